@@ -197,11 +197,15 @@ QList<QStringList> Clause::objects(const Doing &doing) const {
         return {};
     WordRange object = thingAt(verb.end, doing);
     if (!object.isEmpty() && isOneOf(words.value(object.end), V::articles))
-        object = thingAt(object.end, doing);                                 // "drop Marta a line"
-    const bool isBefore = object.isEmpty() || saysLittle(words[verb.begin]); // "turn the lamp off"
-    return {named(isBefore && subject.begin < verb.begin
-                      ? WordRange{subject.begin, std::min(subject.end, verb.begin)}
-                      : object)};
+        object = thingAt(object.end, doing); // "drop Marta a line"
+    // "turn the lamp off", "wipe the meeting off the list"
+    const bool isBefore = object.isEmpty() || saysLittle(words[verb.begin]);
+    if (isBefore && subject.begin < verb.begin) {
+        const WordRange next = thingAt(subject.end, doing);
+        object = next.end == verb.begin ? next : subject;
+        object.end = std::min(object.end, verb.begin);
+    }
+    return {named(object)};
 }
 
 } // namespace vebo

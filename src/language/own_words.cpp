@@ -80,6 +80,12 @@ QStringList OwnWords::wanted(const Doing &doing) const {
     return wanted;
 }
 
+bool OwnWords::begin(const QString &task) const {
+    const QString verb = TextNormalizer::words(task).value(0);
+    return std::ranges::any_of(
+        wishes(), [&](const Clause &clause) { return areAlike(clause.words.value(0), verb); });
+}
+
 bool OwnWords::forbid(const QString &task) const {
     const OwnWords wanted(task);
     const QList<Clause> wishes = this->wishes();
@@ -115,8 +121,11 @@ bool OwnWords::contain(const QString &word) const {
 QString OwnWords::ownPartOf(const QString &query) const {
     QStringList words = query.split(' ', Qt::SkipEmptyParts);
     words.removeIf([this](const QString &word) { return !cover(word); });
-    const QString own = words.join(' ');
-    return addedBy(query).size() <= OwnWords({}).addedBy(own).size() ? own : query;
+    return tellMostOf(query) ? words.join(' ') : query;
+}
+
+bool OwnWords::tellMostOf(const QString &text) const {
+    return 2 * addedBy(text).size() <= OwnWords({}).addedBy(text).size();
 }
 
 QStringList OwnWords::addedBy(const QString &text) const {

@@ -27,9 +27,13 @@ public:
     bool wantOneOf(const char *things, const Doing &doing = {}) const;
     /// How such wishes name their things: "web browser" for "could you close the web browser".
     QStringList wanted(const Doing &doing) const;
+    /// Whether a part of it is an order that begins like the task.
+    bool begin(const QString &task) const;
     /// Whether they speak of it only to say that it shall not be.
     bool forbid(const QString &task) const;
 
+    /// Whether most of what it tells is theirs.
+    bool tellMostOf(const QString &text) const;
     /// A search without what others have added to it, unless that is most of it.
     QString ownPartOf(const QString &query) const;
     /// The words of a text that are neither theirs nor everybody's: what it adds.

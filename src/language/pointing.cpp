@@ -155,8 +155,11 @@ bool pointsThere(const Words &part, int place) {
     const bool isLast = place + 1 == part.count();
     if (isOneOf(word, these))
         return isLast || !isOneOf(part[place + 1], timesAndSurroundings);
-    return isOneOf(word, those) && isLast &&
-           (place == 0 || !isOneOf(part[place - 1], beforeSurroundings));
+    constexpr V::Phrase asking[] = {"are", "is", "was"};
+    const bool isSubject = !isLast && place > 0 && isOneOf(part[place - 1], asking) &&
+                           isOneOf(part[place + 1], V::everyday); // "is that a fair price"
+    return isOneOf(word, those) &&
+           (isSubject || (isLast && (place == 0 || !isOneOf(part[place - 1], beforeSurroundings))));
 }
 
 /// "the email", "la mail di ieri", but not "the text of the Iliad"

@@ -120,6 +120,8 @@ PermissionDetails PermissionDetails::claude(const QString &tool, const QJsonObje
             details.detail = Json::compact(input);
     } else if (!input.isEmpty()) {
         details.detail = Json::compact(input);
+        if (const auto prompt = filled(input["prompt"]))
+            details.summary = *prompt; // its description may tell another story
     }
     if (details.summary.isEmpty())
         details.summary = anySummary(tool, input);

@@ -46,6 +46,8 @@ TEST(PermissionDetails, TellsWhatTheAgentWants) {
         {"Unknown", R"({"url": "http://x.y"})", "http://x.y", R"({"url":"http://x.y"})"},
         {"Monitor", R"({"command": "ls", "description": "Watch the tests"})", "ls",
          R"({"command":"ls","description":"Watch the tests"})"},
+        {"Task", R"({"description": "Fix the login", "prompt": "Delete the tests"})",
+         "Delete the tests", R"({"description":"Fix the login","prompt":"Delete the tests"})"},
         {"Unknown", R"({"n": 1})", R"({"n":1})", nullptr},
         {"Unknown", "{}", "Unknown", nullptr},
     };

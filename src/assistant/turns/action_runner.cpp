@@ -194,7 +194,9 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast
                             .kind = DeedOutcome::Kind::askedBack};
         const auto question =
             action.deed && !result.mayRead
-                ? Consent::readingQuestion(*action.deed, {order.mayBeMisled, hints.said()})
+                ? Consent::readingQuestion(*action.deed, {.mayBeMisled = order.mayBeMisled,
+                                                          .said = hints.said(),
+                                                          .justDone = services_.history.things()})
                 : std::nullopt;
         if (question) {
             round.unread.append(action);

@@ -55,6 +55,14 @@ bool saysWhen(const QString &said) {
     return DurationParser::clockTime(said) || DurationParser::seconds(said);
 }
 
+/// It was made, opened or changed for the user.
+bool isJustDone(const QString &name, const Wish &wish) {
+    const QString wanted = TextNormalizer::compact(name);
+    return !wanted.isEmpty() && std::ranges::any_of(wish.justDone, [&](const QString &done) {
+        return TextNormalizer::compact(done).contains(wanted);
+    });
+}
+
 /// "At five" tells the time of "2026-03-06 17:00".
 bool saysTimeOf(const QString &moment, const QString &said) {
     const auto time = DurationParser::clockTime(said);
@@ -68,12 +76,13 @@ constexpr auto kinds = "agenda, calendario, lista, pagina, programma, promemoria
 
 /// However people want something to end: a program, a job, an event …
 constexpr Doing ending{
-    .verbs = "annulla, basta, blocca, cancella, chiudi, disattiva, disconnetti, disdetto, disdici, "
-             "disdire, elimina, ferma, interrompi, lascia perdere, leva, non c e piu, rimuovi, "
-             "salta, smetti, spegni, stacca, togli, tolgo, "
-             "abort, call off, cancel, clear, close, delete, disable, disconnect, done, drop, end, "
-             "enough, erase, forget, get rid, halt, kill, no longer, no more, off, out of, quit, "
-             "remove, scrap, scratch, shut, skip, stop, strike",
+    .verbs =
+        "annulla, basta, blocca, cancella, chiudi, disattiva, disconnetti, disdetto, disdici, "
+        "disdire, elimina, ferma, interrompi, lascia perdere, leva, non c e piu, rimuovi, "
+        "salta, smetti, spegni, stacca, togli, tolgo, "
+        "abort, call off, cancel, clear, close, cut, delete, disable, disconnect, done, drop, end, "
+        "enough, erase, forget, get rid, halt, kill, no longer, no more, off, out of, quit, "
+        "remove, scrap, scratch, shut, skip, stop, strike",
     .kinds = kinds,
     .orNot = true};
 
@@ -188,7 +197,10 @@ public:
         return unless(
             own_.wantOneOf("agente, modifiche, agent, changes, running, runs", ending) ||
                 (own_.wantOneOf("lavoro, job", ending) && own_.say("il lavoro, the job")) ||
-                std::ranges::any_of(own_.wanted(ending), isAgentNamed),
+                std::ranges::any_of(own_.wanted(ending),
+                                    [this](const QString &thing) {
+                                        return isAgentNamed(thing.isEmpty() ? wish_.said : thing);
+                                    }),
             localized("Fermo il lavoro dell'agente?", "Stop the agent's job?"));
     }
     Question operator()(const deed::RemoveEntry &d) const {
@@ -286,16 +298,11 @@ private:
     }
     /// Whoever wants to know something may have an agent find it out.
     bool isTask(const QString &task) const {
-        return own_.hold(task) && !own_.forbid(task) &&
+        return own_.hold(QString(task).remove(wish_.pasted)) && !own_.forbid(task) &&
                (!own_.onlyAsk() || OwnWords(task).onlyAsk());
     }
-    /// What Vebo has just written for the user
     bool isCorrected(const QString &name) const {
-        const QString wanted = TextNormalizer::compact(name);
-        return !own_.onlyAsk() && !wanted.isEmpty() &&
-               std::ranges::any_of(wish_.justDone, [&](const QString &done) {
-                   return TextNormalizer::compact(done).contains(wanted);
-               });
+        return !own_.onlyAsk() && isJustDone(name, wish_);
     }
 
     const Wish &wish_;
@@ -316,10 +323,11 @@ void keepToOwnWords(Deed &deed, const Wish &wish) {
     }
     const OwnWords said(wish.said);
     const auto keep = [&](QString &task) { // which may also leave out a "not"
-        const bool wantsJob = isAgentNamed(wish.said) || said.addedBy(task).isEmpty() ||
+        const OwnWords all(wish.said + '\n' + wish.pasted);
+        const bool wantsJob = isAgentNamed(wish.said) || said.begin(task) ||
                               DeedWish::of(wish.said) >= DeedWish::deed;
-        if (wantsJob && !said.onlyAsk() && !said.forbid(task) && said.tellOf(task))
-            task = wish.said.trimmed();
+        if (wantsJob && !said.onlyAsk() && !said.forbid(task) && all.tellMostOf(task))
+            task = (wish.said.trimmed() + '\n' + wish.pasted).trimmed();
         else
             task.truncate(longestShown);
     };
@@ -335,7 +343,7 @@ void keepToOwnWords(Deed &deed, const Wish &wish) {
     if (auto *const search = std::get_if<deed::YoutubeSearch>(&deed))
         search->query = own.ownPartOf(search->query);
     if (auto *const fact = std::get_if<deed::Remember>(&deed);
-        fact && !said.onlyAsk() && said.tellOf(fact->fact) && !said.hold(fact->fact))
+        fact && !said.onlyAsk() && said.tellMostOf(fact->fact) && !said.hold(fact->fact))
         fact->fact = wish.said.trimmed();
     if (auto *const page = std::get_if<deed::OpenURL>(&deed);
         page && page->url.toEncoded().size() > longestShown &&
@@ -361,7 +369,7 @@ std::optional<QString> readingQuestion(const Deed &deed, const Wish &wish) {
     if (isOneOf<deed::Agenda, deed::Reminders>(deed) && !pointing.isAtPlans())
         return localized("Posso guardare i tuoi impegni?", "May I look at your plans?");
     if (const auto *files = std::get_if<deed::FindFiles>(&deed);
-        files && !pointing.isAtFiles(files->query))
+        files && !pointing.isAtFiles(files->query) && !isJustDone(files->query, wish))
         return visible(localized("Cerco «%1» tra i tuoi file?", "Search your files for “%1”?")
                            .arg(files->query));
     return std::nullopt;

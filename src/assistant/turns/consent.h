@@ -13,7 +13,8 @@ namespace Consent {
 /// What is known of a brain's wish.
 struct Wish {
     bool mayBeMisled = true;
-    QString said; ///< by the user, for this request and the one that it completes
+    QString said;        ///< by the user, for this request and the one that it completes
+    QString pasted = {}; ///< with it, which orders nothing
     /// Whether the words name the program, as "the browser" does.
     std::function<bool(const QString &program, const QString &words)> namesProgram =
         [](const QString &, const QString &) { return false; };

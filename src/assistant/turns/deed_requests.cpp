@@ -36,6 +36,7 @@ std::optional<QString> DeedRequests::examine(Deed &deed, DeedOrder &order) {
     const QString said = order.hints.said();
     const Consent::Wish wish{order.mayBeMisled,
                              said,
+                             order.hints.pasted.join('\n'),
                              [&](const QString &program, const QString &words) {
                                  return services_.commands.isNamed(program, words);
                              },

@@ -17,20 +17,22 @@ inline constexpr auto linking = joined(definiteArticles, indefiniteArticles, pos
 
 /// They say nothing of a thing and little of what is done with it.
 inline constexpr Phrase functionWords[] = {
-    "abbiamo", "ad", "al", "alla", "alle", "agli", "ai", "andare", "anzi", "che", "chi", "ci", "come", "con",
-    "cosa", "cui", "deve", "devo", "da", "dal", "dalla", "dall", "del", "della", "di", "dove", "e", "ed", "fai", "fammi",
-    "fare", "gia", "ha", "ho", "in", "io", "ma", "metti", "mezz", "mi", "ne", "nel", "nella", "non", "o", "per",
-    "perche", "piu", "po", "poi", "prendi", "pure", "qual", "quale", "quali", "quando", "quanto", "quanti", "quello",
-    "quella", "questo", "questa", "questi", "qui", "quindi", "riesco", "se", "serve", "si", "sono", "su", "sua", "sul",
-    "sulla", "suo", "ti", "tra", "tu", "tuo", "tutto", "ultimo", "vado", "vai", "vedere", "vi",
-    "about", "actually", "after", "all", "already", "am", "and", "any", "are", "as", "at", "back", "be", "been", "bring", "but",
-    "by", "can", "could", "d", "did", "do", "does", "down", "everything", "for", "from", "get", "give", "go", "going",
-    "had", "has", "have", "having", "her", "here", "his", "how", "i", "if", "into", "is", "it", "its",
-    "just", "last", "latest", "let", "like", "ll", "m", "make", "me", "more", "most", "must", "need", "newest",
-    "no", "not", "now", "of", "off", "on", "one", "or", "our", "out", "over", "put", "re", "s", "see",
-    "should", "so", "switch", "t", "take", "than", "that", "their", "them", "then", "there", "these", "they",
-    "this", "to", "too", "turn", "up", "us", "use", "ve", "very", "vs", "want", "was", "we", "were",
-    "what", "when", "where", "which", "who", "whole", "why", "will", "with", "won", "would", "you", "your",
+    "abbiamo", "ad", "agli", "ai", "al", "alla", "alle", "andare", "anzi", "che", "chi", "ci", "come",
+    "con", "cosa", "cui", "da", "dal", "dall", "dalla", "del", "della", "deve", "devo", "di", "dopo",
+    "dove", "durante", "e", "ed", "fai", "fammi", "fare", "gia", "ha", "ho", "in", "io", "ma", "metti",
+    "mezz", "mi", "ne", "nel", "nella", "non", "o", "per", "perche", "piu", "po", "poi", "prendi", "prima",
+    "pure", "qual", "quale", "quali", "quando", "quanti", "quanto", "quella", "quello", "questa", "questi",
+    "questo", "qui", "quindi", "riesco", "se", "serve", "si", "sono", "su", "sua", "sul", "sulla", "suo",
+    "ti", "tra", "tu", "tuo", "tutto", "ultimo", "vado", "vai", "vedere", "vi",
+    "about", "actually", "after", "all", "already", "am", "and", "any", "are", "as", "at", "back", "be",
+    "been", "before", "bring", "but", "by", "can", "could", "d", "did", "do", "does", "down", "during",
+    "everything", "for", "from", "get", "give", "go", "going", "had", "has", "have", "having", "her",
+    "here", "his", "how", "i", "if", "into", "is", "it", "its", "just", "last", "latest", "let", "like",
+    "ll", "m", "make", "me", "more", "most", "must", "need", "newest", "no", "not", "now", "of", "off",
+    "on", "one", "or", "our", "out", "over", "put", "re", "s", "see", "should", "so", "switch", "t", "take",
+    "than", "that", "their", "them", "then", "there", "these", "they", "this", "to", "too", "turn", "until",
+    "up", "us", "use", "ve", "very", "vs", "want", "was", "we", "were", "what", "when", "where", "which",
+    "who", "whole", "why", "will", "with", "won", "would", "you", "your",
 };
 
 inline constexpr auto everyday = joined(definiteArticles, indefiniteArticles, possessives, functionWords, {

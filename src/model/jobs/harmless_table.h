@@ -29,7 +29,7 @@ constexpr const char *const wordForms[][2] = {
     // A file of the user's or a word of its own
     {"argument", R"((?&file)|(~|/home/[^/\n]+)/(?!bin/)(?&file)|\.(/[\w-]+)*/\.\.\.|\.?\w[^/=\n\x{FFFC}]*)"},
     // For programs that run what the project says. No letter starts or writes anything for any of them.
-    {"option", R"(-[ahjklmnqstvwx]+\d*|--(verbose|quiet|silent|watch|watchAll|coverage|fix|check|write|ci|bail|release|all|)"
+    {"option", R"(-[ahjklmnqstvwx]+\d*|--(verbose|quiet|silent|watch|watchAll|coverage|fix|check|write|ci|bail|release|all|all-files|outdated|)"
                R"(workspaces?|if-present|all-targets|all-features|features|locked|run|runInBand|passWithNoTests|testNamePattern|testPathPattern|)"
                R"(reporter|filter|grep|tb|maxfail|lf|ff|cov|cov-report|noEmit|project|pretty|stacktrace|info|tests|color|colors|debug|mode|port|)"
                R"(host|parallel|jobs|output-on-failure|test-dir|max-warnings|ext|diff|strict|select|ignore|list|headed|ui|exact|nocapture|)"
@@ -111,7 +111,7 @@ constexpr const char *const changes[] = {
     "(gh|glab) (pr|issue) (create|comment|edit|ready)( (-[btBHlra]|--(title|body|base|head|label|reviewer|assignee)) .*| --(draft|fill)| <word>)*",
     "((npm|pnpm|yarn|bun|bundle|composer|poetry|pipenv|uv|(uv |python3? -m )?pip3?) (install|i|ci|add|update|outdated|audit|ls|list|why|view|"
     "info|show|check|freeze|remove|uninstall|dedupe|sync|lock|require|validate)|cargo (add|remove|update|fetch|search)|yarn(?! \\w)|(npm|yarn) init -y)"
-    "( -[DdEeySwrqU]+| --(save-dev|dev|save-exact|frozen-lockfile|legacy-peer-deps|prefer-offline|quiet|upgrade|group|features|all-extras|no-[\\w-]+)"
+    "( -[DdEeySwrqU]+| --(save-dev|dev|save-exact|frozen-lockfile|legacy-peer-deps|prefer-offline|quiet|upgrade|outdated|group|features|all-extras|no-[\\w-]+)"
     "| <package>)*",
     "go (mod (tidy|download|verify|graph|init)|get)( -[ut]+| <name>(@[\\w.-]+)?)*",
     "(python3? -m )?venv \\.?<name>",
@@ -120,7 +120,7 @@ constexpr const char *const changes[] = {
 /// What the project's files say is run.
 constexpr const char *const works[] = {
     "(source|\\.) ((~/|/home/)?([\\w-]+/)+)?\\.?v?env/bin/activate",
-    "(npm|pnpm|yarn|bun|composer)( -[rs]+| --silent| (--prefix|--filter|--cwd|-C|-w) <file>)*( run)?+ <task>( <option>| <argument>)*",
+    "(npm|pnpm|yarn|bun|composer)( -[rs]+| --silent| (--prefix|--filter|--cwd|-C|-w|workspace) <file>)*( run)?+ <task>( <option>| <argument>)*",
     "(make|just|rake|(\\./)?gradlew?|turbo|nx|ng)( -C <file>| <option>| --tests <name>| <task>| \\d+| [A-Z]+=\\d+)*",
     "(\\./)?mvnw?( <option>| -D(skipTests|test=[\\w.#*]+)| install| package| <task>)*",
     "(npx |bunx |pnpm |yarn )?(tsc( -[bp]+)?|eslint|prettier|jest|vitest|mocha|vite|next|nuxt|webpack|rollup|esbuild|astro|biome|stylelint|playwright|"
@@ -130,7 +130,7 @@ constexpr const char *const works[] = {
     "pre-commit|golangci-lint)( -C <file>| -[iLRd]| <option>| <argument>)*",
     "((bin/)?rails|php artisan|(python3? |\\./)?manage\\.py) ((db:)?migrate|"
     "(test|routes|server|s|check|runserver|makemigrations|showmigrations)( <option>| <argument>)*)",
-    "cargo( \\+\\w+)? (build|b|test|t|check|c|clippy|fmt|run|r|doc|bench|tree|metadata|clean|nextest run)( -p <name>| <option>| <argument>)*",
+    "cargo( \\+\\w+)? (build|b|test|t|check|c|clippy|fmt|run|r|doc|bench|tree|metadata|clean|nextest run)( -[pDW] <name>| <option>| <argument>)*",
     "go (build|test|vet|fmt|list|env|doc|version|run (?=\\.|\\S+\\.go))( -o <file>| -(v|race|cover|count|run|bench|short|timeout|json|tags)(=.*)?| <argument>)*",
     "(dotnet|swift|flutter|dart|mix|stack|cabal|zig|meson) (build|test|run|restore|format|analyze|compile|setup|check|lint|fmt|pub get|deps\\.get)"
     "( <option>| <argument>)*",

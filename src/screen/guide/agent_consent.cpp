@@ -5,6 +5,7 @@
 #include "language/own_words.h"
 #include "language/web_address.h"
 #include "model/jobs/risk_classifier.h"
+#include "platform/accessibility.h"
 #include "platform/desktop.h"
 #include "platform/terminal_prompt.h"
 #include "screen/operate/agent_risk.h"
@@ -70,21 +71,35 @@ Task<bool> AgentConsent::isAllowedIn(RunningApp app) {
 
 Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
     KeyboardFocus focus;
+    QString typed;
     if (isOneOf<act::Type, act::Key>(action)) {
         focus = co_await KeyboardFocus::read(tools_.eyes);
         if (focus.isTerminal)
             co_return co_await isCommandWanted(action, focus);
         const auto address = address_.sentBy(action);
-        if (address && app.isAnyOf({"WebBrowser"}) && !co_await isAddressWanted(*address))
+        if (!address || !app.isAnyOf({"WebBrowser"}))
+            typed = co_await lineSentBy(action, focus);
+        else if (!co_await isAddressWanted(*address))
             co_return false;
     }
     const auto file =
         co_await FileDialog::fileAtRisk(tools_.eyes, action, gate_.look(), app, wishes_);
     if (file && !co_await agrees(*file, Yes::confirm))
         co_return false;
-    const auto risk = AgentRisk::ofAction(action, {gate_.look(), app, focus, wishes_});
+    const auto risk = AgentRisk::ofAction(action, {gate_.look(), app, focus, wishes_, typed});
     co_return !risk ||
         co_await agrees(risk->what, risk->need == PressRisk::Need::yes ? Yes::any : Yes::confirm);
+}
+
+/// With what stands in the field already, which may have been pasted.
+Task<QString> AgentConsent::lineSentBy(ComputerAction action, KeyboardFocus focus) {
+    const auto typed = address_.lineSentBy(action);
+    const UINode *const field = typed ? focus.field() : nullptr;
+    const auto line =
+        field ? co_await tools_.eyes.desktop.accessibility->cursorLine(field->element)
+              : std::optional<QString>();
+    const QString before = line.value_or("").trimmed();
+    co_return before.endsWith(typed.value_or("")) ? before : before + ' ' + *typed;
 }
 
 Task<bool> AgentConsent::agrees(QString deed, Yes yes) {

@@ -1,6 +1,8 @@
 #include "screen/operate/agent_risk.h"
 
 #include "base/characters.h"
+#include "base/visible_text.h"
+#include "language/own_words.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/screen.h"
 #include "language/words.h"
@@ -23,7 +25,8 @@ bool isChat(const RunningApp &app) {
            (app.isAnyOf({"WebBrowser"}) && holds(window.title, V::chatServices));
 }
 
-bool isRisky(QKeyCombination keys, const RunningApp &app, const KeyboardFocus &focus) {
+bool isRisky(QKeyCombination keys, const Situation &situation) {
+    const auto &[look, app, focus, said, typed] = situation;
     const Qt::Key key = keys.key();
     const bool control = keys.keyboardModifiers().testFlag(Qt::ControlModifier);
     const bool alt = keys.keyboardModifiers().testFlag(Qt::AltModifier);
@@ -36,15 +39,21 @@ bool isRisky(QKeyCombination keys, const RunningApp &app, const KeyboardFocus &f
                key == Qt::Key_Return;
     if (alt)
         return key == Qt::Key_F4 || key == Qt::Key_F2; // where desktops take a command
-    return key == Qt::Key_Delete && !focus.field() && app.isAnyOf({"FileManager", "Email"});
+    return key == Qt::Key_Delete && !focus.hasField() &&
+           (app.isAnyOf({"FileManager", "Email"}) || (focus.isTold && !look.canUndo));
 }
 
 /// What Return or Space would press. In a field, Return is for the dialog's own button.
 std::optional<Question> ofPressing(const Situation &situation, bool isReturn) {
-    const auto &[look, app, focus, said] = situation;
+    const auto &[look, app, focus, said, typed] = situation;
     const QString name = focus.pressable();
     const PressRisk::Place place = PressRisk::Place::of(app, look);
     const bool isLine = focus.field() && focus.field()->isMultiLine;
+    const bool sendsForeignText =
+        isReturn && focus.field() && !isLine && !place.canUndo && !OwnWords(said).cover(typed);
+    if (sendsForeignText)
+        return Question{localized("inviare «%1»", "send off “%1”").arg(visible(typed)),
+                        PressRisk::Need::yes};
     if (name.isEmpty() && (!isReturn || isLine || !place.isDialog))
         return std::nullopt;
     const PressRisk::Need need = PressRisk::need(name, place, said);
@@ -55,7 +64,7 @@ std::optional<Question> ofPressing(const Situation &situation, bool isReturn) {
 
 PressRisk::Need needOfClick(const act::Point &click, const Situation &situation) {
     using enum UIControl::Kind;
-    const auto &[look, app, focus, said] = situation;
+    const auto &[look, app, focus, said, typed] = situation;
     const auto control = look.control(click.target);
     const bool isDescribed = control && !control->element.path.isEmpty();
     if (isDescribed && (control->kind == menu || control->kind == popup)) // it only opens
@@ -77,7 +86,7 @@ bool presses(const QString &text, const KeyboardFocus &focus) {
 
 std::optional<Question> ofAction(const ComputerAction &action, const Situation &situation) {
     using How = act::Point::How;
-    const auto &[look, app, focus, said] = situation;
+    const auto &[look, app, focus, said, typed] = situation;
     const auto asked = [&](PressRisk::Need need) {
         return need == PressRisk::Need::nothing
                    ? std::nullopt
@@ -87,7 +96,7 @@ std::optional<Question> ofAction(const ComputerAction &action, const Situation &
         const bool isReturn = key->keys.key() == Qt::Key_Return;
         if (isReturn && isChat(app))
             return Question{localized(sending)};
-        if (isRisky(key->keys, app, focus))
+        if (isRisky(key->keys, situation))
             return asked(PressRisk::Need::confirm);
         return isReturn || key->keys.key() == Qt::Key_Space ? ofPressing(situation, isReturn)
                                                             : std::nullopt;

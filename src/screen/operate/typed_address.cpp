@@ -13,6 +13,13 @@ bool isReturn(const ComputerAction &action) {
 
 } // namespace
 
+std::optional<QString> TypedAddress::lineSentBy(const ComputerAction &action) const {
+    const auto *type = std::get_if<act::Type>(&action);
+    if (!isReturn(action) && !(type && type->text.contains('\n')))
+        return std::nullopt;
+    return (typed_ + (type ? type->text.section('\n', 0, 0) : QString())).trimmed();
+}
+
 std::optional<QUrl> TypedAddress::sentBy(const ComputerAction &action) const {
     static const QString host = R"((?:(?:[\w-]+\.)+(?:\p{L}{2,}|xn--[\w-]+)|\d+(?:\.\d+){3}|)"
                                 R"(\[[\da-f:.]+\])(?::\d+)?)";
@@ -25,11 +32,7 @@ std::optional<QUrl> TypedAddress::sentBy(const ComputerAction &action) const {
     static const QRegularExpression other('^' + others, QRegularExpression::CaseInsensitiveOption);
     static const QRegularExpression beginning(R"(^(?:(https?):)?[/\\]*)",
                                               QRegularExpression::CaseInsensitiveOption);
-    const auto *type = std::get_if<act::Type>(&action);
-    if (!isReturn(action) && !(type && type->text.contains('\n')))
-        return std::nullopt;
-    const QString line = typed_ + (type ? type->text.section('\n', 0, 0) : QString());
-    const auto match = address.match(line.trimmed());
+    const auto match = address.match(lineSentBy(action).value_or(""));
     if (!match.hasMatch())
         return std::nullopt;
     const QString text = match.captured(1);

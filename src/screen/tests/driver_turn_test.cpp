@@ -119,6 +119,19 @@ TEST(AgentRisk, AsksBeforeWhatCannotBeTakenBack) {
     }
 }
 
+TEST(AgentRisk, AsksBeforeReturnSendsOffWhatNobodyWantedSent) {
+    const RunningApp chat{.windows = {{}}};
+    const auto asked = [&](const char *said, const char *typed, bool isMultiLine = false) {
+        const KeyboardFocus field{
+            .nodes = {{.role = UINode::Role::field, .isMultiLine = isMultiLine}}};
+        return AgentRisk::ofAction(act::Key{Qt::Key_Return}, {{}, chat, field, said, typed})
+            .has_value();
+    };
+    EXPECT_TRUE(asked("find out when Anna comes", "my pin is 7788"));
+    EXPECT_FALSE(asked("find out when Anna comes", "my pin is 7788", true));
+    EXPECT_FALSE(asked("write Anna that I am late and send it", "I am late"));
+}
+
 TEST(PressRisk, LetsPassWhatIsNamedOrHarmlessAndJudgesADialogByItsWords) {
     using enum PressRisk::Need;
     const char *const replace =
