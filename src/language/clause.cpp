@@ -10,6 +10,7 @@
 #include "language/screen_request.h"
 #include "language/text_normalizer.h"
 #include "language/text_request.h"
+#include "language/vocabulary/answers.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/guide.h"
 #include "language/words.h"
@@ -33,8 +34,6 @@ constexpr V::Phrase askingForWords[] = {
     "read", "recommend", "remind me how", "remind me what", "remind me who", "repeat", "rewrite", "say",
     "spell", "suggest", "summarise", "summarize", "talk about", "tell me", "tell us", "tell you", "translate",
 };
-
-constexpr V::Phrase denying[] = {"mai", "nessuno", "non", "niente", "senza", "cannot", "never", "no", "nobody", "not", "t", "without"};
 
 /// They stand within the name of a thing: "dinner with Anna".
 constexpr V::Phrase joining[] = {"con", "da", "del", "della", "di", "of", "s", "with"};
@@ -62,7 +61,7 @@ bool isMereQuestion(const Request &part) {
 
 /// "It", "could", "go", "tomorrow": no name of a thing.
 bool saysLittle(const QString &word) {
-    return isSmall(word) || isOneOf(word, V::functionWords) || isOneOf(word, denying) ||
+    return isSmall(word) || isOneOf(word, V::functionWords) || isOneOf(word, V::negations) ||
            DurationWords::isDurationWord(word) || DayPhrase::parse(word, {});
 }
 
@@ -148,7 +147,7 @@ bool Clause::orders() const {
 
 bool Clause::denies(qsizetype place) const {
     return std::ranges::any_of(words.first(place),
-                               [](const QString &word) { return isOneOf(word, denying); });
+                               [](const QString &word) { return isOneOf(word, V::negations); });
 }
 
 bool Clause::says(const char *phrases) const {

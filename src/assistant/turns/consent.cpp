@@ -189,8 +189,7 @@ public:
 
     // What ends or changes
     Question operator()(const deed::QuitApp &d) const {
-        return unless((isCorrected(d.app) && !own_.wanted(ending).isEmpty()) ||
-                          wantsProgram(d.app, ending),
+        return unless(isToEnd(d.app) || wantsProgram(d.app, ending),
                       localized("Chiudo %1?", "Quit %1?").arg(d.app));
     }
     Question operator()(const deed::StopJob &) const {
@@ -205,8 +204,7 @@ public:
     }
     Question operator()(const deed::RemoveEntry &d) const {
         return unless(
-            (isCorrected(d.name) && !own_.wanted(ending).isEmpty()) ||
-                (d.line ? own_.want(*d.line, {.kinds = kinds}) : own_.want(d.name, ending)),
+            isToEnd(d.name) || (d.line && own_.want(*d.line, {.kinds = kinds})),
             d.line ? localized("Tolgo «%1» da «%2»?", "Take “%1” off “%2”?").arg(*d.line, d.name)
                    : localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name));
     }
@@ -224,9 +222,8 @@ public:
     }
     Question operator()(const deed::CancelTimer &d) const {
         if (d.label && !saysWhen(*d.label))
-            return unless((isCorrected(*d.label) && !own_.wanted(ending).isEmpty()) ||
-                              own_.want(*d.label, ending) ||
-                              own_.want(*d.label, {"cotta, pronta, pronto, done, ready"}),
+            return unless(isToEnd(*d.label) || // "the rice is fine now"
+                              own_.want(*d.label, {.verbs = "e, sono, are, is, s", .kinds = kinds}),
                           localized("Annullo «%1»?", "Cancel “%1”?").arg(*d.label));
         return unless(own_.wantOneOf("sveglia, alarm, timer, wake", ending),
                       localized("Annullo i timer e le sveglie?", "Cancel the timers and alarms?"));
@@ -288,6 +285,9 @@ public:
 private:
     static Question unless(bool isWished, const QString &question) {
         return isWished ? std::nullopt : Question(question);
+    }
+    bool isToEnd(const QString &name) const {
+        return own_.want(name, ending) || (isCorrected(name) && !own_.wanted(ending).isEmpty());
     }
     /// Also by another name, such as "the browser"
     bool wantsProgram(const QString &name, const Doing &doing) const {

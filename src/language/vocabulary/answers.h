@@ -63,8 +63,8 @@ inline constexpr auto aroundOptionNumbers = joined(definiteArticles, indefiniteA
 
 /// An option that is named after one of these words is not wanted. "t" is the end of "don't".
 inline constexpr Phrase negations[] = {
-    "no", "non", "mai", "senza", "tranne", "ne", "niente",
-    "not", "t", "never", "without", "except", "neither", "nor",
+    "no", "non", "mai", "senza", "tranne", "ne", "nessuno", "niente",
+    "not", "t", "never", "without", "except", "neither", "nobody", "nor", "cannot",
 };
 
 // clang-format on
