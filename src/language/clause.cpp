@@ -36,7 +36,7 @@ constexpr V::Phrase askingForWords[] = {
 };
 
 /// They stand within the name of a thing: "dinner with Anna".
-constexpr V::Phrase joining[] = {"con", "da", "del", "della", "di", "of", "s", "with"};
+constexpr V::Phrase joining[] = {"about", "con", "da", "del", "della", "di", "of", "s", "with"};
 
 // clang-format on
 
@@ -156,11 +156,10 @@ bool Clause::says(const char *phrases) const {
 }
 
 /// The first one from this place on, behind words that say little.
-WordRange Clause::thingAt(qsizetype place, const Doing &doing) const {
+WordRange Clause::thingAt(qsizetype place) const {
     constexpr V::Phrase helping[] = {"ve", "ho", "abbiamo"}; // "I've paid the rent"
     const auto isLittle = [&](qsizetype at) {
-        return saysLittle(words[at]) || (at > 0 && isOneOf(words[at - 1], helping)) ||
-               !placeOf(doing.kinds, {words[at]}).isEmpty();
+        return saysLittle(words[at]) || (at > 0 && isOneOf(words[at - 1], helping));
     };
     while (place < words.size() && isLittle(place))
         ++place;
@@ -180,9 +179,9 @@ QList<QStringList> Clause::objects(const Doing &doing) const {
     const auto named = [&](const WordRange &thing) {
         return words.mid(thing.begin, thing.end - thing.begin);
     };
-    const WordRange subject = thingAt(0, doing);
+    const WordRange subject = thingAt(0);
     if (!*doing.verbs && !denies(subject.begin))
-        return {named(subject), named(thingAt(subject.begin + 1, doing))};
+        return {named(subject), named(thingAt(subject.begin + 1))};
     const WordRange verb = placeOf(doing.verbs, words);
     if (verb.isEmpty()) {
         const bool isOver =
@@ -194,13 +193,13 @@ QList<QStringList> Clause::objects(const Doing &doing) const {
                           ((orders() && !saysLittle(words[0])) || words[verb.begin - 1] == "to");
     if (isOthers || denies(verb.begin) || (verb.begin == 0 && words[0] == "off"))
         return {};
-    WordRange object = thingAt(verb.end, doing);
+    WordRange object = thingAt(verb.end);
     if (!object.isEmpty() && isOneOf(words.value(object.end), V::articles))
-        object = thingAt(object.end, doing); // "drop Marta a line"
+        object = thingAt(object.end); // "drop Marta a line"
     // "turn the lamp off", "wipe the meeting off the list"
     const bool isBefore = object.isEmpty() || saysLittle(words[verb.begin]);
     if (isBefore && subject.begin < verb.begin) {
-        const WordRange next = thingAt(subject.end, doing);
+        const WordRange next = thingAt(subject.end);
         object = next.end == verb.begin ? next : subject;
         object.end = std::min(object.end, verb.begin);
     }

@@ -14,7 +14,6 @@ WordRange placeOf(const char *phrases, const QStringList &words);
 /// What users want done with a thing, and how they may say it.
 struct Doing {
     const char *verbs = ""; ///< "stop, call off"; none: any word may say it
-    const char *kinds = ""; ///< what the thing may be called besides: "alarm, timer"
     bool orNot = false;     ///< "I'm not going there" says it as well
 };
 
@@ -39,7 +38,7 @@ struct Clause {
     QList<QStringList> objects(const Doing &doing) const;
 
 private:
-    WordRange thingAt(qsizetype place, const Doing &doing) const;
+    WordRange thingAt(qsizetype place) const;
 };
 
 /// "opening" and "opens" are one word, and so are "owl" and "owls"; "account" and "accordion"

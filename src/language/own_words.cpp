@@ -37,8 +37,21 @@ QList<Clause> OwnWords::wishes() const {
 }
 
 bool OwnWords::want(const QString &thing, const Doing &doing) const {
+    // They say what sort of thing it is, and not which.
+    static const char *const kinds =
+        "agenda, appuntamento, calendario, evento, lezione, lista, pagina, programma, promemoria, "
+        "sito, sveglia, alarm, app, appointment, calendar, class, diary, event, lesson, list, "
+        "page, program, reminder, session, site, timer";
     const OwnWords name(thing);
-    const auto names = [&](const Clause &clause, const QStringList &called) {
+    const auto withoutKinds = [&](QStringList called) {
+        called.removeIf([&](const QString &word) {
+            return !name.contain(word) && (isSmall(word) || isOneOf(word, V::functionWords) ||
+                                           !placeOf(kinds, {word}).isEmpty());
+        });
+        return called;
+    };
+    const auto names = [&](const Clause &clause, const QStringList &object) {
+        const QStringList called = withoutKinds(object);
         return !called.isEmpty() && name.contain(called.first()) &&
                (name.hold(called.join(' ')) || OwnWords(clause.text).hold(thing));
     };
@@ -53,19 +66,18 @@ bool OwnWords::want(const QString &thing, const Doing &doing) const {
     return std::ranges::any_of(wishes, [&](const Clause &clause) {
         return std::ranges::any_of(clause.objects(doing), [&](const QStringList &called) {
             return names(clause, called) || std::ranges::any_of(wishes, isName) ||
-                   (called.isEmpty() && std::ranges::any_of(wishes, isMeant));
+                   (withoutKinds(called).isEmpty() && std::ranges::any_of(wishes, isMeant));
         });
     });
 }
 
 bool OwnWords::wantOneOf(const char *things, const Doing &doing) const {
-    const Doing plain{.verbs = doing.verbs, .orNot = doing.orNot};
     const QList<Clause> wishes = this->wishes();
     const auto isMeant = [&](const Clause &clause) {
         return !placeOf(things, clause.words).isEmpty();
     };
     return std::ranges::any_of(wishes, [&](const Clause &clause) {
-        const QList<QStringList> objects = clause.objects(plain);
+        const QList<QStringList> objects = clause.objects(doing);
         return !objects.isEmpty() &&
                (objects.first().isEmpty() ? std::ranges::any_of(wishes, isMeant)
                                           : !placeOf(things, objects.first()).isEmpty());

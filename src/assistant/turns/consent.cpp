@@ -70,10 +70,6 @@ bool saysTimeOf(const QString &moment, const QString &said) {
     return time && wanted && time->hour % 12 == wanted->hour % 12 && time->minute == wanted->minute;
 }
 
-/// They say what sort of thing it is, and not which.
-constexpr auto kinds = "agenda, calendario, lista, pagina, programma, promemoria, sito, sveglia, "
-                       "alarm, app, calendar, diary, list, page, program, reminder, site, timer";
-
 /// However people want something to end: a program, a job, an event …
 constexpr Doing ending{
     .verbs =
@@ -83,15 +79,13 @@ constexpr Doing ending{
         "abort, call off, cancel, clear, close, cut, delete, disable, disconnect, done, drop, end, "
         "enough, erase, forget, get rid, halt, kill, no longer, no more, off, out of, quit, "
         "remove, scrap, scratch, shut, skip, stop, strike",
-    .kinds = kinds,
     .orNot = true};
 
 /// And how they want to see something: a program, a page …
 constexpr Doing opening{
     .verbs = "apri, avvia, esegui, fammi, guarda, lancia, mostra, serve, usa, vai, vedere, "
              "voglio, bring, check, get, give, go, launch, let, look, need, open, run, "
-             "see, show, start, switch, take, use, visit, want",
-    .kinds = kinds};
+             "see, show, start, switch, take, use, visit, want"};
 
 /// Nobody can agree to what a question doesn't show: it is left out.
 constexpr qsizetype longestShown = 200;
@@ -204,26 +198,25 @@ public:
     }
     Question operator()(const deed::RemoveEntry &d) const {
         return unless(
-            isToEnd(d.name) || (d.line && own_.want(*d.line, {.kinds = kinds})),
+            isToEnd(d.name) || (d.line && own_.want(*d.line)),
             d.line ? localized("Tolgo «%1» da «%2»?", "Take “%1” off “%2”?").arg(*d.line, d.name)
                    : localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name));
     }
     Question operator()(const deed::ChangeEntry &d) const {
         const bool isNote = d.kind == EntryKind::note;
-        return unless(isCorrected(d.name) ||
-                          (own_.want(d.name, {.kinds = kinds}) && saysWhen(wish_.said)) ||
+        return unless(isCorrected(d.name) || (own_.want(d.name) && saysWhen(wish_.said)) ||
                           (!own_.onlyAsk() && saysTimeOf(d.change, wish_.said)) ||
                           (isNote && own_.hold(d.change)),
                       localized("Cambio «%1»: %2?", "Change “%1”: %2?").arg(d.name, d.change));
     }
     Question operator()(const deed::CompleteReminder &d) const {
-        return unless(isCorrected(d.title) || own_.want(d.title, {.kinds = kinds}),
+        return unless(isCorrected(d.title) || own_.want(d.title),
                       localized("Segno come fatto «%1»?", "Mark “%1” as done?").arg(d.title));
     }
     Question operator()(const deed::CancelTimer &d) const {
         if (d.label && !saysWhen(*d.label))
             return unless(isToEnd(*d.label) || // "the rice is fine now"
-                              own_.want(*d.label, {.verbs = "e, sono, are, is, s", .kinds = kinds}),
+                              own_.want(*d.label, {.verbs = "e, sono, are, is, s"}),
                           localized("Annullo «%1»?", "Cancel “%1”?").arg(*d.label));
         return unless(own_.wantOneOf("sveglia, alarm, timer, wake", ending),
                       localized("Annullo i timer e le sveglie?", "Cancel the timers and alarms?"));

@@ -95,9 +95,8 @@ Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
 Task<QString> AgentConsent::lineSentBy(ComputerAction action, KeyboardFocus focus) {
     const auto typed = address_.lineSentBy(action);
     const UINode *const field = typed ? focus.field() : nullptr;
-    const auto line =
-        field ? co_await tools_.eyes.desktop.accessibility->cursorLine(field->element)
-              : std::optional<QString>();
+    const auto line = field ? co_await tools_.eyes.desktop.accessibility->cursorLine(field->element)
+                            : std::optional<QString>();
     const QString before = line.value_or("").trimmed();
     co_return before.endsWith(typed.value_or("")) ? before : before + ' ' + *typed;
 }

@@ -70,11 +70,14 @@ PressRisk::Need needOfClick(const act::Point &click, const Situation &situation)
     if (isDescribed && (control->kind == menu || control->kind == popup)) // it only opens
         return PressRisk::Need::nothing;
     const PressRisk::Place place = PressRisk::Place::of(app, look);
-    if (isDescribed && control->kind == button)
-        return PressRisk::need(control->label, place, said);
+    const auto need = PressRisk::need(control ? control->label : click.label, place, said);
+    if (isDescribed && (control->kind == button || control->kind == checkbox))
+        return need;
     const QString names = click.label + " , " + (control ? control->label : QString());
-    return PressRisk::isFinal(names) ? PressRisk::need(names, place, said)
-                                     : PressRisk::Need::nothing;
+    if (PressRisk::isFinal(names))
+        return PressRisk::need(names, place, said);
+    // What only looks like a button may be none.
+    return !isDescribed && need == PressRisk::Need::confirm ? need : PressRisk::Need::nothing;
 }
 
 } // namespace
