@@ -175,6 +175,12 @@ WordRange Clause::thingAt(qsizetype place) const {
     return thing;
 }
 
+QStringList Clause::telling() const {
+    QStringList telling = words;
+    telling.removeIf(saysLittle);
+    return telling;
+}
+
 QList<QStringList> Clause::objects(const Doing &doing) const {
     const auto named = [&](const WordRange &thing) {
         return words.mid(thing.begin, thing.end - thing.begin);
@@ -183,11 +189,8 @@ QList<QStringList> Clause::objects(const Doing &doing) const {
     if (!*doing.verbs && !denies(subject.begin))
         return {named(subject), named(thingAt(subject.begin + 1))};
     const WordRange verb = placeOf(doing.verbs, words);
-    if (verb.isEmpty()) {
-        const bool isOver =
-            denies(words.size()) && !placeOf("piu, any more, anymore", words).isEmpty();
-        return QList<QStringList>(doing.orNot && (isOver || denies(subject.begin)), named(subject));
-    }
+    if (verb.isEmpty()) // "Anna can't come"
+        return QList<QStringList>(doing.orNot && denies(words.size()), telling());
     // "Write Anna that it is off", "remind me to cancel it", "off to lunch"
     const bool isOthers = subject.begin < verb.begin &&
                           ((orders() && !saysLittle(words[0])) || words[verb.begin - 1] == "to");

@@ -37,6 +37,9 @@ struct Clause {
     /// are two ways to read it.
     QList<QStringList> objects(const Doing &doing) const;
 
+    /// All words that say what it is about.
+    QStringList telling() const;
+
 private:
     WordRange thingAt(qsizetype place) const;
 };

@@ -52,13 +52,15 @@ bool OwnWords::want(const QString &thing, const Doing &doing) const {
     };
     const auto names = [&](const Clause &clause, const QStringList &object) {
         const QStringList called = withoutKinds(object);
+        const bool saysIt =
+            !*doing.verbs || clause.says(doing.verbs); // else "the dentist isn't nice"
         return !called.isEmpty() && name.contain(called.first()) &&
-               (name.hold(called.join(' ')) || OwnWords(clause.text).hold(thing));
+               (name.hold(called.join(' ')) || (saysIt && OwnWords(clause.text).hold(thing)));
     };
     const QList<Clause> wishes = this->wishes();
     // "I'm not going to the dentist, take it out", "take me to that shop, shop.example"
     const auto isMeant = [&](const Clause &clause) {
-        return std::ranges::any_of(clause.objects({}), std::bind_front(names, clause));
+        return std::ranges::any_of(clause.telling(), std::bind_front(&OwnWords::contain, &name));
     };
     const auto isName = [&](const Clause &clause) {
         return clause.objects({}).contains(clause.words) && name.hold(clause.text);
@@ -137,7 +139,8 @@ QString OwnWords::ownPartOf(const QString &query) const {
 }
 
 bool OwnWords::tellMostOf(const QString &text) const {
-    return 2 * addedBy(text).size() <= OwnWords({}).addedBy(text).size();
+    const qsizetype all = OwnWords({}).addedBy(text).size();
+    return all > 0 && 2 * addedBy(text).size() <= all;
 }
 
 QStringList OwnWords::addedBy(const QString &text) const {

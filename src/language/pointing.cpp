@@ -244,11 +244,8 @@ bool Pointing::isAtFiles(const QString &query) const {
     const bool isAboutFiles = std::ranges::any_of(own, [](const QString &word) {
         return isKindOfFile(word) || isOneOf(QStringView(word), kept);
     });
-    const auto isNamed = [&](const QString &word) {
-        return own.contains(word) && !isOneOf(QStringView(word), V::everyday);
-    };
     return OwnWords(said_).cover(words.join(' ')) &&
-           (isAboutFiles || std::ranges::any_of(words, isNamed));
+           (isAboutFiles || !OwnWords({}).addedBy(words.join(' ')).isEmpty());
 }
 
 } // namespace vebo

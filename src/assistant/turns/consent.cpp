@@ -315,19 +315,20 @@ void keepToOwnWords(Deed &deed, const Wish &wish) {
         weather->isHome &= own.want(city) || own.want(city, {"abito, casa, vivo, home, live"});
     }
     const OwnWords said(wish.said);
-    const auto keep = [&](QString &task) { // which may also leave out a "not"
+    const auto keep = [&](QString &task, const QString &project) { // may also leave out a "not"
         const OwnWords all(wish.said + '\n' + wish.pasted);
         const bool wantsJob = isAgentNamed(wish.said) || said.begin(task) ||
                               DeedWish::of(wish.said) >= DeedWish::deed;
-        if (wantsJob && !said.onlyAsk() && !said.forbid(task) && all.tellMostOf(task))
+        if (wantsJob && !said.onlyAsk() && !said.forbid(task) &&
+            all.tellMostOf(QString(task).remove(project)))
             task = (wish.said.trimmed() + '\n' + wish.pasted).trimmed();
         else
             task.truncate(longestShown);
     };
     if (auto *const work = std::get_if<deed::Delegate>(&deed))
-        keep(work->task);
+        keep(work->task, work->project);
     if (auto *const work = std::get_if<deed::Orchestrate>(&deed); work && work->tasks.size() == 1)
-        keep(work->tasks.first().task);
+        keep(work->tasks.first().task, work->tasks.first().project);
     else if (work)
         for (deed::Orchestrate::Task &one : work->tasks)
             one.task.truncate(longestShown / work->tasks.size());
