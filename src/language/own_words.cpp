@@ -94,12 +94,6 @@ QStringList OwnWords::wanted(const Doing &doing) const {
     return wanted;
 }
 
-bool OwnWords::begin(const QString &task) const {
-    const QString verb = TextNormalizer::words(task).value(0);
-    return std::ranges::any_of(
-        wishes(), [&](const Clause &clause) { return areAlike(clause.words.value(0), verb); });
-}
-
 bool OwnWords::forbid(const QString &task) const {
     const OwnWords wanted(task);
     const QList<Clause> wishes = this->wishes();

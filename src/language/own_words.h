@@ -27,8 +27,6 @@ public:
     bool wantOneOf(const char *things, const Doing &doing = {}) const;
     /// How such wishes name their things: "web browser" for "could you close the web browser".
     QStringList wanted(const Doing &doing) const;
-    /// Whether a part of it is an order that begins like the task.
-    bool begin(const QString &task) const;
     /// Whether they speak of it only to say that it shall not be.
     bool forbid(const QString &task) const;
 

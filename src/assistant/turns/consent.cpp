@@ -45,14 +45,13 @@ bool isSpokenOf(const deed::Look &look, const Pointing &pointing) {
 }
 
 /// Whether a day, an hour or a length of time is said.
-bool saysWhen(const QString &said) {
-    constexpr qsizetype longest = 3; // "next monday morning"
-    const QStringList words = TextNormalizer::words(said);
-    for (qsizetype begin = 0; begin < words.size(); ++begin)
-        for (qsizetype count = 1; count <= std::min(longest, words.size() - begin); ++count)
-            if (DayPhrase::parse(words.sliced(begin, count).join(' '), QDate::currentDate()))
-                return true;
-    return DurationParser::clockTime(said) || DurationParser::seconds(said);
+bool saysWhen(QString said) {
+    const QDate today = QDate::currentDate();
+    return std::ranges::any_of(
+               TextNormalizer::words(said),
+               [&](const QString &word) { return DayPhrase::parse(word, today).has_value(); }) ||
+           DurationParser::clockTime(said) || DurationParser::seconds(said) ||
+           DayPhrase::takeDate(said, today);
 }
 
 /// It was made, opened or changed for the user.
@@ -187,14 +186,13 @@ public:
                       localized("Chiudo %1?", "Quit %1?").arg(d.app));
     }
     Question operator()(const deed::StopJob &) const {
-        return unless(
-            own_.wantOneOf("agente, modifiche, agent, changes, running, runs", ending) ||
-                (own_.wantOneOf("lavoro, job", ending) && own_.say("il lavoro, the job")) ||
-                std::ranges::any_of(own_.wanted(ending),
-                                    [this](const QString &thing) {
-                                        return isAgentNamed(thing.isEmpty() ? wish_.said : thing);
-                                    }),
-            localized("Fermo il lavoro dell'agente?", "Stop the agent's job?"));
+        return unless(own_.wantOneOf("agente, modifiche, agent, changes, running, runs", ending) ||
+                          std::ranges::any_of(own_.wanted(ending),
+                                              [this](const QString &thing) {
+                                                  return isAgentNamed(thing.isEmpty() ? wish_.said
+                                                                                      : thing);
+                                              }),
+                      localized("Fermo il lavoro dell'agente?", "Stop the agent's job?"));
     }
     Question operator()(const deed::RemoveEntry &d) const {
         return unless(
@@ -317,8 +315,7 @@ void keepToOwnWords(Deed &deed, const Wish &wish) {
     const OwnWords said(wish.said);
     const auto keep = [&](QString &task, const QString &project) { // may also leave out a "not"
         const OwnWords all(wish.said + '\n' + wish.pasted);
-        const bool wantsJob = isAgentNamed(wish.said) || said.begin(task) ||
-                              DeedWish::of(wish.said) >= DeedWish::deed;
+        const bool wantsJob = isAgentNamed(wish.said) || DeedWish::of(wish.said) >= DeedWish::deed;
         if (wantsJob && !said.onlyAsk() && !said.forbid(task) &&
             all.tellMostOf(QString(task).remove(project)))
             task = (wish.said.trimmed() + '\n' + wish.pasted).trimmed();

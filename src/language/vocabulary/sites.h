@@ -9,26 +9,17 @@ namespace vebo::V {
 /// Sites that everybody knows. Their owners want no harm, and pages of others on them have
 /// addresses that nobody says.
 inline constexpr Phrase knownSites[] = {
-    // Looking things up
-    "archive.org", "bing.com", "duckduckgo.com", "google.co.uk", "google.com", "google.it", "imdb.com",
-    "openstreetmap.org", "treccani.it", "wikipedia.org", "wiktionary.org", "yahoo.com",
-    // News and weather
-    "3bmeteo.com", "ansa.it", "bbc.co.uk", "bbc.com", "cnn.com", "corriere.it", "gazzetta.it",
-    "ilmeteo.it", "ilpost.it", "ilsole24ore.com", "nytimes.com", "repubblica.it", "reuters.com",
-    "theguardian.com", "weather.com",
-    // Films, music and games
-    "netflix.com", "primevideo.com", "raiplay.it", "soundcloud.com", "spotify.com", "twitch.tv",
-    "vimeo.com", "youtube.com",
-    // Shops and journeys
-    "airbnb.com", "airbnb.it", "amazon.co.uk", "amazon.com", "amazon.it", "booking.com", "ebay.co.uk",
-    "ebay.com", "ebay.it", "etsy.com", "ikea.com", "immobiliare.it", "italotreno.it", "paypal.com",
-    "skyscanner.net", "subito.it", "trenitalia.com", "tripadvisor.com", "tripadvisor.it",
-    // People and work
-    "dropbox.com", "facebook.com", "github.com", "gitlab.com", "gmail.com", "inps.it", "instagram.com",
-    "linkedin.com", "outlook.com", "pinterest.com", "poste.it", "reddit.com", "stackoverflow.com",
-    "whatsapp.com", "x.com",
-    // Documentation
-    "arxiv.org", "debian.org", "kernel.org", "mozilla.org", "pypi.org", "python.org",
+    "3bmeteo.com", "airbnb.com", "airbnb.it", "amazon.co.uk", "amazon.com", "amazon.it", "ansa.it",
+    "archive.org", "arxiv.org", "bbc.co.uk", "bbc.com", "bing.com", "booking.com", "cnn.com", "corriere.it",
+    "debian.org", "dropbox.com", "duckduckgo.com", "ebay.co.uk", "ebay.com", "ebay.it", "etsy.com",
+    "facebook.com", "gazzetta.it", "github.com", "gitlab.com", "gmail.com", "google.co.uk", "google.com",
+    "google.it", "ikea.com", "ilmeteo.it", "ilpost.it", "ilsole24ore.com", "imdb.com", "immobiliare.it",
+    "inps.it", "instagram.com", "italotreno.it", "kernel.org", "linkedin.com", "mozilla.org", "netflix.com",
+    "nytimes.com", "openstreetmap.org", "outlook.com", "paypal.com", "pinterest.com", "poste.it",
+    "primevideo.com", "pypi.org", "python.org", "raiplay.it", "reddit.com", "repubblica.it", "reuters.com",
+    "skyscanner.net", "soundcloud.com", "spotify.com", "stackoverflow.com", "subito.it", "theguardian.com",
+    "treccani.it", "trenitalia.com", "tripadvisor.com", "tripadvisor.it", "twitch.tv", "vimeo.com",
+    "weather.com", "whatsapp.com", "wikipedia.org", "wiktionary.org", "x.com", "yahoo.com", "youtube.com",
 };
 // clang-format on
 
