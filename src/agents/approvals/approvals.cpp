@@ -193,9 +193,9 @@ OpenMatter::Reception Approvals::takeWords(const Asker &asker, const UserWords &
     const WordedAnswer meant = wordedAnswer(*asker.run, words);
     if (std::holds_alternative<NoAnswer>(meant))
         return Reception::notMine;
-    const auto *reply = std::get_if<Kind>(&meant);
+    const auto *reply = std::get_if<PermissionReply>(&meant);
     const bool isConsent =
-        reply ? *reply != Kind::deny : std::holds_alternative<QuestionDraft>(meant);
+        reply ? reply->kind != Kind::deny : std::holds_alternative<QuestionDraft>(meant);
     if (isConsent && words.areDoubtful) {
         showCard(asker);
         turn_->ask(localized("Non so se l'hai detto tu: premi il pulsante, o dillo con una frase "
@@ -206,7 +206,7 @@ OpenMatter::Reception Approvals::takeWords(const Asker &asker, const UserWords &
         return Reception::askedBack;
     }
     if (reply) {
-        answer(asker.request.id, {*reply});
+        answer(asker.request.id, *reply);
     } else if (const auto *draft = std::get_if<QuestionDraft>(&meant)) {
         if (takeDraft(asker, *draft))
             turn_->ask(RequestLines::question(asker.request, draft->index), SpeechKind::permission);

@@ -53,14 +53,19 @@ WordedAnswer toPermission(const PermissionRequest &request, const Words &words,
     if (!said.areForThis())
         return NoAnswer();
     if (isOneOf<intent::Deny>(said.answer))
-        return Kind::deny;
+        return PermissionReply{Kind::deny};
     const bool isForAlways = Agreement::agreesForGood(words);
     const bool isConfirmed = isOneOf<intent::Confirm>(said.answer);
-    if (!isForAlways && !isConfirmed && !isOneOf<intent::Approve>(said.answer))
-        return NoAnswer();
+    if (!isForAlways && !isConfirmed && !isOneOf<intent::Approve>(said.answer)) {
+        constexpr V::Phrase no[] = {"no"}; // "no, use yarn"
+        const Words instead = words.after(no);
+        if (!instead || !isOneOf<intent::Ask>(said.intent))
+            return NoAnswer();
+        return PermissionReply{.kind = Kind::deny, .instead = instead.written()};
+    }
     if (!RequestLines::canBeSaid(request) || (!isConfirmed && RiskClassifier::assess(request)))
         return AskBack{RequestLines::askBack(request), SpeechKind::permission};
-    return isForAlways ? Kind::allowAlways : Kind::allow;
+    return PermissionReply{isForAlways ? Kind::allowAlways : Kind::allow};
 }
 
 /// "English and German" names two options where several may be chosen.
@@ -98,7 +103,7 @@ WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords
     if (isRefused || words.isOneOf(V::skipQuestion)) {
         const std::optional<int> option = OptionMatcher::matchRefusal(text, labels);
         if (!option)
-            return Kind::deny;
+            return PermissionReply{Kind::deny};
         draft.chooseAll({*option});
     } else if (isOneOf<intent::Cancel, intent::CancelAll>(said.answer)) {
         return NoAnswer();

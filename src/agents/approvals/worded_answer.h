@@ -18,8 +18,7 @@ struct AskBack {
 struct OnceMore {};
 
 /// Nothing, a reply, the draft with one more answer, or a question back.
-using WordedAnswer =
-    std::variant<NoAnswer, PermissionReply::Kind, QuestionDraft, AskBack, OnceMore>;
+using WordedAnswer = std::variant<NoAnswer, PermissionReply, QuestionDraft, AskBack, OnceMore>;
 
 /// What words, heard or typed, mean for the request of this run.
 WordedAnswer wordedAnswer(const RunViewModel &run, const UserWords &words);

@@ -82,12 +82,18 @@ GitSkill::Outcome GitSkill::carryOut(deed::Git wanted, std::optional<Topic> topi
         case GitCommand::undo:
             co_return co_await undo(jobs, wanted);
         case GitCommand::commit:
-            co_return co_await commit(jobs);
-        case GitCommand::commitAndPush:
-            if (const DeedOutcome first = CO_TRY(co_await commit(jobs));
-                first.kind != DeedOutcome::Kind::done)
-                co_return first;
-            break;
+        case GitCommand::commitAndPush: {
+            const DeedOutcome done = CO_TRY(co_await commit(jobs));
+            const bool goesOn = wanted.command == GitCommand::commitAndPush;
+            if (done.kind == DeedOutcome::Kind::refused || (!goesOn && !done.text.isEmpty()))
+                co_return done;
+            if (!goesOn)
+                co_return voice_.say(localized("In %1 non c'è niente da committare.",
+                                               "There's nothing to commit in %1.")
+                                         .arg(projectName(*jobs.first())),
+                                     "nothing to commit");
+            break; // the agent may have committed it by itself
+        }
         case GitCommand::merge:
             co_return co_await merging_.mergeNext(jobs);
         case GitCommand::push:
@@ -106,13 +112,8 @@ GitSkill::Outcome GitSkill::carryOut(deed::Git wanted, std::optional<Topic> topi
 }
 
 std::optional<JobBoard::Topic> GitSkill::topicOf(const std::optional<QString> &project) {
-    if (!project) {
-        if (const auto topic = board_.topic())
-            return topic;
-        const QList<JobPointer> jobs = records_.jobs(); // of before Vebo's start
-        const auto &last = jobs.isEmpty() ? std::nullopt : jobs.last()->project;
-        return last ? std::optional(Topic{last->name, last->path}) : std::nullopt;
-    }
+    if (!project)
+        return board_.topic();
     const auto named = ProjectRegistry::find(*project, io_.model().jobs().projects());
     if (!named)
         return std::nullopt;
@@ -211,7 +212,8 @@ void GitSkill::noteWork(const JobPointer &job) {
                            }});
 }
 
-/// The latest work, or that of the agent who is named.
+/// The latest work, or that of the agent who is named, with what the same conversation had done
+/// before: a restart of Vebo makes two jobs of one.
 GitSkill::Outcome GitSkill::undo(QList<JobPointer> jobs, deed::Git wanted) {
     const auto agent = enumFromName<AITarget>(wanted.agent);
     const QString project = projectName(*jobs.first());
@@ -219,20 +221,28 @@ GitSkill::Outcome GitSkill::undo(QList<JobPointer> jobs, deed::Git wanted) {
         agent ? localized("%1 non ha niente da annullare in %2.", "%1 has nothing to undo in %2.")
                     .arg(displayName(*agent), project)
               : nothingToUndo(*jobs.first());
-    Result<QStringList> paths;
-    for (const JobPointer &job : jobs)
-        if (!agent || job->agent == *agent)
-            if (paths = co_await takeBack(job); !paths || !paths->isEmpty())
-                break; // else an earlier one may have left something
-    if (CO_TRY(paths).isEmpty())
+    QStringList paths;
+    std::optional<QString> resumed;
+    for (const JobPointer &job : jobs) {
+        const bool isEarlierPart = resumed && job->run->sessionID() == resumed;
+        if ((agent && job->agent != *agent) || (!paths.isEmpty() && !isEarlierPart))
+            continue;
+        const Result<QStringList> taken = co_await takeBack(job);
+        if (!taken && !paths.isEmpty())
+            break;
+        paths += CO_TRY(taken);
+        resumed = job->options.resumeID;
+    }
+    if (paths.isEmpty())
         co_return voice_.say(none, "nothing to undo");
+    paths.removeDuplicates();
     io_.confirm(localized("Annullato in %1: %2.", "Undone in %1: %2.")
-                    .arg(project, paths->mid(0, 3).join(", ") + (paths->size() > 3 ? "…" : "")),
+                    .arg(project, paths.mid(0, 3).join(", ") + (paths.size() > 3 ? "…" : "")),
                 "arrow.uturn.backward", Announce::yes);
-    co_return DeedOutcome{"undone: " + paths->join(", ")};
+    co_return DeedOutcome{"undone: " + paths.join(", ")};
 }
 
-/// First what was spoken of; what is left, the next time.
+/// First what was spoken of; what is left, the next time. Gives no text when nothing is.
 GitSkill::Outcome GitSkill::commit(QList<JobPointer> jobs) {
     const QString project = projectName(*jobs.first());
     jobs.removeIf([&, first = jobs.first()](const JobPointer &job) {
@@ -262,10 +272,7 @@ GitSkill::Outcome GitSkill::commit(QList<JobPointer> jobs) {
                     "checkmark.seal.fill", Announce::yes);
         co_return DeedOutcome{"committed: " + message};
     }
-    co_return voice_.say(
-        localized("In %1 non c'è niente da committare.", "There's nothing to commit in %1.")
-            .arg(project),
-        "nothing to commit");
+    co_return DeedOutcome();
 }
 
 /// The files of these jobs that neither an agent nor the user has committed since. Leaves only the

@@ -4,6 +4,7 @@
 
 #include <QFileInfo>
 
+#include "agents/projects/project_registry.h"
 #include "model/state/jobs_state.h"
 
 namespace vebo {
@@ -59,7 +60,9 @@ std::optional<JobBoard::Topic> JobBoard::topic() const {
     for (auto job = jobs.rbegin(); job != jobs.rend(); ++job)
         if (auto topic = topicOf((*job)->id))
             return topic;
-    return std::nullopt;
+    const auto last = ProjectRegistry::find(model_.jobs().focusProject().value_or(QString()),
+                                            model_.jobs().projects());
+    return last ? std::optional(Topic{last->name, last->path}) : std::nullopt;
 }
 
 bool JobBoard::showsTerminalAtWork() const {

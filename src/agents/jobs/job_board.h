@@ -33,7 +33,7 @@ public:
     /// The user has just asked for this job, or has heard how it or a terminal's session went.
     void mention(int id);
     void mention(const Project &project) { topic_ = {project.name, project.path}; }
-    /// The project spoken of last; absent when none was.
+    /// The project spoken of last, perhaps before Vebo's start; absent when none was.
     std::optional<Topic> topic() const;
 
     /// Brings the notch up to date with the jobs.

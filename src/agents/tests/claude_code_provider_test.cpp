@@ -157,6 +157,19 @@ TEST_F(ClaudeCodeProviderTest, AProjectOfStrangersStartsNothing) {
     }
 }
 
+TEST_F(ClaudeCodeProviderTest, WhatIsAllowedForGoodStaysSoWithoutTrust) {
+    trust("/usr");
+    ASSERT_TRUE(start("ask Bash npm test; result ok"));
+    ASSERT_TRUE(waitFor("asks Bash npm test"));
+    run->respond(request, {PermissionReply::Kind::allowAlways});
+    ASSERT_TRUE(waitForTheEnd());
+    UserPrograms::install("claude", "echo \"$*\" > ~/started");
+    events.clear();
+    ASSERT_TRUE(start(""));
+    ASSERT_TRUE(waitForTheEnd());
+    EXPECT_TRUE(UserPrograms::read("started").contains(" --allowedTools Bash(npm test) "));
+}
+
 TEST_F(ClaudeCodeProviderTest, TheProgramKnowsItsJobAndItsFolder) {
     UserPrograms::install("claude", "echo \"$VEBO_JOB $PWD $*\" > ~/started");
     options.jobID = 7;

@@ -19,6 +19,9 @@ TEST(ClaudeMessages, AnswersWithTheInputOfTheRequest) {
          R"("updatedPermissions":[{"behavior":"allow","destination":"localSettings",)"
          R"("rules":[{"ruleContent":"echo a","toolName":"Bash"}],"type":"addRules"}]})"},
         {{deny}, R"({"behavior":"deny","message":"The user denied this action from Vebo."})"},
+        {{.kind = deny, .instead = "use yarn"},
+         R"({"behavior":"deny",)"
+         R"("message":"The user denied this action from Vebo. Instead: use yarn"})"},
         {{answers, {{"Which?", {"A", "B"}}}},
          R"({"behavior":"allow","updatedInput":{"a":{"n":10000000000},)"
          R"("answers":{"Which?":"A, B"},"b":"/x"}})"},

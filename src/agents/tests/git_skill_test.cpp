@@ -44,8 +44,8 @@ struct GitSkillTest : testing::Test {
         EXPECT_TRUE(waitUntil([&] { return job->run->transcript().hasText(); }));
         return job;
     }
-    JobPointer ended(const QString &script) {
-        const JobPointer job = runTask(worktrees.submit(request(script)));
+    JobPointer ended(const QString &script, const std::optional<QString> &session = {}) {
+        const JobPointer job = runTask(worktrees.submit(request(script, session)));
         EXPECT_TRUE(waitUntil([&] { return !isActive(jobs.state(*job)); }));
         runTask(jobs.woundUp(job));
         return job;
@@ -58,6 +58,11 @@ struct GitSkillTest : testing::Test {
     Task<> endWork(JobPointer job) {
         co_await records.end(job);
         co_await worktrees.leaveUntouched(job);
+    }
+    /// Before Vebo's start
+    void workedOnLast() {
+        io.model().jobs().setProjects({project});
+        io.model().jobs().setFocusProject("orto");
     }
     /// What Vebo says to it.
     QString said(GitCommand command, const std::optional<QString> &named = {},
@@ -213,6 +218,7 @@ TEST_F(GitSkillTest, MergesWhatIsFromBeforeARestart) {
     GitSkill skill{clock, io, later, shown, places, kept, brain, {}};
     EXPECT_EQ(kept.load().size(), 1) << "one was at work";
     runTask(kept.restore());
+    workedOnLast();
     runTask(skill.handle({merge}, Announce::yes));
     EXPECT_EQ(io.spoken.last(), "Done: merged " + worktree.branch + " into orto.");
     EXPECT_EQ(repository.read("b.txt"), "x\n");
@@ -306,6 +312,24 @@ TEST_F(GitSkillTest, UndoesTheWorkOfWhomeverIsNamed) {
     EXPECT_EQ(repository.read("b.txt"), "x\n");
     EXPECT_EQ(said(undo), "Undone in orto: b.txt, c.txt.");
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "");
+}
+
+TEST_F(GitSkillTest, UndoesAllThatAConversationHasDone) {
+    ended("write a.txt 2");
+    const JobPointer first = ended("write b.txt x");
+    ended("write c.txt x", first->run->sessionID());
+    EXPECT_EQ(said(undo, {}, "codex"), "Undone in orto: c.txt, b.txt.");
+    EXPECT_EQ(repository.git({"status", "--porcelain"}), "M a.txt");
+}
+
+TEST_F(GitSkillTest, PushesAlsoWhatTheAgentHasCommittedOrWhatWasBeforeVebosStart) {
+    workedOnLast();
+    const QString question = "Push main of orto to origin? Say “confirm”.";
+    EXPECT_EQ(said(push), question);
+    ended("write b.txt x");
+    repository.commitAll();
+    EXPECT_EQ(said(commitAndPush), question);
+    EXPECT_EQ(said(commit), "There's nothing to commit in orto.");
 }
 
 TEST_F(GitSkillTest, StopEndsACommitThatAHookHoldsUp) {

@@ -115,7 +115,7 @@ std::optional<QString> CodingJobs::usualProject(std::optional<AITarget> agent) c
     if (const QStringList places = agent ? placesOf(*agent) : QStringList(); places.size() == 1)
         return places.first();
     const auto topic = board_.topic();
-    return topic ? topic->project : brains_.system.memory().focusProject;
+    return topic ? std::optional(topic->project) : std::nullopt;
 }
 
 void CodingJobs::submit(const DelegateRoute &route, const RouteHints &hints, Announce announce) {

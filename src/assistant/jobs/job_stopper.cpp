@@ -78,23 +78,19 @@ QStringList JobStopper::stopAll() {
     return names;
 }
 
-/// Brains write names as they like.
-static bool worksIn(const QString &project, const RunViewModel &run) {
-    return run.projectName() && !run.projectName()->compare(project, Qt::CaseInsensitive);
+/// Where a project or an agent is named, it is theirs. Brains write names as they like.
+static bool isMeant(const deed::StopJob &which, const RunViewModel &run) {
+    const auto agent = enumFromName<AITarget>(which.agent);
+    return (which.project.isEmpty() ||
+            !run.projectName().value_or(QString()).compare(which.project, Qt::CaseInsensitive)) &&
+           (!agent || run.target() == *agent || run.target() == agentOfProgram(which.agent));
 }
 
-/// The newest job at work in that project and by that agent, where they are named.
 JobPointer JobStopper::newest(const deed::StopJob &which) const {
-    const auto &[id, project, agent] = which;
-    const auto wanted = enumFromName<AITarget>(agent);
     JobPointer found;
-    for (const JobPointer &job : jobs_.jobs()) {
-        const bool isThere = project.isEmpty() || worksIn(project, *job->run);
-        const bool isTheirs =
-            !wanted || job->agent == *wanted || job->agent == agentOfProgram(agent);
-        if (isThere && isTheirs && isActive(job->state))
+    for (const JobPointer &job : jobs_.jobs())
+        if (isMeant(which, *job->run) && isActive(jobs_.state(*job)))
             found = job;
-    }
     return found;
 }
 
@@ -106,7 +102,7 @@ DeedOutcome JobStopper::stop(const deed::StopJob &which) {
     if (named && isActive(named->state))
         return {stop(named)};
     const bool isInTerminal = std::ranges::any_of(board_.terminals(), [&](const auto &session) {
-        return isActive(session.state) && worksIn(which.project, *session.run);
+        return isActive(session.state) && isMeant(which, *session.run);
     });
     if (!named && (isDescribed ? isInTerminal : board_.showsTerminalAtWork()))
         return DeedOutcome::failed(refuseForTerminal(), DeedOutcome::Kind::refused);

@@ -55,7 +55,7 @@ RouteHints AgentIntents::hintsFor(const intent::Ask &ask) {
 }
 
 /// Many call Claude Code just "Claude". Where there is no application of that name, a coding task
-/// shows whom they mean.
+/// shows whom they mean, and so does work that goes on.
 std::optional<AITarget> AgentIntents::coderMeant(const RouteHints &hints) const {
     const QSet<AITarget> installed = services_.agents.installed();
     if (!hints.agent || isCLI(*hints.agent) || installed.contains(*hints.agent))
@@ -63,7 +63,8 @@ std::optional<AITarget> AgentIntents::coderMeant(const RouteHints &hints) const 
     const auto coder = agentOfProgram(enumName(*hints.agent));
     const bool isMeant =
         coder && installed.contains(*coder) &&
-        (CodingSignal::isCoding(hints.utterance) || router_.namesProject(hints.utterance));
+        (services_.agents.isAtWork(*coder) || CodingSignal::isCoding(hints.utterance) ||
+         router_.namesProject(hints.utterance));
     return isMeant ? coder : std::nullopt;
 }
 
@@ -108,38 +109,33 @@ void AgentIntents::handle(const intent::ContinueSession &request, const QString 
         return tasks_.start(services_.musicControls.press(MediaKey::play));
     if (!request.prompt && services_.turn.isInTalk && isInConversation)
         return turns_.think(text, {.utterance = text, .turn = services_.turn.turn});
-    const QString task = request.prompt.value_or(localized("continua", "continue"));
-    const bool namesProject = router_.namesProject(text);
-    if (namesProject || !services_.agents.sessions().interruptedProjects().isEmpty()) {
-        tasks_.start(router_.delegate({},
-                                      {.resumeLatest = true,
-                                       .utterance = namesProject ? text : task,
-                                       .turn = services_.turn.turn},
-                                      Announce::yes));
-        return;
+    RouteHints hints{.resumeLatest = true,
+                     .utterance = request.prompt.value_or(localized("continua", "continue")),
+                     .turn = services_.turn.turn};
+    const auto goOn = [&] { tasks_.start(router_.delegate({}, hints, Announce::yes)); };
+    if (router_.namesProject(text)) {
+        hints.utterance = text;
+        return goOn();
     }
+    if (!services_.agents.sessions().interruptedProjects().isEmpty())
+        return goOn();
     if (const auto session = services_.agents.sessions().latest())
-        return services_.agents.continueSession(*session, task);
-    if (const auto agent = services_.brains.system.memory().focusAgent; agent && isCLI(*agent))
-        tasks_.start(router_.route({.agent = agent,
-                                    .resumeLatest = true,
-                                    .utterance = task,
-                                    .turn = services_.turn.turn}));
-    else if (request.prompt || isInConversation)
-        turns_.think(text, {.utterance = text, .turn = services_.turn.turn});
-    else if (const auto last =
-                 std::ranges::find_if_not(services_.model.jobs().projects(),
-                                          &QList<SessionSummary>::isEmpty, &Project::sessions);
-             last != services_.model.jobs().projects().end())
-        tasks_.start(router_.route({.agent = last->sessions.first().target,
-                                    .project = last->name,
-                                    .resumeLatest = true,
-                                    .utterance = task,
-                                    .turn = services_.turn.turn}));
-    else
-        services_.announcer.speak(
+        return services_.agents.continueSession(*session, hints.utterance);
+    hints.agent = services_.brains.system.memory().focusAgent;
+    if (hints.agent && isCLI(*hints.agent))
+        return goOn();
+    if (request.prompt || isInConversation)
+        return turns_.think(text, {.utterance = text, .turn = services_.turn.turn});
+    const QList<Project> &projects = services_.model.jobs().projects();
+    const auto last =
+        std::ranges::find_if_not(projects, &QList<SessionSummary>::isEmpty, &Project::sessions);
+    if (last == projects.end())
+        return services_.announcer.speak(
             localized("Non c'è niente da continuare.", "There's nothing to continue."),
             SpeechKind::answer);
+    hints.agent = last->sessions.first().target;
+    hints.project = last->name;
+    goOn();
 }
 
 void AgentIntents::handle(const intent::NewChat &request) {

@@ -301,6 +301,14 @@ TEST_F(CodingJobsTest, OnlyTheirStateTellsHowTheyAreDoing) {
     }
 }
 
+TEST_F(CodingJobsTest, ANoMayTellWhatToDoInstead) {
+    say("claude code in orto test it {ask Bash npm test; wait 60}");
+    ASSERT_TRUE(begins("Claude Code wants to use Bash"));
+    speak("no, use yarn instead");
+    EXPECT_EQ(asked(), "");
+    EXPECT_EQ(model.notch().toast()->text, "Denied");
+}
+
 TEST_F(CodingJobsTest, AYesForGoodMayHaveMoreWords) {
     say("claude code in orto test it {ask Bash npm test; result Done.}");
     ASSERT_TRUE(begins("Claude Code wants to use Bash"));

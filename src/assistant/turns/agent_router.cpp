@@ -15,6 +15,7 @@
 #include "language/leaning_words.h"
 #include "language/screen_request.h"
 #include "language/text_language.h"
+#include "language/vocabulary/small_words.h"
 #include "model/app_model.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
@@ -56,24 +57,16 @@ AgentRouter::AgentRouter(SkillIO &io, TurnState &turn, Announcer &announcer, Bra
     }) {}
 
 Task<> AgentRouter::route(RouteHints hints) {
-    if (hints.agent) {
-        co_await readNewProjects(hints);
-        if (const auto question = settleProject(hints, {})) {
-            ask(*question, hints);
-            co_return;
-        }
-    }
     std::optional<BrainDecision> decision;
-    const bool isDecided = hints.agent && (hints.project || !isCLI(*hints.agent));
-    if (!isDecided) {
+    {
         const Thinking thinking(model_, turn_);
         decision = co_await brains_.system.decide(hints.utterance, context_.snapshot());
     }
-    if (!decision && !hints.agent)
+    if (!decision)
         co_return announcer_.speak(brains_.whyNoLocalAnswer(), SpeechKind::answer);
-    const Route route = DecisionValidator::validate(decision, hints, validationContext(hints));
+    const Route route = routeFor(*decision, hints);
     if (asksForProject(route))
-        co_await lookForProjects(decision.value_or(BrainDecision()), hints, Announce::yes);
+        co_await lookForProjects(*decision, hints, Announce::yes);
     else
         follow(route, hints, Announce::yes);
 }
@@ -115,11 +108,13 @@ void AgentRouter::stop() {
     delegated_.complete(stopped);
 }
 
-/// "Tell Claude Code to also update the readme", while it is at work.
+/// "Tell Claude Code to also update the readme", or "to use tabs": what names no thing of its own
+/// is about the work that goes on.
 bool AgentRouter::addsToWork(const RouteHints &hints) const {
     constexpr V::Phrase also[] = {"anche", "pure", "inoltre", "also", "too"};
+    const Request task(hints.utterance);
     return hints.agent && !hints.project && agents_.isAtWork(*hints.agent) &&
-           Request(hints.utterance).words().containsAnyOf(also);
+           (task.words().containsAnyOf(also) || !task.words().containsAnyOf(V::beforeThings));
 }
 
 /// Brains always name one. Unless the user has named it, too, the one that they prefer counts.
@@ -178,11 +173,8 @@ Route AgentRouter::routeFor(const BrainDecision &decision, const RouteHints &hin
     auto *job = std::get_if<DelegateRoute>(&route);
     if (!job || !job->project)
         return route;
-    const auto last = agents_.sessions().find(job->agent, job->project->path);
-    if (!hints.resumeLatest)
-        job->resumeSessionID =
-            decision.session == "continue" && !hints.newSession ? last : std::nullopt;
-    else if (last)
+    const bool goesOn = hints.resumeLatest || (decision.session == "continue" && !hints.newSession);
+    if (const auto last = agents_.sessions().find(job->agent, job->project->path); goesOn && last)
         job->resumeSessionID = last;
     if (hints.resumeLatest && job->resumeSessionID)
         job->speech = localized("Continuo su %1.", "Continuing in %1.").arg(job->project->name);

@@ -27,8 +27,7 @@ public:
     AgentRouter(SkillIO &io, TurnState &turn, Announcer &announcer, Brains &brains,
                 CodingJobs &agents, BrainContext &context, TextSkill &text);
 
-    /// For a request that no brain has answered. Without a brain to decide, only an agent whom the
-    /// user has named gets it.
+    /// For a request that no brain has answered, and that names no agent.
     Task<> route(RouteHints hints);
 
     /// With `Announce::yes` Vebo says who does it.

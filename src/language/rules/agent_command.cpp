@@ -20,8 +20,9 @@ static bool isSpokenTo(AITarget agent, const Words &verb, const Words &name, con
 
 /// "chiedi a Claude Code nel progetto Orto di aggiungere i test"
 Match agentCommand(const Words &core, const ParseContext &context) {
-    const Words verb = core.first(core.prefix(V::askVerbs));
-    const Words called = core.from(verb.count());
+    const SessionPrefix place = sessionPrefix(core, context); // "in Orto, have Codex …"
+    const Words verb = place.rest.first(place.rest.prefix(V::askVerbs));
+    const Words called = place.rest.from(verb.count());
     const auto named = targetMatch(called);
     if (!named)
         return std::nullopt;
@@ -33,9 +34,11 @@ Match agentCommand(const Words &core, const ParseContext &context) {
     if (leadsOn && prompt && isOneOf(prompt[0], V::tellConnectors))
         prompt = prompt.from(1);
     if (!isCLI(named->agent))
-        return intent::Ask{named->agent, prompt.written(), std::nullopt, false};
+        return intent::Ask{named->agent, prompt.written(), place.project, false};
     const SessionPrefix session = sessionPrefix(prompt, context);
-    return intent::Ask{named->agent, session.rest.written(), session.project, session.isNew};
+    return intent::Ask{named->agent, session.rest.written(),
+                       session.project ? session.project : place.project,
+                       session.isNew || place.isNew};
 }
 
 } // namespace vebo::rules

@@ -71,7 +71,8 @@ private:
 
 /// Whether a name ends there: in "in test mode" it is an ordinary word.
 bool endsPhrase(const Words &rest) {
-    return !rest || isOneOf(rest[0], V::aroundNames);
+    constexpr V::Phrase verbs[] = {"ha", "has", "is", "looks", "needs", "sembra"};
+    return !rest || isOneOf(rest[0], V::aroundNames) || isOneOf(rest[0], verbs);
 }
 
 /// "a" is one in English, and "to" in Italian.
@@ -84,7 +85,8 @@ struct Mention : KnownProject {
     bool isMeant; ///< and no ordinary word
 };
 
-std::optional<Mention> mentionAt(const Words &words, const ExactNames &names,
+/// `isBare`: no article or the like stands before the words.
+std::optional<Mention> mentionAt(const Words &words, bool isBare, const ExactNames &names,
                                  const ParseContext &context) {
     const int prefix = words.prefix(V::projectPrefixes);
     const Words named = words.from(prefix);
@@ -101,8 +103,12 @@ std::optional<Mention> mentionAt(const Words &words, const ExactNames &names,
     if (const auto project = knownProject(words.after(V::inWords), context);
         project && !project->rest)
         return Mention{*project, true};
-    if (const auto project = names.find(words))
-        return Mention{*project, project->rest.prefix(V::projectWords) > 0};
+    if (const auto project = names.find(words)) {
+        const Words name = words.first(words.count() - project->rest.count());
+        return Mention{*project,
+                       project->rest.prefix(V::projectWords) > 0 ||
+                           (isBare && endsPhrase(project->rest) && !name.isOneOf(V::codingWords))};
+    }
     return std::nullopt;
 }
 
@@ -111,10 +117,12 @@ std::optional<Mention> mentionAt(const Words &words, const ExactNames &names,
 NamedProjects projectsNamed(const Words &request, const ParseContext &context) {
     const ExactNames names(context);
     NamedProjects named;
+    bool isBare = true;
     for (Words rest = request; rest;) {
-        const auto mention = mentionAt(rest, names, context);
+        const auto mention = mentionAt(rest, isBare, names, context);
         if (mention)
             (mention->isMeant ? named.meant : named.possible).append(mention->name);
+        isBare = !isOneOf(rest[0], V::beforeThings);
         rest = mention ? mention->rest : rest.from(1);
     }
     if (const auto first = sessionPrefix(request, context).project; first && named.meant.isEmpty())

@@ -52,7 +52,8 @@ Match sessionCommand(const Words &core, const ParseContext &context) {
     if (!count)
         return std::nullopt;
     const Words task = core.from(count);
-    const bool isJob = !task || task.prefix(V::continuedJob) || task.holds(V::codingWords);
+    const bool isJob = !task || task.prefix(V::continuedJob) || task.holds(V::codingWords) ||
+                       !projectsNamed(task, context).meant.isEmpty();
     if (!isJob || core.containsAnyOf(playedWords))
         return askBrains(core);
     return intent::ContinueSession{unlessEmpty(task.written())};

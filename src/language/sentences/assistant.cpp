@@ -35,11 +35,11 @@ constexpr Sentence table[] = {
      "[jobs|agents|tasks|work])|"
      "(stop|cancel|abort) (the|my) (jobs|agents|tasks)",
      is<intent::CancelAll{}>},
-    {"[<anzi>] (stoppa|ferma|fermati|annulla|basta [cosi]|interrompi|lascia perdere|cancella|"
-     "smettila|dimentica quello che [ti] ho [appena] (detto|chiesto)|come non detto|"
+    {"[<anzi>] (<basta>|stoppa|ferma|fermati|annulla|interrompi|cancella|"
+     "dimentica quello che [ti] ho [appena] (detto|chiesto)|come non detto|"
      "non (importa|fa niente)|fa niente|ho cambiato idea)",
-     "[<oh no>] ((stop|cancel) [it|that|this]|abort|[that s] enough|never mind|nevermind|scratch "
-     "that|forget (all that|the last thing i said|my last (request|question|command|message)|what "
+     "[<oh no>] ((stop|cancel) [it|that|this]|abort|<enough>|scratch that|"
+     "forget (all that|the last thing i said|my last (request|question|command|message)|what "
      "i [just] (said|told you [to do]|asked [you] [for])|[that] i (said|asked) (that|anything))|"
      "(never mind|nevermind|ignore) (what i [just] said|that)|don t bother|(disregard|ignore) it|"
      "disregard that|i [ve] changed my mind|stop (what you re doing|doing (that|this)))",

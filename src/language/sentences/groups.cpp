@@ -143,13 +143,15 @@ const Group groups[] = {
     // The work of agents
     {"in un progetto", "(in|su|di|per|nel|sul|del) [progetto] {project}"},
     {"in a project", "(in|on|of|for|into|to) [the] [project] {project} [project]"},
-    {"le modifiche", "le [sue] modifiche|i cambiamenti|il [suo] lavoro"},
+    {"le modifiche", "le [sue] modifiche|i cambiamenti|il [suo] lavoro|quello|quelle"},
     {"delle modifiche", "(di|del|delle|dei) (tutto|modifiche|cambiamenti)"},
-    {"the changes", "(the|it s|my|these|those) (changes|work)"},
+    {"the changes", "(the|it s|my|these|those) (changes|work)|the one"},
     {"i lavori", "il lavoro|i lavori|gli agenti|l agente"},
     {"the jobs", "(the|my) (job|jobs|agent|agents)"},
     {"ferma", "ferma|annulla|interrompi|blocca|stoppa|termina"},
-    {"stop", "stop|cancel|abort|kill|end|halt"},
+    {"stop", "stop|cancel|abort|kill|end|halt|call off"},
+    {"basta", "basta [cosi]|lascia perdere|smettila"},
+    {"enough", "[that (s|is)] enough|never mind|nevermind"},
 
     // Programs, windows and files
     {"apri", "(apri|aprimi|aprire|avvia|avviare|lancia|lanciare) [un attimo|un po|per favore]"},

@@ -34,9 +34,10 @@ inline constexpr std::string_view otherRequests[] = {
 
 /// A star is the name of an agent, a project or a program.
 inline constexpr std::string_view requestsWithNames[] = {
-    "[ask|tell|have|get] * [to] [in [project] *] (fix|add|write|update|check|clean up|change|"
-    "remove|look at) (the|a) (tests|test|bug|page|function|code|button|readme|*) [(in|to) *] "
-    "[and (run|fix|add) (the tests|a test)]",
+    "[ask|tell|have|get] * [to] (fix|add|write|update|check|clean up|change|remove|look at) "
+    "(the|a) "
+    "(tests|test|bug|page|function|code|button|readme) [(in|to) *] [and (run|fix|add) (the tests|a "
+    "test)]",
     "tell * to continue|continue [the] work [in|on] *|always [allow it]",
     "(use|work on) *",
     "(how is|how s) * going|what s happening in *|(is|when will) * [be] (ready|done)",

@@ -40,12 +40,15 @@ TEST(ProjectsNamed, WhereverTheyStand) {
         {"aggiungi il menu della pagina a orto e poi fermati", {"orto"}},
         {"make a farm", {}, {"farm"}},
         {"sistema il progetto orto", {"orto"}},
-        {"fix my cool app's header in my cool app", {"MyCoolApp"}, {"MyCoolApp"}},
+        {"fix my cool app's header in my cool app", {"MyCoolApp"}},
         {"copy the header from orto to farm", {"orto", "farm"}},
         {"fix the header in project moon", {"moon"}},
         {"fix the login", {}, {"login"}},
         {"run it in test mode", {}, {"test"}},
         {"the farm project needs a header", {"farm"}},
+        {"should look at why orto is so slow", {"orto"}},
+        {"clean up farm", {"farm"}},
+        {"add farm animals", {}, {"farm"}},
         {"add a header", {}},
     };
     for (const auto &[request, meant, possible] : cases) {

@@ -8,8 +8,8 @@ namespace vebo::V {
 // clang-format off
 
 inline constexpr Phrase always[] = {
-    "sempre", "consenti sempre", "ogni volta", "non chiedere piu", "non chiedermelo piu",
-    "always", "always allow", "always approve", "every time", "don t ask again",
+    "sempre", "consenti sempre", "ogni volta", "d ora in poi", "non chiedere piu", "non chiedermelo piu",
+    "always", "always allow", "always approve", "every time", "from now on", "don t ask again",
 };
 
 /// What may follow a yes without making it something else, besides more yeses and courtesy.
@@ -19,7 +19,7 @@ inline constexpr Phrase afterYes[] = {
     "cosi", "esegui", "eseguilo", "lancialo", "puo farlo", "lo puo fare",
     "it", "that", "this", "just", "go", "go on", "fine", "good", "great", "of course", "proceed", "by me",
     "with me", "for me", "to me", "then", "do it", "do that", "it can", "it may", "run it", "run that",
-    "let it run", "this time", "only this time", "but only this time", "just this once",
+    "let it run", "but", "only", "once", "for now", "time", "too",
 };
 
 inline constexpr Phrase skipQuestion[] = {

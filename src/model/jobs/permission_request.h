@@ -35,6 +35,7 @@ struct PermissionReply {
 
     Kind kind = Kind::deny;
     QMap<QString, QStringList> answers; ///< by the questions' ids
+    QString instead = {};               ///< of a denial: what the user has said to do
 
     bool operator==(const PermissionReply &) const = default;
 };

@@ -6,7 +6,9 @@
 
 #include "agents/projects/folder_trust.h"
 #include "agents/providers/claude/claude_messages.h"
+#include "agents/providers/claude/untrusted_projects.h"
 #include "base/text.h"
+#include "model/jobs/project.h"
 #include "model/settings.h"
 
 namespace vebo {
@@ -178,8 +180,12 @@ void ClaudeCodeRun::take(const claude::Usage &usage) {
 void ClaudeCodeRun::respond(const PermissionRequest &request, const PermissionReply &reply) {
     PermissionRequest asked = request;
     asked.id = openRequests_.take(request.id);
-    if (!asked.id.isEmpty())
-        write(ClaudeMessages::permissionResponse(asked, reply));
+    if (asked.id.isEmpty())
+        return;
+    write(ClaudeMessages::permissionResponse(asked, reply));
+    if (reply.kind == PermissionReply::Kind::allowAlways && request.always &&
+        !FolderTrust::byClaude(options().cwd))
+        UntrustedProjects::allow({*request.always}, projectFolder(options().cwd));
 }
 
 } // namespace vebo

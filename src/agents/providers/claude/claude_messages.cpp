@@ -69,7 +69,9 @@ QJsonObject decision(const PermissionRequest &request, const PermissionReply &re
     using enum PermissionReply::Kind;
     switch (reply.kind) {
     case deny:
-        return {{"behavior", "deny"}, {"message", "The user denied this action from Vebo."}};
+        return {{"behavior", "deny"},
+                {"message", "The user denied this action from Vebo." +
+                                (reply.instead.isEmpty() ? "" : " Instead: " + reply.instead)}};
     case allow:
         return {{"behavior", "allow"}};
     case allowAlways:
