@@ -26,20 +26,26 @@ constexpr V::Phrase secondThoughts[] = {
     "scusa", "scusami", "uh",   "um",  "but", "actually", "sorry", "wait",
 };
 
-/// The words that say what it is to be instead, in each way to take them, until one is accepted.
-bool instead(const Words &request, const std::function<bool(const Words &wanted)> &accept) {
-    enum Kind { marked, plain };
+/// Takes the words that say what it is to be instead. `isClear`: they say that it is to change, and
+/// not only "… instead", which may be about anything.
+using Accept = std::function<bool(const Words &wanted, bool isClear)>;
+
+/// Offers them in each way to take them, until one is accepted.
+bool instead(const Words &request, const Accept &accept) {
+    enum Kind { ordered, compared, plain };
     static const Patterns wishes = [] {
         Patterns patterns;
-        patterns.add("<mettilo> [a|in|di|da|con] {text} [invece]|{text} invece", marked);
-        patterns.add("<make it> {text} [instead|rather]|{text} (instead|rather)", marked);
+        patterns.add("<mettilo> [a|in|di|da|con] {text} [invece]", ordered);
+        patterns.add("<make it> {text} [instead|rather]", ordered);
+        patterns.add("{text} invece|{text} (instead|rather)", compared);
         patterns.add("[a|in|di|da|con] {text}", plain);
         return patterns;
     }();
     const Words said = request.skip(secondThoughts);
     const bool isCorrection = said.count() < request.count();
     return said && wishes.match(said, {}, [&](int kind, const Found &found) {
-        return (isCorrection || kind == marked) && accept(found["text"]);
+        return (isCorrection || kind != plain) &&
+               accept(found["text"], isCorrection || kind == ordered);
     });
 }
 
@@ -95,11 +101,14 @@ bool areAlike(std::string_view one, std::string_view other) {
 
 /// A part of the text, from a word like the first one: "in B3" for "my car is in B2". What is much
 /// shorter and fits nowhere hardly stands for the whole.
-std::optional<QString> withPart(const QString &before, const Words &said, const QDateTime &now) {
+std::optional<QString> withPart(const QString &before, const Words &wanted, bool mayBeWhole,
+                                const QDateTime &now) {
+    constexpr V::Phrase pronouns[] = {"she", "he", "they", "lei", "lui"};
     const Request whole(before);
     const Words words = whole.words();
+    const Words said = wanted.skip(pronouns); // "my sister is called Eva", "no, she is called Anna"
     const int count = said.count();
-    if (isRemark(said) && !(words && words[0] == said[0])) // "call Anna", "no, call Marta"
+    if (!said || (isRemark(said) && !(words && words[0] == said[0]))) // "call Anna", "no, call Marta"
         return std::nullopt;
     for (int i = 0; i + count <= words.count() && count < words.count(); ++i)
         if (areAlike(words[i], said[0]) || (i == 1 && words.count() == 2)) // "buy milk", "no, eggs"
@@ -109,22 +118,9 @@ std::optional<QString> withPart(const QString &before, const Words &said, const 
                 .trimmed();
     constexpr V::Phrase ofParts[] = {"in",   "at", "on",  "to",   "for", "with",
                                      "from", "al", "con", "alla", "per", "da"};
-    const bool isWhole =
+    const bool isWhole = mayBeWhole && count == wanted.count() &&
         2 * count >= words.count() && !said.prefix(ofParts) && !When::of(said.written(), now);
     return isWhole ? std::optional(said.written()) : std::nullopt;
-}
-
-/// By its name, its hour or its length
-bool isCalled(const Which::Other &other, const QString &said, const QDateTime &now) {
-    constexpr double wellEnough = 0.7;
-    const auto when = other.when ? When::of(said, now) : std::nullopt;
-    if (when)
-        return (!when->day || when->day == other.when->day) &&
-               (!when->time ||
-                (other.when->time && when->timeNear(*other.when->time) == *other.when->time));
-    const auto length = DurationParser::seconds(said);
-    return length ? length == DurationParser::seconds(other.name)
-                  : FuzzyMatcher::score(said, other.name) >= wellEnough;
 }
 
 struct Reader {
@@ -140,7 +136,7 @@ struct Reader {
         constexpr V::Phrase waiting[] = {"wait", "aspetta"}; // "wait a second"
         const Words rest = request.after(waiting);
         std::optional<int> seconds;
-        instead(request, [&](const Words &said) {
+        instead(request, [&](const Words &said, bool) {
             if (said.count() == rest.count())
                 return false;
             if (lengths.fits(said))
@@ -160,7 +156,7 @@ struct Reader {
         // What has no hour yet gets one of its day, or else the next: "at three"
         const QTime usual = before.day ? QTime(13, 0) : now.time().addSecs(6 * 3600);
         std::optional<When> when;
-        instead(request, [&](const Words &said) {
+        instead(request, [&](const Words &said, bool) {
             when = When::of(said.written(), now);
             if (when && when->time)
                 when->time = when->timeNear(before.time.value_or(usual));
@@ -178,7 +174,7 @@ struct Reader {
         static const Phrasing levels("{level} [per cento|percento]", "{level} [percent|per cent]");
         constexpr V::Phrase before[] = {"a", "al", "all", "to", "at"};
         std::optional<DeedValue> level;
-        instead(request, [&](const Words &said) {
+        instead(request, [&](const Words &said, bool) {
             if (const Words wanted = said.skip(before); levels.fits(wanted))
                 level = sentences::levelNamed(wanted);
             return level.has_value();
@@ -200,12 +196,12 @@ struct Reader {
         Which which = before;
         const auto isMeant = [&](int, const Found &found) {
             const auto one = std::ranges::find_if(before.others, [&](const Which::Other &other) {
-                return isCalled(other, found["text"].written(), now);
+                return other.isCalled(found["text"].written(), now);
             });
             which.meant = one - before.others.begin();
             return one != before.others.end();
         };
-        const bool isFound = instead(request, [&](const Words &said) {
+        const bool isFound = instead(request, [&](const Words &said, bool) {
             return (another.fits(said) && !before.others.isEmpty()) ||
                    names.match(said, {}, isMeant);
         });
@@ -216,8 +212,8 @@ struct Reader {
         std::optional<DeedValue> text;
         if (TextRequest::change(request.written())) // "make it shorter"
             return text;
-        instead(request, [&](const Words &said) {
-            if (const auto whole = withPart(before, said, now))
+        instead(request, [&](const Words &said, bool isClear) {
+            if (const auto whole = withPart(before, said, isClear, now))
                 text = *whole;
             return true;
         });
@@ -226,6 +222,18 @@ struct Reader {
 };
 
 } // namespace
+
+bool Which::Other::isCalled(const QString &said, const QDateTime &now) const {
+    constexpr double wellEnough = 0.7;
+    if (const auto other = when ? When::of(said, now) : std::nullopt)
+        return (!other->day || other->day == when->day) &&
+               (!other->time ||
+                (when->time &&
+                 timeNear(*when->time, *other->time, Request(said).words()) == when->time));
+    const auto length = DurationParser::seconds(said);
+    return length ? length == DurationParser::seconds(name)
+                  : FuzzyMatcher::score(said, name) >= wellEnough;
+}
 
 bool isSecondThought(const QString &words) {
     const Request request(words);

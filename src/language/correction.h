@@ -14,6 +14,9 @@ struct Which {
     struct Other {
         QString name;
         std::optional<When> when = {};
+
+        /// By its name, its hour or its length
+        bool isCalled(const QString &said, const QDateTime &now) const;
         bool operator==(const Other &) const = default;
     };
     QList<Other> others; ///< that there are, the likeliest first

@@ -18,48 +18,51 @@ std::optional<BackWish> wantedBack(const Words &said) {
         using enum BackWish::Kind;
         sentences::Patterns patterns;
         patterns.add("[<anzi>] (come non detto|(ho cambiato|cambio) idea|ci ho ripensato|"
-                     "non (fa niente|fa nulla|importa)|[non (mi serve|serve|lo voglio|la voglio) "
-                     "piu] (annullalo|annullala|toglilo|toglila|cancellalo|cancellala|levalo|"
-                     "levala)|non (mi serve|serve|lo voglio|la voglio) piu|(annulla|disfa) {text}|"
-                     "torna (indietro|alla versione {text})|(com era|era meglio) prima)",
+                     "non (fa niente|fa nulla|importa)|(annulla|disfa) {text}|torna (indietro|alla "
+                     "versione {text})|(com era|era meglio) prima)",
                      undo);
-        patterns.add("[<oh no>] (undo|(undo|revert|reverse|scrap|scratch|forget|get rid of|take "
-                     "back) {text}|revert|take {text} back|i [ve] changed my mind|[{text}] i don t "
-                     "(need|want) (it|that) [anymore|any more|after all]|go back [to {text}]|it "
-                     "was better before|and the one before)",
+        patterns.add("[<oh no>] ((undo|revert|reverse|take back) [{text}]|take {text} back|"
+                     "i [ve] changed my mind|go back [to {text}]|[i liked] it [was] better before|"
+                     "and the one before [that])",
                      undo);
-        patterns.add("[<anzi>] (rimettilo|rimettila|rimettimelo|rimettimela|ripristinalo|"
+        patterns.add("[<anzi>] ([{text}] non (mi serve|serve|lo voglio|la voglio) piu|[non (mi "
+                     "serve|serve|lo voglio|la voglio) piu] (annullalo|annullala|toglilo|toglila|"
+                     "cancellalo|cancellala|eliminalo|eliminala|levalo|levala))",
+                     remove);
+        patterns.add("[<oh no>] ((delete|remove|drop) (it|that)|(scrap|scratch|forget|get rid of) "
+                     "{text}|[never mind|(cancel|forget|scratch) (it|that)] i don t (need|want) "
+                     "{text})",
+                     remove);
+        patterns.add("[<anzi>] ((rimettilo|rimettila|rimettimelo|rimettimela|ripristinalo|"
                      "ripristinala|ridammelo|ridammela|lo rivoglio|la rivoglio) [{text}]|"
-                     "[<anzi>] (rimetti|ripristina|ridammi|rivoglio) {text}",
+                     "(rimetti|ripristina|ridammi|rivoglio) {text})",
                      back);
         patterns.add("[<oh no>] ((bring|put|give|get|change|want|need) [me] {text} back [{text}]|"
-                     "(bring back|restore|redo) {text})",
+                     "((bring|give|get|put) [me] back|restore|redo) {text})",
                      back);
         patterns.add("[<anzi>] (tienilo|tienila|lascialo|lasciala|tieni {text}|lascia "
-                     "(il|lo|la|l|i|gli|le) {text}|"
-                     "(mi serve|lo voglio|la voglio) [ancora])",
+                     "(il|lo|la|l|i|gli|le) {text}|(mi serve|lo voglio|la voglio) [ancora])",
                      keep);
-        patterns.add("[<oh no>] ((keep|leave) {text}|i [do] [still] (need|want) (it|that))", keep);
+        patterns.add("[<oh no>] (keep {text}|i [do] [still] (need|want) (it|that))", keep);
         return patterns;
     }();
-    /// "The last change", "what you have just done", "everything as it was"
-    constexpr V::Phrase anything[] = {
-        "it",     "that",   "this",   "them",       "those",     "all",    "everything",
-        "the",    "last",   "latest", "change",     "changes",   "one",    "thing",
-        "step",   "what",   "you",    "ve",         "have",      "just",   "did",
-        "done",   "made",   "too",    "as",         "well",      "was",    "were",
-        "how",    "before", "to",     "previous",   "in",        "there",  "version",
-        "old",    "way",    "please", "on",         "again",     "il",     "lo",
-        "la",     "l",      "le",     "i",          "tutto",     "quello", "ultima",
-        "ultimo", "cosa",   "azione", "modifica",   "modifiche", "che",    "hai",
-        "appena", "fatto",  "quella", "questa",     "questo",    "com",    "era",
-        "come",   "prima",  "di",     "precedente", "anche",     "li",     "stare",
-        "cosi",   "ancora"};
+    // "The last change", "what you have just done", "everything as it was"
+    static const QStringList anything =
+        QString("it that this those them all everything last latest previous change changes one "
+                "thing step version way what you ve have just did done made too as well was were "
+                "how before again there old anymore any more after tutto quello quella questo "
+                "questa ultima ultimo cosa azione modifica modifiche hai appena fatto com era come "
+                "prima precedente anche ancora")
+            .split(' ');
     std::optional<BackWish> wish;
     patterns.match(
         said.wish().trim(V::wakeNames), {}, [&](int kind, const sentences::Found &found) {
             const Words name = found["text"];
-            wish = {BackWish::Kind(kind), name.skip(anything) ? name.written() : QString()};
+            const bool isNamed =
+                std::ranges::any_of(TextNormalizer::words(name.written()), [](const QString &word) {
+                    return !isSmall(word) && !anything.contains(word);
+                });
+            wish = {BackWish::Kind(kind), isNamed ? name.written() : QString()};
             return true;
         });
     return wish;

@@ -10,9 +10,10 @@ struct ParseContext;
 /// How somebody wants things as they were.
 struct BackWish {
     enum Kind {
-        undo, ///< "undo that", "non serve più"
-        back, ///< "bring it back", "put the gym back"
-        keep, ///< "no, keep it"
+        undo,   ///< "undo that", "it was better before"
+        remove, ///< "non serve più, toglilo": also what it was before a correction
+        back,   ///< "bring it back", "put the gym back"
+        keep,   ///< "no, keep it"
     };
     Kind kind = undo;
     QString name = {}; ///< what they mean; empty for what was done last

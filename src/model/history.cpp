@@ -57,39 +57,52 @@ QString History::lastSpeech() const {
 
 const History::Entry *History::lastDone(bool isSaidClearly) const {
     constexpr auto justNow = 15s;
-    const Entry *done =
-        newest({Kind::deed, Kind::job, Kind::text}, isSaidClearly ? aWhile : justNow);
+    const bool goesOnUndoing = undone_ && clock_.uptime() - undone_->at < 1min;
+    const Entry *done = newest({Kind::deed, Kind::job, Kind::text},
+                               isSaidClearly || goesOnUndoing ? aWhile : justNow);
     // While a job goes on, it is stopped like all work.
     return done && done->kind == Kind::job && !(isSaidClearly && done->undo) ? nullptr : done;
 }
 
 static bool isCalled(const History::Entry &entry, const QString &name) {
-    return OwnWords(entry.about + ' ' + entry.thing).tellOf(name);
+    const char *const kind = entry.kind == History::Kind::text
+                                 ? " text paragraph sentence letter testo frase paragrafo lettera"
+                                 : " ";
+    return OwnWords(entry.about + kind + entry.thing).tellOf(name);
 }
 
 const History::Entry *History::meant(const BackWish &wish) const {
     if (wish.name.isEmpty()) {
-        const Entry *last = lastDone(true);
-        const bool isThere =
-            last && (wish.kind == BackWish::back ? last->isNew : !last->isRemoval());
-        return wish.kind != BackWish::undo && isThere ? nullptr : last;
+        const Entry *last = lastDone(wish.kind != BackWish::keep); // "keep it" soon follows
+        const bool makesSense = !last || wish.kind == BackWish::undo ||
+                                (wish.kind == BackWish::remove ? last->isNew || last->isCorrection
+                                 : wish.kind == BackWish::back ? !last->isNew
+                                                               : last->isRemoval());
+        return makesSense ? last : nullptr;
     }
     const auto found = std::ranges::find_if(entries_, [&](const Entry &entry) {
         return entry.undo && clock_.uptime() - entry.at < aWhile && isCalled(entry, wish.name) &&
-               (wish.kind == BackWish::undo || entry.isRemoval());
+               (wish.kind <= BackWish::remove || !entry.isNew);
     });
     return found != entries_.end() ? &*found : nullptr;
 }
 
 History::Again History::takeAgain(const BackWish &wish) {
-    const bool isMeant = undone_ && wish.kind != BackWish::undo && !undone_->isRemoval() &&
+    const bool isWantedBack =
+        wish.kind > BackWish::remove || (wish.kind == BackWish::undo && isGone_);
+    const bool isMeant = undone_ && isWantedBack && !undone_->isRemoval() &&
                          (wish.name.isEmpty() || isCalled(*undone_, wish.name));
     return isMeant ? std::exchange(undone_, {})->again : Again();
 }
 
-void History::describeLast(const QString &thing, bool isNew, Again again) {
+History::Entry *History::lastDeed() {
     const auto last = std::ranges::find(entries_, Kind::deed, &Entry::kind);
-    if (last == entries_.end())
+    return last != entries_.end() ? &*last : nullptr;
+}
+
+void History::describeLast(const QString &thing, bool isNew, Again again) {
+    Entry *last = lastDeed();
+    if (!last)
         return;
     if (!thing.isEmpty())
         last->thing = thing;
@@ -125,13 +138,21 @@ QList<Exchange> History::exchanges() const {
     return exchanges;
 }
 
-/// Whoever meant another thing wants the first one back.
+/// Whoever meant another thing wants the first one back, unless that one can't be had.
 Task<> History::change(int number, Changeable changeable, DeedValue wanted) {
-    if (std::holds_alternative<Which>(wanted))
-        if (const WayBack undo = takeUndo(number))
-            (void)co_await undo();
-    if ((co_await changeable.change(wanted)).kind == DeedOutcome::Kind::done)
-        describeLast({}, false, [=] { return changeable.change(wanted); });
+    const bool isOther = std::holds_alternative<Which>(wanted);
+    const WayBack undo = isOther ? takeUndo(number) : WayBack();
+    const auto first = undo ? std::exchange(undone_, {}) : std::nullopt;
+    if (undo)
+        (void)co_await undo();
+    if ((co_await changeable.change(wanted)).kind == DeedOutcome::Kind::done) {
+        if (Entry *last = lastDeed()) {
+            last->again = [=] { return changeable.change(wanted); };
+            last->isCorrection = !isOther;
+        }
+    } else if (first && first->again) {
+        co_await first->again();
+    }
 }
 
 std::optional<Task<>> History::goOn(const QString &words) {
@@ -157,9 +178,30 @@ WayBack History::takeUndo(int number) {
     if (entry == entries_.end())
         return {};
     WayBack undo = std::move(entry->undo);
-    undone_ = std::move(*entry);
+    entry->at = clock_.uptime();
+    undone_ = undo ? std::optional(std::move(*entry)) : std::nullopt;
+    isGone_ = false;
     entries_.erase(entry);
     return undo;
+}
+
+Task<Result<>> History::takeBack(int number, bool isToGo) {
+    Result<> undone = failure(Error::Code::refused, {});
+    std::optional<Entry> latest;
+    for (bool goesOn = true; goesOn;) {
+        const auto entry = std::ranges::find(entries_, number, &Entry::number);
+        goesOn = isToGo && entry != entries_.end() && entry->isCorrection;
+        const WayBack undo = takeUndo(number);
+        if (!latest)
+            latest = undone_;
+        if (undo)
+            undone = co_await undo();
+        goesOn = goesOn && undone;
+        number = last(Kind::deed);
+    }
+    undone_ = latest;
+    isGone_ = isToGo;
+    co_return undone;
 }
 
 } // namespace vebo

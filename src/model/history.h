@@ -50,7 +50,8 @@ public:
         std::optional<Exchange> exchange = {}; ///< of a request that no brain has seen
         QString thing = {};                    ///< what was made, opened or changed, by its name
         Again again = {};
-        bool isNew = false; ///< it has replaced nothing that one could want back
+        bool isNew = false;        ///< it has replaced nothing that one could want back
+        bool isCorrection = false; ///< of the deed before it
 
         int number = 0; ///< the higher, the later
         milliseconds at{};
@@ -96,17 +97,22 @@ public:
     std::optional<Task<>> goOn(const QString &words);
     /// After that it is as if it had never been.
     WayBack takeUndo(int number);
+    /// The same, done at once. `isToGo`: who wants no such thing means it also as it was before it
+    /// was corrected, and "undo that" brings it back then.
+    Task<Result<>> takeBack(int number, bool isToGo);
     /// What was taken back last, when that is wanted once more and nothing was done since.
     Again takeAgain(const BackWish &wish);
 
     static constexpr milliseconds aWhile = 10min;
 
 private:
+    Entry *lastDeed();
     Task<> change(int number, Changeable changeable, DeedValue wanted);
 
     Clock &clock_;
     std::list<Entry> entries_;    ///< the newest first
     std::optional<Entry> undone_; ///< the last one, since which nothing was done
+    bool isGone_ = false;         ///< rather than undone
     int added_ = 0;
     std::optional<int> answered_; ///< by what was said last
 };

@@ -1,7 +1,7 @@
 #include "skills/best_name.h"
 
 #include "language/fuzzy_matcher.h"
-#include "language/vocabulary/small_words.h"
+#include "language/vocabulary/everyday.h"
 #include "language/words.h"
 
 namespace vebo {
@@ -9,10 +9,10 @@ namespace vebo {
 // clang-format off
 
 /// What a thing is, and not how it is called
-constexpr auto kinds = V::joined(V::definiteArticles, V::possessives, {
-    "appuntamento", "evento", "lista", "nota", "promemoria", "sveglia",
+constexpr V::Phrase kinds[] = {
+    "appuntamento", "evento", "lista", "nota", "promemoria", "quella", "quello", "sveglia",
     "alarm", "appointment", "event", "list", "note", "one", "reminder", "timer",
-});
+};
 
 // clang-format on
 
@@ -31,7 +31,7 @@ std::optional<qsizetype> bestName(const QString &spoken, const QStringList &name
         }
     }
     const Request said(spoken);
-    const Words name = said.words().trim(kinds);
+    const Words name = said.words().trim(V::linking).trim(kinds).trim(V::linking);
     return !best && name && name.count() < said.words().count()
                ? bestName(name.written(), names, threshold)
                : best;

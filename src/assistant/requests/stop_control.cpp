@@ -73,7 +73,8 @@ void StopControl::stopConversation() {
 void StopControl::cancel(const QString &words) {
     if (services_.git.stop()) // which has told the user to say so
         return services_.speaker.stop();
-    const History::Entry *done = doneLast(words);
+    const Request said(words);
+    const History::Entry *done = doneLast(said.words());
     if (takeBackDeed(words))
         return;
     if (isTelling() || services_.matters.hasQuestion()) {
@@ -87,7 +88,13 @@ void StopControl::cancel(const QString &words) {
     } else if (done && !stopWork()) {
         undoing_.start(deeds_.takeBack(*done));
     } else if (!done && !stopLast()) {
-        showOkay();
+        constexpr V::Phrase cancelling[] = {"annulla", "cancella", "cancel"};
+        if (said.words().containsAnyOf(cancelling)) // else the user may think that it is done
+            services_.announcer.speak(localized("Non ho annullato niente.",
+                                                "I haven't cancelled anything."),
+                                      SpeechKind::answer);
+        else
+            showOkay();
     }
 }
 
@@ -124,26 +131,29 @@ bool StopControl::hasJustAnswered() const {
 }
 
 /// What "cancel that" is about. What Vebo has turned to since is nearer, while it goes on.
-const History::Entry *StopControl::doneLast(const QString &words) const {
-    const Request said(words);
-    const auto wish = wantedBack(said.words());
-    if (!wish && !said.words().holds(V::takeBack))
+const History::Entry *StopControl::doneLast(const Words &said) const {
+    const auto wish = wantedBack(said);
+    if (!wish && !said.holds(V::takeBack))
         return nullptr;
     const History::Entry *done =
         wish ? services_.history.meant(*wish) : services_.history.lastDone(false);
-    const History::Entry *asked =
-        services_.history.newest({History::Kind::request, History::Kind::question});
-    const bool hasTurnedAway = done && asked && asked->number > done->number;
+    const int asked = lastAsked();
+    const bool hasTurnedAway = done && asked > done->number && asked != askedBeforeUndo_;
     const bool isBusy = turns_.isRunning() || isTelling() || services_.matters.hasQuestion();
     return hasTurnedAway && isBusy ? nullptr : done;
 }
 
 bool StopControl::takeBackDeed(const QString &words) {
-    const History::Entry *done = doneLast(words);
+    constexpr V::Phrase it[] = {"it", "that"}; // and not only its last change
+    const Request said(words);
+    const History::Entry *done = doneLast(said.words());
     if (!done || !done->undo)
         return false;
     services_.speaker.stop(); // it may still confirm it
-    undoing_.start(deeds_.takeBack(*done));
+    askedBeforeUndo_ = lastAsked();
+    const auto wish = wantedBack(said.words());
+    undoing_.start(deeds_.takeBack(*done, wish ? wish->kind == BackWish::remove
+                                               : said.words().containsAnyOf(it)));
     return true;
 }
 

@@ -6,6 +6,7 @@ namespace vebo {
 
 class BrainTurns;
 class DeedPerformer;
+class Words;
 struct Services;
 
 /// The ways to silence Vebo, each with its own reach.
@@ -40,7 +41,7 @@ public:
 private:
     void leaveReplyPage();
     bool hasJustAnswered() const;
-    const History::Entry *doneLast(const QString &words) const;
+    const History::Entry *doneLast(const Words &said) const;
     bool takeBackDeed(const QString &words);
     int lastAsked() const;
     bool isTelling() const;
@@ -53,6 +54,7 @@ private:
     DeedPerformer &deeds_;
     BrainTurns &turns_;
     TaskGroup undoing_;
+    int askedBeforeUndo_ = 0; ///< the last request then: whoever says "undo" again goes on
 };
 
 } // namespace vebo

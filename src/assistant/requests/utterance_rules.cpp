@@ -257,7 +257,8 @@ bool UtteranceRules::takeBack(Request &request) {
     const bool isForPages = isOneOf<intent::Browser>(request.intent) && front &&
                             services_.apps.isOf(*front, "WebBrowser");
     const bool isQuestion = isOneOf<intent::Ask>(request.intent);
-    if (!wish || isForPages ||
+    const bool isFact = isOneOf<intent::Forget>(request.intent) && wish && !wish->name.isEmpty();
+    if (!wish || isForPages || isFact ||
         !(isQuestion || isOneOf<intent::Browser, intent::Forget, intent::Media>(request.intent)))
         return false;
     if (const auto again = services_.history.takeAgain(*wish)) {

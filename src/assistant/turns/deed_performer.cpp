@@ -33,25 +33,28 @@ bool tells(const QString &said, double value) {
     return false;
 }
 
-/// What a deed makes, opens or changes, by its name.
-QString thingOf(const Deed &deed) {
-    const auto name = []<typename Case>(const Case &one) -> QString {
+/// The name of what a deed makes, opens, changes or looks for.
+QString *nameIn(Deed &deed) {
+    const auto name = []<typename Case>(Case &one) -> QString * {
         if constexpr (std::is_same_v<Case, deed::Note>)
-            return one.title.value_or(one.text); // its first words are its name then
-        else if constexpr (requires { one.title; })
-            return one.title;
+            return one.title ? &*one.title : &one.text; // its first words are its name then
         else if constexpr (requires { one.label; })
-            return one.label.value_or(QString());
+            return one.label ? &*one.label : nullptr;
+        else if constexpr (requires { one.title; })
+            return &one.title;
         else if constexpr (requires { one.fact; })
-            return one.fact;
-        else if constexpr (std::is_same_v<Case, deed::OpenApp>)
-            return one.app;
+            return &one.fact;
         else if constexpr (std::is_same_v<Case, deed::ChangeEntry>)
-            return one.name;
+            return &one.name;
+        else if constexpr (std::is_same_v<Case, deed::OpenApp>)
+            return &one.app;
+        else if constexpr (std::is_same_v<Case, deed::WebSearch> ||
+                           std::is_same_v<Case, deed::YoutubeSearch>)
+            return &one.query;
         else
-            return {};
+            return nullptr;
     };
-    return std::visit(name, deed);
+    return std::visit(name, static_cast<DeedCases &>(deed));
 }
 
 int lastDone(const History &history) {
@@ -157,6 +160,13 @@ struct DeedPerformer::Handlers {
     Outcome operator()(const deed::Calculate &d) const {
         return self.told(ready(self.calculate(d.expression, order)), "equal", order);
     }
+    Outcome operator()(const deed::TakeBack &d) const {
+        const auto *done = services.history.meant({.name = d.what.value_or(QString())});
+        return done ? self.takeBack(*done)
+                    : ready(services.io.failed(localized("Non trovo niente da annullare.",
+                                                         "I can't find anything to take back."),
+                                               Error::Code::notFound));
+    }
 
     // Agents
     Outcome operator()(const deed::Delegate &d) const {
@@ -179,15 +189,6 @@ struct DeedPerformer::Handlers {
     }
     Outcome operator()(const deed::Usage &) const {
         return self.told(ready(self.usage()), "chart.bar.fill", order);
-    }
-
-    // What was done before
-    Outcome operator()(const deed::TakeBack &d) const {
-        const auto *done = services.history.meant({.name = d.what.value_or(QString())});
-        return done ? self.takeBack(*done)
-                    : ready(services.io.failed(localized("Non trovo niente da annullare.",
-                                                         "I can't find anything to take back."),
-                                               Error::Code::notFound));
     }
 
     // The screen
@@ -222,8 +223,9 @@ Task<DeedOutcome> DeedPerformer::perform(Deed deed, DeedOrder order) {
     if (outcome.kind == DeedOutcome::Kind::done && !outcome.answer &&
         lastDone(services_.history) == notedBefore)
         note(deed, outcome);
+    const QString *const name = nameIn(deed);
     if (services_.history.last(History::Kind::deed) > notedBefore)
-        services_.history.describeLast(thingOf(deed),
+        services_.history.describeLast(name ? *name : QString(),
                                        isOneOf<deed::Timer, deed::Alarm, deed::AddEvent,
                                                deed::AddReminder, deed::Note, deed::Remember>(deed),
                                        [this, deed] { return perform(deed, {}); });
@@ -241,43 +243,30 @@ void DeedPerformer::tellThatItIsOnce(const Deed &deed, const DeedOutcome &outcom
         services_.io.speak(once, SpeechKind::answer);
 }
 
-/// "Open Firefox", "no, Chrome"
-History::Changeable DeedPerformer::changeable(const Deed &deed) {
-    const auto by = [this]<typename Case>(const Case &wish, QString Case::*name) {
-        const auto change = [=, this](const DeedValue &other) {
-            Case changed = wish;
-            changed.*name = std::get<QString>(other);
-            return perform(changed, {});
-        };
-        return History::Changeable{{wish.*name}, change};
-    };
-    if (const auto *program = std::get_if<deed::OpenApp>(&deed))
-        return by(*program, &deed::OpenApp::app);
-    if (const auto *search = std::get_if<deed::WebSearch>(&deed))
-        return by(*search, &deed::WebSearch::query);
-    if (const auto *search = std::get_if<deed::YoutubeSearch>(&deed))
-        return by(*search, &deed::YoutubeSearch::query);
-    return {};
-}
-
 /// For whoever has no entry of its own: "cancel that" is for this deed, never for an older one.
 void DeedPerformer::note(const Deed &deed, const DeedOutcome &outcome) {
     if (isOneOf<deed::Delegate, deed::Orchestrate, deed::StopJob, deed::Status, deed::ShowMe,
                 deed::Walkthrough, deed::AgentTask, deed::Draw, deed::TakeBack>(deed))
         return; // what goes on is stopped like all work
-    services_.history.add({History::Kind::deed, outcome.text, {}, changeable(deed)});
+    History::Changeable changeable; // "open Firefox", "no, Chrome"
+    if (Deed copy = deed; const QString *name = nameIn(copy))
+        changeable = {{*name}, [this, deed](const DeedValue &other) {
+                          Deed changed = deed;
+                          *nameIn(changed) = std::get<QString>(other);
+                          return perform(changed, {});
+                      }};
+    services_.history.add({History::Kind::deed, outcome.text, {}, changeable});
 }
 
 Task<> DeedPerformer::complete(Task<DeedOutcome> deed, Completion<DeedOutcome> end) {
     end.complete(co_await deed);
 }
 
-Task<DeedOutcome> DeedPerformer::takeBack(History::Entry done) {
+Task<DeedOutcome> DeedPerformer::takeBack(History::Entry done, bool isToGo) {
     using Kind = History::Kind;
     const bool isNext = done.number > std::max(services_.history.last(Kind::request),
                                                services_.history.last(Kind::question));
-    const WayBack undo = services_.history.takeUndo(done.number);
-    const Result<> undone = undo ? co_await undo() : failure(Error::Code::refused, {});
+    const Result<> undone = co_await services_.history.takeBack(done.number, isToGo);
     if (!undone)
         co_return services_.io.failed(
             undone.error().message.isEmpty()

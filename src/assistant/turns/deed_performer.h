@@ -34,8 +34,8 @@ public:
     /// What has gone wrong was told by the time it ends. A deed under way is finished also when
     /// nobody waits for it any more, unless it only looks something up.
     Task<DeedOutcome> perform(Deed deed, DeedOrder order);
-    /// Has it as it was before, and tells the user.
-    Task<DeedOutcome> takeBack(History::Entry done);
+    /// Has it as it was before, see `History::takeBack`, and tells the user.
+    Task<DeedOutcome> takeBack(History::Entry done, bool isToGo = false);
 
 private:
     struct Handlers;
@@ -43,7 +43,6 @@ private:
     Task<> complete(Task<DeedOutcome> deed, Completion<DeedOutcome> end);
     void note(const Deed &deed, const DeedOutcome &outcome);
     void tellThatItIsOnce(const Deed &deed, const DeedOutcome &outcome, const DeedOrder &order);
-    History::Changeable changeable(const Deed &deed);
 
     /// Shows what a command to the desktop has done.
     Task<DeedOutcome> shown(Task<Result<Toast>> command, DeedOrder order);

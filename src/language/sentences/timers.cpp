@@ -113,10 +113,11 @@ Match setAlarm(const Found &found) {
         return std::nullopt;
     const auto reminder = unlessEmpty(found["text"].written());
     constexpr int earliest = 5; // at which people get up
+    constexpr V::Phrase telling[] = {"tell", "know", "dimmi", "sapere"};
+    const bool mayBeNight = time->hour >= earliest && !found.sentence().containsAnyOf(telling);
     return intent::Alarm{time->hour, time->minute, reminder ? reminder : label(found),
                          days ? std::optional(days.normalized()) : dayNamed(found["day"]),
-                         time->hour < earliest &&
-                             isHalfOfDayOpen(*time, found["day"], found["time"])};
+                         !mayBeNight && isHalfOfDayOpen(*time, found["day"], found["time"])};
 }
 
 namespace {
@@ -184,7 +185,8 @@ constexpr Sentence table[] = {
      "[(per ricordarmi [di]|per|chiamata) {label}]|(svegliami|sveglia|[ricordati di|devo|dovrei] "
      "(svegliarmi|alzarmi)|essere (svegliato|svegliata)) <quando>|[per] {day} mi devo svegliare "
      "<alle> {time}|alle {time} svegliami|([per] {day}|{days}) (alle {time} svegliami|"
-     "(svegliami|devo (svegliarmi|alzarmi)|[<metti>] [<un nuovo>] [la] sveglia) <alle> {time})",
+     "(svegliami|devo (svegliarmi|alzarmi)|[<metti>] [<un nuovo>] [la] sveglia) <alle> {time})|"
+     "(dimmi|fammi sapere) quando (sono|e) [le|l|la] {time}",
      "[<set>] [<a new>|<the>] ([morning|wake up] alarm|wake up call) [clock] [set] [up|on] "
      "[for me] [[to] (go off|ring|wake [me] [up])] <when> [to (wake me [up]|(get|wake) up)] "
      "[(to remind me (to|of|about)|to|for|called|named) {label}]|(wake me [up]|(wake|get) up|"
@@ -259,17 +261,13 @@ const Sentences timers = table;
 std::optional<int> moreTime(const Words &request) {
     constexpr V::Phrase snoozing[] = {"posponi", "posponila", "posticipa", "rimanda",
                                       "rinvia",  "ritarda",   "snooze"};
-    constexpr V::Phrase around[] = {
-        "il",          "la",       "lo",     "l",       "e",           "sveglia",   "timer",
-        "allarme",     "ancora",   "altri",  "altre",   "altro",       "altra",     "di",
-        "nuovo",       "per",      "tra",    "fra",     "in",          "piu",       "dammi",
-        "dammene",     "lasciami", "fammi",  "dormire", "aspetta",     "solo",      "mi",
-        "serve",       "servono",  "vorrei", "voglio",  "risvegliami", "svegliami", "avvisami",
-        "ricordamelo", "the",      "and",    "just",    "alarm",       "more",      "another",
-        "again",       "longer",   "extra",  "about",   "for",         "by",        "it",
-        "only",        "give",     "let",    "me",      "have",        "sleep",     "rest",
-        "i",           "ll",       "d",      "like",    "need",        "want",      "take",
-        "wake",        "up",       "remind", "ring"};
+    static const QStringList around =
+        QString("il la lo l e sveglia timer allarme ancora altri altre altro altra di nuovo per tra "
+                "fra in piu dammi dammene lasciami fammi dormire aspetta solo mi serve servono "
+                "vorrei voglio risvegliami svegliami avvisami ricordamelo the and just alarm more "
+                "another again longer extra about for by it only give let me have sleep rest i ll "
+                "like need want take wake up remind ring")
+            .split(' ');
     const auto isOfLength = [](QStringView word) {
         using namespace DurationWords;
         return isDurationWord(word) || isHalf(word) || isQuarter(word) || word == u"d";
@@ -278,7 +276,7 @@ std::optional<int> moreTime(const Words &request) {
     for (int i = 0; i < request.count(); ++i)
         if (isOfLength(request.word(i)))
             length += request.word(i).toString() + ' ';
-        else if (!isOneOf(request[i], around) && !isOneOf(request[i], snoozing))
+        else if (!around.contains(request.word(i)) && !isOneOf(request[i], snoozing))
             return std::nullopt;
     if (length.isEmpty())
         return request.containsAnyOf(snoozing) ? std::optional(5 * 60) : std::nullopt;

@@ -93,8 +93,10 @@ TEST(LeaningWords, TellWhatIsWantedBack) {
         BackWish::Kind kind;
         QString name;
     } cases[] = {
-        {"scrap that", undo, {}},
-        {"get rid of what you just did", undo, {}},
+        {"take that back", undo, {}},
+        {"scrap that", remove, {}},
+        {"non serve più, toglilo", remove, {}},
+        {"get rid of what you just did", remove, {}},
         {"annulla quello che hai appena fatto", undo, {}},
         {"undo the alarm", undo, "the alarm"},
         {"annulla la sveglia", undo, "la sveglia"},

@@ -6,7 +6,6 @@
 #include "model/deeds/computer.h"
 #include "model/deeds/desktop.h"
 #include "model/deeds/music.h"
-#include "model/deeds/past.h"
 #include "model/deeds/screen.h"
 #include "model/deeds/texts.h"
 #include "model/deeds/time.h"
@@ -30,14 +29,12 @@ using DeedCases = std::variant<
     deed::ChangeEntry, deed::Weather,
     // Texts, files, facts and sums
     deed::Look, deed::Write, deed::Note, deed::FindFiles, deed::OpenResult, deed::Remember,
-    deed::Forget, deed::Calculate,
+    deed::Forget, deed::Calculate, deed::TakeBack,
     // Agents
     deed::Delegate, deed::Orchestrate, deed::Status, deed::StopJob, deed::JobReport, deed::Git,
     deed::Usage,
     // The screen
-    deed::ShowMe, deed::Walkthrough, deed::AgentTask, deed::Draw,
-    // What was done before
-    deed::TakeBack>;
+    deed::ShowMe, deed::Walkthrough, deed::AgentTask, deed::Draw>;
 
 /// Everything that Vebo can do at once, whether a rule of the language or a brain asks for it.
 /// DeedPerformer does it. Copying so many cases takes long to compile, so deed.cpp has it.

@@ -53,4 +53,12 @@ struct Calculate {
     QString expression;
 };
 
+/// Has everything as it was before the last deed, or before the one that is called so.
+struct TakeBack {
+    static constexpr Reads reads = Reads::records;
+    static constexpr Effect effect = Effect::reversible;
+    std::optional<QString> what;
+    bool operator==(const TakeBack &) const = default;
+};
+
 } // namespace vebo::deed

@@ -107,6 +107,31 @@ TEST_F(HistoryTest, FindsWhatIsWantedBack) {
     EXPECT_EQ(done, QStringList("again"));
 }
 
+// "Cancel it" is for the timer, also where its time was corrected, and "undo that" brings it back.
+TEST_F(HistoryTest, WhatIsToGoGoesWhole) {
+    const auto set = [this](const QString &length) {
+        const auto undo = [this, length] {
+            done += "no " + length;
+            return ready(Result<>());
+        };
+        history.add({Kind::deed, length, undo});
+    };
+    const auto correct = [&](const DeedValue &length) {
+        set(std::get<QString>(length));
+        return ready(DeedOutcome{"set"});
+    };
+    for (const bool isToGo : {false, true}) {
+        history.add({Kind::deed, "20", [this] {
+                         done += "no 20";
+                         return ready(Result<>());
+                     }, {{QString("20")}, correct}});
+        afterSaying("no, 25");
+        EXPECT_TRUE(runTask(history.takeBack(history.last(Kind::deed), isToGo)));
+        EXPECT_EQ(done.join(", "), isToGo ? "no 25, no 20" : "no 25");
+        EXPECT_EQ(bool(history.takeAgain({BackWish::undo})), isToGo);
+    }
+}
+
 // Who has meant another thing has the first one back.
 TEST_F(HistoryTest, AnotherThingIsChangedInstead) {
     const auto undo = [this] {

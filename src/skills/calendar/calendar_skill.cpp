@@ -144,6 +144,10 @@ Task<DeedOutcome> CalendarSkill::agenda(deed::Agenda asked) {
     auto events = co_await service_.events(days->first, days->last);
     if (!events)
         co_return io_.failed(noAccess());
+    for (const Reminder &one : (co_await service_.reminders()).value_or(QList<Reminder>()))
+        if (one.due && one.due->date() >= days->first && one.due->date() <= days->last)
+            events->append({one.title, *one.due, *one.due, one.isDueAllDay});
+    stableSort(*events, &CalendarEvent::start);
     events->removeIf([&](const CalendarEvent &event) {
         return event.start.date() == days->first && event.start.time() < days->from;
     });

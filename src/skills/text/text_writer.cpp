@@ -68,6 +68,7 @@ Task<std::optional<Writing>> TextWriter::write(AppWindow window, QString text, G
     const bool isMarkedHere = marked && marked->window == window.id;
     if (isTerminal(window))
         text = onOneLine(text);
+    const size_t before = co_await hashOf(co_await focusedFields(window));
     if (!co_await paste(window, text))
         co_return std::nullopt;
     writtenInto_ = window.id;
@@ -75,8 +76,13 @@ Task<std::optional<Writing>> TextWriter::write(AppWindow window, QString text, G
         if (input.kind == UserInput::Kind::key || input.kind == UserInput::Kind::click)
             writtenInto_.reset();
     });
-    co_return Writing{window, co_await focusedFields(window), text,
-                      isMarkedHere ? marked->text : QString()};
+    const std::vector<UINode> fields = co_await focusedFields(window);
+    co_return Writing{.window = window,
+                      .fields = fields,
+                      .text = text,
+                      .before = isMarkedHere ? marked->text : QString(),
+                      .fieldBefore = before,
+                      .fieldSince = co_await hashOf(fields)};
 }
 
 Task<std::optional<Writing>> TextWriter::writeOver(quint32 window, QString original, QString text) {
@@ -142,6 +148,29 @@ Task<bool> TextWriter::replace(Writing writing, QString text) {
     co_return co_await paste(writing.window, text);
 }
 
+Task<size_t> TextWriter::hashOf(std::vector<UINode> fields) const {
+    const auto content = fields.empty()
+                             ? std::nullopt
+                             : co_await desktop_.accessibility->content(fields.front().element);
+    co_return content ? qHash(*content) : 0;
+}
+
+/// While nothing has changed since, a browser brings back lists and headings too.
+Task<bool> TextWriter::undoInBrowser(Writing writing) {
+    if (!writing.fieldSince || !catalog_.isOf(writing.window, "WebBrowser"))
+        co_return false;
+    co_await clock_.pause(350ms); // until the notch has given the keyboard back
+    if (!co_await desktop_.windows->activate(writing.window.id) ||
+        co_await hashOf(writing.fields) != writing.fieldSince ||
+        !desktop_.keyboard->press(Qt::CTRL | Qt::Key_Z))
+        co_return false;
+    co_await clock_.pause(300ms);
+    if (co_await hashOf(writing.fields) == writing.fieldBefore)
+        co_return true;
+    (void)desktop_.keyboard->press(Qt::CTRL | Qt::SHIFT | Qt::Key_Z);
+    co_return false;
+}
+
 Task<bool> TextWriter::mark(Writing writing) {
     for (const UINode &field : writing.fields) {
         if (co_await desktop_.accessibility->mark(field.element, writing.text))
@@ -172,7 +201,7 @@ Task<bool> TextWriter::markBeforeCursor(QString text) {
 }
 
 Task<Result<>> TextWriter::takeBack(Writing writing) {
-    if (co_await replace(writing, writing.before))
+    if (co_await undoInBrowser(writing) || co_await replace(writing, writing.before))
         co_return Result<>();
     if (writing.before.isEmpty())
         co_return failure(Error::Code::refused,

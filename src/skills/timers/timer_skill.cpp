@@ -25,6 +25,13 @@ bool isTime(const QString &name, const QDateTime &now) {
     return DurationParser::seconds(name) || When::of(name, now);
 }
 
+Which::Other named(const VeboTimer &timer) {
+    const QString label = timer.label.value_or(QString());
+    if (timer.duration)
+        return {label + ' ' + TimerTexts::duration(*timer.duration)};
+    return {label, When{timer.fireDate.date(), timer.fireDate.time()}};
+}
+
 /// The one with this label, or else those that people call so: "5 minutes", "tomorrow 7 am".
 QList<VeboTimer> called(const QString &name, QList<VeboTimer> timers, const QDateTime &now) {
     QStringList labels;
@@ -32,15 +39,7 @@ QList<VeboTimer> called(const QString &name, QList<VeboTimer> timers, const QDat
         labels += timer.label.value_or(QString());
     if (const auto best = bestName(name, labels, 0.7))
         return {timers[*best]};
-    const auto seconds = DurationParser::seconds(name);
-    const auto when = When::of(name, now);
-    timers.removeIf([&](const VeboTimer &timer) {
-        const QDateTime &rings = timer.fireDate;
-        if (timer.kind != VeboTimer::Kind::alarm)
-            return !seconds || timer.duration != seconds;
-        return !when || when->day.value_or(rings.date()) != rings.date() ||
-               (when->time && when->timeNear(rings.time()) != rings.time());
-    });
+    timers.removeIf([&](const VeboTimer &one) { return !named(one).isCalled(name, now); });
     return timers;
 }
 
@@ -305,10 +304,7 @@ void TimerSkill::cancel(const QList<VeboTimer> &timers) {
     others.removeIf([&](const VeboTimer &one) { return one.kind != timers.first().kind; });
     Which which;
     for (const VeboTimer &one : std::as_const(others))
-        which.others.append({one.label.value_or(TimerTexts::names({one}, clock_.now())),
-                             one.duration
-                                 ? std::nullopt
-                                 : std::optional(When{one.fireDate.date(), one.fireDate.time()})});
+        which.others += named(one);
     const auto cancelOther = [this, others](const DeedValue &other) {
         const QList meant{others[std::get<Which>(other).meant]};
         cancel(meant);
