@@ -108,7 +108,8 @@ std::optional<QString> withPart(const QString &before, const Words &wanted, bool
     const Words words = whole.words();
     const Words said = wanted.skip(pronouns); // "my sister is called Eva", "no, she is called Anna"
     const int count = said.count();
-    if (!said || (isRemark(said) && !(words && words[0] == said[0]))) // "call Anna", "no, call Marta"
+    if (!said ||
+        (isRemark(wanted) && !(words && words[0] == said[0]))) // "call Anna", "no, call Marta"
         return std::nullopt;
     for (int i = 0; i + count <= words.count() && count < words.count(); ++i)
         if (areAlike(words[i], said[0]) || (i == 1 && words.count() == 2)) // "buy milk", "no, eggs"
@@ -118,8 +119,8 @@ std::optional<QString> withPart(const QString &before, const Words &wanted, bool
                 .trimmed();
     constexpr V::Phrase ofParts[] = {"in",   "at", "on",  "to",   "for", "with",
                                      "from", "al", "con", "alla", "per", "da"};
-    const bool isWhole = mayBeWhole && count == wanted.count() &&
-        2 * count >= words.count() && !said.prefix(ofParts) && !When::of(said.written(), now);
+    const bool isWhole = mayBeWhole && count == wanted.count() && 2 * count >= words.count() &&
+                         !said.prefix(ofParts) && !When::of(said.written(), now);
     return isWhole ? std::optional(said.written()) : std::nullopt;
 }
 
@@ -227,9 +228,7 @@ bool Which::Other::isCalled(const QString &said, const QDateTime &now) const {
     constexpr double wellEnough = 0.7;
     if (const auto other = when ? When::of(said, now) : std::nullopt)
         return (!other->day || other->day == when->day) &&
-               (!other->time ||
-                (when->time &&
-                 timeNear(*when->time, *other->time, Request(said).words()) == when->time));
+               (!other->time || (when->time && other->timeNear(*when->time) == when->time));
     const auto length = DurationParser::seconds(said);
     return length ? length == DurationParser::seconds(name)
                   : FuzzyMatcher::score(said, name) >= wellEnough;

@@ -5,7 +5,6 @@
 
 #include "language/clause.h"
 #include "language/own_words.h"
-#include "language/rules/named_in_request.h"
 #include "language/sentences/phrasing.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/small_words.h"
@@ -27,12 +26,15 @@ std::optional<BackWish> wantedBack(const Words &said) {
                      undo);
         patterns.add("[<anzi>] ([{text}] non (mi serve|serve|lo voglio|la voglio) piu|[non (mi "
                      "serve|serve|lo voglio|la voglio) piu] (annullalo|annullala|toglilo|toglila|"
-                     "cancellalo|cancellala|eliminalo|eliminala|levalo|levala))",
+                     "cancellalo|cancellala|eliminalo|eliminala|levalo|levala|buttalo|buttala|"
+                     "dimenticalo|dimenticala))",
                      remove);
-        patterns.add("[<oh no>] ((delete|remove|drop) (it|that)|(scrap|scratch|forget|get rid of) "
-                     "{text}|[never mind|(cancel|forget|scratch) (it|that)] i don t (need|want) "
-                     "{text})",
-                     remove);
+        patterns.add(
+            "[<oh no>] ((delete|remove|drop) (it|that)|take (it|that) (out|off) [again]|throw "
+            "(it|that) away|(scrap|scratch|forget|get rid of) "
+            "{text}|[never mind|(cancel|forget|scratch) (it|that)] i don t (need|want) "
+            "{text})",
+            remove);
         patterns.add("[<anzi>] ((rimettilo|rimettila|rimettimelo|rimettimela|ripristinalo|"
                      "ripristinala|ridammelo|ridammela|lo rivoglio|la rivoglio) [{text}]|"
                      "(rimetti|ripristina|ridammi|rivoglio) {text})",

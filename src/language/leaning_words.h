@@ -5,8 +5,6 @@
 /// What only makes sense after something that Vebo has done, shown or said.
 namespace vebo {
 
-struct ParseContext;
-
 /// How somebody wants things as they were.
 struct BackWish {
     enum Kind {

@@ -71,7 +71,17 @@ static bool isCalled(const History::Entry &entry, const QString &name) {
     return OwnWords(entry.about + kind + entry.thing).tellOf(name);
 }
 
+/// Whether what was taken back last is wanted after all.
+static bool isWantedAgain(const std::optional<History::Entry> &undone, const BackWish &wish,
+                          milliseconds now) {
+    return wish.kind > BackWish::remove && undone && !undone->isRemoval() &&
+           now - undone->at < History::aWhile &&
+           (wish.name.isEmpty() || isCalled(*undone, wish.name));
+}
+
 const History::Entry *History::meant(const BackWish &wish) const {
+    if (isWantedAgain(undone_, wish, clock_.uptime()))
+        return nullptr;
     if (wish.name.isEmpty()) {
         const Entry *last = lastDone(wish.kind != BackWish::keep); // "keep it" soon follows
         const bool makesSense = !last || wish.kind == BackWish::undo ||
@@ -88,10 +98,8 @@ const History::Entry *History::meant(const BackWish &wish) const {
 }
 
 History::Again History::takeAgain(const BackWish &wish) {
-    const bool isWantedBack =
-        wish.kind > BackWish::remove || (wish.kind == BackWish::undo && isGone_);
-    const bool isMeant = undone_ && isWantedBack && !undone_->isRemoval() &&
-                         (wish.name.isEmpty() || isCalled(*undone_, wish.name));
+    const bool isMeant = isWantedAgain(undone_, wish, clock_.uptime()) ||
+                         (isGone_ && undone_ && wish.kind == BackWish::undo && wish.name.isEmpty());
     return isMeant ? std::exchange(undone_, {})->again : Again();
 }
 

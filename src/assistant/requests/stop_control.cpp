@@ -90,9 +90,9 @@ void StopControl::cancel(const QString &words) {
     } else if (!done && !stopLast()) {
         constexpr V::Phrase cancelling[] = {"annulla", "cancella", "cancel"};
         if (said.words().containsAnyOf(cancelling)) // else the user may think that it is done
-            services_.announcer.speak(localized("Non ho annullato niente.",
-                                                "I haven't cancelled anything."),
-                                      SpeechKind::answer);
+            services_.announcer.speak(
+                localized("Non ho annullato niente.", "I haven't cancelled anything."),
+                SpeechKind::answer);
         else
             showOkay();
     }

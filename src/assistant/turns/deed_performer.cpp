@@ -247,7 +247,7 @@ void DeedPerformer::tellThatItIsOnce(const Deed &deed, const DeedOutcome &outcom
 void DeedPerformer::note(const Deed &deed, const DeedOutcome &outcome) {
     if (isOneOf<deed::Delegate, deed::Orchestrate, deed::StopJob, deed::Status, deed::ShowMe,
                 deed::Walkthrough, deed::AgentTask, deed::Draw, deed::TakeBack>(deed))
-        return; // what goes on is stopped like all work
+        return;                     // what goes on is stopped like all work
     History::Changeable changeable; // "open Firefox", "no, Chrome"
     if (Deed copy = deed; const QString *name = nameIn(copy))
         changeable = {{*name}, [this, deed](const DeedValue &other) {

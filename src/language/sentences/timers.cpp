@@ -262,11 +262,12 @@ std::optional<int> moreTime(const Words &request) {
     constexpr V::Phrase snoozing[] = {"posponi", "posponila", "posticipa", "rimanda",
                                       "rinvia",  "ritarda",   "snooze"};
     static const QStringList around =
-        QString("il la lo l e sveglia timer allarme ancora altri altre altro altra di nuovo per tra "
-                "fra in piu dammi dammene lasciami fammi dormire aspetta solo mi serve servono "
-                "vorrei voglio risvegliami svegliami avvisami ricordamelo the and just alarm more "
-                "another again longer extra about for by it only give let me have sleep rest i ll "
-                "like need want take wake up remind ring")
+        QString(
+            "il la lo l e sveglia timer allarme ancora altri altre altro altra di nuovo per tra "
+            "fra in piu dammi dammene lasciami fammi dormire aspetta solo mi serve servono "
+            "vorrei voglio risvegliami svegliami avvisami ricordamelo the and just alarm more "
+            "another again longer extra about for by it only give let me have sleep rest i ll "
+            "like need want take wake up remind ring")
             .split(' ');
     const auto isOfLength = [](QStringView word) {
         using namespace DurationWords;

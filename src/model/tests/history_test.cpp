@@ -121,10 +121,13 @@ TEST_F(HistoryTest, WhatIsToGoGoesWhole) {
         return ready(DeedOutcome{"set"});
     };
     for (const bool isToGo : {false, true}) {
-        history.add({Kind::deed, "20", [this] {
+        history.add({Kind::deed,
+                     "20",
+                     [this] {
                          done += "no 20";
                          return ready(Result<>());
-                     }, {{QString("20")}, correct}});
+                     },
+                     {{QString("20")}, correct}});
         afterSaying("no, 25");
         EXPECT_TRUE(runTask(history.takeBack(history.last(Kind::deed), isToGo)));
         EXPECT_EQ(done.join(", "), isToGo ? "no 25, no 20" : "no 25");

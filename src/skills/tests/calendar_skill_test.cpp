@@ -247,7 +247,8 @@ TEST_F(CalendarRequests, ChangeWhatTheUserNames) {
     EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "swim"}),
               "I can't find “swim” on your calendar.");
     EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "gym"}), "Removed: gym, tomorrow at 17:00.");
-    EXPECT_EQ(ask(deed::Agenda{"tomorrow"}), "Nothing on your calendar tomorrow.");
+    EXPECT_EQ(ask(deed::Agenda{"tomorrow"}), "- tomorrow 12:20–12:20 milk")
+        << "a reminder is on that day too";
     EXPECT_EQ(ask(deed::Reminders()), "- tomorrow at 12:20 milk");
 
     ask(deed::AddEvent{"yoga", "2026-03-06 18:00"});
@@ -255,7 +256,8 @@ TEST_F(CalendarRequests, ChangeWhatTheUserNames) {
     EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "tutti gli impegni", "tomorrow"}),
               "Removed: yoga, tomorrow at 18:00. dinner, tomorrow at 20:00.");
     EXPECT_TRUE(runTask(io.history().takeUndo(io.history().last(History::Kind::deed))()));
-    EXPECT_EQ(agenda("tomorrow"), "You have 2 events tomorrow: yoga at 18:00, dinner at 20:00.");
+    EXPECT_EQ(agenda("tomorrow"),
+              "You have 3 events tomorrow: milk at 12:20, yoga at 18:00, dinner at 20:00.");
 }
 
 QByteArray entryOf(const QByteArray &kind, const QByteArray &id, const QByteArray &rest) {

@@ -33,7 +33,7 @@ void ResultText::show(const QString &text, std::optional<quint32> into) {
     written_.reset();
     original_.clear();
     text_ = text;
-    note([this] { return replaceBy({}); });
+    note([this] { return replaceBy({}); }, {}, true);
     showPage(text, into);
 }
 
@@ -42,12 +42,14 @@ void ResultText::show(const QString &text, const FrontText::Passage &marked) {
     original_ = marked.text;
 }
 
-void ResultText::note(WayBack undo) {
+void ResultText::note(WayBack undo, History::Again again, bool isNew) {
     const int number = io_.history().add(
         {.kind = History::Kind::text,
          .about = text_,
          .undo = std::move(undo),
-         .goOn = [this](const QString &words, bool areNext) { return goOn(words, areNext); }});
+         .goOn = [this](const QString &words, bool areNext) { return goOn(words, areNext); },
+         .again = std::move(again),
+         .isNew = isNew});
     if (!written_)
         onPage_ += number;
 }
@@ -116,7 +118,18 @@ void ResultText::begin(const Writing &writing) {
     written_ = writing;
     into_.reset();
     original_.clear();
-    note([this, writing] { return takeOut(writing); });
+    note([this, writing] { return takeOut(writing); }, [this, writing] { return putBack(writing); },
+         writing.before.isEmpty());
+}
+
+Task<DeedOutcome> ResultText::putBack(Writing writing) {
+    const auto again = co_await writer_.writeOver(writing.window.id, writing.before, writing.text);
+    if (!again)
+        co_return io_.failed(localized("Lì è cambiato qualcosa: lo lascio com'è.",
+                                       "Something has changed there: I'll leave it as it is."));
+    text_ = writing.text;
+    begin(*again);
+    co_return io_.done(localized("Rimesso.", "Put back."), "checkmark.circle.fill", Announce::yes);
 }
 
 Task<Result<>> ResultText::takeOut(Writing writing) {

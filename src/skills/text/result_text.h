@@ -51,11 +51,12 @@ public:
     std::function<Task<>(QString wish)> rewrite;
 
 private:
-    void note(WayBack undo);
+    void note(WayBack undo, History::Again again = {}, bool isNew = false);
     void forgetPage();
     std::optional<Task<>> goOn(const QString &words, bool areNext);
     void begin(const Writing &writing);
     Task<Result<>> takeOut(Writing writing);
+    Task<DeedOutcome> putBack(Writing writing);
     Task<Result<>> replaceBy(QString version);
     bool isOnShow() const;
     void showPage(const QString &text, std::optional<quint32> into, bool isMarkdown = false);

@@ -165,9 +165,13 @@ DeedOutcome TimerSkill::correct(VeboTimer timer, const DeedValue &wanted) {
 
 DeedOutcome TimerSkill::replace(const VeboTimer &before, const VeboTimer &after,
                                 const QString &told) {
-    cancel(before.id);
+    QList<VeboTimer> replaced;
+    if (cancel(before.id)) // else it was taken back
+        replaced += before;
     const VeboTimer now = add(after);
-    note(now, told, now.id == before.id ? QList{before} : QList{before, now});
+    if (now.id != before.id) // such an alarm was there
+        replaced += now;
+    note(now, told, replaced);
     return confirmChange(told, symbol(after.kind), Announce::yes);
 }
 
