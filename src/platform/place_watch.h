@@ -23,12 +23,15 @@ public:
     bool isFree() const { return isFree_; }
     /// The program in front there fills the whole screen, as a film does.
     bool isFullScreen() const { return isFullScreen_; }
+    /// How far down from the top of the screen the desktop's own notification reaches, where that
+    /// hangs in the middle. 0 while there is none, or where that can't be known.
+    double notificationEnd() const { return notificationEnd_; }
     Q_SIGNAL void changed();
 
 private:
     bool nativeEventFilter(const QByteArray &, void *message, qintptr *) override;
     void look();
-    void followDesktop(QPoint place);
+    void noteFilled(bool isFilled);
 
     Clock &clock_;
     QRect place_; ///< in pixels
@@ -36,6 +39,7 @@ private:
     bool isFullScreen_ = false;
     bool isFilled_ = false; ///< as the desktop tells, where it has windows that aren't X11's
     DelayedCall looking_;
+    double notificationEnd_ = 0;
     TaskSlot following_;
 };
 

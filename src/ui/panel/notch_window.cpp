@@ -27,7 +27,7 @@ NotchWindow::NotchWindow(AppModel &model)
     : model_(model)
     , panel_(*this)
     , surroundings_(model.clock())
-    , strip_(*this, model.clock(), [this] { widen(); }) {
+    , strip_(model.clock(), [this] { widen(); }) {
     // Qt asks once, when the first window is shown, whether QML knows `Accessible`, and keeps the
     // answer: without this, no control would have a name for screen readers.
     QQmlComponent(engine()).setData("import QtQuick\nQtObject {}", {});
@@ -42,18 +42,22 @@ NotchWindow::NotchWindow(AppModel &model)
     connect(this, &QQuickWindow::frameSwapped, this, &NotchWindow::load,
             Qt::ConnectionType(Qt::QueuedConnection | Qt::SingleShotConnection));
     connect(&model.notch(), &Notch::lookChanged, this, &NotchWindow::follow);
-    connect(&surroundings_, &PlaceWatch::changed, this, &NotchWindow::makeWay);
-    makeWay();
+    connect(&surroundings_, &PlaceWatch::changed, this, &NotchWindow::place);
+    connect(&model.notch(), &Notch::isExpandedChanged, this, [this] {
+        if (notificationEnd_ != surroundings_.notificationEnd())
+            place();
+    });
     connect(&model.notch(), &Notch::keyboardWanted, this, [this] { panel_.fetchKeyboard(); });
     show();
 }
 
 void NotchWindow::load() {
     showModel(*engine(), model_);
-    setSource(content());
+    setSource(QUrl("qrc:/Vebo/panel/NotchHolder.qml"));
+    rootObject()->setProperty("canvas", QSizeF(room_));
     drawOnly(*rootObject()->findChild<LiquidSilhouette *>());
     bareShape_.reset();
-    leaveRoom();
+    follow();
     // The first of its kind is slow, as it brings fonts and types with it: it's made unseen.
     pages_ = std::make_unique<QQmlComponent>(engine(), QUrl("qrc:/Vebo/pages/ExpandedView.qml"),
                                              QQmlComponent::Asynchronous);
@@ -66,17 +70,28 @@ void NotchWindow::drawOnly(const LiquidSilhouette &silhouette) {
 }
 
 void NotchWindow::place() {
-    geometry_ = NotchGeometry::on(Screens::mainFrame(), Screens::topBarHeight());
+    if (!model_.notch().isExpanded()) // nobody wants to lose the page under their pointer
+        notificationEnd_ = surroundings_.notificationEnd();
+    geometry_ = NotchGeometry::on(Screens::mainFrame(),
+                                  std::max(Screens::topBarHeight(), notificationEnd_));
     const QSizeF screen(geometry_.screenFrame.width(),
                         geometry_.screenFrame.height() - geometry_.barHeight);
     room_ = canvas.boundedTo(screen.toSize());
-    const QPointF corner(geometry_.centerX - room_.width() / 2., geometry_.top() - room_.height());
-    panel_.place({corner, QSizeF(room_)});
+    hang(taken_.isEmpty() ? room_ : taken_);
     const QSizeF notch = geometry_.notchSize;
     surroundings_.setPlace(
         {QPointF(geometry_.centerX - notch.width() / 2, geometry_.top() - notch.height()), notch});
     model_.notch().setSize(notch);
     model_.notch().setRestsThin(!geometry_.hasNotch);
+    model_.notch().setIsCovered(surroundings_.isFullScreen());
+    if (rootObject())
+        rootObject()->setProperty("canvas", QSizeF(room_));
+    follow();
+}
+
+void NotchWindow::hang(QSize size) {
+    panel_.place({QPointF(geometry_.centerX - size.width() / 2., geometry_.top() - size.height()),
+                  QSizeF(size)});
 }
 
 void NotchWindow::pressedElsewhere(bool getsKeyboard) {
@@ -94,41 +109,56 @@ void NotchWindow::hideWhile(bool isLocked) {
     if (!isLocked)
         raise();
     leaving_.reset();
-    leaveRoom();
+    follow();
 }
 
-/// On Wayland Plasma gives the window all clicks within its frame.
+/// Where it takes all clicks within its frame, that is no larger than what it shows.
 void NotchWindow::leaveRoom() {
-    static const bool isInTheWay = DesktopLimits::isWayland() && DesktopLimits::isDesktop("KDE");
-    if (!isInTheWay || !rootObject() || isLocked_)
+    if (!PanelWindow::takesItsWholeFrame() || !rootObject() || isLocked_)
         return;
-    if (!model_.notch().isPutAway()) {
-        leaving_.reset();
+    constexpr QSize shoulders(28, 8);
+    const bool isAway = model_.notch().isPutAway();
+    const QSize taken = isAway ? QSize() : shape().size().toSize() + shoulders;
+    if (std::exchange(taken_, taken) == taken && leaving_)
+        return;
+    if (!isAway) {
+        hang(isVisible() ? size().expandedTo(taken) : taken);
         show();
-    } else if (!leaving_) {
-        leaving_ = model_.clock().after(600ms, [this] { hide(); }); // once it has shrunk
     }
+    leaving_ = model_.clock().after(600ms, [this] { // once it has shrunk
+        if (taken_.isEmpty())
+            return hide();
+        hang(taken_);
+        follow();
+    });
+}
+
+QRectF NotchWindow::shape() const {
+    const NotchLayout layout = model_.notch().layout(room_);
+    const auto hanging = [this](QSizeF size, double top) {
+        return QRectF(QPointF((width() - size.width()) / 2, top), size);
+    };
+    const QRectF body = hanging(layout.bodySize, 0);
+    return layout.dripVisible ? body | hanging(layout.dripSize, layout.dripTop) : body;
 }
 
 QRectF NotchWindow::reach() const {
-    const NotchLayout layout = model_.notch().layout(room_);
-    const auto hanging = [this](QSizeF size, double top) {
-        return QRectF(QPointF((room_.width() - size.width()) / 2, top), size);
-    };
-    if (model_.notch().isPutAway()) // in nobody's way
-        return surroundings_.isFree() ? hanging(geometry_.notchSize, 0) : QRectF();
+    if (model_.notch().isPutAway()) { // in nobody's way
+        const QSizeF notch = geometry_.notchSize;
+        return surroundings_.isFree() ? QRectF({(width() - notch.width()) / 2, 0}, notch)
+                                      : QRectF();
+    }
     if (widening_ && !model_.notch().isExpanded())
         return {};
-    QRectF area = hanging(layout.bodySize, 0);
-    if (layout.dripVisible)
-        area |= hanging(layout.dripSize, layout.dripTop);
     constexpr double margin = 6; // the pointer need not hit it exactly
-    return area.adjusted(-margin, -margin, margin, margin);
+    return shape().adjusted(-margin, -margin, margin, margin);
 }
 
-void NotchWindow::makeWay() {
-    model_.notch().setIsCovered(surroundings_.isFullScreen());
-    follow();
+QRect NotchWindow::strip() const {
+    const double width = geometry_.notchSize.width();
+    return Screens::flipped(QRectF(geometry_.centerX - width / 2,
+                                   geometry_.top() - NotchLayout::strip, width, NotchLayout::strip))
+        .toRect();
 }
 
 void NotchWindow::widen() {
@@ -146,16 +176,14 @@ void NotchWindow::widen() {
 }
 
 void NotchWindow::follow() {
-    const bool isStrip =
-        model_.notch().isPutAway() && !model_.notch().isCovered() && !surroundings_.isFree();
-    const QSize strip(int(geometry_.notchSize.width()), int(NotchLayout::strip));
-    strip_.watch(isStrip ? QRect(QPoint((room_.width() - strip.width()) / 2, 0), strip) : QRect());
+    leaveRoom();
+    const bool isStrip = model_.notch().isPutAway() && !model_.notch().isCovered();
+    strip_.watch(isStrip && !surroundings_.isFree() ? strip() : QRect());
     const QRect notch = reach().toAlignedRect();
     keepRestingPointer(notch);
     panel_.setInputArea(notch, restingPlace_);
     const WId former = winId();
     panel_.setTakesKeys(model_.notch().takesKeys());
-    leaveRoom();
     // The former one tells of no leaving, nor does a new one until the pointer has moved in it.
     if (winId() != former)
         expectPointer(5s);

@@ -28,7 +28,8 @@ public:
 
     static QUrl content() { return QUrl("qrc:/Vebo/panel/NotchRootView.qml"); }
 
-    /// Hangs it around the notch of the main screen, wherever that is by now.
+    /// Hangs it around the notch of the main screen, wherever that is by now, and below what the
+    /// desktop shows there.
     void place();
 
     /// A click into another window closes the notch; one that leaves the user typing here doesn't.
@@ -43,11 +44,14 @@ protected:
 private:
     void load();
     void drawOnly(const LiquidSilhouette &silhouette);
-    void makeWay();
+    void hang(QSize size);
     void leaveRoom();
     void follow();
+    /// What it shows now, in its own points.
+    QRectF shape() const;
     /// Where the pointer reaches it.
     QRectF reach() const;
+    QRect strip() const;
     void widen();
     void noticePointer(const QEvent &event);
     /// It has left, unless it is noticed by then.
@@ -67,7 +71,9 @@ private:
     DelayedCall widening_; ///< a click is still meant for what it has covered
     DelayedCall keyboardLeaving_;
     bool isLocked_ = false;
-    DelayedCall leaving_;     ///< or it has left
+    double notificationEnd_ = 0; ///< below which it hangs
+    QSize taken_;                ///< by what it shows, where it takes all clicks within its frame
+    DelayedCall leaving_;
     bool typesAhead_ = false; ///< the last key began or continued a request before its field came
     /// Stands on the screen at once, while the views are still being loaded.
     std::unique_ptr<LiquidSilhouette> bareShape_;

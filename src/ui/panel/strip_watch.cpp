@@ -60,8 +60,12 @@ void StripWatch::watch(const QRect &strip) {
     if (std::exchange(strip_, strip) == strip)
         return;
     watching_.stop();
-    if (!strip.isEmpty())
-        watching_.start(DesktopLimits::isWayland() ? feel() : look());
+    drawing_.stop();
+    if (strip.isEmpty())
+        return;
+    watching_.start(DesktopLimits::isWayland() ? feel() : look());
+    if (PanelWindow::takesItsWholeFrame())
+        drawing_.start(PanelWindow::drawStrip(strip.adjusted(3, 0, -3, 0)));
 }
 
 /// Whoever only passes, or clicks at once, isn't there twice.
@@ -69,7 +73,7 @@ Task<> StripWatch::look() {
     bool wasThere = false;
     while (true) {
         co_await clock_.pause(whoeverPasses);
-        const bool isThere = strip_.contains(window_.mapFromGlobal(QCursor::pos()));
+        const bool isThere = strip_.contains(QCursor::pos());
         if (std::exchange(wasThere, isThere) && isThere)
             break;
     }
@@ -79,7 +83,7 @@ Task<> StripWatch::look() {
 
 /// Wayland tells of the pointer only to the window that it is in.
 Task<> StripWatch::feel() {
-    Feeler feeler(QRect(window_.mapToGlobal(strip_.topLeft()), strip_.size()));
+    Feeler feeler(strip_);
     do {
         co_await feeler.touch();
         co_await clock_.pause(whoeverClicks);

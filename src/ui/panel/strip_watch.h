@@ -1,31 +1,31 @@
 #pragma once
 
-#include <QWindow>
+#include <QRect>
 
 #include "base/clock.h"
 
 namespace vebo {
 
-/// Notices a pointer that rests on the strip, whose clicks are for the programs below.
+/// Notices a pointer that rests on the strip, whose clicks are for the programs below. Where the
+/// notch's window would take them, that is hidden, and the strip is drawn here.
 class StripWatch {
 public:
-    StripWatch(const QWindow &window, Clock &clock, std::function<void()> onRest)
-        : window_(window)
-        , clock_(clock)
+    StripWatch(Clock &clock, std::function<void()> onRest)
+        : clock_(clock)
         , onRest_(std::move(onRest)) {}
 
-    /// In points of the window; nowhere when empty.
+    /// In Qt's points on the screen; nowhere when empty.
     void watch(const QRect &strip);
 
 private:
     Task<> look();
     Task<> feel();
 
-    const QWindow &window_;
     Clock &clock_;
     std::function<void()> onRest_;
     QRect strip_;
     TaskSlot watching_;
+    TaskSlot drawing_;
 };
 
 } // namespace vebo

@@ -1,15 +1,13 @@
-#include "platform/linux/dbus/full_screen.h"
+#include "platform/linux/dbus/top_edge.h"
 
 #include <QDBusMessage>
 
 #include "base/vebo_files.h"
 #include "platform/linux/dbus/dbus.h"
 
-namespace vebo::FullScreen {
+namespace vebo::TopEdge {
 
 namespace {
-
-const QString name = "vebo-full-screen";
 
 /// Gets the script's calls.
 class Listener : public QObject {
@@ -21,12 +19,7 @@ public:
         : tell_(std::move(tell)) {
         bus_.registerObject(path, this, QDBusConnection::ExportScriptableSlots);
     }
-    ~Listener() override {
-        bus_.unregisterObject(path);
-        bus_.send(QDBusMessage::createMethodCall("org.kde.KWin", "/Scripting",
-                                                 "org.kde.kwin.Scripting", "unloadScript")
-                  << name);
-    }
+    ~Listener() override { bus_.unregisterObject(path); }
 
     QString address() const { return bus_.baseService(); }
     static inline const QString path = "/FullScreen";
@@ -40,7 +33,7 @@ private:
 };
 
 /// Its names changed with Plasma 6.
-constexpr char script[] = R"(
+constexpr char fullScreen[] = R"(
 const isNew = workspace.windowActivated !== undefined;
 const front = () => isNew ? workspace.activeWindow : workspace.activeClient;
 function look() {
@@ -59,23 +52,53 @@ function watch(window) {
 look();
 )";
 
-} // namespace
+constexpr char blackStrip[] = R"(
+import QtQuick 2.15
+import QtQuick.Window 2.15
+Window {
+    property bool outputOnly: true // as the window manager asks
+    flags: Qt.FramelessWindowHint | Qt.BypassWindowManagerHint | Qt.WindowDoesNotAcceptFocus
+    color: "transparent"
+    x: %1; y: %2; width: %3; height: %4
+    visible: true
+    Rectangle { color: "black"; radius: 2; y: -2; width: parent.width; height: parent.height + 2 }
+}
+)";
 
-Task<> followOnPlasma(QPoint place, std::function<void(bool isFilled)> tell) {
-    const Listener listener(std::move(tell));
-    const QString file = VeboFiles::path("full-screen.js");
-    const QString text = QString(script).arg(QString::number(place.x()), QString::number(place.y()),
-                                             listener.address(), Listener::path);
-    if (!VeboFiles::write(text.toUtf8(), file))
-        co_return;
+/// Until it is dropped.
+Task<> run(QString file, const char *load, QString text) {
     const DBus::Object scripting{QDBusConnection::sessionBus(), "org.kde.KWin", "/Scripting",
                                  "org.kde.kwin.Scripting"};
-    (void)co_await DBus::call(scripting, "unloadScript", {name}); // of a Vebo that has crashed
-    (void)co_await DBus::call(scripting, "loadScript", {file, name});
+    const QString path = VeboFiles::path(file);
+    if (!VeboFiles::write(text.toUtf8(), path))
+        co_return;
+    const std::shared_ptr<void> unloading(nullptr, [=](void *) {
+        scripting.bus.send(QDBusMessage::createMethodCall(scripting.service, scripting.path,
+                                                          scripting.interface, "unloadScript")
+                           << file);
+    });
+    (void)co_await DBus::call(scripting, "unloadScript", {file}); // of a Vebo that has crashed
+    (void)co_await DBus::call(scripting, load, {path, file});
     (void)co_await DBus::call(scripting, "start");
     co_await Completion<>();
 }
 
-} // namespace vebo::FullScreen
+} // namespace
+
+Task<> followOnPlasma(QPoint place, std::function<void(bool isFilled)> tell) {
+    const Listener listener(std::move(tell));
+    co_await run("vebo-full-screen.js", "loadScript",
+                 QString(fullScreen)
+                     .arg(QString::number(place.x()), QString::number(place.y()),
+                          listener.address(), Listener::path));
+}
+
+Task<> drawOnPlasma(QRect strip) {
+    return run(
+        "vebo-strip.qml", "loadDeclarativeScript",
+        QString(blackStrip).arg(strip.x()).arg(strip.y()).arg(strip.width()).arg(strip.height()));
+}
+
+} // namespace vebo::TopEdge
 
 #include "kwin_script.moc"
