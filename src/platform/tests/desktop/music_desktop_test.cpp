@@ -1,4 +1,5 @@
 #include <csignal>
+#include <sys/wait.h>
 
 #include <QTemporaryDir>
 
@@ -52,6 +53,8 @@ TEST_F(OtherPlayers, AreFollowedAndObey) {
     EXPECT_TRUE(waitUntil([&] { return std::abs(track->position - 40) < 1; }));
 
     kill(pid_t(player->processId()), SIGSTOP);
+    siginfo_t stopped; // until then its threads still answer
+    waitid(P_PID, id_t(player->processId()), &stopped, WSTOPPED);
     EXPECT_EQ(runTask(music->press(MediaKey::playPause)).error().code, Error::Code::timedOut);
     EXPECT_FALSE(track);
     kill(pid_t(player->processId()), SIGCONT);
