@@ -11,7 +11,7 @@ namespace vebo {
 class NearVoice {
 public:
     /// So much is kept of the sound before a voice, as a word may begin softly.
-    static constexpr std::chrono::milliseconds onset{150};
+    static constexpr std::chrono::milliseconds onset{240};
 
     void start() { *this = {}; }
 

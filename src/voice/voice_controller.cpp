@@ -2,13 +2,9 @@
 
 #include <QLoggingCategory>
 
-#include "base/enum_names.h"
 #include "base/text.h"
-#include "base/worker.h"
 #include "language/wake_word_matcher.h"
 #include "model/settings.h"
-#include "model/values/voice_verdict.h"
-#include "voice/voice_features.h"
 
 namespace vebo {
 
@@ -17,14 +13,17 @@ namespace {
 Q_LOGGING_CATEGORY(voiceLog, "vebo.voice", QtInfoMsg)
 
 constexpr milliseconds prerollLimit = 1200ms;
-constexpr qsizetype wakeSoundLimit = audioRate * 10;
-constexpr qsizetype commandSoundLimit = audioRate * 15;
+constexpr qsizetype soundLimit = audioRate * 15;
 
 /// A microphone that gives nothing for this long counts as silent, so that commands still end.
 constexpr milliseconds standstill = 300ms;
 
 /// A recogniser understands better once it knows that nothing more will come.
 constexpr milliseconds timeForLastWord = 300ms;
+
+/// Of short answers over other people's talk, most that are more doubtful than this are wrong, and
+/// hardly any others.
+constexpr double doubtful = 0.3;
 
 /// What follows a question is taken for its answer for so long, whatever else is said.
 constexpr milliseconds timeToAnswer = 20s;
@@ -136,11 +135,6 @@ void VoiceController::setMeaning(std::function<bool(const QString &)> isMeant) {
     endpointer_.isMeant = std::move(isMeant);
 }
 
-void VoiceController::setWakeGuard(bool mediaAloud, const VoiceProfile &profile) {
-    mediaAloud_ = mediaAloud;
-    profile_ = profile;
-}
-
 void VoiceController::startCommand(bool longForm) {
     if (isTakingCommand())
         return;
@@ -169,16 +163,12 @@ void VoiceController::takeAnswer() {
     if (!canListen())
         return;
     if (endpointer_.mode() == Mode::wakeCheck) { // of the answer's first words
-        preroll_ = std::exchange(wakeSound_, {});
+        preroll_ = std::exchange(sound_, {});
         unjudged_ = {};
     }
     setLongForm(false);
     beginAnswer();
-    if (!isTakingCommand())
-        return;
-    post(&VoiceController::speechBegan, endpointer_.modeStart());
-    announceCommand({});
-    listensForAnAnswer_ = true;
+    listensForAnAnswer_ = announceBeginning();
 }
 
 void VoiceController::finishCommand() {
@@ -191,24 +181,28 @@ void VoiceController::toggleCommand() {
     if (isTakingCommand()) {
         apply(endpointer_.toggleCommand(clock_.uptime()));
     } else if (canListen()) {
-        commandSound_ = {};
         unjudged_ = {};
         hasSpeech_ = false;
         heardSinceBreak_.reset();
         apply(endpointer_.toggleCommand(clock_.uptime()));
-        if (isTakingCommand()) { // and the microphone opened
-            post(&VoiceController::speechBegan, endpointer_.modeStart());
-            announceCommand({});
-        }
+        announceBeginning();
     }
+}
+
+/// False when the microphone hasn't opened.
+bool VoiceController::announceBeginning() {
+    if (!isTakingCommand())
+        return false;
+    post(&VoiceController::speechBegan, endpointer_.modeStart());
+    announceCommand({});
+    return true;
 }
 
 /// With the sound that is kept.
 void VoiceController::beginAnswer() {
     heardSinceBreak_.reset();
     apply(endpointer_.startAnswer(clock_.uptime()));
-    commandSound_ = wakeSound_;
-    hasSpeech_ = std::ranges::any_of(commandSound_.pieces, [this](const AudioBuffer &sound) {
+    hasSpeech_ = std::ranges::any_of(sound_.pieces, [this](const AudioBuffer &sound) {
         return endpointer_.mayBeSpeech(level(sound));
     });
 }
@@ -276,17 +270,15 @@ void VoiceController::hear(const AudioBuffer &heard) {
         return judge(heard);
     }
     const AudioBuffer sound = isForAnswer ? nearVoice_.sound() : heard;
-    if (isRecognizing_)
+    if (isRecognizing_) {
         speech_.append(sound);
-    if (endpointer_.mode() == Mode::wakeCheck && wakeSound_.length < wakeSoundLimit)
-        wakeSound_.append(sound);
+        if (sound_.length < soundLimit)
+            sound_.append(sound);
+    }
     const bool isSpeech = endpointer_.mayBeSpeech(level(sound));
     hasSpeech_ |= isSpeech;
     if (heardSinceBreak_ && isSpeech)
         *heardSinceBreak_ += soundLength(sound.size());
-    if (isTakingCommand() && commandSound_.length < commandSoundLimit)
-        commandSound_.append(sound);
-
     judge(sound);
     if (isTakingCommand())
         post(&VoiceController::levelChanged, meterLevel(level(sound)));
@@ -365,11 +357,11 @@ void VoiceController::carryOut(const VoiceEndpointer::StartRecognition &start) {
     });
     isRecognizing_ = true;
     lastHeard_.clear();
-    wakeSound_ = start.includePreroll ? std::exchange(preroll_, {}) : Recording();
+    sound_ = start.includePreroll ? std::exchange(preroll_, {}) : Recording();
     preroll_ = {};
     for (const DelayedSound::Piece &piece : unjudged_.pieces())
-        wakeSound_.append(piece.sound);
-    for (const AudioBuffer &sound : std::as_const(wakeSound_.pieces))
+        sound_.append(piece.sound);
+    for (const AudioBuffer &sound : std::as_const(sound_.pieces))
         speech_.append(sound);
 }
 
@@ -387,30 +379,16 @@ void VoiceController::stopRecognition() {
 }
 
 void VoiceController::carryOut(const VoiceEndpointer::Wake &wake) {
-    if (mediaAloud_ && !passesWakeGuard()) {
+    if (!voiceCheck_.letsCall(sound_.pieces, lastHeard_)) {
         post(&VoiceController::wakeIgnored);
         unjudged_ = {};
         apply(endpointer_.cancel());
         return;
     }
     qCInfo(voiceLog) << "called by name";
-    wakeSound_ = {};
-    commandSound_ = {};
+    sound_ = {};
     heardSinceBreak_.reset();
     announceCommand(wake.command);
-}
-
-VoiceVerdict VoiceController::speakerOf(const QList<AudioBuffer> &sound) const {
-    const std::optional<VoiceSample> sample = VoiceFeatures::of(sound);
-    return voiceVerdict(sample ? profile_.distance(*sample) : std::nullopt);
-}
-
-bool VoiceController::passesWakeGuard() const {
-    const VoiceVerdict verdict = speakerOf(wakeSound_.pieces);
-    const bool passes = verdict != VoiceVerdict::other && WakeWordMatcher::isCalled(lastHeard_);
-    qCInfo(voiceLog) << "called by name while media plays, voice" << enumName(verdict)
-                     << (passes ? "accepted" : "ignored");
-    return passes;
 }
 
 void VoiceController::carryOut(const VoiceEndpointer::CommandUpdate &update) {
@@ -418,10 +396,10 @@ void VoiceController::carryOut(const VoiceEndpointer::CommandUpdate &update) {
 }
 
 void VoiceController::carryOut(const VoiceEndpointer::Finish &finish) {
-    lastCommand_ = commandSound_.pieces;
-    if (!finish.command.isEmpty() && !mediaAloud_ && !isAnswer())
-        describing_.start(describeVoice(lastCommand_));
-    commandSound_ = {};
+    lastCommand_ = std::exchange(sound_, {}).pieces;
+    if (!finish.command.isEmpty() && !isAnswer())
+        voiceCheck_.describe(lastCommand_,
+                             [this](const VoiceSample &sample) { Q_EMIT voiceHeard(sample); });
     if (!isAnswer()) // else it is heard again, as this may have been no answer
         unjudged_ = {};
     isRecognizing_ = false;
@@ -432,10 +410,12 @@ void VoiceController::carryOut(const VoiceEndpointer::Finish &finish) {
 }
 
 Task<> VoiceController::awaitLastWord() {
+    wasUnclear_ = false;
     // A key can end a command before the recogniser has got to its first word.
     if (!unfinished_->isEmpty() ||
         (hasSpeech_ && speech_.recognizer().backlog() > timeForLastWord)) {
         const RecognitionTake take = co_await speech_.finish(timeForLastWord);
+        wasUnclear_ = take.confidence.value_or(1) < doubtful;
         if (!take.text.isEmpty()) {
             lastHeard_ = take.text;
             unfinished_ = endpointer_.commandIn(take.text);
@@ -465,12 +445,6 @@ void VoiceController::handOverUnfinished() {
     post(&VoiceController::listeningChanged, false);
     post(&VoiceController::commandHeard, *std::exchange(unfinished_, {}));
     finishing_.stop();
-}
-
-Task<> VoiceController::describeVoice(QList<AudioBuffer> sound) {
-    const auto sample = co_await inThread([sound] { return VoiceFeatures::of(sound); });
-    if (sample)
-        Q_EMIT voiceHeard(*sample);
 }
 
 void VoiceController::updateMicrophone() {

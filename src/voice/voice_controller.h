@@ -5,14 +5,13 @@
 #include <QObject>
 #include <QSet>
 
-#include "model/values/voice_verdict.h"
 #include "platform/audio_capture.h"
 #include "platform/delayed_sound.h"
 #include "platform/recording.h"
 #include "platform/speech_session.h"
 #include "voice/near_voice.h"
+#include "voice/voice_check.h"
 #include "voice/voice_endpointer.h"
-#include "voice/voice_profile.h"
 
 namespace vebo {
 
@@ -49,6 +48,8 @@ public:
     bool listensForAnAnswer() const { return listensForAnAnswer_; }
     /// And nobody has called it by name or pressed a key since: the last command may be talk.
     bool wasUnaddressed() const { return wasUnaddressed_; }
+    /// The last command may well have been another: a yes may have been a no.
+    bool wasUnclear() const { return wasUnclear_; }
 
     /// Nothing is heard before. Calling it again is harmless.
     void start();
@@ -67,15 +68,15 @@ public:
     /// an answer.
     void setMeaning(std::function<bool(const QString &)> isMeant);
 
-    /// While speech comes out of the loudspeakers, only "Hey Vebo" wakes it, and not in a voice
-    /// that is far from the profile.
-    void setWakeGuard(bool mediaAloud, const VoiceProfile &profile);
+    void setWakeGuard(bool mediaAloud, const VoiceProfile &profile) {
+        voiceCheck_.setProfile(mediaAloud, profile);
+    }
 
     void startCommand(bool longForm); ///< nothing when one is being taken
     /// What was said of the last command after its last pause.
     const QString &lastWords() const { return lastWords_; }
     /// Whose voice the last command was in.
-    VoiceVerdict lastSpeaker() const { return speakerOf(lastCommand_); }
+    VoiceVerdict lastSpeaker() const { return voiceCheck_.speakerOf(lastCommand_); }
 
     /// From the end of a question of Vebo's on, unless the user would rather open the microphone
     /// themselves.
@@ -118,6 +119,7 @@ private:
     void stopRecognition();
     void unloadUnlessNeeded();
     void updateMicrophone();
+    bool announceBeginning();
     void announceCommand(const QString &text);
     void takeAnswer();
     void beginAnswer();
@@ -138,9 +140,6 @@ private:
     void carryOut(const VoiceEndpointer::Wake &wake);
     void carryOut(const VoiceEndpointer::CommandUpdate &update);
     void carryOut(const VoiceEndpointer::Finish &finish);
-    VoiceVerdict speakerOf(const QList<AudioBuffer> &sound) const;
-    bool passesWakeGuard() const;
-    Task<> describeVoice(QList<AudioBuffer> sound);
     Task<> awaitLastWord();
     void handOverUnfinished();
     void dropHalf();
@@ -173,17 +172,15 @@ private:
     bool hasSpeech_ = false; ///< perhaps, since the command began
     DelayedSound unjudged_;  ///< what the endpointer has yet to get
     Recording preroll_;      ///< heard while nothing is recognised
-    Recording wakeSound_;    ///< of the check for the wake word
+    Recording sound_;        ///< of this recognition, but for a call by name
     QList<AudioBuffer> lastCommand_;
-    Recording commandSound_; ///< for the voice sample
 
-    bool mediaAloud_ = false;
-    VoiceProfile profile_;
-    TaskSlot describing_;
+    VoiceCheck voiceCheck_;
 
     std::optional<QString> unfinished_; ///< a command that has ended, but for its recognition
     QString lastWords_;
     bool wasUnaddressed_ = false;
+    bool wasUnclear_ = false;
     TaskSlot finishing_;
 };
 

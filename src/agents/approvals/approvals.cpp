@@ -194,9 +194,7 @@ OpenMatter::Reception Approvals::takeWords(const Asker &asker, const UserWords &
     if (std::holds_alternative<NoAnswer>(meant))
         return Reception::notMine;
     const auto *reply = std::get_if<PermissionReply>(&meant);
-    const bool isConsent =
-        reply ? reply->kind != Kind::deny : std::holds_alternative<QuestionDraft>(meant);
-    if (isConsent && words.areDoubtful) {
+    if (words.areDoubtful && (reply || std::holds_alternative<QuestionDraft>(meant))) {
         showCard(asker);
         turn_->ask(localized("Non so se l'hai detto tu: premi il pulsante, o dillo con una frase "
                              "più lunga.",

@@ -51,7 +51,7 @@ OpenMatter::Reception Confirmations::answer(const UserWords &words) {
         ask(localized("Per procedere di' «confermo».", "To go ahead, say “confirm”."));
         return Reception::askedBack;
     }
-    if (isConfirmed && words.areDoubtful)
+    if (words.areDoubtful)
         return askToType();
     auto action = std::exchange(action_, nullptr);
     if (!isConfirmed)

@@ -198,7 +198,7 @@ ParseContext UtteranceRules::context() const {
 
 /// Whether somebody else may have said it, or a film.
 bool UtteranceRules::isDoubtful(const Request &request, const Intent &answer) const {
-    if (request.source != WordsFrom::microphone)
+    if (request.source != WordsFrom::microphone || isOneOf<intent::Deny>(answer))
         return false;
     const bool agrees = isOneOf<intent::Approve>(answer);
     const bool isMuchAtStake = isOneOf<intent::Confirm>(answer) ||
@@ -223,13 +223,22 @@ bool UtteranceRules::openMatter(Request &request) {
         request.text = last;
         answer = intent::Deny{};
     }
+    const bool isUnclear = isUnaddressed && services_.voice.wasUnclear() &&
+                           isOneOf<intent::Approve, intent::Deny, intent::Confirm>(answer);
+    constexpr milliseconds lately = 20s;
+    const milliseconds now = services_.clock.uptime();
+    if (isUnclear && now - std::exchange(unclearAt_, now) < lately) { // others may be talking
+        services_.matters.onTalk();
+        return true;
+    }
     const bool isTaken = services_.matters.take(
         {.text = request.text,
          .intent = request.intent,
          .answer = answer,
          .areUnaddressed = isUnaddressed,
-         .areDoubtful = (services_.approvals.isOpen() || services_.matters.hasQuestion()) &&
-                        isDoubtful(request, answer)},
+         .areDoubtful =
+             isUnclear || ((services_.approvals.isOpen() || services_.matters.hasQuestion()) &&
+                           isDoubtful(request, answer))},
         request.source);
     if (isTaken)
         services_.guide.forgetHold();

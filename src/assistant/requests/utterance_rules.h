@@ -75,6 +75,7 @@ private:
     Task<> changeMarked(QString change, QString text, intent::Ask question);
 
     Services &services_;
+    milliseconds unclearAt_ = -1h; ///< when an answer was last heard so
     BrainTurns &turns_;
     IntentDispatch &dispatch_;
     FollowUp &followUp_;

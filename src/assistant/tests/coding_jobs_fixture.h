@@ -60,12 +60,15 @@ struct CodingJobsTest : Workspace, AssistantTest {
         assistant->handleUtterance(text);
     }
     /// Says it into the microphone, which Vebo has opened or is about to.
-    void speak(const QString &text) {
+    void speak(const QString &text, double confidence = 1) {
         voice->endLine();
         clock.advance(0ms);
         ASSERT_TRUE(model.voice().isListening());
         recognizer->understand(text);
-        clock.advance(3s);
+        for (int i = 0; i < 30 && !recognizer->hasEnded; ++i)
+            clock.advance(100ms);
+        recognizer->finish(text, confidence);
+        clock.advance(1s);
     }
     /// Until Vebo is silent.
     void hearOut() {

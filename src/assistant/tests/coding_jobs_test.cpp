@@ -345,6 +345,17 @@ TEST_F(CodingJobsTest, OnlyAnAnswerIsHeardAfterARequest) {
     EXPECT_TRUE(hears("Claude Code is done in orto: I may not use Bash."));
 }
 
+TEST_F(CodingJobsTest, AnAnswerThatMayHaveBeenTheOppositeIsAskedForOnceMore) {
+    say("claude code in orto test it {ask Bash npm test; result Done.}");
+    ASSERT_TRUE(begins("Claude Code wants to use Bash"));
+    speak("no", 0.1);
+    ASSERT_TRUE(begins("I can't tell whether you said that"));
+    speak("no", 0.1); // others may be talking
+    EXPECT_FALSE(voice->isSpeaking);
+    speak("yes");
+    EXPECT_TRUE(hears("Claude Code is done in orto: Done."));
+}
+
 TEST_F(CodingJobsTest, QuestionsAreAnsweredInWords) {
     say("claude code in orto ask me {question}");
     EXPECT_TRUE(hears("Claude Code asks: Question 1 of 3: Which database? Options: 1, Postgres; 2, "

@@ -16,9 +16,6 @@ namespace {
 
 constexpr double shareWithOptional = 1. / 3; // most people are brief
 
-/// How people call Vebo, or don't.
-constexpr std::string_view calls[] = {"", "hey vebo", "okay vebo", "vebo"};
-
 /// What the normal form has cut off: "what s", "don t".
 bool isEnding(std::string_view word) {
     constexpr std::string_view endings[] = {"s", "t", "re", "ve", "d", "ll"};
@@ -60,10 +57,8 @@ public:
         : names_(std::move(names)) {}
 
     void add(std::string_view pattern) {
-        Said called;
-        for (const std::string_view call : calls)
-            add(called, say(call, sayWord("<s>", {{{}, 1}})));
-        sayWord("</s>", say(pattern, called));
+        constexpr double weight = 4; // so clearly it is said to Vebo
+        sayWord("</s>", say(pattern, sayWord("<s>", {{{}, weight}})));
     }
     void add(const Sentences &area) {
         for (const Sentence &sentence : area)

@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-/// The English sentences that people say to Vebo, for a recogniser that shall expect them. Behind
-/// each way to call Vebo a sentence counts once, shared out among its forms, most of it for the
-/// short ones. "<s>" and "</s>" stand around it all.
+/// The English sentences that people say to Vebo, for a recogniser that shall expect them. What a
+/// sentence counts is shared out among its forms, most of it for the short ones. "<s>" and "</s>"
+/// stand around it all.
 namespace vebo::sentences {
 
 /// Up to three neighbouring words, and how often they are said.

@@ -23,7 +23,8 @@ struct UserWords {
     /// Vebo has opened the microphone itself, and heard neither its name nor a key since: whatever
     /// answers nothing may be talk between others.
     bool areUnaddressed = false;
-    /// They may come from somebody else, or out of the loudspeakers, and so allow nothing.
+    /// They may come from somebody else or out of the loudspeakers, or have been the opposite, and
+    /// so decide nothing.
     bool areDoubtful = false;
 
     bool areForThis() const { return place == Place::last; }

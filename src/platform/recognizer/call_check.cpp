@@ -4,6 +4,7 @@
 
 #include "language/wake_word_matcher.h"
 #include "platform/audio_buffer.h"
+#include "platform/recognizer/pronunciation.h"
 
 namespace vebo {
 
@@ -74,6 +75,9 @@ std::unique_ptr<CallCheck> CallCheck::load(const QString &modelFolder) {
     auto decoder = SphinxDecoder::load(modelFolder.toStdString(), SphinxDecoder::Silence::kept);
     if (!decoder)
         return nullptr;
+    const char *const spellings[] = {"vebo", "vebo(2)", "vebo(3)"};
+    for (size_t i = 0; i < std::size(spellings); ++i)
+        ps_add_word(decoder->get(), spellings[i], namePronunciations[i], false);
     decoder->expect(calls(), shareOfCalls);
     return std::unique_ptr<CallCheck>(new CallCheck(std::move(decoder)));
 }

@@ -16,7 +16,7 @@ constexpr size_t timeToConfirm = audioRate;
 /// The same for any word, and a call.
 constexpr size_t longestOpening = audioRate * 2;
 
-/// Gives Vebo's name to an engine that can't learn it. When a call has been heard, "hey vebo"
+/// When a call has been heard, "hey vebo"
 /// stands in the text for whatever the engine made of it, and the engine begins anew with the sound
 /// after it.
 class NameSpottingEngine : public SpeechEngine {

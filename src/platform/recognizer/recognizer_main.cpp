@@ -34,9 +34,9 @@ static ssize_t readOrders(std::span<char> buffer, SpeechEngine &engine) {
     return read(STDIN_FILENO, buffer.data(), buffer.size());
 }
 
-/// vebo-recognizer commands|free ENGINE PATHS…, see SpeechModel. Recognises speech for Vebo, which
-/// starts it, and ends with its input. It is a process of its own so that a library that hangs or
-/// crashes, or a damaged model, harms nobody.
+/// vebo-recognizer commands|free LANGUAGE PATHS…, see SpeechModel. Recognises speech for Vebo,
+/// which starts it, and ends with its input. It is a process of its own so that a library that
+/// hangs or crashes, or a damaged model, harms nobody.
 int main(int argc, char *argv[]) {
     // Only answers go to the output, whatever a library writes there.
     const int output = dup(STDOUT_FILENO);

@@ -19,14 +19,14 @@ public:
     static std::unique_ptr<SpeechEngine> sphinx(const QString &model, Speech speech);
     static std::unique_ptr<SpeechEngine> vosk(const QString &library, const QString &model,
                                               Speech speech);
-    /// Gives Vebo's name to an engine that can't learn it, where there is pocketsphinx's model.
+    /// Hears Vebo's name, where there is pocketsphinx's model: engines either can't learn it or
+    /// take many a word for it.
     static std::unique_ptr<SpeechEngine> spottingNames(std::unique_ptr<SpeechEngine> engine,
                                                        const QString &model, Language language);
 
     virtual ~SpeechEngine() = default;
 
     virtual void setHints(const QStringList &hints) = 0;
-    /// Engines that know the name write it wherever it is said.
     virtual void start(NamePlace namePlace) = 0;
     /// 16,000 samples a second.
     virtual void hear(std::span<const int16_t> sound) = 0;

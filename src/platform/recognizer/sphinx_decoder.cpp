@@ -5,8 +5,6 @@
 
 #include <QFile>
 
-#include "platform/recognizer/pronunciation.h"
-
 namespace vebo {
 
 std::unique_ptr<SphinxDecoder> SphinxDecoder::load(const std::string &modelFolder,
@@ -26,9 +24,6 @@ std::unique_ptr<SphinxDecoder> SphinxDecoder::load(const std::string &modelFolde
         ps_free(decoder);
         return nullptr;
     }
-    const char *const spellings[] = {"vebo", "vebo(2)", "vebo(3)"};
-    for (size_t i = 0; i < std::size(spellings); ++i)
-        ps_add_word(decoder, spellings[i], namePronunciations[i], false);
     return std::unique_ptr<SphinxDecoder>(new SphinxDecoder(decoder, english));
 }
 

@@ -10,7 +10,7 @@ struct ngram_model_s;
 
 namespace vebo {
 
-/// pocketsphinx with its model for English and Vebo's name in the dictionary.
+/// pocketsphinx with its model for English.
 class SphinxDecoder {
 public:
     /// Where silence is kept, frames tell the time. Nothing when the model can't be read.

@@ -29,9 +29,6 @@ constexpr const char *commandsSearch = "commands";
 /// The same for free speech, and the words of the hints that the dictionary lacks.
 constexpr float shareOfNewWords = 0.002F;
 
-/// While a word is being said the name often stands in its place, for a moment.
-constexpr size_t nameIsSureAfter = audioRate / 5;
-
 /// A second of speech tells how a voice sounds through this microphone. It is waited for no longer
 /// than the second figure, in samples.
 constexpr int framesOfAVoice = 100;
@@ -63,7 +60,7 @@ PhraseModel answerModel(PhraseModel commands) {
 }
 
 /// pocketsphinx with its model for English. What people say to Vebo is mixed into its idea of
-/// English, and Vebo's own name and those of the hints are added to its dictionary.
+/// English, and the names in the hints are added to its dictionary.
 class SphinxEngine : public SpeechEngine {
 public:
     SphinxEngine(std::unique_ptr<SphinxDecoder> model, Speech speech)
@@ -77,6 +74,8 @@ public:
         std::vector<PhraseModel::Words> names;
         bool hasLearned = false;
         for (const QString &hint : hints) {
+            if (WakeWordMatcher::match(hint)) // it would be heard in much
+                continue;
             names.push_back(words(TextNormalizer::normalize(hint)));
             for (const std::string &word : names.back()) {
                 if (!learnWord(word))
@@ -106,7 +105,6 @@ public:
         ps_start_utt(decoder_);
         isHearing_ = true;
         text_.clear();
-        withName_ = 0;
         wasInSpeech_ = false;
     }
 
@@ -125,11 +123,7 @@ public:
             ps_start_utt(decoder_);
             return;
         }
-        const QString text = QString::fromUtf8(ps_get_hyp(decoder_, nullptr));
-        const bool hasName = speech_ == Speech::commands && WakeWordMatcher::match(text);
-        withName_ = hasName ? withName_ + sound.size() : 0;
-        if (!hasName || withName_ > nameIsSureAfter)
-            text_.update(text);
+        text_.update(QString::fromUtf8(ps_get_hyp(decoder_, nullptr)));
     }
 
     void end() override {
@@ -200,7 +194,6 @@ private:
     std::vector<int16_t> opening_; ///< the sound until it is used to the voice
     bool knowsVoice_ = false;
     PausedText text_;
-    size_t withName_ = 0; ///< the samples for which the name has stood in the text
 };
 
 } // namespace

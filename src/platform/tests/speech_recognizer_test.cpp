@@ -85,19 +85,12 @@ TEST_F(SpeechRecognizerTest, UnderstandsWhatIsSaidToVebo) {
     EXPECT_THAT(texts, testing::Contains("hey vebo what")); // while it was being said
 }
 
-TEST_F(SpeechRecognizerTest, TheNameIsToldOnlyOnceItHasStoodForAWhile) {
-    const AudioBuffer call = readAudioFile(speechRecording("hey vebo")).value();
-    const auto last = std::find_if(call.rbegin(), call.rend(), [](float x) { return x > 0.05F; });
-    const qsizetype midName = call.rend() - last - audioRate / 20;
-    const auto hasName = [this] {
-        EXPECT_TRUE(waitUntil([this] { return session.recognizer().backlog() == 0ms; }, 40s));
-        return texts.join(' ').contains("vebo");
-    };
-    start();
-    hear(call.first(midName));
-    EXPECT_FALSE(hasName());
-    hear(call.sliced(midName) + AudioBuffer(audioRate / 2));
-    EXPECT_TRUE(hasName());
+TEST_F(SpeechRecognizerTest, PeopleWhoTalkToEachOtherDoNotCallIt) {
+    for (const char *text : {"okay people let us begin", "hey baby how are you doing"}) {
+        start();
+        hear(readAudioFile(speechRecording(text, "awb")).value());
+        EXPECT_FALSE(finish().text.contains("vebo")) << text;
+    }
 }
 
 TEST_F(SpeechRecognizerTest, FreeSpeechExpectsNoCommandsButLearnsNewWords) {

@@ -338,13 +338,15 @@ TEST_F(VoiceControllerTest, HearsAnAnswerFromTheEndOfTheQuestionOn) {
 TEST_F(VoiceControllerTest, TheNearestVoiceAnswers) {
     listen();
     voice.listenForAnswer();
-    hear(AudioBuffer(pieceSize, 0.02F), 1s); // others talk
+    hear(AudioBuffer(pieceSize, 0.05F), 1s); // others talk
     recognizer.understand("we should go to the beach");
-    hear(AudioBuffer(pieceSize, 0.2F), 400ms);
-    EXPECT_LE(recognizer.heard.count(0.02F), 160 * audioRate / 1000);
+    hear(AudioBuffer(pieceSize, 0.12F), 400ms);
+    EXPECT_LE(recognizer.heard.count(0.05F), 260 * audioRate / 1000);
     recognizer.understand("yes");
-    hear(AudioBuffer(pieceSize, 0.02F), 2s); // and go on
+    hear(AudioBuffer(pieceSize, 0.05F), 1500ms); // and go on
+    recognizer.finish("yes", 0.2);
     EXPECT_THAT(takeEvents(), testing::Contains("=yes"));
+    EXPECT_TRUE(voice.wasUnclear());
 }
 
 TEST_F(VoiceControllerTest, IsNotWornOutByNoise) {

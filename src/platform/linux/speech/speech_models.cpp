@@ -40,12 +40,11 @@ QList<SpeechModel> SpeechModel::forLanguage(const QString &localeID) {
         const QDir folder(ownFolder());
         for (const QString &name : folder.entryList({"vosk-model-*"}, QDir::Dirs, QDir::Name))
             if (name.split('-').contains(language(localeID)))
-                models.append(
-                    {{"vosk", library, folder.filePath(name), language(localeID), english},
-                     folder.filePath(name)});
+                models.append({{language(localeID), english, library, folder.filePath(name)},
+                               folder.filePath(name)});
     }
     if (language(localeID) == "en" && !english.isEmpty())
-        models.append({{"pocketsphinx", english}, english});
+        models.append({{"en", english}, english});
     return models;
 }
 
