@@ -24,6 +24,8 @@ constexpr milliseconds timeForLastWord = 300ms;
 /// Of short answers over other people's talk, most that are more doubtful than this are wrong, and
 /// hardly any others.
 constexpr double doubtful = 0.3;
+/// A moment of farther talk comes through now and then, and may sound like a word.
+constexpr milliseconds shortestAnswer = 300ms;
 
 /// What follows a question is taken for its answer for so long, whatever else is said.
 constexpr milliseconds timeToAnswer = 20s;
@@ -410,12 +412,16 @@ void VoiceController::carryOut(const VoiceEndpointer::Finish &finish) {
 }
 
 Task<> VoiceController::awaitLastWord() {
-    wasUnclear_ = false;
+    Recording near;
+    for (const AudioBuffer &sound : std::as_const(lastCommand_))
+        if (level(sound) > 0)
+            near.append(sound);
+    wasUnclear_ = near.length > 0 && isAnswer() && soundLength(near.length) < shortestAnswer;
     // A key can end a command before the recogniser has got to its first word.
     if (!unfinished_->isEmpty() ||
         (hasSpeech_ && speech_.recognizer().backlog() > timeForLastWord)) {
         const RecognitionTake take = co_await speech_.finish(timeForLastWord);
-        wasUnclear_ = take.confidence.value_or(1) < doubtful;
+        wasUnclear_ |= take.confidence.value_or(1) < doubtful;
         if (!take.text.isEmpty()) {
             lastHeard_ = take.text;
             unfinished_ = endpointer_.commandIn(take.text);
