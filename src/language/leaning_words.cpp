@@ -17,7 +17,7 @@ std::optional<BackWish> wantedBack(const Words &said) {
         using enum BackWish::Kind;
         sentences::Patterns patterns;
         patterns.add("[<anzi>] (come non detto|(ho cambiato|cambio) idea|ci ho ripensato|"
-                     "non (fa niente|fa nulla|importa)|(annulla|disfa) {text}|torna (indietro|alla "
+                     "non (fa niente|fa nulla|importa)|(annulla|disfa) [{text}]|torna (indietro|alla "
                      "versione {text})|(com era|era meglio) prima)",
                      undo);
         patterns.add("[<oh no>] ((undo|revert|reverse|take back) [{text}]|take {text} back|"

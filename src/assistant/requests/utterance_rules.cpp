@@ -268,7 +268,8 @@ bool UtteranceRules::takeBack(Request &request) {
     const bool isQuestion = isOneOf<intent::Ask>(request.intent);
     const bool isFact = isOneOf<intent::Forget>(request.intent) && wish && !wish->name.isEmpty();
     if (!wish || isForPages || isFact ||
-        !(isQuestion || isOneOf<intent::Browser, intent::Forget, intent::Media>(request.intent)))
+        !(isQuestion ||
+          isOneOf<intent::Browser, intent::Cancel, intent::Forget, intent::Media>(request.intent)))
         return false;
     if (const auto again = services_.history.takeAgain(*wish)) {
         tasks_.start(again());
