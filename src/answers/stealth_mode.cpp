@@ -58,7 +58,7 @@ void StealthMode::setStealth(bool on) {
         HotKey::take({{Qt::ALT | Qt::SHIFT | Qt::Key_D, localized("Alt+Maiusc+D", "Alt+Shift+D")}},
                      [this] { toggleDetails(); });
     host_.model.stealth().setDetailsKey(session_->detailsKey ? session_->detailsKey->label()
-                                                               : QString());
+                                                             : QString());
     listen();
     tell(earsLine() + localized(". Niente voce. ", ". No voice. ") + wayOut(), 8s);
 }

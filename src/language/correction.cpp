@@ -108,17 +108,13 @@ std::optional<QString> withPart(const QString &before, const Words &wanted, bool
     const Words words = whole.words();
     const Words said = wanted.skip(pronouns); // "my sister is called Eva", "no, she is called Anna"
     const int count = said.count();
-    bool isAligned = false; // "call Anna", "no, call Marta"; "i funghi", "no, i peperoni"
-    for (int i = 0; said && i < words.count(); ++i)
-        isAligned = isAligned || words[i] == said[0];
-    if (!said || (isRemark(wanted) && !isAligned))
+    if (!said ||
+        (isRemark(wanted) && !(words && words[0] == said[0]))) // "call Anna", "no, call Marta"
         return std::nullopt;
-    const bool isShorter = count < words.count();
-    for (int i = 0; i < words.count(); ++i)
-        if ((areAlike(words[i], said[0]) && (isShorter || i > 0)) ||
-            (i == 1 && words.count() == 2 && isShorter)) // "buy milk", "no, eggs"
+    for (int i = 0; i + count <= words.count() && count < words.count(); ++i)
+        if (areAlike(words[i], said[0]) || (i == 1 && words.count() == 2)) // "buy milk", "no, eggs"
             return QStringList{words.first(i).written(), said.written(),
-                               words.from(std::min(i + count, words.count())).written()}
+                               words.from(i + count).written()}
                 .join(' ')
                 .trimmed();
     constexpr V::Phrase ofParts[] = {"in",   "at", "on",  "to",   "for", "with",

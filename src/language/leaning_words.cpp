@@ -16,10 +16,11 @@ std::optional<BackWish> wantedBack(const Words &said) {
     static const sentences::Patterns patterns = [] {
         using enum BackWish::Kind;
         sentences::Patterns patterns;
-        patterns.add("[<anzi>] (come non detto|(ho cambiato|cambio) idea|ci ho ripensato|"
-                     "non (fa niente|fa nulla|importa)|(annulla|disfa) [{text}]|torna (indietro|alla "
-                     "versione {text})|(com era|era meglio) prima)",
-                     undo);
+        patterns.add(
+            "[<anzi>] (come non detto|(ho cambiato|cambio) idea|ci ho ripensato|"
+            "non (fa niente|fa nulla|importa)|(annulla|disfa) [{text}]|torna (indietro|alla "
+            "versione {text})|(com era|era meglio) prima)",
+            undo);
         patterns.add("[<oh no>] ((undo|revert|reverse|take back) [{text}]|take {text} back|"
                      "i [ve] changed my mind|go back [to {text}]|[i liked] it [was] better before|"
                      "and the one before [that])",

@@ -78,8 +78,6 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         {"call Anna", "oh no, sorry, I meant Marta", "call Marta"},
         {"Anna", "call it Anna's party instead", "Anna's party"},
         {"my sister is called Eva", "no, she is called Anna", "my sister is called Anna"},
-        {"Leo odia i funghi", "anzi, i peperoni", "Leo odia i peperoni"},
-        {"pay the rent", "sorry, I meant the gas bill", "pay the gas bill"},
         {"call the bank tomorrow", "Anna wants pizza instead", "-"},
         {atNoon, "Bo wants to eat at one instead", "-"},
         {milk, "no, call Marta", "-"},

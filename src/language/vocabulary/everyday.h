@@ -26,7 +26,7 @@ inline constexpr Phrase functionWords[] = {
     "sono", "su", "sua", "sul", "sulla", "suo", "ti", "tra", "tu", "tuo", "tutto", "ultimo", "vado", "vai",
     "vedere", "venire", "vi", "viene",
     "about", "actually", "after", "all", "already", "anymore", "am", "and", "any", "are", "as", "at", "back", "be",
-    "been", "before", "bring", "but", "by", "can", "come", "coming", "could", "d", "did", "do", "does",
+    "been", "before", "bring", "but", "by", "can", "coming", "could", "d", "did", "do", "does",
     "down", "during", "everything", "for", "from", "get", "give", "go", "going", "had", "has", "have",
     "having", "her", "here", "his", "how", "i", "if", "into", "is", "it", "its", "just", "last", "latest",
     "let", "like", "ll", "m", "make", "me", "more", "most", "must", "need", "newest", "no", "not", "now",

@@ -174,8 +174,7 @@ DeedOutcome NoteSkill::takeFrom(const QString &path, const QByteArray &text, qsi
     };
     const QString taken = lines.takeAt(place).trimmed();
     which.others[place].name.clear();
-    return rewrite(path, text, lines.join('\n').toUtf8(),
-                   takenOff(path, taken),
+    return rewrite(path, text, lines.join('\n').toUtf8(), takenOff(path, taken),
                    {{which}, takeOther});
 }
 
