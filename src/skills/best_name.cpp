@@ -33,7 +33,7 @@ std::optional<qsizetype> bestName(const QString &spoken, const QStringList &name
     const Request said(spoken);
     const Words name = said.words().trim(V::linking).trim(kinds).trim(V::linking);
     return !best && name && name.count() < said.words().count()
-               ? bestName(name.written(), names, threshold)
+               ? bestName(name.normalized(), names, threshold)
                : best;
 }
 
