@@ -48,7 +48,8 @@ bool namesTime(const Request &request) {
 /// "Get rid of the old ones": a verb stands before things of the user's. "Flip a coin" is for
 /// words.
 bool isImperative(const Words &wish) {
-    constexpr V::Phrase behind[] = {"it", "them", "that", "rid", "up", "down", "off", "out"};
+    constexpr V::Phrase behind[] = {"it",  "them", "that", "quello", "quella",
+                                    "rid", "up",   "down", "off",    "out"};
     return wish.count() > 1 && wish[0].size() > 2 && !isOneOf(wish[0], V::linking) &&
            !DurationWords::number(wish.first(1).normalized()) && // "sei un grande"
            (isOneOf(wish[1], V::definiteArticles) || isOneOf(wish[1], V::possessives) ||
