@@ -10,6 +10,7 @@
 #include "language/vocabulary/files.h"
 #include "language/vocabulary/guide.h"
 #include "language/vocabulary/screen.h"
+#include "language/vocabulary/small_words.h"
 #include "language/vocabulary/wake_names.h"
 #include "language/words.h"
 
@@ -50,11 +51,10 @@ constexpr V::Phrase timesAndSurroundings[] = {
     "area", "planet",
 };
 
-constexpr V::Phrase known[] = {
-    "il", "lo", "la", "l", "i", "gli", "le", "al", "allo", "alla", "all", "ai", "alle", "del", "dello",
-    "della", "dell", "nel", "nella", "nell", "sul", "sullo", "sulla", "mio", "mia", "sua", "suo",
-    "the", "my", "his", "her", "their", "our", "that",
-};
+constexpr auto known = V::joined(V::definiteArticles, V::possessives, {
+    "al", "allo", "alla", "all", "ai", "alle", "del", "dello", "della", "dell", "nel", "nella", "nell",
+    "sul", "sullo", "sulla", "sua", "suo", "his", "her", "their", "our", "that",
+});
 constexpr V::Phrase texts[] = {
     "mail", "email", "messaggio", "messaggi", "testo", "articolo", "documento", "lettera", "errore",
     "avviso", "chat", "conversazione", "modulo", "paragrafo", "frase", "codice", "bozza", "commento",
