@@ -75,8 +75,8 @@ constexpr Sentence table[] = {
      git<GitCommand::merge>},
 
     {"<ferma> (il lavoro|l agente|la sessione|quello) [{job}]|<ferma> [il lavoro] {job}|smetti di "
-     "lavorare [{job}]|<basta> {job}|{job} <basta>",
-     "stop working [{job}]|<enough> {job}|{job} <enough>|<stop> (the|that|this|my) "
+     "lavorare [{job}]|<basta> {job}|in {job} <basta>",
+     "stop working [{job}]|<enough> {job}|in {job} <enough>|<stop> (the|that|this|my) "
      "[current|running] "
      "(job|agent|task|session|work) [{job}]|<stop> [the] {job} [job|agent|task|session|work]",
      stopJob},
