@@ -85,8 +85,8 @@ TEST_F(Timers, SaysWhatItDoes) {
         {deed::CancelTimer{}, "Non c'è niente da annullare.", "There's nothing to cancel."},
         {deed::Timer{60}, "Timer di 1 minuto avviato.", "Timer set for 1 minute."},
         {deed::TimerStatus{}, "Manca 1 minuto.", "1 minute left."},
-        {deed::Timer{5430, "pasta"}, "Timer di 1 ora, 30 minuti e 30 secondi avviato.",
-         "Timer set for 1 hour, 30 minutes and 30 seconds."},
+        {deed::Timer{5430, "pasta"}, "Timer di 1 ora, 30 minuti e 30 secondi avviato: pasta.",
+         "Timer set for 1 hour, 30 minutes and 30 seconds: pasta."},
         {deed::Alarm{17, 5}, "Sveglia alle 17:05.", "Alarm set for 17:05."},
         {deed::CancelTimer{true}, "Annullato.", "Cancelled."},
         {deed::TimerStatus{}, "Manca 1 minuto. Mancano 1 ora e 31 minuti: pasta.",
@@ -118,7 +118,7 @@ TEST_F(Timers, CanBeChangedWhileTheyRun) {
     EXPECT_FALSE(skill->has({60, true, "cake"}));
     skill->perform(deed::Timer{120, "pasta"}, Announce::no, true);
     EXPECT_EQ(labels(), QStringList({"pasta", "tea"}));
-    EXPECT_EQ(say(deed::ChangeTimer{-300, true, "pasta"}), "Timer set for 1 second.");
+    EXPECT_EQ(say(deed::ChangeTimer{-300, true, "pasta"}), "Timer set for 1 second: pasta.");
     EXPECT_TRUE(runTask(io.history().takeUndo(io.history().last(History::Kind::deed))()));
     EXPECT_EQ(say(deed::TimerStatus{}), "2 minutes left: pasta. 25 minutes left: tea.");
 }

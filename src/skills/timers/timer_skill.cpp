@@ -160,7 +160,7 @@ DeedOutcome TimerSkill::correct(VeboTimer timer, const DeedValue &wanted) {
     }
     return replace(before, timer,
                    timer.kind == VeboTimer::Kind::alarm ? TimerTexts::alarmSet(timer, clock_.now())
-                                                        : TimerTexts::started(*timer.duration));
+                                                        : TimerTexts::started(timer));
 }
 
 DeedOutcome TimerSkill::replace(const VeboTimer &before, const VeboTimer &after,
@@ -192,7 +192,7 @@ DeedOutcome TimerSkill::perform(const deed::ChangeTimer &change, Announce) {
         timer.fireDate = now.addSecs(change.areMore ? 1 : *timer.duration);
     const bool isNew = timer.fireDate == now.addSecs(*timer.duration);
     return replace(meant.first(), timer,
-                   isNew ? TimerTexts::started(*timer.duration) : TimerTexts::left({timer}, now));
+                   isNew ? TimerTexts::started(timer) : TimerTexts::left({timer}, now));
 }
 
 DeedOutcome TimerSkill::confirmChange(const QString &text, const QString &symbol,
@@ -218,7 +218,7 @@ DeedOutcome TimerSkill::perform(const deed::Timer &wish, Announce announce, bool
                       .fireDate = clock_.now().addSecs(wish.seconds),
                       .duration = wish.seconds});
     const QString text = wish.isToWake ? TimerTexts::alarmSet(timer, clock_.now())
-                                       : TimerTexts::started(wish.seconds);
+                                       : TimerTexts::started(timer);
     note(timer, text, replaced);
     const bool isUnheard = !wish.isToWake && volume_.isOff();
     return confirmChange(

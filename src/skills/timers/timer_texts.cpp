@@ -59,8 +59,9 @@ QString duration(int seconds) {
     return enumeration(parts, language);
 }
 
-QString started(int seconds) {
-    return localized("Timer di %1 avviato.", "Timer set for %1.").arg(duration(seconds));
+QString started(const VeboTimer &timer) {
+    return labelled(
+        localized("Timer di %1 avviato", "Timer set for %1").arg(duration(*timer.duration)), timer);
 }
 
 QString alarmSet(const VeboTimer &alarm, const QDateTime &now) {

@@ -11,7 +11,8 @@ namespace vebo::TimerTexts {
 /// "1 ora e 30 minuti"
 QString duration(int seconds);
 
-QString started(int seconds);
+/// "Timer di 10 minuti avviato: pasta."
+QString started(const VeboTimer &timer);
 /// With its day, unless it is the next time that the clock shows that hour. "At 3" may mean two
 /// hours of a day: when the other one comes first, this one is told apart.
 QString alarmSet(const VeboTimer &alarm, const QDateTime &now);
