@@ -51,9 +51,7 @@ std::vector<std::string> items(std::string_view way) {
 /// Goes all ways through a pattern at once.
 class Speaker {
 public:
-    using Names = std::vector<std::vector<std::string>>;
-
-    explicit Speaker(Names names = {})
+    explicit Speaker(std::vector<std::string> names = {})
         : names_(std::move(names)) {}
 
     void add(std::string_view pattern) {
@@ -129,10 +127,10 @@ private:
     Said sayName(const Said &before) {
         Said after;
         double place = 0; // those that stand first are said more often
-        for (const std::vector<std::string> &name : names_) {
+        for (const std::string &name : names_) {
             Said said;
             add(said, before, 1 / ++place);
-            for (const std::string &word : name)
+            for (const std::string_view word : parts(name, ' '))
                 said = sayWord(word, said);
             add(after, said);
         }
@@ -142,17 +140,21 @@ private:
     Said sayWord(std::string_view word, const Said &before) {
         Said after;
         for (const auto &[last, often] : before) {
-            std::vector<std::string> group = last;
-            for (group.emplace_back(word); !group.empty(); group.erase(group.begin())) {
-                groups_[group] += often;
-                if (group.size() == 2 || (group.size() == 1 && last.empty()))
-                    after[group] += often;
-            }
+            std::string group = last;
+            if (!group.empty())
+                group += ' ';
+            group += word;
+            groups_[group] += often;
+            if (last.find(' ') != last.npos)
+                groups_[group.erase(0, last.find(' ') + 1)] += often;
+            after[group] += often;
+            if (!last.empty())
+                groups_[std::string(word)] += often;
         }
         return after;
     }
 
-    const Names names_;
+    const std::vector<std::string> names_;
     WordGroups groups_;
 };
 
@@ -167,7 +169,7 @@ WordGroups groupsInSentences() {
     return speaker.groups();
 }
 
-WordGroups groupsAroundNames(const std::vector<std::vector<std::string>> &names) {
+WordGroups groupsAroundNames(const std::vector<std::string> &names) {
     Speaker speaker(names);
     speaker.add(programs);
     speaker.add(agents);

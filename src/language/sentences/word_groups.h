@@ -1,7 +1,7 @@
 #pragma once
 
-#include <map>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 /// The English sentences that people say to Vebo, for a recogniser that shall expect them. What a
@@ -9,12 +9,12 @@
 /// stand around it all.
 namespace vebo::sentences {
 
-/// Up to three neighbouring words, and how often they are said.
-using WordGroups = std::map<std::vector<std::string>, double>;
+/// Up to three neighbouring words with a space between them, and how often they are said.
+using WordGroups = std::unordered_map<std::string, double>;
 
 WordGroups groupsInSentences();
 
 /// In those sentences that name a program, a project or an agent.
-WordGroups groupsAroundNames(const std::vector<std::vector<std::string>> &names);
+WordGroups groupsAroundNames(const std::vector<std::string> &names);
 
 } // namespace vebo::sentences

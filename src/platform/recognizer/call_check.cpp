@@ -34,9 +34,8 @@ constexpr double surely = 0.6;
 
 PhraseModel calls() {
     PhraseModel model;
-    for (const char *callWord : {"hey", "okay", "hi"})
-        model.add({callWord, "vebo"});
-    model.add({"vebo"});
+    for (const char *call : {"hey vebo", "okay vebo", "hi vebo", "vebo"})
+        model.add(call);
     return model;
 }
 

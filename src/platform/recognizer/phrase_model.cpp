@@ -1,65 +1,81 @@
 #include "platform/recognizer/phrase_model.h"
 
+#include <algorithm>
+#include <array>
 #include <cmath>
 #include <sstream>
+#include <string_view>
+#include <vector>
 
 namespace vebo {
 
 namespace {
 
-const std::string sentenceStart = "<s>";
-const std::string sentenceEnd = "</s>";
+constexpr size_t longest = 3; // words of a group
 
 /// How many sentences it takes to believe them rather than what is known of shorter groups.
 constexpr double doubt = 0.1;
 
-} // namespace
-
-void PhraseModel::add(const Words &sentence) {
-    Words words{sentenceStart};
-    words.insert(words.end(), sentence.begin(), sentence.end());
-    words.push_back(sentenceEnd);
-    for (size_t size = 1; size <= counts_.size(); ++size)
-        for (auto first = words.begin(); first + long(size) <= words.end(); ++first)
-            counts_[size - 1][Words(first, first + long(size))] += 1;
+std::string_view withoutFirst(std::string_view group) {
+    const size_t space = group.find(' ');
+    return space == group.npos ? std::string_view() : group.substr(space + 1);
 }
 
-void PhraseModel::add(const std::map<Words, double> &groups, double weight) {
+std::string_view withoutLast(std::string_view group) {
+    const size_t space = group.rfind(' ');
+    return group.substr(0, space == group.npos ? 0 : space);
+}
+
+} // namespace
+
+void PhraseModel::add(const std::string &sentence, double often) {
+    const std::string all = "<s> " + sentence + " </s>";
+    for (std::string_view rest = all; !rest.empty(); rest = withoutFirst(rest)) {
+        size_t end = 0;
+        for (size_t size = 1; size <= longest && end < rest.size(); ++size) {
+            end = std::min(rest.find(' ', end + 1), rest.size());
+            counts_[std::string(rest.substr(0, end))] += often;
+        }
+    }
+}
+
+void PhraseModel::add(const sentences::WordGroups &groups, double weight) {
     for (const auto &[group, count] : groups)
-        counts_.at(group.size() - 1)[group] += count * weight;
+        counts_[group] += count * weight;
 }
 
 std::string PhraseModel::arpa() const {
-    std::map<Words, double> followers; // how often a group is followed by anything
-    for (const auto &counts : counts_)
-        for (const auto &[group, count] : counts)
-            if (group.back() != sentenceStart)
-                followers[Words(group.begin(), group.end() - 1)] += count;
+    std::array<std::vector<sentences::WordGroups::const_pointer>, longest> ofSize;
+    std::unordered_map<std::string_view, double> followers; // how often anything follows a group
+    for (const auto &entry : counts_) {
+        const std::string_view group = entry.first;
+        ofSize.at(size_t(std::ranges::count(group, ' '))).push_back(&entry);
+        if (!group.ends_with("<s>"))
+            followers[withoutLast(group)] += entry.second;
+    }
 
     std::ostringstream text;
     text << "\\data\\\n";
-    for (size_t size = 1; size <= counts_.size(); ++size)
-        text << "ngram " << size << '=' << counts_[size - 1].size() << '\n';
+    for (size_t size = 1; size <= longest; ++size)
+        text << "ngram " << size << '=' << ofSize[size - 1].size() << '\n';
 
-    std::map<Words, double> probabilities; // of a group's last word after the others
-    for (size_t size = 1; size <= counts_.size(); ++size) {
+    std::unordered_map<std::string_view, double> probabilities; // of a group's last word
+    for (size_t size = 1; size <= longest; ++size) {
         text << "\n\\" << size << "-grams:\n";
-        for (const auto &[group, count] : counts_[size - 1]) {
-            const double total = followers[Words(group.begin(), group.end() - 1)];
-            const double ofShorter = probabilities[Words(group.begin() + 1, group.end())];
-            double &probability = probabilities[group];
-            if (group.back() == sentenceStart)
+        for (const auto *entry : ofSize[size - 1]) {
+            const auto &[group, count] = *entry;
+            const double total = followers[withoutLast(group)];
+            double probability = count / total;
+            if (group.ends_with("<s>"))
                 probability = 1e-99;
-            else if (size == 1)
-                probability = count / total;
-            else
-                probability = (count + doubt * ofShorter) / (total + doubt);
-
-            text << std::log10(probability);
-            for (const std::string &word : group)
-                text << ' ' << word;
-            if (size < counts_.size())
+            else if (size > 1)
+                probability =
+                    (count + doubt * probabilities[withoutFirst(group)]) / (total + doubt);
+            text << std::log10(probability) << ' ' << group;
+            if (size < longest) {
+                probabilities[group] = probability;
                 text << ' ' << std::log10(doubt / (followers[group] + doubt));
+            }
             text << '\n';
         }
     }

@@ -1,9 +1,8 @@
 #pragma once
 
-#include <array>
-#include <map>
 #include <string>
-#include <vector>
+
+#include "language/sentences/word_groups.h"
 
 namespace vebo {
 
@@ -11,16 +10,14 @@ namespace vebo {
 /// model, the form that recognisers read.
 class PhraseModel {
 public:
-    using Words = std::vector<std::string>;
-
-    void add(const Words &sentence);
-    /// What has been counted elsewhere: groups of up to three words, with "<s>" and "</s>".
-    void add(const std::map<Words, double> &groups, double weight);
+    /// Its words have a space between them.
+    void add(const std::string &sentence, double often = 1);
+    /// What has been counted elsewhere.
+    void add(const sentences::WordGroups &groups, double weight);
     std::string arpa() const;
 
 private:
-    /// How often each group of one, two and three words occurs.
-    std::array<std::map<Words, double>, 3> counts_;
+    sentences::WordGroups counts_;
 };
 
 } // namespace vebo

@@ -1,5 +1,7 @@
+#include <optional>
 #include <poll.h>
 #include <unistd.h>
+#include <utility>
 
 #include "platform/recognizer/recognizer_link.h"
 #include "platform/recognizer/speech_engine.h"
@@ -7,32 +9,58 @@
 using namespace vebo;
 using namespace vebo::RecognizerLink;
 
-static void carryOut(const Message &message, SpeechEngine &engine) {
-    switch (message.order) {
-    case Order::prepare:
-        engine.setHints(message.hints);
-        break;
-    case Order::start:
-        engine.start(message.namePlace);
-        break;
-    case Order::hear:
-        engine.hear({reinterpret_cast<const int16_t *>(message.sound.constData()),
-                     size_t(message.sound.size()) / sizeof(int16_t)});
-        break;
-    case Order::end:
-        engine.end();
-        break;
-    }
-}
+namespace {
 
-/// Waits for orders. When none come for a while, the engine can tidy up.
-static ssize_t readOrders(std::span<char> buffer, SpeechEngine &engine) {
-    constexpr int aWhile = 10'000; // ms
-    pollfd input{.fd = STDIN_FILENO, .events = POLLIN, .revents = 0};
-    if (poll(&input, 1, aWhile) == 0)
-        engine.rest();
-    return read(STDIN_FILENO, buffer.data(), buffer.size());
-}
+class Worker {
+public:
+    explicit Worker(SpeechEngine &engine)
+        : engine_(engine) {}
+
+    /// Waits for orders. When none come for a while, the engine can tidy up.
+    ssize_t readOrders(std::span<char> buffer) {
+        constexpr int aMoment = 300, aWhile = 10'000; // ms
+        if (newHints_ && !hasOrders(aMoment))
+            learnHints();
+        if (!hasOrders(aWhile))
+            engine_.rest();
+        return read(STDIN_FILENO, buffer.data(), buffer.size());
+    }
+
+    void carryOut(const Message &message) {
+        switch (message.order) {
+        case Order::prepare:
+            newHints_ = message.hints;
+            break;
+        case Order::start:
+            learnHints();
+            engine_.start(message.namePlace);
+            break;
+        case Order::hear:
+            engine_.hear({reinterpret_cast<const int16_t *>(message.sound.constData()),
+                          size_t(message.sound.size()) / sizeof(int16_t)});
+            break;
+        case Order::end:
+            engine_.end();
+            break;
+        }
+    }
+
+private:
+    static bool hasOrders(int patience) {
+        pollfd input{.fd = STDIN_FILENO, .events = POLLIN, .revents = 0};
+        return poll(&input, 1, patience) != 0;
+    }
+
+    void learnHints() {
+        if (const auto hints = std::exchange(newHints_, std::nullopt))
+            engine_.setHints(*hints);
+    }
+
+    SpeechEngine &engine_;
+    std::optional<QStringList> newHints_; ///< they take seconds to learn, and others may follow
+};
+
+} // namespace
 
 /// vebo-recognizer commands|free LANGUAGE PATHS…, see SpeechModel. Recognises speech for Vebo,
 /// which starts it, and ends with its input. It is a process of its own so that a library that
@@ -49,9 +77,10 @@ int main(int argc, char *argv[]) {
     if (!engine)
         return 1;
 
+    Worker worker(*engine);
     QByteArray received;
     std::array<char, 65536> buffer;
-    while (const ssize_t count = readOrders(buffer, *engine)) {
+    while (const ssize_t count = worker.readOrders(buffer)) {
         if (count < 0)
             return 1;
         received.append(buffer.data(), count);
@@ -66,7 +95,7 @@ int main(int argc, char *argv[]) {
         for (qsizetype i = 0; i < messages.size(); ++i) {
             // Nobody wants to know any more what was said before the last start.
             if (i >= lastStart || messages[i].order == Order::prepare)
-                carryOut(messages[i], *engine);
+                worker.carryOut(messages[i]);
             const Transcript heard = engine->transcript();
             const QByteArray answer =
                 toBytes(Answer{heard.text, heard.isFinal, heard.confidence.value_or(-1)});

@@ -34,14 +34,7 @@ constexpr float shareOfNewWords = 0.002F;
 constexpr int framesOfAVoice = 100;
 constexpr size_t longestOpening = audioRate * 5;
 
-PhraseModel::Words words(const QString &text) {
-    PhraseModel::Words result;
-    for (const QString &word : text.split(' ', Qt::SkipEmptyParts))
-        result.push_back(word.toStdString());
-    return result;
-}
-
-PhraseModel commandModel(const std::vector<PhraseModel::Words> &names) {
+PhraseModel commandModel(const std::vector<std::string> &names) {
     static const sentences::WordGroups known = sentences::groupsInSentences();
     constexpr double weight = 2; // of a sentence, against the model's doubt
     PhraseModel model;
@@ -53,9 +46,8 @@ PhraseModel commandModel(const std::vector<PhraseModel::Words> &names) {
 /// After a question people may say anything, but mostly this.
 PhraseModel answerModel(PhraseModel commands) {
     constexpr int howOften = 1000;
-    for (int i = 0; i < howOften; ++i)
-        for (const char *answer : {"yes", "no", "allow it", "yes allow it"})
-            commands.add(words(answer));
+    for (const char *answer : {"yes", "no", "allow it", "yes allow it"})
+        commands.add(answer, howOften);
     return commands;
 }
 
@@ -71,16 +63,17 @@ public:
 
     void setHints(const QStringList &hints) override {
         end();
-        std::vector<PhraseModel::Words> names;
+        std::vector<std::string> names;
         bool hasLearned = false;
         for (const QString &hint : hints) {
-            if (WakeWordMatcher::match(hint)) // it would be heard in much
+            const QString name = TextNormalizer::normalize(hint);
+            if (name.isEmpty() || WakeWordMatcher::match(hint)) // it would be heard in much
                 continue;
-            names.push_back(words(TextNormalizer::normalize(hint)));
-            for (const std::string &word : names.back()) {
-                if (!learnWord(word))
+            names.push_back(name.toStdString());
+            for (const QString &word : name.split(' ')) {
+                if (!learnWord(word.toStdString()))
                     continue;
-                newWords_.add({word});
+                newWords_.add(word.toStdString());
                 hasLearned = true;
             }
         }
