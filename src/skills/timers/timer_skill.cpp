@@ -217,8 +217,8 @@ DeedOutcome TimerSkill::perform(const deed::Timer &wish, Announce announce, bool
                       .label = wish.label,
                       .fireDate = clock_.now().addSecs(wish.seconds),
                       .duration = wish.seconds});
-    const QString text = wish.isToWake ? TimerTexts::alarmSet(timer, clock_.now())
-                                       : TimerTexts::started(timer);
+    const QString text =
+        wish.isToWake ? TimerTexts::alarmSet(timer, clock_.now()) : TimerTexts::started(timer);
     note(timer, text, replaced);
     const bool isUnheard = !wish.isToWake && volume_.isOff();
     return confirmChange(
