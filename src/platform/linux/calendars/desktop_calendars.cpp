@@ -8,8 +8,7 @@
 #include "platform/calendars.h"
 #include "platform/calendars/calendars_link.h"
 #include "platform/desktop_limits.h"
-#include "system/line_buffer.h"
-#include "system/process/child_process.h"
+#include "system/process/helper_process.h"
 
 namespace vebo {
 
@@ -86,30 +85,14 @@ private:
     using Answer = Completion<Result<QByteArray>>;
 
     Task<Result<QByteArray>> ask(QByteArray order) {
-        if (!launch())
+        if (!server_.isRunning() && !server_.start())
             co_return failure(Error::Code::unavailable, {}, "vebo-calendars can't be started");
         const Answer answer;
         asked_ += answer;
-        process_->write(order + '\n');
+        server_.send(order);
         const DelayedCall patience =
             clock_.after(20s, [this] { giveUp(); }); // it may ask an account
         co_return co_await answer;
-    }
-
-    bool launch() {
-        if (process_)
-            return true;
-        received_ = {};
-        process_ = std::make_unique<ChildProcess>();
-        process_->onOutput = [this](const QByteArray &bytes) {
-            received_.append(bytes);
-            while (const auto line = received_.takeLine())
-                receive(*line);
-        };
-        process_->onExit = [this](int) { giveUp(); };
-        if (!process_->startHelper("vebo-calendars"))
-            process_.reset();
-        return process_ != nullptr;
     }
 
     void receive(const QByteArray &line) {
@@ -130,7 +113,7 @@ private:
     }
 
     void giveUp() {
-        process_.reset();
+        server_.stop();
         read_.reset();
         for (const Answer &answer : std::exchange(asked_, {}))
             answer.complete(failure(Error::Code::timedOut, {}, "vebo-calendars doesn't answer"));
@@ -141,8 +124,8 @@ private:
     bool hasAnswered_ = false;
     std::optional<QByteArray> read_;
     QQueue<Answer> asked_;
-    LineBuffer received_;
-    std::unique_ptr<ChildProcess> process_;
+    HelperProcess server_{"vebo-calendars", [this](const QByteArray &line) { receive(line); },
+                          [this] { giveUp(); }};
 };
 
 } // namespace

@@ -1,8 +1,7 @@
 #include "platform/playback.h"
 
 #include "platform/music/music_link.h"
-#include "system/line_buffer.h"
-#include "system/process/child_process.h"
+#include "system/process/helper_process.h"
 
 namespace vebo {
 
@@ -34,24 +33,26 @@ public:
         if (state_ != State::playing)
             return;
         enter(State::paused);
-        send("pause");
+        player_.send("pause");
     }
 
     void resume(double seconds) override {
         if (state_ != State::paused)
             return;
-        if (process_)
-            send("resume");
+        if (player_.isRunning())
+            player_.send("resume");
         else if (load())
             seek(seconds);
         enter(State::playing);
     }
 
-    void seek(double seconds) override { send("seek " + QByteArray::number(seconds, 'f', 3)); }
+    void seek(double seconds) override {
+        player_.send("seek " + QByteArray::number(seconds, 'f', 3));
+    }
 
     void stop() override {
         enter(State::idle);
-        send("stop");
+        player_.send("stop");
     }
 
 private:
@@ -59,39 +60,25 @@ private:
 
     bool isSilent() const { return state_ == State::idle || state_ == State::paused; }
     void launch() {
-        if (process_)
+        if (player_.isRunning())
             return;
         songs_ = 0;
-        received_ = {};
-        process_ = std::make_unique<ChildProcess>();
-        process_->onOutput = [this](const QByteArray &bytes) {
-            received_.append(bytes);
-            while (const auto line = received_.takeLine())
-                receive(*line);
-        };
-        process_->onExit = [this](int) { giveUp(Error::Code::unavailable); };
-        if (!process_->startHelper("vebo-player"))
-            process_.reset();
+        player_.start();
     }
 
     bool load() {
         launch();
         ++songs_;
-        send("play " + MusicLink::fromPath(file_));
-        return process_ != nullptr;
+        player_.send("play " + MusicLink::fromPath(file_));
+        return player_.isRunning();
     }
 
     void enter(State state) {
         state_ = state;
         deadline_.reset();
-        if (process_ || !isSilent())
+        if (player_.isRunning() || !isSilent())
             deadline_ =
                 clock_.after(isSilent() ? 60s : 15s, [this] { giveUp(Error::Code::timedOut); });
-    }
-
-    void send(const QByteArray &order) {
-        if (process_)
-            process_->write(order + '\n');
     }
 
     void receive(const QByteArray &line) {
@@ -125,14 +112,14 @@ private:
     }
 
     void giveUp(Error::Code why) {
-        process_.reset();
+        player_.stop();
         if (!isSilent())
             finish(failure(why, {}));
     }
 
     Clock &clock_;
-    std::unique_ptr<ChildProcess> process_;
-    LineBuffer received_;
+    HelperProcess player_{"vebo-player", [this](const QByteArray &line) { receive(line); },
+                          [this] { giveUp(Error::Code::unavailable); }};
     int songs_ = 0; ///< that this process was asked to play
     QString file_;
     State state_ = State::idle;
