@@ -8,10 +8,6 @@ namespace vebo::sentences {
 
 inline constexpr std::string_view otherRequests[] = {
     "", // nothing but its name
-    // Answers
-    "yes [please]",
-    "no [thanks]",
-    "okay|go ahead|confirm|allow it",
     "thanks|thank you|good morning",
     // For brains
     "remind me to (call my mother|buy milk) [tomorrow|on monday] [at {count}]",
@@ -30,6 +26,13 @@ inline constexpr std::string_view otherRequests[] = {
     "new (session|chat)",
     "read me the last answer",
     "show me the (history|last session)",
+};
+
+/// What people say when Vebo has asked something.
+inline constexpr std::string_view answers[] = {
+    "(yes|yeah|yep|okay|sure|of course) [allow it|go ahead|do it|please]",
+    "(no|nope) [thanks|thank you|don t]",
+    "[always] allow it|go ahead|do it|don t [allow it|do it]|deny it|not now|confirm",
 };
 
 /// A star is the name of an agent, a project or a program.

@@ -166,6 +166,15 @@ WordGroups groupsInSentences() {
         speaker.add(area);
     for (const std::string_view request : otherRequests)
         speaker.add(request);
+    for (const std::string_view answer : answers)
+        speaker.add(answer);
+    return speaker.groups();
+}
+
+WordGroups groupsInAnswers() {
+    Speaker speaker;
+    for (const std::string_view answer : answers)
+        speaker.add(answer);
     return speaker.groups();
 }
 

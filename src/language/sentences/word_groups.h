@@ -13,6 +13,7 @@ namespace vebo::sentences {
 using WordGroups = std::unordered_map<std::string, double>;
 
 WordGroups groupsInSentences();
+WordGroups groupsInAnswers();
 
 /// In those sentences that name a program, a project or an agent.
 WordGroups groupsAroundNames(const std::vector<std::string> &names);

@@ -51,6 +51,12 @@ void SphinxDecoder::expect(const PhraseModel &phrases, float share, const char *
     if (!known)
         return;
     // Whoever is given a model keeps a reference of its own.
+    if (share == 1) {
+        ps_set_lm(decoder_, name, known);
+        ps_set_search(decoder_, name);
+        ngram_model_free(known);
+        return;
+    }
     ngram_model_t *models[] = {english_, known};
     char *modelNames[] = {const_cast<char *>("english"), const_cast<char *>("phrases")};
     const float shares[] = {1 - share, share};

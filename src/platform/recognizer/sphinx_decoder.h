@@ -23,8 +23,8 @@ public:
     ps_decoder_s *get() const { return decoder_; }
 
     void expectEnglish();
-    /// These phrases are mixed into its idea of English, with this share. It takes some tenths of a
-    /// second. The name is for ps_set_search().
+    /// These phrases are mixed into its idea of English, with this share, or take its place. It
+    /// takes some tenths of a second. The name is for ps_set_search().
     void expect(const PhraseModel &phrases, float share, const char *name = "phrases");
 
 private:

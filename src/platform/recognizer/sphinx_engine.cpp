@@ -1,6 +1,7 @@
 #include "platform/recognizer/speech_engine.h"
 
 #include <algorithm>
+#include <numeric>
 #include <pocketsphinx.h>
 #include <QString>
 #include <sphinxbase/cmn.h>
@@ -21,9 +22,10 @@ namespace {
 /// How much of what is said to Vebo is expected to be like the sentences that it knows.
 constexpr float shareOfCommands = 0.3F;
 
-/// The same for answers, after a question.
-constexpr float shareOfAnswers = 0.5F;
+/// An answer is heard once more, and then hardly anything else is expected: so it is understood
+/// over other people's talk too. More than a few words are none.
 constexpr const char *answersSearch = "answers";
+constexpr size_t longestAnswer = audioRate * 4;
 constexpr const char *commandsSearch = "commands";
 
 /// The same for free speech, and the words of the hints that the dictionary lacks.
@@ -43,12 +45,19 @@ PhraseModel commandModel(const std::vector<std::string> &names) {
     return model;
 }
 
-/// After a question people may say anything, but mostly this.
-PhraseModel answerModel(PhraseModel commands) {
-    constexpr int howOften = 1000;
-    for (const char *answer : {"yes", "no", "allow it", "yes allow it"})
-        commands.add(answer, howOften);
-    return commands;
+const sentences::WordGroups &answers() {
+    static const sentences::WordGroups known = sentences::groupsInAnswers();
+    return known;
+}
+
+bool isAnswer(const QString &text) {
+    return !text.isEmpty() && std::ranges::all_of(text.split(' '), [](const QString &word) {
+        return answers().contains(word.toStdString());
+    });
+}
+
+double average(const QList<double> &values) {
+    return std::reduce(values.begin(), values.end()) / double(std::max(values.size(), 1LL));
 }
 
 /// pocketsphinx with its model for English. What people say to Vebo is mixed into its idea of
@@ -78,9 +87,11 @@ public:
             }
         }
         if (speech_ == Speech::commands) {
-            const PhraseModel commands = commandModel(names);
-            model_->expect(answerModel(commands), shareOfAnswers, answersSearch);
-            model_->expect(commands, shareOfCommands, commandsSearch);
+            constexpr double mostly = 2500;
+            PhraseModel phrases = commandModel(names);
+            model_->expect(phrases, shareOfCommands, commandsSearch);
+            phrases.add(answers(), mostly);
+            model_->expect(phrases, 1, answersSearch);
         } else if (hasLearned) { // in a conversation the hints change with each sentence
             model_->expect(newWords_, shareOfNewWords);
         } else if (!ps_get_search(decoder_)) {
@@ -92,8 +103,9 @@ public:
         if (isHearing_)
             ps_end_utt(decoder_);
         if (speech_ == Speech::commands)
-            ps_set_search(decoder_,
-                          namePlace == NamePlace::besideAnswer ? answersSearch : commandsSearch);
+            ps_set_search(decoder_, commandsSearch);
+        isForAnswer_ = namePlace == NamePlace::besideAnswer;
+        answer_.clear();
         forgetVoice();
         ps_start_utt(decoder_);
         isHearing_ = true;
@@ -105,6 +117,8 @@ public:
         if (!isHearing_)
             return;
         ps_process_raw(decoder_, sound.data(), sound.size(), false, false);
+        if (isForAnswer_ && answer_.size() <= longestAnswer)
+            answer_.insert(answer_.end(), sound.begin(), sound.end());
         if (!knowsVoice_) {
             opening_.insert(opening_.end(), sound.begin(), sound.end());
             if (ps_get_n_frames(decoder_) >= framesOfAVoice || opening_.size() > longestOpening)
@@ -123,6 +137,8 @@ public:
         if (!std::exchange(isHearing_, false))
             return;
         endSentence();
+        if (isForAnswer_ && answer_.size() <= longestAnswer)
+            hearAnswer();
         text_.end();
     }
 
@@ -166,6 +182,19 @@ private:
         text_.pause(text, text.isEmpty() ? QList<double>() : confidences());
     }
 
+    void hearAnswer() {
+        const QList<double> before = confidences();
+        ps_set_search(decoder_, answersSearch);
+        ps_start_utt(decoder_);
+        ps_process_raw(decoder_, answer_.data(), answer_.size(), false, false);
+        ps_end_utt(decoder_);
+        const QString text = QString::fromUtf8(ps_get_hyp(decoder_, nullptr));
+        if (!isAnswer(text) || average(confidences()) <= average(before))
+            return;
+        text_.clear();
+        text_.pause(text, confidences());
+    }
+
     /// One for each word; silence and noise have none.
     QList<double> confidences() const {
         QList<double> result;
@@ -187,6 +216,8 @@ private:
     std::vector<int16_t> opening_; ///< the sound until it is used to the voice
     bool knowsVoice_ = false;
     PausedText text_;
+    bool isForAnswer_ = false;
+    std::vector<int16_t> answer_; ///< all of the sound, unless it is too long
 };
 
 } // namespace
