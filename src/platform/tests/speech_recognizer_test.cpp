@@ -93,6 +93,20 @@ TEST_F(SpeechRecognizerTest, PeopleWhoTalkToEachOtherDoNotCallIt) {
     }
 }
 
+TEST_F(SpeechRecognizerTest, AnAnswerIsHeardOverOtherPeoplesTalk) {
+    session.request.namePlace = NamePlace::besideAnswer;
+    const AudioBuffer talk =
+        readAudioFile(speechRecording("we should have left the house much earlier", "awb")).value();
+    for (const char *text : {"yes do it", "go ahead", "deny it"}) {
+        AudioBuffer sound = readAudioFile(speechRecording(text)).value();
+        for (qsizetype i = 0; i < sound.size(); ++i)
+            sound[i] += talk.value(i + audioRate / 2) / 4;
+        start();
+        hear(sound);
+        EXPECT_EQ(finish().text, text);
+    }
+}
+
 TEST_F(SpeechRecognizerTest, FreeSpeechExpectsNoCommandsButLearnsNewWords) {
     session.request.speech = Speech::free;
     for (const auto &[hint, text] : {std::pair{"France", "what is the capital of france"},
