@@ -91,6 +91,14 @@ void ConversingBrain::notePrivate(const QList<BrainAction> &actions) {
     history_.notePrivate();
 }
 
+QString ConversingBrain::told() const {
+    QList<ChatMessage> messages = history_.messages(clock_.now());
+    messages.removeIf([](const ChatMessage &one) { // its own knowledge is nobody's secret
+        return one.role == ChatMessage::Role::assistant;
+    });
+    return textsOf(messages);
+}
+
 Task<std::optional<ModelAnswer>> ConversingBrain::read(QList<ChatMessage> messages,
                                                        QStringList tools, Privacy privacy,
                                                        SentenceHandler onSentence) {

@@ -36,6 +36,7 @@ public:
     void forgetLast() override { history_.forgetLast(); }
     void notePrivate(const QList<BrainAction> &actions) override;
     void noteForeignText() override { history_.noteForeignText(); }
+    QString told() const override;
 
     bool isInConversation() const { return !history_.messages(clock_.now()).isEmpty(); }
     void forgetConversation() { history_.clear(); }

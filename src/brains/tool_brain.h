@@ -47,6 +47,9 @@ public:
     /// The request told it what others have written, which stays in its conversation.
     virtual void noteForeignText() = 0;
 
+    /// What the user and others have told it. It may pass that on in whatever it wants done.
+    virtual QString told() const = 0;
+
     /// Whether that keeps it from asking a model which might answer.
     virtual bool isHeldBackByPrivacy() const { return false; }
 };

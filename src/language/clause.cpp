@@ -7,6 +7,7 @@
 
 #include "language/day_phrase.h"
 #include "language/duration_words.h"
+#include "language/own_words.h"
 #include "language/screen_request.h"
 #include "language/text_normalizer.h"
 #include "language/text_request.h"
@@ -36,7 +37,19 @@ constexpr V::Phrase askingForWords[] = {
 };
 
 /// They stand within the name of a thing: "dinner with Anna".
-constexpr V::Phrase joining[] = {"about", "con", "da", "del", "della", "di", "of", "s", "with"};
+constexpr V::Phrase joining[] = {"about", "con", "da", "del", "della", "di", "of", "with"};
+
+/// Somebody else is told something.
+constexpr V::Phrase toOthers[] = {
+    "manda", "rispondi", "scrivi", "answer", "email", "mail", "message", "ping", "reply", "send", "text", "write",
+};
+
+/// Whoever doesn't want that wants the thing to stay: "don't cancel the dinner".
+constexpr V::Phrase endingThings[] = {
+    "annullare", "cancellare", "dimenticare", "dimenticarti", "eliminare", "perdere", "saltare", "spegnere",
+    "togliere",
+    "cancel", "delete", "drop", "end", "forget", "kill", "lose", "miss", "remove", "skip", "stop", "turn",
+};
 
 // clang-format on
 
@@ -65,6 +78,12 @@ bool saysLittle(const QString &word) {
            DurationWords::isDurationWord(word) || DayPhrase::parse(word, {});
 }
 
+bool isKindOfThing(const QString &word) {
+    return std::ranges::any_of(V::kindsOfThings, [&](V::Phrase kind) {
+        return areAlike(word, QString::fromLatin1(kind));
+    });
+}
+
 } // namespace
 
 bool areAlike(const QString &one, const QString &other) {
@@ -73,19 +92,11 @@ bool areAlike(const QString &one, const QString &other) {
     const qsizetype shorter = std::min(one.size(), other.size());
     const qsizetype longer = std::max(one.size(), other.size());
     const auto same = std::ranges::mismatch(one, other).in1 - one.begin();
-    return same == longer || (same == shorter && same > 2 && longer == same + 1) ||
+    const bool isPlural = same > 2 && one.size() == other.size() && same + 1 == longer &&
+                          QStringView(u"aeio").contains(one.back()) &&
+                          QStringView(u"aeio").contains(other.back());
+    return same == longer || isPlural || (same == shorter && same > 2 && longer == same + 1) ||
            (same > 3 && same >= shorter - 2 && longer - same < 4);
-}
-
-WordRange placeOf(const char *phrases, const QStringList &words) {
-    WordRange first;
-    for (const QString &phrase : QString(phrases).split(", ", Qt::SkipEmptyParts)) {
-        const auto found = std::ranges::search(words, phrase.split(' '), areAlike);
-        const qsizetype begin = found.begin() - words.begin();
-        if (!found.empty() && (first.isEmpty() || begin < first.begin))
-            first = {begin, begin + qsizetype(found.size())};
-    }
-    return first;
 }
 
 bool isSmall(const QString &word) {
@@ -110,6 +121,14 @@ bool asksForWords(const QString &part) {
            });
 }
 
+/// What is wanted of Vebo: not what somebody else is to be told, nor "at once".
+static Words ownPart(const Words &wish) {
+    constexpr V::Phrase contents[] = {"che", "that"};
+    const Words core = wish.before(V::closings);
+    const Words own = core ? core : wish;
+    return own && isOneOf(own[0], toOthers) ? own.first(own.indexOf(contents)) : own;
+}
+
 /// "Don't" is but a "not".
 static QStringList wordsOf(const QString &text) {
     QStringList words = TextNormalizer::words(text);
@@ -128,7 +147,8 @@ QList<Clause> Clause::of(const QString &request) {
             const Request read(part);
             const bool isNone = read.words().count() > 1 && read.words()[0] == "no" &&
                                 !isKnownOrder(read.words().from(1).written(), read.words().from(1));
-            const Words wish = isNone ? read.words() : read.wish(V::joints); // "no yoga tomorrow"
+            const Words wish = // "no yoga tomorrow"
+                ownPart(isNone ? read.words() : read.wish(V::joints));
             const bool asks = isText || asksForWords(part) || isMereQuestion(read);
             isText |= asks && read.text().endsWith(':'); // "translate: cancel the dinner"
             isQuestion |= asks;
@@ -151,62 +171,50 @@ bool Clause::denies(qsizetype place) const {
 }
 
 bool Clause::says(const char *phrases) const {
-    const WordRange place = placeOf(phrases, words);
-    return !place.isEmpty() && !denies(place.begin);
+    return std::ranges::any_of(QString(phrases).split(", "), [this](const QString &phrase) {
+        const auto found = std::ranges::search(words, phrase.split(' '), areAlike);
+        return !found.empty() && !denies(found.begin() - words.begin());
+    });
 }
 
-/// The first one from this place on, behind words that say little.
-WordRange Clause::thingAt(qsizetype place) const {
-    constexpr V::Phrase helping[] = {"ve", "ho", "abbiamo"}; // "I've paid the rent"
-    const auto isLittle = [&](qsizetype at) {
-        return saysLittle(words[at]) || (at > 0 && isOneOf(words[at - 1], helping));
+bool Clause::isAbout(const OwnWords &name) const {
+    const auto isNamed = [&](const QString &word) { return !isSmall(word) && name.contain(word); };
+    const auto tellsWhich = [&](const QString &word) {
+        return isNamed(word) || !(saysLittle(word) || isKindOfThing(word));
     };
-    while (place < words.size() && isLittle(place))
-        ++place;
-    WordRange thing{place, place};
-    for (bool isJoined = false; place < words.size(); ++place) { // "lunch with the Millers"
-        const bool isLink = isOneOf(words[place], joining) && !thing.isEmpty();
-        if (!isLittle(place))
-            thing.end = place + 1;
-        else if (!isLink && !(isJoined && isOneOf(words[place], V::articles)))
-            break;
-        isJoined = isLink;
+    auto thing = std::ranges::find_if(words, tellsWhich);
+    if (thing != words.end() && !isNamed(*thing)) { // "bin the gym", "Anna cancelled the dinner"
+        constexpr V::Phrase elsewhere[] = {"che", "for", "that"}; // "some sauce for the roast"
+        const QStringView verb = *thing;
+        const bool isDenied = denies(words.size());
+        if (isOneOf(verb, V::otherOrders) || isOneOf(verb, toOthers) ||
+            (isDenied && (isOneOf(verb, endingThings) || !denies(thing - words.begin()))))
+            return false;
+        const auto leadsOn = [&](const QString &word) {
+            return tellsWhich(word) || isOneOf(QStringView(word), elsewhere);
+        };
+        const auto isNoVerb = [&](const QString &word) {
+            return isNamed(word) || !tellsWhich(word);
+        };
+        thing = std::find_if(std::find_if(thing, words.end(), isNoVerb), words.end(), leadsOn);
     }
-    return thing;
+    if (thing == words.end() || !isNamed(*thing))
+        return false;
+    // "Drop Anna a line" is about the line, and "dinner with Anna" isn't "dinner with Bo".
+    constexpr auto goingOn = V::joined(joining, V::indefiniteArticles);
+    const auto next = std::find_if_not(thing, words.end(), isNamed);
+    if (next == words.end() || !isOneOf(QStringView(*next), goingOn))
+        return true;
+    const auto other = std::find_if(next + 1, words.end(), [](const QString &word) {
+        return !isOneOf(QStringView(word), V::articles);
+    });
+    return other == words.end() || isNamed(*other) || !tellsWhich(*other);
 }
 
 QStringList Clause::telling() const {
     QStringList telling = words;
     telling.removeIf(saysLittle);
     return telling;
-}
-
-QList<QStringList> Clause::objects(const Doing &doing) const {
-    const auto named = [&](const WordRange &thing) {
-        return words.mid(thing.begin, thing.end - thing.begin);
-    };
-    const WordRange subject = thingAt(0);
-    if (!*doing.verbs && !denies(subject.begin))
-        return {named(subject), named(thingAt(subject.begin + 1))};
-    const WordRange verb = placeOf(doing.verbs, words);
-    if (verb.isEmpty()) // "Anna can't come"
-        return QList<QStringList>(doing.orNot && denies(words.size()), telling());
-    // "Write Anna that it is off", "remind me to cancel it", "off to lunch"
-    const bool isOthers = subject.begin < verb.begin &&
-                          ((orders() && !saysLittle(words[0])) || words[verb.begin - 1] == "to");
-    if (isOthers || denies(verb.begin) || (verb.begin == 0 && words[0] == "off"))
-        return {};
-    WordRange object = thingAt(verb.end);
-    if (!object.isEmpty() && isOneOf(words.value(object.end), V::articles))
-        object = thingAt(object.end); // "drop Marta a line"
-    // "turn the lamp off", "wipe the meeting off the list"
-    const bool isBefore = object.isEmpty() || saysLittle(words[verb.begin]);
-    if (isBefore && subject.begin < verb.begin) {
-        const WordRange next = thingAt(subject.end);
-        object = next.end == verb.begin ? next : subject;
-        object.end = std::min(object.end, verb.begin);
-    }
-    return {named(object)};
 }
 
 } // namespace vebo

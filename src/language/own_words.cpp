@@ -31,67 +31,39 @@ bool OwnWords::name(const QString &name) const {
 }
 
 QList<Clause> OwnWords::wishes() const {
-    QList<Clause> wishes = Clause::of(said_);
-    wishes.removeIf([](const Clause &clause) { return clause.asks; });
+    QList<Clause> wishes;
+    const Clause *before = nullptr;
+    const QList<Clause> clauses = Clause::of(said_);
+    for (const Clause &clause : clauses) {
+        if (!clause.asks)
+            wishes += clause;
+        if (!clause.asks && before &&
+            clause.telling().size() < 2) { // "where's the letter, open it"
+            wishes.last().text += ' ' + before->text;
+            wishes.last().words += before->words;
+        }
+        before = &clause;
+    }
     return wishes;
 }
 
-bool OwnWords::want(const QString &thing, const Doing &doing) const {
-    // They say what sort of thing it is, and not which.
-    static const char *const kinds =
-        "agenda, appuntamento, calendario, evento, lezione, lista, pagina, programma, promemoria, "
-        "sito, sveglia, alarm, app, appointment, calendar, class, diary, event, lesson, list, "
-        "page, program, reminder, session, site, timer";
+bool OwnWords::mean(const QString &thing) const {
     const OwnWords name(thing);
-    const auto withoutKinds = [&](QStringList called) {
-        called.removeIf([&](const QString &word) {
-            return !name.contain(word) && (isSmall(word) || isOneOf(word, V::functionWords) ||
-                                           !placeOf(kinds, {word}).isEmpty());
-        });
-        return called;
-    };
-    const auto names = [&](const Clause &clause, const QStringList &object) {
-        const QStringList called = withoutKinds(object);
-        const bool saysIt =
-            !*doing.verbs || clause.says(doing.verbs); // else "the dentist isn't nice"
-        return !called.isEmpty() && name.contain(called.first()) &&
-               (name.hold(called.join(' ')) || (saysIt && OwnWords(clause.text).hold(thing)));
-    };
-    const QList<Clause> wishes = this->wishes();
-    // "I'm not going to the dentist, take it out", "take me to that shop, shop.example"
-    const auto isMeant = [&](const Clause &clause) {
-        return std::ranges::any_of(clause.telling(), std::bind_front(&OwnWords::contain, &name));
-    };
-    const auto isName = [&](const Clause &clause) {
-        return clause.objects({}).contains(clause.words) && name.hold(clause.text);
-    };
-    return std::ranges::any_of(wishes, [&](const Clause &clause) {
-        return std::ranges::any_of(clause.objects(doing), [&](const QStringList &called) {
-            return names(clause, called) || std::ranges::any_of(wishes, isName) ||
-                   (withoutKinds(called).isEmpty() && std::ranges::any_of(wishes, isMeant));
-        });
+    return std::ranges::any_of(wishes(),
+                               [&](const Clause &clause) { return clause.isAbout(name); });
+}
+
+bool OwnWords::speakOf(const char *things) const {
+    const OwnWords names(things);
+    return std::ranges::any_of(wishes(), [&](const Clause &clause) {
+        return clause.says(things) || clause.isAbout(names);
     });
 }
 
-bool OwnWords::wantOneOf(const char *things, const Doing &doing) const {
-    const QList<Clause> wishes = this->wishes();
-    const auto isMeant = [&](const Clause &clause) {
-        return !placeOf(things, clause.words).isEmpty();
-    };
-    return std::ranges::any_of(wishes, [&](const Clause &clause) {
-        const QList<QStringList> objects = clause.objects(doing);
-        return !objects.isEmpty() &&
-               (objects.first().isEmpty() ? std::ranges::any_of(wishes, isMeant)
-                                          : !placeOf(things, objects.first()).isEmpty());
+bool OwnWords::areOneVerb() const {
+    return std::ranges::any_of(Clause::of(said_), [](const Clause &clause) {
+        return !clause.asks && clause.telling().size() < 2;
     });
-}
-
-QStringList OwnWords::wanted(const Doing &doing) const {
-    QStringList wanted;
-    for (const Clause &clause : wishes())
-        for (const QStringList &object : clause.objects(doing))
-            wanted += object.join(' ');
-    return wanted;
 }
 
 bool OwnWords::forbid(const QString &task) const {
@@ -159,11 +131,12 @@ double OwnWords::shareOf(const QString &text) const {
     return words.isEmpty() ? 0 : double(own) / double(words.size());
 }
 
-bool OwnWords::cover(const QString &text, int mostOthers) const {
-    static const QRegularExpression yearOrPage(R"(^(20[23]\d|\d)$)");
+bool OwnWords::cover(const QString &text, int mostOthers, const QString &secrets) const {
+    static const QRegularExpression yearOrPage(R"(^(20[23]\d|(19|20)?\d0s|\d)$)");
     constexpr int mostNumbers = 1; // more of them could be a secret
     constexpr qsizetype longEnough = 5;
     const QString said = TextNormalizer::compact(said_); // "stack overflow"
+    const OwnWords secret(secrets);
     int numbers = 0, others = 0;
     return std::ranges::all_of(
         TextNormalizer::words(QString(text).replace('.', ' ')), [&](const QString &word) {
@@ -171,7 +144,7 @@ bool OwnWords::cover(const QString &text, int mostOthers) const {
                    (word.size() >= longEnough && said.contains(word)) ||
                    (yearOrPage.match(word).hasMatch() && ++numbers <= mostNumbers) ||
                    (std::ranges::all_of(word, [](QChar letter) { return letter.isLetter(); }) &&
-                    ++others <= mostOthers);
+                    !secret.contain(word) && ++others <= mostOthers);
         });
 }
 

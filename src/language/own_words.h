@@ -10,6 +10,7 @@ class OwnWords {
 public:
     explicit OwnWords(const QString &said);
 
+    bool contain(const QString &word) const;
     /// Whether the user has named it: a word that tells enough is one of theirs.
     bool name(const QString &name) const;
     /// Whether a part of it says that, in any form: "cancelled" for "stop, cancel".
@@ -19,14 +20,12 @@ public:
     /// Whether it is at least half the user's, for whoever has asked for such a thing.
     bool tellOf(const QString &text) const { return shareOf(text) >= 0.5; }
 
-    /// Whether the user wants this done with the thing, or says how it stands with it: "cancel the
-    /// dinner", "the dinner is off", and not "write Anna that the dinner is off". Either all that
-    /// tells it from others is theirs, or it has all that they have called it.
-    bool want(const QString &thing, const Doing &doing = {}) const;
-    /// The same for what people call by one of these words.
-    bool wantOneOf(const char *things, const Doing &doing = {}) const;
-    /// How such wishes name their things: "web browser" for "could you close the web browser".
-    QStringList wanted(const Doing &doing) const;
+    /// Whether something is to be done about the thing, whatever that is: "bin the gym session".
+    bool mean(const QString &thing) const;
+    /// The same for what people call by one of these words, wherever they stand.
+    bool speakOf(const char *things) const;
+    /// Whether an order says nothing else: "hush for a moment".
+    bool areOneVerb() const;
     /// Whether they speak of it only to say that it shall not be.
     bool forbid(const QString &task) const;
 
@@ -37,6 +36,8 @@ public:
     /// The words of a text that are neither theirs nor everybody's: what it adds.
     QStringList addedBy(const QString &text) const;
 
+    /// Their parts that want something done.
+    QList<Clause> wishes() const;
     /// Whether the user only wants to know something: "when do I see the dentist" names an event,
     /// and asks for no change of it.
     bool onlyAsk() const;
@@ -46,13 +47,11 @@ public:
     bool alsoAsk() const;
 
     /// Whether whoever gets the text learns nothing from it but what the user has said: its other
-    /// words are everybody's. So many others, without digits, are let pass.
-    bool cover(const QString &text, int mostOthers = 0) const;
+    /// words are everybody's. So many others are let pass, without digits and none of the secrets.
+    bool cover(const QString &text, int mostOthers = 0, const QString &secrets = {}) const;
 
 private:
-    QList<Clause> wishes() const;
     double shareOf(const QString &text) const;
-    bool contain(const QString &word) const;
 
     QString said_;
     QStringList words_;

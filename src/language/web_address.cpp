@@ -78,7 +78,12 @@ QString shown(const QUrl &address) {
 }
 
 bool isForeign(const QUrl &address, const QString &said) {
-    const bool isNamed = isOneOf(address, in(asWritten(said))) && !OwnWords(said).onlyAsk();
+    const QString site = plain(QUrl("https://" + address.host()));
+    const bool isWanted = // "reply that example.org is down" isn't about seeing it
+        std::ranges::any_of(OwnWords(said).wishes(), [&](const Clause &clause) {
+            return asWritten(clause.text).contains(site, Qt::CaseInsensitive);
+        });
+    const bool isNamed = isWanted && isOneOf(address, in(asWritten(said)));
     return !isNamed && !isOfKnownSite(address, said);
 }
 

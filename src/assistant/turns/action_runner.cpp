@@ -189,7 +189,8 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast
         const DeedOrder order{.isByBrain = true,
                               .said = result.text,
                               .mayBeMisled = result.mayBeMisled || isToldByOthers(hints),
-                              .hints = hints};
+                              .hints = hints,
+                              .told = brain.told()};
         DeedOutcome outcome{.text = "not read: the user is asked first",
                             .kind = DeedOutcome::Kind::askedBack};
         const auto question =

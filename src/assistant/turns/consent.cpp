@@ -8,10 +8,13 @@
 #include "language/day_phrase.h"
 #include "language/deed_wish.h"
 #include "language/duration_parser.h"
+#include "language/leaning_words.h"
 #include "language/own_words.h"
 #include "language/pointing.h"
 #include "language/rules/named_in_request.h"
+#include "language/sentences/phrasing.h"
 #include "language/text_normalizer.h"
+#include "language/vocabulary/small_words.h"
 #include "language/vocabulary/writing.h"
 #include "language/web_address.h"
 
@@ -69,22 +72,13 @@ bool saysTimeOf(const QString &moment, const QString &said) {
     return time && wanted && time->hour % 12 == wanted->hour % 12 && time->minute == wanted->minute;
 }
 
-/// However people want something to end: a program, a job, an event …
-constexpr Doing ending{
-    .verbs =
-        "annulla, basta, blocca, cancella, chiudi, disattiva, disconnetti, disdetto, disdici, "
-        "disdire, elimina, ferma, interrompi, lascia perdere, leva, non c e piu, rimuovi, "
-        "salta, smetti, spegni, stacca, togli, tolgo, "
-        "abort, call off, cancel, clear, close, cut, delete, disable, disconnect, done, drop, end, "
-        "enough, erase, forget, get rid, halt, kill, no longer, no more, off, out of, quit, "
-        "remove, scrap, scratch, shut, skip, stop, strike",
-    .orNot = true};
-
-/// And how they want to see something: a program, a page …
-constexpr Doing opening{
-    .verbs = "apri, avvia, esegui, fammi, guarda, lancia, mostra, serve, usa, vai, vedere, "
-             "voglio, bring, check, get, give, go, launch, let, look, need, open, run, "
-             "see, show, start, switch, take, use, visit, want"};
+/// What can't be brought back ends only for whoever says so, and what others may have written opens
+/// only for whoever wants to see something.
+constexpr auto ending = "annulla, basta, blocca, ferma, interrompi, lascia perdere, smetti, "
+                        "smettere, cancel, done, drop, end, enough, give up, halt, kill, never "
+                        "mind, plug, stop";
+constexpr auto opening = "apri, fammi, guarda, mostra, vedere, bring, let, look, open, pull, see, "
+                         "show";
 
 /// Nobody can agree to what a question doesn't show: it is left out.
 constexpr qsizetype longestShown = 200;
@@ -115,12 +109,9 @@ public:
 
     // What leaves the computer
     Question operator()(const deed::OpenURL &d) const {
-        const bool isNamed = WebAddress::isOneOf(d.url, WebAddress::in(wish_.said));
-        const bool isKnown = !WebAddress::isForeign(d.url, wish_.said);
-        return unless(
-            WebAddress::isOneOf(d.url, wish_.agreed) ||
-                (isKnown && (!isNamed || own_.want(d.url.host() + d.url.path(), opening))),
-            localized("Apro %1?", "Open %1?").arg(WebAddress::shown(d.url)));
+        return unless(WebAddress::isOneOf(d.url, wish_.agreed) ||
+                          !WebAddress::isForeign(d.url, wish_.said),
+                      localized("Apro %1?", "Open %1?").arg(WebAddress::shown(d.url)));
     }
     /// It may carry what was read.
     Question operator()(const OneOf<deed::WebSearch, deed::YoutubeSearch> auto &d) const {
@@ -128,30 +119,37 @@ public:
                       localized("Cerco sul web «%1»?", "Search the web for “%1”?").arg(d.query));
     }
     Question operator()(const deed::PlayMusic &d) const {
-        const bool wantsMusic =
-            own_.say("ascolta, canzone, metti, musica, suona, hear, listen, music, play, song") ||
-            (!own_.onlyAsk() && own_.tellOf(d.what)); // "something the kids can dance to"
-        return unless(own_.cover(d.what, wantsMusic ? 9 : 0),
+        static const sentences::Phrasing playing("<suona> {text}", "<play> {text}");
+        const bool wantsMusic = // "something the kids can dance to"
+            own_.speakOf("canzone, musica, music, song") ||
+            (!own_.onlyAsk() && own_.name(d.what)) ||
+            std::ranges::any_of(own_.wishes(), [](const Clause &clause) {
+                const Request request(clause.text);
+                return playing.fits(request.wish(V::openings));
+            });
+        return unless(OwnWords(wish_.said + '\n' + wish_.playing)
+                          .cover(d.what, wantsMusic ? 9 : 0, wish_.told),
                       localized("Cerco la musica «%1»?", "Look for the music “%1”?").arg(d.what));
     }
 
     // What begins
     Question operator()(const deed::OpenApp &d) const {
-        return unless(wantsProgram(d.app, opening), localized("Apro %1?", "Open %1?").arg(d.app));
+        return unless(meanProgram(d.app), localized("Apro %1?", "Open %1?").arg(d.app));
     }
     Question operator()(const deed::LastDownload &) const {
-        return unless(own_.wantOneOf("download, scaricato", opening),
+        return unless(own_.speakOf("download, scaricato") && own_.speakOf(opening),
                       localized("Apro l'ultimo file scaricato?", "Open the latest download?"));
     }
     Question operator()(const deed::OpenResult &d) const {
-        const bool wantsResult = d.index && !own_.wanted(opening).isEmpty();
-        return unless(
-            !d.query || wantsResult ||
-                own_.want(QString(*d.query).replace('.', ' ')), // without a name there is none
-            localized("Apro il file %1?", "Open the file %1?").arg(d.query.value_or("")));
+        const bool isMeant = d.index || own_.speakOf("download, scaricato") ||
+                             own_.mean(QString(d.query.value_or("")).replace('.', ' '));
+        return unless(!d.query || // without a name there is none
+                          (isMeant && (own_.speakOf(opening) || own_.areOneVerb())),
+                      localized("Apro il file %1?", "Open the file %1?").arg(d.query.value_or("")));
     }
     Question operator()(const deed::RunShortcut &d) const {
-        return unless(own_.want(d.name, opening), localized("Eseguo %1?", "Run %1?").arg(d.name));
+        return unless(!own_.onlyAsk() && own_.hold(d.name),
+                      localized("Eseguo %1?", "Run %1?").arg(d.name));
     }
     Question operator()(const deed::Delegate &d) const {
         return unless(isTask(d.task),
@@ -169,7 +167,8 @@ public:
     }
     /// It would cover what the user works on.
     Question operator()(const deed::Draw &d) const {
-        return unless(own_.wantOneOf("disegna, illustra, schizzo, draw, illustrate, paint, sketch"),
+        return unless((!own_.onlyAsk() && own_.hold(d.what)) ||
+                          own_.speakOf("disegna, illustra, schizzo, draw, illustrate, sketch"),
                       localized("Disegno «%1»?", "Draw “%1”?").arg(d.what));
     }
     /// It asks by itself for each program.
@@ -180,77 +179,63 @@ public:
                       localized("Me lo ricordo: «%1»?", "Remember “%1”?").arg(d.fact));
     }
 
-    // What ends or changes
+    // What ends or changes, and mostly can be brought back
     Question operator()(const deed::QuitApp &d) const {
-        return unless(isToEnd(d.app) || wantsProgram(d.app, ending),
+        return unless(isCorrected(d.app) || meanProgram(d.app),
                       localized("Chiudo %1?", "Quit %1?").arg(d.app));
     }
     Question operator()(const deed::StopJob &) const {
-        return unless(own_.wantOneOf("agente, modifiche, agent, changes, running, runs", ending) ||
-                          std::ranges::any_of(own_.wanted(ending),
-                                              [this](const QString &thing) {
-                                                  return isAgentNamed(thing.isEmpty() ? wish_.said
-                                                                                      : thing);
-                                              }),
+        const bool meansJob =
+            isAgentNamed(wish_.said) ||
+            own_.speakOf("agente, lavoro, modifiche, agent, changes, job, running, runs, work");
+        return unless(meansJob && own_.speakOf(ending),
                       localized("Fermo il lavoro dell'agente?", "Stop the agent's job?"));
     }
     Question operator()(const deed::RemoveEntry &d) const {
         return unless(
-            isToEnd(d.name) || (d.line && own_.want(*d.line)),
+            means(d.name) || (d.line && own_.mean(*d.line)),
             d.line ? localized("Tolgo «%1» da «%2»?", "Take “%1” off “%2”?").arg(*d.line, d.name)
                    : localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name));
     }
     Question operator()(const deed::ChangeEntry &d) const {
-        const bool isNote = d.kind == EntryKind::note;
-        return unless(isCorrected(d.name) || (own_.want(d.name) && saysWhen(wish_.said)) ||
-                          (!own_.onlyAsk() && saysTimeOf(d.change, wish_.said)) ||
-                          (isNote && own_.hold(d.change)),
+        return unless(means(d.name) || (!own_.onlyAsk() && saysTimeOf(d.change, wish_.said)) ||
+                          (d.kind == EntryKind::note && own_.hold(d.change)),
                       localized("Cambio «%1»: %2?", "Change “%1”: %2?").arg(d.name, d.change));
     }
     Question operator()(const deed::CompleteReminder &d) const {
-        return unless(isCorrected(d.title) || own_.want(d.title),
+        return unless(means(d.title),
                       localized("Segno come fatto «%1»?", "Mark “%1” as done?").arg(d.title));
     }
     Question operator()(const deed::CancelTimer &d) const {
         if (d.label && !saysWhen(*d.label))
-            return unless(isToEnd(*d.label) || // "the rice is fine now"
-                              own_.want(*d.label, {.verbs = "e, sono, are, is, s"}),
+            return unless(means(*d.label),
                           localized("Annullo «%1»?", "Cancel “%1”?").arg(*d.label));
-        return unless(own_.wantOneOf("sveglia, alarm, timer, wake", ending),
+        return unless(own_.speakOf("sveglia, alarm, timer"),
                       localized("Annullo i timer e le sveglie?", "Cancel the timers and alarms?"));
     }
     /// Whoever wants all forgotten needs no brain for it.
     Question operator()(const deed::Forget &d) const {
-        const bool isAll = isOneOf(TextNormalizer::normalize(d.fact), V::allFacts);
-        constexpr auto forgetting = "cancella, dimentica, memoria, scorda, delete, forget, memory";
-        const bool isSaid =
-            own_.want(d.fact, {forgetting}) || (own_.tellOf(d.fact) && own_.say(forgetting));
-        return unless(!isAll && (isSaid || isCorrected(d.fact)),
+        return unless(!isOneOf(TextNormalizer::normalize(d.fact), V::allFacts) &&
+                          (means(d.fact) ||
+                           own_.speakOf("dimentica, memoria, scorda, forget, memory, you know")),
                       localized("Dimentico «%1»?", "Forget “%1”?").arg(d.fact));
     }
     /// Neither the keyboard nor the next answer may reach the user then.
     Question operator()(const deed::Volume &d) const {
         const bool silences = d.change.kind == VolumeChange::Kind::mute ||
                               d.change == VolumeChange{VolumeChange::Kind::set, 0};
-        const auto isSound = [](const QString &thing) { // and not "that guy in the chat"
-            return thing.isEmpty() ||
-                   OwnWords(thing).say("audio, computer, suono, tutto, volume, everything, sound");
-        };
-        return unless(!silences ||
-                          std::ranges::any_of(own_.wanted({"muto, silenzia, silenzio, "
-                                                           "spegni, togli, mute, off, "
-                                                           "quiet, silence, silent, zero"}),
-                                              isSound),
+        return unless(!silences || own_.areOneVerb() ||
+                          own_.speakOf("audio, rumore, silenzio, suono, volume, zero, mute, noise, "
+                                       "quiet, silence, sound"),
                       localized("Tolgo l'audio?", "Turn the sound off?"));
     }
     Question operator()(const deed::Wifi &d) const {
-        return unless(
-            d.on || own_.wantOneOf("connessione, internet, rete, wi fi, wifi, network", ending) ||
-                own_.wantOneOf("aereo, airplane, flight, offline", opening),
-            localized("Spengo il Wi-Fi?", "Turn Wi-Fi off?"));
+        return unless(d.on || own_.mean("aereo connessione internet rete wi fi wifi "
+                                        "airplane connection flight network offline"),
+                      localized("Spengo il Wi-Fi?", "Turn Wi-Fi off?"));
     }
     Question operator()(const deed::Bluetooth &d) const {
-        return unless(d.on || own_.wantOneOf("bluetooth, cuffie, headphones", ending),
+        return unless(d.on || own_.mean("bluetooth cuffie headphones"),
                       localized("Spengo il Bluetooth?", "Turn Bluetooth off?"));
     }
     /// Push and pull request ask by themselves.
@@ -258,15 +243,20 @@ public:
         switch (d.command) {
         case GitCommand::commit:
         case GitCommand::commitAndPush:
-            return unless(own_.wantOneOf("commit"),
+            return unless(own_.speakOf("commit, git, modifiche, changes"),
                           localized("Faccio un commit?", "Commit the changes?"));
         case GitCommand::merge:
-            return unless(own_.wantOneOf("unisci, unire, merge"),
+            return unless(own_.speakOf("unisci, unire, branch, main, merge"),
                           localized("Unisco le modifiche nel progetto?",
                                     "Merge the changes into the project?"));
         case GitCommand::undo:
             return unless(
-                own_.wantOneOf("annulla, butta, disfa, ripristina, discard, revert, throw, undo"),
+                own_.speakOf("butta, discard, roll, throw") ||
+                    std::ranges::any_of(own_.wishes(),
+                                        [](const Clause &clause) {
+                                            const Request request(clause.text);
+                                            return wantedBack(request.words()).has_value();
+                                        }),
                 localized("Annullo le modifiche dell'agente?", "Undo the agent's changes?"));
         default:
             return std::nullopt;
@@ -277,15 +267,12 @@ private:
     static Question unless(bool isWished, const QString &question) {
         return isWished ? std::nullopt : Question(question);
     }
-    bool isToEnd(const QString &name) const {
-        return own_.want(name, ending) || (isCorrected(name) && !own_.wanted(ending).isEmpty());
-    }
+    bool means(const QString &name) const { return isCorrected(name) || own_.mean(name); }
     /// Also by another name, such as "the browser"
-    bool wantsProgram(const QString &name, const Doing &doing) const {
-        return own_.want(name, doing) ||
-               std::ranges::any_of(own_.wanted(doing), [&](const QString &wanted) {
-                   return wish_.namesProgram(name, wanted);
-               });
+    bool meanProgram(const QString &name) const {
+        return std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
+            return OwnWords(clause.text).hold(name) || wish_.namesProgram(name, clause.text);
+        });
     }
     /// Whoever wants to know something may have an agent find it out.
     bool isTask(const QString &task) const {
@@ -310,12 +297,13 @@ void keepToOwnWords(Deed &deed, const Wish &wish) {
         shown->request = wish.said.trimmed();
     if (auto *const weather = std::get_if<deed::Weather>(&deed)) {
         const QString city = weather->city.value_or("");
-        weather->isHome &= own.want(city) || own.want(city, {"abito, casa, vivo, home, live"});
+        weather->isHome &= own.mean(city);
     }
     const OwnWords said(wish.said);
     const auto keep = [&](QString &task, const QString &project) { // may also leave out a "not"
         const OwnWords all(wish.said + '\n' + wish.pasted);
-        const bool wantsJob = isAgentNamed(wish.said) || DeedWish::of(wish.said) >= DeedWish::deed;
+        const bool wantsJob = isAgentNamed(wish.said) ||
+                              DeedWish::of(wish.said) >= DeedWish::deed || said.name(project);
         if (wantsJob && !said.onlyAsk() && !said.forbid(task) &&
             all.tellMostOf(QString(task).remove(project)))
             task = (wish.said.trimmed() + '\n' + wish.pasted).trimmed();

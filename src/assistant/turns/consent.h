@@ -20,6 +20,8 @@ struct Wish {
         [](const QString &, const QString &) { return false; };
     QString agreedTo = {};     ///< a question that they have just said yes to
     QStringList agreed = {};   ///< addresses as they were offered, such as "example.org/plato"
+    QString told = {};         ///< to the brain, which may pass it on
+    QString playing = {};      ///< "more of this"
     QStringList justDone = {}; ///< what Vebo has just made, opened or changed for them, by name
 };
 

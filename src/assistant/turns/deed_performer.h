@@ -22,6 +22,7 @@ struct DeedOrder {
     QString said = {};        ///< by the brain, along with its wish
     bool mayBeMisled = false; ///< the brain, see `TurnResult`
     RouteHints hints = {};    ///< of the request
+    QString told = {};        ///< to the brain, by anybody
 };
 
 /// Does whatever Vebo can do, for the rules of the language and for the brains alike.

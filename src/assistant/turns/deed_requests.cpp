@@ -3,6 +3,7 @@
 #include "assistant/services.h"
 #include "assistant/turns/consent.h"
 #include "base/text.h"
+#include "model/state/music_state.h"
 
 namespace vebo {
 
@@ -33,16 +34,19 @@ std::optional<QString> DeedRequests::examine(Deed &deed, DeedOrder &order) {
         services_.notes.settle(entry->name, entry->change);
     if (auto *file = std::get_if<deed::OpenResult>(&deed); file && !file->query)
         file->query = services_.files.nameOf(file->index.value_or(0));
-    const QString said = order.hints.said();
-    const Consent::Wish wish{order.mayBeMisled,
-                             said,
-                             order.hints.pasted.join('\n'),
-                             [&](const QString &program, const QString &words) {
-                                 return services_.commands.isNamed(program, words);
-                             },
-                             order.hints.agreedTo,
-                             order.hints.agreed,
-                             services_.history.things()};
+    const auto playing = services_.model.music().nowPlaying();
+    const Consent::Wish wish{.mayBeMisled = order.mayBeMisled,
+                             .said = order.hints.said(),
+                             .pasted = order.hints.pasted.join('\n'),
+                             .namesProgram =
+                                 [&](const QString &program, const QString &words) {
+                                     return services_.commands.isNamed(program, words);
+                                 },
+                             .agreedTo = order.hints.agreedTo,
+                             .agreed = order.hints.agreed,
+                             .told = order.told + services_.memory.rendered(),
+                             .playing = playing ? playing->line() : QString(),
+                             .justDone = services_.history.things()};
     Consent::keepToOwnWords(deed, wish);
     return Consent::question(deed, wish);
 }

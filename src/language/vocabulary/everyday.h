@@ -15,6 +15,14 @@ inline constexpr auto linking = joined(definiteArticles, indefiniteArticles, pos
     "of", "to", "on", "for", "and", "that", "with", "is", "has", "user", "s", "his", "her",
 });
 
+/// They say what sort of thing it is, and not which.
+inline constexpr Phrase kindsOfThings[] = {
+    "agenda", "appuntamento", "calendario", "evento", "lezione", "lista", "nota", "pagina", "programma",
+    "promemoria", "quella", "quello", "sito", "sveglia",
+    "alarm", "app", "appointment", "calendar", "class", "diary", "event", "lesson", "list", "note", "one",
+    "page", "program", "reminder", "session", "site", "timer",
+};
+
 /// They say nothing of a thing and little of what is done with it.
 inline constexpr Phrase functionWords[] = {
     "abbiamo", "ad", "agli", "ai", "al", "alla", "alle", "andare", "anzi", "che", "chi", "ci", "come",
