@@ -71,7 +71,7 @@ PressRisk::Need needOfClick(const act::Point &click, const Situation &situation)
         return PressRisk::Need::nothing;
     const PressRisk::Place place = PressRisk::Place::of(app, look);
     const auto need = PressRisk::need(control ? control->label : click.label, place, said);
-    if (isDescribed && (control->kind == button || control->kind == checkbox))
+    if (control && (control->kind == button || control->kind == checkbox)) // a drawn one, too
         return need;
     const QString names = click.label + " , " + (control ? control->label : QString());
     if (PressRisk::isFinal(names))

@@ -2,6 +2,7 @@
 
 #include "base/worker.h"
 #include "platform/desktop.h"
+#include "screen/perceive/drawn_button.h"
 #include "screen/perceive/mark_renderer.h"
 #include "screen/perceive/perception.h"
 #include "screen/perceive/screen_stream.h"
@@ -40,7 +41,12 @@ Task<Result<LiveObservation>> observe(Clock &clock, Perception &eyes, ScreenStre
     UIScan scan = (co_await scanned).value_or(UIScan());
     watching.stop();
     scan.removeCovered(text);
-    const QList<UIControl> elements = ScreenLook::merge(scan.map.controls, text, display);
+    QList<UIControl> elements = ScreenLook::merge(scan.map.controls, text, display);
+    const QTransform toPicture = ScreenShot::toPicture(display, picture.size());
+    for (UIControl &one : elements)
+        if (one.kind == UIControl::Kind::text &&
+            isButtonAround(toPicture.mapRect(*one.frame).toRect(), picture))
+            one.kind = UIControl::Kind::button;
     seen.observation = {display,    scan.map.app, scan.page,     elements,
                         scan.shown, text,         scan.canUndo()};
     seen.jpegBase64 = co_await inThread([elements, picture, display] {

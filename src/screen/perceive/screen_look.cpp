@@ -81,7 +81,8 @@ std::optional<UIControl> ScreenLook::control(const ComputerTarget &target) const
     // A program that tells nothing of its buttons shows their names all the same.
     constexpr QMarginsF button(24, 10, 24, 10);
     for (const UIControl &one : elements)
-        if (one.kind == UIControl::Kind::text && one.frame->marginsAdded(button).contains(*place) &&
+        if (one.frame && one.element.path.isEmpty() &&
+            one.frame->marginsAdded(button).contains(*place) &&
             (!smallest || std::abs(one.frame->center().y() - place->y()) <
                               std::abs(smallest->frame->center().y() - place->y())))
             smallest = one;

@@ -11,10 +11,15 @@
 namespace vebo {
 namespace {
 
-const ScreenLook look{.display = {0, 0, 1000, 1000},
-                      .elements = {{.id = 1, .label = "Send", .frame = QRectF(0, 900, 100, 100)},
-                                   {.id = 2, .label = "Sender", .frame = QRectF(500, 0, 100, 100)}},
-                      .shown = {{.label = "Send", .frame = QRectF(0, 900, 100, 100)}}};
+const ScreenLook look{
+    .display = {0, 0, 1000, 1000},
+    .elements = {{.id = 1, .label = "Send", .frame = QRectF(0, 900, 100, 100)},
+                 {.id = 2,
+                  .kind = UIControl::Kind::text,
+                  .label = "Sender",
+                  .frame = QRectF(500, 0, 100, 100)},
+                 {.id = 3, .label = "Authorize app", .frame = QRectF(500, 400, 99, 9)}},
+    .shown = {{.label = "Send", .frame = QRectF(0, 900, 100, 100)}}};
 
 /// Written with ' for ".
 QList<ComputerAction> actions(const QString &list) {
@@ -90,6 +95,7 @@ TEST(AgentRisk, AsksBeforeWhatCannotBeTakenBack) {
         {"{'action': 'click', 'id': 2}", "", app("")},
         {"{'action': 'click', 'point_2d': [50, 50]}", "click “Send”", app("")},
         {"{'action': 'click', 'point_2d': [900, 900]}", "", app("")},
+        {"{'action': 'click', 'id': 3}", "click “Authorize app”", app("")}, // drawn by its program
         {"{'action': 'right_click', 'id': 1}", "", app("")},
         {"{'action': 'drag', 'id': 2, 'to_id': 1}", "drag “Sender” → “Send”", app("")},
         {"{'action': 'menu', 'path': ['File', 'Deleted Items']}", "", app("")},
