@@ -75,7 +75,8 @@ bool isMereQuestion(const Request &part) {
 /// "It", "could", "go", "tomorrow": no name of a thing.
 bool saysLittle(const QString &word) {
     return isSmall(word) || isOneOf(word, V::functionWords) || isOneOf(word, V::negations) ||
-           DurationWords::isDurationWord(word) || DayPhrase::parse(word, {});
+           DurationWords::isDurationWord(word) || DayPhrase::parse(word, {}) ||
+           meaningOf(QStringView(word), V::optionNumbers);
 }
 
 bool isKindOfThing(const QString &word) {
@@ -170,8 +171,9 @@ bool Clause::denies(qsizetype place) const {
                                [](const QString &word) { return isOneOf(word, V::negations); });
 }
 
-bool Clause::says(const char *phrases) const {
-    return std::ranges::any_of(QString(phrases).split(", "), [this](const QString &phrase) {
+bool Clause::says(const QString &phrases) const {
+    static const QRegularExpression between(R"(\||, )");
+    return std::ranges::any_of(phrases.split(between), [this](const QString &phrase) {
         const auto found = std::ranges::search(words, phrase.split(' '), areAlike);
         return !found.empty() && !denies(found.begin() - words.begin());
     });

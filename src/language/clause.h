@@ -19,7 +19,7 @@ struct Clause {
     /// Whether a word stands behind a "not".
     bool denies(qsizetype place) const;
     /// Whether one of these phrases is there, in any form, and isn't denied.
-    bool says(const char *phrases) const;
+    bool says(const QString &phrases) const;
     /// Whether that is its subject or what its verb acts on: "bin the gym session", "the gym is
     /// off", "I'm not going to the gym", and not "write Anna about the gym". Which verb it is, is
     /// up to whoever has understood the request.

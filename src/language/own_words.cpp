@@ -53,16 +53,16 @@ bool OwnWords::mean(const QString &thing) const {
                                [&](const Clause &clause) { return clause.isAbout(name); });
 }
 
-bool OwnWords::speakOf(const char *things) const {
+bool OwnWords::speakOf(const QString &things) const {
     const OwnWords names(things);
     return std::ranges::any_of(wishes(), [&](const Clause &clause) {
         return clause.says(things) || clause.isAbout(names);
     });
 }
 
-bool OwnWords::areOneVerb() const {
-    return std::ranges::any_of(Clause::of(said_), [](const Clause &clause) {
-        return !clause.asks && clause.telling().size() < 2;
+bool OwnWords::orderIt(const QString &verbs) const {
+    return std::ranges::any_of(Clause::of(said_), [&](const Clause &clause) {
+        return !clause.asks && clause.telling().size() < 2 && (verbs.isEmpty() || clause.says(verbs));
     });
 }
 
@@ -89,7 +89,7 @@ bool OwnWords::alsoAsk() const {
     return std::ranges::any_of(Clause::of(said_), &Clause::asks);
 }
 
-bool OwnWords::say(const char *phrases) const {
+bool OwnWords::say(const QString &phrases) const {
     return std::ranges::any_of(Clause::of(said_),
                                [&](const Clause &clause) { return clause.says(phrases); });
 }

@@ -14,7 +14,7 @@ public:
     /// Whether the user has named it: a word that tells enough is one of theirs.
     bool name(const QString &name) const;
     /// Whether a part of it says that, in any form: "cancelled" for "stop, cancel".
-    bool say(const char *phrases) const;
+    bool say(const QString &phrases) const;
     /// Whether all words of the text are the user's, but for small ones.
     bool hold(const QString &text) const { return shareOf(text) == 1; }
     /// Whether it is at least half the user's, for whoever has asked for such a thing.
@@ -23,9 +23,10 @@ public:
     /// Whether something is to be done about the thing, whatever that is: "bin the gym session".
     bool mean(const QString &thing) const;
     /// The same for what people call by one of these words, wherever they stand.
-    bool speakOf(const char *things) const;
-    /// Whether an order says nothing else: "hush for a moment".
-    bool areOneVerb() const;
+    bool speakOf(const QString &things) const;
+    /// Whether one says nothing but its verb, and that verb, if it matters: "hush for a moment",
+    /// "take it off", "cancel the second one".
+    bool orderIt(const QString &verbs = {}) const;
     /// Whether they speak of it only to say that it shall not be.
     bool forbid(const QString &task) const;
 

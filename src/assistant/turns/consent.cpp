@@ -12,6 +12,7 @@
 #include "language/own_words.h"
 #include "language/pointing.h"
 #include "language/rules/named_in_request.h"
+#include "language/sentences/groups.h"
 #include "language/sentences/phrasing.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/small_words.h"
@@ -47,16 +48,6 @@ bool isSpokenOf(const deed::Look &look, const Pointing &pointing) {
                                                 : pointing.isAtTheScreen();
 }
 
-/// Whether a day, an hour or a length of time is said.
-bool saysWhen(QString said) {
-    const QDate today = QDate::currentDate();
-    return std::ranges::any_of(
-               TextNormalizer::words(said),
-               [&](const QString &word) { return DayPhrase::parse(word, today).has_value(); }) ||
-           DurationParser::clockTime(said) || DurationParser::seconds(said) ||
-           DayPhrase::takeDate(said, today);
-}
-
 /// It was made, opened or changed for the user.
 bool isJustDone(const QString &name, const Wish &wish) {
     const QString wanted = TextNormalizer::compact(name);
@@ -72,13 +63,17 @@ bool saysTimeOf(const QString &moment, const QString &said) {
     return time && wanted && time->hour % 12 == wanted->hour % 12 && time->minute == wanted->minute;
 }
 
-/// What can't be brought back ends only for whoever says so, and what others may have written opens
-/// only for whoever wants to see something.
-constexpr auto ending = "annulla, basta, blocca, ferma, interrompi, lascia perdere, smetti, "
-                        "smettere, cancel, done, drop, end, enough, give up, halt, kill, never "
-                        "mind, plug, stop";
-constexpr auto opening = "apri, fammi, guarda, mostra, vedere, bring, let, look, open, pull, see, "
-                         "show";
+/// How people want something to end, and to see something.
+const QString &ending() {
+    static const QString verbs = [] {
+        QString verbs = "basta|lascia|smetti|smettere|done|drop|enough|give up|never mind|plug";
+        for (const char *group : {"annulla", "cancel", "ferma", "stop"})
+            verbs += '|' + QLatin1StringView(sentences::group(group));
+        return verbs;
+    }();
+    return verbs;
+}
+constexpr auto opening = "apri|fammi|guarda|mostra|vedere|bring|let|look|open|pull|see|show";
 
 /// Nobody can agree to what a question doesn't show: it is left out.
 constexpr qsizetype longestShown = 200;
@@ -121,12 +116,8 @@ public:
     Question operator()(const deed::PlayMusic &d) const {
         static const sentences::Phrasing playing("<suona> {text}", "<play> {text}");
         const bool wantsMusic = // "something the kids can dance to"
-            own_.speakOf("canzone, musica, music, song") ||
-            (!own_.onlyAsk() && own_.name(d.what)) ||
-            std::ranges::any_of(own_.wishes(), [](const Clause &clause) {
-                const Request request(clause.text);
-                return playing.fits(request.wish(V::openings));
-            });
+            own_.speakOf("canzone|musica|music|song") || (!own_.onlyAsk() && own_.name(d.what)) ||
+            fits(playing);
         return unless(OwnWords(wish_.said + '\n' + wish_.playing)
                           .cover(d.what, wantsMusic ? 9 : 0, wish_.told),
                       localized("Cerco la musica «%1»?", "Look for the music “%1”?").arg(d.what));
@@ -137,14 +128,14 @@ public:
         return unless(meanProgram(d.app), localized("Apro %1?", "Open %1?").arg(d.app));
     }
     Question operator()(const deed::LastDownload &) const {
-        return unless(own_.speakOf("download, scaricato") && own_.speakOf(opening),
+        return unless(own_.speakOf("download|scaricato") && own_.speakOf(opening),
                       localized("Apro l'ultimo file scaricato?", "Open the latest download?"));
     }
     Question operator()(const deed::OpenResult &d) const {
-        const bool isMeant = d.index || own_.speakOf("download, scaricato") ||
+        const bool isMeant = d.index || own_.speakOf("download|scaricato") ||
                              own_.mean(QString(d.query.value_or("")).replace('.', ' '));
         return unless(!d.query || // without a name there is none
-                          (isMeant && (own_.speakOf(opening) || own_.areOneVerb())),
+                          (isMeant && (own_.speakOf(opening) || own_.orderIt())),
                       localized("Apro il file %1?", "Open the file %1?").arg(d.query.value_or("")));
     }
     Question operator()(const deed::RunShortcut &d) const {
@@ -168,7 +159,7 @@ public:
     /// It would cover what the user works on.
     Question operator()(const deed::Draw &d) const {
         return unless((!own_.onlyAsk() && own_.hold(d.what)) ||
-                          own_.speakOf("disegna, illustra, schizzo, draw, illustrate, sketch"),
+                          own_.speakOf("disegna|illustra|schizzo|draw|illustrate|sketch"),
                       localized("Disegno «%1»?", "Draw “%1”?").arg(d.what));
     }
     /// It asks by itself for each program.
@@ -187,13 +178,13 @@ public:
     Question operator()(const deed::StopJob &) const {
         const bool meansJob =
             isAgentNamed(wish_.said) ||
-            own_.speakOf("agente, lavoro, modifiche, agent, changes, job, running, runs, work");
-        return unless(meansJob && own_.speakOf(ending),
+            own_.speakOf("agente|lavoro|modifiche|agent|changes|job|running|runs|work");
+        return unless(meansJob && own_.speakOf(ending()),
                       localized("Fermo il lavoro dell'agente?", "Stop the agent's job?"));
     }
     Question operator()(const deed::RemoveEntry &d) const {
         return unless(
-            means(d.name) || (d.line && own_.mean(*d.line)),
+            means(d.name) || isToGo() || (d.line && own_.mean(*d.line)),
             d.line ? localized("Tolgo «%1» da «%2»?", "Take “%1” off “%2”?").arg(*d.line, d.name)
                    : localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name));
     }
@@ -207,26 +198,27 @@ public:
                       localized("Segno come fatto «%1»?", "Mark “%1” as done?").arg(d.title));
     }
     Question operator()(const deed::CancelTimer &d) const {
-        if (d.label && !saysWhen(*d.label))
-            return unless(means(*d.label),
-                          localized("Annullo «%1»?", "Cancel “%1”?").arg(*d.label));
-        return unless(own_.speakOf("sveglia, alarm, timer"),
+        static const sentences::Phrasing beginning("(<metti>|<ricordami>|svegliami) {text}",
+                                                   "(<set>|<remind me>|wake) {text}");
+        const bool isMeant = (d.label && means(*d.label)) || isToGo() ||
+                             (own_.speakOf("sveglia|alarm|timer") && !fits(beginning));
+        return unless(isMeant,
                       localized("Annullo i timer e le sveglie?", "Cancel the timers and alarms?"));
     }
     /// Whoever wants all forgotten needs no brain for it.
     Question operator()(const deed::Forget &d) const {
-        return unless(!isOneOf(TextNormalizer::normalize(d.fact), V::allFacts) &&
-                          (means(d.fact) ||
-                           own_.speakOf("dimentica, memoria, scorda, forget, memory, you know")),
-                      localized("Dimentico «%1»?", "Forget “%1”?").arg(d.fact));
+        return unless(
+            !isOneOf(TextNormalizer::normalize(d.fact), V::allFacts) &&
+                (means(d.fact) || own_.speakOf("dimentica|memoria|scorda|forget|memory|you know")),
+            localized("Dimentico «%1»?", "Forget “%1”?").arg(d.fact));
     }
     /// Neither the keyboard nor the next answer may reach the user then.
     Question operator()(const deed::Volume &d) const {
         const bool silences = d.change.kind == VolumeChange::Kind::mute ||
                               d.change == VolumeChange{VolumeChange::Kind::set, 0};
-        return unless(!silences || own_.areOneVerb() ||
-                          own_.speakOf("audio, rumore, silenzio, suono, volume, zero, mute, noise, "
-                                       "quiet, silence, sound"),
+        return unless(!silences || own_.orderIt() ||
+                          own_.speakOf("audio|rumore|silenzio|suono|volume|zero|mute|noise|"
+                                       "quiet|silence|sound"),
                       localized("Tolgo l'audio?", "Turn the sound off?"));
     }
     Question operator()(const deed::Wifi &d) const {
@@ -243,20 +235,15 @@ public:
         switch (d.command) {
         case GitCommand::commit:
         case GitCommand::commitAndPush:
-            return unless(own_.speakOf("commit, git, modifiche, changes"),
+            return unless(own_.speakOf("commit|git|modifiche|changes"),
                           localized("Faccio un commit?", "Commit the changes?"));
         case GitCommand::merge:
-            return unless(own_.speakOf("unisci, unire, branch, main, merge"),
+            return unless(own_.speakOf("unisci|unire|branch|main|merge"),
                           localized("Unisco le modifiche nel progetto?",
                                     "Merge the changes into the project?"));
         case GitCommand::undo:
             return unless(
-                own_.speakOf("butta, discard, roll, throw") ||
-                    std::ranges::any_of(own_.wishes(),
-                                        [](const Clause &clause) {
-                                            const Request request(clause.text);
-                                            return wantedBack(request.words()).has_value();
-                                        }),
+                own_.speakOf("butta|discard|roll|throw") || takesBack(),
                 localized("Annullo le modifiche dell'agente?", "Undo the agent's changes?"));
         default:
             return std::nullopt;
@@ -267,6 +254,22 @@ private:
     static Question unless(bool isWished, const QString &question) {
         return isWished ? std::nullopt : Question(question);
     }
+    /// Whether one of their wishes is said like that.
+    bool fits(const sentences::Phrasing &phrasing) const {
+        return std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
+            const Request request(clause.text);
+            return phrasing.fits(request.words()) || phrasing.fits(request.wish(V::openings));
+        });
+    }
+    /// "Bring the files back", "I don't need it any more"
+    bool takesBack() const {
+        return std::ranges::any_of(Clause::of(wish_.said), [](const Clause &clause) {
+            const auto wish = wantedBack(Request(clause.text).words());
+            return wish && wish->kind != BackWish::keep;
+        });
+    }
+    /// What was just spoken of
+    bool isToGo() const { return own_.orderIt(ending()) || (own_.orderIt() && takesBack()); }
     bool means(const QString &name) const { return isCorrected(name) || own_.mean(name); }
     /// Also by another name, such as "the browser"
     bool meanProgram(const QString &name) const {
