@@ -28,12 +28,21 @@ constexpr const char *const wordForms[][2] = {
              R"(debug|fix|js|css|web|main|index))+(?!\w))"},
     // A file of the user's or a word of its own
     {"argument", R"((?&file)|(~|/home/[^/\n]+)/(?!bin/)(?&file)|\.(/[\w-]+)*/\.\.\.|\.?\w[^/=\n\x{FFFC}]*)"},
+    // What long options are called that write no file and start nothing, whatever the program
+    {"flag", R"((abbrev-commit|abbrev-ref|abort|after|all|all-extras|all-features|all-files|all-namespaces|all-targets|author|autostash|bail|before|)"
+             R"(bin|branch|build|cached|check|ci|clean-first|color|colors|continue|contains|count|cov|cov-report|coverage|date|debug|decorate|depth|detach|dev|)"
+             R"(diff|diff-filter|dirsfirst|dry-run|exact|example|exclude|exclude-standard|extension|features|ff|ff-only|files|files-with-matches|filter|fix|)"
+             R"(fixed-strings|follow|follow-tags|format|frozen-lockfile|get|get-all|gitignore|glob|graph|grep|group|headed|hidden|host|if-present|ignore|)"
+             R"(ignore-case|include-untracked|info|init|jobs|json|keep-going|keep-index|legacy-peer-deps|lf|lib|list|local|locked|max-count|max-depth|)"
+             R"(max-warnings|maxfail|merged|merges|first-parent|message|mode|modified|multiline|name-only|name-status|namespace|no-[\w-]+|nocapture|noEmit|noreport|)"
+             R"(numstat|oneline|onto|others|outdated|output-on-failure|package|parallel|passWithNoTests|patch|points-at|porcelain|port|prefer-offline|pretty|)"
+             R"(previous|project|pull|quiet|rebase|recurse-submodules|recursive|release|reporter|reverse|run|runInBand|save-dev|save-exact|select|set-upstream|)"
+             R"(set-upstream-to|short|shortstat|show-current|show-origin|show-toplevel|silent|since|single-branch|skip|sort|squash|stacktrace|staged|stat|stats|)"
+             R"(strict|tag|tags|tail|target|tb|test-dir|test-threads|testNamePattern|testPathPattern|tests|timeout|type|ui|until|upgrade|verbose|verify|wait|watch|)"
+             R"(watchAll|word-diff|workers|workspaces?|write))"},
+    {"look", R"(--(?&flag)(=.*)?|(?&word))"}, // what follows a command that only reads
     // For programs that run what the project says. No letter starts or writes anything for any of them.
-    {"option", R"(-[ahjklmnqstvwx]+\d*|--(verbose|quiet|silent|watch|watchAll|coverage|fix|check|write|ci|bail|release|all|all-files|outdated|)"
-               R"(workspaces?|if-present|all-targets|all-features|features|locked|run|runInBand|passWithNoTests|testNamePattern|testPathPattern|)"
-               R"(reporter|filter|grep|tb|maxfail|lf|ff|cov|cov-report|noEmit|project|pretty|stacktrace|info|tests|color|colors|debug|mode|port|)"
-               R"(host|parallel|jobs|output-on-failure|test-dir|max-warnings|ext|diff|strict|select|ignore|list|headed|ui|exact|nocapture|)"
-               R"(test-threads|lib|bin|example|package|workers|dry-run|target|keep-going|frozen-lockfile|no-[\w-]+)(=(?&argument))?|--)"},
+    {"option", R"(-[ahjklmnqstvwx]+\d*|--(?&flag)(=(?&argument))?|--)"},
 };
 
 /// Nothing is changed.
@@ -52,37 +61,34 @@ constexpr const char *const looks[] = {
     "(command -v [\\w-]+|read( -r)?( [a-z]\\w*)+)",
     "[a-z][\\w-]* --(version|help)",
     "(node|npm|yarn|pnpm|python3?|ruby|php|java|go|cargo|rustc|gcc|docker) (-v|-V|-version)",
-    "(rg|ag)( -[nilwvcFoSsegtTABCjuUhHNPL0]+\\d*| --(files|hidden|glob|type|count|json|stats|sort|context|files-with-matches|ignore-case|"
-    "fixed-strings|max-count|multiline|no-[\\w-]+)(=.*)?| <word>)*",
+    "(rg|ag)( -[nilwvcFoSsegtTABCjuUhHNPL0]+\\d*| <look>)*",
     "find( -(name|iname|path|ipath|type|size|mtime|mmin|newer|maxdepth|mindepth|empty|print|print0|not|o|or|a|prune|regex|perm|user|"
     "executable|xdev|quit|ls)| -\\d+| \\+\\d+| <word>| -exec (cat|head|tail|e?grep|ls|wc|file|stat)( (?![;+]\\n|[;+]$).*)* [;+])*",
-    "fd(find)?( -[HIagstedEL]+| --(hidden|no-ignore|type|extension|exclude|glob|max-depth)(=.*)?| <word>)*",
+    "fd(find)?( -[HIagstedEL]+| <look>)*",
     "sort( -[bdfgiMhnRrVcsuz]+| -k ?[\\d.,bdfgiMhnRrV]+| -t.?| <word>)*",
     "uniq( -[cdiuz]+)*( <word>)?",
-    "tree( -[aCdfFhpsDLIP]+| --(noreport|dirsfirst|prune|gitignore)| <word>)*",
+    "tree( -[aCdfFhpsDLIP]+| <look>)*",
     "sed( -[nEr]+)* (-e )?<sed>( -e <sed>)*( <word>)*",
     "g?awk( -F.{0,3}| -v \\w+=\\w*)* (?!-|.*(system|getline|close|ENVIRON))([^|>@\\n]|>=)+( <word>)*",
     "date( -[uIR]| -d .*| --(date|utc)(=.*)?| \\+.*)*",
     "tar -?t[vzjJf]+ <word>",
     "(unzip|crontab) -l( <word>)?",
-    "journalctl( -[nuexb]+| --(user|no-pager|since)(=.*)?| <word>)*",
+    "journalctl( -[nuexb]+| --user| <look>)*",
     "systemctl( --user| --no-pager)* (status|is-active|list-units|list-timers|cat)( <word>)*",
     "(psql|mysql|sqlite3)( -[AUcdehpqtx]+| -(header|column|json|csv|readonly)| <name>)* <sql>( <name>)*",
     "redis-cli (ping|info|get|hgetall|ttl|exists|dbsize)( <word>)*",
     "curl( -[sSfLIigkv]+| --(silent|fail|location|head|include|compressed|show-error)| -o /dev/null| -w (?!@|.*output).*)* <word>",
     "git( -C <argument>| --no-pager)* (status|log|show|diff|blame|shortlog|describe|rev-parse|rev-list|ls-files|ls-tree|cat-file|merge-base|"
     "for-each-ref|check-ignore|grep|reflog show|stash list|stash show|remote show|remote get-url|worktree list|submodule status)"
-    "( -[a-zA-NP-Z\\d]+(,\\d+)?| --(oneline|graph|all|stat|shortstat|numstat|name-only|name-status|since|until|after|before|author|grep|format|"
-    "pretty|decorate|abbrev-commit|abbrev-ref|follow|merges|first-parent|reverse|date|cached|staged|word-diff|color|patch|diff-filter|"
-    "short|branch|porcelain|max-count|show-toplevel|verify|count|others|exclude-standard|modified|tags|no-[\\w-]+)(=.*)?| --| <word>)*",
-    "git (reflog|remote( -v)?|clean( -nd?| --dry-run)+|branch( -[arv]+| --(list|all|show-current|merged|no-merged|contains)(=.*)?)+)",
-    "git config( --(global|local|get|list|get-all|show-origin)| -l)*( <name>)?",
+    "( -[a-zA-NP-Z\\d]+(,\\d+)?| --| <look>)*",
+    "git (reflog|remote( -v)?|clean( -nd?| --dry-run)+|branch( -[arv]+| --<flag>(=.*)?)+)",
+    "git config( --(global|<flag>)| -l)*( <name>)?",
     "(gh|glab) ((pr|issue|run|release|repo|workflow) (list|view|status|diff|checks|watch)|search (issues|prs|code))<rest>",
     "gh (auth status|api( -q| --jq| --paginate| <word>)*)",
     "(docker|podman) (ps|images|logs|inspect|info|stats|top|port|diff|history|version)<rest>",
     "docker[ -]compose( -f <file>)* (ps|logs|config|images|top)<rest>",
     "kubectl( -n <name>)* (get (pods?|services|svc|deployments|nodes|events|all|ingress|namespaces)|describe (pod|deployment|service|node)|"
-    "logs|top (pods|nodes)|version)( -[nfoAlwp]+| --(tail|since|all-namespaces|namespace|previous)(=.*)?| <name>)*",
+    "logs|top (pods|nodes)|version)( -[nfoAlwp]+| --<flag>(=.*)?| <name>)*",
     "(terraform|tofu) (fmt|validate|plan|show|version)( -(recursive|check|diff|no-color))*",
 };
 
@@ -97,22 +103,21 @@ constexpr const char *const changes[] = {
     "kill( %\\d+)+",
     "sed( -[nEr]+)* -[nEr]*i[Er]*( -[nEr]+)* (-e )?<sed>( -e <sed>)*( <file>)+",
     "git( -C <argument>)* (add|commit)<rest>",
-    "git (mv|stash (push|save|apply|pop)|stash(?! \\w))( -[mupkv]+| --(include-untracked|keep-index|staged|message)| <word>)*",
-    "git (merge|rebase|revert|cherry-pick)( -[mn]+| --(no-[\\w-]+|ff-only|squash|continue|abort|skip|autostash|onto)| <word>)*",
-    "git branch( -[dmuv]+| --set-upstream-to(=.*)?| <word>)*",
-    "git tag( -[aslmn]+\\d*| --(list|sort|contains|points-at)(=.*)?| <word>)*",
+    "git (mv|stash (push|save|apply|pop)|stash(?! \\w))( -[mupkv]+| <look>)*",
+    "git (merge|rebase|revert|cherry-pick)( -[mn]+| <look>)*",
+    "git branch( -[dmuv]+| <look>)*",
+    "git tag( -[aslmn]+\\d*| <look>)*",
     "git (switch( -[cqt]+| --create| --track| <name>| -)*|checkout( -q)? (-b( <name>)+|-|main|master|develop|dev|trunk|staging|[0-9a-f]{7,40}|"
     "v\\d[\\d.]*|(origin/)?(feature|feat|fix|bugfix|hotfix|chore)/[\\w/-]+))",
     "git (reset( -q| --soft| --mixed| <word>)*|restore --staged( <word>)+|rm --cached( -r)?( <word>)+)",
-    "git (init|worktree add|submodule update|bisect (start|good|bad|log))( -[bq]+| --init| --recursive| <file>)*",
-    "git( -C <argument>)* (fetch|pull)( -[pqv]+| --(all|tags|prune|rebase|ff-only|autostash|depth|no-[\\w-]+)(=\\d+)?| <name>)*",
-    "git( -C <argument>)* push( -[uvqn]+| --(set-upstream|tags|follow-tags|dry-run|no-[\\w-]+)| <name>)*",
-    "git clone( -[bq]+| --(depth|branch|recurse-submodules|single-branch)(=.*)?| (https://|git@)[\\w.:/@~-]+| <name>)*",
+    "git (init|worktree add|submodule update|bisect (start|good|bad|log))( -[bq]+| --<flag>| <file>)*",
+    "git( -C <argument>)* (fetch|pull)( -[pqv]+| --(prune|<flag>)(=\\d+)?| <name>)*",
+    "git( -C <argument>)* push( -[uvqn]+| --<flag>| <name>)*",
+    "git clone( -[bq]+| --<flag>(=.*)?| (https://|git@)[\\w.:/@~-]+| <name>)*",
     "(gh|glab) (pr|issue) (create|comment|edit|ready)( (-[btBHlra]|--(title|body|base|head|label|reviewer|assignee)) .*| --(draft|fill)| <word>)*",
     "((npm|pnpm|yarn|bun|bundle|composer|poetry|pipenv|uv|(uv |python3? -m )?pip3?) (install|i|ci|add|update|outdated|audit|ls|list|why|view|"
     "info|show|check|freeze|remove|uninstall|dedupe|sync|lock|require|validate)|cargo (add|remove|update|fetch|search)|yarn(?! \\w)|(npm|yarn) init -y)"
-    "( -[DdEeySwrqU]+| --(save-dev|dev|save-exact|frozen-lockfile|legacy-peer-deps|prefer-offline|quiet|upgrade|outdated|group|features|all-extras|no-[\\w-]+)"
-    "| <package>)*",
+    "( -[DdEeySwrqU]+| --<flag>| <package>)*",
     "go (mod (tidy|download|verify|graph|init)|get)( -[ut]+| <name>(@[\\w.-]+)?)*",
     "(python3? -m )?venv \\.?<name>",
 };
@@ -134,7 +139,7 @@ constexpr const char *const works[] = {
     "go (build|test|vet|fmt|list|env|doc|version|run (?=\\.|\\S+\\.go))( -o <file>| -(v|race|cover|count|run|bench|short|timeout|json|tags)(=.*)?| <argument>)*",
     "(dotnet|swift|flutter|dart|mix|stack|cabal|zig|meson) (build|test|run|restore|format|analyze|compile|setup|check|lint|fmt|pub get|deps\\.get)"
     "( <option>| <argument>)*",
-    "cmake( --(build|preset|target|config|parallel|clean-first)| -[SBGj]\\d*| -D(CMAKE_BUILD_TYPE|CMAKE_EXPORT_COMPILE_COMMANDS|BUILD\\w*|ENABLE\\w*|"
+    "cmake( --(preset|config|<flag>)| -[SBGj]\\d*| -D(CMAKE_BUILD_TYPE|CMAKE_EXPORT_COMPILE_COMMANDS|BUILD\\w*|ENABLE\\w*|"
     "WITH\\w*)=\\w+| <argument>)*",
     "(gcc|g\\+\\+|cc|c\\+\\+|clang|clang\\+\\+|rustc|javac)( -(std=.*|O\\w?|g\\d?|c|S|E|o|W[\\w-]+|fPIC|fsanitize=.*|fsyntax-only|pthread|[DIlL][\\w./=-]+)"
     "| <file>)*",
@@ -142,8 +147,8 @@ constexpr const char *const works[] = {
     "((ba|z)?sh( -[eux]+)?|python3?( -u)?|node|ruby|php|perl|(?=.*/)) ?(\\./)?([\\w-]+/)*<task>(\\.\\w+)?( <option>| <argument>)*",
     "curl( -[sSfLigkvHdXw]| --(silent|fail|include|json|data|header|request)| (GET|POST|PUT|PATCH)| (?<=-H |-d |header |json |data )[^@\\n].*| (?<=-w )(?!@|.*output).*| "
     "(https?://)?(localhost|127\\.0\\.0\\.1|0\\.0\\.0\\.0)(:\\d+)?([/?].*)?(?!.))+",
-    "docker build( -[tfq]+| --(tag|file|target|no-cache|pull|progress)(=.*)?| <argument>)*",
-    "docker[ -]compose( -f <file>)* (build|pull|up|start|stop|restart|down)( -d| --(build|wait|detach|no-deps|quiet)| <name>)*",
+    "docker build( -[tfq]+| --(file|<flag>)(=.*)?| <argument>)*",
+    "docker[ -]compose( -f <file>)* (build|pull|up|start|stop|restart|down)( -d| --<flag>| <name>)*",
 };
 
 /// What only starts another command.
