@@ -81,4 +81,13 @@ bool byCodex(const QString &folder) {
     return trusted.contains(resolved(folder)) || trusted.contains(checkoutOf(folder));
 }
 
+bool brings(const QString &folder, const QStringList &files) {
+    const QStringList ofTheUser = upwards(QDir::homePath());
+    return std::ranges::any_of(upwards(folder), [&](const QString &path) {
+        return !ofTheUser.contains(path) && std::ranges::any_of(files, [&](const QString &file) {
+            return QFileInfo::exists(path + '/' + file);
+        });
+    });
+}
+
 } // namespace vebo::FolderTrust

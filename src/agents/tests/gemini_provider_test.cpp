@@ -35,10 +35,12 @@ TEST_F(GeminiProviderTest, ReportsWhatTheProgramDoes) {
         EXPECT_EQ(eventsOf(script), expected) << script;
 }
 
-TEST_F(GeminiProviderTest, LeavesTrustToTheUser) {
+TEST_F(GeminiProviderTest, LeavesTrustToTheUserWhereAProjectHasSettings) {
     UserPrograms::installAgent("gemini", "FAKE_GEMINI_UNTRUSTED=1");
     options.cwd = folder.filePath("orto/.vebo/worktrees/job-1");
     QDir().mkpath(options.cwd);
+    EXPECT_EQ(eventsOf("note Slow"), QStringList({"started S", "note Slow", "finished - S"}));
+    QDir().mkpath(folder.filePath("orto/.gemini"));
     EXPECT_EQ(eventsOf(""), QStringList{"failed It doesn't trust this folder yet: open “gemini” "
                                         "once in a terminal in orto."});
 }

@@ -14,7 +14,7 @@ const char usage[] = R"(  text TEXT            an answer that streams in odd pie
   usage INPUT OUTPUT   tokens used, reported with the result
   fail TEXT            ends with an error of its server
 
-With FAKE_GEMINI_UNTRUSTED set, it doesn't trust its folder.
+With FAKE_GEMINI_UNTRUSTED set, it trusts its folder only with --skip-trust.
 )";
 
 const char story[] = R"(text I'll look at the **tests** first.
@@ -85,7 +85,7 @@ int main(int count, char **words) {
     const QStringList arguments(words + 1, words + count);
     if (!arguments.contains("stream-json"))
         return AgentStandIn::explain("gemini", usage);
-    if (qEnvironmentVariableIsSet("FAKE_GEMINI_UNTRUSTED"))
+    if (qEnvironmentVariableIsSet("FAKE_GEMINI_UNTRUSTED") && !arguments.contains("--skip-trust"))
         return std::fputs("Gemini CLI is not running in a trusted directory.\n", stderr), 55;
     return FakeGemini().run(arguments);
 }

@@ -1,5 +1,6 @@
 #include "agents/providers/gemini/gemini_provider.h"
 
+#include "agents/projects/folder_trust.h"
 #include "agents/providers/cli_run.h"
 #include "agents/providers/coding_agent.h"
 #include "agents/providers/gemini/gemini_sessions.h"
@@ -38,7 +39,7 @@ private:
         }
     }
 
-    /// Trusting a folder lets its own settings run commands, so that is for the user alone to do.
+    /// It has settings that can run commands: whether those may is for the user alone to say.
     void exited(int status, const QString &errorTail) override {
         if (status != untrustedFolderStatus)
             return CLIRun::exited(status, errorTail);
@@ -59,6 +60,8 @@ QStringList GeminiProvider::arguments(const RunOptions &options) {
                           options.fullAuto ? "yolo" : "auto_edit"};
     if (options.resumeID)
         arguments << "--resume" << *options.resumeID;
+    if (!FolderTrust::brings(options.cwd, {".gemini", ".agents", ".env"}))
+        arguments << "--skip-trust"; // there is nothing that this would let run
     return arguments;
 }
 
