@@ -14,6 +14,8 @@ namespace {
 
 /// The number that the first word stands for.
 std::optional<int> numberOf(const Words &words, int count) {
+    if (!words)
+        return std::nullopt;
     if (const int *number = meaningOf(words[0], V::optionNumbers))
         return *number == V::lastOption ? count : *number;
     bool isNumber = false;
@@ -46,10 +48,17 @@ bool hasNegation(const QString &text) {
     return Request(text).words().containsAnyOf(V::negations);
 }
 
-/// Whether the text holds the label in whole words, with no negation before them.
-bool names(const QString &text, const QString &label) {
-    const qsizetype place = (' ' + text + ' ').indexOf(' ' + label + ' ');
-    return !label.isEmpty() && place >= 0 && !hasNegation(text.first(place));
+/// The longest label that the text holds in whole words, with no negation before them.
+std::optional<int> named(const QString &text, const QStringList &labels) {
+    std::optional<int> longest;
+    for (int option = 0; option < labels.size(); ++option) {
+        const QString &label = labels[option];
+        const qsizetype place = (' ' + text + ' ').indexOf(' ' + label + ' ');
+        if (!label.isEmpty() && place >= 0 && !hasNegation(text.first(place)) &&
+            (!longest || label.size() > labels[*longest].size()))
+            longest = option;
+    }
+    return longest;
 }
 
 QStringList normalized(const QStringList &options) {
@@ -102,10 +111,15 @@ QList<int> match(const QString &spoken, const QStringList &options) {
     }
     if (const QList<int> picks = numbered(said.words(), int(options.size())); !picks.isEmpty())
         return picks;
-    for (int option = 0; option < labels.size(); ++option)
-        if (names(text, labels[option]))
-            return {option};
+    if (const auto option = named(text, labels)) // "SQLite, but only for the tests" isn't all of it
+        return OwnWords(labels[*option]).addedBy(text).isEmpty() ? QList{*option} : QList<int>();
     return similar(text, labels);
+}
+
+bool isMentioned(const QString &spoken, const QStringList &options) {
+    const Request said(spoken);
+    return named(TextNormalizer::normalize(spoken), normalized(options)) ||
+           numberOf(said.wish(V::aroundOptionNumbers), int(options.size()));
 }
 
 std::optional<int> matchRefusal(const QString &spoken, const QStringList &options) {

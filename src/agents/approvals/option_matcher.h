@@ -7,9 +7,12 @@
 /// Which of an agent's options the user has named.
 namespace vebo::OptionMatcher {
 
-/// "the second", "first and last", "all", a label or something like it. Gives the options' places
-/// in the list, in the order in which they were named.
+/// "the second", "first and last", "all", a label or something like it, and nothing more. Gives the
+/// options' places in the list, in the order in which they were named.
 QList<int> match(const QString &spoken, const QStringList &options);
+
+/// "The second one, but without the tests" speaks of an option.
+bool isMentioned(const QString &spoken, const QStringList &options);
 
 /// The one option that is itself named like a refusal: "No, keep it" for "no".
 std::optional<int> matchRefusal(const QString &spoken, const QStringList &options);

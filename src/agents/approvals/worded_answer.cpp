@@ -8,6 +8,8 @@
 #include "base/text.h"
 #include "language/agreement.h"
 #include "language/leaning_words.h"
+#include "language/own_words.h"
+#include "language/rules/named_in_request.h"
 #include "language/sentences/phrasing.h"
 #include "language/vocabulary/answers.h"
 #include "language/words.h"
@@ -70,26 +72,35 @@ WordedAnswer toPermission(const PermissionRequest &request, const Words &words,
 
 /// "English and German" names two options where several may be chosen.
 QList<int> allOptionsIn(const QString &text, const QStringList &labels) {
+    static const QRegularExpression between("[,;]|\\b(and|e|ed|but|ma)\\b");
     QList<int> picks = OptionMatcher::match(text, labels);
-    if (picks.size() != 1)
+    if (picks.size() > 1)
         return picks;
-    static const QRegularExpression between("[,;]|\\b(and|e|ed)\\b");
     for (const QString &part : text.split(between)) {
-        for (const int pick : OptionMatcher::match(part, labels))
-            if (!picks.contains(pick))
-                picks.append(pick);
         if (Request(part).words().containsAnyOf(V::negations))
             break; // it holds for all that follows
+        const QList<int> here = OptionMatcher::match(part, labels);
+        if (here.isEmpty() && !OwnWords({}).addedBy(part).isEmpty())
+            return {}; // they want something else as well
+        for (const int pick : here)
+            if (!picks.contains(pick))
+                picks.append(pick);
     }
     return picks;
 }
 
-/// Only what is said into the microphone that was opened for it. Beside options, an order to Vebo
-/// isn't one.
-bool isFreeAnswer(const UserWords &said, const Words &words, bool hasOptions) {
+/// Beside options, a question or an order to Vebo isn't one. Where the microphone wasn't opened for
+/// it, only a mere word is, or what speaks of the options.
+bool isFreeAnswer(const UserWords &said, const Words &words, const QStringList &labels) {
+    if (words.isOneOf(V::holdOn))
+        return false;
+    if (said.wereListenedFor && labels.isEmpty())
+        return true;
     const auto *ask = std::get_if<intent::Ask>(&said.intent);
-    return said.wereListenedFor && !words.isOneOf(V::holdOn) &&
-           (!hasOptions || (ask && !ask->agent));
+    const bool isBrief =
+        OwnWords({}).addedBy(said.text).size() == 1 && !rules::beginsLikeARequest(words);
+    return ask && !ask->agent && said.areForThis() && !OwnWords(said.text).onlyAsk() &&
+           (said.wereListenedFor || isBrief || OptionMatcher::isMentioned(said.text, labels));
 }
 
 WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords &said) {
@@ -119,7 +130,7 @@ WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords
                        SpeechKind::clarification};
     } else if (asksForAgent(words) || (said.areForThis() && asksAgain(words))) {
         return OnceMore();
-    } else if (isFreeAnswer(said, words, !labels.isEmpty())) {
+    } else if (isFreeAnswer(said, words, labels)) {
         draft.answer(text);
     } else {
         return NoAnswer();

@@ -46,7 +46,9 @@ TEST(OptionMatcher, FindsTheOptionsThatWereSaid) {
         {"neither of these", three, {}},
         {"version 3", versions, {0}},
         {"Postgres with replicas", longer, {1}},
-        {"postgres with replicas please", longer, {0}},
+        {"postgres with replicas please", longer, {1}},
+        {"SQLite, but only for the tests", three, {}},
+        {"the second one, but without the tests", three, {}},
         {"", three, {}},
         {"first", {}, {}},
     };
