@@ -5,11 +5,9 @@
 #include "assistant/requests/intent_dispatch.h"
 #include "assistant/requests/stop_control.h"
 #include "assistant/services.h"
-#include "assistant/turns/brain_turns.h"
 #include "base/one_of.h"
 #include "language/agreement.h"
 #include "language/leaning_words.h"
-#include "language/text_request.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/overheard.h"
@@ -17,7 +15,6 @@
 #include "model/settings.h"
 #include "model/state/everyday_state.h"
 #include "model/state/jobs_state.h"
-#include "model/state/music_state.h"
 #include "model/state/stealth_state.h"
 #include "model/state/voice_state.h"
 
@@ -25,38 +22,20 @@ namespace vebo {
 
 /// The first rule that takes the words ends their way.
 const UtteranceRules::Rule UtteranceRules::rules[] = {
-    {"locked screen", &UtteranceRules::lockedScreen},
-    {"dictation", &UtteranceRules::dictation},
-    {"new request", &UtteranceRules::newRequest},
-    {"reply page", &UtteranceRules::replyPage},
-    {"nothing said", &UtteranceRules::nothingSaid},
-    {"presence", &UtteranceRules::presence},
-    {"timeline", &UtteranceRules::timeline},
-    {"parse", &UtteranceRules::parse},
-    {"enough", &UtteranceRules::enough},
-    {"open matter", &UtteranceRules::openMatter},
-    {"held for the guide", &UtteranceRules::heldForTheGuide},
-    {"once more", &UtteranceRules::onceMore},
-    {"take back", &UtteranceRules::takeBack},
-    {"what plays", &UtteranceRules::whatPlays},
-    {"how work goes", &UtteranceRules::howWorkGoes},
-    {"go on", &UtteranceRules::goOn},
-    {"any intent", &UtteranceRules::anyIntent},
+    &UtteranceRules::lockedScreen, &UtteranceRules::dictation,       &UtteranceRules::newRequest,
+    &UtteranceRules::replyPage,    &UtteranceRules::nothingSaid,     &UtteranceRules::presence,
+    &UtteranceRules::timeline,     &UtteranceRules::parse,           &UtteranceRules::enough,
+    &UtteranceRules::openMatter,   &UtteranceRules::heldForTheGuide, &UtteranceRules::leaning,
+    &UtteranceRules::anyIntent,
 };
 
-/// Whoever says something else instead has thought better of it.
-void UtteranceRules::begin(const QString &words) {
-    beginning_ = {words, services_.clock.uptime()};
-}
-
 void UtteranceRules::handle(const QString &text, WordsFrom source, const QStringList &pasted) {
-    const auto [beginning, at] = std::exchange(beginning_, {});
+    const QString beginning = leaning_.takeBeginning();
     const bool goesOn = !beginning.isEmpty() && !text.trimmed().isEmpty() &&
-                        services_.clock.uptime() - at < 1min &&
                         isOneOf<intent::Ask>(IntentParser::parse(text, context()));
     Request request{goesOn ? beginning + ' ' + text.trimmed() : text.trimmed(), source, pasted};
-    for (const Rule &rule : rules)
-        if ((this->*rule.takes)(request))
+    for (const Rule rule : rules)
+        if ((this->*rule)(request))
             return;
 }
 
@@ -72,13 +51,6 @@ bool UtteranceRules::isMeant(const QString &word) const {
                             said.words().isOneOf(V::Overheard::strongStarters);
     return mayAskBack || services_.matters.isAnyOpen() || services_.approvals.isOpen() ||
            services_.guide.awaitsHeldWords() || services_.model.everyday().alarmRinging();
-}
-
-QStringList UtteranceRules::names() {
-    QStringList names;
-    for (const Rule &rule : rules)
-        names.append(rule.name);
-    return names;
 }
 
 bool UtteranceRules::lockedScreen(Request &) {
@@ -250,106 +222,8 @@ bool UtteranceRules::heldForTheGuide(Request &request) {
            services_.guide.heldUtterance(request.text, request.intent);
 }
 
-/// "what did you say?"
-bool UtteranceRules::onceMore(Request &request) {
-    const QString said = services_.history.lastSpeech();
-    if (said.isEmpty() || !asksOnceMore(request.said.words()))
-        return false;
-    services_.announcer.speak(said, SpeechKind::answer);
-    return true;
-}
-
-/// "undo that". In a browser "go back" is for its pages.
-bool UtteranceRules::takeBack(Request &request) {
-    const auto wish = wantedBack(request.said.words());
-    const auto front = services_.frontText.window();
-    const bool isForPages = isOneOf<intent::Browser>(request.intent) && front &&
-                            services_.apps.isOf(*front, "WebBrowser");
-    const bool isQuestion = isOneOf<intent::Ask>(request.intent);
-    const bool isFact = isOneOf<intent::Forget>(request.intent) && wish && !wish->name.isEmpty();
-    if (!wish || isForPages || isFact ||
-        !(isQuestion ||
-          isOneOf<intent::Browser, intent::Cancel, intent::Forget, intent::Media>(request.intent)))
-        return false;
-    if (const auto again = services_.history.takeAgain(*wish)) {
-        tasks_.start(again());
-        return true;
-    }
-    const History::Entry *done = services_.history.meant(*wish);
-    if (done && (done->undo || isQuestion))
-        request.intent = intent::Cancel{};
-    return false;
-}
-
-/// "di Marta", "dei Lupi di Mare"
-static QString italianOf(const QString &artist) {
-    constexpr std::pair<const char *, const char *> joined[] = {
-        {"Il ", "del "}, {"Lo ", "dello "},  {"La ", "della "}, {"L'", "dell'"},
-        {"I ", "dei "},  {"Gli ", "degli "}, {"Le ", "delle "}};
-    for (const auto &[article, of] : joined)
-        if (artist.startsWith(QLatin1StringView(article)))
-            return of + artist.sliced(qsizetype(strlen(article)));
-    return "di " + artist;
-}
-
-/// "what song is this?", while the notch shows one
-bool UtteranceRules::whatPlays(Request &request) {
-    const auto track = services_.model.music().nowPlaying();
-    if (!track || !asksWhatPlays(request.said.words()))
-        return false;
-    services_.io.confirm(track->artist.isEmpty()
-                             ? localized("È «%1».", "This is “%1”.").arg(track->title)
-                             : localized("È «%1» %2.", "This is “%1” by %2.")
-                                   .arg(track->title, userLanguage() == Language::italian
-                                                          ? italianOf(track->artist)
-                                                          : track->artist),
-                         "music.note", Announce::yes);
-    return true;
-}
-
-/// Of a job only its state knows: a brain would make news up.
-bool UtteranceRules::howWorkGoes(Request &request) {
-    const auto *question = std::get_if<intent::Ask>(&request.intent);
-    const bool isNext = services_.history.questionsSince(History::Kind::job) == 0;
-    const QString work = services_.agents.reports().worksAskedAbout(isNext);
-    if (question && !work.isEmpty() &&
-        asksHowWorkGoes(question->prompt, work, question->agent.has_value(), isNext))
-        request.intent = intent::Status{};
-    return false;
-}
-
-/// "and tomorrow?", "make it ten minutes", "make it shorter", "show it again"
-bool UtteranceRules::goOn(Request &request) {
-    const auto *question = std::get_if<intent::Ask>(&request.intent);
-    if (!question || question->agent || question->project)
-        return false;
-    if (TextRequest::showsAgain(request.text) && services_.result.showAgain())
-        return true;
-    if (services_.timers.giveMore(request.text))
-        return true;
-    if (isSecondThought(request.text) &&
-        services_.history.lastDone(true)) { // what is meant instead comes next
-        begin(request.text);
-        services_.io.speak(localized("Dimmi.", "Yes?"), SpeechKind::answer);
-        return true;
-    }
-    if (auto meant = services_.history.goOn(request.text)) {
-        turns_.work(*std::move(meant));
-        return true;
-    }
-    services_.result.noteRequest(request.text);
-    const auto change = TextRequest::change(request.text);
-    if (change)
-        tasks_.start(changeMarked(*change, request.text, *question));
-    return change.has_value();
-}
-
-/// "Make it shorter" is about what is marked, or else about what a brain has said.
-Task<> UtteranceRules::changeMarked(QString change, QString text, intent::Ask question) {
-    if (co_await services_.frontText.selection())
-        turns_.work(services_.textTasks.selectionTask({SelectionTask::Kind::rewrite, change}));
-    else
-        dispatch_.handle(text, question);
+bool UtteranceRules::leaning(Request &request) {
+    return leaning_.take(request.said, request.intent);
 }
 
 bool UtteranceRules::anyIntent(Request &request) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "assistant/requests/leaning_requests.h"
 #include "base/clock.h"
 #include "base/task.h"
 #include "language/intent.h"
@@ -9,10 +10,7 @@
 
 namespace vebo {
 
-class BrainTurns;
 class FollowUp;
-class IntentDispatch;
-struct Services;
 
 /// Decides who gets the words of the user, heard or typed. It never waits: what takes time goes on
 /// by itself, so that the next request can come at any moment.
@@ -21,20 +19,17 @@ public:
     UtteranceRules(Services &services, BrainTurns &turns, IntentDispatch &dispatch,
                    FollowUp &followUp)
         : services_(services)
-        , turns_(turns)
         , dispatch_(dispatch)
-        , followUp_(followUp) {}
+        , followUp_(followUp)
+        , leaning_(services, turns, dispatch) {}
 
     /// `pasted` are the parts of the text that others may have written.
     void handle(const QString &text, WordsFrom source, const QStringList &pasted = {});
     /// The next request goes on from these words.
-    void begin(const QString &words);
+    void begin(const QString &words) { leaning_.begin(words); }
 
     /// Whether a single short word is an order, or may answer what is open.
     bool isMeant(const QString &word) const;
-
-    /// The names of the rules in their order.
-    static QStringList names();
 
 private:
     struct Request {
@@ -44,10 +39,7 @@ private:
         vebo::Request said{text};
         Intent intent = intent::None();
     };
-    struct Rule {
-        const char *name;
-        bool (UtteranceRules::*takes)(Request &);
-    };
+    using Rule = bool (UtteranceRules::*)(Request &);
     static const Rule rules[];
 
     ParseContext context() const;
@@ -66,21 +58,15 @@ private:
     bool enough(Request &request);
     bool openMatter(Request &request);
     bool heldForTheGuide(Request &request);
-    bool onceMore(Request &request);
-    bool takeBack(Request &request);
-    bool whatPlays(Request &request);
-    bool howWorkGoes(Request &request);
-    bool goOn(Request &request);
+    bool leaning(Request &request);
     bool anyIntent(Request &request);
-    Task<> changeMarked(QString change, QString text, intent::Ask question);
 
     Services &services_;
     milliseconds unclearAt_ = -1h; ///< when an answer was last heard so
-    BrainTurns &turns_;
     IntentDispatch &dispatch_;
     FollowUp &followUp_;
+    LeaningRequests leaning_;
     TaskGroup tasks_;
-    std::pair<QString, milliseconds> beginning_; ///< and when it was chosen
 };
 
 } // namespace vebo

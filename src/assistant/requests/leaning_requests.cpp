@@ -1,0 +1,129 @@
+#include "assistant/requests/leaning_requests.h"
+
+#include "assistant/requests/intent_dispatch.h"
+#include "assistant/services.h"
+#include "assistant/turns/brain_turns.h"
+#include "base/one_of.h"
+#include "language/leaning_words.h"
+#include "language/text_request.h"
+#include "model/state/music_state.h"
+
+namespace vebo {
+
+bool LeaningRequests::take(const Request &said, Intent &intent) {
+    if (onceMore(said.words()) || takeBack(said.words(), intent) || whatPlays(said.words()))
+        return true;
+    const auto *question = std::get_if<intent::Ask>(&intent);
+    if (question && isAboutWork(*question))
+        intent = intent::Status{};
+    else if (question && !question->agent && !question->project)
+        return goOn(said.text(), *question);
+    return false;
+}
+
+/// Whoever says something else instead has thought better of it.
+void LeaningRequests::begin(const QString &words) {
+    beginning_ = {words, services_.clock.uptime()};
+}
+
+QString LeaningRequests::takeBeginning() {
+    const auto [words, at] = std::exchange(beginning_, {});
+    return services_.clock.uptime() - at < 1min ? words : QString();
+}
+
+/// "what did you say?"
+bool LeaningRequests::onceMore(const Words &said) {
+    const QString last = services_.history.lastSpeech();
+    if (last.isEmpty() || !asksOnceMore(said))
+        return false;
+    services_.announcer.speak(last, SpeechKind::answer);
+    return true;
+}
+
+/// "undo that". In a browser "go back" is for its pages.
+bool LeaningRequests::takeBack(const Words &said, Intent &intent) {
+    const auto wish = wantedBack(said);
+    const auto front = services_.frontText.window();
+    const bool isForPages =
+        isOneOf<intent::Browser>(intent) && front && services_.apps.isOf(*front, "WebBrowser");
+    const bool isQuestion = isOneOf<intent::Ask>(intent);
+    const bool isFact = isOneOf<intent::Forget>(intent) && wish && !wish->name.isEmpty();
+    if (!wish || isForPages || isFact ||
+        !(isQuestion ||
+          isOneOf<intent::Browser, intent::Cancel, intent::Forget, intent::Media>(intent)))
+        return false;
+    if (const auto again = services_.history.takeAgain(*wish)) {
+        tasks_.start(again());
+        return true;
+    }
+    const History::Entry *done = services_.history.meant(*wish);
+    if (done && (done->undo || isQuestion))
+        intent = intent::Cancel{};
+    return false;
+}
+
+/// "di Marta", "dei Lupi di Mare"
+static QString italianOf(const QString &artist) {
+    constexpr std::pair<const char *, const char *> joined[] = {
+        {"Il ", "del "}, {"Lo ", "dello "},  {"La ", "della "}, {"L'", "dell'"},
+        {"I ", "dei "},  {"Gli ", "degli "}, {"Le ", "delle "}};
+    for (const auto &[article, of] : joined)
+        if (artist.startsWith(QLatin1StringView(article)))
+            return of + artist.sliced(qsizetype(strlen(article)));
+    return "di " + artist;
+}
+
+/// "what song is this?", while the notch shows one
+bool LeaningRequests::whatPlays(const Words &said) {
+    const auto track = services_.model.music().nowPlaying();
+    if (!track || !asksWhatPlays(said))
+        return false;
+    services_.io.confirm(track->artist.isEmpty()
+                             ? localized("È «%1».", "This is “%1”.").arg(track->title)
+                             : localized("È «%1» %2.", "This is “%1” by %2.")
+                                   .arg(track->title, userLanguage() == Language::italian
+                                                          ? italianOf(track->artist)
+                                                          : track->artist),
+                         "music.note", Announce::yes);
+    return true;
+}
+
+/// Of a job only its state knows: a brain would make news up.
+bool LeaningRequests::isAboutWork(const intent::Ask &question) const {
+    const bool isNext = services_.history.questionsSince(History::Kind::job) == 0;
+    const QString work = services_.agents.reports().worksAskedAbout(isNext);
+    return !work.isEmpty() &&
+           asksHowWorkGoes(question.prompt, work, question.agent.has_value(), isNext);
+}
+
+/// "and tomorrow?", "make it ten minutes", "make it shorter", "show it again"
+bool LeaningRequests::goOn(const QString &text, const intent::Ask &question) {
+    if (TextRequest::showsAgain(text) && services_.result.showAgain())
+        return true;
+    if (services_.timers.giveMore(text))
+        return true;
+    if (isSecondThought(text) && services_.history.lastDone(true)) { // what is meant comes next
+        begin(text);
+        services_.io.speak(localized("Dimmi.", "Yes?"), SpeechKind::answer);
+        return true;
+    }
+    if (auto meant = services_.history.goOn(text)) {
+        turns_.work(*std::move(meant));
+        return true;
+    }
+    services_.result.noteRequest(text);
+    const auto change = TextRequest::change(text);
+    if (change)
+        tasks_.start(changeMarked(*change, text, question));
+    return change.has_value();
+}
+
+/// "Make it shorter" is about what is marked, or else about what a brain has said.
+Task<> LeaningRequests::changeMarked(QString change, QString text, intent::Ask question) {
+    if (co_await services_.frontText.selection())
+        turns_.work(services_.textTasks.selectionTask({SelectionTask::Kind::rewrite, change}));
+    else
+        dispatch_.handle(text, question);
+}
+
+} // namespace vebo
