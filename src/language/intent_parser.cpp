@@ -4,9 +4,12 @@
 
 #include "base/one_of.h"
 #include "language/agreement.h"
+#include "language/fuzzy_matcher.h"
 #include "language/rules/named_in_request.h"
 #include "language/rules/rules.h"
 #include "language/sentences/sentences.h"
+#include "language/text_normalizer.h"
+#include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/selection.h"
 #include "language/vocabulary/time.h"
@@ -26,7 +29,19 @@ constexpr Rule inOrder[] = {
     sentences::handleProgram,
 };
 
+/// Vebo's question has named the word, so that "conform" is meant for it.
+bool soundsLikeConfirm(const Words &whole) {
+    constexpr double threshold = 0.75;
+    const QString said = TextNormalizer::compact(whole.normalized());
+    return whole.count() <= 2 && !whole.containsAnyOf(V::negations) &&
+           std::ranges::any_of(V::confirm, [&](V::Phrase word) {
+               return FuzzyMatcher::similarity(said, QString::fromLatin1(word)) >= threshold;
+           });
+}
+
 rules::Match answerToQuestion(const Words &whole, const ParseContext &context) {
+    if (soundsLikeConfirm(whole))
+        return intent::Confirm{};
     if (Agreement::agrees(whole))
         return intent::Approve{};
     if (Agreement::refuses(whole) ||

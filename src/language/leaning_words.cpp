@@ -144,7 +144,11 @@ bool asksHowWorkGoes(const QString &said, const QString &work, bool isAddressed,
     constexpr V::Phrase askingWhoItIs[] = {"chi",    "cos e",    "cosa e", "who",
                                            "what s", "what are", "what is"};
     constexpr V::Phrase upTo[] = {"up to"};
+    // "What does it cost" is asked of what is always so.
+    constexpr V::Phrase goingOn[] = {"is",  "s",      "are", "was",   "has", "have", "did",  "will",
+                                     "sta", "stanno", "ha",  "hanno", "e",   "sono", "sara", "va"};
     constexpr V::Phrase ofTheUser[] = {"i", "io", "we"};
+    constexpr V::Phrase ofPrices[] = {"how much is", "how much s"};
     static const QStringList progress = QString("already almost done finished nearly news progress "
                                                 "ready still yet ancora fatto finito manca novita "
                                                 "pronto punto quasi")
@@ -155,7 +159,7 @@ bool asksHowWorkGoes(const QString &said, const QString &work, bool isAddressed,
     const Request request(said);
     const Words question = request.wish(before).trim(V::wakeNames);
     const QString asked = question.written();
-    if (question.containsAnyOf(ofTheUser) ||
+    if (question.containsAnyOf(ofTheUser) || question.prefix(ofPrices) ||
         !(request.text().endsWith('?') || std::ranges::any_of(Clause::of(asked), &Clause::asks) ||
           question.prefix(asking)))
         return false;
@@ -177,7 +181,7 @@ bool asksHowWorkGoes(const QString &said, const QString &work, bool isAddressed,
         return others.isEmpty() && (asksForProgress || asksForMore) &&
                (namesWork || isAddressed || isNext);
     if (namesWork)
-        return others.size() <= 1;
+        return others.size() <= question.containsAnyOf(goingOn);
     return others.size() <= (isNext && asksForProgress) &&
            (asksForProgress || (isNext && asksForMore));
 }

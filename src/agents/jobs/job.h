@@ -10,6 +10,8 @@
 
 namespace vebo {
 
+struct Job;
+
 /// What the user wants done.
 struct JobRequest {
     AITarget agent = AITarget::claudeCode;
@@ -19,6 +21,7 @@ struct JobRequest {
     RunOptions options; ///< an empty folder stands for the worktree's, the project's or the home
     std::optional<QString> gitRoot;       ///< the repository's top folder
     std::optional<WorktreeInfo> worktree; ///< a working copy of its own
+    std::shared_ptr<Job> before;          ///< whose conversation it goes on with
 };
 
 /// One task of a coding agent or a chat application.

@@ -123,6 +123,8 @@ JobPointer JobManager::handOver(const JobRequest &request) {
 /// Two agents in one conversation, or on the same files, would spoil each other's work. A chat
 /// application does one thing at a time.
 QString JobManager::keyFor(const Job &job) const {
+    if (job.before && isAtWork(*job.before))
+        return job.before->key;
     for (const JobPointer &other : jobs_)
         if (isAtWork(*other) && (isInSameSession(job, *other) || isOnSameFiles(job, *other)))
             return other->key;
@@ -154,6 +156,8 @@ Task<> JobManager::launch(JobPointer job) {
     for (const JobPointer &other : QList(jobs_))
         if (other->key == job->key || isInSameSession(*job, *other) || isOnSameFiles(*job, *other))
             co_await woundUp(other);
+    if (const JobPointer before = std::exchange(job->before, nullptr))
+        job->options.resumeID = before->run->sessionID(); // which it may have told only now
     if (onStart)
         if (const Result<> allowed = co_await onStart(job); !allowed)
             co_return take(job, ai::Failed{allowed.error().message});

@@ -36,12 +36,13 @@ Task<JobPointer> JobWorktrees::submit(JobRequest request) {
 
     std::optional<WorktreeInfo> made;
     if (isCLI(request.agent) && request.project) {
-        const QString folder = folderFor(request);
+        const QString folder = request.before ? request.before->options.cwd : folderFor(request);
         request.worktree = WorktreePolicy::find(folder);
         request.options.cwd = folder;
         request.gitRoot = request.worktree ? request.worktree->root : co_await Git::root(folder);
-        if (!request.options.resumeID && request.gitRoot && isBusy(*request.gitRoot) &&
-            Settings::shared().autoWorktree() && pending_.contains(number)) {
+        if (!request.options.resumeID && !request.before && request.gitRoot &&
+            isBusy(*request.gitRoot) && Settings::shared().autoWorktree() &&
+            pending_.contains(number)) {
             // The project may be a part of its repository.
             const QString part =
                 (co_await Git::line({"rev-parse", "--show-prefix"}, folder)).value_or(QString());

@@ -118,6 +118,16 @@ std::optional<QString> CodingJobs::usualProject(std::optional<AITarget> agent) c
     return topic ? std::optional(topic->project) : std::nullopt;
 }
 
+QStringList CodingJobs::placesToGoOn(std::optional<AITarget> agent) const {
+    if (!agent)
+        return sessions_.interruptedProjects();
+    const QStringList places = placesOf(*agent);
+    const JobPointer last = board_.focused();
+    if (places.isEmpty() && last && last->agent == agent && last->project)
+        return {last->project->name};
+    return places;
+}
+
 void CodingJobs::submit(const DelegateRoute &route, const RouteHints &hints, Announce announce) {
     tasks_.start(submitLater(route, hints, announce));
 }
@@ -130,6 +140,8 @@ Task<> CodingJobs::submitLater(DelegateRoute route, RouteHints hints, Announce a
     request.options = {.resumeID = route.resumeSessionID,
                        .fullAuto = Settings::shared().fullAuto(),
                        .newChat = newChats_.remove(route.agent) || hints.newSession};
+    if (hints.resumeLatest)
+        goOnWithWork(request);
     const JobPointer job = co_await worktrees_.submit(request);
     if (!job)
         co_return orchestrator_.recordGroup(request, std::nullopt);
@@ -147,6 +159,16 @@ Task<> CodingJobs::submitLater(DelegateRoute route, RouteHints hints, Announce a
     model_.jobs().setFocusProject(brains_.system.memory().focusProject);
     if (announce == Announce::yes)
         announcer_.speak(route.speech + JobReports::whereItWorks(*job), SpeechKind::routing);
+}
+
+/// In the conversation that the agent has there, or is about to begin.
+void CodingJobs::goOnWithWork(JobRequest &request) const {
+    for (const JobPointer &job : jobs_.jobs())
+        if (job->agent == request.agent && job->project == request.project &&
+            jobs_.isAtWork(*job)) {
+            request.options.resumeID = job->run->sessionID();
+            request.before = job;
+        }
 }
 
 DeedOutcome CodingJobs::orchestrate(const deed::Orchestrate &plan, const RouteHints &hints,

@@ -47,6 +47,8 @@ public:
     /// Where an agent works for which no project is named: in the only one where it is at work,
     /// else in the one talked about last.
     std::optional<QString> usualProject(std::optional<AITarget> agent) const;
+    /// Where work may go on: that of the agent, or without one what has ended with the last Vebo.
+    QStringList placesToGoOn(std::optional<AITarget> agent) const;
 
     /// Hands the request to an agent. With `Announce::yes` Vebo says so.
     void submit(const DelegateRoute &route, const RouteHints &hints, Announce announce);
@@ -82,6 +84,7 @@ public:
 
 private:
     Task<> submitLater(DelegateRoute route, RouteHints hints, Announce announce);
+    void goOnWithWork(JobRequest &request) const;
     QStringList placesOf(AITarget agent) const;
     void tellWhatEnded();
     void take(const JobPointer &job, const AIEvent &event);

@@ -18,7 +18,9 @@ OpenMatter::Reception ProjectQuestion::answer(const UserWords &words) {
     for (const Project &project : io_.model().jobs().projects())
         context.projectNames.append(project.name);
     const Request said(words.text);
-    const auto names = rules::namesAlone(said.words(), context);
+    const bool isOrder = !isOneOf<intent::None, intent::Ask>(words.intent); // "stop" is no "shop"
+    const auto names = rules::namesAlone(
+        said.words(), context, words.areForThis() && !isOrder ? rules::unclear : rules::clear);
     if (!names)
         return Reception::notMine;
     RouteHints hints = hints_;

@@ -7,6 +7,8 @@
 #include "base/text.h"
 #include "language/agent_names.h"
 #include "language/coding_signal.h"
+#include "language/own_words.h"
+#include "language/vocabulary/agents.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
 #include "model/state/jobs_state.h"
@@ -24,8 +26,9 @@ void AgentIntents::handle(const intent::Ask &ask, const QString &text) {
     if (ask.agent && ask.prompt.isEmpty())
         return callAgent(ask);
     RouteHints hints = hintsFor(ask);
-    if (const auto coder = coderMeant(hints))
+    if (const auto coder = coderMeant(hints, text))
         hints.agent = coder;
+    hints.resumeLatest = hints.agent && addsToWork(*hints.agent, hints, text);
     if (hints.agent)
         return tasks_.start(router_.delegate(deed::Delegate{}, hints, Announce::yes));
     hints.utterance = text; // with "please", which makes a wish of "the lamp"
@@ -54,17 +57,37 @@ RouteHints AgentIntents::hintsFor(const intent::Ask &ask) {
     return hints;
 }
 
+/// "Tell Claude to use tabs" is about the work that goes on, or about what has just been done: it
+/// is said to somebody, or names no thing of its own.
+bool AgentIntents::addsToWork(AITarget agent, const RouteHints &hints, const QString &text) const {
+    if (!isCLI(agent) || hints.newSession)
+        return false;
+    constexpr V::Phrase also[] = {"anche", "pure", "inoltre", "also", "too"};
+    const Request request(text), task(hints.utterance);
+    const QStringList places = services_.agents.placesToGoOn(agent);
+    const QStringList named = router_.projectsIn(text).meant;
+    const auto isOfWork = [&](const QString &project) { return places.contains(project); };
+    const bool isNext = services_.history.questionsSince(History::Kind::job) == 0;
+    return !places.isEmpty() && (isNext || services_.agents.isAtWork(agent)) &&
+           std::ranges::all_of(named, isOfWork) &&
+           (request.wish().prefix(V::tellVerbs) || task.words().containsAnyOf(also) ||
+            (named.isEmpty() && !task.words().containsAnyOf(V::beforeThings)));
+}
+
 /// Many call Claude Code just "Claude". Where there is no application of that name, a coding task
 /// shows whom they mean, and so does work that goes on.
-std::optional<AITarget> AgentIntents::coderMeant(const RouteHints &hints) const {
+std::optional<AITarget> AgentIntents::coderMeant(const RouteHints &hints,
+                                                 const QString &text) const {
     const QSet<AITarget> installed = services_.agents.installed();
     if (!hints.agent || isCLI(*hints.agent) || installed.contains(*hints.agent))
         return std::nullopt;
     const auto coder = agentOfProgram(enumName(*hints.agent));
+    const auto [named, possible] = router_.projectsIn(hints.utterance);
     const bool isMeant =
         coder && installed.contains(*coder) &&
         (services_.agents.isAtWork(*coder) || CodingSignal::isCoding(hints.utterance) ||
-         router_.namesProject(hints.utterance));
+         !named.isEmpty() || (!possible.isEmpty() && !OwnWords(hints.utterance).onlyAsk()) ||
+         addsToWork(*coder, hints, text));
     return isMeant ? coder : std::nullopt;
 }
 
@@ -113,7 +136,7 @@ void AgentIntents::handle(const intent::ContinueSession &request, const QString 
                      .utterance = request.prompt.value_or(localized("continua", "continue")),
                      .turn = services_.turn.turn};
     const auto goOn = [&] { tasks_.start(router_.delegate({}, hints, Announce::yes)); };
-    if (router_.namesProject(text)) {
+    if (!router_.projectsIn(text).meant.isEmpty()) {
         hints.utterance = text;
         return goOn();
     }

@@ -34,7 +34,8 @@ public:
 private:
     void callAgent(const intent::Ask &ask);
     RouteHints hintsFor(const intent::Ask &ask);
-    std::optional<AITarget> coderMeant(const RouteHints &hints) const;
+    bool addsToWork(AITarget agent, const RouteHints &hints, const QString &text) const;
+    std::optional<AITarget> coderMeant(const RouteHints &hints, const QString &text) const;
     void say(const QString &text, const QString &symbol);
 
     Services &services_;

@@ -556,6 +556,26 @@ TEST_F(SeveralAgentsTest, AWrittenQuestionCanBeReadBeforeVeboListens) {
     EXPECT_TRUE(waitUntil([&] { return assistant->services().voice.isListening(); }));
 }
 
+TEST_F(SeveralAgentsTest, WhatOneIsToldIsForTheWorkThatItDoes) {
+    orto.write(".fake-claude", "until go; result Done.");
+    say("claude code in orto one");
+    say("codex in shop two {text Two.}");
+    EXPECT_TRUE(hears("Codex is done in shop: Two."));
+    const JobPointer first = job(1);
+    say("tell claude to add a title");
+    const JobPointer next = job(3);
+    EXPECT_EQ(next->state, JobState::queued);
+    EXPECT_FALSE(next->worktree);
+    orto.write("go", "");
+    EXPECT_TRUE(hears("Claude Code is done in orto: Done."));
+    say("claude, use tabs"); // it has just answered
+    ASSERT_TRUE(first->run->sessionID());
+    for (const JobPointer &later : {next, job(4)}) {
+        EXPECT_EQ(later->options.resumeID, first->run->sessionID());
+        EXPECT_EQ(later->options.cwd, first->options.cwd);
+    }
+}
+
 TEST_F(SeveralAgentsTest, ASessionKeepsItsWorktreeOverARestart) {
     say("claude code in orto one {text Working.; wait 60}");
     say("codex in orto two {text Working.; wait 60}");

@@ -15,7 +15,6 @@
 #include "language/leaning_words.h"
 #include "language/screen_request.h"
 #include "language/text_language.h"
-#include "language/vocabulary/small_words.h"
 #include "model/app_model.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
@@ -79,14 +78,14 @@ Task<DeedOutcome> AgentRouter::delegate(deed::Delegate work, RouteHints hints, A
         if (const auto question = settleProject(hints, work.project))
             co_return ask(*question, hints);
     }
-    if (hints.resumeLatest && hints.project &&
+    if (hints.resumeLatest && !hints.agent && hints.project &&
         agents_.continueInterrupted(*hints.project, hints.utterance))
         co_return DeedOutcome{localized("Avviato: ", "Started: ") + *hints.project};
     if (hints.resumeLatest && !hints.agent)
         hints.agent = lastAgentIn(hints.project.value_or(QString()));
     const BrainDecision decision{.agent = agentFor(work, hints),
                                  .project = hints.project.value_or(work.project),
-                                 .session = addsToWork(hints) ? "continue" : work.session};
+                                 .session = work.session};
     if (!work.task.isEmpty()) // the last words may only have named the project
         hints.utterance = work.task;
     const Route route = routeFor(decision, hints);
@@ -108,15 +107,6 @@ void AgentRouter::stop() {
     delegated_.complete(stopped);
 }
 
-/// "Tell Claude Code to also update the readme", or "to use tabs": what names no thing of its own
-/// is about the work that goes on.
-bool AgentRouter::addsToWork(const RouteHints &hints) const {
-    constexpr V::Phrase also[] = {"anche", "pure", "inoltre", "also", "too"};
-    const Request task(hints.utterance);
-    return hints.agent && !hints.project && agents_.isAtWork(*hints.agent) &&
-           (task.words().containsAnyOf(also) || !task.words().containsAnyOf(V::beforeThings));
-}
-
 /// Brains always name one. Unless the user has named it, too, the one that they prefer counts.
 QString AgentRouter::agentFor(const deed::Delegate &work, const RouteHints &hints) const {
     const auto wanted = DecisionValidator::agent(work.agent);
@@ -133,7 +123,8 @@ QString AgentRouter::agentFor(const deed::Delegate &work, const RouteHints &hint
 
 /// The one that the user names may be newer than the list: no other may be worked on instead.
 Task<> AgentRouter::readNewProjects(RouteHints hints) {
-    if (!hints.project && (!hints.agent || isCLI(*hints.agent)) && !namesProject(hints.utterance))
+    if (!hints.project && (!hints.agent || isCLI(*hints.agent)) &&
+        projectsIn(hints.utterance).meant.isEmpty())
         co_await agents_.findProjects();
 }
 
@@ -142,15 +133,19 @@ std::optional<QString> AgentRouter::settleProject(RouteHints &hints, const QStri
     if (hints.project || (hints.agent && !isCLI(*hints.agent)))
         return std::nullopt;
     const auto [meant, possible] = projectsIn(hints.utterance);
+    const auto usual = agents_.usualProject(hints.agent);
     QStringList names = meant;
-    if (names.isEmpty() && hints.resumeLatest)
-        names = agents_.sessions().interruptedProjects();
+    if (names.isEmpty() && hints.resumeLatest) {
+        names = agents_.placesToGoOn(hints.agent);
+        if (hints.agent && usual && names.contains(*usual))
+            names = {*usual};
+    }
     const auto proposed = ProjectRegistry::find(decided, model_.jobs().projects());
     if (proposed && (names.isEmpty() || names.contains(proposed->name))) {
         names = {proposed->name};
     } else if (names.isEmpty() && !possible.isEmpty()) {
         names = possible;
-        if (const auto usual = agents_.usualProject(hints.agent))
+        if (usual)
             names =
                 possible.contains(*usual) ? QStringList(*usual) : possible + QStringList(*usual);
     }
@@ -271,10 +266,6 @@ rules::NamedProjects AgentRouter::projectsIn(const QString &request) const {
     for (const Project &project : model_.jobs().projects())
         context.projectNames.append(project.name);
     return rules::projectsNamed(Request(request).words(), context);
-}
-
-bool AgentRouter::namesProject(const QString &request) const {
-    return !projectsIn(request).meant.isEmpty();
 }
 
 ValidationContext AgentRouter::validationContext(const RouteHints &hints) const {

@@ -37,7 +37,7 @@ public:
     DeedOutcome follow(const Route &route, const RouteHints &hints, Announce announce);
 
     /// "fix the tests in orto"
-    bool namesProject(const QString &request) const;
+    rules::NamedProjects projectsIn(const QString &request) const;
 
     /// A job for which the screen is still being read, or a project looked for, is not started.
     void stop();
@@ -48,13 +48,11 @@ private:
     History::GoOn tryingAgain(const DelegateRoute &job, const RouteHints &hints);
     Task<> start(DelegateRoute job, RouteHints hints);
     Task<> submitWithScreen(DelegateRoute job, RouteHints hints, Announce announce);
-    rules::NamedProjects projectsIn(const QString &request) const;
     Task<> readNewProjects(RouteHints hints);
     std::optional<QString> settleProject(RouteHints &hints, const QString &decided) const;
     DeedOutcome ask(const QString &question, const RouteHints &hints);
     Route routeFor(const BrainDecision &decision, const RouteHints &hints) const;
     std::optional<AITarget> lastAgentIn(const QString &project) const;
-    bool addsToWork(const RouteHints &hints) const;
     QString agentFor(const deed::Delegate &work, const RouteHints &hints) const;
     Task<> delegateLater(BrainDecision decision, RouteHints hints, Announce announce,
                          Completion<DeedOutcome> end);

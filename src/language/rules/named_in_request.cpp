@@ -35,8 +35,8 @@ std::optional<NamedAgent> targetMatch(const Words &words) {
 
 static constexpr int longestName = 3; // in words
 
-std::optional<KnownProject> knownProject(const Words &words, const ParseContext &context) {
-    constexpr double threshold = 0.85;
+std::optional<KnownProject> knownProject(const Words &words, const ParseContext &context,
+                                         double threshold) {
     for (int count = std::min(words.count(), longestName); count > 0; --count) {
         const auto index =
             ProjectNames::best(words.first(count).normalized(), context.projectNames, threshold);
@@ -109,6 +109,10 @@ std::optional<Mention> mentionAt(const Words &words, bool isBare, const ExactNam
                        project->rest.prefix(V::projectWords) > 0 ||
                            (isBare && endsPhrase(project->rest) && !name.isOneOf(V::codingWords))};
     }
+    if (const Words there = words.after(V::inWords); there && !isOneOf(there[0], V::beforeThings))
+        if (const auto project = knownProject(there, context, unclear);
+            project && endsPhrase(project->rest))
+            return Mention{*project, false};
     return std::nullopt;
 }
 
@@ -162,10 +166,11 @@ SessionPrefix sessionPrefix(const Words &words, const ParseContext &context) {
     return result;
 }
 
-std::optional<NamesAlone> namesAlone(Words words, const ParseContext &context) {
+std::optional<NamesAlone> namesAlone(Words words, const ParseContext &context, double threshold) {
     NamesAlone names;
     while (words) {
-        if (const auto project = knownProject(words, context); project && !names.project) {
+        if (const auto project = knownProject(words, context, threshold);
+            project && !names.project) {
             names.project = project->name;
             words = project->rest;
         } else if (const auto target = targetMatch(words); target && !names.agent) {

@@ -24,13 +24,16 @@ struct KnownProject {
     Words rest;
 };
 
-/// The known project with whose name the words begin, however it was spelled.
-std::optional<KnownProject> knownProject(const Words &words, const ParseContext &context);
+/// The known project with whose name the words begin, however it was spelled. `unclear` is enough
+/// to ask whether it is meant.
+constexpr double clear = 0.85, unclear = 0.6;
+std::optional<KnownProject> knownProject(const Words &words, const ParseContext &context,
+                                         double threshold = clear);
 
 /// The known projects that a request names, wherever they stand in it.
 struct NamedProjects {
     QStringList meant;    ///< "fix the login in orto and add a test"
-    QStringList possible; ///< what may also be an ordinary word: "fix the login"
+    QStringList possible; ///< what may also be an ordinary word, or was misheard: "fix the login"
 };
 NamedProjects projectsNamed(const Words &request, const ParseContext &context);
 
@@ -49,6 +52,7 @@ struct NamesAlone {
     std::optional<AITarget> agent;
     std::optional<QString> project;
 };
-std::optional<NamesAlone> namesAlone(Words words, const ParseContext &context);
+std::optional<NamesAlone> namesAlone(Words words, const ParseContext &context,
+                                     double threshold = clear);
 
 } // namespace vebo::rules

@@ -42,7 +42,7 @@ inline constexpr std::string_view requestsWithNames[] = {
     "(tests|test|bug|page|function|code|button|readme) [(in|to) *] [and (run|fix|add) (the tests|a "
     "test)]",
     "tell * to continue|continue [the] work [in|on] *|always [allow it]",
-    "(use|work on) *",
+    "[use|work on|in] * [one]",
     "(how is|how s) * going|what s happening in *|(is|when will) * [be] (ready|done)",
 };
 

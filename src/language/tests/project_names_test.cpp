@@ -44,6 +44,8 @@ TEST(ProjectsNamed, WhereverTheyStand) {
         {"copy the header from orto to farm", {"orto", "farm"}},
         {"fix the header in project moon", {"moon"}},
         {"fix the login", {}, {"login"}},
+        {"fix the header in form and run it", {}, {"farm"}}, // which may be misheard
+        {"fix the header in the form", {}},
         {"run it in test mode", {}, {"test"}},
         {"the farm project needs a header", {"farm"}},
         {"should look at why orto is so slow", {"orto"}},
