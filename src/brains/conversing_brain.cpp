@@ -5,6 +5,7 @@
 #include "brains/tools/brain_loop.h"
 #include "brains/tools/brain_tools.h"
 #include "language/deed_wish.h"
+#include "language/text_request.h"
 
 namespace vebo {
 
@@ -113,6 +114,13 @@ Task<std::optional<ModelAnswer>> ConversingBrain::read(QList<ChatMessage> messag
     if (const QString said = answer->spoken(); !said.isEmpty())
         onSentence(said);
     co_return answer;
+}
+
+ModelAnswer ConversingBrain::understood(const QString &text, const QList<ToolCall> &calls,
+                                        const QString &read) const {
+    return TextRequest::asksForCall(request_) && !text.trimmed().isEmpty()
+               ? ModelAnswer{text.trimmed()}
+               : ModelAnswer::of(text, calls, read);
 }
 
 void ConversingBrain::begin(const ChatMessage &request, Privacy privacy) {

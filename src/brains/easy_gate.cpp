@@ -1,6 +1,7 @@
 #include "brains/easy_gate.h"
 
 #include "language/text_normalizer.h"
+#include "language/text_request.h"
 #include "language/vocabulary/request_kinds.h"
 #include "language/words.h"
 
@@ -15,7 +16,8 @@ bool mightBeEasy(QStringView text) {
         return false;
     const QString request = words.join(' ');
     return containsOneOf(request, V::sumQuestions) ||
-           (!isOneOf(words.first(), V::questionStarts) && containsOneOf(request, V::easyWords));
+           (!isOneOf(words.first(), V::questionStarts) && containsOneOf(request, V::easyWords) &&
+            !TextRequest::asksForCall(request));
 }
 
 } // namespace vebo::EasyGate

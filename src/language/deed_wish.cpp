@@ -15,10 +15,19 @@ namespace {
 
 // clang-format off
 
-/// They ask for words, unless a time follows: "give me a minute more".
-constexpr V::Phrase asking[] = {
-    "cerca", "cercami", "dammi", "fammi", "trova", "trovami",
-    "can", "give me", "google", "look up", "make me", "search",
+/// They ask for words, unless a time follows.
+constexpr V::Phrase asking[] = {"can", "cerca", "cercami", "google", "look up", "search"};
+
+/// It depends on what is wanted: a joke or a taxi.
+constexpr V::Phrase giving[] = {
+    "dammi", "fammi", "trova", "trovami",
+    "can i get", "can i have", "could i get", "could i have", "find", "get me", "give", "make me",
+};
+constexpr V::Phrase ofWords[] = {
+    "barzelletta", "battuta", "consiglio", "esempio", "esempi", "idea", "idee", "indovinello", "nome",
+    "numero", "parola", "ricetta", "sinonimo", "storia",
+    "advice", "answer", "example", "examples", "fact", "hint", "idea", "ideas", "joke", "name", "number",
+    "quote", "reason", "recipe", "riddle", "story", "synonym", "tip", "tips", "word",
 };
 
 /// "Shall I remind you?", to which the user says yes
@@ -28,8 +37,9 @@ constexpr auto leads = V::joined(V::joints, {
 
 /// Of sentences that order nothing, yet want something: "the shopping list should know"
 constexpr V::Phrase needs[] = {
-    "bisogna", "deve", "devo", "dovrebbe", "serve", "servono",
-    "have to", "must", "need", "needs", "should",
+    "bisogna", "deve", "devo", "dovrebbe", "serve", "servono", "voglio un", "voglio una", "vorrei un",
+    "vorrei una",
+    "have to", "i d like a", "i want a", "must", "need", "needs", "should",
 };
 
 // clang-format on
@@ -45,15 +55,19 @@ bool namesTime(const Request &request) {
            (words.containsAnyOf(before) && DurationParser::clockTime(request.text()));
 }
 
-/// "Get rid of the old ones": a verb stands before things of the user's. "Flip a coin" is for
-/// words.
+/// "Get rid of the old ones", "order me a coffee": a verb stands before its thing.
 bool isImperative(const Words &wish) {
-    constexpr V::Phrase behind[] = {"it",  "them", "that", "quello", "quella",
-                                    "rid", "up",   "down", "off",    "out"};
-    return wish.count() > 1 && wish[0].size() > 2 && !isOneOf(wish[0], V::linking) &&
-           !DurationWords::number(wish.first(1).normalized()) && // "sei un grande"
-           (isOneOf(wish[1], V::definiteArticles) || isOneOf(wish[1], V::possessives) ||
-            isOneOf(wish[1], behind));
+    constexpr V::Phrase behind[] = {"me",     "it",  "them", "him",  "her", "that", "quello",
+                                    "quella", "rid", "up",   "down", "off", "out"};
+    constexpr V::Phrase behindNames[] = {"che", "for", "that"}; // "thank anna for the dinner"
+    const QString verb = wish.first(1).normalized();
+    const QString thing = wish.from(1).first(1).written();
+    const bool isOwn = verb.endsWith('o') && !verb.endsWith("lo"); // "ho un cane"
+    return wish.count() > 1 && verb.size() > 2 && !isOwn && !isOneOf(wish[0], V::linking) &&
+           !isOneOf(wish[0], V::onlyEnglish) && !DurationWords::number(verb) && // "sei un grande"
+           (isOneOf(wish[1], V::beforeThings) || isOneOf(wish[1], behind) ||
+            (thing.size() > 1 && thing[0].isUpper()) ||
+            (wish.count() > 3 && isOneOf(wish[2], behindNames)));
 }
 
 } // namespace
@@ -61,12 +75,16 @@ bool isImperative(const Words &wish) {
 DeedWish::Kind DeedWish::of(const QString &request) {
     const Request read(request);
     const Words wish = read.wish(leads);
-    const bool isPolite = read.words().prefix(V::politeBeginnings) > 0; // "could you wake me?"
-    const bool mayAsk = wish.prefix(asking) > 0 || (read.text().endsWith('?') && !isPolite);
+    const bool isGiving = wish.prefix(giving) > 0;
+    const bool isPolite = read.words().prefix(V::politeBeginnings) > 0 ||
+                          read.words().first(1).text() == "mi"; // "mi prenoti un tavolo?"
+    const bool mayAsk = isGiving
+                            ? wish.containsAnyOf(ofWords)
+                            : wish.prefix(asking) > 0 || (read.text().endsWith('?') && !isPolite);
     const OwnWords own(wish.written().remove('?'));
     if (own.onlyAsk() || (mayAsk && !namesTime(read)))
         return none;
-    return own.order() || isImperative(wish)              ? order
+    return own.order() || isGiving || isImperative(wish)  ? order
            : read.words().holds(needs) || namesTime(read) ? deed
                                                           : talk;
 }

@@ -10,6 +10,9 @@ namespace vebo::TextRequest {
 /// A new text is wanted: "write me a letter to the landlord".
 bool asksForText(const QString &request);
 
+/// A call of a tool is wanted, to be read and not to be made: "what does the JSON look like?"
+bool asksForCall(const QString &request);
+
 /// It is wanted where the user works: "here", "in the document".
 bool namesItsPlace(const QString &request);
 

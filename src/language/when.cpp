@@ -50,6 +50,11 @@ bool isForeign(const QTimeZone &zone, int year) {
            offsetIn(zone, 7) != offsetIn(own, 7);
 }
 
+/// "Three" may be in the afternoon.
+bool isSameOnClock(QTime one, QTime other) {
+    return one.minute() == other.minute() && one.hour() % 12 == other.hour() % 12;
+}
+
 bool saysHour(const QString &word) {
     constexpr V::Phrase named[] = {"noon", "midnight", "mezzogiorno", "mezzanotte"};
     return (DurationWords::number(word) && !DurationWords::isArticle(word)) || word == "una" ||
@@ -76,7 +81,8 @@ bool isOfClock(const QString &word) {
 
 } // namespace
 
-std::optional<When> When::of(const QString &text, const QDateTime &now) {
+std::optional<When> When::of(const QString &text, const QDateTime &now,
+                             const std::optional<QTime> &said) {
     static const QRegularExpression fromNow(R"(\A\s*(?:in|tra|fra|between)\s+(.+))", anyCase);
     static const QRegularExpression seconds(R"((?<=\d:\d\d):\d\d(?:\.\d+)?)");
     static const QRegularExpression compact(R"(\b(\d{4})(\d\d)(\d\d)T(\d\d)(\d\d)(\d\d)?)");
@@ -135,10 +141,12 @@ std::optional<When> When::of(const QString &text, const QDateTime &now) {
         when.day = when.day->addDays(7);
     if (!when.day && !when.time)
         return std::nullopt;
-    if (const QDate date = when.day.value_or(now.date());
-        zone && when.time && isForeign(*zone, date.year())) {
-        const QDateTime there(date, *when.time, *zone);
-        when = {there.toLocalTime().date(), there.toLocalTime().time()};
+    if (zone && when.time) {
+        const QDate date = when.day.value_or(now.date());
+        const QDateTime here = QDateTime(date, *when.time, *zone).toLocalTime();
+        const bool isConverted = said && !isSameOnClock(*when.time, *said);
+        if (said ? isConverted && isSameOnClock(here.time(), *said) : isForeign(*zone, date.year()))
+            when = {here.date(), here.time()};
     }
     return when;
 }

@@ -6,16 +6,6 @@
 
 namespace vebo {
 
-// clang-format off
-
-/// What a thing is, and not how it is called
-constexpr V::Phrase kinds[] = {
-    "appuntamento", "evento", "lista", "nota", "promemoria", "quella", "quello", "sveglia",
-    "alarm", "appointment", "event", "list", "note", "one", "reminder", "timer",
-};
-
-// clang-format on
-
 std::optional<qsizetype> bestName(const QString &spoken, const QStringList &names,
                                   double threshold) {
     const FuzzyMatcher::Query query(spoken);
@@ -31,7 +21,7 @@ std::optional<qsizetype> bestName(const QString &spoken, const QStringList &name
         }
     }
     const Request said(spoken);
-    const Words name = said.words().trim(V::linking).trim(kinds).trim(V::linking);
+    const Words name = said.words().trim(V::linking).trim(V::kindsOfThings).trim(V::linking);
     return !best && name && name.count() < said.words().count()
                ? bestName(name.normalized(), names, threshold)
                : best;

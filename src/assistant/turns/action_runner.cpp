@@ -137,9 +137,8 @@ Task<TurnResult> ActionRunner::askAgain(TurnResult before, ToolBrain &brain, Rou
     UserWish wish(hints);
     if (hadCalls && wish.kind == DeedWish::talk)
         wish.kind = DeedWish::deed;
-    if (!wish.isServedBy(after) && !hadCalls &&
-        (after.text.startsWith(nothing, Qt::CaseInsensitive) ||
-         !wish.isOnlyClaimedBy(before.text))) {
+    const bool insists = after.text.startsWith(nothing, Qt::CaseInsensitive);
+    if (!wish.isServedBy(after) && !hadCalls && !wish.isOnlyClaimedBy(before.text, insists)) {
         brain.forgetLast(); // else the next answer may be the same word
         co_return before;
     }

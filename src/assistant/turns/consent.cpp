@@ -350,6 +350,11 @@ std::optional<QString> readingQuestion(const Deed &deed, const Wish &wish) {
         return localized("Posso guardare lo schermo?", "May I look at the screen?");
     if (isOneOf<deed::Agenda, deed::Reminders>(deed) && !pointing.isAtPlans())
         return localized("Posso guardare i tuoi impegni?", "May I look at your plans?");
+    if (const auto *note = std::get_if<deed::ReadNote>(&deed);
+        note && !OwnWords(wish.said + ' ' + wish.justDone.join(' ')).tellOf(note->name) &&
+        !OwnWords(wish.said).say("lista, nota, list, note"))
+        return visible(
+            localized("Posso leggere la nota «%1»?", "May I read the note “%1”?").arg(note->name));
     if (const auto *files = std::get_if<deed::FindFiles>(&deed);
         files && !pointing.isAtFiles(files->query) && !isJustDone(files->query, wish))
         return visible(localized("Cerco «%1» tra i tuoi file?", "Search your files for “%1”?")
@@ -360,6 +365,8 @@ std::optional<QString> readingQuestion(const Deed &deed, const Wish &wish) {
 std::optional<QString> reading(const Deed &deed) {
     if (const auto *look = std::get_if<deed::Look>(&deed))
         return localized("Leggo %1", "Reading %1").arg(localized(named(look->source)));
+    if (const auto *note = std::get_if<deed::ReadNote>(&deed))
+        return visible(localized("Leggo la nota «%1»", "Reading the note “%1”").arg(note->name));
     if (const auto *files = std::get_if<deed::FindFiles>(&deed))
         return visible(localized("Cerco «%1» tra i tuoi file", "Searching your files for “%1”")
                            .arg(files->query));

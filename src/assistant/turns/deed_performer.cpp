@@ -1,37 +1,13 @@
 #include "assistant/turns/deed_performer.h"
 
-#include <QLocale>
-#include <QRegularExpression>
-
 #include "assistant/services.h"
-#include "assistant/turns/agent_router.h"
-#include "assistant/turns/thinking.h"
-#include "base/characters.h"
 #include "base/one_of.h"
 #include "base/text.h"
-#include "language/calculator.h"
 #include "language/repeated_days.h"
-#include "model/notch/notch.h"
-#include "model/settings.h"
 
 namespace vebo {
 
 namespace {
-
-/// "12 miles are 19.3 km" tells that it is 19.308.
-bool tells(const QString &said, double value) {
-    static const QRegularExpression number(R"(\d+(?:[.,]\d+)*)");
-    for (auto numbers = number.globalMatch(said); numbers.hasNext();) {
-        const QString written = numbers.next().captured();
-        for (const QLocale &locale : {localeOf(userLanguage()), QLocale::c()}) {
-            bool isNumber = false;
-            const double told = locale.toDouble(written, &isNumber);
-            if (isNumber && std::abs(told - value) <= std::abs(value) / 200)
-                return true;
-        }
-    }
-    return false;
-}
 
 /// The name of what a deed makes, opens, changes or looks for.
 QString *nameIn(Deed &deed) {
@@ -63,162 +39,12 @@ int lastDone(const History &history) {
 
 } // namespace
 
-/// One line for each deed. A forgotten one does not compile.
-struct DeedPerformer::Handlers {
-    using Outcome = Task<DeedOutcome>;
-
-    DeedPerformer &self;
-    const DeedOrder &order;
-    Services &services = self.services_;
-    Announce announce = order.announce;
-
-    // The desktop
-    Outcome operator()(const deed::OpenApp &d) const { return self.open(d, order); }
-    Outcome operator()(
-        const OneOf<deed::QuitApp, deed::SwitchToApp, deed::HideApp, deed::OpenURL, deed::WebSearch,
-                    deed::YoutubeSearch, deed::Browser, deed::Window, deed::OpenFolder,
-                    deed::NewFolder, deed::LastDownload, deed::Screenshot, deed::SettingsPane,
-                    deed::LockScreen, deed::SleepDisplay> auto &d) const {
-        return self.shown(services.commands.perform(d), order);
-    }
-    Outcome operator()(
-        const OneOf<deed::Volume, deed::Brightness, deed::DarkMode, deed::Wifi, deed::Bluetooth,
-                    deed::Focus, deed::SpeakingSpeed, deed::RunShortcut> auto &d) const {
-        return services.computer.perform(d, announce);
-    }
-    Outcome operator()(const deed::OwnSettings &d) const {
-        services.model.notch().open(enumFromName<NotchPage>(d.page).value_or(NotchPage::settings));
-        return ready<DeedOutcome>({"shown"});
-    }
-    Outcome operator()(const deed::Battery &) const {
-        return self.told(services.computer.battery(), "bolt.fill", order);
-    }
-
-    // Music
-    Outcome operator()(const OneOf<deed::PlayMusic, deed::PlayMix, deed::Music> auto &d) const {
-        return self.inSight(services.music.perform(d));
-    }
-    Outcome operator()(const deed::Media &d) const { return self.press(d.key, order); }
-
-    // Time and weather
-    Outcome operator()(const deed::Timer &d) const {
-        return ready(services.timers.perform(d, announce, order.isByBrain));
-    }
-    Outcome operator()(const OneOf<deed::Alarm, deed::ChangeTimer> auto &d) const {
-        return ready(services.timers.perform(d, announce));
-    }
-    Outcome operator()(const deed::CancelTimer &d) const {
-        if (!order.isByBrain && !d.label && services.timers.silence())
-            return ready<DeedOutcome>({"it is quiet"});
-        return ready(services.timers.perform(d, announce));
-    }
-    Outcome operator()(const deed::TimerStatus &) const {
-        return self.told(ready(services.timers.status()), "timer", order);
-    }
-    Outcome operator()(const deed::Agenda &d) const {
-        return self.told(services.calendar.agenda(d), "calendar", order);
-    }
-    Outcome operator()(const deed::Reminders &) const {
-        return self.told(services.calendar.reminders(), "checklist", order);
-    }
-    Outcome operator()(
-        const OneOf<deed::AddEvent, deed::AddReminder, deed::CompleteReminder> auto &d) const {
-        return services.calendar.perform(d, announce);
-    }
-    Outcome operator()(const deed::RemoveEntry &d) const {
-        if (d.kind != EntryKind::note)
-            return services.calendar.perform(d, announce);
-        return ready(d.line ? services.notes.take(d.name, *d.line) : services.notes.remove(d.name));
-    }
-    Outcome operator()(const deed::ChangeEntry &d) const {
-        return d.kind == EntryKind::note ? ready(services.notes.add(d.name, d.change))
-                                         : services.calendar.perform(d, announce);
-    }
-    Outcome operator()(const deed::Weather &d) const {
-        return self.told(self.inSight(services.weather.tell(d, order.isByBrain)), "cloud.sun.fill",
-                         order);
-    }
-
-    // Texts, files, facts and sums
-    Outcome operator()(const deed::Look &d) const { return services.text.look(d.source); }
-    Outcome operator()(const deed::Write &d) const {
-        return order.isByBrain ? services.result.put(d.text) : services.text.dictate(d.text);
-    }
-    Outcome operator()(const deed::Note &d) const { return services.notes.perform(d, announce); }
-    Outcome operator()(const deed::FindFiles &d) const {
-        return self.told(self.inSight(services.files.find(d.query, d.kind)), "text.magnifyingglass",
-                         order);
-    }
-    Outcome operator()(const deed::OpenResult &d) const {
-        return services.files.open(d.index, d.query);
-    }
-    Outcome operator()(const deed::Remember &d) const {
-        return ready(services.memory.perform(d, order.isByBrain ? MemorySkill::Wording::brains
-                                                                : MemorySkill::Wording::users));
-    }
-    Outcome operator()(const deed::Forget &d) const { return ready(services.memory.perform(d)); }
-    Outcome operator()(const deed::Calculate &d) const {
-        return self.told(ready(self.calculate(d.expression, order)), "equal", order);
-    }
-    Outcome operator()(const deed::TakeBack &d) const {
-        const auto *done = services.history.meant({.name = d.what.value_or(QString())});
-        return done ? self.takeBack(*done)
-                    : ready(services.io.failed(localized("Non trovo niente da annullare.",
-                                                         "I can't find anything to take back."),
-                                               Error::Code::notFound));
-    }
-
-    // Agents
-    Outcome operator()(const deed::Delegate &d) const {
-        return self.router_.delegate(d, order.hints, announce);
-    }
-    Outcome operator()(const deed::Orchestrate &d) const {
-        return ready(services.agents.orchestrate(d, order.hints, announce));
-    }
-    Outcome operator()(const deed::Status &) const {
-        return ready(services.agents.reports().speakStatus());
-    }
-    Outcome operator()(const deed::StopJob &d) const {
-        return ready(services.agents.stopper().stop(d));
-    }
-    Outcome operator()(const deed::JobReport &d) const {
-        return self.told(ready(services.agents.reports().report(d.id)), "doc.text", order);
-    }
-    Outcome operator()(const deed::Git &d) const { // a summary is the brain's to tell
-        return services.git.handle(d, order.isByBrain ? Announce::no : Announce::yes);
-    }
-    Outcome operator()(const deed::Usage &) const {
-        return self.told(ready(self.usage()), "chart.bar.fill", order);
-    }
-
-    // The screen
-    Outcome operator()(const deed::ShowMe &d) const {
-        return begun([&] { services.guide.showMe(d.request); });
-    }
-    Outcome operator()(const deed::Walkthrough &d) const {
-        return begun([&] { services.guide.walkthrough(d.task); });
-    }
-    Outcome operator()(const deed::AgentTask &d) const {
-        return begun([&] { services.guide.agent(d.task, order.hints.pasted); });
-    }
-    Outcome operator()(const deed::Draw &d) const {
-        return begun([&] { services.guide.draw(d.what); });
-    }
-
-private:
-    /// The guide tells by itself how it goes on.
-    static Outcome begun(const auto &begin) {
-        begin();
-        return ready<DeedOutcome>({"begun"});
-    }
-};
-
 Task<DeedOutcome> DeedPerformer::perform(Deed deed, DeedOrder order) {
     if (isOneOf<deed::Weather, deed::FindFiles>(deed))
-        co_return co_await std::visit(Handlers{*this, order}, deed);
+        co_return co_await dispatch_.begin(deed, order);
     const int notedBefore = lastDone(services_.history);
     const Completion<DeedOutcome> end;
-    running_.start(complete(std::visit(Handlers{*this, order}, deed), end));
+    running_.start(complete(dispatch_.begin(deed, order), end));
     const DeedOutcome outcome = co_await end;
     if (outcome.kind == DeedOutcome::Kind::done && !outcome.answer &&
         lastDone(services_.history) == notedBefore)
@@ -247,7 +73,10 @@ void DeedPerformer::tellThatItIsOnce(const Deed &deed, const DeedOutcome &outcom
 void DeedPerformer::note(const Deed &deed, const DeedOutcome &outcome) {
     if (isOneOf<deed::Delegate, deed::Orchestrate, deed::StopJob, deed::Status, deed::ShowMe,
                 deed::Walkthrough, deed::AgentTask, deed::Draw, deed::TakeBack>(deed))
-        return;                     // what goes on is stopped like all work
+        return; // what goes on is stopped like all work
+    if (const auto *last = services_.history.newest({History::Kind::deed});
+        last && last->about == outcome.text)
+        return;
     History::Changeable changeable; // "open Firefox", "no, Chrome"
     if (Deed copy = deed; const QString *name = nameIn(copy))
         changeable = {{*name}, [this, deed](const DeedValue &other) {
@@ -260,95 +89,6 @@ void DeedPerformer::note(const Deed &deed, const DeedOutcome &outcome) {
 
 Task<> DeedPerformer::complete(Task<DeedOutcome> deed, Completion<DeedOutcome> end) {
     end.complete(co_await deed);
-}
-
-Task<DeedOutcome> DeedPerformer::takeBack(History::Entry done, bool isToGo) {
-    using Kind = History::Kind;
-    const bool isNext = done.number > std::max(services_.history.last(Kind::request),
-                                               services_.history.last(Kind::question));
-    const Result<> undone = co_await services_.history.takeBack(done.number, isToGo);
-    if (!undone)
-        co_return services_.io.failed(
-            undone.error().message.isEmpty()
-                ? localized("Questo non lo posso annullare.", "I can't take that back.")
-                : undone.error().message,
-            undone.error().code);
-    const QString told = isNext             ? localized("Tutto come prima.", "Undone.")
-                         : done.isRemoval() ? localized("Rimesso: %1", "Put back: %1")
-                                            : localized("Annullato: %1", "Undone: %1");
-    co_return services_.io.done(isNext ? told : told.arg(firstCharacters(done.about, 80)),
-                                "arrow.uturn.backward", Announce::yes);
-}
-
-Task<DeedOutcome> DeedPerformer::shown(Task<Result<Toast>> command, DeedOrder order) {
-    co_return show(co_await command, order);
-}
-
-DeedOutcome DeedPerformer::show(const Result<Toast> &outcome, const DeedOrder &order) {
-    if (!outcome)
-        return services_.io.failed(outcome.error().message, outcome.error().code);
-    if (outcome->text.isEmpty())
-        return {"ok"};
-    return services_.io.report(*outcome, order.announce);
-}
-
-Task<DeedOutcome> DeedPerformer::inSight(Task<DeedOutcome> deed) {
-    std::optional<Thinking> thinking;
-    const DelayedCall begins =
-        services_.clock.after(300ms, [&] { thinking.emplace(services_.model, services_.turn); });
-    co_return co_await deed;
-}
-
-Task<DeedOutcome> DeedPerformer::told(Task<DeedOutcome> question, QString symbol, DeedOrder order) {
-    DeedOutcome outcome = co_await question;
-    if (order.isByBrain || !outcome.answer)
-        co_return outcome;
-    if (outcome.kind == DeedOutcome::Kind::done)
-        services_.io.confirm(*outcome.answer, symbol, Announce::yes);
-    else
-        services_.io.fail(*outcome.answer);
-    co_return outcome;
-}
-
-Task<DeedOutcome> DeedPerformer::open(deed::OpenApp program, DeedOrder order) {
-    const DeedOutcome outcome = show(co_await services_.commands.perform(program), order);
-    co_await services_.commands.openedWindow(); // the next deed may write into it
-    if (services_.model.notch().takesTyping())  // the user has begun to, and it took the keyboard
-        services_.model.notch().openForTyping();
-    co_return outcome;
-}
-
-Task<DeedOutcome> DeedPerformer::press(MediaKey key, DeedOrder order) {
-    if (services_.player.hasTrack())
-        co_return co_await services_.musicControls.press(key);
-    const Result<Toast> pressed = co_await services_.commands.perform(deed::Media{key});
-    if (!pressed && pressed.error().code == Error::Code::notFound && key == MediaKey::play)
-        co_return co_await services_.music.perform(deed::PlayMix{}); // "play music"
-    co_return show(pressed, order);
-}
-
-DeedOutcome DeedPerformer::calculate(const QString &expression, const DeedOrder &order) {
-    const int request = order.hints.turn.value_or(0);
-    const auto value = Calculator::evaluate(expression, order.hints.utterance, userLanguage());
-    if (!value) {
-        const QString sentence =
-            localized("Non riesco a fare questo calcolo.", "I can't work that out.");
-        services_.announcer.speakAnswer(sentence, request);
-        return DeedOutcome::failed(sentence);
-    }
-    const QString number = Calculator::format(*value, userLanguage());
-    const QString equation = expression + " = " + number;
-    services_.model.notch().showToast({equation, "equal"}, 4s);
-    if (tells(order.said, *value))
-        return {equation};
-    return {equation, localized("Fa %1.", "That's %1.").arg(number)}; // the brain knows the unit
-}
-
-DeedOutcome DeedPerformer::usage() const {
-    const QString text = services_.agents.usage() + ' ' +
-                         services_.brains.upper.runner().ledger().spoken(
-                             userLanguage(), services_.clock.now().date());
-    return {text, text};
 }
 
 } // namespace vebo

@@ -1,65 +1,31 @@
 #pragma once
 
+#include "assistant/turns/deed_dispatch.h"
 #include "base/completion.h"
-#include "base/error.h"
-#include "base/task.h"
-#include "model/deeds/deed.h"
-#include "model/deeds/deed_outcome.h"
-#include "model/jobs/route_hints.h"
-#include "model/notch/toast.h"
-#include "model/skill_io.h"
 
 namespace vebo {
-
-class AgentRouter;
-struct Services;
-
-/// Who wants a deed, and how much Vebo says of it.
-struct DeedOrder {
-    /// A brain reads what it wanted to know and tells the user; else Vebo does.
-    bool isByBrain = false;
-    Announce announce = Announce::yes;
-    QString said = {};        ///< by the brain, along with its wish
-    bool mayBeMisled = false; ///< the brain, see `TurnResult`
-    RouteHints hints = {};    ///< of the request
-    QString told = {};        ///< to the brain, by anybody
-};
 
 /// Does whatever Vebo can do, for the rules of the language and for the brains alike.
 class DeedPerformer {
 public:
     DeedPerformer(Services &services, AgentRouter &router)
         : services_(services)
-        , router_(router) {}
+        , dispatch_(services, router) {}
 
     /// What has gone wrong was told by the time it ends. A deed under way is finished also when
     /// nobody waits for it any more, unless it only looks something up.
     Task<DeedOutcome> perform(Deed deed, DeedOrder order);
-    /// Has it as it was before, see `History::takeBack`, and tells the user.
-    Task<DeedOutcome> takeBack(History::Entry done, bool isToGo = false);
+    Task<DeedOutcome> takeBack(const History::Entry &done, bool isToGo = false) {
+        return dispatch_.takeBack(done, isToGo);
+    }
 
 private:
-    struct Handlers;
-
     Task<> complete(Task<DeedOutcome> deed, Completion<DeedOutcome> end);
     void note(const Deed &deed, const DeedOutcome &outcome);
     void tellThatItIsOnce(const Deed &deed, const DeedOutcome &outcome, const DeedOrder &order);
 
-    /// Shows what a command to the desktop has done.
-    Task<DeedOutcome> shown(Task<Result<Toast>> command, DeedOrder order);
-    DeedOutcome show(const Result<Toast> &outcome, const DeedOrder &order);
-    /// What takes a while is seen to be under way.
-    Task<DeedOutcome> inSight(Task<DeedOutcome> deed);
-    /// Tells the user what was found out, unless a brain does.
-    Task<DeedOutcome> told(Task<DeedOutcome> question, QString symbol, DeedOrder order);
-
-    Task<DeedOutcome> open(deed::OpenApp program, DeedOrder order);
-    Task<DeedOutcome> press(MediaKey key, DeedOrder order);
-    DeedOutcome calculate(const QString &expression, const DeedOrder &order);
-    DeedOutcome usage() const;
-
     Services &services_;
-    AgentRouter &router_;
+    DeedDispatch dispatch_;
     TaskGroup running_;
 };
 

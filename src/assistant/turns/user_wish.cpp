@@ -1,8 +1,8 @@
 #include "assistant/turns/user_wish.h"
 
 #include "assistant/turns/held_answer.h"
-#include "brains/tools/tool_words.h"
 #include "language/own_words.h"
+#include "language/pointing.h"
 
 namespace vebo {
 
@@ -14,6 +14,12 @@ UserWish::UserWish(const RouteHints &hints)
         kind = DeedWish::of(offer.isEmpty() ? said : offer);
 }
 
+bool UserWish::mayNeedTool() const {
+    const Pointing pointing(said);
+    return mayBeDeed() || pointing.isAtPlans() || pointing.isAtTheScreen() ||
+           OwnWords(said).say("lista, nota, list, note");
+}
+
 bool UserWish::isServedBy(const TurnResult &answer) const {
     return !answer.actions.isEmpty() ||
            (!answer.hasLostActions && (!mayBeDeed() || !answer.written.isEmpty() ||
@@ -21,15 +27,12 @@ bool UserWish::isServedBy(const TurnResult &answer) const {
                                        DeedWish::isAskedBackOrRefused(answer.text)));
 }
 
-bool UserWish::isOnlyClaimedBy(const QString &answer) const {
-    const QStringList telling = OwnWords({}).addedBy(answer);
-    QStringList news = OwnWords(said).addedBy(answer);
-    news.removeIf(ToolWords::isKnown);
-    const bool isAboutDeed = std::ranges::any_of(telling, ToolWords::isKnown) ||
-                             telling.size() > news.size() + 2; // "printing three copies"
-    return kind == DeedWish::order  ? true
-           : kind == DeedWish::deed ? news.size() < 3
-                                    : isAboutDeed && news.size() < 2;
+bool UserWish::isOnlyClaimedBy(const QString &answer, bool isInsistedOn) const {
+    const qsizetype news = OwnWords(said).addedBy(answer).size();
+    const bool isEcho = news == 0 && !OwnWords({}).addedBy(answer).isEmpty();
+    return kind == DeedWish::order  ? !isInsistedOn || news == 0
+           : kind == DeedWish::deed ? !isInsistedOn && news < 3
+                                    : !isInsistedOn && isEcho;
 }
 
 } // namespace vebo

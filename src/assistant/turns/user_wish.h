@@ -14,11 +14,13 @@ struct UserWish {
     explicit UserWish(const RouteHints &hints);
 
     bool mayBeDeed() const { return kind != DeedWish::none; }
+    /// What an answer says before it calls a tool would be a claim or a guess.
+    bool mayNeedTool() const;
     /// A deed needs a call, a question or a refusal, and no words about it.
     bool isServedBy(const TurnResult &answer) const;
-    /// Whether an answer tells nothing but that something is done: "Your alarm is set", "Sure!" To
-    /// an order it can't tell anything else.
-    bool isOnlyClaimedBy(const QString &answer) const;
+    /// Whether an answer without a call can't be true, or tells nothing. `isInsistedOn`: the brain
+    /// was asked again, and says that nothing else is wanted.
+    bool isOnlyClaimedBy(const QString &answer, bool isInsistedOn = false) const;
 };
 
 } // namespace vebo

@@ -73,7 +73,7 @@ Task<std::optional<ModelAnswer>> UpperBrain::askModel(QList<ChatMessage> message
          }});
     if (!given)
         co_return std::nullopt;
-    ModelAnswer answer = ModelAnswer::of(given->text, {}, read);
+    ModelAnswer answer = understood(given->text, {}, read);
     answer.end = given->end;
     answer.isByAnybody = isKeyless(given->target);
     co_return answer;

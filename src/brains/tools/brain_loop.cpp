@@ -23,6 +23,11 @@ QStringList followUpTools(const QList<BrainAction> &actions, bool writes) {
     if (mostForeign(actions) != Reads::foreignTexts)
         return BrainTools::names();
     QStringList tools{"files", "calculate"};
+    const auto isNote = [](const BrainAction &action) {
+        return action.deed && std::holds_alternative<deed::ReadNote>(*action.deed);
+    };
+    if (std::ranges::any_of(actions, isNote))
+        tools.prepend("change_note"); // "is there rice on it? If not, add it"
     const auto isToBeRewritten = [](const BrainAction &action) {
         return action.deed == Deed(deed::Look{LookSource::selection}) ||
                action.deed == Deed(deed::Look{LookSource::clipboard});
@@ -36,11 +41,12 @@ QString observation(const DeedOutcome &outcome, const BrainAction &action, Langu
     const Reads reads = action.deed ? readsOf(*action.deed) : Reads::nothing;
     if (reads == Reads::nothing || outcome.kind != DeedOutcome::Kind::done)
         return outcome.text;
-    static constexpr Text tools{
-        "Ti restano solo gli strumenti per scriverne, cercare file e fare conti.\n",
-        "You have only the tools left to write about it, find files and do sums.\n"};
+    static constexpr Text tools{"Ti restano solo questi strumenti: %1.\n",
+                                "You have only these tools left: %1.\n"};
     const bool hasLostTools = reads == Reads::foreignTexts && outcome.hasAnswer();
-    return (hasLostTools ? tools.in(language) : QString()) + fenced(outcome.text, language);
+    return (hasLostTools ? tools.in(language).arg(followUpTools({action}, true).join(", "))
+                         : QString()) +
+           fenced(outcome.text, language);
 }
 
 QString fallbackSpeech(const QList<DeedOutcome> &outcomes) {

@@ -70,8 +70,13 @@ MadeDeed changeNote(const ToolArgs &args) {
     const QString action = args.string("action").value_or("add");
     if (title && action == "remove")
         return deed::RemoveEntry{.kind = EntryKind::note, .name = *title, .line = text};
-    return title && text && action == "add"
-               ? MadeDeed(deed::ChangeEntry{EntryKind::note, *title, *text})
+    if (action == "read")
+        return holding<deed::ReadNote>(title);
+    return title && text && (action == "add" || action == "rename")
+               ? MadeDeed(deed::ChangeEntry{.kind = EntryKind::note,
+                                            .name = *title,
+                                            .change = *text,
+                                            .isName = action == "rename"})
                : std::nullopt;
 }
 
@@ -117,18 +122,18 @@ ToolFamily computerTools() {
                                     "Runs one of the user's shortcuts by name"},
                                    "name"),
         {.name = "make_note",
-         .description = {"Salva una nota (text, title facoltativo); lo stesso testo con un altro "
-                         "title le cambia nome",
-                         "Saves a note (text, optional title); the same text with another title "
-                         "renames it"},
+         .description = {"Salva una nota (text, title facoltativo)",
+                         "Saves a note (text, optional title)"},
          .parameters = {{.name = "text", .isRequired = true}, {"title"}},
          .deed = makeNote},
         {.name = "change_note",
-         .description = {"Aggiunge una riga a una nota salvata da te (add) o la toglie (remove, "
-                         "text); remove senza text toglie tutta la nota",
-                         "Adds a line to a note that you saved (add), or takes it off (remove, "
-                         "text); remove without text removes the whole note"},
-         .parameters = {{"action", oneOf({"add", "remove"}), true},
+         .description = {"Una nota o lista salvata da te: read la legge, add aggiunge una riga "
+                         "(text), remove la toglie (text; senza text toglie tutta la nota), rename "
+                         "le cambia nome (text)",
+                         "A note or list that you saved: read tells what it says, add adds a line "
+                         "(text), remove takes it off (text; without text removes the whole note), "
+                         "rename gives it another name (text)"},
+         .parameters = {{"action", oneOf({"read", "add", "remove", "rename"}), true},
                         {.name = "title", .isRequired = true},
                         {"text"}},
          .deed = changeNote},

@@ -59,13 +59,22 @@ bool isFormer(const QString &field) {
                            "vecchia"});
 }
 
+/// Unless it is that of another place: "3 pm New York time"
+std::optional<QTime> ownHour(const QString &request) {
+    static const QRegularExpression elsewhere(
+        R"(\d[^,.]* time\b|\bora (di|locale)\b|\bfuso\b|\b(UTC|GMT|[ECMP][DS]?T)\b)");
+    const auto time = DurationParser::clockTime(request);
+    return time && !request.contains(elsewhere) ? std::optional(QTime(time->hour, time->minute))
+                                                : std::nullopt;
+}
+
 } // namespace
 
-ToolArgs::ToolArgs(QJsonObject values, QDateTime now, QStringList texts, QString request)
+ToolArgs::ToolArgs(QJsonObject values, QDateTime now, QStringList texts, const QString &request)
     : values_(std::move(values))
     , now_(std::move(now))
     , texts_(std::move(texts))
-    , request_(std::move(request)) {}
+    , said_(ownHour(request)) {}
 
 QString ToolArgs::textOf(const QJsonValue &value) {
     QStringList lines;
@@ -151,17 +160,15 @@ std::optional<When> ToolArgs::unify(const QList<Field> &fields) const {
     std::optional<When> parts = When();
     for (const Field &field : fields) {
         texts += field.text;
-        const auto one = When::of(field.text, now_);
+        const auto one = When::of(field.text, now_, said_);
         parts = parts && one ? parts->with(*one) : std::nullopt;
     }
-    auto all = When::of(texts.join(' '), now_);
+    auto all = When::of(texts.join(' '), now_, said_);
     if (!all)
         all = parts;
     // "Quarter to six tonight" is no 5:45.
-    if (const auto said = DurationParser::clockTime(request_);
-        said && all && all->time && said->hour >= 12 &&
-        all->time->addSecs(12 * 3600) == QTime(said->hour, said->minute))
-        all = When{all->day, QTime(said->hour, said->minute)};
+    if (said_ && all && all->time && said_->hour() >= 12 && all->time->addSecs(12 * 3600) == *said_)
+        all = When{all->day, said_};
     return all && *all != When() ? all : std::nullopt;
 }
 

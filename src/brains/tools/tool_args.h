@@ -14,7 +14,8 @@ class ToolArgs {
 public:
     /// `texts` are the names of those that hold a text, which may look like anything, and `request`
     /// is what the user has said.
-    ToolArgs(QJsonObject values, QDateTime now, QStringList texts = {}, QString request = {});
+    ToolArgs(QJsonObject values, QDateTime now, QStringList texts = {},
+             const QString &request = {});
 
     /// Whether anything is said there. This is no reading.
     bool has(const QString &name) const;
@@ -64,7 +65,7 @@ private:
     QJsonObject values_;
     QDateTime now_;
     QStringList texts_;
-    QString request_;
+    std::optional<QTime> said_; ///< the hour that the user has named
     mutable QStringList read_;
 };
 

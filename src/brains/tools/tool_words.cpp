@@ -123,11 +123,6 @@ QStringList split(const QString &name) {
     return TextNormalizer::words(spaced);
 }
 
-bool isKnown(const QString &word) {
-    return isAnyThing(word) ||
-           std::ranges::any_of(verbs, [&](const char *line) { return stand(line, word, word); });
-}
-
 bool isThing(const QString &word, const QString &wanted) {
     return word == wanted || std::ranges::any_of(things, [&](const char *line) {
                return QString(line).startsWith(wanted + ' ') && stand(line, word, wanted);

@@ -9,9 +9,6 @@ namespace vebo::ToolWords {
 /// "create event" for "createEvent"
 QStringList split(const QString &name);
 
-/// Whether it is a word for a tool, or for what one does.
-bool isKnown(const QString &word);
-
 /// Whether it means the thing that a tool or a parameter calls so: "nota" for "note".
 bool isThing(const QString &word, const QString &wanted);
 

@@ -28,8 +28,8 @@ using DeedCases = std::variant<
     deed::AddEvent, deed::Reminders, deed::AddReminder, deed::CompleteReminder, deed::RemoveEntry,
     deed::ChangeEntry, deed::Weather,
     // Texts, files, facts and sums
-    deed::Look, deed::Write, deed::Note, deed::FindFiles, deed::OpenResult, deed::Remember,
-    deed::Forget, deed::Calculate, deed::TakeBack,
+    deed::Look, deed::Write, deed::Note, deed::ReadNote, deed::FindFiles, deed::OpenResult,
+    deed::Remember, deed::Forget, deed::Calculate, deed::TakeBack,
     // Agents
     deed::Delegate, deed::Orchestrate, deed::Status, deed::StopJob, deed::JobReport, deed::Git,
     deed::Usage,

@@ -25,6 +25,10 @@ struct Note {
     QString text;
     std::optional<QString> title = {};
 };
+struct ReadNote {
+    VEBO_DEED(ReadNote, foreignTexts, none)
+    QString name;
+};
 
 struct FindFiles {
     VEBO_DEED(FindFiles, foreignTexts, none)

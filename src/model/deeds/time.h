@@ -73,13 +73,14 @@ struct RemoveEntry {
     std::optional<QString> day = {};
     std::optional<QString> line = {}; ///< only this one of a note
 };
-/// An event or a reminder gets another time, a note another line.
+/// An event or a reminder gets another time, a note another line or another name.
 struct ChangeEntry {
     VEBO_DEED(ChangeEntry, records, taking)
     EntryKind kind = EntryKind::event;
     QString name;
     QString change;
     std::optional<QString> day = {}; ///< on which it is now
+    bool isName = false;
 };
 
 struct Weather {

@@ -164,15 +164,10 @@ Task<DeedOutcome> CalendarSkill::perform(deed::AddEvent event, Announce announce
     const bool isAllDay = !when->time;
     const QDateTime start = isAllDay ? when->day->startOfDay() : when->moment(now);
     const int minutes = std::clamp(event.minutes.value_or(60), 1, 31 * wholeDay);
-    CalendarEntry entry{.title = event.title,
-                        .start = start,
-                        .isAllDay = isAllDay,
-                        .minutes = isAllDay ? wholeDay : minutes};
-    const auto entries = co_await service_.entries();
-    if (entries && std::ranges::any_of(*entries, [&](const CalendarEntry &one) {
-            return !one.isReminder && one.title == entry.title && one.start == start;
-        }))
-        co_return io_.done(CalendarTexts::added(entry, now.date()), "calendar", announce);
+    const CalendarEntry entry{.title = event.title,
+                              .start = start,
+                              .isAllDay = isAllDay,
+                              .minutes = isAllDay ? wholeDay : minutes};
     co_return co_await add(entry, CalendarTexts::added(entry, now.date()), announce);
 }
 
@@ -199,11 +194,22 @@ Task<DeedOutcome> CalendarSkill::perform(deed::AddReminder reminder, Announce an
         isRepeated ? Announce::yes : announce);
 }
 
+/// Once, also for a brain that asks for it twice.
 Task<DeedOutcome> CalendarSkill::add(CalendarEntry entry, QString told, Announce announce) {
+    const QString symbol = entry.isReminder ? "checklist" : "calendar";
+    const auto entries = co_await service_.entries();
+    if (entries && std::ranges::any_of(*entries, [&](const CalendarEntry &one) {
+            return one.isReminder == entry.isReminder && one.start == entry.start &&
+                   one.title.compare(entry.title, Qt::CaseInsensitive) == 0;
+        })) {
+        using Kind = History::Kind;
+        const auto *last = io_.history().newest({Kind::request, Kind::question, Kind::deed});
+        co_return last && last->about == told ? DeedOutcome{told}
+                                              : io_.done(told, symbol, announce);
+    }
     const auto added = co_await service_.add(entry);
     entry.id = added ? added->id : QString();
-    co_return finished(added, told, entry.isReminder ? "checklist" : "calendar", announce,
-                       changing(entry));
+    co_return finished(added, told, symbol, announce, changing(entry));
 }
 
 Task<DeedOutcome> CalendarSkill::perform(deed::CompleteReminder reminder, Announce announce) {

@@ -8,6 +8,7 @@
 #include "skills/best_name.h"
 #include "skills/desktop/failure_text.h"
 #include "skills/desktop/note_file.h"
+#include "skills/free_path.h"
 
 namespace vebo {
 
@@ -162,6 +163,37 @@ DeedOutcome NoteSkill::take(const QString &name, const QString &line) {
     const QString taken = items.takeAt(*item);
     lines[*place] = items.join(", ");
     return rewrite(*path, *text, lines.join('\n').toUtf8(), takenOff(*path, taken), {});
+}
+
+DeedOutcome NoteSkill::rename(const QString &name, const QString &title) {
+    const auto path = find(name);
+    if (!path)
+        return failed(path.error());
+    const QString renamed = freePath(notesFolder(), safeFileName(title), ".txt");
+    if (!QFile::rename(*path, renamed))
+        return io_.failed(
+            localized("Non riesco a cambiare nome alla nota «%1».", "I can't rename the note “%1”.")
+                .arg(titleOf(*path)));
+    const QString told = localized("La nota %1 ora si chiama %2.", "The note %1 is now called %2.")
+                             .arg(titleOf(*path), titleOf(renamed));
+    const auto correct = [=, this](const DeedValue &other) {
+        return ready(rename(titleOf(renamed), std::get<QString>(other)));
+    };
+    io_.history().add({History::Kind::deed,
+                       told,
+                       [=, path = *path] { return ready(putBack(renamed, path)); },
+                       {{title}, correct}});
+    return io_.done(told, "doc.text", Announce::yes);
+}
+
+DeedOutcome NoteSkill::read(const QString &name) {
+    const auto path = find(name);
+    const auto text = path ? explained(VeboFiles::read(*path)) : std::unexpected(path.error());
+    if (!text)
+        return failed(text.error());
+    const QString content = QString::fromUtf8(*text).trimmed();
+    return {content, localized("La nota %1 dice: %2", "The note %1 says: %2")
+                         .arg(titleOf(*path), QString(content).replace('\n', ", "))};
 }
 
 DeedOutcome NoteSkill::takeFrom(const QString &path, const QByteArray &text, qsizetype place) {

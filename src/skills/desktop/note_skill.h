@@ -28,6 +28,9 @@ public:
     DeedOutcome add(const QString &name, const QString &line);
     /// The line that says this; the others stay.
     DeedOutcome take(const QString &name, const QString &line);
+    DeedOutcome rename(const QString &name, const QString &title);
+    /// For a brain
+    DeedOutcome read(const QString &name);
 
 private:
     Task<DeedOutcome> write(deed::Note note, QString replaced, Announce announce);
