@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/one_of.h"
+#include "language/corrected_text.h"
 #include "language/duration_parser.h"
 #include "language/fuzzy_matcher.h"
 #include "language/intent_parser.h"
@@ -11,6 +12,7 @@
 #include "language/sentences/phrasing.h"
 #include "language/sentences/values.h"
 #include "language/text_request.h"
+#include "language/vocabulary/small_words.h"
 
 namespace vebo {
 
@@ -26,26 +28,33 @@ constexpr V::Phrase secondThoughts[] = {
     "scusa", "scusami", "uh",   "um",  "but", "actually", "sorry", "wait",
 };
 
-/// Takes the words that say what it is to be instead. `isClear`: they say that it is to change, and
-/// not only "… instead", which may be about anything.
-using Accept = std::function<bool(const Words &wanted, bool isClear)>;
+/// How the words say that something is to be different.
+enum Wish {
+    named,    ///< "call it …"
+    ordered,  ///< "no, …", "make it …"
+    compared, ///< "… instead", which may be about anything
+};
+/// Takes the words that say what it is to be.
+using Accept = std::function<bool(const Words &wanted, Wish wish)>;
 
 /// Offers them in each way to take them, until one is accepted.
 bool instead(const Words &request, const Accept &accept) {
-    enum Kind { ordered, compared, plain };
+    constexpr int plain = compared + 1;
     static const Patterns wishes = [] {
         Patterns patterns;
-        patterns.add("<mettilo> [a|in|di|da|con] {text} [invece]", ordered);
+        patterns.add("<chiamalo> {text}", named);
+        patterns.add("<call it> {text} [instead|rather]", named);
+        patterns.add("<mettilo> {text} [invece]", ordered);
         patterns.add("<make it> {text} [instead|rather]", ordered);
         patterns.add("{text} invece|{text} (instead|rather)", compared);
-        patterns.add("[a|in|di|da|con] {text}", plain);
+        patterns.add("{text}", plain);
         return patterns;
     }();
     const Words said = request.skip(secondThoughts);
     const bool isCorrection = said.count() < request.count();
     return said && wishes.match(said, {}, [&](int kind, const Found &found) {
         return (isCorrection || kind != plain) &&
-               accept(found["text"], isCorrection || kind == ordered);
+               accept(found["text"], isCorrection ? std::min(Wish(kind), ordered) : Wish(kind));
     });
 }
 
@@ -90,40 +99,6 @@ bool isRemark(const Words &said) {
            !isOneOf<intent::Ask>(IntentParser::parse(said.written(), {.awaitingAnswer = true}));
 }
 
-/// "in B3" and "in B2", or "4521" and "4512"
-bool areAlike(std::string_view one, std::string_view other) {
-    const auto hasDigit = [](std::string_view word) {
-        return std::ranges::any_of(word,
-                                   [](char letter) { return letter >= '0' && letter <= '9'; });
-    };
-    return one == other || (hasDigit(one) && hasDigit(other));
-}
-
-/// A part of the text, from a word like the first one: "in B3" for "my car is in B2". What is much
-/// shorter and fits nowhere hardly stands for the whole.
-std::optional<QString> withPart(const QString &before, const Words &wanted, bool mayBeWhole,
-                                const QDateTime &now) {
-    constexpr V::Phrase pronouns[] = {"she", "he", "they", "lei", "lui"};
-    const Request whole(before);
-    const Words words = whole.words();
-    const Words said = wanted.skip(pronouns); // "my sister is called Eva", "no, she is called Anna"
-    const int count = said.count();
-    if (!said ||
-        (isRemark(wanted) && !(words && words[0] == said[0]))) // "call Anna", "no, call Marta"
-        return std::nullopt;
-    for (int i = 0; i + count <= words.count() && count < words.count(); ++i)
-        if (areAlike(words[i], said[0]) || (i == 1 && words.count() == 2)) // "buy milk", "no, eggs"
-            return QStringList{words.first(i).written(), said.written(),
-                               words.from(i + count).written()}
-                .join(' ')
-                .trimmed();
-    constexpr V::Phrase ofParts[] = {"in",   "at", "on",  "to",   "for", "with",
-                                     "from", "al", "con", "alla", "per", "da"};
-    const bool isWhole = mayBeWhole && count == wanted.count() && 2 * count >= words.count() &&
-                         !said.prefix(ofParts) && !When::of(said.written(), now);
-    return isWhole ? std::optional(said.written()) : std::nullopt;
-}
-
 struct Reader {
     const Words &request;
     const QDateTime &now;
@@ -137,7 +112,7 @@ struct Reader {
         constexpr V::Phrase waiting[] = {"wait", "aspetta"}; // "wait a second"
         const Words rest = request.after(waiting);
         std::optional<int> seconds;
-        instead(request, [&](const Words &said, bool) {
+        instead(request, [&](const Words &said, Wish) {
             if (said.count() == rest.count())
                 return false;
             if (lengths.fits(said))
@@ -157,7 +132,7 @@ struct Reader {
         // What has no hour yet gets one of its day, or else the next: "at three"
         const QTime usual = before.day ? QTime(13, 0) : now.time().addSecs(6 * 3600);
         std::optional<When> when;
-        instead(request, [&](const Words &said, bool) {
+        instead(request, [&](const Words &said, Wish) {
             when = When::of(said.written(), now);
             if (when && when->time)
                 when->time = when->timeNear(before.time.value_or(usual));
@@ -175,7 +150,7 @@ struct Reader {
         static const Phrasing levels("{level} [per cento|percento]", "{level} [percent|per cent]");
         constexpr V::Phrase before[] = {"a", "al", "all", "to", "at"};
         std::optional<DeedValue> level;
-        instead(request, [&](const Words &said, bool) {
+        instead(request, [&](const Words &said, Wish) {
             if (const Words wanted = said.skip(before); levels.fits(wanted))
                 level = sentences::levelNamed(wanted);
             return level.has_value();
@@ -202,7 +177,7 @@ struct Reader {
             which.meant = one - before.others.begin();
             return one != before.others.end();
         };
-        const bool isFound = instead(request, [&](const Words &said, bool) {
+        const bool isFound = instead(request, [&](const Words &said, Wish) {
             return (another.fits(said) && !before.others.isEmpty()) ||
                    names.match(said, {}, isMeant);
         });
@@ -210,12 +185,41 @@ struct Reader {
     }
 
     std::optional<DeedValue> operator()(const QString &before) const {
+        return text(before, [&](const Words &said) {
+            const bool isOther = beginsPart(said) || When::of(said.written(), now);
+            return isOther ? std::nullopt : std::optional(said.written());
+        });
+    }
+
+    std::optional<DeedValue> operator()(const FreeText &before) const {
+        return text(before.text, [&](const Words &said) { return correctedText(before, said); });
+    }
+
+    std::optional<DeedValue> operator()(const Title &) const {
+        std::optional<DeedValue> title;
+        instead(request, [&](const Words &said, Wish wish) {
+            if (wish == named)
+                title = Title{said.written()};
+            return true;
+        });
+        return title;
+    }
+
+private:
+    std::optional<DeedValue> text(const QString &before, const auto &next) const {
         std::optional<DeedValue> text;
         if (TextRequest::change(request.written())) // "make it shorter"
             return text;
-        instead(request, [&](const Words &said, bool isClear) {
-            if (const auto whole = withPart(before, said, isClear, now))
-                text = *whole;
+        const Request whole(before);
+        instead(request, [&](const Words &said, Wish wish) {
+            constexpr int longest = 2; // else "… instead" is about more than that
+            const bool beginAlike = whole.words() && said[0] == whole.words()[0]; // "call Marta"
+            const bool isMeant = (beginAlike || !isRemark(said)) &&
+                                 (wish == ordered || said.skip(V::articles).count() <= longest);
+            if (const auto wanted = wish == named ? std::optional(said.written())
+                                    : isMeant     ? next(said)
+                                                  : std::nullopt)
+                text = *wanted;
             return true;
         });
         return text;

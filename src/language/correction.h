@@ -24,12 +24,26 @@ struct Which {
     bool operator==(const Which &) const = default;
 };
 
+/// More than a name: words can change a part of it.
+struct FreeText {
+    QString text;
+    bool isChore = false; ///< it begins with what is to be done: "pay the electricity bill"
+    bool operator==(const FreeText &) const = default;
+};
+
+/// The name of a thing that has a text as well: "call it groceries".
+struct Title {
+    QString text;
+    bool operator==(const Title &) const = default;
+};
+
 /// What a thing that Vebo has done has, and what words can change.
 using DeedValue = std::variant<std::chrono::seconds, ///< how long: "make it ten minutes", "no, 12"
                                When,                 ///< "no, at eight", "move it by an hour"
                                int,                  ///< in percent: "no, 50"
-                               QString,              ///< "no, eggs and bread"
-                               Which>;
+                               QString,              ///< a name: "no, Firefox"
+                               FreeText,             ///< "no, the gas bill"; gives a QString
+                               Title, Which>;
 
 /// "No, wait": what is meant instead comes next.
 bool isSecondThought(const QString &words);

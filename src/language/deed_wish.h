@@ -4,6 +4,8 @@ class QString;
 
 namespace vebo {
 
+class Words;
+
 /// Whether the user may want something done, and not only to be told or written something.
 namespace DeedWish {
 
@@ -14,6 +16,10 @@ enum Kind {
     order, ///< "cancel the eggs"
 };
 Kind of(const QString &request);
+
+/// "Get rid of the old ones": a verb stands before things of the user's. "Flip a coin" is for
+/// words.
+bool isImperative(const Words &wish);
 
 /// "I can't send messages"
 bool isRefusal(const QString &answer);

@@ -154,4 +154,14 @@ std::optional<int> moreTime(const QString &text) {
     return sentences::moreTime(request.wish());
 }
 
+bool namesOneTimer(const QString &text) {
+    const Request request(text);
+    return sentences::namesOneTimer(request.words());
+}
+
+bool wantsAlarm(const QString &text) {
+    const Request request(text);
+    return sentences::wantsAlarm(request.words());
+}
+
 } // namespace vebo::IntentParser

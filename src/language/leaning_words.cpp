@@ -16,14 +16,19 @@ std::optional<BackWish> wantedBack(const Words &said) {
     static const sentences::Patterns patterns = [] {
         using enum BackWish::Kind;
         sentences::Patterns patterns;
+        patterns.add("[e] (anche (quello|quella|questo|questa|l altro|l altra) [prima|di prima]|"
+                     "(quello|quella) prima [anche])",
+                     also);
+        patterns.add("[and] ((that|this|the other [one]|the one before [that]) (too|as well)|also "
+                     "(that|this|the other [one]|the one before [that])|the one before [that])",
+                     also);
         patterns.add(
             "[<anzi>] (come non detto|(ho cambiato|cambio) idea|ci ho ripensato|"
             "non (fa niente|fa nulla|importa)|(annulla|disfa) [{text}]|torna (indietro|alla "
             "versione {text})|(com era|era meglio) prima)",
             undo);
         patterns.add("[<oh no>] ((undo|revert|reverse|take back) [{text}]|take {text} back|"
-                     "i [ve] changed my mind|go back [to {text}]|[i liked] it [was] better before|"
-                     "and the one before [that])",
+                     "i [ve] changed my mind|go back [to {text}]|[i liked] it [was] better before)",
                      undo);
         patterns.add("[<anzi>] ([{text}] non (mi serve|serve|lo voglio|la voglio) piu|[non (mi "
                      "serve|serve|lo voglio|la voglio) piu] (annullalo|annullala|toglilo|toglila|"

@@ -8,6 +8,7 @@ namespace vebo {
 /// How somebody wants things as they were.
 struct BackWish {
     enum Kind {
+        also,   ///< "and that too", once something was undone
         undo,   ///< "undo that", "it was better before"
         remove, ///< "non serve più, toglilo": also what it was before a correction
         back,   ///< "bring it back", "put the gym back"

@@ -136,8 +136,11 @@ std::optional<When> When::of(const QString &text, const QDateTime &now,
     }
     const bool isWeekday = std::ranges::any_of(
         day, [](const QString &word) { return meaningOf(word, V::weekdays) != nullptr; });
-    if (isWeekday && when.time && // "monday at 10" is the next one
-        existingMoment(*when.day, when.timeNear(midday)) <= now)
+    const auto isOver = [&] {
+        return when.time ? existingMoment(*when.day, when.timeNear(midday)) <= now
+                         : when.day == now.date(); // which nobody calls by its name
+    };
+    if (isWeekday && isOver()) // "monday at 10" is the next one
         when.day = when.day->addDays(7);
     if (!when.day && !when.time)
         return std::nullopt;

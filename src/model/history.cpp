@@ -80,11 +80,11 @@ static bool isWantedAgain(const std::optional<History::Entry> &undone, const Bac
 }
 
 const History::Entry *History::meant(const BackWish &wish) const {
-    if (isWantedAgain(undone_, wish, clock_.uptime()))
+    if (isWantedAgain(undone_, wish, clock_.uptime()) || (wish.kind == BackWish::also && !undone_))
         return nullptr;
     if (wish.name.isEmpty()) {
         const Entry *last = lastDone(wish.kind != BackWish::keep); // "keep it" soon follows
-        const bool makesSense = !last || wish.kind == BackWish::undo ||
+        const bool makesSense = !last || wish.kind <= BackWish::undo ||
                                 (wish.kind == BackWish::remove ? last->isNew || last->isCorrection
                                  : wish.kind == BackWish::back ? !last->isNew
                                                                : last->isRemoval());
@@ -189,7 +189,9 @@ WayBack History::takeUndo(int number) {
     entry->at = clock_.uptime();
     undone_ = undo ? std::optional(std::move(*entry)) : std::nullopt;
     isGone_ = false;
-    entries_.erase(entry);
+    if (const auto cause = entries_.erase(entry);
+        cause != entries_.end() && cause->kind == Kind::question)
+        entries_.erase(cause);
     return undo;
 }
 

@@ -79,7 +79,8 @@ void DeedPerformer::note(const Deed &deed, const DeedOutcome &outcome) {
         return;
     History::Changeable changeable; // "open Firefox", "no, Chrome"
     if (Deed copy = deed; const QString *name = nameIn(copy))
-        changeable = {{*name}, [this, deed](const DeedValue &other) {
+        changeable = {{isOneOf<deed::OpenApp>(deed) ? DeedValue(*name) : FreeText{*name}},
+                      [this, deed](const DeedValue &other) {
                           Deed changed = deed;
                           *nameIn(changed) = std::get<QString>(other);
                           return perform(changed, {});

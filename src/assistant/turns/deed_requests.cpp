@@ -3,6 +3,7 @@
 #include "assistant/services.h"
 #include "assistant/turns/consent.h"
 #include "base/text.h"
+#include "language/intent_parser.h"
 #include "model/state/music_state.h"
 
 namespace vebo {
@@ -25,7 +26,8 @@ Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {
     co_return co_await performer_.perform(std::move(deed), std::move(order));
 }
 
-std::optional<QString> DeedRequests::examine(Deed &deed, DeedOrder &order) {
+/// What a brain mixes up or leaves open stands in the user's own words.
+void DeedRequests::settle(Deed &deed, const QString &said) const {
     if (auto *entry = std::get_if<deed::RemoveEntry>(&deed);
         entry && entry->kind == EntryKind::note && entry->line)
         services_.notes.settle(entry->name, *entry->line);
@@ -34,9 +36,22 @@ std::optional<QString> DeedRequests::examine(Deed &deed, DeedOrder &order) {
         services_.notes.settle(entry->name, entry->change);
     if (auto *file = std::get_if<deed::OpenResult>(&deed); file && !file->query)
         file->query = services_.files.nameOf(file->index.value_or(0));
+    if (auto *timer = std::get_if<deed::CancelTimer>(&deed))
+        timer->isOne = IntentParser::namesOneTimer(said);
+    if (auto *alarm = std::get_if<deed::Alarm>(&deed); alarm && alarm->day) {
+        constexpr V::Phrase tomorrow[] = {"domani", "tomorrow"}; // a date would be beyond doubt
+        const auto date = services_.clock.now().date().addDays(1).toString(Qt::ISODate);
+        if (alarm->day == date && Request(said).words().containsAnyOf(tomorrow))
+            alarm->day = "tomorrow";
+    }
+}
+
+std::optional<QString> DeedRequests::examine(Deed &deed, DeedOrder &order) {
+    const QString said = order.hints.said();
+    settle(deed, said);
     const auto playing = services_.model.music().nowPlaying();
     const Consent::Wish wish{.mayBeMisled = order.mayBeMisled,
-                             .said = order.hints.said(),
+                             .said = said,
                              .pasted = order.hints.pasted.join('\n'),
                              .namesProgram =
                                  [&](const QString &program, const QString &words) {

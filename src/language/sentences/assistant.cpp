@@ -29,10 +29,9 @@ constexpr Sentence table[] = {
      "[the] (settings|preferences|options) (of|for) vebo)",
      [](const Found &) -> Match { return intent::OwnSettings{}; }},
 
-    {"(ferma|annulla|basta|interrompi|blocca|spegni) (tutto|tutti [gli agenti|i lavori])|"
+    {"(<ferma>|basta|smetti|spegni) <ogni cosa>|[che] si (fermi|blocchi|interrompa) <ogni cosa>|"
      "(ferma|interrompi|annulla) (i lavori|gli agenti)",
-     "turn everything off|(stop|cancel|abort|end|kill) (everything|it all|all [[of] (the|my|them)] "
-     "[jobs|agents|tasks|work])|"
+     "(<stop>|shut down|turn off) <everything>|turn everything off|[make] <everything> [to] stop|"
      "(stop|cancel|abort) (the|my) (jobs|agents|tasks)",
      is<intent::CancelAll{}>},
     {"[<anzi>] (<basta>|stoppa|ferma|fermati|annulla|interrompi|cancella|"

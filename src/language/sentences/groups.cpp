@@ -150,6 +150,12 @@ const Group groups[] = {
     {"the jobs", "(the|my) (job|jobs|agent|agents)"},
     {"ferma", "ferma|annulla|interrompi|blocca|stoppa|termina"},
     {"stop", "stop|cancel|abort|kill|end|halt|call off"},
+    {"ogni cosa", "(tutto [quanto]|(ogni|qualsiasi|qualunque) [singola] cosa|tutte le cose) "
+                  "[quello che {text}]|tutti [gli agenti|i lavori]"},
+    {"everything",
+     "(everything|it all|all (of|this|that) [it|this|that]|(every|each) [single] thing) "
+     "[(that|which) (s|is) {text}|(you re|you are) {text}]|"
+     "all [[of] (the|my|them)] [jobs|agents|tasks|work]"},
     {"basta", "basta [cosi]|lascia perdere|smettila"},
     {"enough", "[that (s|is)] enough|never mind|nevermind"},
 
@@ -272,10 +278,10 @@ const Group groups[] = {
     // Corrections
     {"mettilo",
      "facciamo|fallo|falla|fai|mettilo|mettila|cambialo|cambiala|spostalo|spostala|meglio|"
-     "volevo dire|intendevo|(chiamalo|chiamala|rinominalo|rinominala) [in]"},
-    {"make it",
-     "(make|change|set|move|put|push|call|name|rename) (it|that) [to|for]|i (meant|mean)|"
-     "rather|better"},
+     "volevo dire|intendevo"},
+    {"chiamalo", "(chiamalo|chiamala|rinominalo|rinominala) [in]"},
+    {"make it", "(make|change|set|move|put|push) (it|that) [to|for]|i (meant|mean)|rather|better"},
+    {"call it", "(call|name|rename) (it|that) [to]"},
 };
 
 } // namespace

@@ -18,5 +18,9 @@ std::optional<Intent> guess(const Words &request, const ParseContext &context);
 
 /// The seconds in "five more minutes", or the usual ones in "snooze".
 std::optional<int> moreTime(const Words &request);
+/// "The alarm", and neither "the alarms" nor "all alarms"
+bool namesOneTimer(const Words &request);
+/// "Wake me at 7", "and one at 8", but not "too early, at 8": the last one shall be later.
+bool wantsAlarm(const Words &request);
 
 } // namespace vebo::sentences

@@ -75,7 +75,7 @@ bool isMinute(const Words &words, const ParseContext &context) {
     double minute = 0;
     for (int i = 0; i < words.count(); ++i)
         minute += *DurationWords::number(words.word(i));
-    return minute < 60 && (minute > 24 || int(minute) % 5 == 0 || words[0].starts_with('0'));
+    return minute < 60 && (minute > 12 || int(minute) % 5 == 0 || words[0].starts_with('0'));
 }
 
 bool isTime(const Words &words, const ParseContext &context) {

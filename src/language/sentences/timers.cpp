@@ -1,10 +1,11 @@
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
+#include "language/own_words.h"
 #include "language/sentences/phrasing.h"
 #include "language/sentences/sentence.h"
 #include "language/sentences/sentences.h"
 #include "language/sentences/values.h"
-#include "language/vocabulary/small_words.h"
+#include "language/vocabulary/everyday.h"
 #include "language/vocabulary/time.h"
 
 namespace vebo::sentences {
@@ -84,8 +85,8 @@ Match addReminder(const Found &found) {
 }
 
 template <bool alarm>
-Match cancel(const Found & /*found*/) {
-    return intent::CancelTimer{alarm};
+Match cancel(const Found &found) {
+    return intent::CancelTimer{alarm, {}, namesOneTimer(found.sentence())};
 }
 
 /// "the tea timer", "my 7 am alarm"
@@ -258,30 +259,56 @@ constexpr Sentence table[] = {
 
 const Sentences timers = table;
 
+bool namesOneTimer(const Words &request) {
+    constexpr V::Phrase one[] = {"alarm", "countdown", "sveglia", "timer"};
+    constexpr V::Phrase several[] = {"all",     "both",       "every", "entrambe", "entrambi",
+                                     "i timer", "miei timer", "tutte", "tutti"};
+    return request.containsAnyOf(one) && !request.holds(several);
+}
+
+bool wantsAlarm(const Words &request) {
+    constexpr V::Phrase another[] = {"alarm",   "alarms",  "sveglia", "sveglie",    "svegliami",
+                                     "alzarmi", "anche",   "altra",   "svegliarmi", "wake",
+                                     "up",      "another", "also",    "too"};
+    constexpr V::Phrase goingOn[] = {"e", "poi", "and", "then", "plus"};
+    constexpr int longest = 7; // else it is more than another hour
+    return request.count() > longest || request.prefix(goingOn) || request.containsAnyOf(another);
+}
+
+/// With "more", other words may stand around the length, but no other thing: "let me sleep for
+/// another ten minutes", and not "make the meeting ten minutes longer".
 std::optional<int> moreTime(const Words &request) {
     constexpr V::Phrase snoozing[] = {"posponi", "posponila", "posticipa", "rimanda",
                                       "rinvia",  "ritarda",   "snooze"};
-    static const QStringList around =
-        QString(
-            "il la lo l e sveglia timer allarme ancora altri altre altro altra di nuovo per tra "
-            "fra in piu dammi dammene lasciami fammi dormire aspetta solo mi serve servono "
-            "vorrei voglio risvegliami svegliami avvisami ricordamelo the and just alarm more "
-            "another again longer extra about for by it only give let me have sleep rest i ll "
-            "like need want take wake up remind ring")
-            .split(' ');
+    constexpr V::Phrase more[] = {"altra", "altre", "altri", "altro",   "ancora", "nuovo",
+                                  "piu",   "again", "extra", "another", "longer", "more"};
+    constexpr auto around =
+        V::joined(V::functionWords, V::definiteArticles, V::indefiniteArticles, snoozing,
+                  {"allarme",     "avvisami",    "dammi",   "dammene", "dormire", "lasciami",
+                   "ricordamelo", "risvegliami", "servono", "solo",    "sveglia", "svegliami",
+                   "voglio",      "vorrei",      "alarm",   "only",    "remind",  "rest",
+                   "ring",        "sleep",       "timer",   "wake"});
     const auto isOfLength = [](QStringView word) {
         using namespace DurationWords;
         return isDurationWord(word) || isHalf(word) || isQuarter(word) || word == u"d";
     };
     QString length;
+    bool isMore = false, isOnlyThat = true;
     for (int i = 0; i < request.count(); ++i)
         if (isOfLength(request.word(i)))
             length += request.word(i).toString() + ' ';
-        else if (!around.contains(request.word(i)) && !isOneOf(request[i], snoozing))
-            return std::nullopt;
+        else if (isOneOf(request[i], more))
+            isMore = true;
+        else if (!isOneOf(request[i], around)) {
+            if (i > 0 && isOneOf(request[i - 1], V::definiteArticles))
+                return std::nullopt;
+            isOnlyThat = false;
+        }
     if (length.isEmpty())
-        return request.containsAnyOf(snoozing) ? std::optional(5 * 60) : std::nullopt;
+        return isOnlyThat && request.containsAnyOf(snoozing) ? std::optional(5 * 60) : std::nullopt;
     const auto seconds = DurationParser::seconds(length);
+    if (!(isOnlyThat || (isMore && seconds)) || OwnWords(request.written()).onlyAsk())
+        return std::nullopt;
     return seconds ? seconds : DurationParser::seconds(length + "minutes");
 }
 

@@ -18,6 +18,8 @@ QString written(const std::optional<DeedValue> &value) {
         QString operator()(const When &when) const { return when.text(); }
         QString operator()(int percent) const { return QString("%1%").arg(percent); }
         QString operator()(const QString &text) const { return text; }
+        QString operator()(const FreeText &before) const { return before.text; }
+        QString operator()(const Title &title) const { return "called " + title.text; }
         QString operator()(const Which &which) const { return which.others[which.meant].name; }
     };
     return value ? std::visit(Writer(), *value) : "-";
@@ -26,7 +28,7 @@ QString written(const std::optional<DeedValue> &value) {
 TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
     const When atNoon{thursday, QTime(12, 0)}, atSeven{thursday.addDays(1), QTime(7, 0)};
     const When onAnyDay, allDay{thursday.addDays(1), {}};
-    const QString milk = "milk and bread", car = "my car is in B2, level 3";
+    const FreeText milk{"milk and bread"}, car{"my car is in B2, level 3"};
     const Which others{{{"Anna's party", atNoon},
                         {"Gym", When{thursday, QTime(20, 0)}},
                         {"Dentist", When{thursday.addDays(2), QTime(9, 0)}}}};
@@ -74,11 +76,11 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         {milk, "no, what time is it", "-"},
         {milk, "no, make it shorter", "-"},
         {milk, "eggs and flour", "-"},
-        {"call Anna", "no, call Marta", "call Marta"},
-        {"call Anna", "oh no, sorry, I meant Marta", "call Marta"},
-        {"Anna", "call it Anna's party instead", "Anna's party"},
-        {"my sister is called Eva", "no, she is called Anna", "my sister is called Anna"},
-        {"call the bank tomorrow", "Anna wants pizza instead", "-"},
+        {FreeText{"call Anna"}, "no, call Marta", "call Marta"},
+        {FreeText{"call Anna"}, "oh no, sorry, I meant Marta", "call Marta"},
+        {FreeText{"Anna"}, "call it Anna's party instead", "Anna's party"},
+        {FreeText{"my sister is called Eva"}, "no, she is called Anna", "my sister is called Anna"},
+        {FreeText{"call the bank tomorrow"}, "Anna wants pizza instead", "-"},
         {atNoon, "Bo wants to eat at one instead", "-"},
         {milk, "no, call Marta", "-"},
         {milk, "no, in Italian", "-"},
@@ -86,7 +88,36 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         {milk, "anzi no", "-"},
         {"Azzurro", "no, louder", "-"},
         {"Azzurro", "no, Volare", "Volare"},
+        {"Smoke on the Water", "no, Volare", "Volare"},
         {"Azzurro", "no, the other one", "-"},
+
+        {FreeText{"pay the electricity bill", true}, "no, the gas bill", "pay the gas bill"},
+        {FreeText{"Pay electricity bill", true}, "no sorry, the gas bill", "Pay the gas bill"},
+        {FreeText{"pay the bill", true}, "no, the gas bill", "pay the gas bill"},
+        {FreeText{"pay the electricity bill", true}, "actually the gas one", "pay the gas bill"},
+        {FreeText{"pagare la bolletta della luce", true}, "no, del gas",
+         "pagare la bolletta del gas"},
+        {FreeText{"pagare la bolletta della luce", true}, "anzi, quella del gas",
+         "pagare la bolletta del gas"},
+        {FreeText{"chiamare l'idraulico", true}, "no, l'elettricista", "chiamare l'elettricista"},
+        {FreeText{"call the plumber about the sink", true}, "no, the electrician",
+         "call the electrician about the sink"},
+        {FreeText{"email Bob about the party", true}, "no, Anna", "email Anna about the party"},
+        {FreeText{"water the plants", true}, "no, feed the cat", "feed the cat"},
+        {FreeText{"water the plants", true}, "the flowers instead", "water the flowers"},
+        {FreeText{"take the bins out on Monday", true}, "no, on Tuesday",
+         "take the bins out on Tuesday"},
+        {FreeText{"Dentist", true}, "no, the hairdresser", "the hairdresser"},
+        {FreeText{"Dinner with Marta"}, "no, Anna", "Dinner with Anna"},
+        {FreeText{"Dinner with Marta"}, "no, lunch", "lunch with Marta"},
+        {FreeText{"Dinner with Marta at Rossi's"}, "no, with Anna", "Dinner with Anna at Rossi's"},
+        {FreeText{"Dinner with Marta"}, "no, call it Anna's birthday", "Anna's birthday"},
+        {FreeText{"Dinner with Marta"}, "chiamalo cena con Anna", "cena con Anna"},
+        {Title{"milk and bread"}, "no, call it groceries", "called groceries"},
+        {Title{"milk and bread"}, "no, eggs and flour", "-"},
+        {FreeText{"Gym class"}, "no, yoga", "yoga"},
+        {"Visual Studio", "no, Firefox", "Firefox"},
+        {FreeText{"the wifi password is foo"}, "no, bar", "the wifi password is bar"},
 
         {others, "no, quella delle otto", "Gym"},
         {others, "no, the one at eight", "Gym"},

@@ -117,7 +117,14 @@ TEST(IntentParser, KnowsHowLongSomethingIsPutOff) {
         {"cinque minuti ancora", 300},
         {"give me ten more", 600},
         {"fammi dormire altri dieci", 600},
+        {"let me have ten more minutes", 600},
+        {"I could use another ten minutes in bed", 600},
+        {"ten more minutes wouldn't hurt", 600},
+        {"lasciami stare a letto altri dieci minuti", 600},
         {"what can I cook in ten minutes", std::nullopt},
+        {"what can you do in ten more minutes", std::nullopt},
+        {"make the meeting ten minutes longer", std::nullopt},
+        {"one more song", std::nullopt},
         {"more", std::nullopt},
     };
     for (const auto &[text, seconds] : cases)

@@ -18,6 +18,8 @@ TEST(LeaningWords, TellWhatIsWantedOfTheThingBefore) {
              {"rimettila com'era", takeBack},
              {"non serve più, toglilo", takeBack},
              {"annulla l'ultima modifica", takeBack},
+             {"and that too", takeBack},
+             {"anche quello", takeBack},
              {"undo the last commit", none},
              {"annulla il timer", none},
              {"open it", openIt},

@@ -36,6 +36,7 @@ struct CancelTimer {
     VEBO_DEED(CancelTimer, nothing, taking)
     std::optional<bool> alarm;         ///< or else a timer; absent: either
     std::optional<QString> label = {}; ///< absent: all of them
+    bool isOne = false;                ///< or only that which was just set, or else is next
 };
 struct TimerStatus {
     VEBO_DEED(TimerStatus, records, none)

@@ -177,7 +177,7 @@ Task<CalendarService::Changed> CalendarService::rename(CalendarEntry entry) {
                   [=](const QByteArray &text) { return CalendarText::titled(text, entry.title); });
 }
 
-Task<CalendarService::Changed> CalendarService::complete(Reminder reminder) {
+Task<CalendarService::Changed> CalendarService::complete(CalendarEntry reminder) {
     return change(reminder.id, [](const QByteArray &text) {
         return CalendarText::with(text, "STATUS", "COMPLETED");
     });

@@ -35,7 +35,7 @@ public:
 
     /// The reminders that are not done: the soonest first, those without a date last.
     Task<Result<QList<Reminder>>> reminders();
-    Task<Changed> complete(Reminder reminder);
+    Task<Changed> complete(CalendarEntry reminder);
 
     Task<Result<>> takeBack(CalendarChange change);
 

@@ -4,8 +4,8 @@
 #include "model/deeds/deed_outcome.h"
 #include "model/deeds/time.h"
 #include "model/skill_io.h"
-#include "skills/calendar/calendar_service.h"
-#include "skills/calendar/told_reminders.h"
+#include "skills/calendar/due_reminders.h"
+#include "skills/calendar/entry_finder.h"
 
 namespace vebo {
 
@@ -18,7 +18,7 @@ public:
     CalendarSkill(SkillIO &io, Clock &clock, Notices &notices, Calendars &desktops);
 
     /// Says at once what came due while Vebo was off.
-    void start();
+    void start() { due_.check(); }
 
     /// The events of a day or a week, in the user's words; without any, of today.
     Task<DeedOutcome> agenda(deed::Agenda asked);
@@ -27,7 +27,7 @@ public:
     /// With `announce` the confirmation is spoken as well as shown.
     Task<DeedOutcome> perform(deed::AddEvent event, Announce announce);
     Task<DeedOutcome> perform(deed::AddReminder reminder, Announce announce);
-    Task<DeedOutcome> perform(deed::CompleteReminder reminder, Announce announce);
+    Task<DeedOutcome> perform(deed::CompleteReminder wish, Announce announce);
     Task<DeedOutcome> perform(deed::RemoveEntry wish, Announce announce);
     Task<DeedOutcome> perform(deed::ChangeEntry wish, Announce announce);
 
@@ -42,36 +42,25 @@ public:
     bool isCalendarShared() const override { return service_.isShared(); }
 
 private:
-    DeedOutcome finished(const CalendarService::Changed &change, const QString &text,
-                         const QString &symbol, Announce announce,
-                         const History::Changeable &changeable = {});
+    enum class Ending { done, removed };
+    Task<DeedOutcome> end(QList<CalendarEntry> entries, Ending how, Announce announce);
+    Task<DeedOutcome> add(CalendarEntry entry, QString told, Announce announce);
+    Task<DeedOutcome> move(CalendarEntry entry);
+    Task<DeedOutcome> rename(CalendarEntry entry);
+    DeedOutcome changed(const CalendarService::Changed &change, const CalendarEntry &entry,
+                        const QString &how);
     void note(const QList<CalendarChange> &changes, const QString &about,
               const History::Changeable &changeable);
     Task<Result<>> takeBack(QList<CalendarChange> changes);
     History::Changeable changing(const CalendarEntry &entry);
-    Task<DeedOutcome> add(CalendarEntry entry, QString told, Announce announce);
-    Task<DeedOutcome> remove(QList<CalendarEntry> entries);
-    Task<DeedOutcome> move(CalendarEntry entry);
-    Task<DeedOutcome> rename(CalendarEntry entry);
-    Task<std::expected<CalendarEntry, DeedOutcome>> entry(EntryKind kind, QString name,
-                                                          std::optional<QString> day,
-                                                          std::optional<QDate> likelyDay = {});
     CalendarEntry moved(CalendarEntry entry, When when) const;
-    Task<std::expected<QList<CalendarEntry>, DeedOutcome>> entries(deed::RemoveEntry wish);
-    QString named(const QList<CalendarEntry> &entries) const;
     QDate today() const { return clock_.now().date(); }
-    void checkReminders();
-    Task<> check();
-    void remind(const QList<Reminder> &due);
 
     SkillIO &io_;
     Clock &clock_;
-    Notices &notices_;
     CalendarService service_;
-    ToldReminders told_;
-    QList<Reminder> telling_; ///< that the user hasn't seen yet
-    DelayedCall nextCheck_;
-    TaskSlot checking_;
+    EntryFinder finder_;
+    DueReminders due_;
 };
 
 } // namespace vebo

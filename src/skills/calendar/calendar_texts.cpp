@@ -132,6 +132,21 @@ QString entry(const CalendarEntry &entry, QDate today) {
     return entry.title + when + '.';
 }
 
+QString entries(const QList<CalendarEntry> &entries, QDate today) {
+    QStringList names;
+    for (const CalendarEntry &one : entries)
+        names += entry(one, today);
+    return names.join(' ');
+}
+
+QString unclearDate() {
+    return localized("Non ho capito la data.", "I didn't get the date.");
+}
+
+QString noAccess() {
+    return localized("Non ho accesso al calendario.", "I can't access your calendar.");
+}
+
 QString change(const CalendarEntry &entry, const QDateTime &start, QDate today) {
     const QString before = entry.start
                                ? localized(" invece di ", " instead of ") + at(*entry.start, today)

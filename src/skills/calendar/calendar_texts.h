@@ -20,8 +20,12 @@ QString due(const QList<Reminder> &reminders);
 QString added(const CalendarEntry &entry, QDate today);
 /// "dentista, domani alle 9:00."
 QString entry(const CalendarEntry &entry, QDate today);
+QString entries(const QList<CalendarEntry> &entries, QDate today);
 /// "Cena: domani alle 20:00 invece di oggi alle 20:00?"
 QString change(const CalendarEntry &entry, const QDateTime &start, QDate today);
+
+QString unclearDate();
+QString noAccess();
 
 /// For a brain: "- tomorrow 9:00–10:00 dentist" on a line for each.
 QString list(const QList<CalendarEvent> &events, QDate today);

@@ -35,6 +35,8 @@ struct CalendarEntry {
     bool isRepeated = false;
     bool isOwn = true;       ///< Vebo has written it
     bool isOnlyRead = false; ///< it is KOrganizer's
+
+    QDate day() const { return start ? start->date() : QDate(); } ///< invalid without one
 };
 
 /// What Vebo has changed, to be taken back.

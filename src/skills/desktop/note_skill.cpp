@@ -30,11 +30,16 @@ QString takenOff(const QString &path, const QString &taken) {
         .arg(titleOf(path), taken);
 }
 
+Result<> requireUnchanged(const QString &path, const QByteArray &text) {
+    if (TRY(explained(VeboFiles::read(path))) == text)
+        return {};
+    return failure(Error::Code::refused,
+                   localized("La nota non è più com'era: la lascio così.",
+                             "The note has changed: I'll leave it as it is."));
+}
+
 Result<> replace(const QString &path, const QByteArray &now, const QByteArray &next) {
-    if (TRY(explained(VeboFiles::read(path))) != now)
-        return failure(Error::Code::refused,
-                       localized("La nota non è più com'era: la lascio così.",
-                                 "The note has changed: I'll leave it as it is."));
+    TRY(requireUnchanged(path, now));
     return explained(VeboFiles::write(next, path, VeboFiles::Mode::asBefore));
 }
 
@@ -72,13 +77,17 @@ Task<DeedOutcome> NoteSkill::write(deed::Note note, QString replaced, Announce a
         TRY(moveToTrash(path));
         return isNew ? Result<>() : putBack(inTrash, replaced);
     };
-    const auto correct = [this, title = note.title, path = *path](const DeedValue &text) {
-        return write({std::get<QString>(text), title}, path, Announce::yes);
+    const auto correct = [=, this, path = *path](const DeedValue &wanted) {
+        if (const auto *title = std::get_if<Title>(&wanted))
+            return ready(rename(path, title->text));
+        const auto isAsBefore = requireUnchanged(path, note.text.toUtf8() + '\n');
+        return isAsBefore ? write({std::get<QString>(wanted), note.title}, path, Announce::yes)
+                          : ready(failed(isAsBefore.error()));
     };
     io_.history().add({History::Kind::deed,
                        localized("la nota %1", "the note %1").arg(titleOf(*path)),
                        [undo] { return ready(undo()); },
-                       {{note.text}, correct}});
+                       {{Title(), FreeText{note.text}}, correct}});
     co_return io_.done(isNew ? localized("Nota salvata.", "Note saved.")
                              : localized("La nota %1 ora dice: %2", "The note %1 now says: %2")
                                    .arg(titleOf(*path), note.text),
@@ -101,6 +110,23 @@ QString NoteSkill::saying(const QString &text) const {
             VeboFiles::read(file.filePath()).value_or("") == content)
             return file.filePath();
     return {};
+}
+
+DeedOutcome NoteSkill::rename(const QString &path, const QString &title) {
+    const QString next = freePath(notesFolder(), safeFileName(title), ".txt");
+    if (!QFile::rename(path, next))
+        return failed({Error::Code::refused,
+                       localized("Non riesco a rinominare la nota.", "I can't rename the note.")});
+    const QString told =
+        localized("Ora la nota si chiama %1.", "The note is now called %1.").arg(titleOf(next));
+    const auto correct = [=, this](const DeedValue &other) {
+        return ready(rename(next, std::get<Title>(other).text));
+    };
+    io_.history().add({History::Kind::deed,
+                       told,
+                       [=] { return ready(putBack(next, path)); },
+                       {{Title()}, correct}});
+    return io_.done(told, "doc.text", Announce::yes);
 }
 
 DeedOutcome NoteSkill::remove(const QString &name) {
@@ -142,7 +168,7 @@ DeedOutcome NoteSkill::addTo(const QString &path, const QByteArray &text, const 
     return rewrite(path, now, next,
                    localized("Aggiunto alla nota %1: %2.", "Added to the note %1: %2.")
                        .arg(titleOf(path), line),
-                   {{line}, correct});
+                   {{FreeText{line}}, correct});
 }
 
 DeedOutcome NoteSkill::take(const QString &name, const QString &line) {

@@ -126,7 +126,7 @@ TEST_F(CalendarRequests, RemindTheUserOnce) {
     EXPECT_EQ(io.spoken, (QStringList{"Reminder: call Marco.", "Reminder: train."}));
 
     EXPECT_EQ(ask(deed::CompleteReminder{"marco"}), "Done: call Marco.");
-    EXPECT_EQ(ask(deed::CompleteReminder{"marco"}), "I can't find the reminder marco.");
+    EXPECT_EQ(ask(deed::CompleteReminder{"marco"}), "I can't find the reminder “marco”.");
     start();
     EXPECT_EQ(ask(deed::Reminders()), "- today at 20:00 train\n- milk");
 }
@@ -299,12 +299,16 @@ TEST_F(CalendarRequests, AreTakenBackAndCorrected) {
         EXPECT_EQ(ask(deed::Agenda{"2026-03-08", 2}), "- Sunday, March 8 Party");
         ask(deed::AddReminder{"buy milk"});
         say("no, at eight");
-        say("no, I meant bread");
-        EXPECT_EQ(ask(deed::Reminders()), "- today at 20:00 buy bread");
+        say("no, the bread");
+        EXPECT_EQ(ask(deed::Reminders()), "- today at 20:00 buy the bread");
         say("call it bread; or rolls");
         EXPECT_EQ(ask(deed::Reminders()), "- today at 20:00 bread; or rolls");
         takeBack();
         takeBack();
+        EXPECT_EQ(ask(deed::Reminders()), "- today at 20:00 buy milk");
+        ask(deed::AddReminder{"call Anna"});
+        ask(deed::CompleteReminder{"milk"});
+        say("no, the other one");
         EXPECT_EQ(ask(deed::Reminders()), "- today at 20:00 buy milk");
         for (const char *name : {"party", "gym"})
             ask(deed::RemoveEntry{EntryKind::event, name});

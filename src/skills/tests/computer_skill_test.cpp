@@ -217,8 +217,12 @@ TEST_F(ComputerRequests, GiveNotesBackAsTheyWere) {
     runTask(notes.perform(deed::Note{"call Anna"}, Announce::no));
     say("no, call Marta");
     EXPECT_EQ(kept(), "call Marta.txt: call Marta\n");
-    EXPECT_TRUE(takeBack());
-    EXPECT_EQ(kept(), "call Anna.txt: call Anna\n");
+    say("no, call it Marta's number");
+    EXPECT_EQ(kept(), "Marta's number.txt: call Marta\n");
+    for (const char *before : {"call Marta.txt: call Marta\n", "call Anna.txt: call Anna\n"}) {
+        EXPECT_TRUE(takeBack());
+        EXPECT_EQ(kept(), before);
+    }
     notes.add("call anna", "at noon");
     ASSERT_TRUE(VeboFiles::write("written by hand", folder.filePath("call Anna.txt")));
     EXPECT_FALSE(takeBack());

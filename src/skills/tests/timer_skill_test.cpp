@@ -306,6 +306,32 @@ TEST_F(Timers, CancelOnlyWhatIsMeant) {
     EXPECT_EQ(labels(), QStringList("gym"));
 }
 
+TEST_F(Timers, OneOfSeveralIsTheOneJustSetOrElseTheNext) {
+    const deed::CancelTimer theAlarm{.alarm = true, .isOne = true};
+    for (const int hour : {18, 20, 19})
+        say(deed::Alarm{hour, 0, QString::number(hour)});
+    EXPECT_EQ(say(theAlarm), "Cancelled: 19.");
+    clock.advance(5min);
+    EXPECT_EQ(say(theAlarm), "Cancelled: 18.");
+    runTask(*io.history().goOn("no, the other one"));
+    EXPECT_EQ(labels(), QStringList("18"));
+    EXPECT_EQ(say(theAlarm), "Cancelled.") << "there was no other";
+}
+
+TEST_F(Timers, MoreTimeIsForWhatHasJustRung) {
+    say(deed::Timer{600, "pasta"});
+    say(deed::Timer{3600, "cake"});
+    const deed::ChangeTimer more{300, true};
+    clock.advance(10min);
+    EXPECT_EQ(say(more), "Okay, again in 5 minutes.");
+    EXPECT_EQ(labels(), QStringList({"pasta", "cake"}));
+    clock.advance(10min);
+    skill->silence();
+    EXPECT_EQ(say(deed::ChangeTimer{300, true, "cake"}), "45 minutes left: cake.");
+    clock.advance(3min);
+    EXPECT_EQ(say(more), "47 minutes left: cake.") << "nobody means the pasta any more";
+}
+
 TEST_F(Timers, AlarmsAreForTheNextTimeTheClockShowsIt) {
     struct {
         const char *now;
@@ -493,6 +519,13 @@ TEST_F(Timers, AreCorrectedAndComeBackAsTheyWere) {
     skill->perform(deed::CancelTimer{true, "9"}, Announce::no);
     say("no, quella delle otto");
     EXPECT_EQ(ring(), "Thu 12:10, Fri 08:00, Fri 09:00");
+
+    skill->perform(deed::Timer{300, "eggs"}, Announce::yes);
+    say("no, the rice");
+    EXPECT_EQ(labels().first(), "the rice");
+    say("call it dinner");
+    EXPECT_EQ(labels().first(), "dinner");
+    EXPECT_EQ(ring(), "Thu 12:05, Thu 12:10, Fri 08:00, Fri 09:00");
 }
 
 TEST_F(Timers, AlarmsAreCancelledByTheirDay) {

@@ -77,26 +77,37 @@ void TimerSkill::fire(const VeboTimer &timer) {
     io_.speak(text, SpeechKind::status);
 }
 
+bool TimerSkill::silence() {
+    const bool wasRinging = ringing_.stop();
+    if (wasRinging)
+        rangAt_ = clock_.uptime();
+    return wasRinging;
+}
+
 bool TimerSkill::giveMore(const QString &words) {
+    if (service_.timers().isEmpty() && ringingTimers_.isEmpty())
+        return false;
     const auto seconds = IntentParser::moreTime(words);
-    if (!seconds)
+    const deed::ChangeTimer more{seconds.value_or(0), true};
+    if (!seconds || !has(more))
         return false;
-    const bool isRunning = has(deed::ChangeTimer());
-    const milliseconds justNow = isRunning ? 2min : History::aWhile;
-    const bool hasJustRung =
-        io_.model().everyday().alarmRinging() || clock_.uptime() - rangAt_ < justNow;
-    if (hasJustRung && !ringingTimers_.isEmpty()) {
-        ringAgain(std::exchange(ringingTimers_, {}), *seconds);
-    } else if (isRunning) {
-        perform(deed::ChangeTimer{*seconds, true}, Announce::yes);
-    } else {
-        return false;
-    }
+    perform(more, Announce::yes);
     return true;
 }
 
-void TimerSkill::ringAgain(QList<VeboTimer> timers, int seconds) {
+/// Where another timer runs, that is meant soon afterwards.
+QList<VeboTimer> TimerSkill::justRung(const deed::ChangeTimer &change) const {
+    const bool isRunning = !timersOf({.alarm = false, .label = change.label}).isEmpty();
+    const bool isOver = !io_.model().everyday().alarmRinging() &&
+                        clock_.uptime() - rangAt_ >= (isRunning ? 2min : History::aWhile);
+    if (isOver || !change.areMore || change.seconds <= 0)
+        return {};
+    return change.label ? called(*change.label, ringingTimers_, clock_.now()) : ringingTimers_;
+}
+
+DeedOutcome TimerSkill::ringAgain(QList<VeboTimer> timers, int seconds) {
     silence();
+    ringingTimers_.clear();
     for (VeboTimer &timer : timers) {
         timer.duration = seconds;
         timer.fireDate = clock_.now().addSecs(seconds);
@@ -105,7 +116,7 @@ void TimerSkill::ringAgain(QList<VeboTimer> timers, int seconds) {
     const QString text =
         localized("Ok, di nuovo tra %1.", "Okay, again in %1.").arg(TimerTexts::duration(seconds));
     note(timers.last(), text);
-    confirmChange(text, symbol(timers.first().kind), Announce::yes);
+    return confirmChange(text, symbol(timers.first().kind), Announce::yes);
 }
 
 void TimerSkill::leaveWord() {
@@ -131,6 +142,9 @@ void TimerSkill::note(const VeboTimer &timer, const QString &about,
         values += std::chrono::seconds(*timer.duration);
     if (timer.kind == VeboTimer::Kind::alarm)
         values += When{timer.fireDate.date(), timer.fireDate.time()};
+    values += FreeText{timer.label.value_or(QString())};
+    lastSet_ = timer.id;
+    setAt_ = clock_.uptime();
     const auto correct = [this, timer](const DeedValue &wanted) {
         return ready(this->correct(timer, wanted));
     };
@@ -151,6 +165,10 @@ void TimerSkill::note(const QString &about, int added, const QList<VeboTimer> &r
 
 DeedOutcome TimerSkill::correct(VeboTimer timer, const DeedValue &wanted) {
     const VeboTimer before = timer;
+    if (const auto *label = std::get_if<QString>(&wanted)) {
+        timer.label = *label;
+        return replace(before, timer, TimerTexts::left({timer}, clock_.now()));
+    }
     if (const auto *length = std::get_if<std::chrono::seconds>(&wanted)) {
         timer.duration = int(length->count());
         timer.fireDate = clock_.now().addSecs(*timer.duration);
@@ -176,10 +194,13 @@ DeedOutcome TimerSkill::replace(const VeboTimer &before, const VeboTimer &after,
 }
 
 bool TimerSkill::has(const deed::ChangeTimer &change) const {
-    return !timersOf({.alarm = false, .label = change.label}).isEmpty();
+    return !timersOf({.alarm = false, .label = change.label}).isEmpty() ||
+           !justRung(change).isEmpty();
 }
 
 DeedOutcome TimerSkill::perform(const deed::ChangeTimer &change, Announce) {
+    if (const QList<VeboTimer> rung = justRung(change); !rung.isEmpty())
+        return ringAgain(rung, change.seconds);
     const QList<VeboTimer> meant = timersOf({.alarm = false, .label = change.label});
     if (meant.isEmpty())
         return io_.failed(TimerTexts::left(service_.timers(), clock_.now()), Error::Code::notFound);
@@ -226,17 +247,23 @@ DeedOutcome TimerSkill::perform(const deed::Timer &wish, Announce announce, bool
         symbol(timer.kind), isUnheard ? Announce::yes : announce);
 }
 
-DeedOutcome TimerSkill::perform(const deed::Alarm &alarm, Announce announce) {
+DeedOutcome TimerSkill::perform(const deed::Alarm &alarm, Announce announce, bool replacing) {
     const QDateTime now = clock_.now();
     const auto moment = AlarmTime::of(alarm, now);
     if (!moment)
         return io_.failed(localized("Non ho capito il giorno.", "I didn't get the day."));
     if (AlarmTime::mayMeanToday(alarm.day, now) && moment->addDays(-1) > now)
         return askForTheDay(*moment, alarm.label);
+    const QList<VeboTimer> replaced =
+        replacing && clock_.uptime() - setAt_ < History::aWhile
+            ? service_.cancel([&](const VeboTimer &one) {
+                  return one.id == lastSet_ && one.kind == VeboTimer::Kind::alarm;
+              })
+            : QList<VeboTimer>();
     const VeboTimer set =
         add({.kind = VeboTimer::Kind::alarm, .label = alarm.label, .fireDate = *moment});
     const QString text = TimerTexts::alarmSet(set, now);
-    note(set, text);
+    note(set, text, replaced);
     const bool isRepeated = AlarmTime::isRepeated(alarm.day);
     return confirmChange(
         text + (isRepeated ? localized(" Non si ripete.", " It doesn't repeat.") : QString()),
@@ -267,6 +294,12 @@ QList<VeboTimer> TimerSkill::timersOf(const deed::CancelTimer &meant) const {
     const bool isVague = !meant.label && !meant.alarm;
     const auto kind = isVague && !std::ranges::all_of(timers, isAlarm) ? false : meant.alarm;
     timers.removeIf([&](const VeboTimer &timer) { return kind && *kind != isAlarm(timer); });
+    if (!meant.label && meant.isOne && timers.size() > 1) {
+        const auto set = clock_.uptime() - setAt_ < 2min
+                             ? std::ranges::find(timers, lastSet_, &VeboTimer::id)
+                             : timers.end();
+        return {set != timers.end() ? *set : timers.first()};
+    }
     if (!meant.label)
         return timers;
     const QList<VeboTimer> named = called(*meant.label, timers, clock_.now());
@@ -296,10 +329,11 @@ DeedOutcome TimerSkill::perform(const deed::CancelTimer &meant, Announce announc
         io_.confirm(nothing, "timer", Announce::yes); // a brain may have said otherwise
         return DeedOutcome::failed(nothing, DeedOutcome::Kind::notFound);
     }
+    const bool isClear = !meant.label && meant.alarm && timersOf({meant.alarm}).size() == 1;
     cancel(timers);
-    if (meant.label || !meant.alarm || timers.size() > 1)
-        return confirmChange(TimerTexts::cancelled(timers, clock_.now()), "timer", Announce::yes);
-    return confirmChange(done, "timer", announce);
+    return isClear
+               ? confirmChange(done, "timer", announce)
+               : confirmChange(TimerTexts::cancelled(timers, clock_.now()), "timer", Announce::yes);
 }
 
 void TimerSkill::cancel(const QList<VeboTimer> &timers) {
@@ -335,7 +369,7 @@ DeedOutcome TimerSkill::status() const {
 }
 
 bool TimerSkill::cancel(int id) {
-    return service_.cancel([&](const VeboTimer &timer) { return timer.id == id; });
+    return !service_.cancel([&](const VeboTimer &timer) { return timer.id == id; }).isEmpty();
 }
 
 } // namespace vebo

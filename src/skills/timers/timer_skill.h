@@ -24,13 +24,14 @@ public:
     void start();
 
     /// With `announce` the confirmation is spoken as well as shown.
-    /// `replacing`: one that runs under the same name, as a brain that changes it starts it anew.
+    /// `replacing`: one that runs under the same name, or the alarm that was set last, as a brain
+    /// that changes it starts it anew.
     DeedOutcome perform(const deed::Timer &timer, Announce announce, bool replacing = false);
     /// Without a label, the one that ends next.
     DeedOutcome perform(const deed::ChangeTimer &change, Announce announce);
-    /// Whether one runs that it may be for.
+    /// Whether one runs, or has just rung, that it may be for.
     bool has(const deed::ChangeTimer &change) const;
-    DeedOutcome perform(const deed::Alarm &alarm, Announce announce);
+    DeedOutcome perform(const deed::Alarm &alarm, Announce announce, bool replacing = false);
     DeedOutcome perform(const deed::CancelTimer &meant, Announce announce);
     /// Those that would be cancelled, as the user calls them; empty when there are none.
     QString namesOf(const deed::CancelTimer &meant) const;
@@ -43,7 +44,7 @@ public:
     bool isEmpty() const { return service_.timers().isEmpty(); }
 
     /// True when something rang and is quiet now.
-    bool silence() { return ringing_.stop(); }
+    bool silence();
     /// "Five more minutes", "snooze": what rings, or has just rung, rings again, else a timer that
     /// runs gets more time. False when the words aren't for any.
     bool giveMore(const QString &words);
@@ -52,7 +53,8 @@ private:
     QList<VeboTimer> timersOf(const deed::CancelTimer &meant) const;
     void fire(const VeboTimer &timer);
     void leaveWord();
-    void ringAgain(QList<VeboTimer> timers, int seconds);
+    QList<VeboTimer> justRung(const deed::ChangeTimer &change) const;
+    DeedOutcome ringAgain(QList<VeboTimer> timers, int seconds);
     DeedOutcome askForTheDay(const QDateTime &later, const std::optional<QString> &label);
     VeboTimer add(const VeboTimer &timer);
     void note(const VeboTimer &timer, const QString &about, const QList<VeboTimer> &replaced = {});
@@ -70,7 +72,9 @@ private:
     OutputVolume &volume_;
     Ringing ringing_;
     QList<VeboTimer> ringingTimers_; ///< or that rang last
-    milliseconds rangAt_{};
+    milliseconds rangAt_{};          ///< until then
+    int lastSet_ = 0;
+    milliseconds setAt_{};
     TimerService service_;
     OtherDayQuestion question_;
 };

@@ -1,0 +1,83 @@
+#include "skills/calendar/entry_finder.h"
+
+#include "base/text.h"
+#include "language/calendar_formatting.h"
+#include "language/when.h"
+#include "language/words.h"
+#include "skills/best_name.h"
+#include "skills/calendar/calendar_texts.h"
+
+namespace vebo {
+
+static QString onlyRead(const QString &title) {
+    return localized("«%1» è di KOrganizer, che posso solo leggere: cambialo lì.",
+                     "“%1” is KOrganizer's, which I can only read: please change it there.")
+        .arg(title);
+}
+
+Task<EntryFinder::Found<CalendarEntry>> EntryFinder::one(EntryKind kind, QString name,
+                                                         std::optional<QString> day,
+                                                         std::optional<QDate> likelyDay) {
+    const QDate today = clock_.now().date();
+    auto entries = co_await service_.entries();
+    if (!entries)
+        co_return std::unexpected(io_.failed(CalendarTexts::noAccess()));
+    const auto named = day ? When::of(*day, clock_.now()) : std::nullopt;
+    if (day && !named)
+        co_return std::unexpected(io_.failed(CalendarTexts::unclearDate()));
+    const auto isMeant = [&](const CalendarEntry &one) {
+        return !named || !named->day || one.day() == *named->day || one.isRepeated;
+    };
+    const auto rank = [&](const CalendarEntry &one) {
+        const bool isPast = !one.isRepeated && one.day().isValid() && one.day() < today;
+        return std::tuple(!isMeant(one), one.day() != likelyDay, isPast,
+                          one.start ? one.start->toSecsSinceEpoch() : 0);
+    };
+    entries->removeIf(
+        [&](const CalendarEntry &one) { return one.isReminder != (kind == EntryKind::reminder); });
+    std::ranges::sort(*entries, {}, rank);
+    QStringList titles;
+    for (const CalendarEntry &one : *entries)
+        titles += one.title;
+    const auto best = bestName(name, titles, 0.7);
+    if (!best)
+        co_return std::unexpected(io_.failed(
+            (kind == EntryKind::reminder
+                 ? localized("Non trovo il promemoria «%1».", "I can't find the reminder “%1”.")
+                 : localized("Non trovo «%1» nel tuo calendario.",
+                             "I can't find “%1” on your calendar."))
+                .arg(name),
+            Error::Code::notFound));
+    const CalendarEntry &entry = entries->at(*best);
+    if (!isMeant(entry))
+        co_return std::unexpected(
+            io_.failed(localized("Per %1 non trovo «%2», ma c'è: %3",
+                                 "There's no “%2” for %1, but there is: %3")
+                           .arg(CalendarFormatting::relativeDay(*named->day, today, userLanguage()),
+                                name, CalendarTexts::entry(entry, today)),
+                       Error::Code::notFound));
+    if (entry.isOnlyRead)
+        co_return std::unexpected(io_.failed(onlyRead(entry.title), Error::Code::refused));
+    co_return entry;
+}
+
+Task<EntryFinder::Found<QList<CalendarEntry>>> EntryFinder::all(deed::RemoveEntry wish) {
+    constexpr V::Phrase all[] = {"tutti", "tutte", "tutto", "all", "every", "everything"};
+    const auto day = wish.day ? When::of(*wish.day, clock_.now()) : std::nullopt;
+    const Request name(wish.name);
+    auto entries = co_await service_.entries();
+    if (entries && day && day->day && name.words().prefix(all) > 0) {
+        entries->removeIf([&](const CalendarEntry &entry) {
+            return entry.day() != *day->day || entry.isOnlyRead || entry.isRepeated ||
+                   entry.isReminder != (wish.kind == EntryKind::reminder);
+        });
+        if (!entries->isEmpty())
+            co_return *entries;
+    }
+    const auto entry = co_await one(wish.kind, wish.name, wish.day);
+    if (!entry)
+        co_return std::unexpected(entry.error());
+    co_return QList{*entry};
+}
+
+} // namespace vebo

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "model/deeds/time.h"
+#include "model/skill_io.h"
+#include "skills/calendar/calendar_service.h"
+
+namespace vebo {
+
+/// Finds the events and reminders that the user names, to have them changed. When there is none, or
+/// it can't be changed, the user has been told.
+class EntryFinder {
+public:
+    EntryFinder(SkillIO &io, Clock &clock, CalendarService &service)
+        : io_(io)
+        , clock_(clock)
+        , service_(service) {}
+
+    template <typename Value>
+    using Found = std::expected<Value, DeedOutcome>;
+
+    /// Of several with the same name the next: last year's dentist is hardly meant. `likelyDay`
+    /// goes before that, and only what is on the named day is meant at all.
+    Task<Found<CalendarEntry>> one(EntryKind kind, QString name, std::optional<QString> day = {},
+                                   std::optional<QDate> likelyDay = {});
+    /// The one that is called so, or whatever is on the day: "remove all of Thursday".
+    Task<Found<QList<CalendarEntry>>> all(deed::RemoveEntry wish);
+
+private:
+    SkillIO &io_;
+    Clock &clock_;
+    CalendarService &service_;
+};
+
+} // namespace vebo
