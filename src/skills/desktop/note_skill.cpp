@@ -79,7 +79,7 @@ Task<DeedOutcome> NoteSkill::write(deed::Note note, QString replaced, Announce a
     };
     const auto correct = [=, this, path = *path](const DeedValue &wanted) {
         if (const auto *title = std::get_if<Title>(&wanted))
-            return ready(rename(path, title->text));
+            return ready(callIt(title->text, path));
         const auto isAsBefore = requireUnchanged(path, note.text.toUtf8() + '\n');
         return isAsBefore ? write({std::get<QString>(wanted), note.title}, path, Announce::yes)
                           : ready(failed(isAsBefore.error()));
@@ -112,19 +112,25 @@ QString NoteSkill::saying(const QString &text) const {
     return {};
 }
 
-DeedOutcome NoteSkill::rename(const QString &path, const QString &title) {
-    const QString next = freePath(notesFolder(), safeFileName(title), ".txt");
-    if (!QFile::rename(path, next))
-        return failed({Error::Code::refused,
-                       localized("Non riesco a rinominare la nota.", "I can't rename the note.")});
-    const QString told =
-        localized("Ora la nota si chiama %1.", "The note is now called %1.").arg(titleOf(next));
+DeedOutcome NoteSkill::rename(const QString &name, const QString &title) {
+    const auto path = find(name);
+    return path ? callIt(title, *path) : failed(path.error());
+}
+
+DeedOutcome NoteSkill::callIt(const QString &title, const QString &path) {
+    const QString renamed = freePath(notesFolder(), safeFileName(title), ".txt");
+    if (!QFile::rename(path, renamed))
+        return io_.failed(
+            localized("Non riesco a cambiare nome alla nota «%1».", "I can't rename the note “%1”.")
+                .arg(titleOf(path)));
+    const QString told = localized("La nota %1 ora si chiama %2.", "The note %1 is now called %2.")
+                             .arg(titleOf(path), titleOf(renamed));
     const auto correct = [=, this](const DeedValue &other) {
-        return ready(rename(next, std::get<Title>(other).text));
+        return ready(callIt(std::get<Title>(other).text, renamed));
     };
     io_.history().add({History::Kind::deed,
                        told,
-                       [=] { return ready(putBack(next, path)); },
+                       [=] { return ready(putBack(renamed, path)); },
                        {{Title()}, correct}});
     return io_.done(told, "doc.text", Announce::yes);
 }
@@ -189,27 +195,6 @@ DeedOutcome NoteSkill::take(const QString &name, const QString &line) {
     const QString taken = items.takeAt(*item);
     lines[*place] = items.join(", ");
     return rewrite(*path, *text, lines.join('\n').toUtf8(), takenOff(*path, taken), {});
-}
-
-DeedOutcome NoteSkill::rename(const QString &name, const QString &title) {
-    const auto path = find(name);
-    if (!path)
-        return failed(path.error());
-    const QString renamed = freePath(notesFolder(), safeFileName(title), ".txt");
-    if (!QFile::rename(*path, renamed))
-        return io_.failed(
-            localized("Non riesco a cambiare nome alla nota «%1».", "I can't rename the note “%1”.")
-                .arg(titleOf(*path)));
-    const QString told = localized("La nota %1 ora si chiama %2.", "The note %1 is now called %2.")
-                             .arg(titleOf(*path), titleOf(renamed));
-    const auto correct = [=, this](const DeedValue &other) {
-        return ready(rename(titleOf(renamed), std::get<QString>(other)));
-    };
-    io_.history().add({History::Kind::deed,
-                       told,
-                       [=, path = *path] { return ready(putBack(renamed, path)); },
-                       {{title}, correct}});
-    return io_.done(told, "doc.text", Announce::yes);
 }
 
 DeedOutcome NoteSkill::read(const QString &name) {

@@ -33,7 +33,7 @@ public:
     DeedOutcome read(const QString &name);
 
 private:
-    DeedOutcome rename(const QString &path, const QString &title);
+    DeedOutcome callIt(const QString &title, const QString &path);
     Task<DeedOutcome> write(deed::Note note, QString replaced, Announce announce);
     DeedOutcome addTo(const QString &path, const QByteArray &text, const QByteArray &now,
                       const QString &line);
