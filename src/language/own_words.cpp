@@ -62,7 +62,8 @@ bool OwnWords::speakOf(const QString &things) const {
 
 bool OwnWords::orderIt(const QString &verbs) const {
     return std::ranges::any_of(Clause::of(said_), [&](const Clause &clause) {
-        return !clause.asks && clause.telling().size() < 2 && (verbs.isEmpty() || clause.says(verbs));
+        return !clause.asks && clause.telling().size() < 2 &&
+               (verbs.isEmpty() || clause.says(verbs));
     });
 }
 
