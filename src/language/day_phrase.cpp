@@ -94,6 +94,7 @@ std::optional<QDate> takeDate(QString &text, QDate today) {
         anyCase);
     static const QRegularExpression monthAndDay(
         R"(\b)" + month + R"(\s+(\d{1,2})(?:st|nd|rd|th)?\b(?:,?\s+(\d{4})\b)?)", anyCase);
+    static const QRegularExpression ordinal(R"((?<!\d)(\d{1,2})(?:st|nd|rd|th)\b)");
     QRegularExpressionMatch match;
     const auto holds = [&](const QRegularExpression &form) {
         return (match = form.match(text)).hasMatch();
@@ -110,6 +111,10 @@ std::optional<QDate> takeDate(QString &text, QDate today) {
         date = nextDate(match.captured(3), monthCalled(match.captured(2)), number(1), today);
     } else if (holds(monthAndDay)) {
         date = nextDate(match.captured(3), monthCalled(match.captured(1)), number(2), today);
+    } else if (holds(ordinal)) {
+        date = QDate(today.year(), today.month(), number(1));
+        if (date.isValid() && date < today)
+            date = date.addMonths(1);
     } else {
         return std::nullopt;
     }

@@ -37,6 +37,8 @@ constexpr V::Phrase writeToSomebody[] = {
     "scrivere al", "scrivere alla", "scrivere ai", "write to",
 };
 
+constexpr V::Phrase writeToUser[] = {"scrivimi", "componimi", "write me", "write us", "compose me"};
+
 /// What follows is what the text shall say.
 constexpr V::Phrase contentStarters[] = {"che", "dicendo", "that", "saying"};
 
@@ -149,7 +151,9 @@ bool asksForText(const QString &request) {
         return false;
     const Words wish = words.from(words.indexOf(writeVerbs));
     const Words need = words.from(words.indexOf(needVerbs) + 1).skip(receiver);
+    const Words toUser = words.after(writeToUser); // "write me a haiku"
     return wish.containsAnyOf(textKinds) || wish.prefix(writeToSomebody) ||
+           (toUser && isOneOf(toUser[0], V::indefiniteArticles)) ||
            (need && isOneOf(need[0], V::indefiniteArticles) &&
             need.first(4).containsAnyOf(textKinds));
 }

@@ -163,7 +163,7 @@ Task<> BrainTurns::onlineTurn(QString text, RouteHints hints) {
             if (!model_.voice().isListening())
                 announcer_.speak(localized("Ci penso…", "Let me think…"), SpeechKind::routing);
         });
-        HeldAnswer answer(UserWish(hints).mayNeedTool(), [&](const QString &sentence) {
+        HeldAnswer answer(UserWish(hints).mayNeedTool(history_), [&](const QString &sentence) {
             filler.reset();
             thinking.end();
             say(sentence, request);
@@ -225,7 +225,7 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
     std::optional<TurnResult> result;
     {
         Thinking thinking(model_, state_);
-        HeldAnswer answer(UserWish(hints).mayNeedTool(), [&](const QString &sentence) {
+        HeldAnswer answer(UserWish(hints).mayNeedTool(history_), [&](const QString &sentence) {
             thinking.end();
             say(sentence, request);
         });

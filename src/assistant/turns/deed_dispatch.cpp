@@ -105,8 +105,8 @@ struct DeedDispatch::Handlers {
     Outcome operator()(const deed::ChangeEntry &d) const {
         if (d.kind != EntryKind::note)
             return services.calendar.perform(d, announce);
-        return ready(d.isName ? services.notes.rename(d.name, d.change)
-                              : services.notes.add(d.name, d.change));
+        return d.isName ? ready(services.notes.rename(d.name, d.change))
+                        : services.notes.add(d.name, d.change);
     }
     Outcome operator()(const deed::Weather &d) const {
         return self.told(self.inSight(services.weather.tell(d, order.isByBrain)), "cloud.sun.fill",

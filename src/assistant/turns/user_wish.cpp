@@ -3,6 +3,9 @@
 #include "assistant/turns/held_answer.h"
 #include "language/own_words.h"
 #include "language/pointing.h"
+#include "language/vocabulary/small_words.h"
+#include "language/words.h"
+#include "model/history.h"
 
 namespace vebo {
 
@@ -14,10 +17,11 @@ UserWish::UserWish(const RouteHints &hints)
         kind = DeedWish::of(offer.isEmpty() ? said : offer);
 }
 
-bool UserWish::mayNeedTool() const {
+bool UserWish::mayNeedTool(const History &history) const {
     const Pointing pointing(said);
     return mayBeDeed() || pointing.isAtPlans() || pointing.isAtTheScreen() ||
-           OwnWords(said).say("lista, nota, list, note");
+           OwnWords(said).say("lista, nota, list, note") ||
+           history.newest({History::Kind::deed}, 2min);
 }
 
 bool UserWish::isServedBy(const TurnResult &answer) const {
@@ -29,8 +33,12 @@ bool UserWish::isServedBy(const TurnResult &answer) const {
 
 bool UserWish::isOnlyClaimedBy(const QString &answer, bool isInsistedOn) const {
     const qsizetype news = OwnWords(said).addedBy(answer).size();
-    const bool isEcho = news == 0 && !OwnWords({}).addedBy(answer).isEmpty();
-    return kind == DeedWish::order  ? !isInsistedOn || news == 0
+    const Request request(said);
+    const Words wish = request.wish(V::joints); // "the kitchen light is still on"
+    const bool isAboutThing = wish.first(1).containsAnyOf(V::definiteArticles);
+    const bool isEcho = news == 0 && (isAboutThing || !OwnWords({}).addedBy(answer).isEmpty());
+    constexpr qsizetype ofText = 8; // nobody tells so much of a deed
+    return kind == DeedWish::order  ? news < (isInsistedOn ? 1 : ofText)
            : kind == DeedWish::deed ? !isInsistedOn && news < 3
                                     : !isInsistedOn && isEcho;
 }

@@ -6,6 +6,8 @@
 
 namespace vebo {
 
+class History;
+
 /// Whether a request wants something done, and whether a brain's answer sees to that.
 struct UserWish {
     DeedWish::Kind kind;
@@ -14,8 +16,9 @@ struct UserWish {
     explicit UserWish(const RouteHints &hints);
 
     bool mayBeDeed() const { return kind != DeedWish::none; }
-    /// What an answer says before it calls a tool would be a claim or a guess.
-    bool mayNeedTool() const;
+    /// What an answer says before it calls a tool would be a claim or a guess. `history` tells what
+    /// "is there rice on it?" may be about.
+    bool mayNeedTool(const History &history) const;
     /// A deed needs a call, a question or a refusal, and no words about it.
     bool isServedBy(const TurnResult &answer) const;
     /// Whether an answer without a call can't be true, or tells nothing. `isInsistedOn`: the brain

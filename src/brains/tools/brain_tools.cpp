@@ -41,7 +41,8 @@ QString problemWith(const QString &what, const BrainTool &tool, const QDateTime 
 }
 
 BrainAction action(const ToolCall &call, const QDateTime &now, const QString &request) {
-    const BrainTool *tool = ToolFitting::find(call.name, tools());
+    const BrainTool *tool = ToolFitting::find(
+        call.name, tools(), Json::object(call.argumentsJSON)["action"].toString());
     if (!tool)
         return {call.name, {}, localized("questo strumento non esiste", "there is no such tool")};
     const ToolArgs arguments = ToolFitting::arguments(call, *tool, now, request);

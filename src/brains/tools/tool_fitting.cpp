@@ -190,14 +190,14 @@ struct Fields {
 
 } // namespace
 
-const BrainTool *find(const QString &name, const QList<BrainTool> &tools) {
+const BrainTool *find(const QString &name, const QList<BrainTool> &tools, const QString &action) {
     const BrainTool *likeliest = nullptr;
     double best = leastLikeness;
     for (const BrainTool &tool : tools) {
         if (name == tool.name)
             return &tool;
         double likeness = ToolWords::likeness(ToolWords::split(name), ToolWords::split(tool.name));
-        const QStringList rest = ToolWords::split(besides(name, tool.name));
+        const QStringList rest = ToolWords::split(besides(name, tool.name) + ' ' + action);
         const auto isChoice = [&](const ToolParameter &parameter) {
             return meant(rest, choicesOf(parameter)).has_value();
         };

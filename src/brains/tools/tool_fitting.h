@@ -7,7 +7,9 @@
 namespace vebo::ToolFitting {
 
 /// The tool of this name, or else the one that is clearly meant by it; null when there is none.
-const BrainTool *find(const QString &name, const QList<BrainTool> &tools);
+/// `action` is what a call says that the tool shall do.
+const BrainTool *find(const QString &name, const QList<BrainTool> &tools,
+                      const QString &action = {});
 
 /// The call's arguments under the names, and with the values, that the tool knows.
 ToolArgs arguments(const ToolCall &call, const BrainTool &tool, const QDateTime &now,

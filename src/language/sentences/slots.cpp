@@ -99,7 +99,7 @@ bool isDay(const Words &words, const ParseContext &context) {
         "today|tonight|tomorrow [<part of the day>]|[this|next|coming] <weekday> "
         "[<part of the day>]|(this|next|the) (week|weekend)|weekend|this "
         "(morning|afternoon|evening)|[the] day after tomorrow");
-    return days.fits(words, context);
+    return isDate(words) || days.fits(words, context);
 }
 
 bool areRepeatedDays(const Words &words, const ParseContext & /*context*/) {

@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <charconv>
 
+#include "language/day_phrase.h"
 #include "language/duration_words.h"
+#include "language/vocabulary/small_words.h"
 #include "language/vocabulary/time.h"
 
 namespace vebo::sentences {
@@ -18,7 +20,18 @@ constexpr V::Meaning<int> levels[] = {
 
 } // namespace
 
+bool isDate(const Words &words) {
+    const Words date = words.skip(V::definiteArticles);
+    bool hasDigits = false;
+    for (int i = 0; i < date.count(); ++i)
+        hasDigits = hasDigits || beginsWithDigit(date[i]);
+    QString rest = hasDigits ? date.normalized() : QString();
+    return hasDigits && DayPhrase::takeDate(rest, QDate::currentDate()) && rest.trimmed().isEmpty();
+}
+
 std::optional<QString> dayNamed(const Words &words) {
+    if (isDate(words))
+        return words.skip(V::definiteArticles).normalized();
     QStringList day;
     bool isEvening = false;
     for (int i = 0; i < words.count(); ++i) {

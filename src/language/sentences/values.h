@@ -7,6 +7,9 @@
 /// What stands in the slots, as intents hold it.
 namespace vebo::sentences {
 
+/// "january 5th", "the 3rd"
+bool isDate(const Words &words);
+
 /// A day as DayPhrase reads it: "tomorrow" of "tomorrow morning", "stasera" of "questa sera".
 std::optional<QString> dayNamed(const Words &words);
 

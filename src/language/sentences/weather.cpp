@@ -29,6 +29,8 @@ Match weather(const Found &found) {
     const auto *const said =
         std::ranges::find_if(places, [&](auto slot) { return !found[slot].isEmpty(); });
     constexpr V::Phrase cooking[] = {"tempo di", "dammi il tempo di"}; // "… cottura"
+    if (isDate(found["day"])) // for which there may be no forecast
+        return std::nullopt;
     if (said != std::end(places) &&
         (!isWholeName(found[*said], found.sentence()) ||
          isPurpose(found[*said], found.sentence()) || found.sentence().prefix(cooking)))

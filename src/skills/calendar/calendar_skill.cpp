@@ -44,9 +44,10 @@ std::optional<QDateTime> dueMoment(const QString &said, const QDateTime &now) {
         return AlarmTime::of({time.hour(), time.minute(), {}, days}, now);
     }
     const auto when = When::of(said, now);
-    if (!when)
+    const auto days = when ? std::nullopt : DayPhrase::parse(said, now.date()); // "next week"
+    if (!when && !days)
         return std::nullopt;
-    return dueMoment(*when, now);
+    return dueMoment(when ? *when : When{days->first}, now);
 }
 
 When whenOf(const CalendarEntry &entry) {

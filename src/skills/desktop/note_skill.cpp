@@ -157,10 +157,12 @@ DeedOutcome NoteSkill::remove(const QString &name) {
         "trash", Announce::yes);
 }
 
-DeedOutcome NoteSkill::add(const QString &name, const QString &line) {
+Task<DeedOutcome> NoteSkill::add(const QString &name, const QString &line) {
     const auto path = find(name);
-    const auto text = path ? explained(VeboFiles::read(*path)) : std::unexpected(path.error());
-    return text ? addTo(*path, *text, *text, line) : failed(text.error());
+    if (!path)
+        return write({line, name}, {}, Announce::yes);
+    const auto text = explained(VeboFiles::read(*path));
+    return ready(text ? addTo(*path, *text, *text, line) : failed(text.error()));
 }
 
 /// `text` is what it holds without that line, `now` may have another one.

@@ -24,8 +24,8 @@ public:
     }
     /// It goes to the trash.
     DeedOutcome remove(const QString &name);
-    /// Another line at its end.
-    DeedOutcome add(const QString &name, const QString &line);
+    /// Another line at its end, or the first one of a new note.
+    Task<DeedOutcome> add(const QString &name, const QString &line);
     /// The line that says this; the others stay.
     DeedOutcome take(const QString &name, const QString &line);
     DeedOutcome rename(const QString &name, const QString &title);
