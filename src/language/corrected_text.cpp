@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "language/deed_wish.h"
 #include "language/rules/named_in_request.h"
-#include "language/vocabulary/small_words.h"
+#include "language/vocabulary/conversation.h"
+#include "language/vocabulary/everyday.h"
 #include "language/vocabulary/time.h"
 
 namespace vebo {
@@ -31,6 +31,26 @@ bool areAlike(std::string_view one, std::string_view other) {
            areBoth(V::dayWords);
 }
 
+constexpr V::Phrase joints[] = {"e", "ed", "and"};
+
+/// "Milk", "the rice", "eggs and flour", "Anna Rossi": nothing that says anything of them.
+bool areThings(const Words &words, int most = 1) {
+    constexpr V::Phrase judging[] = {"wrong", "bad", "late", "sbagliato", "male", "tardi"};
+    int things = 0, others = 0;
+    bool areNames = true;
+    for (int i = 0; i < words.count(); ++i) {
+        if (isOneOf(words[i], joints))
+            ++most;
+        else if (!isOneOf(words[i], V::articles)) {
+            ++things;
+            others += isOneOf(words[i], V::functionWords) || isOneOf(words[i], V::greetings) ||
+                      isOneOf(words[i], V::dayWords) || isOneOf(words[i], judging);
+            areNames &= words.from(i).written().front().isUpper();
+        }
+    }
+    return others == 0 && things > 0 && (things <= most || areNames);
+}
+
 struct Text {
     Words words;
 
@@ -43,11 +63,15 @@ struct Text {
         const int rest = words.from(begin + 1).indexOf(partings);
         return std::min(begin + 1 + rest, words.count());
     }
-    bool isCapital(int place) const { return words.from(place).written().front().isUpper(); }
+    QString with(int begin, int end, const Words &said) const {
+        return QStringList{words.first(begin).written(), said.written(), words.from(end).written()}
+            .join(' ')
+            .trimmed();
+    }
     /// The first word that is written as a name, behind the first one of all.
     int name() const {
         int place = 1;
-        while (place < words.count() && !isCapital(place))
+        while (place < words.count() && !words.from(place).written().front().isUpper())
             ++place;
         return place;
     }
@@ -67,40 +91,43 @@ bool beginsPart(const Words &said) {
     return said.prefix(partings) > 0;
 }
 
-std::optional<QString> correctedText(const FreeText &wording, Words said) {
+std::optional<QString> correctedText(const FreeText &text, Words said) {
     constexpr V::Phrase pronouns[] = {"she", "he", "they", "lei", "lui", "quella", "quello"};
-    const Request request(wording.text);
+    const Request request(text.text);
     const Text before{request.words()};
     const int count = before.words.count();
     said = said.skip(pronouns); // "my sister is called Eva", "no, she is called Anna"
-    if (!said || count == 0)
-        return std::nullopt;
     const bool isOne = said.count() > 1 && said[said.count() - 1] == "one"; // "the gas one"
     said = said.first(said.count() - isOne);
-    const int object = DeedWish::isImperative(said) ? 0 : before.object(wording.isChore);
+    if (!said || count == 0)
+        return std::nullopt;
+    const int object = before.object(text.isChore);
 
     int begin = before.find(said[0]);
+    if (isOneOf(said[0], V::articles) && before.find(said[0], begin + 1) < count)
+        begin = count; // it stands before several things
     int end = before.find(said[said.count() - 1], begin < count ? begin : 0) + 1;
     if (begin == count && end <= count) { // "the gas bill" for "pay electricity bill"
         begin = std::max(end - said.skip(V::articles).count(), object);
         begin -= begin > 0 && isOneOf(before.words[begin - 1], V::articles);
     } else if (begin == count) {
         const int name = before.name();
-        const bool isName = said.written().front().isUpper();
-        const bool hasParts = before.endOfPart(0) < count;
-        if (beginsPart(said) || isOneOf(said[0], V::dayWords) ||
-            (object == 0 && (hasParts ? name == count : 2 * said.count() < count)))
+        const bool isForName =
+            object == 0 && name < count && said.written().front().isUpper(); // "dinner with Eva"
+        begin = isForName ? name : object;
+        end = before.endOfPart(begin);
+        const Words part = before.words.first(end).from(begin);
+        const bool isOneOfSeveral = (object == 0 && end < count && name == count) ||
+                                    (part.containsAnyOf(joints) && !said.containsAnyOf(joints));
+        if (isOneOfSeveral || !areThings(said) || !areThings(part, 2))
             return std::nullopt;
-        begin = object == 0 && hasParts && isName ? name : object;
-        end = before.endOfPart(begin);
-    } else if (end > count) {
-        end = before.endOfPart(begin);
+    } else {
+        if (end > count)
+            end = before.endOfPart(begin);
+        if (said.count() > end - begin + 1) // it says more than that
+            return std::nullopt;
     }
-    const bool keepsNoun = isOne && end - begin > 1;
-    return QStringList{before.words.first(begin).written(), said.written(),
-                       before.words.from(end - keepsNoun).written()}
-        .join(' ')
-        .trimmed();
+    return before.with(begin, end - (isOne && end - begin > 1), said);
 }
 
 } // namespace vebo

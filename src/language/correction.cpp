@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include <QRegularExpression>
+
 #include "base/one_of.h"
 #include "language/corrected_text.h"
 #include "language/duration_parser.h"
@@ -12,7 +14,7 @@
 #include "language/sentences/phrasing.h"
 #include "language/sentences/values.h"
 #include "language/text_request.h"
-#include "language/vocabulary/small_words.h"
+#include "language/vocabulary/everyday.h"
 
 namespace vebo {
 
@@ -23,19 +25,30 @@ using sentences::Patterns;
 using sentences::Phrasing;
 
 /// People say any number of them before what they mean: "oh no, sorry, wait"
-constexpr V::Phrase secondThoughts[] = {
-    "ah",    "aspetta", "anzi", "dai", "eh",  "ehm",      "ma",    "no",   "oh",
-    "scusa", "scusami", "uh",   "um",  "but", "actually", "sorry", "wait",
-};
+constexpr V::Phrase contradictions[] = {"anzi", "no", "actually"};
+constexpr auto secondThoughts =
+    V::joined(contradictions, {"ah", "aspetta", "dai", "eh", "ehm", "ma", "oh", "scusa", "scusami",
+                               "uh", "um", "but", "sorry", "wait"});
 
 /// How the words say that something is to be different.
 enum Wish {
     named,    ///< "call it …"
     ordered,  ///< "no, …", "make it …"
+    hinted,   ///< "oh, …", "wait, …": often a mere remark
     compared, ///< "… instead", which may be about anything
 };
 /// Takes the words that say what it is to be.
 using Accept = std::function<bool(const Words &wanted, Wish wish)>;
+
+/// "No, eggs", and neither "no need" nor "oh, nice".
+bool contradicts(const Words &request, const Words &said) {
+    const int before = request.count() - said.count();
+    const Words thoughts = request.first(before);
+    const bool isNone = before > 0 && request[before - 1] == "no" &&
+                        !request.from(before - 1).first(1).written().endsWith(',') &&
+                        !isOneOf(said[0], V::linking);
+    return !isNone && thoughts.containsAnyOf(contradictions);
+}
 
 /// Offers them in each way to take them, until one is accepted.
 bool instead(const Words &request, const Accept &accept) {
@@ -44,8 +57,8 @@ bool instead(const Words &request, const Accept &accept) {
         Patterns patterns;
         patterns.add("<chiamalo> {text}", named);
         patterns.add("<call it> {text} [instead|rather]", named);
-        patterns.add("<mettilo> {text} [invece]", ordered);
-        patterns.add("<make it> {text} [instead|rather]", ordered);
+        patterns.add("<mettilo> {text} [invece]|{text} (intendevo|volevo dire)", ordered);
+        patterns.add("<make it> {text} [instead|rather]|{text} (i meant|i mean)", ordered);
         patterns.add("{text} invece|{text} (instead|rather)", compared);
         patterns.add("{text}", plain);
         return patterns;
@@ -53,8 +66,11 @@ bool instead(const Words &request, const Accept &accept) {
     const Words said = request.skip(secondThoughts);
     const bool isCorrection = said.count() < request.count();
     return said && wishes.match(said, {}, [&](int kind, const Found &found) {
-        return (isCorrection || kind != plain) &&
-               accept(found["text"], isCorrection ? std::min(Wish(kind), ordered) : Wish(kind));
+        const Wish wish = kind <= ordered              ? Wish(kind)
+                          : contradicts(request, said) ? ordered
+                          : kind == compared           ? compared
+                                                       : hinted;
+        return (isCorrection || kind != plain) && accept(found["text"], wish);
     });
 }
 
@@ -109,11 +125,9 @@ struct Reader {
         const char *const unit = before.count() % 3600 == 0 ? " hours"
                                  : before.count() % 60 == 0 ? " minutes"
                                                             : " seconds";
-        constexpr V::Phrase waiting[] = {"wait", "aspetta"}; // "wait a second"
-        const Words rest = request.after(waiting);
         std::optional<int> seconds;
-        instead(request, [&](const Words &said, Wish) {
-            if (said.count() == rest.count())
+        instead(request, [&](const Words &said, Wish wish) {
+            if (wish == hinted) // "wait a second"
                 return false;
             if (lengths.fits(said))
                 seconds = DurationParser::seconds(said.normalized());
@@ -133,7 +147,10 @@ struct Reader {
         const QTime usual = before.day ? QTime(13, 0) : now.time().addSecs(6 * 3600);
         std::optional<When> when;
         instead(request, [&](const Words &said, Wish) {
-            when = When::of(said.written(), now);
+            constexpr V::Phrase being[] = {"e", "era", "it",
+                                           "s", "is",  "was"}; // "no, it was Monday"
+            static const QRegularExpression sameTime("\\b(alla stessa ora|(at )?the same time)\\b");
+            when = When::of(said.skip(being).written().remove(sameTime), now);
             if (when && when->time)
                 when->time = when->timeNear(before.time.value_or(usual));
             return when.has_value();
@@ -215,7 +232,8 @@ private:
             constexpr int longest = 2; // else "… instead" is about more than that
             const bool beginAlike = whole.words() && said[0] == whole.words()[0]; // "call Marta"
             const bool isMeant = (beginAlike || !isRemark(said)) &&
-                                 (wish == ordered || said.skip(V::articles).count() <= longest);
+                                 (wish == ordered ||
+                                  (wish == compared && said.skip(V::articles).count() <= longest));
             if (const auto wanted = wish == named ? std::optional(said.written())
                                     : isMeant     ? next(said)
                                                   : std::nullopt)
@@ -236,6 +254,14 @@ bool Which::Other::isCalled(const QString &said, const QDateTime &now) const {
     const auto length = DurationParser::seconds(said);
     return length ? length == DurationParser::seconds(name)
                   : FuzzyMatcher::score(said, name) >= wellEnough;
+}
+
+bool correctsLast(const QString &words) {
+    const Request request(words);
+    const Words wish = request.wish();
+    constexpr V::Phrase adding[] = {"also", "another", "too", "altra", "altro", "anche"};
+    const Words said = wish.skip(secondThoughts);
+    return said && contradicts(wish, said) && !wish.containsAnyOf(adding);
 }
 
 bool isSecondThought(const QString &words) {

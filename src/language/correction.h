@@ -48,6 +48,9 @@ using DeedValue = std::variant<std::chrono::seconds, ///< how long: "make it ten
 /// "No, wait": what is meant instead comes next.
 bool isSecondThought(const QString &words);
 
+/// "No, the milk", "anzi alle undici", and not "no, also the milk".
+bool correctsLast(const QString &words);
+
 /// What `words` put in the place of that value. Nothing when they are about something else.
 std::optional<DeedValue> corrected(const QString &words, const DeedValue &before,
                                    const QDateTime &now);

@@ -55,6 +55,21 @@ bool namesTime(const Request &request) {
            (words.containsAnyOf(before) && DurationParser::clockTime(request.text()));
 }
 
+/// "Get rid of the old ones", "order me a coffee": a verb stands before its thing.
+bool isImperative(const Words &wish) {
+    constexpr V::Phrase behind[] = {"me",     "it",  "them", "him",  "her", "that", "quello",
+                                    "quella", "rid", "up",   "down", "off", "out"};
+    constexpr V::Phrase behindNames[] = {"che", "for", "that"}; // "thank anna for the dinner"
+    const QString verb = wish.first(1).normalized();
+    const QString thing = wish.from(1).first(1).written();
+    const bool isOwn = verb.endsWith('o') && !verb.endsWith("lo"); // "ho un cane"
+    return wish.count() > 1 && verb.size() > 2 && !isOwn && !isOneOf(wish[0], V::linking) &&
+           !isOneOf(wish[0], V::onlyEnglish) && !DurationWords::number(verb) && // "sei un grande"
+           (isOneOf(wish[1], V::beforeThings) || isOneOf(wish[1], behind) ||
+            (thing.size() > 1 && thing[0].isUpper()) ||
+            (wish.count() > 3 && isOneOf(wish[2], behindNames)));
+}
+
 } // namespace
 
 DeedWish::Kind DeedWish::of(const QString &request) {
@@ -72,20 +87,6 @@ DeedWish::Kind DeedWish::of(const QString &request) {
     return own.order() || isGiving || isImperative(wish)  ? order
            : read.words().holds(needs) || namesTime(read) ? deed
                                                           : talk;
-}
-
-bool DeedWish::isImperative(const Words &wish) {
-    constexpr V::Phrase behind[] = {"me",     "it",  "them", "him",  "her", "that", "quello",
-                                    "quella", "rid", "up",   "down", "off", "out"};
-    constexpr V::Phrase behindNames[] = {"che", "for", "that"}; // "thank anna for the dinner"
-    const QString verb = wish.first(1).normalized();
-    const QString thing = wish.from(1).first(1).written();
-    const bool isOwn = verb.endsWith('o') && !verb.endsWith("lo"); // "ho un cane"
-    return wish.count() > 1 && verb.size() > 2 && !isOwn && !isOneOf(wish[0], V::linking) &&
-           !isOneOf(wish[0], V::onlyEnglish) && !DurationWords::number(verb) && // "sei un grande"
-           (isOneOf(wish[1], V::beforeThings) || isOneOf(wish[1], behind) ||
-            (thing.size() > 1 && thing[0].isUpper()) ||
-            (wish.count() > 3 && isOneOf(wish[2], behindNames)));
 }
 
 bool DeedWish::isRefusal(const QString &answer) {

@@ -4,8 +4,6 @@ class QString;
 
 namespace vebo {
 
-class Words;
-
 /// Whether the user may want something done, and not only to be told or written something.
 namespace DeedWish {
 
@@ -16,10 +14,6 @@ enum Kind {
     order, ///< "cancel the eggs"
 };
 Kind of(const QString &request);
-
-/// "Get rid of the old ones": a verb stands before things of the user's. "Flip a coin" is for
-/// words.
-bool isImperative(const Words &wish);
 
 /// "I can't send messages"
 bool isRefusal(const QString &answer);

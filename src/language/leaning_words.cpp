@@ -16,8 +16,7 @@ std::optional<BackWish> wantedBack(const Words &said) {
     static const sentences::Patterns patterns = [] {
         using enum BackWish::Kind;
         sentences::Patterns patterns;
-        patterns.add("[e] (anche (quello|quella|questo|questa|l altro|l altra) [prima|di prima]|"
-                     "(quello|quella) prima [anche])",
+        patterns.add("[e] (anche (quello|quella|questo|questa|l altro|l altra) [prima|di prima])",
                      also);
         patterns.add("[and] ((that|this|the other [one]|the one before [that]) (too|as well)|also "
                      "(that|this|the other [one]|the one before [that])|the one before [that])",
@@ -29,6 +28,11 @@ std::optional<BackWish> wantedBack(const Words &said) {
             undo);
         patterns.add("[<oh no>] ((undo|revert|reverse|take back) [{text}]|take {text} back|"
                      "i [ve] changed my mind|go back [to {text}]|[i liked] it [was] better before)",
+                     undo);
+        patterns.add("[<anzi>] [torna a|rimetti|era meglio|meglio] (quella|quello) di prima "
+                     "[andava bene|era meglio]",
+                     undo);
+        patterns.add("[<oh no>] the (one before|previous one|first one) was (fine|better|right)",
                      undo);
         patterns.add("[<anzi>] ([{text}] non (mi serve|serve|lo voglio|la voglio) piu|[non (mi "
                      "serve|serve|lo voglio|la voglio) piu] (annullalo|annullala|toglilo|toglila|"
@@ -70,7 +74,10 @@ std::optional<BackWish> wantedBack(const Words &said) {
                 std::ranges::any_of(TextNormalizer::words(name.written()), [](const QString &word) {
                     return !isSmall(word) && !anything.contains(word);
                 });
-            wish = {BackWish::Kind(kind), isNamed ? name.written() : QString()};
+            constexpr V::Phrase vague[] = {"annulla", "come non detto", "fa niente", "fa nulla",
+                                           "importa"};
+            wish = {BackWish::Kind(kind), isNamed ? name.written() : QString(),
+                    found.sentence().count() < 4 && found.sentence().holds(vague)};
             return true;
         });
     return wish;

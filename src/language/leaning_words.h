@@ -15,7 +15,8 @@ struct BackWish {
         keep,   ///< "no, keep it"
     };
     Kind kind = undo;
-    QString name = {}; ///< what they mean; empty for what was done last
+    QString name = {};       ///< what they mean; empty for what was done last
+    bool isWavedOff = false; ///< "never mind", "annulla": it may as well be the last talk
 };
 std::optional<BackWish> wantedBack(const Words &said);
 

@@ -108,13 +108,14 @@ History::Entry *History::lastDeed() {
     return last != entries_.end() ? &*last : nullptr;
 }
 
-void History::describeLast(const QString &thing, bool isNew, Again again) {
+void History::describeLast(const QString &thing, bool isNew, Again again, int sort) {
     Entry *last = lastDeed();
     if (!last)
         return;
     if (!thing.isEmpty())
         last->thing = thing;
     last->isNew = isNew;
+    last->sort = sort;
     last->again = std::move(again);
 }
 
@@ -146,20 +147,27 @@ QList<Exchange> History::exchanges() const {
     return exchanges;
 }
 
-/// Whoever meant another thing wants the first one back, unless that one can't be had.
-Task<> History::change(int number, Changeable changeable, DeedValue wanted) {
-    const bool isOther = std::holds_alternative<Which>(wanted);
-    const WayBack undo = isOther ? takeUndo(number) : WayBack();
+Task<DeedOutcome> History::replace(int number, Again deed) {
+    const WayBack undo = takeUndo(number);
     const auto first = undo ? std::exchange(undone_, {}) : std::nullopt;
     if (undo)
         (void)co_await undo();
-    if ((co_await changeable.change(wanted)).kind == DeedOutcome::Kind::done) {
-        if (Entry *last = lastDeed()) {
-            last->again = [=] { return changeable.change(wanted); };
-            last->isCorrection = !isOther;
-        }
-    } else if (first && first->again) {
+    const DeedOutcome outcome = co_await deed();
+    if (outcome.kind != DeedOutcome::Kind::done && first && first->again)
         co_await first->again();
+    else if (Entry *last = lastDeed(); last && first && !first->isRemoval())
+        last->former = first->again;
+    co_return outcome;
+}
+
+/// Whoever meant another thing wants the first one back, unless that one can't be had.
+Task<> History::change(int number, Changeable changeable, DeedValue wanted) {
+    const Again change = [=] { return changeable.change(wanted); };
+    const bool isOther = std::holds_alternative<Which>(wanted);
+    const DeedOutcome outcome = isOther ? co_await replace(number, change) : co_await change();
+    if (Entry *last = lastDeed(); last && outcome.kind == DeedOutcome::Kind::done) {
+        last->again = change;
+        last->isCorrection = !isOther;
     }
 }
 
@@ -208,6 +216,10 @@ Task<Result<>> History::takeBack(int number, bool isToGo) {
             undone = co_await undo();
         goesOn = goesOn && undone;
         number = last(Kind::deed);
+    }
+    if (undone && latest && latest->former && !isToGo) {
+        co_await latest->former();
+        latest.reset();
     }
     undone_ = latest;
     isGone_ = isToGo;

@@ -52,6 +52,8 @@ public:
         Again again = {};
         bool isNew = false;        ///< it has replaced nothing that one could want back
         bool isCorrection = false; ///< of the deed before it
+        Again former = {};         ///< what it has replaced, which its undo brings back
+        int sort = -1;             ///< which of the deeds it was
 
         int number = 0; ///< the higher, the later
         milliseconds at{};
@@ -83,7 +85,7 @@ public:
     /// What is to be taken back, if anything.
     const Entry *meant(const BackWish &wish) const;
     /// What the last deed was about: whoever corrects it may not say that again.
-    void describeLast(const QString &thing, bool isNew, Again again);
+    void describeLast(const QString &thing, bool isNew, Again again, int sort = -1);
     /// The names of what was made, opened or changed of late.
     QStringList things() const;
     /// The number of the last one, or 0.
@@ -100,6 +102,8 @@ public:
     /// The same, done at once. `isToGo`: who wants no such thing means it also as it was before it
     /// was corrected, and "undo that" brings it back then.
     Task<Result<>> takeBack(int number, bool isToGo);
+    /// Does a deed in the place of that one, which comes back when it can't be done.
+    Task<DeedOutcome> replace(int number, Again deed);
     /// What was taken back last, when that is wanted once more and nothing was done since.
     Again takeAgain(const BackWish &wish);
 

@@ -57,7 +57,9 @@ bool LeaningRequests::takeBack(const Words &said, Intent &intent) {
         return true;
     }
     const History::Entry *done = services_.history.meant(*wish);
-    if (done && (done->undo || isQuestion))
+    const bool isTrack = isOneOf<intent::Media>(intent) && done &&
+                         services_.history.last(History::Kind::music) > done->number;
+    if (done && !isTrack && (done->undo || isQuestion))
         intent = intent::Cancel{};
     return false;
 }

@@ -140,7 +140,10 @@ const History::Entry *StopControl::doneLast(const Words &said) const {
     const int asked = lastAsked();
     const bool hasTurnedAway = done && asked > done->number && asked != askedBeforeUndo_;
     const bool isBusy = turns_.isRunning() || isTelling() || services_.matters.hasQuestion();
-    return hasTurnedAway && isBusy ? nullptr : done;
+    // "Never mind", "throw it away": only "undo" goes back behind other talk.
+    const bool isOfNow =
+        !wish || (wish->name.isEmpty() && (wish->kind == BackWish::remove || wish->isWavedOff));
+    return hasTurnedAway && (isBusy || isOfNow) ? nullptr : done;
 }
 
 bool StopControl::takeBackDeed(const QString &words) {

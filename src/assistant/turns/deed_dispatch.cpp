@@ -10,7 +10,6 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/calculator.h"
-#include "language/intent_parser.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
 
@@ -72,11 +71,7 @@ struct DeedDispatch::Handlers {
     Outcome operator()(const deed::Timer &d) const {
         return ready(services.timers.perform(d, announce, order.isByBrain));
     }
-    Outcome operator()(const deed::Alarm &d) const { // "too early, a quarter to seven"
-        const bool isSameOne = order.isByBrain && !IntentParser::wantsAlarm(order.hints.said());
-        return ready(services.timers.perform(d, announce, isSameOne));
-    }
-    Outcome operator()(const deed::ChangeTimer &d) const {
+    Outcome operator()(const OneOf<deed::Alarm, deed::ChangeTimer> auto &d) const {
         return ready(services.timers.perform(d, announce));
     }
     Outcome operator()(const deed::CancelTimer &d) const {

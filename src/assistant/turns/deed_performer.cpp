@@ -9,7 +9,12 @@ namespace vebo {
 
 namespace {
 
-/// The name of what a deed makes, opens, changes or looks for.
+int lastDone(const History &history) {
+    return std::max(history.last(History::Kind::deed), history.last(History::Kind::text));
+}
+
+} // namespace
+
 QString *nameIn(Deed &deed) {
     const auto name = []<typename Case>(Case &one) -> QString * {
         if constexpr (std::is_same_v<Case, deed::Note>)
@@ -33,12 +38,6 @@ QString *nameIn(Deed &deed) {
     return std::visit(name, static_cast<DeedCases &>(deed));
 }
 
-int lastDone(const History &history) {
-    return std::max(history.last(History::Kind::deed), history.last(History::Kind::text));
-}
-
-} // namespace
-
 Task<DeedOutcome> DeedPerformer::perform(Deed deed, DeedOrder order) {
     if (isOneOf<deed::Weather, deed::FindFiles>(deed))
         co_return co_await dispatch_.begin(deed, order);
@@ -51,10 +50,11 @@ Task<DeedOutcome> DeedPerformer::perform(Deed deed, DeedOrder order) {
         note(deed, outcome);
     const QString *const name = nameIn(deed);
     if (services_.history.last(History::Kind::deed) > notedBefore)
-        services_.history.describeLast(name ? *name : QString(),
-                                       isOneOf<deed::Timer, deed::Alarm, deed::AddEvent,
-                                               deed::AddReminder, deed::Note, deed::Remember>(deed),
-                                       [this, deed] { return perform(deed, {}); });
+        services_.history.describeLast(
+            name ? *name : QString(),
+            isOneOf<deed::Timer, deed::Alarm, deed::AddEvent, deed::AddReminder, deed::Note,
+                    deed::Remember>(deed),
+            [this, deed] { return perform(deed, {}); }, int(deed.index()));
     if (outcome.kind == DeedOutcome::Kind::done && order.isByBrain)
         tellThatItIsOnce(deed, outcome, order);
     co_return outcome;

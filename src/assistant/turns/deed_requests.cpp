@@ -2,8 +2,10 @@
 
 #include "assistant/services.h"
 #include "assistant/turns/consent.h"
+#include "base/one_of.h"
 #include "base/text.h"
 #include "language/intent_parser.h"
+#include "language/own_words.h"
 #include "model/state/music_state.h"
 
 namespace vebo {
@@ -23,7 +25,27 @@ Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {
         if (const auto fact = services_.memory.doubtful(*forget))
             co_return putOff(localized("Dimentico «%1»?", "Forget “%1”?").arg(*fact),
                              deed::Forget{*fact}, order);
+    if (const int former = order.isByBrain ? formerOf(deed, order.hints.said()) : 0)
+        co_return co_await services_.history.replace(
+            former, [=, this] { return performer_.perform(deed, order); });
     co_return co_await performer_.perform(std::move(deed), std::move(order));
+}
+
+/// A brain makes anew what the user only wants to be different: "no, the milk", "too early, at 8".
+int DeedRequests::formerOf(Deed deed, const QString &said) const {
+    using Kind = History::Kind;
+    const History &history = services_.history;
+    const auto *last = history.newest({Kind::deed}, History::aWhile);
+    const bool isOfNow =
+        last && last->number > std::max(history.last(Kind::question), history.last(Kind::request));
+    if (!last || !last->undo || isOfNow || last->sort != int(deed.index()))
+        return 0;
+    if (isOneOf<deed::Alarm>(deed))
+        return IntentParser::wantsAlarm(said) && !correctsLast(said) ? 0 : last->number;
+    const QString *const name = nameIn(deed);
+    const bool isAlike =
+        name && (OwnWords(*name).tellOf(last->thing) || OwnWords(last->thing).tellOf(*name));
+    return isAlike && correctsLast(said) ? last->number : 0;
 }
 
 /// What a brain mixes up or leaves open stands in the user's own words.

@@ -51,8 +51,9 @@ Match wake(const Found &found) {
 
 /// "At three", but not "at 3 am", "at 03:00" or "at three in the night"
 bool isHalfOfDayOpen(const ClockTime &clock, const Words &day, const Words &time) {
-    return clock.hour > 0 && clock.hour < 12 && time[0][0] != '0' && !namesPartOfDay(day) &&
-           !namesPartOfDay(time);
+    constexpr V::Phrase midnight[] = {"mezzanotte", "midnight"};
+    return !time.containsAnyOf(midnight) && clock.hour < 12 && time[0][0] != '0' &&
+           !namesPartOfDay(day) && !namesPartOfDay(time);
 }
 
 /// At which the user wants to be reminded, as CalendarSkill reads it: "domani 9:00", "6:30 pm".
@@ -64,7 +65,7 @@ std::optional<QString> reminderTime(const Words &day, const Words &time) {
     constexpr int earliest = 7; // at which people want to be reminded of something on another day
     const bool isAfternoon = isOpen && day && clock->hour < earliest;
     return QString("%1:%2%3")
-        .arg(clock->hour + (isAfternoon ? 12 : 0))
+        .arg(clock->hour + (isAfternoon || (isOpen && clock->hour == 0) ? 12 : 0))
         .arg(clock->minute, 2, 10, QChar('0'))
         .arg(clock->hour < 12 && !isOpen ? " am" : "");
 }
@@ -72,7 +73,10 @@ std::optional<QString> reminderTime(const Words &day, const Words &time) {
 Match addReminder(const Found &found) {
     const Words text = found["text"], days = found["days"], time = found["time"];
     const Words day = days ? days : found["day"];
+    constexpr V::Phrase about[] = {"about", "for", "of", "di", "per", "su"}; // "… about tomorrow"
     constexpr V::Phrase atATime[] = {"alle", "at"};
+    if (text.suffix(about) > 0)
+        return std::nullopt;
     const int at = text.indexOf(atATime);
     if (at < text.count() && DurationParser::clockTime(text.from(at).normalized()))
         return std::nullopt; // two reminders
@@ -176,9 +180,11 @@ constexpr Sentence table[] = {
      wake},
     {"<ricordami> <a quell ora> (di|che) {text}|<ricordami> di {text} <a quell ora>|"
      "<a quell ora> <ricordami> (di|che) {text}|<ricordami> ({day}|{days}) di {text}|"
+     "<ricordami> di {text} ({day}|{days})|"
      "({day}|{days}) <ricordami> di {text}",
      "<remind me> <at that time> (to|that|about) {text}|<remind me> to {text} <at that time>|"
      "<at that time> <remind me> (to|that|about) {text}|<remind me> [on] ({day}|{days}) to {text}|"
+     "<remind me> to {text} [on] ({day}|{days})|"
      "[on] ({day}|{days}) <remind me> to {text}|[<set>] [a] reminder for {time} to {text}",
      addReminder},
 
@@ -282,32 +288,37 @@ std::optional<int> moreTime(const Words &request) {
                                       "rinvia",  "ritarda",   "snooze"};
     constexpr V::Phrase more[] = {"altra", "altre", "altri", "altro",   "ancora", "nuovo",
                                   "piu",   "again", "extra", "another", "longer", "more"};
-    constexpr auto around =
-        V::joined(V::functionWords, V::definiteArticles, V::indefiniteArticles, snoozing,
-                  {"allarme",     "avvisami",    "dammi",   "dammene", "dormire", "lasciami",
-                   "ricordamelo", "risvegliami", "servono", "solo",    "sveglia", "svegliami",
-                   "voglio",      "vorrei",      "alarm",   "only",    "remind",  "rest",
-                   "ring",        "sleep",       "timer",   "wake"});
+    constexpr V::Phrase waking[] = {"allarme",  "avvisami",    "dammi",       "dammene", "dormire",
+                                    "lasciami", "ricordamelo", "risvegliami", "servono", "solo",
+                                    "sveglia",  "svegliami",   "voglio",      "vorrei",  "alarm",
+                                    "give",     "let",         "only",        "remind",  "rest",
+                                    "ring",     "sleep",       "timer",       "wake"};
     const auto isOfLength = [](QStringView word) {
         using namespace DurationWords;
         return isDurationWord(word) || isHalf(word) || isQuarter(word) || word == u"d";
     };
     QString length;
-    bool isMore = false, isOnlyThat = true;
-    for (int i = 0; i < request.count(); ++i)
-        if (isOfLength(request.word(i)))
+    bool isOnlyThat = true;
+    for (int i = 0; i < request.count(); ++i) {
+        const std::initializer_list<V::Phrases> around{snoozing, more, waking, V::functionWords,
+                                                       V::definiteArticles};
+        if (isOfLength(request.word(i))) {
             length += request.word(i).toString() + ' ';
-        else if (isOneOf(request[i], more))
-            isMore = true;
-        else if (!isOneOf(request[i], around)) {
+        } else if (std::ranges::none_of(
+                       around, [&](V::Phrases words) { return isOneOf(request[i], words); })) {
             if (i > 0 && isOneOf(request[i - 1], V::definiteArticles))
                 return std::nullopt;
             isOnlyThat = false;
         }
+    }
+    const bool isSnooze = request.containsAnyOf(snoozing);
     if (length.isEmpty())
-        return isOnlyThat && request.containsAnyOf(snoozing) ? std::optional(5 * 60) : std::nullopt;
+        return isOnlyThat && isSnooze ? std::optional(5 * 60) : std::nullopt;
     const auto seconds = DurationParser::seconds(length);
-    if (!(isOnlyThat || (isMore && seconds)) || OwnWords(request.written()).onlyAsk())
+    const bool isMore = request.containsAnyOf(more);
+    const bool isMeant =
+        isOnlyThat ? isMore || isSnooze || request.containsAnyOf(waking) : isMore && seconds;
+    if (!isMeant || OwnWords(request.written()).onlyAsk())
         return std::nullopt;
     return seconds ? seconds : DurationParser::seconds(length + "minutes");
 }

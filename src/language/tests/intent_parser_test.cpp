@@ -125,6 +125,8 @@ TEST(IntentParser, KnowsHowLongSomethingIsPutOff) {
         {"what can you do in ten more minutes", std::nullopt},
         {"make the meeting ten minutes longer", std::nullopt},
         {"one more song", std::nullopt},
+        {"make it twelve minutes", std::nullopt},
+        {"no, 4512", std::nullopt},
         {"more", std::nullopt},
     };
     for (const auto &[text, seconds] : cases)

@@ -261,20 +261,24 @@ Task<DeedOutcome> CalendarSkill::perform(deed::ChangeEntry wish, Announce) {
 }
 
 Task<DeedOutcome> CalendarSkill::move(CalendarEntry entry) {
-    co_return changed(co_await service_.move(entry), entry, localized("Spostato: ", "Moved: "));
+    return change(service_.move(entry), entry, localized("Spostato: ", "Moved: "));
 }
 
 Task<DeedOutcome> CalendarSkill::rename(CalendarEntry entry) {
-    co_return changed(co_await service_.rename(entry), entry, localized("Ora è: ", "It's now: "));
+    return change(service_.rename(entry), entry, localized("Ora è: ", "It's now: "));
 }
 
-DeedOutcome CalendarSkill::changed(const CalendarService::Changed &change,
-                                   const CalendarEntry &entry, const QString &how) {
-    if (!change)
-        return io_.failed(CalendarTexts::noAccess());
+/// What was taken away meanwhile comes back with it.
+Task<DeedOutcome> CalendarSkill::change(Task<CalendarService::Changed> work, CalendarEntry entry,
+                                        QString how) {
     const QString told = how + CalendarTexts::entry(entry, today());
-    note({*change}, told, changing(entry));
-    return io_.done(told, symbolOf(entry), Announce::yes);
+    const auto changed = co_await work;
+    if (!changed && changed.error().code == Error::Code::notFound)
+        co_return co_await add(entry, told, Announce::yes);
+    if (!changed)
+        co_return io_.failed(CalendarTexts::noAccess());
+    note({*changed}, told, changing(entry));
+    co_return io_.done(told, symbolOf(entry), Announce::yes);
 }
 
 void CalendarSkill::note(const QList<CalendarChange> &changes, const QString &about,

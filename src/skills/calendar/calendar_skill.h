@@ -47,8 +47,7 @@ private:
     Task<DeedOutcome> add(CalendarEntry entry, QString told, Announce announce);
     Task<DeedOutcome> move(CalendarEntry entry);
     Task<DeedOutcome> rename(CalendarEntry entry);
-    DeedOutcome changed(const CalendarService::Changed &change, const CalendarEntry &entry,
-                        const QString &how);
+    Task<DeedOutcome> change(Task<CalendarService::Changed> work, CalendarEntry entry, QString how);
     void note(const QList<CalendarChange> &changes, const QString &about,
               const History::Changeable &changeable);
     Task<Result<>> takeBack(QList<CalendarChange> changes);

@@ -30,17 +30,33 @@ QString takenOff(const QString &path, const QString &taken) {
         .arg(titleOf(path), taken);
 }
 
-Result<> requireUnchanged(const QString &path, const QByteArray &text) {
-    if (TRY(explained(VeboFiles::read(path))) == text)
-        return {};
+/// The change from one text to the other, in one that is different elsewhere by now. Nothing where
+/// what it changes isn't there any more.
+std::optional<QByteArray> changedLikewise(const QByteArray &now, const QByteArray &from,
+                                          const QByteArray &to) {
+    if (now == from)
+        return to;
+    const QList<QByteArray> before = from.split('\n'), after = to.split('\n');
+    QList<QByteArray> lines = now.split('\n'), gone = before, added = after;
+    for (const QByteArray &line : after)
+        gone.removeOne(line);
+    for (const QByteArray &line : before)
+        added.removeOne(line);
+    for (const QByteArray &line : std::as_const(gone))
+        if (!lines.removeOne(line))
+            return std::nullopt;
+    for (const QByteArray &line : std::as_const(added))
+        lines.insert(std::min(after.indexOf(line), lines.size()), line);
+    return lines.join('\n');
+}
+
+Result<> replace(const QString &path, const QByteArray &from, const QByteArray &to) {
+    const QByteArray now = TRY(explained(VeboFiles::read(path)));
+    if (const auto next = changedLikewise(now, from, to))
+        return explained(VeboFiles::write(*next, path, VeboFiles::Mode::asBefore));
     return failure(Error::Code::refused,
                    localized("La nota non è più com'era: la lascio così.",
                              "The note has changed: I'll leave it as it is."));
-}
-
-Result<> replace(const QString &path, const QByteArray &now, const QByteArray &next) {
-    TRY(requireUnchanged(path, now));
-    return explained(VeboFiles::write(next, path, VeboFiles::Mode::asBefore));
 }
 
 /// Gives where it is then.
@@ -80,9 +96,15 @@ Task<DeedOutcome> NoteSkill::write(deed::Note note, QString replaced, Announce a
     const auto correct = [=, this, path = *path](const DeedValue &wanted) {
         if (const auto *title = std::get_if<Title>(&wanted))
             return ready(callIt(title->text, path));
-        const auto isAsBefore = requireUnchanged(path, note.text.toUtf8() + '\n');
-        return isAsBefore ? write({std::get<QString>(wanted), note.title}, path, Announce::yes)
-                          : ready(failed(isAsBefore.error()));
+        const QString text = std::get<QString>(wanted);
+        const QByteArray before = note.text.toUtf8() + '\n';
+        const bool isGone = !QFile::exists(path);
+        if (isGone || VeboFiles::read(path).value_or("") == before)
+            return write({text, note.title}, isGone ? QString() : path, Announce::yes);
+        return ready(rewrite(path, before, text.toUtf8() + '\n',
+                             localized("La nota %1 ora dice: %2", "The note %1 now says: %2")
+                                 .arg(titleOf(path), text),
+                             {}));
     };
     io_.history().add({History::Kind::deed,
                        localized("la nota %1", "the note %1").arg(titleOf(*path)),

@@ -18,11 +18,11 @@ VeboTimer TimerService::add(const VeboTimer &timer) {
     return added;
 }
 
-QList<VeboTimer> TimerService::cancel(const std::function<bool(const VeboTimer &)> &isMeant) {
-    const QList<VeboTimer> taken = book_.take(isMeant);
-    if (!taken.isEmpty())
+bool TimerService::cancel(const std::function<bool(const VeboTimer &)> &isMeant) {
+    const bool wasThere = !book_.take(isMeant).isEmpty();
+    if (wasThere)
         changed();
-    return taken;
+    return wasThere;
 }
 
 void TimerService::changed() {

@@ -20,8 +20,8 @@ public:
 
     /// Gives it with its number.
     VeboTimer add(const VeboTimer &timer);
-    /// Gives those that were there.
-    QList<VeboTimer> cancel(const std::function<bool(const VeboTimer &)> &isMeant);
+    /// False when there was none.
+    bool cancel(const std::function<bool(const VeboTimer &)> &isMeant);
 
 private:
     void check();

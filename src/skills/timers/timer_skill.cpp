@@ -247,23 +247,17 @@ DeedOutcome TimerSkill::perform(const deed::Timer &wish, Announce announce, bool
         symbol(timer.kind), isUnheard ? Announce::yes : announce);
 }
 
-DeedOutcome TimerSkill::perform(const deed::Alarm &alarm, Announce announce, bool replacing) {
+DeedOutcome TimerSkill::perform(const deed::Alarm &alarm, Announce announce) {
     const QDateTime now = clock_.now();
     const auto moment = AlarmTime::of(alarm, now);
     if (!moment)
         return io_.failed(localized("Non ho capito il giorno.", "I didn't get the day."));
     if (AlarmTime::mayMeanToday(alarm.day, now) && moment->addDays(-1) > now)
         return askForTheDay(*moment, alarm.label);
-    const QList<VeboTimer> replaced =
-        replacing && clock_.uptime() - setAt_ < History::aWhile
-            ? service_.cancel([&](const VeboTimer &one) {
-                  return one.id == lastSet_ && one.kind == VeboTimer::Kind::alarm;
-              })
-            : QList<VeboTimer>();
     const VeboTimer set =
         add({.kind = VeboTimer::Kind::alarm, .label = alarm.label, .fireDate = *moment});
     const QString text = TimerTexts::alarmSet(set, now);
-    note(set, text, replaced);
+    note(set, text);
     const bool isRepeated = AlarmTime::isRepeated(alarm.day);
     return confirmChange(
         text + (isRepeated ? localized(" Non si ripete.", " It doesn't repeat.") : QString()),
@@ -369,7 +363,7 @@ DeedOutcome TimerSkill::status() const {
 }
 
 bool TimerSkill::cancel(int id) {
-    return !service_.cancel([&](const VeboTimer &timer) { return timer.id == id; }).isEmpty();
+    return service_.cancel([&](const VeboTimer &timer) { return timer.id == id; });
 }
 
 } // namespace vebo

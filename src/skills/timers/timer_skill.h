@@ -24,14 +24,13 @@ public:
     void start();
 
     /// With `announce` the confirmation is spoken as well as shown.
-    /// `replacing`: one that runs under the same name, or the alarm that was set last, as a brain
-    /// that changes it starts it anew.
+    /// `replacing`: one that runs under the same name, as a brain that changes it starts it anew.
     DeedOutcome perform(const deed::Timer &timer, Announce announce, bool replacing = false);
     /// Without a label, the one that ends next.
     DeedOutcome perform(const deed::ChangeTimer &change, Announce announce);
     /// Whether one runs, or has just rung, that it may be for.
     bool has(const deed::ChangeTimer &change) const;
-    DeedOutcome perform(const deed::Alarm &alarm, Announce announce, bool replacing = false);
+    DeedOutcome perform(const deed::Alarm &alarm, Announce announce);
     DeedOutcome perform(const deed::CancelTimer &meant, Announce announce);
     /// Those that would be cancelled, as the user calls them; empty when there are none.
     QString namesOf(const deed::CancelTimer &meant) const;
