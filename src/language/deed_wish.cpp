@@ -67,6 +67,8 @@ bool isImperative(const Words &wish) {
            !isOneOf(wish[0], V::onlyEnglish) && !DurationWords::number(verb) && // "sei un grande"
            (isOneOf(wish[1], V::beforeThings) || isOneOf(wish[1], behind) ||
             (thing.size() > 1 && thing[0].isUpper()) ||
+            (wish.count() > 2 && isOneOf(wish[1], V::functionWords) && // "look after the eggs"
+             isOneOf(wish[2], V::beforeThings)) ||
             (wish.count() > 3 && isOneOf(wish[2], behindNames)));
 }
 

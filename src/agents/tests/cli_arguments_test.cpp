@@ -24,9 +24,9 @@ TEST(CLIArguments, SayHowEachAgentWorks) {
                            "--dangerously-bypass-approvals-and-sandbox -- S -");
 
     EXPECT_EQ(GeminiProvider::arguments(resumed).join(' '),
-              "--output-format stream-json --approval-mode auto_edit --resume S");
+              "--output-format stream-json --approval-mode auto_edit --resume S --skip-trust");
     EXPECT_EQ(GeminiProvider::arguments(automatic).join(' '),
-              "--output-format stream-json --approval-mode yolo");
+              "--output-format stream-json --approval-mode yolo --skip-trust");
     EXPECT_TRUE(ClaudeCodeRun::arguments(automatic).join(' ').endsWith(
         " --dangerously-skip-permissions --permission-prompt-tool stdio"));
 }

@@ -90,12 +90,12 @@ TEST_F(LocalTurnsTest, AYesToAnAddressThatWasNamedIsEnough) {
     EXPECT_FALSE(assistant->services().confirmations.isOpen());
 
     ask("who was plato", {"say He is on museum.example. Shall I go on?"});
-    EXPECT_TRUE(says("Shall I go on?"));
+    EXPECT_TRUE(says("He is on museum.example. Shall I go on?"));
     ask("yes please", {open + "|say Here it is."});
     EXPECT_TRUE(says("Open https://museum.example/?"));
 
     ask("when does the museum open", {"say I know a page. Shall I open it?"});
-    EXPECT_TRUE(says("Shall I open it?"));
+    EXPECT_TRUE(says("I know a page. Shall I open it?"));
     ask("yes please", {open + "|say Here it is."});
     EXPECT_TRUE(says("Open https://museum.example/?"));
 }

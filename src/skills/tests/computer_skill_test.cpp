@@ -202,11 +202,11 @@ TEST_F(ComputerRequests, GiveNotesBackAsTheyWere) {
         return all.join('|');
     };
     runTask(notes.perform(deed::Note{"milk", "Shopping"}, Announce::no));
-    notes.add("shopping", "bread");
+    (void)notes.add("shopping", "bread");
     EXPECT_EQ(kept(), "Shopping.txt: milk\nbread\n");
     say("no, eggs and flour");
     EXPECT_EQ(kept(), "Shopping.txt: milk\neggs and flour\n");
-    notes.remove("shopping");
+    (void)notes.remove("shopping");
     EXPECT_EQ(kept(), "");
     for (const char *before : {"Shopping.txt: milk\neggs and flour\n",
                                "Shopping.txt: milk\nbread\n", "Shopping.txt: milk\n", ""}) {
@@ -223,7 +223,7 @@ TEST_F(ComputerRequests, GiveNotesBackAsTheyWere) {
         EXPECT_TRUE(takeBack());
         EXPECT_EQ(kept(), before);
     }
-    notes.add("call anna", "at noon");
+    (void)notes.add("call anna", "at noon");
     ASSERT_TRUE(VeboFiles::write("written by hand", folder.filePath("call Anna.txt")));
     EXPECT_FALSE(takeBack());
     EXPECT_EQ(kept(), "call Anna.txt: written by hand");
@@ -239,7 +239,7 @@ TEST_F(ComputerRequests, TakeTheOtherNoteOrLineWhenThatWasMeant) {
     runTask(notes.perform(deed::Note{"cups, plates, forks", "Party"}, Announce::no));
     notes.take("party", "plates");
     EXPECT_EQ(VeboFiles::read(folder + "Party.txt"), "cups, forks\n");
-    notes.remove("shopping");
+    (void)notes.remove("shopping");
     say("no, the one called tools");
     EXPECT_EQ(VeboFiles::read(folder + "Shopping.txt"), "milk\nbread\n");
     EXPECT_FALSE(QFile::exists(folder + "Tools.txt"));
