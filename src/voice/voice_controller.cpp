@@ -21,11 +21,10 @@ constexpr milliseconds standstill = 300ms;
 /// A recogniser understands better once it knows that nothing more will come.
 constexpr milliseconds timeForLastWord = 300ms;
 
-/// Of short answers over other people's talk, most that are more doubtful than this are wrong, and
-/// hardly any others.
-constexpr double doubtful = 0.3;
-/// A moment of farther talk comes through now and then, and may sound like a word.
-constexpr milliseconds shortestAnswer = 300ms;
+/// Of answers over other people's talk, most that are more doubtful than this are wrong, and hardly
+/// any others. That is worth some time.
+constexpr double doubtful = 0.5;
+constexpr milliseconds timeForAnswer = 3s;
 
 /// What follows a question is taken for its answer for so long, whatever else is said.
 constexpr milliseconds timeToAnswer = 20s;
@@ -150,6 +149,7 @@ void VoiceController::listenForAnswer() {
     answerAskedAt_ = clock_.uptime();
     preroll_.keepLast(soundOnItsWay);
     nearVoice_.start();
+    answerSound_ = {};
     takeAnswer();
 }
 
@@ -265,6 +265,8 @@ void VoiceController::hear(const AudioBuffer &heard) {
     lastSound_ = clock_.uptime();
     hasFailed_ = false;
     const bool isForAnswer = listensForAnAnswer_ && isTakingCommand();
+    if (isForAnswer)
+        answerSound_.hear(heard);
     if (isForAnswer && nearVoice_.hear(heard)) { // those who talked before are farther away
         preroll_ = nearVoice_.opening();
         unjudged_ = {};
@@ -282,6 +284,8 @@ void VoiceController::hear(const AudioBuffer &heard) {
     if (heardSinceBreak_ && isSpeech)
         *heardSinceBreak_ += soundLength(sound.size());
     judge(sound);
+    if (isForAnswer && isAnswer() && isTakingCommand() && answerSound_.isOver())
+        apply(endpointer_.toggleCommand(clock_.uptime()));
     if (isTakingCommand())
         post(&VoiceController::levelChanged, meterLevel(level(sound)));
 }
@@ -412,16 +416,21 @@ void VoiceController::carryOut(const VoiceEndpointer::Finish &finish) {
 }
 
 Task<> VoiceController::awaitLastWord() {
-    Recording near;
-    for (const AudioBuffer &sound : std::as_const(lastCommand_))
-        if (level(sound) > 0)
-            near.append(sound);
-    wasUnclear_ = near.length > 0 && isAnswer() && soundLength(near.length) < shortestAnswer;
+    const bool isForAnswer = isAnswer();
+    const Recording answer = isForAnswer ? answerSound_.take() : Recording();
+    wasUnclear_ = isForAnswer && answer.length == 0;
+    if (answer.length > 0) {
+        lastCommand_ = answer.pieces;
+        speech_.start([](const QString &) {});
+        for (const AudioBuffer &sound : answer.pieces)
+            speech_.append(sound);
+    }
     // A key can end a command before the recogniser has got to its first word.
-    if (!unfinished_->isEmpty() ||
+    if (!unfinished_->isEmpty() || answer.length > 0 ||
         (hasSpeech_ && speech_.recognizer().backlog() > timeForLastWord)) {
-        const RecognitionTake take = co_await speech_.finish(timeForLastWord);
-        wasUnclear_ |= take.confidence.value_or(1) < doubtful;
+        const RecognitionTake take =
+            co_await speech_.finish(isForAnswer ? timeForAnswer : timeForLastWord);
+        wasUnclear_ |= isForAnswer && take.confidence.value_or(0) < doubtful;
         if (!take.text.isEmpty()) {
             lastHeard_ = take.text;
             unfinished_ = endpointer_.commandIn(take.text);

@@ -9,6 +9,7 @@
 #include "platform/delayed_sound.h"
 #include "platform/recording.h"
 #include "platform/speech_session.h"
+#include "voice/answer_sound.h"
 #include "voice/near_voice.h"
 #include "voice/voice_check.h"
 #include "voice/voice_endpointer.h"
@@ -155,6 +156,7 @@ private:
     bool isAddressed_ = false;
     milliseconds answerAskedAt_{};
     NearVoice nearVoice_; ///< while it listens for an answer
+    AnswerSound answerSound_;
     /// Speech, since the sound of this command has broken off.
     std::optional<milliseconds> heardSinceBreak_;
     QSet<QString> givenAdvice_;

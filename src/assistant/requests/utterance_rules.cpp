@@ -197,20 +197,14 @@ bool UtteranceRules::openMatter(Request &request) {
     }
     const bool isUnclear = isUnaddressed && services_.voice.wasUnclear() &&
                            isOneOf<intent::Approve, intent::Deny, intent::Confirm>(answer);
-    constexpr milliseconds lately = 20s;
-    const milliseconds now = services_.clock.uptime();
-    if (isUnclear && now - std::exchange(unclearAt_, now) < lately) { // others may be talking
-        services_.matters.onTalk();
-        return true;
-    }
     const bool isTaken = services_.matters.take(
         {.text = request.text,
          .intent = request.intent,
          .answer = answer,
          .areUnaddressed = isUnaddressed,
-         .areDoubtful =
-             isUnclear || ((services_.approvals.isOpen() || services_.matters.hasQuestion()) &&
-                           isDoubtful(request, answer))},
+         .areDoubtful = (services_.approvals.isOpen() || services_.matters.hasQuestion()) &&
+                        isDoubtful(request, answer),
+         .areUnclear = isUnclear},
         request.source);
     if (isTaken)
         services_.guide.forgetHold();

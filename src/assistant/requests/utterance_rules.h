@@ -62,7 +62,6 @@ private:
     bool anyIntent(Request &request);
 
     Services &services_;
-    milliseconds unclearAt_ = -1h; ///< when an answer was last heard so
     IntentDispatch &dispatch_;
     FollowUp &followUp_;
     LeaningRequests leaning_;

@@ -23,9 +23,10 @@ struct UserWords {
     /// Vebo has opened the microphone itself, and heard neither its name nor a key since: whatever
     /// answers nothing may be talk between others.
     bool areUnaddressed = false;
-    /// They may come from somebody else or out of the loudspeakers, or have been the opposite, and
-    /// so decide nothing.
+    /// They may come from somebody else or out of the loudspeakers, and so decide nothing.
     bool areDoubtful = false;
+    /// They were heard badly, and may have been the opposite: it takes two that are alike.
+    bool areUnclear = false;
 
     bool areForThis() const { return place == Place::last; }
     /// A mere yes, no or "confirm", which can be meant for anything.
