@@ -52,18 +52,24 @@ std::optional<AnswerSound::Part> AnswerSound::standingOut() const {
     const auto loudest = std::ranges::max_element(levels);
     if (loudest == levels.end() || *loudest < talk)
         return std::nullopt;
-    for (const qsizetype gap : {count, longestGap}) {
-        Part part{loudest - levels.begin(), loudest - levels.begin()};
+    Part part;
+    const auto grow = [&](float least, qsizetype gap) {
         for (auto i = part.first; i >= 0 && part.first - i <= gap; --i)
-            if (levels[i] > *loudest * sameVoice)
+            if (levels[i] > least)
                 part.first = i;
         for (auto i = part.last; i < count && i - part.last <= gap; ++i)
-            if (levels[i] > *loudest * sameVoice)
+            if (levels[i] > least)
                 part.last = i;
-        QList<float> others = levels.first(std::max(part.first - longestGap, 0LL)) +
-                              levels.mid(std::min(part.last + longestGap, count));
-        if (others.size() >= fewestOthers && loudLevel(others) * standsOut < *loudest)
-            return part;
+    };
+    for (const qsizetype gap : {count, longestGap}) {
+        part.first = part.last = loudest - levels.begin();
+        grow(*loudest * sameVoice, gap);
+        const QList<float> others = levels.first(std::max(part.first - longestGap, 0LL)) +
+                                    levels.mid(std::min(part.last + longestGap, count));
+        if (others.size() < fewestOthers || loudLevel(others) * standsOut >= *loudest)
+            continue;
+        grow(loudLevel(others) * standsOut, longestGap); // its softer sounds, in a quiet room
+        return part;
     }
     return std::nullopt;
 }

@@ -18,7 +18,7 @@ public:
 
 private:
     struct Part {
-        qsizetype first, last;
+        qsizetype first = 0, last = 0;
     };
     std::optional<Part> standingOut() const;
 

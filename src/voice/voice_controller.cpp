@@ -23,7 +23,7 @@ constexpr milliseconds timeForLastWord = 300ms;
 
 /// Of answers over other people's talk, most that are more doubtful than this are wrong, and hardly
 /// any others. That is worth some time.
-constexpr double doubtful = 0.5;
+constexpr double doubtful = 0.6;
 constexpr milliseconds timeForAnswer = 3s;
 
 /// What follows a question is taken for its answer for so long, whatever else is said.
@@ -148,8 +148,6 @@ void VoiceController::listenForAnswer() {
         return;
     answerAskedAt_ = clock_.uptime();
     preroll_.keepLast(soundOnItsWay);
-    nearVoice_.start();
-    answerSound_ = {};
     takeAnswer();
 }
 
@@ -169,7 +167,14 @@ void VoiceController::takeAnswer() {
         unjudged_ = {};
     }
     setLongForm(false);
-    beginAnswer();
+    heardSinceBreak_.reset();
+    apply(endpointer_.startAnswer(clock_.uptime()));
+    answerSound_ = {};
+    hasSpeech_ = false;
+    for (const AudioBuffer &sound : std::as_const(sound_.pieces)) { // it may have begun
+        answerSound_.hear(sound);
+        hasSpeech_ |= endpointer_.mayBeSpeech(level(sound));
+    }
     listensForAnAnswer_ = announceBeginning();
 }
 
@@ -198,15 +203,6 @@ bool VoiceController::announceBeginning() {
     post(&VoiceController::speechBegan, endpointer_.modeStart());
     announceCommand({});
     return true;
-}
-
-/// With the sound that is kept.
-void VoiceController::beginAnswer() {
-    heardSinceBreak_.reset();
-    apply(endpointer_.startAnswer(clock_.uptime()));
-    hasSpeech_ = std::ranges::any_of(sound_.pieces, [this](const AudioBuffer &sound) {
-        return endpointer_.mayBeSpeech(level(sound));
-    });
 }
 
 /// Nobody has pressed a key, or called Vebo, since it began to listen. Its name alone is too easily
@@ -261,19 +257,9 @@ bool VoiceController::isSilent() const {
     return isTakingCommand() && !hasSpeech_ && lastHeard_.isEmpty();
 }
 
-void VoiceController::hear(const AudioBuffer &heard) {
+void VoiceController::hear(const AudioBuffer &sound) {
     lastSound_ = clock_.uptime();
     hasFailed_ = false;
-    const bool isForAnswer = listensForAnAnswer_ && isTakingCommand();
-    if (isForAnswer)
-        answerSound_.hear(heard);
-    if (isForAnswer && nearVoice_.hear(heard)) { // those who talked before are farther away
-        preroll_ = nearVoice_.opening();
-        unjudged_ = {};
-        beginAnswer();
-        return judge(heard);
-    }
-    const AudioBuffer sound = isForAnswer ? nearVoice_.sound() : heard;
     if (isRecognizing_) {
         speech_.append(sound);
         if (sound_.length < soundLimit)
@@ -284,9 +270,12 @@ void VoiceController::hear(const AudioBuffer &heard) {
     if (heardSinceBreak_ && isSpeech)
         *heardSinceBreak_ += soundLength(sound.size());
     judge(sound);
-    if (isForAnswer && isAnswer() && isTakingCommand() && answerSound_.isOver())
+    if (!isTakingCommand())
+        return;
+    answerSound_.hear(sound);
+    if (isAnswer() && answerSound_.isOver()) // though others may talk on
         apply(endpointer_.toggleCommand(clock_.uptime()));
-    if (isTakingCommand())
+    else
         post(&VoiceController::levelChanged, meterLevel(level(sound)));
 }
 

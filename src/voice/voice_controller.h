@@ -10,7 +10,6 @@
 #include "platform/recording.h"
 #include "platform/speech_session.h"
 #include "voice/answer_sound.h"
-#include "voice/near_voice.h"
 #include "voice/voice_check.h"
 #include "voice/voice_endpointer.h"
 
@@ -123,14 +122,13 @@ private:
     bool announceBeginning();
     void announceCommand(const QString &text);
     void takeAnswer();
-    void beginAnswer();
     bool isAnswer() const;
     void noteBreak();
 
     milliseconds timeOf(const AudioBuffer &sound);
     milliseconds backlog() const;
     bool isSilent() const;
-    void hear(const AudioBuffer &heard);
+    void hear(const AudioBuffer &sound);
     void judge(const AudioBuffer &sound);
     void loseMicrophone();
     void checkForStandstill();
@@ -155,7 +153,6 @@ private:
     bool listensForAnAnswer_ = false;
     bool isAddressed_ = false;
     milliseconds answerAskedAt_{};
-    NearVoice nearVoice_; ///< while it listens for an answer
     AnswerSound answerSound_;
     /// Speech, since the sound of this command has broken off.
     std::optional<milliseconds> heardSinceBreak_;

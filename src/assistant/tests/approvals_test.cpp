@@ -106,10 +106,11 @@ struct Stage {
         for (int round = 0; round < 3; ++round)
             QCoreApplication::sendPostedEvents();
     }
-    bool take(const QString &words, WordsFrom source) {
+    bool take(const QString &words, WordsFrom source, bool areUnclear = false) {
         return matters.take({.text = words,
                              .intent = IntentParser::parse(words),
-                             .answer = IntentParser::parse(words, {.awaitingAnswer = true})},
+                             .answer = IntentParser::parse(words, {.awaitingAnswer = true}),
+                             .areUnclear = areUnclear},
                             source);
     }
 };
@@ -420,5 +421,28 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
                                                 : reply.answers["q"].join('+');
         }
         EXPECT_EQ(result.toStdString(), outcome) << words;
+    }
+}
+
+TEST(Approvals, TwoUnclearAnswersCountWhenTheyAreAlike) {
+    const struct {
+        QStringList words;
+        qsizetype answers;
+    } cases[] = {{{"yes"}, 0}, {{"yes", "yes"}, 1}, {{"yes", "no"}, 0}, {{"no", "yes", "yes"}, 1}};
+    for (const auto &[allWords, answers] : cases) {
+        Stage stage;
+        stage.voice.isSilent = true;
+        stage.ask(0, {.id = "a", .summary = "ls"});
+        stage.settle();
+        stage.clock.advance(1s);
+        for (const QString &words : allWords)
+            stage.take(words, WordsFrom::microphone, true);
+        EXPECT_EQ(stage.delivered.size(), answers) << allWords.join(", ").toStdString();
+
+        stage.ask(1, {.id = "b", .summary = "ls"}); // nothing is left over for another request
+        stage.settle();
+        stage.clock.advance(1min);
+        stage.take(allWords.last(), WordsFrom::microphone, true);
+        EXPECT_LE(stage.delivered.size(), 1);
     }
 }
