@@ -261,7 +261,8 @@ void VoiceController::hear(const AudioBuffer &sound) {
     lastSound_ = clock_.uptime();
     hasFailed_ = false;
     if (isRecognizing_) {
-        speech_.append(sound);
+        if (!isTakingCommand() || !isAnswer())
+            speech_.append(sound);
         if (sound_.length < soundLimit)
             sound_.append(sound);
     }
@@ -292,7 +293,10 @@ void VoiceController::judge(const AudioBuffer &sound) {
             preroll_.append(piece->sound);
             preroll_.keepLast(prerollLimit);
         }
-        apply(endpointer_.audio(level(piece->sound), piece->time));
+        const bool waitsForAnswer = isTakingCommand() && isAnswer() && hasSpeech_ &&
+                                    clock_.uptime() - answerAskedAt_ < timeToAnswer;
+        if (!waitsForAnswer)
+            apply(endpointer_.audio(level(piece->sound), piece->time));
     }
 }
 
@@ -356,8 +360,11 @@ void VoiceController::carryOut(const VoiceEndpointer::StartRecognition &start) {
     preroll_ = {};
     for (const DelayedSound::Piece &piece : unjudged_.pieces())
         sound_.append(piece.sound);
-    for (const AudioBuffer &sound : std::as_const(sound_.pieces))
-        speech_.append(sound);
+    // An answer is recognised once it is over: else other people's talk would keep the recogniser
+    // busy.
+    if (speech_.request.namePlace != NamePlace::besideAnswer)
+        for (const AudioBuffer &sound : std::as_const(sound_.pieces))
+            speech_.append(sound);
 }
 
 void VoiceController::carryOut(const VoiceEndpointer::StopRecognition &) {

@@ -331,6 +331,7 @@ TEST_F(VoiceControllerTest, HearsAnAnswerFromTheEndOfTheQuestionOn) {
     hear(AudioBuffer(pieceSize, 0.1F), 4 * piece);
     voice.listenForAnswer();
     hear(AudioBuffer(pieceSize, 0.1F), 6 * piece);
+    hearSilence(1500ms);
     EXPECT_GE(recognizer.heard.count(0.1F), 10 * pieceSize);
     EXPECT_LE(recognizer.heard.count(0.2F), 2 * pieceSize);
 }
