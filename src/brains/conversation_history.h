@@ -29,7 +29,7 @@ public:
     void forgetLast();
     void clear() {
         turns_.clear();
-        holdsForeignText_ = false;
+        foreign_ = Foreign::nothing;
         privateTurns_.reset();
     }
     /// At a new request, when too much time has passed or enough was said since the last private
@@ -40,8 +40,13 @@ public:
     }
 
     /// What others have written comes in, and may speak out of every later answer.
-    void noteForeignText() { holdsForeignText_ = true; }
-    bool holdsForeignText() const { return holdsForeignText_; }
+    enum class Foreign {
+        nothing,
+        names, ///< of what the user has had changed
+        texts,
+    };
+    void noteForeign(Foreign what) { foreign_ = std::max(foreign_, what); }
+    Foreign foreign() const { return foreign_; }
 
     /// The last turn holds private things. Any answer after it may repeat them.
     void notePrivate();
@@ -67,7 +72,7 @@ private:
     int begunTurns_ = 0;
     /// The conversation holds private things, and goes on for so many more turns.
     std::optional<int> privateTurns_;
-    bool holdsForeignText_ = false;
+    Foreign foreign_ = Foreign::nothing;
     QDateTime lastTurn_;       ///< when it began
     qsizetype unanswered_ = 0; ///< tools called by the last answer, with no outcome yet
 };

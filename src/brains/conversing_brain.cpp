@@ -88,7 +88,12 @@ Task<std::optional<TurnResult>> ConversingBrain::followUp(QStringList allowing,
 void ConversingBrain::notePrivate(const QList<BrainAction> &actions) {
     if (BrainLoop::mostForeign(actions) == Reads::nothing)
         return;
-    history_.noteForeignText();
+    using enum ConversationHistory::Foreign;
+    const bool areTexts = std::ranges::any_of(actions, [](const BrainAction &action) {
+        return action.deed && effectOf(*action.deed) == Effect::none &&
+               readsOf(*action.deed) != Reads::nothing && !isOneOf<deed::TimerStatus>(*action.deed);
+    });
+    history_.noteForeign(areTexts ? texts : names);
     history_.notePrivate();
 }
 
@@ -141,7 +146,9 @@ TurnResult ConversingBrain::finish(ModelAnswer answer) {
             .hasLostActions = answer.hasLostCalls,
             .end = answer.end,
             .written = answer.written(),
-            .mayBeMisled = answer.isByAnybody || history_.holdsForeignText()};
+            .mayBeMisled =
+                answer.isByAnybody || history_.foreign() != ConversationHistory::Foreign::nothing,
+            .hasRead = history_.foreign() == ConversationHistory::Foreign::texts};
 }
 
 } // namespace vebo

@@ -35,7 +35,7 @@ public:
     void record(const DeedOutcome &outcome) override { history_.tool(outcome.text); }
     void forgetLast() override { history_.forgetLast(); }
     void notePrivate(const QList<BrainAction> &actions) override;
-    void noteForeignText() override { history_.noteForeignText(); }
+    void noteForeignText() override { history_.noteForeign(ConversationHistory::Foreign::texts); }
     QString told() const override;
 
     bool isInConversation() const { return !history_.messages(clock_.now()).isEmpty(); }

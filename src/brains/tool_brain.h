@@ -18,6 +18,7 @@ struct TurnResult {
     QString written = {}; ///< the answer in Markdown, when part of it can only be read
     /// Its wishes may be those of a text that it has read, or of a brain that nobody has chosen.
     bool mayBeMisled = false;
+    bool hasRead = false; ///< what others have written, and may want what they want
     bool mayRead = false; ///< the user has allowed what the actions read
     bool isHeard = true;  ///< the text; else it is held back until it proves true
 

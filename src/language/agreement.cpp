@@ -37,8 +37,10 @@ bool agreesForGood(const Words &words) {
 
 bool refuses(Words words) {
     constexpr V::Phrase theThing[] = {"it", "that", "this", "do it", "do that"};
-    return onlyAnswers(words.wish(), V::no,
-                       {V::holdOn, V::skipQuestion, theThing, V::politeEndings, V::wakeNames});
+    constexpr V::Phrase secondThoughts[] = {"anzi", "va be", "va beh", "vabbe", "actually", "oh"};
+    return onlyAnswers(
+        words.wish(), V::no,
+        {secondThoughts, V::holdOn, V::skipQuestion, theThing, V::politeEndings, V::wakeNames});
 }
 
 } // namespace vebo::Agreement

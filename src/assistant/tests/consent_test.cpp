@@ -227,6 +227,17 @@ TEST(Consent, WhatOthersHaveAddedIsLeftOut) {
     EXPECT_EQ(fact, deed::Remember{said});
 }
 
+// What was done is told and can be taken back, and nobody but the user can have wanted it.
+TEST(Consent, IsNotAskedForWhatCanBeTakenBackWhereNobodyElseHasWritten) {
+    const Deed cancel = deed::CancelTimer{{}, "07:00"}, forget = deed::Forget{"everything"};
+    const Consent::Wish wish{.said = "tomorrow I can sleep in after all", .hasRead = false};
+    EXPECT_FALSE(Consent::question(cancel, wish));
+    EXPECT_TRUE(Consent::question(cancel, {.said = wish.said}));
+    EXPECT_TRUE(Consent::question(cancel, {.said = "what's new", .hasRead = false}));
+    EXPECT_TRUE(Consent::question(forget, wish));
+    EXPECT_TRUE(Consent::question(evil, wish));
+}
+
 TEST(Consent, MusicCarriesNothingThatTheBrainWasTold) {
     const Deed song = deed::PlayMusic{"my heart will go on"}, told = deed::PlayMusic{"anna is ill"};
     const Consent::Wish wish{.said = "put on that song from titanic",

@@ -188,6 +188,7 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast
         const DeedOrder order{.isByBrain = true,
                               .said = result.text,
                               .mayBeMisled = result.mayBeMisled || isToldByOthers(hints),
+                              .hasRead = result.hasRead || isToldByOthers(hints),
                               .hints = hints,
                               .told = brain.told()};
         DeedOutcome outcome{.text = "not read: the user is asked first",
@@ -225,7 +226,8 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast
 void ActionRunner::askToRead(const Round &round, bool hasAnswered, ToolBrain &brain,
                              const RouteHints &hints) {
     const auto read = [this, &brain, unread = round.unread](const RouteHints &hints) {
-        return finish({.actions = unread, .mayBeMisled = true, .mayRead = true}, brain, hints);
+        return finish({.actions = unread, .mayBeMisled = true, .hasRead = true, .mayRead = true},
+                      brain, hints);
     };
     const auto leave = [this, &brain, unread = round.unread](const RouteHints &hints) {
         return goOnWithout(unread, brain, hints);

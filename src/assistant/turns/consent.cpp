@@ -125,7 +125,7 @@ public:
 
     // What begins
     Question operator()(const deed::OpenApp &d) const {
-        return unless(meanProgram(d.app), localized("Apro %1?", "Open %1?").arg(d.app));
+        return undoable(meanProgram(d.app), localized("Apro %1?", "Open %1?").arg(d.app));
     }
     Question operator()(const deed::LastDownload &) const {
         return unless(own_.speakOf("download|scaricato") && own_.speakOf(opening),
@@ -143,8 +143,10 @@ public:
                       localized("Eseguo %1?", "Run %1?").arg(d.name));
     }
     Question operator()(const deed::Delegate &d) const {
-        return unless(isTask(d.task),
-                      localized("Affido a un agente «%1»?", "Hand “%1” to an agent?").arg(d.task));
+        const QString place = d.project.isEmpty() ? "" : " in " + d.project;
+        return unless(
+            isTask(d.task),
+            localized("Affido a un agente «%1»%2?", "Hand “%1” to an agent%2?").arg(d.task, place));
     }
     Question operator()(const deed::Orchestrate &d) const {
         QStringList jobs, tasks;
@@ -166,14 +168,14 @@ public:
     Question operator()(const deed::AgentTask &) const { return std::nullopt; }
     /// Every brain is told of it from then on.
     Question operator()(const deed::Remember &d) const {
-        return unless(!own_.onlyAsk() && own_.hold(d.fact),
-                      localized("Me lo ricordo: «%1»?", "Remember “%1”?").arg(d.fact));
+        return undoable(!own_.onlyAsk() && own_.hold(d.fact),
+                        localized("Me lo ricordo: «%1»?", "Remember “%1”?").arg(d.fact));
     }
 
     // What ends or changes, and mostly can be brought back
     Question operator()(const deed::QuitApp &d) const {
-        return unless(isCorrected(d.app) || meanProgram(d.app),
-                      localized("Chiudo %1?", "Quit %1?").arg(d.app));
+        return undoable(isCorrected(d.app) || meanProgram(d.app),
+                        localized("Chiudo %1?", "Quit %1?").arg(d.app));
     }
     Question operator()(const deed::StopJob &) const {
         const bool meansJob =
@@ -183,66 +185,64 @@ public:
                       localized("Fermo il lavoro dell'agente?", "Stop the agent's job?"));
     }
     Question operator()(const deed::RemoveEntry &d) const {
-        return unless(
-            means(d.name) || isToGo() || (d.line && own_.mean(*d.line)),
+        return undoable(
+            means(d.name) || own_.orderIt(ending()) || (d.line && own_.mean(*d.line)),
             d.line ? localized("Tolgo «%1» da «%2»?", "Take “%1” off “%2”?").arg(*d.line, d.name)
                    : localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name));
     }
     Question operator()(const deed::ChangeEntry &d) const {
-        return unless(means(d.name) || (!own_.onlyAsk() && saysTimeOf(d.change, wish_.said)) ||
-                          (d.kind == EntryKind::note && own_.hold(d.change)),
-                      localized("Cambio «%1»: %2?", "Change “%1”: %2?").arg(d.name, d.change));
+        return undoable(means(d.name) || (!own_.onlyAsk() && saysTimeOf(d.change, wish_.said)) ||
+                            (d.kind == EntryKind::note && own_.hold(d.change)),
+                        localized("Cambio «%1»: %2?", "Change “%1”: %2?").arg(d.name, d.change));
     }
     Question operator()(const deed::CompleteReminder &d) const {
-        return unless(means(d.title),
-                      localized("Segno come fatto «%1»?", "Mark “%1” as done?").arg(d.title));
+        return undoable(means(d.title),
+                        localized("Segno come fatto «%1»?", "Mark “%1” as done?").arg(d.title));
     }
     Question operator()(const deed::CancelTimer &d) const {
-        static const sentences::Phrasing beginning("(<metti>|<ricordami>|svegliami) {text}",
-                                                   "(<set>|<remind me>|wake) {text}");
-        const bool isMeant = (d.label && means(*d.label)) || isToGo() ||
-                             (own_.speakOf("sveglia|alarm|timer") && !fits(beginning));
-        return unless(isMeant,
-                      localized("Annullo i timer e le sveglie?", "Cancel the timers and alarms?"));
+        return undoable(
+            (d.label && means(*d.label)) || own_.orderIt(ending()) ||
+                (own_.speakOf("sveglia|alarm|timer") && own_.speakOf(ending())),
+            localized("Annullo i timer e le sveglie?", "Cancel the timers and alarms?"));
     }
-    /// Whoever wants all forgotten needs no brain for it.
     Question operator()(const deed::Forget &d) const {
-        return unless(
-            !isOneOf(TextNormalizer::normalize(d.fact), V::allFacts) &&
-                (means(d.fact) || own_.speakOf("dimentica|memoria|scorda|forget|memory|you know")),
-            localized("Dimentico «%1»?", "Forget “%1”?").arg(d.fact));
+        if (isOneOf(TextNormalizer::normalize(d.fact), V::allFacts)) // that needs no brain
+            return localized("Dimentico tutto?", "Forget everything?");
+        return undoable(means(d.fact) ||
+                            own_.speakOf("dimentica|memoria|scorda|forget|memory|you know"),
+                        localized("Dimentico «%1»?", "Forget “%1”?").arg(d.fact));
     }
     /// Neither the keyboard nor the next answer may reach the user then.
     Question operator()(const deed::Volume &d) const {
         const bool silences = d.change.kind == VolumeChange::Kind::mute ||
                               d.change == VolumeChange{VolumeChange::Kind::set, 0};
-        return unless(!silences || own_.orderIt() ||
-                          own_.speakOf("audio|rumore|silenzio|suono|volume|zero|mute|noise|"
-                                       "quiet|silence|sound"),
-                      localized("Tolgo l'audio?", "Turn the sound off?"));
+        return undoable(!silences || own_.orderIt() ||
+                            own_.speakOf("audio|rumore|silenzio|suono|volume|zero|mute|noise|"
+                                         "quiet|silence|sound"),
+                        localized("Tolgo l'audio?", "Turn the sound off?"));
     }
     Question operator()(const deed::Wifi &d) const {
-        return unless(d.on || own_.mean("aereo connessione internet rete wi fi wifi "
-                                        "airplane connection flight network offline"),
-                      localized("Spengo il Wi-Fi?", "Turn Wi-Fi off?"));
+        return undoable(d.on || own_.mean("aereo connessione internet rete wi fi wifi "
+                                          "airplane connection flight network offline"),
+                        localized("Spengo il Wi-Fi?", "Turn Wi-Fi off?"));
     }
     Question operator()(const deed::Bluetooth &d) const {
-        return unless(d.on || own_.mean("bluetooth cuffie headphones"),
-                      localized("Spengo il Bluetooth?", "Turn Bluetooth off?"));
+        return undoable(d.on || own_.mean("bluetooth cuffie headphones"),
+                        localized("Spengo il Bluetooth?", "Turn Bluetooth off?"));
     }
     /// Push and pull request ask by themselves.
     Question operator()(const deed::Git &d) const {
         switch (d.command) {
         case GitCommand::commit:
         case GitCommand::commitAndPush:
-            return unless(own_.speakOf("commit|git|modifiche|changes"),
-                          localized("Faccio un commit?", "Commit the changes?"));
+            return undoable(own_.speakOf("commit|git|modifiche|changes"),
+                            localized("Faccio un commit?", "Commit the changes?"));
         case GitCommand::merge:
             return unless(own_.speakOf("unisci|unire|branch|main|merge"),
-                          localized("Unisco le modifiche nel progetto?",
-                                    "Merge the changes into the project?"));
+                            localized("Unisco le modifiche nel progetto?",
+                                      "Merge the changes into the project?"));
         case GitCommand::undo:
-            return unless(
+            return undoable(
                 own_.speakOf("butta|discard|roll|throw") || takesBack(),
                 localized("Annullo le modifiche dell'agente?", "Undo the agent's changes?"));
         default:
@@ -253,6 +253,11 @@ public:
 private:
     static Question unless(bool isWished, const QString &question) {
         return isWished ? std::nullopt : Question(question);
+    }
+    /// For what Vebo tells and can take back: nobody but the user can want it where the brain has
+    /// read nothing of others.
+    Question undoable(bool isMeant, const QString &question) const {
+        return unless(isMeant || (!wish_.hasRead && !own_.onlyAsk()), question);
     }
     /// Whether one of their wishes is said like that.
     bool fits(const sentences::Phrasing &phrasing) const {
@@ -268,8 +273,6 @@ private:
             return wish && wish->kind != BackWish::keep;
         });
     }
-    /// What was just spoken of
-    bool isToGo() const { return own_.orderIt(ending()) || (own_.orderIt() && takesBack()); }
     bool means(const QString &name) const { return isCorrected(name) || own_.mean(name); }
     /// Also by another name, such as "the browser"
     bool meanProgram(const QString &name) const {

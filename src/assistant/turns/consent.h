@@ -23,6 +23,8 @@ struct Wish {
     QString told = {};         ///< to the brain, which may pass it on
     QString playing = {};      ///< "more of this"
     QStringList justDone = {}; ///< what Vebo has just made, opened or changed for them, by name
+    /// The brain, what others have written. Else nobody can want what the user doesn't.
+    bool hasRead = true;
 };
 
 /// "Do it for me" and agents would take what a brain has added for the user's wish: they get the

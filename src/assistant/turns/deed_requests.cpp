@@ -83,7 +83,8 @@ std::optional<QString> DeedRequests::examine(Deed &deed, DeedOrder &order) {
                              .agreed = order.hints.agreed,
                              .told = order.told + services_.memory.rendered(),
                              .playing = playing ? playing->line() : QString(),
-                             .justDone = services_.history.things()};
+                             .justDone = services_.history.things(),
+                             .hasRead = order.hasRead};
     Consent::keepToOwnWords(deed, wish);
     return Consent::question(deed, wish);
 }

