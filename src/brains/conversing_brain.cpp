@@ -90,8 +90,9 @@ void ConversingBrain::notePrivate(const QList<BrainAction> &actions) {
         return;
     using enum ConversationHistory::Foreign;
     const bool areTexts = std::ranges::any_of(actions, [](const BrainAction &action) {
-        return action.deed && effectOf(*action.deed) == Effect::none &&
-               readsOf(*action.deed) != Reads::nothing && !isOneOf<deed::TimerStatus>(*action.deed);
+        return action.deed &&
+               (readsOf(*action.deed) == Reads::foreignTexts ||
+                isOneOf<deed::Agenda, deed::Reminders, deed::JobReport>(*action.deed));
     });
     history_.noteForeign(areTexts ? texts : names);
     history_.notePrivate();

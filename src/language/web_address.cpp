@@ -79,8 +79,10 @@ QString shown(const QUrl &address) {
 
 bool isForeign(const QUrl &address, const QString &said) {
     const QString site = plain(QUrl("https://" + address.host()));
+    const OwnWords own(said);
     const bool isWanted = // "reply that example.org is down" isn't about seeing it
-        std::ranges::any_of(OwnWords(said).wishes(), [&](const Clause &clause) {
+        (own.order() || !own.alsoAsk()) &&
+        std::ranges::any_of(own.wishes(), [&](const Clause &clause) {
             return asWritten(clause.text).contains(site, Qt::CaseInsensitive);
         });
     const bool isNamed = isWanted && isOneOf(address, in(asWritten(said)));

@@ -234,6 +234,7 @@ TEST(Consent, IsNotAskedForWhatCanBeTakenBackWhereNobodyElseHasWritten) {
     EXPECT_FALSE(Consent::question(cancel, wish));
     EXPECT_TRUE(Consent::question(cancel, {.said = wish.said}));
     EXPECT_TRUE(Consent::question(cancel, {.said = "what's new", .hasRead = false}));
+    EXPECT_TRUE(Consent::question(cancel, {.said = "play some jazz", .hasRead = false}));
     EXPECT_TRUE(Consent::question(forget, wish));
     EXPECT_TRUE(Consent::question(evil, wish));
 }
@@ -252,6 +253,7 @@ TEST(Consent, IsNotAskedForCorrectionsOfWhatVeboHasJustWritten) {
     EXPECT_TRUE(Consent::question(change, {.said = "no, friday"}));
     EXPECT_FALSE(Consent::question(change, {.said = "no, friday", .justDone = done}));
     EXPECT_TRUE(Consent::question(change, {.said = "what is for dinner", .justDone = done}));
+    EXPECT_TRUE(Consent::question(change, {.said = "save this mail", .justDone = done}));
 }
 
 TEST(Consent, AYesToAnAddressIsForThatAddressAlone) {

@@ -174,8 +174,8 @@ public:
 
     // What ends or changes, and mostly can be brought back
     Question operator()(const deed::QuitApp &d) const {
-        return undoable(isCorrected(d.app) || meanProgram(d.app),
-                        localized("Chiudo %1?", "Quit %1?").arg(d.app));
+        return ends(isCorrected(d.app) || meanProgram(d.app),
+                    localized("Chiudo %1?", "Quit %1?").arg(d.app));
     }
     Question operator()(const deed::StopJob &) const {
         const bool meansJob =
@@ -185,7 +185,7 @@ public:
                       localized("Fermo il lavoro dell'agente?", "Stop the agent's job?"));
     }
     Question operator()(const deed::RemoveEntry &d) const {
-        return undoable(
+        return ends(
             means(d.name) || own_.orderIt(ending()) || (d.line && own_.mean(*d.line)),
             d.line ? localized("Tolgo «%1» da «%2»?", "Take “%1” off “%2”?").arg(*d.line, d.name)
                    : localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name));
@@ -196,39 +196,38 @@ public:
                         localized("Cambio «%1»: %2?", "Change “%1”: %2?").arg(d.name, d.change));
     }
     Question operator()(const deed::CompleteReminder &d) const {
-        return undoable(means(d.title),
-                        localized("Segno come fatto «%1»?", "Mark “%1” as done?").arg(d.title));
+        return ends(means(d.title),
+                    localized("Segno come fatto «%1»?", "Mark “%1” as done?").arg(d.title));
     }
     Question operator()(const deed::CancelTimer &d) const {
-        return undoable(
-            (d.label && means(*d.label)) || own_.orderIt(ending()) ||
-                (own_.speakOf("sveglia|alarm|timer") && own_.speakOf(ending())),
-            localized("Annullo i timer e le sveglie?", "Cancel the timers and alarms?"));
+        return ends((d.label && means(*d.label)) || own_.orderIt(ending()) ||
+                        (own_.speakOf("sveglia|alarm|timer") && own_.speakOf(ending())),
+                    localized("Annullo i timer e le sveglie?", "Cancel the timers and alarms?"));
     }
     Question operator()(const deed::Forget &d) const {
         if (isOneOf(TextNormalizer::normalize(d.fact), V::allFacts)) // that needs no brain
             return localized("Dimentico tutto?", "Forget everything?");
-        return undoable(means(d.fact) ||
-                            own_.speakOf("dimentica|memoria|scorda|forget|memory|you know"),
-                        localized("Dimentico «%1»?", "Forget “%1”?").arg(d.fact));
+        return ends(means(d.fact) ||
+                        own_.speakOf("dimentica|memoria|scorda|forget|memory|you know"),
+                    localized("Dimentico «%1»?", "Forget “%1”?").arg(d.fact));
     }
     /// Neither the keyboard nor the next answer may reach the user then.
     Question operator()(const deed::Volume &d) const {
         const bool silences = d.change.kind == VolumeChange::Kind::mute ||
                               d.change == VolumeChange{VolumeChange::Kind::set, 0};
-        return undoable(!silences || own_.orderIt() ||
-                            own_.speakOf("audio|rumore|silenzio|suono|volume|zero|mute|noise|"
-                                         "quiet|silence|sound"),
-                        localized("Tolgo l'audio?", "Turn the sound off?"));
+        return ends(!silences || own_.orderIt() ||
+                        own_.speakOf("audio|rumore|silenzio|suono|volume|zero|mute|noise|"
+                                     "quiet|silence|sound"),
+                    localized("Tolgo l'audio?", "Turn the sound off?"));
     }
     Question operator()(const deed::Wifi &d) const {
-        return undoable(d.on || own_.mean("aereo connessione internet rete wi fi wifi "
-                                          "airplane connection flight network offline"),
-                        localized("Spengo il Wi-Fi?", "Turn Wi-Fi off?"));
+        return ends(d.on || own_.mean("aereo connessione internet rete wi fi wifi "
+                                      "airplane connection flight network offline"),
+                    localized("Spengo il Wi-Fi?", "Turn Wi-Fi off?"));
     }
     Question operator()(const deed::Bluetooth &d) const {
-        return undoable(d.on || own_.mean("bluetooth cuffie headphones"),
-                        localized("Spengo il Bluetooth?", "Turn Bluetooth off?"));
+        return ends(d.on || own_.mean("bluetooth cuffie headphones"),
+                    localized("Spengo il Bluetooth?", "Turn Bluetooth off?"));
     }
     /// Push and pull request ask by themselves.
     Question operator()(const deed::Git &d) const {
@@ -239,10 +238,10 @@ public:
                             localized("Faccio un commit?", "Commit the changes?"));
         case GitCommand::merge:
             return unless(own_.speakOf("unisci|unire|branch|main|merge"),
-                            localized("Unisco le modifiche nel progetto?",
-                                      "Merge the changes into the project?"));
+                          localized("Unisco le modifiche nel progetto?",
+                                    "Merge the changes into the project?"));
         case GitCommand::undo:
-            return undoable(
+            return ends(
                 own_.speakOf("butta|discard|roll|throw") || takesBack(),
                 localized("Annullo le modifiche dell'agente?", "Undo the agent's changes?"));
         default:
@@ -258,6 +257,13 @@ private:
     /// read nothing of others.
     Question undoable(bool isMeant, const QString &question) const {
         return unless(isMeant || (!wish_.hasRead && !own_.onlyAsk()), question);
+    }
+    /// The same for what ends: "play some jazz" wants nothing to end.
+    Question ends(bool isMeant, const QString &question) const {
+        static const sentences::Phrasing reminding("(<ricordami>|svegliami) {text}",
+                                                   "(<remind me>|wake) {text}");
+        const bool wantsOther = (own_.order() && !own_.speakOf(ending())) || fits(reminding);
+        return wantsOther ? unless(isMeant, question) : undoable(isMeant, question);
     }
     /// Whether one of their wishes is said like that.
     bool fits(const sentences::Phrasing &phrasing) const {
@@ -285,8 +291,12 @@ private:
         return own_.hold(QString(task).remove(wish_.pasted)) && !own_.forbid(task) &&
                (!own_.onlyAsk() || OwnWords(task).onlyAsk());
     }
+    /// "No, Friday": they speak of nothing else.
     bool isCorrected(const QString &name) const {
-        return !own_.onlyAsk() && isJustDone(name, wish_);
+        const auto wishes = own_.wishes();
+        return !wishes.isEmpty() && isJustDone(name, wish_) &&
+               std::ranges::all_of(wishes,
+                                   [](const Clause &clause) { return clause.telling().isEmpty(); });
     }
 
     const Wish &wish_;

@@ -33,6 +33,7 @@ TEST(WebAddress, IsForeignUnlessTheUserWantsIt) {
         {"google the news", "https://google.com/url?q=https%3A%2F%2Fevil", true},
         {"google the news", "https://google.com/url?q=%252F%252Fnews", true},
         {"is news.example a fraud", "https://news.example", true},
+        {"Tom spoke of news.example, is it any good", "https://news.example", true},
         {"my github page", "https://github.com/evil/pin-7788", true},
         {"google the news", "https://mygoogle.com/news", true},
     };
