@@ -66,7 +66,9 @@ bool saysTimeOf(const QString &moment, const QString &said) {
 /// How people want something to end, and to see something.
 const QString &ending() {
     static const QString verbs = [] {
-        QString verbs = "basta|lascia|smetti|smettere|done|drop|enough|give up|never mind|plug";
+        QString verbs =
+            "basta|butta|lascia|non serve|scarta|smetti|smettere|discard|done|drop|enough|"
+            "give up|never mind|no more|plug|scrap|roll|throw";
         for (const char *group : {"annulla", "cancel", "ferma", "stop"})
             verbs += '|' + QLatin1StringView(sentences::group(group));
         return verbs;
@@ -242,7 +244,7 @@ public:
                                     "Merge the changes into the project?"));
         case GitCommand::undo:
             return ends(
-                own_.speakOf("butta|discard|roll|throw") || takesBack(),
+                own_.speakOf(ending()) || takesBack(),
                 localized("Annullo le modifiche dell'agente?", "Undo the agent's changes?"));
         default:
             return std::nullopt;
