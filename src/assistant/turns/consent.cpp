@@ -5,10 +5,7 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "base/visible_text.h"
-#include "language/day_phrase.h"
 #include "language/deed_wish.h"
-#include "language/duration_parser.h"
-#include "language/leaning_words.h"
 #include "language/own_words.h"
 #include "language/pointing.h"
 #include "language/rules/named_in_request.h"
@@ -56,19 +53,12 @@ bool isJustDone(const QString &name, const Wish &wish) {
     });
 }
 
-/// "At five" tells the time of "2026-03-06 17:00".
-bool saysTimeOf(const QString &moment, const QString &said) {
-    const auto time = DurationParser::clockTime(said);
-    const auto wanted = DurationParser::clockTime(moment.section(' ', 1));
-    return time && wanted && time->hour % 12 == wanted->hour % 12 && time->minute == wanted->minute;
-}
-
 /// How people want something to end, and to see something.
 const QString &ending() {
     static const QString verbs = [] {
         QString verbs =
             "basta|butta|lascia|non serve|scarta|smetti|smettere|discard|done|drop|enough|"
-            "give up|never mind|no more|plug|scrap|roll|throw";
+            "give up|never mind|no more|plug|scrap|roll|throw|undo";
         for (const char *group : {"annulla", "cancel", "ferma", "stop"})
             verbs += '|' + QLatin1StringView(sentences::group(group));
         return verbs;
@@ -193,8 +183,7 @@ public:
                    : localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name));
     }
     Question operator()(const deed::ChangeEntry &d) const {
-        return undoable(means(d.name) || (!own_.onlyAsk() && saysTimeOf(d.change, wish_.said)) ||
-                            (d.kind == EntryKind::note && own_.hold(d.change)),
+        return undoable(means(d.name) || (d.kind == EntryKind::note && own_.hold(d.change)),
                         localized("Cambio «%1»: %2?", "Change “%1”: %2?").arg(d.name, d.change));
     }
     Question operator()(const deed::CompleteReminder &d) const {
@@ -243,9 +232,8 @@ public:
                           localized("Unisco le modifiche nel progetto?",
                                     "Merge the changes into the project?"));
         case GitCommand::undo:
-            return ends(
-                own_.speakOf(ending()) || takesBack(),
-                localized("Annullo le modifiche dell'agente?", "Undo the agent's changes?"));
+            return ends(own_.speakOf(ending()), localized("Annullo le modifiche dell'agente?",
+                                                          "Undo the agent's changes?"));
         default:
             return std::nullopt;
         }
@@ -272,13 +260,6 @@ private:
         return std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
             const Request request(clause.text);
             return phrasing.fits(request.words()) || phrasing.fits(request.wish(V::openings));
-        });
-    }
-    /// "Bring the files back", "I don't need it any more"
-    bool takesBack() const {
-        return std::ranges::any_of(Clause::of(wish_.said), [](const Clause &clause) {
-            const auto wish = wantedBack(Request(clause.text).words());
-            return wish && wish->kind != BackWish::keep;
         });
     }
     bool means(const QString &name) const { return isCorrected(name) || own_.mean(name); }
