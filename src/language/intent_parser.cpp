@@ -5,6 +5,7 @@
 #include "base/one_of.h"
 #include "language/agreement.h"
 #include "language/fuzzy_matcher.h"
+#include "language/own_words.h"
 #include "language/rules/named_in_request.h"
 #include "language/rules/rules.h"
 #include "language/sentences/sentences.h"
@@ -39,13 +40,20 @@ bool soundsLikeConfirm(const Words &whole) {
            });
 }
 
+/// "No, use yarn" and "no, alle 8" want something else instead.
+bool tellsMore(const Words &words) {
+    const QString text = words.normalized();
+    return !OwnWords({}).addedBy(text).isEmpty() ||
+           std::ranges::any_of(text, [](QChar letter) { return letter.isDigit(); });
+}
+
 rules::Match answerToQuestion(const Words &whole, const ParseContext &context) {
     if (soundsLikeConfirm(whole))
         return intent::Confirm{};
     if (Agreement::agrees(whole))
         return intent::Approve{};
     if (Agreement::refuses(whole) ||
-        (whole.count() <= 3 && isOneOf(whole[0], V::no) &&
+        (whole.count() <= 3 && isOneOf(whole[0], V::no) && !tellsMore(whole.from(1)) &&
          !sentences::understand(whole, context))) // "blocca lo schermo"
         return intent::Deny{};
     return std::nullopt;

@@ -116,6 +116,23 @@ bool asksOnceMore(const Words &said) {
     return phrasing.fits(said.trim(V::wakeNames).wish(taken));
 }
 
+std::optional<QString> toldToSomebody(const QString &said) {
+    static const sentences::Patterns patterns = [] {
+        sentences::Patterns patterns;
+        patterns.add("(digli|dille|chiedigli|chiedile|fagli|falle) [anche|pure] [di|che] {text}",
+                     0);
+        patterns.add("(tell|ask) (it|him|her) [to|that] {text}|(have|let) (it|him|her) {text}", 0);
+        return patterns;
+    }();
+    const Request request(said);
+    std::optional<QString> told;
+    patterns.match(request.wish(V::joints), {}, [&](int, const sentences::Found &found) {
+        told = found["text"].written();
+        return true;
+    });
+    return told;
+}
+
 bool hasHeardEnough(const Words &said) {
     static const sentences::Phrasing phrasing(
         "[basta] (silenzio|zitto|zitta|sh|shh|basta|[ho|l ho] (capito|sentito)|(lo so|la so|so) "

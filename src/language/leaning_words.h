@@ -29,6 +29,10 @@ bool asksToTryAgain(const Words &said);
 /// "What did you say?", "ripeti per favore"
 bool asksOnceMore(const Words &said);
 
+/// What somebody who isn't named shall be told: "use tabs" for "tell it to use tabs", "digli anche
+/// di usare i tab".
+std::optional<QString> toldToSomebody(const QString &said);
+
 /// "Silence", "thanks, I got it", "lo so già": with them people end what is being read to them.
 bool hasHeardEnough(const Words &said);
 

@@ -5,8 +5,10 @@
 #include "agents/approvals/asking_voice.h"
 #include "agents/approvals/request_lines.h"
 #include "agents/approvals/worded_answer.h"
+#include "base/enum_names.h"
 #include "base/one_of.h"
 #include "base/text.h"
+#include "language/agent_names.h"
 #include "language/agreement.h"
 #include "model/jobs/request_text.h"
 #include "model/notch/notch.h"
@@ -174,7 +176,35 @@ void Approvals::holdOff() {
 
 // Answers in words
 
+/// Only who has heard a request can have agreed to it.
+std::optional<OpenMatter::Reception> Approvals::takeNamed(const UserWords &words) {
+    ParseContext context;
+    for (const Waiting &one : waiting_)
+        context.projectNames.append(one.run->projectName().value_or(QString()));
+    auto answer = namedAnswer(words, context);
+    const auto isMeant = [&](const Waiting &one) {
+        const auto &[agent, project] = answer->names;
+        return (!project || one.run->projectName() == project) &&
+               (!agent || one.run->target() == agent ||
+                one.run->target() == agentOfProgram(enumName(*agent)));
+    };
+    if (!answer || std::ranges::count_if(waiting_, isMeant) != 1)
+        return std::nullopt;
+    const Waiting meant = *std::ranges::find_if(waiting_, isMeant);
+    const bool isNow = turn_ && turn_->requestID() == meant.request.id;
+    if (!(isNow ? turn_->isPut() : meant.hadItsTurn)) {
+        put(meant);
+        return Reception::askedBack;
+    }
+    if (!isNow)
+        beginTurn(meant);
+    answer->words.place = UserWords::Place::last;
+    return takeWords(meant, answer->words);
+}
+
 OpenMatter::Reception Approvals::take(const UserWords &words) {
+    if (const auto reception = takeNamed(words))
+        return *reception;
     const bool isStray =
         !words.areForThis() &&
         (words.isBareAnswer() || Agreement::agreesForGood(Request(words.text).words()));

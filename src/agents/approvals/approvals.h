@@ -56,6 +56,7 @@ private:
     void showCard(const Asker &asker);
     bool takeDraft(const Asker &asker, const QuestionDraft &draft);
     Reception takeWords(const Asker &asker, const UserWords &words);
+    std::optional<Reception> takeNamed(const UserWords &words);
 
     SkillIO &io_;
     AppModel &model_;

@@ -7,10 +7,11 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/agreement.h"
+#include "language/intent_parser.h"
 #include "language/leaning_words.h"
 #include "language/own_words.h"
-#include "language/rules/named_in_request.h"
 #include "language/sentences/phrasing.h"
+#include "language/vocabulary/agents.h"
 #include "language/vocabulary/answers.h"
 #include "language/words.h"
 #include "model/jobs/risk_classifier.h"
@@ -89,18 +90,16 @@ QList<int> allOptionsIn(const QString &text, const QStringList &labels) {
     return picks;
 }
 
-/// Beside options, a question or an order to Vebo isn't one. Where the microphone wasn't opened for
-/// it, only a mere word is, or what speaks of the options.
+/// Beside options, a question or an order to Vebo isn't one.
 bool isFreeAnswer(const UserWords &said, const Words &words, const QStringList &labels) {
     if (words.isOneOf(V::holdOn))
         return false;
     if (said.wereListenedFor && labels.isEmpty())
         return true;
     const auto *ask = std::get_if<intent::Ask>(&said.intent);
-    const bool isBrief =
-        OwnWords({}).addedBy(said.text).size() == 1 && !rules::beginsLikeARequest(words);
     return ask && !ask->agent && said.areForThis() && !OwnWords(said.text).onlyAsk() &&
-           (said.wereListenedFor || isBrief || OptionMatcher::isMentioned(said.text, labels));
+           (said.wereListenedFor || !rules::beginsLikeARequest(words) ||
+            OptionMatcher::isMentioned(said.text, labels));
 }
 
 WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords &said) {
@@ -139,6 +138,24 @@ WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords
 }
 
 } // namespace
+
+std::optional<NamedAnswer> namedAnswer(const UserWords &words, const ParseContext &context) {
+    const Request request(toldToSomebody(words.text).value_or(words.text));
+    const Words said = request.words();
+    const auto read = [&](const Words &answer, const Words &names) -> std::optional<NamedAnswer> {
+        const auto named = rules::namesAlone(names.skip(V::placeWords), context);
+        NamedAnswer result{named.value_or(rules::NamesAlone()), words};
+        result.words.text = answer.written();
+        result.words.answer = IntentParser::parse(result.words.text, {.awaitingAnswer = true});
+        return named && result.words.isBareAnswer() ? std::optional(result) : std::nullopt;
+    };
+    for (int cut = 1; cut < said.count(); ++cut)
+        for (const auto &answer :
+             {read(said.first(cut), said.from(cut)), read(said.from(cut), said.first(cut))})
+            if (answer)
+                return answer;
+    return std::nullopt;
+}
 
 WordedAnswer wordedAnswer(const RunViewModel &run, const UserWords &words) {
     const Request said(words.text);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "language/rules/named_in_request.h"
 #include "model/jobs/run_view_model.h"
 #include "model/questions/open_matter.h"
 #include "model/values/speech_kind.h"
@@ -19,6 +20,13 @@ struct OnceMore {};
 
 /// Nothing, a reply, the draft with one more answer, or a question back.
 using WordedAnswer = std::variant<NoAnswer, PermissionReply, QuestionDraft, AskBack, OnceMore>;
+
+/// "Yes to farm", "shop: no": which of several requests an answer is for.
+struct NamedAnswer {
+    rules::NamesAlone names;
+    UserWords words; ///< without the names
+};
+std::optional<NamedAnswer> namedAnswer(const UserWords &words, const ParseContext &context);
 
 /// What words, heard or typed, mean for the request of this run.
 WordedAnswer wordedAnswer(const RunViewModel &run, const UserWords &words);

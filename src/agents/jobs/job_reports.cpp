@@ -53,6 +53,13 @@ QString lastLine(const Job &job) {
     return firstCharacters(lines.last().trimmed(), 220);
 }
 
+/// What it has written last, if anything.
+QString lastWords(const Job &job, const QString &name) {
+    const QString words = lastLine(job);
+    return words.isEmpty() ? QString()
+                           : localized(" %1, per ultimo: «%2»", " %1, last: “%2”").arg(name, words);
+}
+
 } // namespace
 
 JobReports::JobReports(SkillIO &io, Brain &brain, JobManager &jobs, JobBoard &board)
@@ -164,9 +171,8 @@ DeedOutcome JobReports::speakStatus() {
                active.join(", ") + '.';
         model_.notch().open(NotchPage::jobs);
     }
-    if (const QString words = last && !isOneOfMany ? lastLine(*last) : QString(); !words.isEmpty())
-        line += localized(" %1, per ultimo: «%2»", " %1, last: “%2”")
-                    .arg(active.isEmpty() ? last->run->title() : displayName(last->agent), words);
+    if (last && !isOneOfMany)
+        line += lastWords(*last, active.isEmpty() ? last->run->title() : displayName(last->agent));
     io_.speak(line, SpeechKind::status);
     return {line};
 }
@@ -185,16 +191,20 @@ QString JobReports::worksAskedAbout(bool lastToo) const {
 
 QString JobReports::status(const Project &project) const {
     QStringList lines;
+    JobPointer last;
     for (const JobPointer &job : jobs_.jobs())
-        if (job->project && job->project->path == project.path)
+        if (job->project && job->project->path == project.path) {
             lines += activity(displayName(job->agent), jobs_.state(*job));
+            last = job;
+        }
     for (const JobBoard::Terminal &terminal : board_.terminals())
         if (terminal.run->projectName() == project.name)
             lines += activity(localized("Claude Code nel terminale", "Claude Code in the terminal"),
                               terminal.state);
     if (lines.isEmpty())
         return localized("Su %1 non c'è niente in corso.", "Nothing is running in %1.")
-            .arg(project.name);
+                   .arg(project.name) +
+               (last ? lastWords(*last, displayName(last->agent)) : QString());
     return localized("Su %1: %2.", "In %1: %2.").arg(project.name, lines.join(", "));
 }
 

@@ -7,6 +7,7 @@
 #include "base/text.h"
 #include "language/agent_names.h"
 #include "language/coding_signal.h"
+#include "language/leaning_words.h"
 #include "language/own_words.h"
 #include "language/vocabulary/agents.h"
 #include "model/notch/notch.h"
@@ -25,6 +26,8 @@ AgentIntents::AgentIntents(Services &services, AgentRouter &router, BrainTurns &
 void AgentIntents::handle(const intent::Ask &ask, const QString &text) {
     if (ask.agent && ask.prompt.isEmpty())
         return callAgent(ask);
+    if (const auto told = toldToSomebody(text); told && !ask.agent && worksNext())
+        return handle(intent::Ask{worksNext(), *told}, text);
     RouteHints hints = hintsFor(ask);
     if (const auto coder = coderMeant(hints, text))
         hints.agent = coder;
@@ -57,6 +60,13 @@ RouteHints AgentIntents::hintsFor(const intent::Ask &ask) {
     return hints;
 }
 
+/// Whom "him" means: the agent spoken of last.
+std::optional<AITarget> AgentIntents::worksNext() const {
+    const JobPointer job = services_.agents.board().focused();
+    const bool isNext = services_.history.questionsSince(History::Kind::job) == 0;
+    return job && isNext ? std::optional(job->agent) : std::nullopt;
+}
+
 /// "Tell Claude to use tabs" is about the work that goes on, or about what has just been done: it
 /// is said to somebody, or names no thing of its own.
 bool AgentIntents::addsToWork(AITarget agent, const RouteHints &hints, const QString &text) const {
@@ -67,10 +77,10 @@ bool AgentIntents::addsToWork(AITarget agent, const RouteHints &hints, const QSt
     const QStringList places = services_.agents.placesToGoOn(agent);
     const QStringList named = router_.projectsIn(text).meant;
     const auto isOfWork = [&](const QString &project) { return places.contains(project); };
-    const bool isNext = services_.history.questionsSince(History::Kind::job) == 0;
-    return !places.isEmpty() && (isNext || services_.agents.isAtWork(agent)) &&
+    return !places.isEmpty() && (worksNext() || services_.agents.isAtWork(agent)) &&
            std::ranges::all_of(named, isOfWork) &&
-           (request.wish().prefix(V::tellVerbs) || task.words().containsAnyOf(also) ||
+           (request.wish().prefix(V::tellVerbs) || toldToSomebody(text) ||
+            task.words().containsAnyOf(also) ||
             (named.isEmpty() && !task.words().containsAnyOf(V::beforeThings)));
 }
 

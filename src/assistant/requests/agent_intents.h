@@ -34,6 +34,7 @@ public:
 private:
     void callAgent(const intent::Ask &ask);
     RouteHints hintsFor(const intent::Ask &ask);
+    std::optional<AITarget> worksNext() const;
     bool addsToWork(AITarget agent, const RouteHints &hints, const QString &text) const;
     std::optional<AITarget> coderMeant(const RouteHints &hints, const QString &text) const;
     void say(const QString &text, const QString &symbol);

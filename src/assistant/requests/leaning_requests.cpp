@@ -5,7 +5,9 @@
 #include "assistant/turns/brain_turns.h"
 #include "base/one_of.h"
 #include "language/leaning_words.h"
+#include "language/rules/named_in_request.h"
 #include "language/text_request.h"
+#include "model/state/jobs_state.h"
 #include "model/state/music_state.h"
 
 namespace vebo {
@@ -14,11 +16,16 @@ bool LeaningRequests::take(const Request &said, Intent &intent) {
     if (onceMore(said.words()) || takeBack(said.words(), intent) || whatPlays(said.words()))
         return true;
     const auto *question = std::get_if<intent::Ask>(&intent);
-    if (question && isAboutWork(*question))
-        intent = intent::Status{};
-    else if (question && !question->agent && !question->project)
-        return goOn(said.text(), *question);
-    return false;
+    if (question && isAboutWork(*question)) {
+        ParseContext context;
+        for (const Project &project : services_.model.jobs().projects())
+            context.projectNames.append(project.name);
+        const QStringList named = rules::projectsNamed(said.words(), context).meant;
+        intent = named.size() == 1 ? Intent(intent::ProjectStatus{named.first()})
+                                   : Intent(intent::Status{});
+    }
+    question = std::get_if<intent::Ask>(&intent);
+    return question && !question->agent && !question->project && goOn(said.text(), *question);
 }
 
 /// Whoever says something else instead has thought better of it.

@@ -15,6 +15,7 @@
 #include "language/leaning_words.h"
 #include "language/screen_request.h"
 #include "language/text_language.h"
+#include "language/vocabulary/small_words.h"
 #include "model/app_model.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
@@ -231,15 +232,34 @@ DeedOutcome AgentRouter::follow(const Route &route, const RouteHints &hints, Ann
     return ask(std::get<ClarifyRoute>(route).question, hints);
 }
 
-/// "Try again", once it has ended
+/// "Try again", once it has ended; "no, I meant in shop"
 History::GoOn AgentRouter::tryingAgain(const DelegateRoute &job, const RouteHints &hints) {
     return [=, this](const QString &words, bool areNext) -> std::optional<Task<>> {
+        constexpr auto correcting =
+            V::joined(V::joints, {"anzi", "scusa", "volevo dire", "intendevo", "sorry", "wait",
+                                  "i meant", "i mean", "actually"});
+        const Request said(words);
+        const auto named = projectsIn(words).meant;
+        const Words instead = said.wish(correcting);
+        if (areNext && named.size() == 1 && instead.count() < said.words().count() &&
+            rules::namesAlone(instead, {.projectNames = named}))
+            return moveTo(named.first(), job, hints);
         const JobPointer running = agents_.board().newestActive();
         const bool hasEnded = !running || running->agent != job.agent;
         if (!areNext || !hasEnded || !asksToTryAgain(Request(words).words()))
             return std::nullopt;
         return start(job, hints);
     };
+}
+
+Task<> AgentRouter::moveTo(QString project, DelegateRoute job, RouteHints hints) {
+    if (job.project && agents_.isAtWork(job.agent))
+        agents_.stopper().stop({.project = job.project->name, .agent = enumName(job.agent)});
+    hints.project = project;
+    hints.resumeLatest = false;
+    hints.turn = turn_.turn;
+    follow(routeFor({.agent = enumName(job.agent)}, hints), hints, Announce::yes);
+    co_return;
 }
 
 Task<> AgentRouter::start(DelegateRoute job, RouteHints hints) {

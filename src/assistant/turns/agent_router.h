@@ -47,6 +47,7 @@ public:
 private:
     History::GoOn tryingAgain(const DelegateRoute &job, const RouteHints &hints);
     Task<> start(DelegateRoute job, RouteHints hints);
+    Task<> moveTo(QString project, DelegateRoute job, RouteHints hints);
     Task<> submitWithScreen(DelegateRoute job, RouteHints hints, Announce announce);
     Task<> readNewProjects(RouteHints hints);
     std::optional<QString> settleProject(RouteHints &hints, const QString &decided) const;

@@ -1,5 +1,7 @@
+#include "base/enum_names.h"
 #include "language/rules/named_in_request.h"
 #include "language/rules/rules.h"
+#include "language/sentences/phrasing.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/agents.h"
 
@@ -18,6 +20,15 @@ static bool isSpokenTo(AITarget agent, const Words &verb, const Words &name, con
            beginsLikeARequest(task.wish(V::joints));
 }
 
+/// "Claude, stop", "di' a Claude di fermarsi"
+static bool isToStop(const Words &task) {
+    static const sentences::Phrasing phrasing(
+        "(<ferma>|<basta>|fermati|fermarsi|smetti|smettere|smetterla) [tutto|subito|ora|adesso|di "
+        "lavorare|un attimo|un momento]",
+        "(<stop>|<enough>|pause) [it|that|now|working|everything|for a moment]");
+    return phrasing.fits(task.wish(V::joints));
+}
+
 /// "chiedi a Claude Code nel progetto Orto di aggiungere i test"
 Match agentCommand(const Words &core, const ParseContext &context) {
     const SessionPrefix place = sessionPrefix(core, context); // "in Orto, have Codex …"
@@ -33,6 +44,9 @@ Match agentCommand(const Words &core, const ParseContext &context) {
     const bool leadsOn = verb.isOneOf(V::tellVerbs) || verb.isOneOf(V::haveVerbs);
     if (leadsOn && prompt && isOneOf(prompt[0], V::tellConnectors))
         prompt = prompt.from(1);
+    if (isToStop(prompt))
+        return intent::StopJob{.project = place.project.value_or(QString()),
+                               .agent = enumName(named->agent)};
     if (!isCLI(named->agent))
         return intent::Ask{named->agent, prompt.written(), place.project, false};
     const SessionPrefix session = sessionPrefix(prompt, context);

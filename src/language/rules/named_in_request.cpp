@@ -126,7 +126,7 @@ NamedProjects projectsNamed(const Words &request, const ParseContext &context) {
         const auto mention = mentionAt(rest, isBare, names, context);
         if (mention)
             (mention->isMeant ? named.meant : named.possible).append(mention->name);
-        isBare = !isOneOf(rest[0], V::beforeThings);
+        isBare = !isOneOf(rest[0], V::beforeThings) && !isOneOf(rest[0], V::belonging);
         rest = mention ? mention->rest : rest.from(1);
     }
     if (const auto first = sessionPrefix(request, context).project; first && named.meant.isEmpty())

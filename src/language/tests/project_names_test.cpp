@@ -39,6 +39,7 @@ TEST(ProjectsNamed, WhereverTheyStand) {
         {"the header in farm looks wrong", {"farm"}},
         {"aggiungi il menu della pagina a orto e poi fermati", {"orto"}},
         {"make a farm", {}, {"farm"}},
+        {"controlla i link del login", {}, {"login"}},
         {"sistema il progetto orto", {"orto"}},
         {"fix my cool app's header in my cool app", {"MyCoolApp"}},
         {"copy the header from orto to farm", {"orto", "farm"}},

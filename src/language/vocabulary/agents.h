@@ -95,11 +95,11 @@ inline constexpr Phrase projectPrefixes[] = {
     "project",
 };
 
-inline constexpr Phrase inWords[] = {"in", "nel", "su", "on"};
+inline constexpr Phrase inWords[] = {"in", "nel", "nella", "su", "sul", "sulla", "on"};
 
 /// Where or for what something is to be done, and no article behind it.
 inline constexpr Phrase placeWords[] = {
-    "in", "nel", "su", "a", "ad", "di", "da", "per", "dentro",
+    "in", "nel", "nella", "su", "sul", "sulla", "a", "ad", "di", "da", "per", "dentro",
     "on", "to", "into", "inside", "of", "for", "at", "from",
 };
 
