@@ -14,8 +14,6 @@ namespace {
 
 /// The number that the first word stands for.
 std::optional<int> numberOf(const Words &words, int count) {
-    if (!words)
-        return std::nullopt;
     if (const int *number = meaningOf(words[0], V::optionNumbers))
         return *number == V::lastOption ? count : *number;
     bool isNumber = false;
@@ -114,12 +112,6 @@ QList<int> match(const QString &spoken, const QStringList &options) {
     if (const auto option = named(text, labels)) // "SQLite, but only for the tests" isn't all of it
         return OwnWords(labels[*option]).addedBy(text).isEmpty() ? QList{*option} : QList<int>();
     return similar(text, labels);
-}
-
-bool isMentioned(const QString &spoken, const QStringList &options) {
-    const Request said(spoken);
-    return named(TextNormalizer::normalize(spoken), normalized(options)) ||
-           numberOf(said.wish(V::aroundOptionNumbers), int(options.size()));
 }
 
 std::optional<int> matchRefusal(const QString &spoken, const QStringList &options) {

@@ -11,9 +11,6 @@ namespace vebo::OptionMatcher {
 /// options' places in the list, in the order in which they were named.
 QList<int> match(const QString &spoken, const QStringList &options);
 
-/// "The second one, but without the tests" speaks of an option.
-bool isMentioned(const QString &spoken, const QStringList &options);
-
 /// The one option that is itself named like a refusal: "No, keep it" for "no".
 std::optional<int> matchRefusal(const QString &spoken, const QStringList &options);
 

@@ -91,15 +91,16 @@ QList<int> allOptionsIn(const QString &text, const QStringList &labels) {
 }
 
 /// Beside options, a question or an order to Vebo isn't one.
-bool isFreeAnswer(const UserWords &said, const Words &words, const QStringList &labels) {
+bool isFreeAnswer(const UserWords &said, const Words &words, bool hasOptions) {
     if (words.isOneOf(V::holdOn))
         return false;
-    if (said.wereListenedFor && labels.isEmpty())
+    if (said.wereListenedFor && !hasOptions)
         return true;
     const auto *ask = std::get_if<intent::Ask>(&said.intent);
     return ask && !ask->agent && said.areForThis() && !OwnWords(said.text).onlyAsk() &&
-           (said.wereListenedFor || !rules::beginsLikeARequest(words) ||
-            OptionMatcher::isMentioned(said.text, labels));
+           (said.wereListenedFor ||
+            !rules::beginsLikeARequest(words) || // "use the second one, but"
+            !rules::beginsLikeARequest(words.wish(V::aroundOptionNumbers)));
 }
 
 WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords &said) {
@@ -129,7 +130,7 @@ WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords
                        SpeechKind::clarification};
     } else if (asksForAgent(words) || (said.areForThis() && asksAgain(words))) {
         return OnceMore();
-    } else if (isFreeAnswer(said, words, labels)) {
+    } else if (isFreeAnswer(said, words, !labels.isEmpty())) {
         draft.answer(text);
     } else {
         return NoAnswer();
