@@ -139,7 +139,7 @@ TurnResult ConversingBrain::finish(ModelAnswer answer) {
     // What an answer ends is what was there before it.
     stableSort(answer.calls, [this](const ToolCall &call) {
         const auto deed = BrainTools::actions({call}, clock_.now(), request_).first().deed;
-        return !deed || !isOneOf<deed::CancelTimer, deed::RemoveEntry>(*deed);
+        return !deed || !isOneOf<deed::CancelTimer, deed::RemoveEntry, deed::TakeBack>(*deed);
     });
     history_.assistant(answer.words, answer.calls);
     return {.text = answer.spoken(),

@@ -26,18 +26,19 @@ namespace {
 constexpr V::Phrase askingForWords[] = {
     "c e", "che", "chi", "ci sono", "come", "cos", "cosa", "dov", "dove", "e vero", "perche", "qual",
     "quale", "quali", "quando", "quanta", "quante", "quanti", "quanto", "sai",
-    "canta", "conta fino", "coniuga", "dici", "giochiamo", "indovina", "inventa", "lancia un dado",
+    "aiutami a", "canta", "conta fino", "coniuga", "dici", "giochiamo", "indovina", "inventa", "lancia un dado",
     "lancia una moneta", "pensa a", "scegli un", "tira",
     "confronta", "consigliami", "continua", "correggi", "descrivi", "dimmi", "dirmi", "elenca", "leggi",
     "parlami", "racconta", "riassumi", "ricordami chi", "ricordami come", "ricordami cosa", "ripeti",
     "riscrivi", "spiega", "suggerisci", "ti parli", "ti racconti", "ti spieghi", "traduci", "vai avanti",
     "are", "did", "do i", "do they", "do we", "do you", "does", "how", "is", "should", "was", "were", "what", "when", "where",
     "which", "who", "whose", "why",
-    "calculate", "choose a", "come up with", "convert", "count to", "flip a", "guess a", "guess my", "imagine",
+    "calculate", "choose a", "come up with", "convert", "count to", "flip a", "guess a", "guess my", "help me choose",
+    "help me decide", "help me understand", "imagine",
     "let s play", "make up", "name a", "name one", "pick a", "pretend", "quiz me", "roll a", "sing", "solve",
     "teach me", "think of", "toss a",
     "compare", "continue", "define", "describe", "explain", "find out", "go on", "keep going", "proofread",
-    "read", "recommend", "remind me how", "remind me what", "remind me who", "repeat", "rewrite", "say",
+    "read", "recommend", "remind me how", "remind me what", "remind me who", "repeat", "rephrase", "rewrite", "say",
     "spell", "suggest", "summarise", "summarize", "talk about", "tell me", "tell us", "tell you", "translate",
 };
 
@@ -60,8 +61,9 @@ constexpr V::Phrase endingThings[] = {
 
 /// By its verb
 bool isKnownOrder(const QString &part, const Words &words) {
-    constexpr V::Phrase toAgents[] = {"ask", "tell", "have", "use", "quit", "chiedi", "usa"};
-    return ScreenRequest::kind(part) == ScreenRequest::Kind::act || isOneOf(words[0], toAgents);
+    constexpr V::Phrase toOthers[] = {"ask", "tell", "have",  "use",   "quit",   "chiedi",
+                                      "usa", "di a", "di ad", "di al", "di alla"};
+    return ScreenRequest::kind(part) == ScreenRequest::Kind::act || words.prefix(toOthers) > 0;
 }
 
 /// Whether a further part of a question is an order: "…, and fix it". "… and build scripts" isn't.

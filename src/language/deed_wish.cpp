@@ -84,7 +84,10 @@ DeedWish::Kind DeedWish::of(const QString &request) {
                             ? wish.containsAnyOf(ofWords)
                             : wish.prefix(asking) > 0 || (read.text().endsWith('?') && !isPolite);
     const OwnWords own(wish.written().remove('?'));
-    if (own.onlyAsk() || (mayAsk && !namesTime(read)))
+    const QList<Clause> clauses = Clause::of(request);
+    const bool endsAsking = !isPolite && !clauses.isEmpty() && clauses.last().asks &&
+                            clauses.last().words.size() > 2; // unlike "… okay?"
+    if (own.onlyAsk() || (mayAsk && !namesTime(read)) || (endsAsking && !own.order()))
         return none;
     return own.order() || isGiving || isImperative(wish)  ? order
            : read.words().holds(needs) || namesTime(read) ? deed

@@ -11,6 +11,7 @@
 #include "base/text.h"
 #include "brains/tools/brain_loop.h"
 #include "brains/tools/brain_tools.h"
+#include "language/duration_parser.h"
 #include "language/own_words.h"
 #include "language/sentence_splitter.h"
 #include "language/text_request.h"
@@ -38,6 +39,12 @@ QString shortfall(const TurnResult &result, bool isAnnounced) {
     if (!isAnnounced)
         return localized("Questo non riesco a farlo.", "I can't do that.");
     return localized("Anzi no: non sono riuscito a farlo.", "Actually, I couldn't do that.");
+}
+
+/// "Half an hour" for 30
+bool saysLength(const QString &said, int count) {
+    const int seconds = DurationParser::seconds(said).value_or(0);
+    return count > 0 && (seconds == count || seconds == 60 * count || seconds == 3600 * count);
 }
 
 /// What a brain says when it was asked again about mere talk.
@@ -112,8 +119,16 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             say(BrainLoop::fallbackSpeech(outcomes), request);
             co_return askToRead(round, !result.text.isEmpty(), brain, hints);
         }
-        if (!std::ranges::any_of(outcomes, &DeedOutcome::hasAnswer))
-            co_return;
+        if (!std::ranges::any_of(outcomes, &DeedOutcome::hasAnswer)) {
+            const QString rest = hasAskedAgain ? QString() : wish.restAfter(outcomes);
+            if (rest.isEmpty())
+                co_return;
+            hasAskedAgain = true;
+            result = co_await askForRest(rest, done, brain);
+            if (result.actions.isEmpty())
+                co_return say(result.text, request);
+            continue;
+        }
         if (!BrainLoop::needsFollowUp(outcomes, number))
             co_return say(BrainLoop::fallbackSpeech(outcomes), request);
         const auto next = co_await followUp(brain, done, outcomes, hints);
@@ -144,7 +159,28 @@ Task<TurnResult> ActionRunner::askAgain(TurnResult before, ToolBrain &brain, Rou
     }
     after.hasLostActions =
         !wish.isServedBy(after) && (after.text.isEmpty() || wish.isOnlyClaimedBy(after.text));
+    for (const BrainAction &action : std::as_const(before.actions)) // it may only be left out now
+        if (!after.actions.isEmpty())
+            after.actions.last().unused += action.unused;
     co_return after;
+}
+
+Task<TurnResult> ActionRunner::askForRest(QString rest, QList<BrainAction> done, ToolBrain &brain) {
+    brain.record({localized("l'utente voleva anche: «%1». Se non è ancora fatto, fallo ora o di' "
+                            "che non puoi; altrimenti rispondi soltanto %2.",
+                            "the user also wanted: “%1”. If that isn't done yet, do it now or say "
+                            "that you can't; else answer just %2.")
+                      .arg(rest, nothing)});
+    const Thinking thinking(services_.model, services_.turn);
+    auto next = (co_await brain.followUp(BrainTools::names(), [](const QString &) {
+                })).value_or(TurnResult{.text = nothing});
+    next.actions.removeIf([&](const BrainAction &action) { return done.contains(action); });
+    next.isHeard = false;
+    if (next.text.startsWith(nothing, Qt::CaseInsensitive))
+        next.text.clear();
+    else if (!DeedWish::isAskedBackOrRefused(next.text))
+        next.text = localized("Ne ho fatto solo una parte.", "I did only part of that.");
+    co_return next;
 }
 
 void ActionRunner::sayRest(const TurnResult &result, const QList<DeedOutcome> &outcomes,
@@ -183,7 +219,9 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast
             round.unclear += action;
             continue;
         }
-        if (!action.problem.isEmpty() && effect > Effect::reversible)
+        const OwnWords own(hints.said());
+        const auto isSaid = [&](const QString &field) { return own.tellOf(field); };
+        if (std::ranges::any_of(action.unused, isSaid) && effect > Effect::reversible)
             action.deed.reset();
         const DeedOrder order{.isByBrain = true,
                               .said = result.text,
@@ -208,8 +246,11 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast
                 services_.model.notch().showToast({*reading, "text.viewfinder"}, 2500ms);
             brain.notePrivate({action}); // before its outcome enters the conversation
             outcome = co_await perform(action, order);
-            const OwnWords own(hints.said());
-            action.unused.removeIf([&](const QString &field) { return !own.tellOf(field); });
+            action.unused.removeIf([&](const QString &field) {
+                const QString value = field.section(": ", 1);
+                return outcome.text.contains(value, Qt::CaseInsensitive) ||
+                       !(isSaid(field) || saysLength(hints.said(), value.toInt()));
+            });
             if (effect != Effect::none && outcome.kind == DeedOutcome::Kind::done &&
                 !action.unused.isEmpty())
                 say(localized("Non ho potuto tener conto di: %1.", "I couldn't make use of: %1.")

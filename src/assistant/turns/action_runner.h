@@ -33,6 +33,9 @@ private:
     /// Lets a brain that was told why nothing was done do it in another way. Gives what stands of
     /// both its answers.
     Task<TurnResult> askAgain(TurnResult before, ToolBrain &brain, RouteHints hints);
+    /// Lets it do what else the user has asked for, or say why not. Gives what it does, or else
+    /// what there is to say.
+    Task<TurnResult> askForRest(QString rest, QList<BrainAction> done, ToolBrain &brain);
     /// `isLast`: what isn't quite clear won't become clearer.
     Task<Round> carryOut(TurnResult &result, bool isLast, ToolBrain &brain, RouteHints hints);
     /// What the answer says besides that it does what Vebo has told of.

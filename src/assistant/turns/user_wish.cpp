@@ -31,6 +31,22 @@ bool UserWish::isServedBy(const TurnResult &answer) const {
                                        DeedWish::isAskedBackOrRefused(answer.text)));
 }
 
+QString UserWish::restAfter(const QList<DeedOutcome> &outcomes) const {
+    QStringList told;
+    for (const DeedOutcome &outcome : outcomes)
+        if (outcome.kind == DeedOutcome::Kind::done)
+            told += outcome.text;
+    QList<Clause> orders = Clause::of(said);
+    orders.removeIf([](const Clause &clause) { return clause.asks || !clause.orders(); });
+    if (told.size() < outcomes.size() || orders.size() <= outcomes.size())
+        return {};
+    const auto rest = std::ranges::find_if(orders, [&](const Clause &clause) {
+        const QString thing = clause.telling().join(' ');
+        return !thing.isEmpty() && !OwnWords(told.join(' ')).tellOf(thing);
+    });
+    return rest != orders.end() ? rest->text : QString();
+}
+
 bool UserWish::isOnlyClaimedBy(const QString &answer, bool isInsistedOn) const {
     const qsizetype news = OwnWords(said).addedBy(answer).size();
     const Request request(said);

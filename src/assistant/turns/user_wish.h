@@ -21,6 +21,8 @@ struct UserWish {
     bool mayNeedTool(const History &history) const;
     /// A deed needs a call, a question or a refusal, and no words about it.
     bool isServedBy(const TurnResult &answer) const;
+    /// What else was ordered, when none of that is told by what came of the deeds.
+    QString restAfter(const QList<DeedOutcome> &outcomes) const;
     /// Whether an answer without a call can't be true, or tells nothing. `isInsistedOn`: the brain
     /// was asked again, and says that nothing else is wanted.
     bool isOnlyClaimedBy(const QString &answer, bool isInsistedOn = false) const;

@@ -223,6 +223,11 @@ TEST(BrainTools, UsesAllThatACallSays) {
         {"make_note", R"({"name": "Party", "list": "balloons, cake"})",
          d::Note{"balloons, cake", "Party"}},
         {"timer", R"({"azione": "start", "durata": "50", "unita": "minuti"})", d::Timer{3000}},
+        {"read_note", R"({"name": "Shopping"})", d::ReadNote{"Shopping"}},
+        {"note", R"({"action": "append", "title": "Shopping", "item": "rice"})",
+         d::ChangeEntry{EntryKind::note, "Shopping", "rice"}},
+        {"change_note", R"({"action": "rinomina", "titolo": "Spesa", "nuovo_titolo": "Sabato"})",
+         d::ChangeEntry{EntryKind::note, "Spesa", "Sabato", {}, true}},
         {"change_note", R"({"note": "Shopping", "add": "rice"})",
          d::ChangeEntry{EntryKind::note, "Shopping", "rice"}},
         {"change_note", R"({"action": "remove", "title": "Guests", "name": "Paul"})",
@@ -250,6 +255,17 @@ TEST(BrainTools, KnowsWhatTheUserHasSaid) {
                      "the lasagne needs another quarter of an hour")
                   .deed,
               Deed(deed::Timer{900, "lasagne"}));
+    const auto eventOf = [&](const char *arguments, const char *request) {
+        return BrainTools::actions({{"calendar", arguments}}, now, request).first().deed;
+    };
+    EXPECT_EQ(eventOf(R"({"action": "remove", "title": "Yoga"})", "giovedì salto yoga"),
+              Deed(deed::RemoveEntry{EntryKind::event, "Yoga", "2026-12-31"}));
+    EXPECT_EQ(eventOf(R"({"action": "add", "title": "Yoga", "start": "2027-01-01 18:00"})",
+                      "yoga on Thursday at six"),
+              Deed(deed::AddEvent{"Yoga", "2026-12-31 18:00"}));
+    EXPECT_EQ(eventOf(R"({"action": "add", "title": "Pack", "start": "2026-12-31 18:00"})",
+                      "I must pack the evening before Friday"),
+              Deed(deed::AddEvent{"Pack", "2026-12-31 18:00"}));
     EXPECT_NE(deedOf(R"({"time": "7:00", "ringtone": "bells"})", "wake me at seven").problem, "");
 }
 

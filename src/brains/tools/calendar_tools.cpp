@@ -18,6 +18,13 @@ MadeDeed change(EntryKind kind, const QString &action, const ToolArgs &args) {
     }
     if (!title || end)
         return std::nullopt;
+    if (action == "rename") {
+        const auto name = args.string("new_title");
+        return name ? MadeDeed(deed::ChangeEntry{kind, *title, *name, textOf(start), true})
+                    : std::nullopt;
+    }
+    if (action == "remove" && !start && !former && args.ownDay())
+        start = When{args.ownDay()};
     if (action == "remove" && !(start && former))
         return deed::RemoveEntry{kind, *title, textOf(start ? start : former)};
     if (action == "move" && start)
@@ -81,16 +88,18 @@ ToolFamily calendarTools() {
          .description =
              {"Calendario: list legge gli eventi (day: today, tomorrow, un giorno della "
               "settimana o YYYY-MM-DD; days per più giorni); add crea un evento (title, "
-              "start \"YYYY-MM-DD HH:mm\", minutes); move sposta (title, day, nuovo start) e "
-              "remove toglie (title, day) un evento che l'utente nomina",
+              "start \"YYYY-MM-DD HH:mm\", minutes); move sposta (title, day, nuovo start), "
+              "rename cambia nome (title, new_title) e remove toglie (title, day) un evento che "
+              "l'utente nomina",
               "Calendar: list reads events (day: today, tomorrow, a weekday or "
               "YYYY-MM-DD; days for several days); add creates an event (title, start "
-              "\"YYYY-MM-DD HH:mm\", minutes); move (title, day, new start) and remove "
-              "(title, day) change an event that the user names"},
-         .parameters = {{"action", oneOf({"list", "add", "move", "remove"}), true},
+              "\"YYYY-MM-DD HH:mm\", minutes); move (title, day, new start), rename "
+              "(title, new_title) and remove (title, day) change an event that the user names"},
+         .parameters = {{"action", oneOf({"list", "add", "move", "rename", "remove"}), true},
                         {.name = "day", .isTime = true},
                         {"days", integerSchema},
                         {"title"},
+                        {"new_title"},
                         {.name = "start", .isTime = true},
                         {"minutes", integerSchema}},
          .deed = calendar},

@@ -8,8 +8,11 @@
 #include <QTimeZone>
 
 #include "brains/tools/tool_words.h"
+#include "language/day_phrase.h"
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
+#include "language/text_normalizer.h"
+#include "language/vocabulary/time.h"
 
 namespace vebo {
 
@@ -68,13 +71,30 @@ std::optional<QTime> ownHour(const QString &request) {
                                                 : std::nullopt;
 }
 
+/// Unless it only tells another one: "the evening before Friday"
+std::optional<QDate> onlyDay(QString request, QDate today) {
+    constexpr V::Phrase toOthers[] = {"before", "after", "from",     "until",   "till",
+                                      "prima",  "dopo",  "fino",     "dal",     "ogni",
+                                      "every",  "next",  "prossimo", "prossima"};
+    const Request read(request);
+    if (read.words().containsAnyOf(toOthers) || DayPhrase::takeDate(request, today))
+        return std::nullopt;
+    QList<QDate> days;
+    for (const QString &word : TextNormalizer::words(request))
+        if (meaningOf(word, V::weekdays) || meaningOf(word, V::daysFromToday))
+            if (const QDate day = DayPhrase::parse(word, today)->first; !days.contains(day))
+                days += day;
+    return days.size() == 1 ? std::optional(days.first()) : std::nullopt;
+}
+
 } // namespace
 
 ToolArgs::ToolArgs(QJsonObject values, QDateTime now, QStringList texts, const QString &request)
     : values_(std::move(values))
     , now_(std::move(now))
     , texts_(std::move(texts))
-    , said_(ownHour(request)) {}
+    , said_(ownHour(request))
+    , ownDay_(onlyDay(request, now_.date())) {}
 
 QString ToolArgs::textOf(const QJsonValue &value) {
     QStringList lines;
@@ -195,6 +215,12 @@ ToolArgs::Times ToolArgs::times() const {
             (isStart ? starts : former) += field;
         }
         times = {unify(starts), unify(ends), unify(former)};
+    }
+    if (const auto day = times.start ? times.start->day : std::nullopt;
+        day && ownDay_ && day->dayOfWeek() != ownDay_->dayOfWeek()) {
+        if (times.end && times.end->day == day)
+            times.end->day = ownDay_;
+        times.start->day = ownDay_;
     }
     for (const auto &[all, when] :
          {std::pair(starts, times.start), {ends, times.end}, {former, times.former}})

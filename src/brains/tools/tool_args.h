@@ -48,6 +48,8 @@ public:
     bool isPast(const When &when) const { return when.day && *when.day < now_.date(); }
     /// The day of that, or what the field says of several: "this week".
     std::optional<QString> day(const QString &name) const;
+    /// The only day that the user has named.
+    const std::optional<QDate> &ownDay() const { return ownDay_; }
     /// Whether this field says a part of that.
     bool isOfTime(const QString &name) const;
 
@@ -66,6 +68,7 @@ private:
     QDateTime now_;
     QStringList texts_;
     std::optional<QTime> said_; ///< the hour that the user has named
+    std::optional<QDate> ownDay_;
     mutable QStringList read_;
 };
 

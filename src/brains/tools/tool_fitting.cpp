@@ -120,13 +120,15 @@ struct Fields {
         if (parameter.isTime || !suits(left[field], parameter) || isInOtherUnit(field, parameter) ||
             (isKnown && !(isText(parameter) && left[field].isString())))
             return 0;
+        const QStringList words = ToolWords::split(field);
         if (!isKnown && parameter.isRequired && isText(parameter) &&
             (besides(field, tool.name).isEmpty() ||
              ToolWords::isThing(field, ToolWords::split(tool.name).last())))
             return 1;
         return !field.isEmpty() && field.front().isDigit()
                    ? !isKnown
-                   : ToolWords::likeness(ToolWords::split(field), ToolWords::split(parameter.name));
+                   : ToolWords::likeness(words, ToolWords::split(parameter.name)) -
+                         0.01 * double(words.size()); // "new title" is another one than "title"
     }
     /// What fits best finds its place first.
     void giveByName() {

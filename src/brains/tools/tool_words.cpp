@@ -23,7 +23,7 @@ constexpr const char *verbs[] = {
     "remember store save add ricorda salva memorizza",
     "remove delete cancel rimuovi elimina cancella togli",
     "change update edit move reschedule cambia modifica sposta aggiorna",
-    "rename call title name rinomina chiama",
+    "rename rinomina",
     "complete done finish completa fatto finito",
     "open launch start run apri avvia lancia",
     "quit close exit stop chiudi esci",

@@ -83,8 +83,12 @@ Match addReminder(const Found &found) {
     QStringList due;
     if (day)
         due += days ? days.normalized() : dayNamed(day).value_or(day.normalized());
+    constexpr V::Phrase evening[] = {"sera", "notte", "evening", "night"};
+    constexpr V::Phrase afternoon[] = {"pomeriggio", "afternoon"};
     if (time)
         due += reminderTime(day, time).value_or(QString());
+    else if (day.containsAnyOf(evening) || day.containsAnyOf(afternoon)) // "domani sera"
+        due += day.containsAnyOf(evening) ? "18:00" : "15:00";
     return intent::AddReminder{text.written(), due.join(' ')};
 }
 

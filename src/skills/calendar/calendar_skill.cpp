@@ -144,8 +144,9 @@ Task<DeedOutcome> CalendarSkill::add(CalendarEntry entry, QString told, Announce
         })) {
         using Kind = History::Kind;
         const auto *last = io_.history().newest({Kind::request, Kind::question, Kind::deed});
-        co_return last && last->about == told ? DeedOutcome{told}
-                                              : io_.done(told, symbolOf(entry), announce);
+        co_return last && last->about.compare(told, Qt::CaseInsensitive) == 0
+            ? DeedOutcome{told}
+            : io_.done(told, symbolOf(entry), announce);
     }
     const auto added = co_await service_.add(entry);
     if (!added)
@@ -217,6 +218,11 @@ Task<CalendarSkill::Question> CalendarSkill::question(deed::RemoveEntry wish, bo
 }
 
 Task<CalendarSkill::Question> CalendarSkill::question(deed::ChangeEntry wish, bool isDoubtful) {
+    if (wish.isName)
+        co_return isDoubtful
+            ? std::optional(visible(localized("Chiamo «%1» «%2»?", "Rename “%1” to “%2”?")
+                                        .arg(wish.name, wish.change)))
+            : std::nullopt;
     const auto when = When::of(wish.change, clock_.now());
     if (!when)
         co_return std::unexpected(io_.failed(CalendarTexts::unclearDate()));
@@ -251,6 +257,13 @@ CalendarEntry CalendarSkill::moved(CalendarEntry entry, When when) const {
 }
 
 Task<DeedOutcome> CalendarSkill::perform(deed::ChangeEntry wish, Announce) {
+    if (wish.isName) {
+        auto entry = co_await finder_.one(wish.kind, wish.name, wish.day);
+        if (!entry)
+            co_return entry.error();
+        entry->title = wish.change;
+        co_return co_await rename(*entry);
+    }
     const auto when = When::of(wish.change, clock_.now());
     if (!when)
         co_return io_.failed(CalendarTexts::unclearDate());

@@ -419,10 +419,20 @@ TEST_F(CalendarRequests, GiveAReminderForADayItsTime) {
         {"2026-03-06", "Added: milk, tomorrow at 9:00."},
         {"today", "Added: milk, today at 13:00."},
         {"tonight", "Added: milk, today at 18:00."},
+        {"next week", "Added: milk, Monday, March 9 at 9:00."},
         {"2026-03-06 25:00", "I didn't get the date."},
     };
     for (const auto &[due, said] : cases)
         EXPECT_EQ(ask(deed::AddReminder{"milk", due}), said);
+}
+
+TEST_F(CalendarRequests, AreKeptAndToldOnceForABrainThatRepeatsItself) {
+    const deed::AddEvent dentist{"Dentist", "2026-03-06 15:00", 30};
+    EXPECT_EQ(ask(dentist), "Added: Dentist, tomorrow at 15:00.");
+    EXPECT_EQ(ask(deed::AddEvent{"dentist", "2026-03-06 15:00"}), "");
+    io.history().add({History::Kind::request, "put the dentist down"});
+    EXPECT_EQ(ask(dentist), "Added: Dentist, tomorrow at 15:00.");
+    EXPECT_EQ(read().count("BEGIN:VEVENT"), 1);
 }
 
 TEST_F(CalendarRequests, StartWithAFileThatMakesNoSense) {

@@ -245,4 +245,18 @@ TEST_F(ComputerRequests, TakeTheOtherNoteOrLineWhenThatWasMeant) {
     EXPECT_FALSE(QFile::exists(folder + "Tools.txt"));
 }
 
+TEST_F(ComputerRequests, LetABrainReadAndRenameNotes) {
+    const QString folder = home.path() + "/Documents/Vebo/";
+    runTask(notes.add("Groceries", "rice")); // there is none yet
+    runTask(notes.add("groceries", "milk"));
+    EXPECT_EQ(notes.read("the groceries list").text, "rice\nmilk");
+    notes.rename("groceries", "Party");
+    EXPECT_TRUE(spoken().endsWith("The note Groceries is now called Party."));
+    say("no, picnic");
+    EXPECT_EQ(VeboFiles::read(folder + "picnic.txt"), "rice\nmilk\n");
+    EXPECT_TRUE(takeBack() && takeBack());
+    EXPECT_TRUE(QFile::exists(folder + "Groceries.txt"));
+    EXPECT_NE(notes.read("secrets").kind, DeedOutcome::Kind::done);
+}
+
 } // namespace
