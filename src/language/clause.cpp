@@ -61,9 +61,9 @@ constexpr V::Phrase endingThings[] = {
 
 /// By its verb
 bool isKnownOrder(const QString &part, const Words &words) {
-    constexpr V::Phrase toOthers[] = {"ask", "tell", "have",  "use",   "quit",   "chiedi",
-                                      "usa", "di a", "di ad", "di al", "di alla"};
-    return ScreenRequest::kind(part) == ScreenRequest::Kind::act || words.prefix(toOthers) > 0;
+    constexpr V::Phrase toSomebody[] = {"ask", "tell", "have",  "use",   "quit",   "chiedi",
+                                        "usa", "di a", "di ad", "di al", "di alla"};
+    return ScreenRequest::kind(part) == ScreenRequest::Kind::act || words.prefix(toSomebody) > 0;
 }
 
 /// Whether a further part of a question is an order: "…, and fix it". "… and build scripts" isn't.

@@ -32,7 +32,7 @@ constexpr V::Phrase ofWords[] = {
 
 /// "Shall I remind you?", to which the user says yes
 constexpr auto leads = V::joined(V::joints, {
-    "vuoi che", "do you want me to", "shall i", "would you like me to",
+    "vuoi che", "be so kind as to", "do you want me to", "shall i", "would you like me to",
 });
 
 /// Of sentences that order nothing, yet want something: "the shopping list should know"

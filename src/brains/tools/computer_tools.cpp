@@ -137,6 +137,11 @@ ToolFamily computerTools() {
                         {.name = "title", .isRequired = true},
                         {"text"}},
          .deed = changeNote},
+        // As most models call it
+        {.name = "read_note",
+         .parameters = {{.name = "title", .isRequired = true}},
+         .deed = [](const ToolArgs &args) { return holding<deed::ReadNote>(args.onlyText()); },
+         .isOffered = false},
     };
 }
 

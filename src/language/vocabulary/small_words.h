@@ -30,8 +30,7 @@ inline constexpr Phrase politeBeginnings[] = {
     "puoi", "potresti", "mi puoi", "mi potresti", "riesci a", "riesci ad", "riusciresti a",
     "saresti cosi gentile da", "ti chiedo di", "ehi", "ok", "okay", "allora", "dai", "senti", "ciao",
     "salve",
-    "please", "can you", "can u", "could you", "could u", "would you", "will you", "be so kind as to",
-    "would you be so kind as to", "would you mind", "hey", "hey there",
+    "please", "can you", "can u", "could you", "could u", "would you", "will you", "hey", "hey there",
     "ok google", "okay google", "hey google",
 };
 

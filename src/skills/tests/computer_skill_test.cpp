@@ -252,7 +252,7 @@ TEST_F(ComputerRequests, LetABrainReadAndRenameNotes) {
     EXPECT_EQ(notes.read("the groceries list").text, "rice\nmilk");
     notes.rename("groceries", "Party");
     EXPECT_TRUE(spoken().endsWith("The note Groceries is now called Party."));
-    say("no, picnic");
+    say("no, call it picnic");
     EXPECT_EQ(VeboFiles::read(folder + "picnic.txt"), "rice\nmilk\n");
     EXPECT_TRUE(takeBack() && takeBack());
     EXPECT_TRUE(QFile::exists(folder + "Groceries.txt"));
