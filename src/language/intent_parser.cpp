@@ -157,19 +157,4 @@ std::optional<Intent> sequel(const QString &text, const Intent &previous, bool i
     return std::nullopt;
 }
 
-std::optional<int> moreTime(const QString &text) {
-    const Request request(text);
-    return sentences::moreTime(request.wish());
-}
-
-bool namesOneTimer(const QString &text) {
-    const Request request(text);
-    return sentences::namesOneTimer(request.words());
-}
-
-bool wantsAlarm(const QString &text) {
-    const Request request(text);
-    return sentences::wantsAlarm(request.words());
-}
-
 } // namespace vebo::IntentParser

@@ -16,11 +16,4 @@ std::optional<Intent> aboutControl(const Words &request, const ParseContext &con
 /// What it probably means when only its beginning is understood, and does no harm.
 std::optional<Intent> guess(const Words &request, const ParseContext &context);
 
-/// The seconds in "five more minutes", or the usual ones in "snooze".
-std::optional<int> moreTime(const Words &request);
-/// "The alarm", and neither "the alarms" nor "all alarms"
-bool namesOneTimer(const Words &request);
-/// "Wake me at 7", "and one at 8", but not "too early, at 8": the last one shall be later.
-bool wantsAlarm(const Words &request);
-
 } // namespace vebo::sentences

@@ -94,7 +94,7 @@ Match addReminder(const Found &found) {
 
 template <bool alarm>
 Match cancel(const Found &found) {
-    return intent::CancelTimer{alarm, {}, namesOneTimer(found.sentence())};
+    return intent::CancelTimer{alarm, {}, IntentParser::namesOneTimer(found.sentence().written())};
 }
 
 /// "the tea timer", "my 7 am alarm"
@@ -269,14 +269,22 @@ constexpr Sentence table[] = {
 
 const Sentences timers = table;
 
-bool namesOneTimer(const Words &request) {
+} // namespace vebo::sentences
+
+namespace vebo::IntentParser {
+
+bool namesOneTimer(const QString &text) {
+    const Request said(text);
+    const Words request = said.words();
     constexpr V::Phrase one[] = {"alarm", "countdown", "sveglia", "timer"};
     constexpr V::Phrase several[] = {"all",     "both",       "every", "entrambe", "entrambi",
                                      "i timer", "miei timer", "tutte", "tutti"};
     return request.containsAnyOf(one) && !request.holds(several);
 }
 
-bool wantsAlarm(const Words &request) {
+bool wantsAlarm(const QString &text) {
+    const Request said(text);
+    const Words request = said.words();
     constexpr V::Phrase another[] = {"alarm",   "alarms",  "sveglia", "sveglie",    "svegliami",
                                      "alzarmi", "anche",   "altra",   "svegliarmi", "wake",
                                      "up",      "another", "also",    "too"};
@@ -287,7 +295,9 @@ bool wantsAlarm(const Words &request) {
 
 /// With "more", other words may stand around the length, but no other thing: "let me sleep for
 /// another ten minutes", and not "make the meeting ten minutes longer".
-std::optional<int> moreTime(const Words &request) {
+std::optional<int> moreTime(const QString &text) {
+    const Request said(text);
+    const Words request = said.wish();
     constexpr V::Phrase snoozing[] = {"posponi", "posponila", "posticipa", "rimanda",
                                       "rinvia",  "ritarda",   "snooze"};
     constexpr V::Phrase more[] = {"altra", "altre", "altri", "altro",   "ancora", "nuovo",
@@ -322,9 +332,9 @@ std::optional<int> moreTime(const Words &request) {
     const bool isMore = request.containsAnyOf(more);
     const bool isMeant =
         isOnlyThat ? isMore || isSnooze || request.containsAnyOf(waking) : isMore && seconds;
-    if (!isMeant || OwnWords(request.written()).onlyAsk())
+    if (!isMeant || OwnWords(text).onlyAsk())
         return std::nullopt;
     return seconds ? seconds : DurationParser::seconds(length + "minutes");
 }
 
-} // namespace vebo::sentences
+} // namespace vebo::IntentParser
