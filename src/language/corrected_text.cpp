@@ -33,22 +33,25 @@ bool areAlike(std::string_view one, std::string_view other) {
 
 constexpr V::Phrase joints[] = {"e", "ed", "and"};
 
-/// "Milk", "the rice", "eggs and flour", "Anna Rossi": nothing that says anything of them.
-bool areThings(const Words &words, int most = 1) {
-    constexpr V::Phrase judging[] = {"wrong", "bad", "late", "sbagliato", "male", "tardi"};
-    int things = 0, others = 0;
+/// How many there are in "milk", "the rice", "eggs and flour" or "Anna Rossi"; none where anything
+/// is said of them.
+int thingsIn(const Words &words) {
+    constexpr V::Phrase judging[] = {"wrong", "bad", "late", "sbagliato", "male", "tardi", "ecco"};
+    int things = 0, most = 1;
     bool areNames = true;
     for (int i = 0; i < words.count(); ++i) {
-        if (isOneOf(words[i], joints))
+        if (isOneOf(words[i], joints)) {
             ++most;
-        else if (!isOneOf(words[i], V::articles)) {
+        } else if (!isOneOf(words[i], V::articles)) {
+            for (const V::Phrases others : std::initializer_list<V::Phrases>{
+                     V::functionWords, V::greetings, V::dayWords, judging})
+                if (isOneOf(words[i], others))
+                    return 0;
             ++things;
-            others += isOneOf(words[i], V::functionWords) || isOneOf(words[i], V::greetings) ||
-                      isOneOf(words[i], V::dayWords) || isOneOf(words[i], judging);
             areNames &= words.from(i).written().front().isUpper();
         }
     }
-    return others == 0 && things > 0 && (things <= most || areNames);
+    return things <= most || areNames ? things : 0;
 }
 
 struct Text {
@@ -116,10 +119,9 @@ std::optional<QString> correctedText(const FreeText &text, Words said) {
             object == 0 && name < count && said.written().front().isUpper(); // "dinner with Eva"
         begin = isForName ? name : object;
         end = before.endOfPart(begin);
-        const Words part = before.words.first(end).from(begin);
-        const bool isOneOfSeveral = (object == 0 && end < count && name == count) ||
-                                    (part.containsAnyOf(joints) && !said.containsAnyOf(joints));
-        if (isOneOfSeveral || !areThings(said) || !areThings(part, 2))
+        const int things = thingsIn(before.words.first(end).from(begin));
+        const bool isOneOfSeveral = object == 0 && end < count && name == count;
+        if (isOneOfSeveral || things == 0 || thingsIn(said) < things)
             return std::nullopt;
     } else {
         if (end > count)

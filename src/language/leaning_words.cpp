@@ -55,7 +55,9 @@ std::optional<BackWish> wantedBack(const Words &said) {
         patterns.add("[<anzi>] (tienilo|tienila|lascialo|lasciala|tieni {text}|lascia "
                      "(il|lo|la|l|i|gli|le) {text}|(mi serve|lo voglio|la voglio) [ancora])",
                      keep);
-        patterns.add("[<oh no>] (keep {text}|i [do] [still] (need|want) (it|that))", keep);
+        patterns.add("[<oh no>] (keep {text}|leave (it|that|them) [there|in|on]|i [do] [still] "
+                     "(need|want) (it|that))",
+                     keep);
         return patterns;
     }();
     // "The last change", "what you have just done", "everything as it was"

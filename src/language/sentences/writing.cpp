@@ -59,9 +59,9 @@ Match type(const Found &found) {
 
 /// "A note to Anna" is a text, and none that is to be kept. "My shopping list" has yet to be told.
 Match note(const Found &found) {
-    constexpr V::Phrase addressing[] = {"a",     "ad",  "al",     "alla",  "per",   "su",
-                                        "sul",   "to",  "for",    "on",    "in",    "about",
-                                        "sulla", "nel", "called", "named", "titled"};
+    constexpr V::Phrase addressing[] = {
+        "a",  "ad",    "al",    "alla", "per",    "su",    "sul",    "to",  "for",  "on",
+        "in", "about", "sulla", "nel",  "called", "named", "titled", "del", "della"};
     static const Phrasing untold(
         "<mio> {word} [{word}]|vocale|[di] (questo|questa|quello|quello che {text})",
         "my {word} [{word}]|[it|this|that] down|[of] (it|this|that)|[of] this "

@@ -124,6 +124,7 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         {FreeText{"call mum", true}, "oh dear", "-"},
         {FreeText{"pagare la bolletta", true}, "no, del gas", "-"},
         {FreeText{"pagare la bolletta", true}, "anzi no, lascia le nove", "-"},
+        {FreeText{"codice 1212"}, "no, scusa, ah ecco", "-"},
         {FreeText{"wifi password fish123"}, "oh nice one", "-"},
         {FreeText{"wifi password fish123"}, "actually everybody has it", "-"},
         {FreeText{"my sister hates nuts"}, "but only peanuts", "-"},
@@ -136,7 +137,7 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         {FreeText{"Lunch with Sara"}, "no Sara is ill", "-"},
         {Title{"milk and bread"}, "no, call it groceries", "called groceries"},
         {Title{"milk and bread"}, "no, eggs and flour", "-"},
-        {FreeText{"Gym class"}, "no, yoga", "yoga"},
+        {FreeText{"Gym class"}, "no, yoga", "-"},
         {"Visual Studio", "no, Firefox", "Firefox"},
         {FreeText{"the wifi password is foo"}, "no, bar", "the wifi password is bar"},
 
