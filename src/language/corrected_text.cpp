@@ -111,6 +111,8 @@ std::optional<QString> correctedText(const FreeText &text, Words said) {
         begin = count; // it stands before several things
     int end = before.find(said[said.count() - 1], begin < count ? begin : 0) + 1;
     if (begin == count && end <= count) { // "the gas bill" for "pay electricity bill"
+        if (said.skip(V::articles).containsAnyOf(V::functionWords)) // "all nuts"
+            return std::nullopt;
         begin = std::max(end - said.skip(V::articles).count(), object);
         begin -= begin > 0 && isOneOf(before.words[begin - 1], V::articles);
     } else if (begin == count) {

@@ -129,6 +129,7 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         {FreeText{"wifi password fish123"}, "actually everybody has it", "-"},
         {FreeText{"my sister hates nuts"}, "but only peanuts", "-"},
         {FreeText{"my sister hates nuts"}, "no, wrong", "-"},
+        {FreeText{"my sister hates nuts"}, "actually all nuts", "-"},
         {FreeText{"mia moglie si chiama Eleonora"}, "no, Elena andava bene", "-"},
         {FreeText{"Leo ha 6 anni"}, "no, a Leo piace il calcio, non il tennis", "-"},
         {FreeText{"the spare key is under the blue pot"}, "no, the red one", "-"},
