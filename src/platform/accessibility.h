@@ -36,6 +36,9 @@ public:
     enum class Marked { nothing, textToRead, textToEdit };
     /// What is marked in the window. Nothing when its program doesn't tell.
     virtual Task<std::optional<Marked>> marked(AppWindow window) = 0;
+    /// The text that is marked in the field with the keyboard: some programs don't hand "select
+    /// all" to the desktop. Empty when there is none, or it isn't told.
+    virtual Task<QString> markedText(AppWindow window) = 0;
 
     /// What stands in a field now. It may be a password, which some programs hand out like any
     /// text: compare it, but never show, log or send it.

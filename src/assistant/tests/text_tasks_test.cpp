@@ -63,6 +63,15 @@ TEST_F(TextTasksTest, ReplaceKeepsTheLineBreakThatWasSelectedAlong) {
     EXPECT_EQ(desktop->takeNotes().last(), "paste All good. Perché no?\n Ctrl+V");
 }
 
+TEST_F(TextTasksTest, AllIsMeantWhereTheDesktopStillKnowsAPart) {
+    for (const char *known : {"Anna", ""}) {
+        desktop->selection = known;
+        desktop->screen->markedText = "Dear Anna\n";
+        answerTo("rewrite the selection");
+        EXPECT_TRUE(asked().contains("Dear Anna\n")) << known;
+    }
+}
+
 TEST_F(TextTasksTest, WhatCannotBeWrittenOverIsOnlyCopied) {
     desktop->screen->marked = Accessibility::Marked::textToRead;
     answerTo("translate this");

@@ -115,6 +115,7 @@ struct FakeAccessibility : Fake<Accessibility> {
         co_return node ? std::vector{*node} : std::vector<UINode>();
     }
     Task<std::optional<Marked>> marked(AppWindow) override { co_return screen.marked; }
+    Task<QString> markedText(AppWindow) override { co_return screen.markedText; }
     Task<std::optional<QString>> content(UIElement field) override {
         if (!screen.contents.contains(field.path))
             co_return std::nullopt;

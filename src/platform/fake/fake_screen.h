@@ -33,6 +33,7 @@ struct FakeScreen {
     QMap<QString, QRectF> framesWhenOpen;
     bool isMenuOpen = false;
     std::optional<Accessibility::Marked> marked; ///< what any window tells
+    QString markedText;
 
     void userDoes(UserInput input) const;
     std::weak_ptr<std::function<void(UserInput)>> watcher;

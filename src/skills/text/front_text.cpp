@@ -74,18 +74,23 @@ Task<Result<FrontText::Passage>> FrontText::selection() {
     const bool isInFront = window && holdsIt(*window);
     const bool mayBeInUnlistedWindow =
         !window && std::ranges::none_of(desktop_.windows->list(), holdsIt);
-    if (!isInFront && !mayBeInUnlistedWindow)
+    QString text;
+    if (isInFront || mayBeInUnlistedWindow)
+        text = (co_await desktop_.text->selectedText()).value_or(QString());
+    // Some programs hand it nothing, or still an earlier part, when the user selects all.
+    const QString told = window ? co_await desktop_.accessibility->markedText(*window) : QString();
+    const bool isTold = !told.isEmpty() && told.contains(text);
+    if (isTold)
+        text = told;
+    if (text.trimmed().isEmpty())
         co_return none;
-    const std::optional<QString> text = co_await desktop_.text->selectedText();
-    if (!text || text->trimmed().isEmpty())
-        co_return none;
-    if (!isInFront)
-        co_return Passage{*text, std::nullopt};
+    if (isTold || !window)
+        co_return Passage{text, idOf(window)};
     const auto marked = co_await desktop_.accessibility->marked(*window);
     if (marked == Accessibility::Marked::nothing)
         co_return none;
     const bool takesText = marked != Accessibility::Marked::textToRead;
-    co_return Passage{*text, takesText ? idOf(window) : std::nullopt};
+    co_return Passage{text, takesText ? idOf(window) : std::nullopt};
 }
 
 Task<Result<FrontText::Passage>> FrontText::windowText() {

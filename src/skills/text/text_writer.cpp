@@ -38,7 +38,7 @@ bool needsGapBehind(QChar last) {
 }
 
 /// What is marked in a terminal can't be replaced.
-Task<bool> eraseInTerminal(Desktop &desktop, Writing writing) {
+Task<bool> eraseInTerminal(Clock &clock, Desktop &desktop, Writing writing) {
     for (const UINode &terminal : writing.fields) {
         const auto line = co_await desktop.accessibility->cursorLine(terminal.element);
         const auto before = co_await desktop.accessibility->beforeCursor(terminal.element);
@@ -47,7 +47,11 @@ Task<bool> eraseInTerminal(Desktop &desktop, Writing writing) {
         for (auto left = characterCount(writing.text); left > 0; --left)
             if (!desktop.keyboard->press(Qt::Key_Backspace))
                 co_return false;
-        co_return true;
+        for (int look = 0; look < 5; ++look) { // an editor may take the keys for something else
+            co_await clock.pause(100ms);
+            if (co_await desktop.accessibility->cursorLine(terminal.element) != line)
+                co_return true;
+        }
     }
     co_return false;
 }
@@ -68,7 +72,7 @@ Task<std::optional<Writing>> TextWriter::write(AppWindow window, QString text, G
     const bool isMarkedHere = marked && marked->window == window.id;
     if (isTerminal(window))
         text = onOneLine(text);
-    const size_t before = co_await hashOf(co_await focusedFields(window));
+    const auto before = co_await hashOf(co_await focusedFields(window));
     if (!co_await paste(window, text))
         co_return std::nullopt;
     writtenInto_ = window.id;
@@ -76,13 +80,11 @@ Task<std::optional<Writing>> TextWriter::write(AppWindow window, QString text, G
         if (input.kind == UserInput::Kind::key || input.kind == UserInput::Kind::click)
             writtenInto_.reset();
     });
-    const std::vector<UINode> fields = co_await focusedFields(window);
     co_return Writing{.window = window,
-                      .fields = fields,
+                      .fields = co_await focusedFields(window),
                       .text = text,
                       .before = isMarkedHere ? marked->text : QString(),
-                      .fieldBefore = before,
-                      .fieldSince = co_await hashOf(fields)};
+                      .fieldBefore = before};
 }
 
 Task<std::optional<Writing>> TextWriter::writeOver(quint32 window, QString original, QString text) {
@@ -142,33 +144,43 @@ Task<bool> TextWriter::replace(Writing writing, QString text) {
         co_return false;
     const bool isInTerminal = isTerminal(writing.window);
     const bool isReady =
-        isInTerminal ? co_await eraseInTerminal(desktop_, writing) : co_await mark(writing);
+        isInTerminal ? co_await eraseInTerminal(clock_, desktop_, writing) : co_await mark(writing);
     if (!isReady || (isInTerminal && text.isEmpty()))
         co_return isReady;
     co_return co_await paste(writing.window, text);
 }
 
-Task<size_t> TextWriter::hashOf(std::vector<UINode> fields) const {
+Task<std::optional<size_t>> TextWriter::hashOf(std::vector<UINode> fields) const {
     const auto content = fields.empty()
                              ? std::nullopt
                              : co_await desktop_.accessibility->content(fields.front().element);
-    co_return content ? qHash(*content) : 0;
+    co_return content ? std::optional(qHash(*content)) : std::nullopt;
 }
 
-/// While nothing has changed since, a browser brings back lists and headings too.
-Task<bool> TextWriter::undoInBrowser(Writing writing) {
-    if (!writing.fieldSince || !catalog_.isOf(writing.window, "WebBrowser"))
+/// The undo of browsers and word processors brings back lists and headings too.
+Task<bool> TextWriter::undoThere(Writing writing) {
+    const AppWindow window = writing.window;
+    if (!catalog_.isOf(window, "WebBrowser") && !catalog_.isOf(window, "WordProcessor"))
         co_return false;
     co_await clock_.pause(350ms); // until the notch has given the keyboard back
-    if (!co_await desktop_.windows->activate(writing.window.id) ||
-        co_await hashOf(writing.fields) != writing.fieldSince ||
+    if (!co_await desktop_.windows->activate(window.id) ||
         !desktop_.keyboard->press(Qt::CTRL | Qt::Key_Z))
         co_return false;
-    co_await clock_.pause(300ms);
-    if (co_await hashOf(writing.fields) == writing.fieldBefore)
-        co_return true;
-    (void)desktop_.keyboard->press(Qt::CTRL | Qt::SHIFT | Qt::Key_Z);
+    for (int look = 0; look < 8; ++look) {
+        co_await clock_.pause(100ms);
+        if (co_await isAsBefore(writing))
+            co_return true;
+    }
+    (void)desktop_.keyboard->press(Qt::CTRL | Qt::SHIFT | Qt::Key_Z); // that was something else
     co_return false;
+}
+
+Task<bool> TextWriter::isAsBefore(Writing writing) const {
+    if (writing.fieldBefore &&
+        co_await hashOf(co_await focusedFields(writing.window)) == writing.fieldBefore)
+        co_return true;
+    const auto marked = co_await front_.selection();
+    co_return !writing.before.isEmpty() && marked && marked->text == writing.before;
 }
 
 Task<bool> TextWriter::mark(Writing writing) {
@@ -176,7 +188,8 @@ Task<bool> TextWriter::mark(Writing writing) {
         if (co_await desktop_.accessibility->mark(field.element, writing.text))
             co_return true;
         const auto content = co_await desktop_.accessibility->content(field.element);
-        if (content && !content->contains(writing.text))
+        const bool mayBeInSeveral = writing.text.contains('\n'); // some have one for each paragraph
+        if (content && !content->contains(writing.text) && !mayBeInSeveral)
             co_return false;
     }
     co_return co_await markBeforeCursor(writing.text);
@@ -201,12 +214,15 @@ Task<bool> TextWriter::markBeforeCursor(QString text) {
 }
 
 Task<Result<>> TextWriter::takeBack(Writing writing) {
-    if (co_await undoInBrowser(writing) || co_await replace(writing, writing.before))
+    if (co_await undoThere(writing) || co_await replace(writing, writing.before))
         co_return Result<>();
     if (writing.before.isEmpty())
         co_return failure(Error::Code::refused,
-                          localized("Il testo resta: lì è cambiato qualcosa.",
-                                    "The text stays: something has changed there."));
+                          writing.fields.empty()
+                              ? localized("Lì non vedo che cosa c'è scritto: il testo resta.",
+                                          "I can't see what is written there, so the text stays.")
+                              : localized("Il testo resta: lì è cambiato qualcosa.",
+                                          "The text stays: something has changed there."));
     desktop_.text->put({{"text/plain", writing.before.toUtf8()}});
     co_return failure(
         Error::Code::refused,

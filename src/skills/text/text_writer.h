@@ -17,8 +17,8 @@ struct Writing {
     std::vector<UINode> fields; ///< that had the keyboard; none where the program doesn't tell
     QString text;
     QString before; ///< in its place
-    /// What the field held before and since: hashes, as that may be a secret.
-    size_t fieldBefore = 0, fieldSince = 0;
+    /// Of what the field held before: a hash, as that may be a secret.
+    std::optional<size_t> fieldBefore;
 };
 
 /// Writes into other programs, and brings back what stood there.
@@ -57,8 +57,9 @@ private:
     Task<std::vector<UINode>> focusedFields(AppWindow window) const;
     Task<bool> standsBehindWords(AppWindow window) const;
     Task<bool> paste(AppWindow window, QString text);
-    Task<size_t> hashOf(std::vector<UINode> fields) const;
-    Task<bool> undoInBrowser(Writing writing);
+    Task<std::optional<size_t>> hashOf(std::vector<UINode> fields) const;
+    Task<bool> undoThere(Writing writing);
+    Task<bool> isAsBefore(Writing writing) const;
     Task<bool> mark(Writing writing);
     Task<bool> markBeforeCursor(QString text);
     bool isTerminal(const AppWindow &window) const;

@@ -108,8 +108,9 @@ int cursorIn(const UIElement &field) {
     calls.get<int>(object, "Text", "CaretOffset", [&](int offset) { cursor = offset; });
     calls.ask<int>(object, "Text", "GetNSelections", {}, [&](int count) {
         if (count > 0) // it may be at the end of what is marked
-            calls.ask<int>(object, "Text", "GetSelection", {0},
-                           [&](int start) { cursor = std::min(cursor, start); });
+            calls.ask<QVariantList>(object, "Text", "GetSelection", {0}, [&](const auto &ends) {
+                cursor = std::min(cursor, ends.value(0).toInt());
+            });
     });
     calls.finish();
     return cursor;
@@ -148,6 +149,12 @@ public:
     Task<std::optional<Marked>> marked(AppWindow window) override {
         return inThread([wanted = onServer({window})] {
             return wanted.isEmpty() ? std::nullopt : findMarked(Program::find(wanted));
+        });
+    }
+
+    Task<QString> markedText(AppWindow window) override {
+        return inThread([wanted = onServer({window})] {
+            return wanted.isEmpty() ? QString() : findMarkedText(Program::find(wanted));
         });
     }
 

@@ -59,8 +59,10 @@ bool Calls::finish() {
         call.waitForFinished();
         if (call.error().type() == QDBusError::NoReply)
             isInTime = false;
+        else if (const QVariantList answers = call.reply().arguments(); call.isError())
+            receiver({});
         else
-            receiver(call.isError() ? QVariant() : call.reply().arguments().value(0));
+            receiver(answers.size() > 1 ? answers : answers.value(0));
         isInTime = isInTime && !deadline_.hasExpired();
     }
     unsent_.clear();

@@ -30,7 +30,7 @@ public:
     explicit Calls(std::chrono::milliseconds time);
 
     /// `interface` is a short name such as "Accessible". `then` gets a `T` with nothing in it when
-    /// the program doesn't know the question, and may ask more.
+    /// the program doesn't know the question, and may ask more. Several values come as a list.
     template <typename T, typename Then>
     void ask(const Object &object, const char *interface, const char *method,
              const QVariantList &arguments, const Then &then) {

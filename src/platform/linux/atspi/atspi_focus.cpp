@@ -153,4 +153,25 @@ std::optional<Accessibility::Marked> findMarked(const Program &program) {
     return isWhole && tells ? std::optional(nothing) : std::nullopt;
 }
 
+QString findMarkedText(const Program &program) {
+    if (program.windows.isEmpty())
+        return {};
+    QString marked;
+    Calls calls(500ms);
+    WindowWalk walk(program, calls, [&](const Object &object, UINode::Role role, States states) {
+        if (role != UINode::Role::field || !states.has(State::focused))
+            return;
+        calls.ask<int>(object, "Text", "GetNSelections", {}, [&, object](int count) {
+            if (count != 1)
+                return;
+            calls.ask<QVariantList>(
+                object, "Text", "GetSelection", {0}, [&, object](const auto &ends) {
+                    calls.ask<QString>(object, "Text", "GetText", ends,
+                                       [&](const QString &text) { marked = text; });
+                });
+        });
+    });
+    return walk.through(program.windows.first()) ? marked : QString();
+}
+
 } // namespace vebo::AtSpi

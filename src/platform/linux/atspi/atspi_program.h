@@ -38,9 +38,10 @@ struct Program {
     static Program find(const QList<ServerWindow> &wanted);
 };
 
-/// See Accessibility::read, focused and marked.
+/// See Accessibility::read, focused, marked and markedText.
 std::vector<UINode> readTree(const Program &program, const Accessibility::Scope &scope);
 std::optional<std::vector<UINode>> findFocused(const Program &program);
 std::optional<Accessibility::Marked> findMarked(const Program &program);
+QString findMarkedText(const Program &program);
 
 } // namespace vebo::AtSpi
