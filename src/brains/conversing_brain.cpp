@@ -76,6 +76,7 @@ Task<std::optional<TurnResult>> ConversingBrain::followUp(QStringList allowing,
     if (earlier.isEmpty() || earlier.last().role != ChatMessage::Role::tool)
         co_return std::nullopt;
     const int turn = history_.begunTurns();
+    text_.noteRead(earlier);
     auto answer = co_await read(earlier, allowing, privacy, std::move(onSentence));
     if (!answer || turn != history_.begunTurns())
         co_return std::nullopt;

@@ -4,8 +4,9 @@
 
 #include "base/json.h"
 #include "base/text.h"
+#include "brains/model_answer.h"
 #include "brains/tools/brain_tools.h"
-#include "language/text_normalizer.h"
+#include "language/own_words.h"
 #include "language/text_request.h"
 #include "language/vocabulary/agents.h"
 #include "language/vocabulary/small_words.h"
@@ -40,20 +41,24 @@ std::optional<Parts> marked(const QString &answer) {
 QString introduction(const QString &answer) {
     static const QRegularExpression form(
         R"(\A(?!dear|hello|hi\b|gentil|car[oaie]\b|egregi|spett|ciao)[^\n]*:\**[ \t]*(?=\n))"
-        R"(|\A(?:ecco|certo|volentieri|here|sure|certainly|of course)\b[^\n]*(?=\n))",
+        R"(|\A(?:ecco|certo|volentieri|here|sure|certainly|of course)\b)"
+        R"((?:[^\n:]{0,80}:[ \t]+(?=\S)|[^\n]*(?=\n)))",
         Option::CaseInsensitiveOption);
     return form.match(answer).captured();
 }
 
 /// "Would you like it to be shorter?"
-QString offer(const QString &answer) {
+QString offer(const QString &answer, bool isIntroduced) {
     static const QRegularExpression form(
         R"(\A(?:fammi sapere|dimmi se|se vuoi|se preferisci|vuoi che|let me know|if you'd|)"
         R"(if you would|would you|do you want|want me|feel free)\b.*\b(?:modific|cambi|adatt|)"
         R"(accorc|formale|version|tono|changes?|adjust|edit|tweak|shorter|longer|formal|tone))",
         Option::CaseInsensitiveOption);
+    static const QRegularExpression alone(R"(\A(?:fammi sapere|let me know)[.!]*\z)",
+                                          Option::CaseInsensitiveOption);
     const QString last = answer.section(gap, -1);
-    return answer.contains(gap) && last.contains(form) ? last : QString();
+    const bool isOffer = last.contains(form) || (isIntroduced && last.contains(alone));
+    return answer.contains(gap) && isOffer ? last : QString();
 }
 
 Parts partsOf(const QString &answer) {
@@ -61,19 +66,38 @@ Parts partsOf(const QString &answer) {
         return *parts;
     Parts parts{.before = introduction(answer)};
     parts.text = answer.sliced(parts.before.size()).trimmed();
-    parts.after = offer(parts.text);
+    parts.after = offer(parts.text, !parts.before.isEmpty());
     parts.text.chop(parts.after.size());
-    // A question or a word about it, such as "To whom?"
+    return parts;
+}
+
+/// A question or a word about the text, such as "To whom?"
+bool isSaid(const Parts &parts) {
     constexpr qsizetype shortest = 80;
-    const bool isSaid =
-        !parts.text.contains('\n') && (parts.text.size() < shortest || parts.text.endsWith('?'));
-    return parts.before.isEmpty() && isSaid ? Parts{.before = answer} : parts;
+    return parts.before.isEmpty() && !parts.text.contains('\n') &&
+           (parts.text.size() < shortest || parts.text.endsWith('?'));
+}
+
+/// Of “…”, whatever the marks
+QString unquoted(const QString &text) {
+    static const QRegularExpression form(R"(\A["“«']([^"“”«»]+)["”»']\z)");
+    const auto match = form.match(text);
+    return match.hasMatch() ? match.captured(1).trimmed() : text;
+}
+
+std::optional<QString> writtenBy(const QList<ToolCall> &calls) {
+    for (const ToolCall &call : calls)
+        if (BrainTools::toolCalled(call.name) == "write_text")
+            return Json::object(call.argumentsJSON)["text"].toString();
+    return std::nullopt;
 }
 
 } // namespace
 
 TextInAnswer::TextInAnswer(const QString &request, const QList<ChatMessage> &earlier)
     : isWanted_(TextRequest::asksForText(request))
+    , isChange_(TextRequest::change(request))
+    , mayChange_(isChange_ || !OwnWords(request).onlyAsk())
     , goesOn_(Request(request).wish(V::joints).isOneOf(V::continueWords)) {
     bool wasWanted = false;
     for (const ChatMessage &message : earlier) {
@@ -81,25 +105,45 @@ TextInAnswer::TextInAnswer(const QString &request, const QList<ChatMessage> &ear
             wasWanted = TextRequest::asksForText(message.content.section(": ", -1));
             earlier_.clear();
         }
-        for (const ToolCall &call : message.toolCalls)
-            if (BrainTools::toolCalled(call.name) == "write_text")
-                earlier_ = Json::object(call.argumentsJSON)["text"].toString();
+        earlier_ = writtenBy(message.toolCalls).value_or(earlier_);
     }
-    isWanted_ = isWanted_ || (wasWanted && earlier_.isEmpty()); // "To whom?" came first
+    isWanted_ = isWanted_ || (wasWanted && earlier_.isEmpty()) || // "To whom?" came first
+                (!earlier_.isEmpty() && TextRequest::asksForAnother(request));
+}
+
+QString TextInAnswer::alone(const QString &answer, const QString &about) {
+    const ModelAnswer read = ModelAnswer::of(answer, {}, about);
+    if (const auto text = writtenBy(read.calls))
+        return *text;
+    // What the user's own text has around it, another version has as well.
+    const Parts own = partsOf(about.trimmed()), parts = partsOf(read.words.trimmed());
+    const bool isOwn = !own.before.isEmpty() && partsOf(parts.text).before.isEmpty();
+    const QString text = isOwn || parts.text.trimmed().isEmpty() ? read.words : parts.text;
+    return unquoted(about.trimmed()) == about.trimmed() ? unquoted(text.trimmed()) : text.trimmed();
+}
+
+void TextInAnswer::noteRead(const QList<ChatMessage> &messages) {
+    for (const ChatMessage &message : messages) {
+        if (message.role == ChatMessage::Role::user)
+            isRead_ = false;
+        for (const ToolCall &call : message.toolCalls)
+            isRead_ = isRead_ || (BrainTools::toolCalled(call.name) == "look" &&
+                                  Json::object(call.argumentsJSON)["source"] == "selection");
+    }
+    isRead_ = isRead_ && mayChange_;
+    if (isRead_)
+        earlier_ = messages.last().content;
 }
 
 /// It shares many of the words, and is written like a text.
 bool TextInAnswer::isVersion(const QString &text) const {
-    const QStringList before = TextNormalizer::words(earlier_);
-    QStringList words = TextNormalizer::words(text);
-    words.removeIf([](const QString &word) { return word.size() < 4; });
-    const auto known =
-        std::ranges::count_if(words, [&](const QString &word) { return before.contains(word); });
-    return text.contains('\n') && known * 5 >= words.size() * 2;
+    return (isRead_ || text.contains('\n')) && OwnWords(earlier_).tellMostOf(text);
 }
 
 QString TextInAnswer::take(const QString &answer, QList<ToolCall> &calls) const {
-    const Parts parts = partsOf(answer.trimmed());
+    Parts parts = partsOf(answer.trimmed());
+    if (!isRead_ && isSaid(parts))
+        parts = {.before = answer};
     QString text = QString(parts.text).remove("**").trimmed();
     if (goesOn_ && !earlier_.isEmpty() && !text.startsWith(earlier_.left(40))) {
         const bool isInSentence = !QStringView(u".!?…:").contains(earlier_.back());
@@ -108,7 +152,7 @@ QString TextInAnswer::take(const QString &answer, QList<ToolCall> &calls) const 
         calls.append({"write_text", Json::compact({{"text", text}})});
         return localized("Ecco il seguito.", "Here is the rest.");
     }
-    if (text.isEmpty() || text.contains("```") || !(isWanted_ || isVersion(text)))
+    if (text.isEmpty() || text.contains("```") || !(isWanted_ || (isRead_ && isChange_) || isVersion(text)))
         return answer;
     calls.append({"write_text", Json::compact({{"text", text}})});
     const QString said = (parts.before.trimmed() + ' ' + parts.after.trimmed()).trimmed();

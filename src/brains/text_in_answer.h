@@ -12,6 +12,13 @@ public:
     /// When the last answer before the request was a text, this one may be another version of it.
     TextInAnswer(const QString &request, const QList<ChatMessage> &earlier);
 
+    /// What an answer holds besides the words around it, when it is to be a text made from the one
+    /// that it is `about`. Nothing when it only calls other tools.
+    static QString alone(const QString &answer, const QString &about);
+
+    /// The model has read what it was asked for. What comes may be another version of that.
+    void noteRead(const QList<ChatMessage> &messages);
+
     /// What is to be said isn't known before the answer's end.
     bool mayCome() const { return isWanted_ || !earlier_.isEmpty(); }
 
@@ -23,6 +30,9 @@ private:
     bool isVersion(const QString &text) const;
 
     bool isWanted_ = false;
+    bool isChange_ = false;  ///< of a text that is known
+    bool mayChange_ = false; ///< one, for all that the request tells
+    bool isRead_ = false;    ///< what the user has marked
     bool goesOn_ = false; ///< the earlier one, whose end is missing
     QString earlier_;
 };

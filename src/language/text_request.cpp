@@ -1,7 +1,12 @@
 #include "language/text_request.h"
 
+#include <algorithm>
+
+#include <QRegularExpression>
+
 #include "language/sentences/phrasing.h"
 #include "language/vocabulary/request_kinds.h"
+#include "language/vocabulary/selection.h"
 #include "language/vocabulary/small_words.h"
 #include "language/words.h"
 
@@ -42,51 +47,55 @@ constexpr V::Phrase writeToUser[] = {"scrivimi", "componimi", "write me", "write
 /// What follows is what the text shall say.
 constexpr V::Phrase contentStarters[] = {"che", "dicendo", "that", "saying"};
 
-constexpr V::Phrase places[] = {
-    "qui", "qua", "al cursore", "dove c e il cursore", "nel documento", "nella pagina",
-    "nell editor", "nel campo", "nella finestra", "nella nota", "nella mail", "nella chat",
-    "in questo documento", "in questa pagina", "in questo campo", "in questa finestra",
-    "in questa nota", "in questa mail", "in questa chat",
-    "here", "at the cursor", "where the cursor is", "in the document", "in the page",
-    "in the editor", "in the field", "in the window", "in the note", "in the email", "in the chat",
-    "into the document", "into the page", "into the editor", "into the field", "into the window",
-    "into the note", "into the email", "into the chat", "in this document", "in this page",
-    "in this field", "in this window", "in this note", "in this email", "in this chat",
-    "in my document",
+constexpr V::Phrase here[] = {
+    "qui", "qua", "sotto", "al cursore", "dove c e il cursore",
+    "here", "below", "underneath", "at the cursor", "where the cursor is",
+};
+constexpr V::Phrase inside[] = {"nel", "nell", "nella", "in", "into"};
+constexpr V::Phrase itsOwn[] = {"questo", "questa", "the", "this", "my"};
+constexpr V::Phrase placesOfText[] = {
+    "documento", "pagina", "editor", "campo", "finestra", "nota", "mail", "chat",
+    "document", "page", "field", "window", "note", "email",
 };
 
-/// "It's too long"
-constexpr V::Phrase itIs[] = {"it", "that", "s", "is"};
-
-constexpr V::Phrase changes[] = {
-    "fallo", "falla", "fammelo", "fammela", "rendilo", "rendila", "riscrivilo", "riscrivila",
-    "scrivilo", "scrivila", "lo voglio", "la voglio", "lo vorrei", "la vorrei", "mettilo", "mettila",
-    "i want it",
+/// "And one to Anna", "lo stesso per Marco"
+constexpr V::Phrase another[] = {
+    "uno", "una", "un altro", "un altra", "lo stesso", "la stessa", "one", "another", "another one", "the same",
 };
+constexpr V::Phrase receiving[] = {"anche", "pure", "a", "ad", "al", "alla", "ai", "alle", "per", "to", "for"};
 
-constexpr V::Phrase making[] = {
-    "rendi", "riscrivi", "change", "make", "rewrite", "turn", "write",
-};
-
-/// "Make this one", "make the second paragraph"
-constexpr V::Phrase pointed[] = {
-    "il", "la", "questa", "questo", "primo", "prima", "secondo", "seconda", "ultimo", "ultima",
-    "it", "my", "that", "the", "these", "this", "first", "second", "last",
-};
-constexpr V::Phrase parts[] = {
-    "frase", "paragrafo", "parte", "one", "paragraph", "part", "sentence", "sound", "to",
+/// Stand before what another version is to be like: "make the first paragraph …", "it's …"
+constexpr V::Phrase around[] = {
+    "lo", "la", "voglio", "vorrei", "rendi", "fai", "scrivi", "metti", "di", "il", "questa", "questo", "primo",
+    "prima", "secondo", "seconda", "ultimo", "ultima", "testo", "frase", "paragrafo", "parte", "lettera", "mail",
+    "messaggio",
+    "i", "want", "make", "turn", "write", "put", "say", "can", "could", "should", "it", "this", "that", "these",
+    "them", "the", "my", "first", "second", "last", "text", "sentence", "paragraph", "part", "letter", "email",
+    "message", "one", "s", "is", "be", "sound", "change", "all",
 };
 
-constexpr V::Phrase wholeChanges[] = {
-    "accorcialo", "accorciala", "allungalo", "allungala", "correggilo", "correggila",
-    "semplificalo", "semplificala", "traducilo", "traducila",
-    "shorten it", "lengthen it", "correct it", "simplify it", "translate it",
+constexpr V::Phrase degrees[] = {
+    "un", "po", "pochino", "molto", "ancora", "a", "bit", "little", "lot", "much", "even", "far",
 };
+
+constexpr V::Phrase comparisons[] = {
+    "piu", "meno", "troppo", "troppa", "come", "senza", "more", "less", "too", "like", "as", "without",
+};
+/// "Too bad", "più tardi", "more than that"
+constexpr V::Phrase otherThanManners[] = {
+    "tardi", "altro", "che", "bad", "late", "later", "better", "of", "than", "like", "about", "louder", "quieter",
+    "brighter", "darker", "faster", "slower", "bigger", "smaller", "higher", "lower",
+};
+/// "In due righe", "in a warmer tone"
+constexpr auto forms = V::joined(V::languages, {
+    "modo", "tono", "stile", "rima", "righe", "parole", "frasi",
+    "way", "tone", "style", "verse", "lines", "words", "sentences",
+});
 
 constexpr V::Phrase edits[] = {
-    "aggiungi", "aggiungici", "inserisci", "mettici", "togli", "leva", "elimina", "cancella",
-    "cambia", "sostituisci", "correggi", "sistema", "fix", "correct", "add", "insert", "include", "mention", "remove", "delete", "drop", "cut",
-    "change", "replace",
+    "aggiungi", "aggiungici", "inserisci", "mettici", "togli", "leva", "elimina", "cancella", "cambia",
+    "sostituisci", "correggi", "sistema",
+    "fix", "correct", "add", "insert", "include", "mention", "remove", "delete", "drop", "cut", "change", "replace",
 };
 
 constexpr V::Phrase textParts[] = {
@@ -102,31 +111,48 @@ constexpr V::Phrase elsewhere[] = {
     "calendar", "reminder", "reminders", "notes", "list", "alarm", "playlist",
 };
 
-constexpr V::Phrase degrees[] = {
-    "un", "po", "pochino", "molto", "ancora", "a", "bit", "little", "much", "even", "far",
-};
-
-constexpr V::Phrase comparisons[] = {
-    "piu", "meno", "troppo", "troppa", "come", "more", "less", "too", "like",
-};
-
-constexpr V::Phrase manners[] = {
-    "formale", "informale", "breve", "corto", "corta", "lungo", "lunga", "gentile", "cortese",
-    "semplice", "chiaro", "chiara", "diretto", "diretta", "deciso", "decisa", "dettagliato",
-    "dettagliata", "personale", "professionale", "serio", "seria", "simpatico", "simpatica",
-    "allegro", "allegra", "affettuoso", "affettuosa", "caldo", "calda", "freddo", "fredda",
-    "elegante", "amichevole", "educato", "educata", "conciso", "concisa",
-    "formal", "informal", "short", "long", "polite", "friendly", "simple", "clear", "direct",
-    "detailed", "personal", "professional", "casual", "serious", "funny", "cheerful", "warm",
-    "cold", "elegant", "concise", "wordy", "stiff",
-};
-
-constexpr V::Phrase comparatives[] = {
-    "shorter", "longer", "briefer", "simpler", "clearer", "friendlier", "warmer", "politer",
-    "kinder", "nicer", "funnier", "firmer",
-};
-
 // clang-format on
+
+/// "Accorcia", "traducimelo", "rephrase": they say all that is wanted of a text.
+bool rewords(QStringView verb) {
+    static const QRegularExpression form(
+        "^(accorci|allung|corregg|semplific|traduc|riscriv|riformul|miglior|sistema|sintetizz|"
+        "shorten|lengthen|correct|simplify|translate|rewrite|rephrase|reword|proofread|polish|"
+        "improve|condense|fix)(a|i)?(me|ce)?(l[aeio])?$");
+    return form.match(verb).hasMatch();
+}
+
+/// "Rendila", "fammelo", "mettimelo"
+bool shapesIt(QStringView verb) {
+    static const QRegularExpression form("^(fa|di|rendi|scrivi|metti)[lm]?(me|mi)?l[aeio]$");
+    return form.match(verb).hasMatch();
+}
+
+/// "Più breve", "in French", "a bit sadder"
+bool isManner(const Words &words) {
+    const Words manner = words.skip(degrees);
+    const Words compared = manner.after(comparisons);
+    const Words form = manner.after(inside).first(4);
+    const bool isComparative = manner.count() == 1 && manner[0].size() > 5 && manner[0].ends_with("er");
+    const Words telling = compared ? compared : manner;
+    return (compared || isComparative || form.containsAnyOf(forms)) &&
+           !isOneOf(telling[0], otherThanManners);
+}
+
+/// "Shorten it", "rendi questa frase più chiara", "now in French"
+bool asksForVersion(const Words &wish) {
+    constexpr int longest = 8; // else it is about more than that
+    if (!wish || wish.count() > longest || wish[0] == "is" || isOneOf(wish[0], V::questionStarts))
+        return false;
+    const bool isWork = rewords(wish.word(0));
+    const Words how = wish.from(isWork || shapesIt(wish.word(0))).skip(around);
+    return how ? isManner(how) || (isWork && isOneOf(how[0], V::instructionStarters)) : isWork;
+}
+
+bool asksForEdit(const Words &wish) {
+    const Words edit = wish.after(edits);
+    return edit.first(4).containsAnyOf(textParts) && !edit.holds(elsewhere);
+}
 
 } // namespace
 
@@ -158,25 +184,32 @@ bool asksForText(const QString &request) {
             need.first(4).containsAnyOf(textKinds));
 }
 
+bool asksForAnother(const QString &request) {
+    const Request text(request);
+    const Words to = text.wish(V::joints).after(another);
+    return to && isOneOf(to[0], receiving);
+}
+
 bool namesItsPlace(const QString &request) {
     const Request text(request);
-    return text.words().first(text.words().indexOf(contentStarters)).holds(places);
+    const Words words = text.words().first(text.words().indexOf(contentStarters));
+    for (int place = 0; place < words.count(); ++place)
+        if (const Words inIt = words.from(place).after(inside).skip(itsOwn);
+            inIt && isOneOf(inIt[0], placesOfText))
+            return true;
+    return words.holds(here);
 }
 
 std::optional<QString> change(const QString &request) {
-    const Request text(request);
-    const Words words = text.wish(V::joints);
-    const Words thing = words.after(making).after(pointed).skip(pointed);
-    const Words wish = thing ? thing.skip(parts).skip(textKinds).skip(parts) : words.after(changes);
-    const Words manner = (wish ? wish : words.skip(itIs)).skip(degrees);
-    const Words compared = manner.after(comparisons);
-    constexpr int longest = 8; // else it is about more than that
-    const bool isChange = words.prefix(wholeChanges) || manner.prefix(comparatives) ||
-                          (wish ? bool(compared) : compared.prefix(manners) > 0);
-    const Words edit = words.after(edits);
-    const bool isEdit = edit.first(4).containsAnyOf(textParts) && !edit.holds(elsewhere);
-    return isEdit || (isChange && words.count() <= longest) ? std::optional(words.written())
-                                                            : std::nullopt;
+    static const QRegularExpression endOfSentence(R"([.!?;]+(\s|$))");
+    const Request whole(request);
+    const auto parts = request.split(endOfSentence, Qt::SkipEmptyParts);
+    const bool isChange = std::ranges::any_of(parts, [](const QString &part) {
+        const Request read(part); // "are there mistakes? fix them"
+        const Words wish = read.wish(V::joints);
+        return asksForVersion(wish) || asksForEdit(wish);
+    });
+    return isChange ? std::optional(whole.wish(V::joints).written()) : std::nullopt;
 }
 
 bool showsAgain(const QString &request) {

@@ -13,10 +13,13 @@ bool asksForText(const QString &request);
 /// A call of a tool is wanted, to be read and not to be made: "what does the JSON look like?"
 bool asksForCall(const QString &request);
 
+/// One more of the same kind: "and one to Anna".
+bool asksForAnother(const QString &request);
+
 /// It is wanted where the user works: "here", "in the document".
 bool namesItsPlace(const QString &request);
 
-/// How the text that was written last shall change: "make it shorter", "no, less formal".
+/// How a text that is known shall change: "make it shorter", "no, less formal", "now in French".
 std::optional<QString> change(const QString &request);
 
 /// It is wanted on show again: "show me the text again".

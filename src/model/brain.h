@@ -28,6 +28,8 @@ struct BrainQuestion {
     QString system = {};
     QString request;
     QList<Exchange> earlier = {}; ///< the oldest first
+    /// The user's text that it is about. The answer is then a text, too, with nothing around it.
+    QString about = {};
     Lane lane = Lane::quick;
     Privacy privacy = Privacy::nobodyWhoLogs;
     int maxTokens = 1600;

@@ -2,12 +2,29 @@
 
 #include "assistant/brains/brains.h"
 #include "base/text.h"
+#include "brains/text_in_answer.h"
 
 namespace vebo {
 
 using Code = Error::Code;
 
 Task<Result<BrainAnswer>> AnyBrain::ask(BrainQuestion question) {
+    auto answer = co_await askAll(question);
+    if (question.about.isEmpty())
+        co_return answer;
+    if (answer && TextInAnswer::alone(answer->text, question.about).isEmpty()) {
+        question.request += localized("\n\nQui non hai strumenti: rispondi con il testo.",
+                                      "\n\nYou have no tools here: answer with the text.");
+        answer = co_await askAll(question);
+    }
+    if (answer)
+        answer->text = TextInAnswer::alone(answer->text, question.about);
+    if (answer && answer->text.isEmpty())
+        co_return failure(Code::unavailable, Brains::noAnswerLine());
+    co_return answer;
+}
+
+Task<Result<BrainAnswer>> AnyBrain::askAll(BrainQuestion question) {
     const auto patience = question.patience;
     const bool hasPicture = !question.image.isEmpty();
     const bool mayLeave = question.privacy != Privacy::thisComputer;

@@ -16,6 +16,7 @@ public:
     Task<Result<BrainAnswer>> ask(BrainQuestion question) override;
 
 private:
+    Task<Result<BrainAnswer>> askAll(BrainQuestion question);
     Task<Result<BrainAnswer>> inTime(std::optional<milliseconds> patience,
                                      Task<Result<BrainAnswer>> asking);
     Task<Result<BrainAnswer>> askOnline(const BrainQuestion &question);

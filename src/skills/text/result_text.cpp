@@ -29,11 +29,22 @@ ResultText::ResultText(SkillIO &io, Clock &clock, Desktop &desktop, FrontText &f
     , place_(place) {}
 
 void ResultText::show(const QString &text, std::optional<quint32> into) {
+    begin(text, into, [this] { return replaceBy({}); });
+}
+
+void ResultText::tell(const QString &text) {
+    begin(text, {}, []() -> Task<Result<>> {
+        co_return failure(Error::Code::refused,
+                          localized("Non ho cambiato niente.", "I haven't changed anything."));
+    });
+}
+
+void ResultText::begin(const QString &text, std::optional<quint32> into, WayBack undo) {
     forgetPage();
     written_.reset();
     original_.clear();
     text_ = text;
-    note([this] { return replaceBy({}); }, {}, true);
+    note(std::move(undo), {}, true);
     showPage(text, into);
 }
 
@@ -144,18 +155,22 @@ void ResultText::noteRequest(const QString &request) {
 
 Task<DeedOutcome> ResultText::put(QString text) {
     const bool isNew = TextRequest::asksForText(request_);
-    const bool isWantedThere = TextRequest::namesItsPlace(request_);
+    const bool isNext = io_.history().questionsSince(History::Kind::text) <= 1; // this one
+    const bool isAnother = TextRequest::asksForAnother(request_);
+    const bool isWantedThere =
+        TextRequest::namesItsPlace(request_) || (isAnother && isNext && written_);
     const auto marked = co_await front_.selection();
     if (marked && isOther(*marked) && !isNew && !isWantedThere) {
         show(text, *marked);
         co_return DeedOutcome{"shown to the user, who can put it in the place of what is marked"};
     }
-    const bool isNext = io_.history().questionsSince(History::Kind::text) <= 1; // this one
-    if (!text_.isEmpty() && (isNext || isOnShow()) && (written_ || !isWantedThere) && !isNew) {
+    if (!text_.isEmpty() && (isNext || isOnShow()) && (written_ || !isWantedThere) && !isNew &&
+        !isAnother) {
         co_await change(text);
         co_return DeedOutcome{"the text has changed"};
     }
-    const auto writing = isWantedThere ? co_await place_.write(text) : std::nullopt;
+    const QString gap = isAnother && written_ ? "\n" : "";
+    const auto writing = isWantedThere ? co_await place_.write(gap + text) : std::nullopt;
     if (writing) {
         text_ = text;
         begin(*writing);

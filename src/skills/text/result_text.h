@@ -21,6 +21,9 @@ public:
     /// Another version of what is marked, whose place it can take.
     void show(const QString &text, const FrontText::Passage &marked);
 
+    /// What a text says or means. It can be changed, and has changed nothing.
+    void tell(const QString &text);
+
     /// An answer that can't be read aloud, to be copied from there.
     void showAnswer(const QString &markdown);
 
@@ -54,6 +57,7 @@ private:
     void note(WayBack undo, History::Again again = {}, bool isNew = false);
     void forgetPage();
     std::optional<Task<>> goOn(const QString &words, bool areNext);
+    void begin(const QString &text, std::optional<quint32> into, WayBack undo);
     void begin(const Writing &writing);
     Task<Result<>> takeOut(Writing writing);
     Task<DeedOutcome> putBack(Writing writing);

@@ -16,6 +16,7 @@ BrainQuestion question(const QString &task, const QString &text) {
                                 "without Markdown, in the language of the text unless the task "
                                 "asks for another."),
             .request = task + '\n' + fenced(text),
+            .about = text,
             .lane = characterCount(text) > 6000 ? Lane::longText : Lane::quick};
 }
 

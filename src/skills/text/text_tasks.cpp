@@ -36,9 +36,12 @@ Task<> TextTasks::selectionTask(SelectionTask task) {
     if (!isThere(answer))
         co_return;
     // An explanation or a reply must not take the place of the text that it is about.
-    const bool isNewVersion =
-        task.kind == SelectionTask::Kind::translate || task.kind == SelectionTask::Kind::rewrite;
-    isNewVersion ? result_.show(answer->text, *marked) : result_.show(answer->text);
+    if (task.kind == SelectionTask::Kind::explain)
+        result_.tell(answer->text);
+    else if (task.kind == SelectionTask::Kind::reply)
+        result_.show(answer->text);
+    else
+        result_.show(answer->text, *marked);
 }
 
 Task<> TextTasks::summarizeFront() {
@@ -50,7 +53,7 @@ Task<> TextTasks::summarizeFront() {
         co_return;
     const QString about =
         shown->isPart ? localized("Dalla parte visibile: ", "From the visible part: ") : QString();
-    result_.show(about + answer->text);
+    result_.tell(about + answer->text);
 }
 
 Task<> TextTasks::draftReply(std::optional<QString> instruction) {
