@@ -76,7 +76,8 @@ Task<std::optional<TurnResult>> ConversingBrain::followUp(QStringList allowing,
     if (earlier.isEmpty() || earlier.last().role != ChatMessage::Role::tool)
         co_return std::nullopt;
     const int turn = history_.begunTurns();
-    text_.noteRead(earlier);
+    if (std::exchange(readsMarked_, false))
+        text_.noteRead(earlier.last().content);
     auto answer = co_await read(earlier, allowing, privacy, std::move(onSentence));
     if (!answer || turn != history_.begunTurns())
         co_return std::nullopt;
@@ -89,6 +90,9 @@ Task<std::optional<TurnResult>> ConversingBrain::followUp(QStringList allowing,
 void ConversingBrain::notePrivate(const QList<BrainAction> &actions) {
     if (BrainLoop::mostForeign(actions) == Reads::nothing)
         return;
+    readsMarked_ = readsMarked_ || std::ranges::any_of(actions, [](const BrainAction &action) {
+                       return action.deed == Deed(deed::Look{LookSource::selection});
+                   });
     using enum ConversationHistory::Foreign;
     const bool areTexts = std::ranges::any_of(actions, [](const BrainAction &action) {
         return action.deed &&

@@ -83,6 +83,7 @@ private:
 
     QString request_;
     TextInAnswer text_; ///< of this request
+    bool readsMarked_ = false;
 };
 
 } // namespace vebo

@@ -6,6 +6,7 @@
 #include "base/text.h"
 #include "brains/model_answer.h"
 #include "brains/tools/brain_tools.h"
+#include "language/deed_wish.h"
 #include "language/own_words.h"
 #include "language/text_request.h"
 #include "language/vocabulary/agents.h"
@@ -95,9 +96,8 @@ std::optional<QString> writtenBy(const QList<ToolCall> &calls) {
 } // namespace
 
 TextInAnswer::TextInAnswer(const QString &request, const QList<ChatMessage> &earlier)
-    : isWanted_(TextRequest::asksForText(request))
-    , isChange_(TextRequest::change(request))
-    , mayChange_(isChange_ || !OwnWords(request).onlyAsk())
+    : request_(request)
+    , isWanted_(TextRequest::asksForText(request))
     , goesOn_(Request(request).wish(V::joints).isOneOf(V::continueWords)) {
     bool wasWanted = false;
     for (const ChatMessage &message : earlier) {
@@ -113,8 +113,8 @@ TextInAnswer::TextInAnswer(const QString &request, const QList<ChatMessage> &ear
 
 QString TextInAnswer::alone(const QString &answer, const QString &about) {
     const ModelAnswer read = ModelAnswer::of(answer, {}, about);
-    if (const auto text = writtenBy(read.calls))
-        return *text;
+    if (!read.calls.isEmpty())
+        return writtenBy(read.calls).value_or(QString());
     // What the user's own text has around it, another version has as well.
     const Parts own = partsOf(about.trimmed()), parts = partsOf(read.words.trimmed());
     const bool isOwn = !own.before.isEmpty() && partsOf(parts.text).before.isEmpty();
@@ -122,22 +122,21 @@ QString TextInAnswer::alone(const QString &answer, const QString &about) {
     return unquoted(about.trimmed()) == about.trimmed() ? unquoted(text.trimmed()) : text.trimmed();
 }
 
-void TextInAnswer::noteRead(const QList<ChatMessage> &messages) {
-    for (const ChatMessage &message : messages) {
-        if (message.role == ChatMessage::Role::user)
-            isRead_ = false;
-        for (const ToolCall &call : message.toolCalls)
-            isRead_ = isRead_ || (BrainTools::toolCalled(call.name) == "look" &&
-                                  Json::object(call.argumentsJSON)["source"] == "selection");
-    }
-    isRead_ = isRead_ && mayChange_;
+void TextInAnswer::noteRead(const QString &text) {
+    isRead_ = TextRequest::mayBeChange(request_);
     if (isRead_)
-        earlier_ = messages.last().content;
+        earlier_ = text;
 }
 
-/// It shares many of the words, and is written like a text.
+/// It shares many of the words, and is written like a text. Of one that the user has marked, all is
+/// a version that tells more than what the request says.
 bool TextInAnswer::isVersion(const QString &text) const {
-    return (isRead_ || text.contains('\n')) && OwnWords(earlier_).tellMostOf(text);
+    if (isRead_ && TextRequest::change(request_))
+        return true;
+    const bool isLike = OwnWords(earlier_).tellMostOf(text);
+    return isRead_ ? !DeedWish::isAskedBackOrRefused(text) &&
+                         (isLike || OwnWords(request_).addedBy(text).size() > 2)
+                   : isLike && text.contains('\n');
 }
 
 QString TextInAnswer::take(const QString &answer, QList<ToolCall> &calls) const {
@@ -152,7 +151,7 @@ QString TextInAnswer::take(const QString &answer, QList<ToolCall> &calls) const 
         calls.append({"write_text", Json::compact({{"text", text}})});
         return localized("Ecco il seguito.", "Here is the rest.");
     }
-    if (text.isEmpty() || text.contains("```") || !(isWanted_ || (isRead_ && isChange_) || isVersion(text)))
+    if (text.isEmpty() || text.contains("```") || !(isWanted_ || isVersion(text)))
         return answer;
     calls.append({"write_text", Json::compact({{"text", text}})});
     const QString said = (parts.before.trimmed() + ' ' + parts.after.trimmed()).trimmed();

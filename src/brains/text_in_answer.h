@@ -16,8 +16,8 @@ public:
     /// that it is `about`. Nothing when it only calls other tools.
     static QString alone(const QString &answer, const QString &about);
 
-    /// The model has read what it was asked for. What comes may be another version of that.
-    void noteRead(const QList<ChatMessage> &messages);
+    /// The model has read what the user has marked. What comes may be another version of that.
+    void noteRead(const QString &text);
 
     /// What is to be said isn't known before the answer's end.
     bool mayCome() const { return isWanted_ || !earlier_.isEmpty(); }
@@ -29,10 +29,9 @@ public:
 private:
     bool isVersion(const QString &text) const;
 
+    QString request_;
     bool isWanted_ = false;
-    bool isChange_ = false;  ///< of a text that is known
-    bool mayChange_ = false; ///< one, for all that the request tells
-    bool isRead_ = false;    ///< what the user has marked
+    bool isRead_ = false; ///< the earlier one, which is the user's
     bool goesOn_ = false; ///< the earlier one, whose end is missing
     QString earlier_;
 };

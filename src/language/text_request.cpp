@@ -4,6 +4,7 @@
 
 #include <QRegularExpression>
 
+#include "language/own_words.h"
 #include "language/sentences/phrasing.h"
 #include "language/vocabulary/request_kinds.h"
 #include "language/vocabulary/selection.h"
@@ -66,7 +67,7 @@ constexpr V::Phrase receiving[] = {"anche", "pure", "a", "ad", "al", "alla", "ai
 
 /// Stand before what another version is to be like: "make the first paragraph …", "it's …"
 constexpr V::Phrase around[] = {
-    "lo", "la", "voglio", "vorrei", "rendi", "fai", "scrivi", "metti", "di", "il", "questa", "questo", "primo",
+    "me", "lo", "la", "voglio", "vorrei", "rendi", "fai", "scrivi", "metti", "di", "il", "questa", "questo", "primo",
     "prima", "secondo", "seconda", "ultimo", "ultima", "testo", "frase", "paragrafo", "parte", "lettera", "mail",
     "messaggio",
     "i", "want", "make", "turn", "write", "put", "say", "can", "could", "should", "it", "this", "that", "these",
@@ -116,15 +117,15 @@ constexpr V::Phrase elsewhere[] = {
 /// "Accorcia", "traducimelo", "rephrase": they say all that is wanted of a text.
 bool rewords(QStringView verb) {
     static const QRegularExpression form(
-        "^(accorci|allung|corregg|semplific|traduc|riscriv|riformul|miglior|sistema|sintetizz|"
+        "^(accorci|allung|corregg|semplific|traduc|tradur|riscriv|riformul|miglior|sistem|sintetizz|"
         "shorten|lengthen|correct|simplify|translate|rewrite|rephrase|reword|proofread|polish|"
-        "improve|condense|fix)(a|i)?(me|ce)?(l[aeio])?$");
+        "improve|condense|fix)([ai]|[aei]r)?(me|ce)?(l[aeio])?$");
     return form.match(verb).hasMatch();
 }
 
 /// "Rendila", "fammelo", "mettimelo"
 bool shapesIt(QStringView verb) {
-    static const QRegularExpression form("^(fa|di|rendi|scrivi|metti)[lm]?(me|mi)?l[aeio]$");
+    static const QRegularExpression form(R"(^(fa[lmr]?|di[lmr]?|(rend|scriv|mett)(i|er))(me)?l[aeio]$)");
     return form.match(verb).hasMatch();
 }
 
@@ -210,6 +211,11 @@ std::optional<QString> change(const QString &request) {
         return asksForVersion(wish) || asksForEdit(wish);
     });
     return isChange ? std::optional(whole.wish(V::joints).written()) : std::nullopt;
+}
+
+bool mayBeChange(const QString &request) {
+    const Request text(request);
+    return change(request) || (!OwnWords(request).onlyAsk() && !text.words().holds(elsewhere));
 }
 
 bool showsAgain(const QString &request) {

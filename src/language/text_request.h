@@ -22,6 +22,9 @@ bool namesItsPlace(const QString &request);
 /// How a text that is known shall change: "make it shorter", "no, less formal", "now in French".
 std::optional<QString> change(const QString &request);
 
+/// Whether a request may be about such a change, as far as it tells: "jazz this up".
+bool mayBeChange(const QString &request);
+
 /// It is wanted on show again: "show me the text again".
 bool showsAgain(const QString &request);
 

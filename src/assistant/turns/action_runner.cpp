@@ -13,6 +13,7 @@
 #include "brains/tools/brain_tools.h"
 #include "language/duration_parser.h"
 #include "language/own_words.h"
+#include "language/pointing.h"
 #include "language/sentence_splitter.h"
 #include "language/text_request.h"
 #include "model/notch/notch.h"
@@ -73,6 +74,12 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
     bool hasAskedAgain = false, isAnnounced = false;
     for (int number = 1;; ++number) {
         isAnnounced = isAnnounced || (result.isHeard && !result.text.isEmpty());
+        if (done.isEmpty() && !hasAskedAgain && co_await hasYetToRead(result, hints)) {
+            hasAskedAgain = true;
+            result = {.actions = {{"look", deed::Look{LookSource::selection}}},
+                      .mayBeMisled = result.mayBeMisled,
+                      .isHeard = false};
+        }
         if (done.isEmpty() && !hasAskedAgain && !wish.isServedBy(result)) {
             hasAskedAgain = true;
             brain.record({nothingDone()});
@@ -136,6 +143,13 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             co_return;
         result = *next;
     }
+}
+
+Task<bool> ActionRunner::hasYetToRead(TurnResult result, RouteHints hints) {
+    const bool isSaid = result.isHeard && !result.text.isEmpty();
+    co_return !isSaid && result.actions.isEmpty() && !result.hasLostActions &&
+        Pointing(hints.said()).isAtTheClipboard() &&
+        (co_await services_.frontText.selection()).has_value();
 }
 
 Task<TurnResult> ActionRunner::askAgain(TurnResult before, ToolBrain &brain, RouteHints hints) {

@@ -70,3 +70,43 @@ TEST(TextInAnswer, KnowsAnotherVersionOfTheLastText) {
     TextInAnswer("to Bo", asked).take("Dear Bo,\nbye.\nAnn", calls);
     EXPECT_EQ(calls.size(), 1);
 }
+
+TEST(TextInAnswer, IsAloneWhereItIsMadeFromAnother) {
+    const struct {
+        QString about, answer, text;
+    } cases[] = {
+        {"The roof leaks.", "Il tetto perde.", "Il tetto perde."},
+        {"The roof leaks.", "Ecco la traduzione:\n\nIl tetto perde.\n\nFammi sapere!", "Il tetto perde."},
+        {"The roof leaks.", "Certo! Ecco: \"Il tetto perde.\"", "Il tetto perde."},
+        {"The roof leaks.", "```\nIl tetto perde.\n```", "Il tetto perde."},
+        {"The roof leaks.", R"(Ecco. {"actions": [{"tool": "write_text", "args": {"text": "Perde."}}]})", "Perde."},
+        {"The roof leaks.", R"(Vediamo. {"actions": [{"tool": "look", "args": {"source": "selection"}}]})", ""},
+        {"Buy:\n- milk", "Compra:\n- latte", "Compra:\n- latte"},
+        {"Buy:\n- milk", "Here it is:\n\nCompra:\n- latte", "Compra:\n- latte"},
+        {"\"Go!\"", "\"Vai!\"", "\"Vai!\""},
+    };
+    for (const auto &[about, answer, text] : cases)
+        EXPECT_EQ(TextInAnswer::alone(answer, about), text) << answer.toStdString();
+}
+
+TEST(TextInAnswer, OfWhatTheUserHasMarkedIsAVersionAndNoTalk) {
+    const struct {
+        const char *request, *answer;
+        bool isVersion;
+    } cases[] = {
+        {"can you boil this down", "Our roof leaks.", true},
+        {"make it suitable for a child", "The house has a hole in its hat!", true},
+        {"mettimelo in inglese", "Yes.", true},
+        {"what does this mean", "It means that water comes through the roof.", false},
+        {"send this to Anna", "I've sent it to Anna!", false},
+        {"send this to Anna", "I can't send messages from here, sorry.", false},
+        {"add this to my calendar", "The roof of the house is in your calendar.", false},
+    };
+    for (const auto &[request, answer, isVersion] : cases) {
+        TextInAnswer text(request, {});
+        text.noteRead("The roof of our house leaks.");
+        QList<ToolCall> calls;
+        text.take(answer, calls);
+        EXPECT_EQ(calls.size() == 1, isVersion) << request << ": " << answer;
+    }
+}

@@ -47,12 +47,17 @@ TEST(TextRequest, KnowsWhatChangesTheLastText) {
           "make it sound like a pirate", "make this one more formal",
           "rendi questa frase più chiara", "make the second paragraph a little shorter",
           "add that I want my money back for March", "togli l'ultima frase", "fix the spelling",
-          "correggi gli errori", "change the subject to Goodbye"})
+          "correggi gli errori", "change the subject to Goodbye", "now in French", "a bit sadder",
+          "put that in Spanish would you", "any typos? fix them", "in two lines",
+          "traduci in inglese", "accorcia", "ci sono errori? sistemali", "me lo fai più breve",
+          "puoi renderlo più chiaro", "mettimelo in inglese", "riscrivilo come una poesia"})
         EXPECT_TRUE(TextRequest::change(request)) << request;
     for (const char *request :
          {"add that to my calendar", "remove milk from the list", "change my city to Rome",
           "tell me more about Dante", "più tardi", "why is the sky blue", "too bad", "undo that",
-          "make the music less loud",
+          "make the music less loud", "translate good morning into French", "that's too bad",
+          "say hello in French", "a bit later", "fix the tests", "and one to Anna",
+          "is that more expensive", "mettilo in frigo", "aprilo",
           "write a shorter letter to my boss and tell him that I am ill today"})
         EXPECT_FALSE(TextRequest::change(request)) << request;
 }
