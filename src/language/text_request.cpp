@@ -201,16 +201,14 @@ bool namesItsPlace(const QString &request) {
     return words.holds(here);
 }
 
-std::optional<QString> change(const QString &request) {
+bool change(const QString &request) {
     static const QRegularExpression endOfSentence(R"([.!?;]+(\s|$))");
-    const Request whole(request);
     const auto parts = request.split(endOfSentence, Qt::SkipEmptyParts);
-    const bool isChange = std::ranges::any_of(parts, [](const QString &part) {
+    return std::ranges::any_of(parts, [](const QString &part) {
         const Request read(part); // "are there mistakes? fix them"
         const Words wish = read.wish(V::joints);
         return asksForVersion(wish) || asksForEdit(wish);
     });
-    return isChange ? std::optional(whole.wish(V::joints).written()) : std::nullopt;
 }
 
 bool mayBeChange(const QString &request) {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include <QString>
 
 /// What a request says about a text that Vebo writes for the user.
@@ -19,8 +17,8 @@ bool asksForAnother(const QString &request);
 /// It is wanted where the user works: "here", "in the document".
 bool namesItsPlace(const QString &request);
 
-/// How a text that is known shall change: "make it shorter", "no, less formal", "now in French".
-std::optional<QString> change(const QString &request);
+/// A text that is known shall change: "make it shorter", "no, less formal", "now in French".
+bool change(const QString &request);
 
 /// Whether a request may be about such a change, as far as it tells: "jazz this up".
 bool mayBeChange(const QString &request);

@@ -121,16 +121,16 @@ bool LeaningRequests::goOn(const QString &text, const intent::Ask &question) {
         return true;
     }
     services_.result.noteRequest(text);
-    const auto change = TextRequest::change(text);
-    if (change)
-        tasks_.start(changeMarked(*change, text, question));
-    return change.has_value();
+    const bool isChange = TextRequest::change(text);
+    if (isChange)
+        tasks_.start(changeMarked(text, question));
+    return isChange;
 }
 
 /// "Make it shorter" is about what is marked, or else about what a brain has said.
-Task<> LeaningRequests::changeMarked(QString change, QString text, intent::Ask question) {
+Task<> LeaningRequests::changeMarked(QString text, intent::Ask question) {
     if (co_await services_.frontText.selection())
-        turns_.work(services_.textTasks.selectionTask({SelectionTask::Kind::rewrite, change}));
+        turns_.work(services_.textTasks.selectionTask({SelectionTask::Kind::rewrite, text}));
     else
         dispatch_.handle(text, question);
 }

@@ -33,7 +33,7 @@ private:
     bool whatPlays(const Words &said);
     bool isAboutWork(const intent::Ask &question) const;
     bool goOn(const QString &text, const intent::Ask &question);
-    Task<> changeMarked(QString change, QString text, intent::Ask question);
+    Task<> changeMarked(QString text, intent::Ask question);
 
     Services &services_;
     BrainTurns &turns_;

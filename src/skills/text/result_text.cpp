@@ -72,9 +72,9 @@ void ResultText::forgetPage() {
 }
 
 std::optional<Task<>> ResultText::goOn(const QString &words, bool areNext) {
-    const auto wish = TextRequest::change(words);
-    const bool isMeant = wish && !text_.isEmpty() && (areNext || isOnShow());
-    return isMeant ? std::optional(rewrite(*wish)) : std::nullopt;
+    const bool isMeant =
+        !text_.isEmpty() && (areNext || isOnShow()) && TextRequest::change(words);
+    return isMeant ? std::optional(rewrite(words)) : std::nullopt;
 }
 
 void ResultText::showAnswer(const QString &markdown) {
