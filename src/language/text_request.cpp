@@ -117,15 +117,16 @@ constexpr V::Phrase elsewhere[] = {
 /// "Accorcia", "traducimelo", "rephrase": they say all that is wanted of a text.
 bool rewords(QStringView verb) {
     static const QRegularExpression form(
-        "^(accorci|allung|corregg|semplific|traduc|tradur|riscriv|riformul|miglior|sistem|sintetizz|"
-        "shorten|lengthen|correct|simplify|translate|rewrite|rephrase|reword|proofread|polish|"
-        "improve|condense|fix)([ai]|[aei]r)?(me|ce)?(l[aeio])?$");
+        "^(accorci|allung|corregg|semplific|traduc|tradur|riscriv|riformul|miglior|sistem|"
+        "sintetizz|shorten|lengthen|correct|simplify|translate|rewrite|rephrase|reword|proofread|"
+        "polish|improve|condense|fix)([ai]|[aei]r)?(me|ce)?(l[aeio])?$");
     return form.match(verb).hasMatch();
 }
 
 /// "Rendila", "fammelo", "mettimelo"
 bool shapesIt(QStringView verb) {
-    static const QRegularExpression form(R"(^(fa[lmr]?|di[lmr]?|(rend|scriv|mett)(i|er))(me)?l[aeio]$)");
+    static const QRegularExpression form(
+        R"(^(fa[lmr]?|di[lmr]?|(rend|scriv|mett)(i|er))(me)?l[aeio]$)");
     return form.match(verb).hasMatch();
 }
 
@@ -134,7 +135,8 @@ bool isManner(const Words &words) {
     const Words manner = words.skip(degrees);
     const Words compared = manner.after(comparisons);
     const Words form = manner.after(inside).first(4);
-    const bool isComparative = manner.count() == 1 && manner[0].size() > 5 && manner[0].ends_with("er");
+    const bool isComparative =
+        manner.count() == 1 && manner[0].size() > 5 && manner[0].ends_with("er");
     const Words telling = compared ? compared : manner;
     return (compared || isComparative || form.containsAnyOf(forms)) &&
            !isOneOf(telling[0], otherThanManners);

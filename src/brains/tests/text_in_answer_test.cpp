@@ -76,11 +76,14 @@ TEST(TextInAnswer, IsAloneWhereItIsMadeFromAnother) {
         QString about, answer, text;
     } cases[] = {
         {"The roof leaks.", "Il tetto perde.", "Il tetto perde."},
-        {"The roof leaks.", "Ecco la traduzione:\n\nIl tetto perde.\n\nFammi sapere!", "Il tetto perde."},
+        {"The roof leaks.", "Ecco la traduzione:\n\nIl tetto perde.\n\nFammi sapere!",
+         "Il tetto perde."},
         {"The roof leaks.", "Certo! Ecco: \"Il tetto perde.\"", "Il tetto perde."},
         {"The roof leaks.", "```\nIl tetto perde.\n```", "Il tetto perde."},
-        {"The roof leaks.", R"(Ecco. {"actions": [{"tool": "write_text", "args": {"text": "Perde."}}]})", "Perde."},
-        {"The roof leaks.", R"(Vediamo. {"actions": [{"tool": "look", "args": {"source": "selection"}}]})", ""},
+        {"The roof leaks.",
+         R"(Ecco. {"actions": [{"tool": "write_text", "args": {"text": "Perde."}}]})", "Perde."},
+        {"The roof leaks.",
+         R"(Vediamo. {"actions": [{"tool": "look", "args": {"source": "selection"}}]})", ""},
         {"Buy:\n- milk", "Compra:\n- latte", "Compra:\n- latte"},
         {"Buy:\n- milk", "Here it is:\n\nCompra:\n- latte", "Compra:\n- latte"},
         {"\"Go!\"", "\"Vai!\"", "\"Vai!\""},

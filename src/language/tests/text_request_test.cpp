@@ -41,16 +41,36 @@ TEST(TextRequest, KnowsWhenTheLastTextIsWantedAgain) {
 }
 
 TEST(TextRequest, KnowsWhatChangesTheLastText) {
-    for (const char *request :
-         {"make it shorter", "No, less formal.", "no, meno formale", "rendila un po' più breve",
-          "more friendly please", "it's too long", "è troppo lunga", "accorciala", "shorter",
-          "make it sound like a pirate", "make this one more formal",
-          "rendi questa frase più chiara", "make the second paragraph a little shorter",
-          "add that I want my money back for March", "togli l'ultima frase", "fix the spelling",
-          "correggi gli errori", "change the subject to Goodbye", "now in French", "a bit sadder",
-          "put that in Spanish would you", "any typos? fix them", "in two lines",
-          "traduci in inglese", "accorcia", "ci sono errori? sistemali", "me lo fai più breve",
-          "puoi renderlo più chiaro", "mettimelo in inglese", "riscrivilo come una poesia"})
+    for (const char *request : {"make it shorter",
+                                "No, less formal.",
+                                "no, meno formale",
+                                "rendila un po' più breve",
+                                "more friendly please",
+                                "it's too long",
+                                "è troppo lunga",
+                                "accorciala",
+                                "shorter",
+                                "make it sound like a pirate",
+                                "make this one more formal",
+                                "rendi questa frase più chiara",
+                                "make the second paragraph a little shorter",
+                                "add that I want my money back for March",
+                                "togli l'ultima frase",
+                                "fix the spelling",
+                                "correggi gli errori",
+                                "change the subject to Goodbye",
+                                "now in French",
+                                "a bit sadder",
+                                "put that in Spanish would you",
+                                "any typos? fix them",
+                                "in two lines",
+                                "traduci in inglese",
+                                "accorcia",
+                                "ci sono errori? sistemali",
+                                "me lo fai più breve",
+                                "puoi renderlo più chiaro",
+                                "mettimelo in inglese",
+                                "riscrivilo come una poesia"})
         EXPECT_TRUE(TextRequest::change(request)) << request;
     for (const char *request :
          {"add that to my calendar", "remove milk from the list", "change my city to Rome",

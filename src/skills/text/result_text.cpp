@@ -72,8 +72,7 @@ void ResultText::forgetPage() {
 }
 
 std::optional<Task<>> ResultText::goOn(const QString &words, bool areNext) {
-    const bool isMeant =
-        !text_.isEmpty() && (areNext || isOnShow()) && TextRequest::change(words);
+    const bool isMeant = !text_.isEmpty() && (areNext || isOnShow()) && TextRequest::change(words);
     return isMeant ? std::optional(rewrite(words)) : std::nullopt;
 }
 
