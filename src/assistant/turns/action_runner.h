@@ -30,7 +30,7 @@ private:
         QStringList questions;      ///< for that
         QList<BrainAction> unclear; ///< one that went back to the brain, and all that follow it
     };
-    /// The user speaks of what is marked, and the brain has neither read it nor done anything.
+    /// The user speaks of what is marked, and the brain asks what that is.
     Task<bool> hasYetToRead(TurnResult result, RouteHints hints);
     /// Lets a brain that was told why nothing was done do it in another way. Gives what stands of
     /// both its answers.
