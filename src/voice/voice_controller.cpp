@@ -414,7 +414,7 @@ void VoiceController::carryOut(const VoiceEndpointer::Finish &finish) {
 Task<> VoiceController::awaitLastWord() {
     const bool isForAnswer = isAnswer();
     const Recording answer = isForAnswer ? answerSound_.take() : Recording();
-    wasUnclear_ = isForAnswer && answer.length == 0;
+    wasUnclear_ = isForAnswer && hasSpeech_ && answer.length == 0;
     if (answer.length > 0) {
         lastCommand_ = answer.pieces;
         speech_.start([](const QString &) {});
@@ -426,7 +426,7 @@ Task<> VoiceController::awaitLastWord() {
         (hasSpeech_ && speech_.recognizer().backlog() > timeForLastWord)) {
         const RecognitionTake take =
             co_await speech_.finish(isForAnswer ? timeForAnswer : timeForLastWord);
-        wasUnclear_ |= isForAnswer && take.confidence.value_or(0) < doubtful;
+        wasUnclear_ |= isForAnswer && take.confidence.value_or(answer.length > 0 ? 0 : 1) < doubtful;
         if (!take.text.isEmpty()) {
             lastHeard_ = take.text;
             unfinished_ = endpointer_.commandIn(take.text);

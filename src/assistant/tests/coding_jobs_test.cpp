@@ -350,9 +350,9 @@ TEST_F(CodingJobsTest, AnAnswerThatMayHaveBeenTheOppositeIsAskedForOnceMore) {
     ASSERT_TRUE(begins("Claude Code wants to use Bash"));
     speak("no", 0.1);
     ASSERT_TRUE(begins("I can't tell whether you said that"));
-    speak("no", 0.1); // others may be talking
-    EXPECT_FALSE(voice->isSpeaking);
-    speak("yes");
+    speak("yes", 0.1);
+    ASSERT_TRUE(begins("I can't tell whether you said that"));
+    speak("yes", 0.1); // twice the same
     EXPECT_TRUE(hears("Claude Code is done in orto: Done."));
 }
 
