@@ -82,6 +82,10 @@ constexpr V::Phrase degrees[] = {
 constexpr V::Phrase comparisons[] = {
     "piu", "meno", "troppo", "troppa", "come", "senza", "more", "less", "too", "like", "as", "without",
 };
+constexpr V::Phrase comparatives[] = {
+    "shorter", "longer", "briefer", "simpler", "clearer", "friendlier", "warmer", "politer",
+    "kinder", "nicer", "funnier", "firmer", "sadder",
+};
 /// "Too bad", "più tardi", "more than that"
 constexpr V::Phrase otherThanManners[] = {
     "tardi", "altro", "che", "bad", "late", "later", "better", "of", "than", "like", "about", "louder", "quieter",
@@ -135,8 +139,10 @@ bool isManner(const Words &words) {
     const Words manner = words.skip(degrees);
     const Words compared = manner.after(comparisons);
     const Words form = manner.after(inside).first(4);
-    const bool isComparative =
-        manner.count() == 1 && manner[0].size() > 5 && manner[0].ends_with("er");
+    const int before = words.count() - manner.count(); // "even sadder", and not "a hairdresser"
+    const bool isGraded = before > 1 || (before == 1 && words[0] != "a");
+    const bool isComparative = manner.count() == 1 && (isOneOf(manner[0], comparatives) ||
+                                                       (isGraded && manner[0].ends_with("er")));
     const Words telling = compared ? compared : manner;
     return (compared || isComparative || form.containsAnyOf(forms)) &&
            !isOneOf(telling[0], otherThanManners);

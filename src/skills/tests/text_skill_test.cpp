@@ -107,10 +107,12 @@ TEST_F(TextRequests, AreErasedFromACommandLineThatStillHasThem) {
         History &history = io.history();
         std::optional<Result<>> outcome;
         TaskSlot undoing(keep(history.takeUndo(history.last(History::Kind::deed))(), &outcome));
+        clock.advance(400ms);
+        EXPECT_EQ(desktop.takeNotes().count("press Backspace"), keys);
+        desktop.screen->contents["/Shell"] = "$ ";
         clock.advance(1s);
         ASSERT_TRUE(outcome);
         EXPECT_EQ(outcome->has_value(), keys > 0);
-        EXPECT_EQ(desktop.takeNotes().count("press Backspace"), keys);
     }
 }
 
