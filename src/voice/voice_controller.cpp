@@ -426,7 +426,8 @@ Task<> VoiceController::awaitLastWord() {
         (hasSpeech_ && speech_.recognizer().backlog() > timeForLastWord)) {
         const RecognitionTake take =
             co_await speech_.finish(isForAnswer ? timeForAnswer : timeForLastWord);
-        wasUnclear_ |= isForAnswer && take.confidence.value_or(answer.length > 0 ? 0 : 1) < doubtful;
+        wasUnclear_ |=
+            isForAnswer && take.confidence.value_or(answer.length > 0 ? 0 : 1) < doubtful;
         if (!take.text.isEmpty()) {
             lastHeard_ = take.text;
             unfinished_ = endpointer_.commandIn(take.text);
