@@ -71,6 +71,11 @@ static bool isCalled(const History::Entry &entry, const QString &name) {
     return OwnWords(entry.about + kind + entry.thing).tellOf(name);
 }
 
+/// Whether undoing it brings something back. What a job has made would go.
+static bool bringsBack(const History::Entry &entry) {
+    return !entry.isNew && entry.kind != History::Kind::job;
+}
+
 /// Whether what was taken back last is wanted after all.
 static bool isWantedAgain(const std::optional<History::Entry> &undone, const BackWish &wish,
                           milliseconds now) {
@@ -86,13 +91,13 @@ const History::Entry *History::meant(const BackWish &wish) const {
         const Entry *last = lastDone(wish.kind != BackWish::keep); // "keep it" soon follows
         const bool makesSense = !last || wish.kind <= BackWish::undo ||
                                 (wish.kind == BackWish::remove ? last->isNew || last->isCorrection
-                                 : wish.kind == BackWish::back ? !last->isNew
+                                 : wish.kind == BackWish::back ? bringsBack(*last)
                                                                : last->isRemoval());
         return makesSense ? last : nullptr;
     }
     const auto found = std::ranges::find_if(entries_, [&](const Entry &entry) {
         return entry.undo && clock_.uptime() - entry.at < aWhile && isCalled(entry, wish.name) &&
-               (wish.kind <= BackWish::remove || !entry.isNew);
+               (wish.kind <= BackWish::remove || bringsBack(entry));
     });
     return found != entries_.end() ? &*found : nullptr;
 }
