@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <optional>
 #include <poll.h>
 #include <unistd.h>
@@ -45,12 +46,12 @@ public:
         }
     }
 
-private:
     static bool hasOrders(int patience) {
         pollfd input{.fd = STDIN_FILENO, .events = POLLIN, .revents = 0};
         return poll(&input, 1, patience) != 0;
     }
 
+private:
     void learnHints() {
         if (const auto hints = std::exchange(newHints_, std::nullopt))
             engine_.setHints(*hints);
@@ -80,28 +81,26 @@ int main(int argc, char *argv[]) {
     Worker worker(*engine);
     QByteArray received;
     std::array<char, 65536> buffer;
-    while (const ssize_t count = worker.readOrders(buffer)) {
-        if (count < 0)
-            return 1;
-        received.append(buffer.data(), count);
-        QList<Message> messages;
-        while (const auto message = takeFirst<Message>(received))
-            messages.append(*message);
-
-        qsizetype lastStart = 0;
-        for (qsizetype i = 0; i < messages.size(); ++i)
-            if (messages[i].order == Order::start)
-                lastStart = i;
-        for (qsizetype i = 0; i < messages.size(); ++i) {
-            // Nobody wants to know any more what was said before the last start.
-            if (i >= lastStart || messages[i].order == Order::prepare)
-                worker.carryOut(messages[i]);
-            const Transcript heard = engine->transcript();
-            const QByteArray answer =
-                toBytes(Answer{heard.text, heard.isFinal, heard.confidence.value_or(-1)});
-            if (write(output, answer.constData(), size_t(answer.size())) != answer.size())
-                return 1;
+    QList<Message> orders;
+    for (;;) {
+        if (orders.isEmpty() || Worker::hasOrders(0)) {
+            const ssize_t count = worker.readOrders(buffer);
+            if (count <= 0)
+                return count < 0;
+            received.append(buffer.data(), count);
+            while (const auto order = takeFirst<Message>(received))
+                orders.append(*order);
+            continue;
         }
+        const Message order = orders.takeFirst();
+        // Nobody wants to know any more what was said before the last start.
+        if (order.order == Order::prepare ||
+            std::ranges::find(orders, Order::start, &Message::order) == orders.end())
+            worker.carryOut(order);
+        const Transcript heard = engine->transcript();
+        const QByteArray answer =
+            toBytes(Answer{heard.text, heard.isFinal, heard.confidence.value_or(-1)});
+        if (write(output, answer.constData(), size_t(answer.size())) != answer.size())
+            return 1;
     }
-    return 0;
 }
