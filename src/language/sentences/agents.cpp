@@ -53,9 +53,10 @@ constexpr Sentence table[] = {
      "push [also] [the] {project} [changes|work] [too|as well]",
      git<GitCommand::push>},
     {"[si] (committa [tutto|<le modifiche>]|fai [il|un] commit [<delle modifiche>]) (e|poi|e poi) "
-     "(pusha [tutto|<le modifiche>]|fai [il|un] push|[il] push) [<in un progetto>]",
+     "(pusha [tutto|<le modifiche>]|fai [il|un] push|[il] push) [<in un progetto>|{project}]",
      "[yes] [git] commit [it|that|them|this|everything|[all] <the changes>] (and|then|and then) "
-     "[git] push [it|that|them|everything|<the changes>|to (origin|the server)] [<in a project>]",
+     "[git] push [it|that|them|everything|<the changes>|to (origin|the server)] "
+     "[<in a project>|{project}]",
      git<GitCommand::commitAndPush>},
     {"(annulla|disfa|butta via) (quello|tutto quello|cio) che (ha fatto {job}|{job} ha fatto) "
      "[<in un progetto>]|(annulla|disfa|butta via) (il lavoro|<le modifiche>) (di|del|dell) {job} "

@@ -105,6 +105,10 @@ TEST_F(HistoryTest, FindsWhatIsWantedBack) {
     ASSERT_TRUE(alarm);
     runTask(alarm());
     EXPECT_EQ(done, QStringList("again"));
+
+    history.add({Kind::job, "what Codex did", undo});
+    EXPECT_EQ(meant({BackWish::undo}), "what Codex did");
+    EXPECT_EQ(meant({back}), "") << "what it has made would go";
 }
 
 // "Cancel it" is for the timer, also where its time was corrected, and "undo that" brings it back.
