@@ -7,6 +7,7 @@
 #include "base/one_of.h"
 #include "language/corrected_text.h"
 #include "language/duration_parser.h"
+#include "language/duration_words.h"
 #include "language/fuzzy_matcher.h"
 #include "language/intent_parser.h"
 #include "language/rules/named_in_request.h"
@@ -46,7 +47,8 @@ bool contradicts(const Words &request, const Words &said) {
     const Words thoughts = request.first(before);
     const bool isNone = before > 0 && request[before - 1] == "no" &&
                         !request.from(before - 1).first(1).written().endsWith(',') &&
-                        !isOneOf(said[0], V::linking);
+                        !isOneOf(said[0], V::linking) &&
+                        !DurationWords::number(said.word(0)); // "no eleven"
     return !isNone && thoughts.containsAnyOf(contradictions);
 }
 

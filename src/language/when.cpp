@@ -71,8 +71,9 @@ bool isOfLength(const QString &word) {
 /// Numbers, parts of the day and what stands between them: "half past six in the evening".
 bool isOfClock(const QString &word) {
     using namespace DurationWords;
-    constexpr V::Phrase between[] = {"past", "to",    "after", "before", "till", "meno", "clock",
-                                     "del",  "della", "dalle", "from",   "on",   "oh",   "all"};
+    constexpr V::Phrase between[] = {"past", "to",    "after", "before", "till",
+                                     "meno", "clock", "del",   "della",  "dalle",
+                                     "from", "on",    "oh",    "all",    "un"};
     return saysHour(word) || period(word) || isHalf(word) || isQuarter(word) ||
            isOneOf(QStringView(word), V::durationConnectors) ||
            isOneOf(QStringView(word), V::timeMarkers) || word.size() == 1 ||

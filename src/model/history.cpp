@@ -153,10 +153,8 @@ QList<Exchange> History::exchanges() const {
 }
 
 Task<DeedOutcome> History::replace(int number, Again deed) {
-    const WayBack undo = takeUndo(number);
-    const auto first = undo ? std::exchange(undone_, {}) : std::nullopt;
-    if (undo)
-        (void)co_await undo();
+    (void)co_await takeBack(number, true);
+    const auto first = std::exchange(undone_, {});
     const DeedOutcome outcome = co_await deed();
     if (outcome.kind != DeedOutcome::Kind::done && first && first->again)
         co_await first->again();
@@ -169,10 +167,15 @@ Task<DeedOutcome> History::replace(int number, Again deed) {
 Task<> History::change(int number, Changeable changeable, DeedValue wanted) {
     const Again change = [=] { return changeable.change(wanted); };
     const bool isOther = std::holds_alternative<Which>(wanted);
+    const auto before = std::ranges::find(entries_, number, &Entry::number);
+    const int sort = before->sort;
+    const QString thing = before->thing;
     const DeedOutcome outcome = isOther ? co_await replace(number, change) : co_await change();
     if (Entry *last = lastDeed(); last && outcome.kind == DeedOutcome::Kind::done) {
         last->again = change;
         last->isCorrection = !isOther;
+        last->sort = sort;
+        last->thing = last->thing.isEmpty() ? thing : last->thing;
     }
 }
 

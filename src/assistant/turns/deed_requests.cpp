@@ -25,7 +25,8 @@ Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {
         if (const auto fact = services_.memory.doubtful(*forget))
             co_return putOff(localized("Dimentico «%1»?", "Forget “%1”?").arg(*fact),
                              deed::Forget{*fact}, order);
-    if (const int former = order.isByBrain ? formerOf(deed, order.hints.said()) : 0)
+    const bool isNext = std::exchange(turn_, order.hints.turn) != order.hints.turn;
+    if (const int former = order.isByBrain && isNext ? formerOf(deed, order.hints.said()) : 0)
         co_return co_await services_.history.replace(
             former, [=, this] { return performer_.perform(deed, order); });
     co_return co_await performer_.perform(std::move(deed), std::move(order));
@@ -33,12 +34,8 @@ Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {
 
 /// A brain makes anew what the user only wants to be different: "no, the milk", "too early, at 8".
 int DeedRequests::formerOf(Deed deed, const QString &said) const {
-    using Kind = History::Kind;
-    const History &history = services_.history;
-    const auto *last = history.newest({Kind::deed}, History::aWhile);
-    const bool isOfNow =
-        last && last->number > std::max(history.last(Kind::question), history.last(Kind::request));
-    if (!last || !last->undo || isOfNow || last->sort != int(deed.index()))
+    const auto *last = services_.history.newest({History::Kind::deed}, History::aWhile);
+    if (!last || !last->undo || last->sort != int(deed.index()))
         return 0;
     if (isOneOf<deed::Alarm>(deed))
         return IntentParser::wantsAlarm(said) && !correctsLast(said) ? 0 : last->number;

@@ -30,6 +30,7 @@ private:
     Services &services_;
     DeedPerformer &performer_;
 
+    std::optional<int> turn_; ///< in which the last deed was wanted
     /// What was put off for one question. One answer is for all of it.
     struct {
         std::optional<int> request;

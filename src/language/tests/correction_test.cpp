@@ -25,6 +25,13 @@ QString written(const std::optional<DeedValue> &value) {
     return value ? std::visit(Writer(), *value) : "-";
 }
 
+TEST(Correction, IsToldFromARemarkAndFromAnotherWish) {
+    for (const char *words : {"no eleven", "no, the milk", "anzi alle undici", "actually at nine"})
+        EXPECT_TRUE(correctsLast(words)) << words;
+    for (const char *words : {"no need", "oh nice", "no, also the milk", "at eleven", "no"})
+        EXPECT_FALSE(correctsLast(words)) << words;
+}
+
 TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
     const When atNoon{thursday, QTime(12, 0)}, atSeven{thursday.addDays(1), QTime(7, 0)};
     const When onAnyDay, allDay{thursday.addDays(1), {}};
@@ -62,6 +69,7 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         {onAnyDay, "actually tomorrow", "2026-03-06"},
         {atSeven, "sorry, half past eight I meant", "2026-03-06 08:30"},
         {atSeven, "ah no è alle 8", "2026-03-06 08:00"},
+        {atSeven, "anzi facciamo alle nove e un quarto", "2026-03-06 09:15"},
         {atSeven, "anzi aspetta, era sabato", "2026-03-07 07:00"},
         {atSeven, "anzi facciamo dopodomani alla stessa ora", "2026-03-07 07:00"},
         {atSeven, "wait, friday is new year", "-"},
