@@ -121,6 +121,7 @@ TEST(LocalBrain, AnswersThoughItsServerHasDied) {
     ASSERT_TRUE(brain.isReady());
     const int server = UserPrograms::read("served").toInt();
     ASSERT_EQ(kill(server, SIGKILL), 0);
+    ASSERT_TRUE(waitUntil([&] { return kill(server, 0) != 0; }));
     EXPECT_TRUE(runTask(brain.turn("hi", "", "", [](const QString &) {})));
     EXPECT_NE(UserPrograms::read("served").toInt(), server);
     UserPrograms::remove("ollama");
