@@ -29,12 +29,12 @@ constexpr Sentence table[] = {
      "[the] (settings|preferences|options) (of|for) vebo)",
      [](const Found &) -> Match { return intent::OwnSettings{}; }},
 
-    {"(<ferma>|basta|smetti|spegni) <ogni cosa>|[che] si (fermi|blocchi|interrompa) <ogni cosa>|"
+    {"[<anzi>] (<ferma>|basta|smetti|spegni) <ogni cosa>|[che] si (fermi|blocchi|interrompa) <ogni cosa>|"
      "(ferma|interrompi|annulla) (i lavori|gli agenti)",
-     "(<stop>|shut down|turn off) <everything>|turn everything off|[make] <everything> [to] stop|"
+     "[<oh no>] (<stop>|shut down|turn off) <everything>|turn everything off|[make] <everything> [to] stop|"
      "(stop|cancel|abort) (the|my) (jobs|agents|tasks)",
      is<intent::CancelAll{}>},
-    {"[<anzi>] (<basta>|stoppa|ferma|fermati|annulla|interrompi|cancella|"
+    {"[<anzi>] (<basta>|stoppa|ferma|fermalo|fermati|annulla|interrompi|cancella|"
      "dimentica quello che [ti] ho [appena] (detto|chiesto)|come non detto|"
      "non (importa|fa niente)|fa niente|ho cambiato idea)",
      "[<oh no>] ((stop|cancel) [it|that|this]|abort|<enough>|scratch that|"
