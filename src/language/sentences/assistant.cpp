@@ -29,9 +29,11 @@ constexpr Sentence table[] = {
      "[the] (settings|preferences|options) (of|for) vebo)",
      [](const Found &) -> Match { return intent::OwnSettings{}; }},
 
-    {"[<anzi>] (<ferma>|basta|smetti|spegni) <ogni cosa>|[che] si (fermi|blocchi|interrompa) <ogni cosa>|"
+    {"[<anzi>] (<ferma>|basta|smetti|spegni) <ogni cosa>|[che] si (fermi|blocchi|interrompa) <ogni "
+     "cosa>|"
      "(ferma|interrompi|annulla) (i lavori|gli agenti)",
-     "[<oh no>] (<stop>|shut down|turn off) <everything>|turn everything off|[make] <everything> [to] stop|"
+     "[<oh no>] (<stop>|shut down|turn off) <everything>|turn everything off|[make] <everything> "
+     "[to] stop|"
      "(stop|cancel|abort) (the|my) (jobs|agents|tasks)",
      is<intent::CancelAll{}>},
     {"[<anzi>] (<basta>|stoppa|ferma|fermalo|fermati|annulla|interrompi|cancella|"
