@@ -12,7 +12,12 @@ Match play(const Found &found) {
 }
 
 Words named(const Found &found) {
-    return found["name"] ? found["name"] : found["artist"];
+    constexpr V::Phrase sorts[] = {"artista",    "l artista",      "dell artista", "del gruppo",
+                                   "della band", "della cantante", "del cantante", "the artist",
+                                   "the singer", "the group"};
+    const Words name = found["name"] ? found["name"] : found["artist"];
+    const Words rest = name.skip(sorts);
+    return rest ? rest : name;
 }
 
 Match playBy(const Found &found) {

@@ -445,6 +445,7 @@ make a note to self to buy a gift → ["note","buy a gift",null]
 
 # Music
 metti la musica di Ennio Morricone → ["playMusic","la musica di Ennio Morricone",false,false]
+metti qualcosa dell'artista Aurora Neri → ["playMusic","Aurora Neri",false,false]
 metti una playlist rilassante → ["playMix","calm",false]
 metti del rock di sottofondo → ["playMusic","rock",false,false]
 metti del sale → ["ask",null,"metti del sale",null,false]
