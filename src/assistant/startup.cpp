@@ -1,5 +1,6 @@
 #include "assistant/startup.h"
 
+#include "agents/projects/project_registry.h"
 #include "assistant/assistant_log.h"
 #include "assistant/conversation.h"
 #include "assistant/services.h"
@@ -249,8 +250,7 @@ void Startup::listening() {
 /// Names that the recogniser of speech would not expect, those that are said most before others.
 void Startup::updateHints() {
     QStringList hints = displayNames(AgentKind::coding) + displayNames(AgentKind::chat);
-    for (const Project &project : services_.model.jobs().projects())
-        hints.append(project.name);
+    hints += ProjectRegistry::names(services_.model.jobs().projects());
     hints.append(services_.apps.contextualNames().mid(0, 100));
     services_.voice.setContextualStrings(hints);
 }

@@ -49,11 +49,15 @@ QList<Project> build(const QList<SessionSummary> &sessions, const QList<Workspac
     return projects.first(std::min(projects.size(), limit));
 }
 
-std::optional<Project> find(const QString &spoken, const QList<Project> &projects) {
+QStringList names(const QList<Project> &projects) {
     QStringList names;
     for (const Project &project : projects)
         names.append(project.name);
-    const auto place = ProjectNames::best(spoken, names, 0.8);
+    return names;
+}
+
+std::optional<Project> find(const QString &spoken, const QList<Project> &projects) {
+    const auto place = ProjectNames::best(spoken, names(projects), 0.8);
     return place ? std::optional(projects[*place]) : std::nullopt;
 }
 

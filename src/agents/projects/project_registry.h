@@ -20,6 +20,8 @@ namespace ProjectRegistry {
 QList<Project> build(const QList<SessionSummary> &sessions, const QList<WorkspaceFolder> &folders,
                      qsizetype limit, const QString &home);
 
+QStringList names(const QList<Project> &projects);
+
 /// The project whose name was said, or nothing.
 std::optional<Project> find(const QString &spoken, const QList<Project> &projects);
 

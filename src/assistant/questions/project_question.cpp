@@ -1,5 +1,6 @@
 #include "assistant/questions/project_question.h"
 
+#include "agents/projects/project_registry.h"
 #include "language/rules/named_in_request.h"
 #include "model/notch/notch.h"
 #include "model/skill_io.h"
@@ -14,9 +15,8 @@ void ProjectQuestion::ask(const QString &line, const RouteHints &hints) {
 }
 
 OpenMatter::Reception ProjectQuestion::answer(const UserWords &words) {
-    ParseContext context;
-    for (const Project &project : io_.model().jobs().projects())
-        context.projectNames.append(project.name);
+    const ParseContext context{.projectNames =
+                                   ProjectRegistry::names(io_.model().jobs().projects())};
     const Request said(words.text);
     const bool isOrder = !isOneOf<intent::None, intent::Ask>(words.intent); // "stop" is no "shop"
     const auto names = rules::namesAlone(

@@ -1,5 +1,6 @@
 #include "assistant/requests/leaning_requests.h"
 
+#include "agents/projects/project_registry.h"
 #include "assistant/requests/intent_dispatch.h"
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
@@ -17,9 +18,8 @@ bool LeaningRequests::take(const Request &said, Intent &intent) {
         return true;
     const auto *question = std::get_if<intent::Ask>(&intent);
     if (question && isAboutWork(*question)) {
-        ParseContext context;
-        for (const Project &project : services_.model.jobs().projects())
-            context.projectNames.append(project.name);
+        const ParseContext context{.projectNames =
+                                       ProjectRegistry::names(services_.model.jobs().projects())};
         const QStringList named = rules::projectsNamed(said.words(), context).meant;
         intent = named.size() == 1 ? Intent(intent::ProjectStatus{named.first()})
                                    : Intent(intent::Status{});

@@ -1,5 +1,6 @@
 #include "assistant/requests/utterance_rules.h"
 
+#include "agents/projects/project_registry.h"
 #include "assistant/assistant_log.h"
 #include "assistant/requests/follow_up.h"
 #include "assistant/requests/intent_dispatch.h"
@@ -157,14 +158,13 @@ bool UtteranceRules::enough(Request &request) {
 
 ParseContext UtteranceRules::context() const {
     ParseContext context{
+        .projectNames = ProjectRegistry::names(services_.model.jobs().projects()),
         .hasFileResults = services_.history.newest({History::Kind::files}, 5min) != nullptr,
         .isMusic = [this](const QString &name) { return services_.music.names().hasMusic(name); }};
     if (!services_.apps.entries().isEmpty())
         context.isProgram = [this](const QString &name) {
             return services_.apps.find(name).has_value();
         };
-    for (const Project &project : services_.model.jobs().projects())
-        context.projectNames.append(project.name);
     return context;
 }
 

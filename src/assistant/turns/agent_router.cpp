@@ -282,10 +282,8 @@ Task<> AgentRouter::submitWithScreen(DelegateRoute job, RouteHints hints, Announ
 }
 
 rules::NamedProjects AgentRouter::projectsIn(const QString &request) const {
-    ParseContext context;
-    for (const Project &project : model_.jobs().projects())
-        context.projectNames.append(project.name);
-    return rules::projectsNamed(Request(request).words(), context);
+    return rules::projectsNamed(Request(request).words(),
+                                {.projectNames = ProjectRegistry::names(model_.jobs().projects())});
 }
 
 ValidationContext AgentRouter::validationContext(const RouteHints &hints) const {
