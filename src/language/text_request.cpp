@@ -221,7 +221,11 @@ bool change(const QString &request) {
 
 bool mayBeChange(const QString &request) {
     const Request text(request);
-    return change(request) || (!OwnWords(request).onlyAsk() && !text.words().holds(elsewhere));
+    const Words written = text.wish(V::joints).after(writeVerbs).skip(receiver).skip(here);
+    const Words one = written.after(V::indefiniteArticles);
+    const bool isOther = one && !isManner(one) && !isOneOf(one[0], degrees); // "write a limerick"
+    return change(request) ||
+           (!isOther && !OwnWords(request).onlyAsk() && !text.words().holds(elsewhere));
 }
 
 bool showsAgain(const QString &request) {

@@ -158,7 +158,7 @@ TEST_F(ResultPage, ANewTextIsWrittenWhereItIsWantedAndNowhereElse) {
 
     write("write me a letter to Anna", "Dear Anna");
     write("put it into the document", "Dear Anna");
-    EXPECT_EQ(desktop.takeNotes().filter("paste"), QStringList("paste Dear Anna Ctrl+V"));
+    EXPECT_EQ(desktop.takeNotes().filter("paste"), QStringList("paste  Dear Anna Ctrl+V"));
 }
 
 TEST_F(ResultPage, ATextIsNotWrittenOverAnythingOrIntoAnythingElse) {
@@ -206,6 +206,20 @@ TEST_F(ResultPage, WhatIsWrittenChangesAndGoesInItsPlace) {
     change("Hi Anna");
     EXPECT_TRUE(isOnPage("Hi Anna"));
     EXPECT_EQ(desktop.takeNotes().filter("paste"), QStringList());
+}
+
+TEST_F(ResultPage, AnotherTextStandsBesideTheLast) {
+    userTypesIn("Letter");
+    write("write a line to Tom here", "Dear Tom");
+    desktop.screen->contents["/Letter"] = "Dear Tom";
+    for (const char *request : {"write a line to Anna here", "scrivi qui una riga per Anna"}) {
+        desktop.takeNotes();
+        write(request, "Dear Anna");
+        EXPECT_EQ(desktop.takeNotes().filter("mark"), QStringList()) << request;
+    }
+    write("write a limerick about cats", "There was a cat");
+    EXPECT_TRUE(isOnPage("There was a cat"));
+    EXPECT_EQ(desktop.takeNotes(), QStringList());
 }
 
 TEST_F(ResultPage, OnItsPageAVersionFollowsTheOther) {

@@ -163,8 +163,8 @@ Task<DeedOutcome> ResultText::put(QString text) {
         show(text, *marked);
         co_return DeedOutcome{"shown to the user, who can put it in the place of what is marked"};
     }
-    if (!text_.isEmpty() && (isNext || isOnShow()) && (written_ || !isWantedThere) && !isNew &&
-        !isAnother) {
+    const bool isVersion = !isNew && !isAnother && TextRequest::mayBeChange(request_);
+    if (!text_.isEmpty() && (isNext || isOnShow()) && (written_ || !isWantedThere) && isVersion) {
         co_await change(text);
         co_return DeedOutcome{"the text has changed"};
     }
@@ -206,8 +206,9 @@ Task<Result<>> ResultText::replaceBy(QString version) {
     }
     if (io_.model().notch().isExpanded())
         io_.model().notch().collapse();
-    if (co_await writer_.replace(*written_, version)) {
-        written_->text = version;
+    const QString there = version.isEmpty() ? version : inPlaceOf(written_->text, version);
+    if (co_await writer_.replace(*written_, there)) {
+        written_->text = there;
         co_return Result<>();
     }
     written_.reset();
