@@ -153,7 +153,7 @@ QList<Exchange> History::exchanges() const {
 }
 
 Task<DeedOutcome> History::replace(int number, Again deed) {
-    (void)co_await takeBack(number, true);
+    (void)co_await takeBack(number, Extent::thing);
     const auto first = std::exchange(undone_, {});
     const DeedOutcome outcome = co_await deed();
     if (outcome.kind != DeedOutcome::Kind::done && first && first->again)
@@ -211,26 +211,50 @@ WayBack History::takeUndo(int number) {
     return undo;
 }
 
-Task<Result<>> History::takeBack(int number, bool isToGo) {
+/// For the same words; 0 when there is none.
+int History::deedBefore(int number) const {
+    const auto isOther = [&](const Entry &entry) {
+        return entry.number < number && (entry.kind == Kind::request ||
+                                         entry.kind == Kind::question || entry.kind == Kind::deed);
+    };
+    const auto before = std::ranges::find_if(entries_, isOther);
+    return before != entries_.end() && before->kind == Kind::deed && before->undo ? before->number
+                                                                                  : 0;
+}
+
+static Task<DeedOutcome> all(QList<History::Again> deeds) {
+    DeedOutcome outcome;
+    for (const History::Again &deed : std::as_const(deeds))
+        outcome = co_await deed();
+    co_return outcome;
+}
+
+Task<Result<>> History::takeBack(int number, Extent extent) {
     Result<> undone = failure(Error::Code::refused, {});
     std::optional<Entry> latest;
-    for (bool goesOn = true; goesOn;) {
+    QList<Again> deeds;
+    while (number > 0) {
         const auto entry = std::ranges::find(entries_, number, &Entry::number);
-        goesOn = isToGo && entry != entries_.end() && entry->isCorrection;
+        const bool isCorrection = entry != entries_.end() && entry->isCorrection;
+        const int before = extent == Extent::request && !isCorrection ? deedBefore(number) : 0;
         const WayBack undo = takeUndo(number);
         if (!latest)
             latest = undone_;
+        if (undone_ && undone_->again)
+            deeds.prepend(undone_->again);
         if (undo)
             undone = co_await undo();
-        goesOn = goesOn && undone;
-        number = last(Kind::deed);
+        const bool goesOn = undone && extent == Extent::thing && isCorrection;
+        number = goesOn ? last(Kind::deed) : undone ? before : 0;
     }
-    if (undone && latest && latest->former && !isToGo) {
+    if (latest && deeds.size() > 1 && extent == Extent::request)
+        latest->again = [deeds] { return all(deeds); };
+    if (undone && latest && latest->former && extent != Extent::thing) {
         co_await latest->former();
         latest.reset();
     }
     undone_ = latest;
-    isGone_ = isToGo;
+    isGone_ = extent == Extent::thing;
     co_return undone;
 }
 

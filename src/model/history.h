@@ -99,9 +99,18 @@ public:
     std::optional<Task<>> goOn(const QString &words);
     /// After that it is as if it had never been.
     WayBack takeUndo(int number);
-    /// The same, done at once. `isToGo`: who wants no such thing means it also as it was before it
-    /// was corrected, and "undo that" brings it back then.
-    Task<Result<>> takeBack(int number, bool isToGo);
+    /// How much of it is to be as before.
+    enum class Extent {
+        change,  ///< a correction alone, where there was one
+        thing,   ///< also what was corrected: nobody wants such a thing, and "undo" brings it back
+        request, ///< all that was done for the same words
+    };
+    /// Who names a thing means that alone.
+    static Extent extentOf(const QString &name) {
+        return name.isEmpty() ? Extent::request : Extent::change;
+    }
+    /// The same, done at once.
+    Task<Result<>> takeBack(int number, Extent extent);
     /// Does a deed in the place of that one, which comes back when it can't be done.
     Task<DeedOutcome> replace(int number, Again deed);
     /// What was taken back last, when that is wanted once more and nothing was done since.
@@ -111,6 +120,7 @@ public:
 
 private:
     Entry *lastDeed();
+    int deedBefore(int number) const;
     Task<> change(int number, Changeable changeable, DeedValue wanted);
 
     Clock &clock_;

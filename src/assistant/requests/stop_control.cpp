@@ -86,7 +86,7 @@ void StopControl::cancel(const QString &words) {
         if (wereNews && !hadAsked)
             tellWhoWorks();
     } else if (done && !stopWork()) {
-        undoing_.start(deeds_.takeBack(*done));
+        undoing_.start(deeds_.takeBack(*done, History::Extent::request));
     } else if (!done && !stopLast()) {
         constexpr V::Phrase cancelling[] = {"annulla", "cancella", "cancel"};
         if (said.words().containsAnyOf(cancelling)) // else the user may think that it is done
@@ -155,8 +155,9 @@ bool StopControl::takeBackDeed(const QString &words) {
     services_.speaker.stop(); // it may still confirm it
     askedBeforeUndo_ = lastAsked();
     const auto wish = wantedBack(said.words());
-    undoing_.start(deeds_.takeBack(*done, wish ? wish->kind == BackWish::remove
-                                               : said.words().containsAnyOf(it)));
+    const bool isToGo = wish ? wish->kind == BackWish::remove : said.words().containsAnyOf(it);
+    undoing_.start(deeds_.takeBack(*done, isToGo ? History::Extent::thing
+                                                 : History::extentOf(wish ? wish->name : "")));
     return true;
 }
 

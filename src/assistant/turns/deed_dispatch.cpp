@@ -131,8 +131,11 @@ struct DeedDispatch::Handlers {
         return self.told(ready(self.calculate(d.expression, order)), "equal", order);
     }
     Outcome operator()(const deed::TakeBack &d) const {
-        const auto *done = services.history.meant({.name = d.what.value_or(QString())});
-        return done ? self.takeBack(*done)
+        const QString name = d.what.value_or(QString());
+        if (const auto again = services.history.takeAgain({BackWish::back, name}))
+            return again(); // it knows no other way to have that
+        const auto *done = services.history.meant({.name = name});
+        return done ? self.takeBack(*done, History::extentOf(name))
                     : ready(services.io.failed(localized("Non trovo niente da annullare.",
                                                          "I can't find anything to take back."),
                                                Error::Code::notFound));
@@ -187,11 +190,11 @@ Task<DeedOutcome> DeedDispatch::begin(const Deed &deed, const DeedOrder &order) 
     return std::visit(Handlers{*this, order}, deed);
 }
 
-Task<DeedOutcome> DeedDispatch::takeBack(History::Entry done, bool isToGo) {
+Task<DeedOutcome> DeedDispatch::takeBack(History::Entry done, History::Extent extent) {
     using Kind = History::Kind;
     const bool isNext = done.number > std::max(services_.history.last(Kind::request),
                                                services_.history.last(Kind::question));
-    const Result<> undone = co_await services_.history.takeBack(done.number, isToGo);
+    const Result<> undone = co_await services_.history.takeBack(done.number, extent);
     if (!undone)
         co_return services_.io.failed(
             undone.error().message.isEmpty()

@@ -32,7 +32,7 @@ public:
 
     Task<DeedOutcome> begin(const Deed &deed, const DeedOrder &order);
     /// Has it as it was before, see `History::takeBack`, and tells the user.
-    Task<DeedOutcome> takeBack(History::Entry done, bool isToGo = false);
+    Task<DeedOutcome> takeBack(History::Entry done, History::Extent extent);
 
 private:
     struct Handlers;

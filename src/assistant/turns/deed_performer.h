@@ -18,8 +18,8 @@ public:
     /// What has gone wrong was told by the time it ends. A deed under way is finished also when
     /// nobody waits for it any more, unless it only looks something up.
     Task<DeedOutcome> perform(Deed deed, DeedOrder order);
-    Task<DeedOutcome> takeBack(const History::Entry &done, bool isToGo = false) {
-        return dispatch_.takeBack(done, isToGo);
+    Task<DeedOutcome> takeBack(const History::Entry &done, History::Extent extent) {
+        return dispatch_.takeBack(done, extent);
     }
 
 private:

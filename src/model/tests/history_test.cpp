@@ -133,10 +133,32 @@ TEST_F(HistoryTest, WhatIsToGoGoesWhole) {
                      },
                      {{QString("20")}, correct}});
         afterSaying("no, 25");
-        EXPECT_TRUE(runTask(history.takeBack(history.last(Kind::deed), isToGo)));
+        EXPECT_TRUE(runTask(history.takeBack(
+            history.last(Kind::deed), isToGo ? History::Extent::thing : History::Extent::request)));
         EXPECT_EQ(done.join(", "), isToGo ? "no 25, no 20" : "no 25");
         EXPECT_EQ(bool(history.takeAgain({BackWish::undo})), isToGo);
     }
+}
+
+TEST_F(HistoryTest, WhatWasDoneForOneRequestIsOneThing) {
+    history.add({Kind::question, "book the train and the hotel"});
+    for (const QString thing : {"alarm", "train", "hotel"}) {
+        if (thing == "train")
+            history.add({Kind::question, "book the train and the hotel"});
+        history.add({Kind::deed, thing, [this, thing] {
+                         done += "no " + thing;
+                         return ready(Result<>());
+                     }});
+        history.describeLast(thing, true, [this, thing] {
+            done += thing;
+            return ready(DeedOutcome{"done"});
+        });
+    }
+    EXPECT_TRUE(runTask(history.takeBack(history.last(Kind::deed), History::Extent::request)));
+    EXPECT_EQ(done.join(", "), "no hotel, no train");
+    done.clear();
+    runTask(history.takeAgain({BackWish::back})());
+    EXPECT_EQ(done.join(", "), "train, hotel");
 }
 
 // Who has meant another thing has the first one back.
