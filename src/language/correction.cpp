@@ -211,7 +211,9 @@ struct Reader {
     }
 
     std::optional<DeedValue> operator()(const FreeText &before) const {
-        return text(before.text, [&](const Words &said) { return correctedText(before, said); });
+        return text(
+            before.text, [&](const Words &said) { return correctedText(before, said); },
+            before.isName);
     }
 
     std::optional<DeedValue> operator()(const Title &) const {
@@ -225,7 +227,8 @@ struct Reader {
     }
 
 private:
-    std::optional<DeedValue> text(const QString &before, const auto &next) const {
+    std::optional<DeedValue> text(const QString &before, const auto &next,
+                                  bool isName = true) const {
         std::optional<DeedValue> text;
         if (TextRequest::change(request.written())) // "make it shorter"
             return text;
@@ -236,9 +239,9 @@ private:
             const bool isMeant = (beginAlike || !isRemark(said)) &&
                                  (wish == ordered ||
                                   (wish == compared && said.skip(V::articles).count() <= longest));
-            if (const auto wanted = wish == named ? std::optional(said.written())
-                                    : isMeant     ? next(said)
-                                                  : std::nullopt)
+            if (const auto wanted = wish == named && isName ? std::optional(said.written())
+                                    : isMeant               ? next(said)
+                                                            : std::nullopt)
                 text = *wanted;
             return true;
         });

@@ -28,6 +28,7 @@ struct Which {
 struct FreeText {
     QString text;
     bool isChore = false; ///< it begins with what is to be done: "pay the electricity bill"
+    bool isName = true;   ///< "call it …" is about it
     bool operator==(const FreeText &) const = default;
 };
 

@@ -21,14 +21,15 @@ std::optional<BackWish> wantedBack(const Words &said) {
         patterns.add("[and] ((that|this|the other [one]|the one before [that]) (too|as well)|also "
                      "(that|this|the other [one]|the one before [that])|the one before [that])",
                      also);
-        patterns.add(
-            "[<anzi>] (come non detto|(ho cambiato|cambio) idea|ci ho ripensato|"
-            "non (fa niente|fa nulla|importa)|(annulla|disfa) [{text}]|torna (indietro|alla "
-            "versione {text})|(com era|era meglio) prima)",
-            undo);
-        patterns.add("[<oh no>] ((undo|revert|reverse|take back) [{text}]|take {text} back|"
-                     "i [ve] changed my mind|go back [to {text}]|[i liked] it [was] better before)",
+        patterns.add("[<anzi>] (come non detto|(ho cambiato|cambio) idea|ci ho ripensato|"
+                     "non (fa niente|fa nulla|importa)|(annulla|disfa) [{text}]|torna "
+                     "(indietro|all originale|"
+                     "alla versione {text})|(com era|era meglio) prima)",
                      undo);
+        patterns.add(
+            "[<oh no>] ((undo|revert|reverse|take back) [{text}]|take {text} back|"
+            "i [ve] changed my mind|go back [to {text}]|[i liked] it [was] [better] before)",
+            undo);
         patterns.add("[<anzi>] [torna a|rimetti|era meglio|meglio] (quella|quello) di prima "
                      "[andava bene|era meglio]",
                      undo);
@@ -50,7 +51,7 @@ std::optional<BackWish> wantedBack(const Words &said) {
                      "(rimetti|ripristina|ridammi|rivoglio) {text})",
                      back);
         patterns.add("[<oh no>] ((bring|put|give|get|change|want|need) [me] {text} back [{text}]|"
-                     "((bring|give|get|put) [me] back|restore|redo) {text})",
+                     "(bring|give|get|put) [me] back {text}|(restore|redo) [{text}])",
                      back);
         patterns.add("[<anzi>] (tienilo|tienila|lascialo|lasciala|tieni {text}|lascia "
                      "(il|lo|la|l|i|gli|le) {text}|(mi serve|lo voglio|la voglio) [ancora])",

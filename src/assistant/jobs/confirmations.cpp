@@ -1,7 +1,10 @@
 #include "assistant/jobs/confirmations.h"
 
+#include <QRegularExpression>
+
 #include "base/one_of.h"
 #include "base/text.h"
+#include "language/leaning_words.h"
 #include "model/notch/notch.h"
 #include "model/skill_io.h"
 
@@ -12,6 +15,17 @@ namespace {
 /// Keeps what the action has captured until it has ended.
 Task<> run(std::function<Task<>()> action) {
     co_await action();
+}
+
+/// "No, leave it", "put it back, he is coming after all": nothing was done yet.
+bool wantsNoChange(const UserWords &words) {
+    static const QRegularExpression between("[,;:.]");
+    return words.areForThis() &&
+           std::ranges::any_of(words.text.split(between), [](const QString &part) {
+               const Request said(part);
+               const auto wish = wantedBack(said.words());
+               return wish && wish->kind >= BackWish::back && wish->name.isEmpty();
+           });
 }
 
 } // namespace
@@ -41,7 +55,7 @@ void Confirmations::end() {
 OpenMatter::Reception Confirmations::answer(const UserWords &words) {
     const bool isYes = isOneOf<intent::Approve>(words.answer);
     const bool isConfirmed = isOneOf<intent::Confirm>(words.answer) || (isYes && isYesEnough_);
-    if (!isConfirmed && !isYes && !isOneOf<intent::Deny>(words.answer))
+    if (!isConfirmed && !isYes && !isOneOf<intent::Deny>(words.answer) && !wantsNoChange(words))
         return Reception::notMine;
     if (!words.areForThis()) {
         ask(question_); // so that the user hears what it would have been for

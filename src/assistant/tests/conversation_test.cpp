@@ -300,18 +300,22 @@ TEST_F(ConversationTest, AFilmLetsNothingBeRead) {
     EXPECT_EQ(hasRun, 1);
 }
 
-TEST_F(ConversationTest, ANoLetsNothingBeRead) {
-    bool hasRun = false;
-    services().confirmations.requestYes(
-        "May I read it?",
-        [&]() -> Task<> {
-            hasRun = true;
+TEST_F(ConversationTest, ANoChangesNothing) {
+    int hasRun = 0;
+    for (const char *words : {"no", "no, leave it", "no lasciala", "no va be rimettilo",
+                              "no hang on put it back, he is coming after all"}) {
+        const auto remove = [&]() -> Task<> {
+            ++hasRun;
             co_return;
-        },
-        nullptr);
-    endLine();
-    assistant->handleUtterance("no");
-    EXPECT_FALSE(hasRun);
+        };
+        services().confirmations.requestYes("Remove it?", remove, nullptr);
+        endLine();
+        assistant->handleUtterance(words);
+        EXPECT_EQ(services().history.lastSpeech(), "Okay, I'll leave it.") << words;
+        endLine();
+        clock.advance(2s);
+    }
+    EXPECT_EQ(hasRun, 0);
 }
 
 TEST_F(ConversationTest, AQuestionThatGrowsIsHeardOnce) {

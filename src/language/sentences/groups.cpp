@@ -25,8 +25,8 @@ const std::string belonging = anyOf(V::belonging);
 
 const Group groups[] = {
     // Second thoughts
-    {"anzi", "[no|oh|ah|eh|ma|anzi] (no|anzi|aspetta|scusa|dai)"},
-    {"oh no", "[no|oh|ah|but] (no|oh|actually|wait|sorry)"},
+    {"anzi", "[no|oh|ah|eh|ma|anzi] (no|anzi|aspetta|scusa|dai|va be|va beh|vabbe)"},
+    {"oh no", "[no|oh|ah|hmm|but] (no|oh|actually|wait|sorry|hang on|hold on)"},
 
     // Requests
     {"metti",

@@ -15,6 +15,8 @@ TEST(LeaningWords, TellWhatIsWantedOfTheThingBefore) {
              {"No, undo that please", takeBack},
              {"could you undo the last change", takeBack},
              {"it was better before", takeBack},
+             {"no I liked it before", takeBack},
+             {"anzi torna all'originale", takeBack},
              {"rimettila com'era", takeBack},
              {"non serve più, toglilo", takeBack},
              {"annulla l'ultima modifica", takeBack},

@@ -198,7 +198,7 @@ DeedOutcome NoteSkill::addTo(const QString &path, const QByteArray &text, const 
     return rewrite(path, now, next,
                    localized("Aggiunto alla nota %1: %2.", "Added to the note %1: %2.")
                        .arg(titleOf(path), line),
-                   {{FreeText{line}}, correct});
+                   {{FreeText{.text = line, .isName = false}}, correct});
 }
 
 DeedOutcome NoteSkill::take(const QString &name, const QString &line) {

@@ -67,7 +67,7 @@ DeedOutcome MemorySkill::remember(const QString &text, FactMemory before, Wordin
         memory_.takeBack(without, after);
         return ready(remember(std::get<QString>(other), now, Wording::brains));
     };
-    note(before, {{FreeText{fact->text}}, correct});
+    note(before, {{FreeText{.text = fact->text, .isName = false}}, correct});
     if (update())
         confirm(wording == Wording::users
                     ? localized("Ok, me lo ricordo.", "Okay, I'll remember that.")
