@@ -138,7 +138,9 @@ Intent UtteranceRules::meaningOf(const Request &request) const {
         return whole;
     Intent meant = IntentParser::parse(own, context());
     auto *const question = std::get_if<intent::Ask>(&meant);
-    if (!question && meant.index() == whole.index())
+    const bool isAboutIt = // and not about what is in front: "answer this mail: …"
+        isOneOf<intent::DraftReply, intent::Selection, intent::Summarize>(whole);
+    if (!question && meant.index() == whole.index() && !isAboutIt)
         return whole;
     const bool isForAgent = question && question->agent;
     intent::Ask ask = isForAgent ? *question : intent::Ask{.prompt = request.text};
