@@ -202,9 +202,9 @@ Task<DeedOutcome> DeedDispatch::takeBack(History::Entry done, History::Extent ex
                 : undone.error().message,
             undone.error().code);
     const QString told = isNext             ? localized("Tutto come prima.", "Undone.")
-                         : done.isRemoval() ? localized("Rimesso: %1", "Put back: %1")
-                                            : localized("Annullato: %1", "Undone: %1");
-    co_return services_.io.done(isNext ? told : told.arg(firstCharacters(done.about, 80)),
+                         : done.isRemoval() ? localized("Rimesso: «%1»", "Put back: “%1”")
+                                            : localized("Annullato: «%1»", "Undone: “%1”");
+    co_return services_.io.done(isNext ? told : told.arg(shortened(done.about, 80)),
                                 "arrow.uturn.backward", Announce::yes);
 }
 

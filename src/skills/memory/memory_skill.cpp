@@ -42,14 +42,14 @@ QString MemorySkill::rendered() const {
     return memory_.render(userLanguage(), limit);
 }
 
-void MemorySkill::note(const FactMemory &before, const History::Changeable &changeable) {
+void MemorySkill::note(const FactMemory &before, const QString &about,
+                       const History::Changeable &changeable) {
     const auto undo = [this, before, after = memory_] {
         memory_.takeBack(before, after);
         forgot(); // what is known no longer
         return ready(Result<>());
     };
-    io_.history().add({History::Kind::deed, localized("quel che so di te", "what I know of you"),
-                       undo, changeable});
+    io_.history().add({History::Kind::deed, about, undo, changeable});
 }
 
 DeedOutcome MemorySkill::perform(const deed::Remember &wish, Wording wording) {
@@ -67,7 +67,7 @@ DeedOutcome MemorySkill::remember(const QString &text, FactMemory before, Wordin
         memory_.takeBack(without, after);
         return ready(remember(std::get<QString>(other), now, Wording::brains));
     };
-    note(before, {{FreeText{.text = fact->text, .isName = false}}, correct});
+    note(before, fact->text, {{FreeText{.text = fact->text, .isName = false}}, correct});
     if (update())
         confirm(wording == Wording::users
                     ? localized("Ok, me lo ricordo.", "Okay, I'll remember that.")
@@ -83,7 +83,7 @@ std::optional<QString> MemorySkill::doubtful(const deed::Forget &wish) const {
 DeedOutcome MemorySkill::perform(const deed::Forget &wish) {
     if (isOneOf(TextNormalizer::normalize(wish.fact), V::allFacts)) {
         const FactMemory before = std::exchange(memory_, {});
-        note(before, {{Which()}, {}});
+        note(before, localized("quel che so di te", "what I know of you"), {{Which()}, {}});
         if (forgot())
             confirm(localized("Ho dimenticato tutto.", "I forgot everything."));
         return {"forgot everything"};
@@ -104,7 +104,7 @@ DeedOutcome MemorySkill::forget(const Fact &fact) {
     const auto forgetOther = [this, others = memory_.facts()](const DeedValue &other) {
         return ready(forget(others[std::get<Which>(other).meant]));
     };
-    note(before, {{which}, forgetOther});
+    note(before, fact.text, {{which}, forgetOther});
     if (forgot())
         confirm(localized("Ok, ho dimenticato: %1.", "Okay, forgotten: %1.").arg(fact.text));
     return {"forgot: " + fact.text};
