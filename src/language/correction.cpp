@@ -129,7 +129,8 @@ struct Reader {
                                                             : " seconds";
         std::optional<int> seconds;
         instead(request, [&](const Words &said, Wish wish) {
-            if (wish == hinted) // "wait a second"
+            const bool isNumber = said.count() == 1 && DurationWords::startsWithDigit(said.word(0));
+            if (wish == hinted && !isNumber) // "wait a second", and not "sorry, 13"
                 return false;
             if (lengths.fits(said))
                 seconds = DurationParser::seconds(said.normalized());

@@ -44,6 +44,8 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         const char *words, *after;
     } cases[] = {
         {180s, "make it ten minutes", "600 s"},
+        {180s, "sorry 13", "780 s"},
+        {180s, "wait a second", "-"},
         {180s, "no, facciamo 5 minuti", "300 s"},
         {180s, "no, 12", "720 s"},
         {180s, "no, aspetta, dodici", "720 s"},
