@@ -1,7 +1,6 @@
 #include "model/jobs/harmless_commands.h"
 
 #include <algorithm>
-#include <span>
 
 #include <QRegularExpression>
 
@@ -13,92 +12,67 @@ namespace vebo::HarmlessCommands {
 
 namespace {
 
-/// Reads the notation of the table.
-QRegularExpression patternOf(const QString &rows) {
-    static const QRegularExpression form("<(\\w+)>");
-    QString forms = "(?<file>" + HarmlessPlaces::inProject() + ')';
-    for (const auto &[name, pattern] : wordForms)
-        forms += QString("(?<%1>%2)").arg(name, pattern);
-    return QRegularExpression("(?(DEFINE)" + forms + ")^(?:" +
-                                  QString(rows).replace(form, "(?&\\1)").replace(' ', "\\n") + ")",
-                              QRegularExpression::DontCaptureOption);
+/// Reads the notation of the table, for words that stand one a line.
+QRegularExpression patternOf(const QString &notation) {
+    QString pattern = "^(?:" + QString(notation).replace(' ', "\\n") + ")(?=\n|$)";
+    for (const auto &[name, form] : forms)
+        pattern.replace(QString("<%1>").arg(name), form);
+    return QRegularExpression(pattern);
 }
 
-QRegularExpression patternOf(std::span<const char *const> rows) {
-    QStringList all;
-    for (const char *row : rows)
-        all += row;
-    return patternOf("(" + all.join('|') + ")$");
-}
+struct Rule {
+    explicit Rule(const Row &row)
+        : kind(row.kind)
+        , command(patternOf(row.command))
+        , option(row.letters ? QString("^(--?(%1)?(=.*)?|-[%2\\d,.:|]+)$").arg(options, row.letters)
+                             : QString("^-")) {}
 
-/// The words, one a line.
-QString linesOf(QStringList words) {
-    // Where everybody's programs lie
-    static const QRegularExpression place(
-        R"(^((/usr(/local)?)?/s?bin|(\./)?(node_modules/\.bin|\.?venv/bin|vendor/bin))/)");
-    static const QRegularExpression starter = patternOf(starters);
-    for (QString &word : words)
-        word.replace('\n', ' ').replace("{}", ShellCommand::computed);
-    QString lines = words.join('\n');
-    for (QString before; before != lines;) {
-        before = lines;
-        lines.remove(place);
-        if (const auto match = starter.match(lines); match.hasMatch()) {
-            lines.remove(0, match.capturedLength());
-            if (match.captured().startsWith("xargs"))
-                lines += QString("\n") + ShellCommand::computed;
-        }
-    }
-    return lines;
-}
-
-/// One after another, as what one command brings another may run.
-class Judge {
-public:
-    enum class Verdict { unknown, look, deed };
-
-    Verdict of(const ShellCommand &command) {
-        static const QRegularExpression look = patternOf(looks), change = patternOf(changes),
-                                        work = patternOf(works);
-        static const QRegularExpression stream("^/dev/(null|stdout|stderr)$"),
-            target = patternOf("(/tmp/)?<file>$"),
-            strange("^(tee|git\nclone)\n|(^|\n)/tmp\\b|/(Downloads|Scaricati)\\b");
-        const QString lines = linesOf(command.words);
-        QStringList written = command.written;
-        written.removeIf([](const QString &path) { return path.contains(stream); });
-        holdsStrangeFiles_ |= lines.contains(strange);
-        const bool isLook = lines.contains(look);
-        const bool isKnown =
-            isLook || lines.contains(change) || (!holdsStrangeFiles_ && lines.contains(work));
-        holdsStrangeFiles_ |= !written.isEmpty();
-        // What "cp" writes to isn't read.
-        const QString read = lines.startsWith("cp\n") ? lines.section('\n', 0, -2) : lines;
-        if (!isKnown || !HarmlessPlaces::toRead((command.read + QStringList{read}).join('\n')) ||
-            !std::ranges::all_of(written,
-                                 [](const QString &path) { return path.contains(target); }))
-            return Verdict::unknown;
-        return isLook && written.isEmpty() ? Verdict::look : Verdict::deed;
+    bool allows(const QString &words) const {
+        const auto match = command.match(words);
+        return match.hasMatch() &&
+               std::ranges::all_of(
+                   words.sliced(match.capturedEnd()).split('\n', Qt::SkipEmptyParts),
+                   [this](const QString &word) {
+                       return HarmlessPlaces::toRead(word) &&
+                              (word.startsWith('-')
+                                   ? word.contains(option)
+                                   : kind != Kind::work || HarmlessPlaces::toWrite(word));
+                   });
     }
 
-private:
-    bool holdsStrangeFiles_ = false; ///< which nobody here has read
+    Kind kind;
+    QRegularExpression command, option;
 };
 
 } // namespace
 
 Judgement judge(const QString &text) {
+    static const QRegularExpression
+        // What only starts another program, and where everybody's programs lie
+        start(
+            QString("^((%1)\n|(/usr(/local)?)?/s?bin/|(\\./)?(node_modules/\\.bin|\\.?venv/bin)/)+")
+                .arg(QString(starters).replace(' ', '\n'))),
+        reader("\n-exec\n(cat|head|e?grep|ls|wc|file)(?=\n)"),
+        writer("^(tee|sed\n-\\w*i|git\nclone)"), strange("(^|\n)/tmp\\b|/(Downloads|Scaricati)\\b");
     const auto commands = readShell(text);
     if (!commands)
         return {.others = {text.trimmed()}, .deeds = {}};
     Judgement judgement;
-    Judge judge;
+    static const QList<Rule> rules(std::begin(rows), std::end(rows));
+    bool holdsStrangeFiles = false; // which nobody here has read
     for (const ShellCommand &command : *commands) {
-        const auto verdict = judge.of(command);
-        if (verdict == Judge::Verdict::unknown)
+        const QString words = command.words.join('\n').remove(start).remove(reader);
+        holdsStrangeFiles |= words.contains(strange);
+        const auto rule =
+            std::ranges::find_if(rules, [&](const Rule &each) { return each.allows(words); });
+        if (rule == rules.end() || (rule->kind == Kind::work && holdsStrangeFiles) ||
+            !std::ranges::all_of(command.read, HarmlessPlaces::toRead) ||
+            !std::ranges::all_of(command.written, HarmlessPlaces::toWrite))
             judgement.others.append(command.words.size() > 1 ? command.text
                                                              : text.trimmed()); // "… | sh"
-        else if (verdict == Judge::Verdict::deed)
+        else if (rule->kind != Kind::look || !command.written.isEmpty())
             judgement.deeds.append(command.text);
+        holdsStrangeFiles |= !command.written.isEmpty() || words.contains(writer);
     }
     return judgement;
 }

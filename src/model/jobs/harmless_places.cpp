@@ -8,42 +8,36 @@ namespace {
 
 /// Hidden files of projects, which everybody who works there sees.
 const char *const ofProjects =
-    R"(git(?:hub|ignore|attributes|modules|keep|lab-ci\.yml)|env\.(?:example|sample|template)|)"
-    R"((?:docker|eslint|prettier)ignore|(?:eslint|prettier|stylelint|babel|pylint|coverage|nvm)rc(?:\.\w+)?|)"
-    R"(editorconfig|clang-(?:format|tidy)|flake8|rubocop\.yml|\w+-versions?|storybook|changeset)";
+    R"(github|git(ignore|attributes|modules|keep|lab-ci\.yml)|env\.(example|sample|template)|)"
+    R"((docker|eslint|prettier)ignore|(eslint|prettier|stylelint|babel|pylint|coverage|nvm)rc(\.\w+)?|)"
+    R"(editorconfig|clang-(format|tidy)|flake8|rubocop\.yml|\w+-versions?|storybook|changeset)";
 
 /// What tools put down for themselves.
 const char *const ofTools =
-    R"(git|venv|vscode|idea|cache|next|nuxt|turbo|tox|nox|bin|\w+_cache|svelte-kit|npm/_logs|)"
-    R"(cargo/(?:registry|bin)|(?:nvm|pyenv)/versions|rustup/toolchains|m2/repository|gradle/caches|local/lib)";
+    R"(git|venv|vscode|idea|cache|next|nuxt|turbo|tox|bin|\w+_cache|svelte-kit|npm/_logs|)"
+    R"(cargo/(registry|bin)|(nvm|pyenv)/versions|rustup/toolchains|m2/repository|gradle/caches|local/lib)";
+
+/// A part of a path that is hidden, and none of these.
+QString hiddenBesides(const QString &known) {
+    return R"((^|[/=:,{])\.(?!\.{0,2}(/|$)|()" + known + ")(/|$))";
+}
 
 } // namespace
 
 bool toRead(const QString &path) {
     static const QRegularExpression secret(
-        QString(
-            R"((?:(?<!\ns)/|(?:^|[\s=:\x{FFFC}])(?=[^/\s]+/))\.(?!(?:%1|%2)(?:[/\s]|$))[^/.\s]|)"
-            R"((?:^|[\s=:\x{FFFC}])\.(?:env(?!\.(?:example|sample|template))|netrc|npmrc|pypirc|pgpass|my\.cnf|)"
-            R"(git-credentials|Xauthority|\w*[*\x{FFFC}])|)"
-            R"(\bid_(?:rsa|dsa|ecdsa|ed25519|\*)|\.(?:pem|key|p12|pfx|kdbx|keystore|jks)(?:\s|$)|)"
-            R"(_history\b|/proc/[^/]+/|/dev/(?:tcp|udp)/|/etc/(?:shadow|sudoers|ssl/private))")
-            .arg(QString(ofProjects), QString(ofTools)));
+        hiddenBesides(QString(ofProjects) + '|' + ofTools) +
+        R"(|\bid_(rsa|dsa|ecdsa|ed25519)|\.(pem|key|p12|pfx|kdbx|keystore|jks)$|)"
+        R"(_history\b|^/proc/.+/|^/dev/(tcp|udp)/|^/etc/(shadow|sudoers|ssl/private))");
     return !path.contains(secret);
 }
 
 bool toWrite(const QString &path) {
-    static const QRegularExpression usual(
-        "^(?:(?:~|/(?:home/[^/]+|tmp|srv|mnt|media|data|work|workspaces?|projects?|var/www))/"
-        "(?!bin/))?" +
-        inProject() + "$");
-    return path.contains(usual);
-}
-
-QString inProject() {
-    return QString(
-               R"((?!@|\S*\.desktop(?:\n|$)|\S*(?:://|\w@))(?:(?:[^-.~/\s\x{FFFC}][^/\n\x{FFFC}]*|\.|\.env(?:\.\w+)?|\.(?:%1)))"
-               R"((?:/+|(?=\n|$)))+)")
-        .arg(ofProjects);
+    static const QRegularExpression foreign(
+        hiddenBesides(QString(R"(env(\.\w+)?|)") + ofProjects) +
+        R"(|^[-@]|\$|://|\w@|\.desktop$|(^|/)\.\.(/|$)|^(~|/home/[^/]+)/bin/|^~[^/]|)"
+        R"(^/(?!(home/[^/]+|tmp|srv|mnt|media|data|work|workspaces?|projects?|var/www)/))");
+    return !path.isEmpty() && !path.contains(foreign);
 }
 
 } // namespace vebo::HarmlessPlaces
