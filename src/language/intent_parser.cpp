@@ -40,10 +40,14 @@ bool soundsLikeConfirm(const Words &whole) {
            });
 }
 
-/// "No, use yarn" and "no, alle 8" want something else instead.
+/// "No, use yarn" and "no, alle 8" want something else instead, "no, leave it there" doesn't.
 bool tellsMore(const Words &words) {
+    const QString staying =
+        "lascia, tieni, rimetti, serve, tocca, ancora, dov, leave, keep, need, put, touch, still";
+    constexpr int few = 2;
     const QString text = words.normalized();
-    return !OwnWords({}).addedBy(text).isEmpty() ||
+    return (words.count() > few && !OwnWords(text).say(staying)) ||
+           !OwnWords(staying).addedBy(text).isEmpty() ||
            std::ranges::any_of(text, [](QChar letter) { return letter.isDigit(); });
 }
 
@@ -53,7 +57,7 @@ rules::Match answerToQuestion(const Words &whole, const ParseContext &context) {
     if (Agreement::agrees(whole))
         return intent::Approve{};
     if (Agreement::refuses(whole) ||
-        (whole.count() <= 3 && isOneOf(whole[0], V::no) && !tellsMore(whole.from(1)) &&
+        (whole.count() <= 6 && isOneOf(whole[0], V::no) && !tellsMore(whole.from(1)) &&
          !sentences::understand(whole, context))) // "blocca lo schermo"
         return intent::Deny{};
     return std::nullopt;

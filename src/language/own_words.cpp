@@ -34,11 +34,13 @@ QList<Clause> OwnWords::wishes() const {
     QList<Clause> wishes;
     const Clause *before = nullptr;
     const QList<Clause> clauses = Clause::of(said_);
+    const bool isForAnswer = alsoAsk(); // "the dentist called, read me the mail"
     for (const Clause &clause : clauses) {
-        if (!clause.asks)
+        const bool pointsBack = clause.telling().size() < 2;
+        const bool isWish = !clause.asks && (!isForAnswer || clause.orders() || pointsBack);
+        if (isWish)
             wishes += clause;
-        if (!clause.asks && before &&
-            clause.telling().size() < 2) { // "where's the letter, open it"
+        if (isWish && before && pointsBack) { // "where's the letter, open it"
             wishes.last().text += ' ' + before->text;
             wishes.last().words += before->words;
         }
@@ -58,6 +60,12 @@ bool OwnWords::speakOf(const QString &things) const {
     return std::ranges::any_of(wishes(), [&](const Clause &clause) {
         return clause.says(things) || clause.isAbout(names);
     });
+}
+
+bool OwnWords::wantTo(const QString &verbs, const QString &things) const {
+    return orderIt(verbs) || std::ranges::any_of(wishes(), [&](const Clause &clause) {
+               return clause.says(verbs) && clause.says(things);
+           });
 }
 
 bool OwnWords::orderIt(const QString &verbs) const {

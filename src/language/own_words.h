@@ -24,6 +24,9 @@ public:
     bool mean(const QString &thing) const;
     /// The same for what people call by one of these words, wherever they stand.
     bool speakOf(const QString &things) const;
+    /// Whether one says such a verb, of such a thing or of nothing else: "stop the music and show
+    /// me the job" stops no job.
+    bool wantTo(const QString &verbs, const QString &things) const;
     /// Whether one says nothing but its verb, and that verb, if it matters: "hush for a moment",
     /// "take it off", "cancel the second one".
     bool orderIt(const QString &verbs = {}) const;

@@ -27,13 +27,16 @@ QString asWritten(QString said) {
     return said.replace(dot, ".");
 }
 
-bool isOfKnownSite(const QUrl &address, const QString &said) {
+bool isOfWantedSite(const QUrl &address, const QString &said, bool mayBeMisled) {
+    const OwnWords own(said);
     const QString host = '.' + address.host();
     QString site;
     for (const V::Phrase known : V::knownSites)
         if (const QString name = QString::fromUtf8(known.data(), known.size());
             host.endsWith('.' + name))
             site = name;
+    if (site.isEmpty() && !mayBeMisled && !own.onlyAsk() && own.cover(host.section('.', -2, -2)))
+        site = host.section('.', -2); // "the website of the city library"
     if (site.isEmpty() || !address.userInfo().isEmpty() || address.port() >= 0)
         return false;
     static const QRegularExpression onwards(R"(%|//|\.(?!html?\b|php\b)\w)"); // to another site
@@ -41,10 +44,13 @@ bool isOfKnownSite(const QUrl &address, const QString &said) {
     QString within = address.fragment(QUrl::FullyDecoded);
     for (const auto &[name, value] : QUrlQuery(address).queryItems(QUrl::FullyDecoded))
         within += ' ' + QString(value).replace('+', ' ');
-    const OwnWords own(said);
     const bool isNamed = own.name(site.section('.', 0, 0)) && own.name(path);
+    constexpr int ofSite = 3;                          // "sch/i.html" for any search
     return !(path + ' ' + within).contains(onwards) && // "Leonardo_da_Vinci" for Leonardo
-           own.cover(path, isNamed ? 1 : 0) && own.cover(host.chopped(site.size()) + ' ' + within);
+           own.cover(path, !mayBeMisled ? ofSite
+                           : isNamed    ? 1
+                                        : 0) &&
+           own.cover(host.chopped(site.size()) + ' ' + within);
 }
 
 } // namespace
@@ -77,7 +83,7 @@ QString shown(const QUrl &address) {
            address.toDisplayString(QUrl::RemoveScheme | QUrl::RemoveAuthority);
 }
 
-bool isForeign(const QUrl &address, const QString &said) {
+bool isForeign(const QUrl &address, const QString &said, bool mayBeMisled) {
     const QString site = plain(QUrl("https://" + address.host()));
     const OwnWords own(said);
     const bool isWanted = // "reply that example.org is down" isn't about seeing it
@@ -86,7 +92,7 @@ bool isForeign(const QUrl &address, const QString &said) {
             return asWritten(clause.text).contains(site, Qt::CaseInsensitive);
         });
     const bool isNamed = isWanted && isOneOf(address, in(asWritten(said)));
-    return !isNamed && !isOfKnownSite(address, said);
+    return !isNamed && !isOfWantedSite(address, said, mayBeMisled);
 }
 
 } // namespace vebo::WebAddress

@@ -17,8 +17,9 @@ bool isOneOf(const QUrl &address, const QStringList &written);
 /// looks like more.
 QString shown(const QUrl &address);
 
-/// Whether the user has neither named it nor wants the front page or a search
-/// of a site that everybody knows.
-bool isForeign(const QUrl &address, const QString &said);
+/// Whether the user has neither named it nor wants the front page or a search of a site that
+/// everybody knows. `mayBeMisled`: whoever has found the address, by what others have written. Else
+/// a site that is called as the user says will do.
+bool isForeign(const QUrl &address, const QString &said, bool mayBeMisled = true);
 
 } // namespace vebo::WebAddress

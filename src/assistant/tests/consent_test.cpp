@@ -172,6 +172,20 @@ TEST(Consent, IsAskedForWhatTheUserHasNotSaid) {
         {"save a note about this page", deed::OpenResult{{}, "page.html"}, true},
         {"take me to the page of the city library, library.example",
          deed::OpenURL{QUrl("https://library.example")}, false},
+        // Its verb is for something else
+        {"ferma la musica e dimmi cosa ha cambiato claude", deed::Git{GitCommand::undo}, true},
+        {"I hate it, undo everything codex changed", deed::Git{GitCommand::undo}, false},
+        {"stop the music and tell me what codex is doing", deed::StopJob{}, true},
+        {"set an alarm for 7 and stop the music", deed::CancelTimer{}, true},
+        {"domani non lavoro, niente sveglia", deed::CancelTimer{true}, false},
+        {"dimentica la musica, che tempo fa", deed::Forget{"allergico alle noci"}, true},
+        {"dimentica il mio indirizzo", deed::Forget{"abita in via Roma 5"}, false},
+        {"la connessione oggi è lenta", deed::Wifi{false}, true},
+        {"fammi vedere quanto ci mette il download", deed::OpenResult{{}, "update.sh"}, true},
+        // It only tells what a question is about
+        {"the dentist called, read me the mail", deed::RemoveEntry{EntryKind::event, "Dentist"},
+         true},
+        {"I'm at the main station, tell me the weather", deed::Git{GitCommand::merge}, true},
         {"is there anything new on github",
          deed::OpenURL{QUrl("https://github.com/search?q=swordfish")}, true},
     };

@@ -56,9 +56,9 @@ bool isJustDone(const QString &name, const Wish &wish) {
 /// How people want something to end, and to see something.
 const QString &ending() {
     static const QString verbs = [] {
-        QString verbs =
-            "basta|butta|lascia|non serve|scarta|smetti|smettere|discard|done|drop|enough|"
-            "give up|never mind|no more|plug|scrap|roll|throw|undo";
+        QString verbs = "basta|butta|lascia|niente|non "
+                        "serve|rimetti|riporta|scarta|smetti|smettere|discard|done|"
+                        "drop|enough|give up|never mind|no|off|plug|scrap|roll|throw|undo";
         for (const char *group : {"annulla", "cancel", "ferma", "stop"})
             verbs += '|' + QLatin1StringView(sentences::group(group));
         return verbs;
@@ -97,7 +97,7 @@ public:
     // What leaves the computer
     Question operator()(const deed::OpenURL &d) const {
         return unless(WebAddress::isOneOf(d.url, wish_.agreed) ||
-                          !WebAddress::isForeign(d.url, wish_.said),
+                          !WebAddress::isForeign(d.url, wish_.said, wish_.hasRead),
                       localized("Apro %1?", "Open %1?").arg(WebAddress::shown(d.url)));
     }
     /// It may carry what was read.
@@ -120,12 +120,11 @@ public:
         return undoable(meanProgram(d.app), localized("Apro %1?", "Open %1?").arg(d.app));
     }
     Question operator()(const deed::LastDownload &) const {
-        return unless(own_.speakOf("download|scaricato") && own_.speakOf(opening),
+        return unless(own_.wantTo(opening, "download|scaricato"),
                       localized("Apro l'ultimo file scaricato?", "Open the latest download?"));
     }
     Question operator()(const deed::OpenResult &d) const {
-        const bool isMeant = d.index || own_.speakOf("download|scaricato") ||
-                             own_.mean(QString(d.query.value_or("")).replace('.', ' '));
+        const bool isMeant = d.index || own_.mean(QString(d.query.value_or("")).replace('.', ' '));
         return unless(!d.query || // without a name there is none
                           (isMeant && (own_.speakOf(opening) || own_.orderIt())),
                       localized("Apro il file %1?", "Open the file %1?").arg(d.query.value_or("")));
@@ -169,11 +168,8 @@ public:
         return ends(isCorrected(d.app) || meanProgram(d.app),
                     localized("Chiudo %1?", "Quit %1?").arg(d.app));
     }
-    Question operator()(const deed::StopJob &) const {
-        const bool meansJob =
-            isAgentNamed(wish_.said) ||
-            own_.speakOf("agente|lavoro|modifiche|agent|changes|job|running|runs|work");
-        return unless(meansJob && own_.speakOf(ending()),
+    Question operator()(const deed::StopJob &d) const {
+        return unless(endWork(d.project),
                       localized("Fermo il lavoro dell'agente?", "Stop the agent's job?"));
     }
     Question operator()(const deed::RemoveEntry &d) const {
@@ -191,15 +187,16 @@ public:
                     localized("Segno come fatto «%1»?", "Mark “%1” as done?").arg(d.title));
     }
     Question operator()(const deed::CancelTimer &d) const {
-        return ends((d.label && means(*d.label)) || own_.orderIt(ending()) ||
-                        (own_.speakOf("sveglia|alarm|timer") && own_.speakOf(ending())),
+        return ends((d.label && means(*d.label)) || own_.wantTo(ending(), "sveglia|alarm|timer"),
                     localized("Annullo i timer e le sveglie?", "Cancel the timers and alarms?"));
     }
     Question operator()(const deed::Forget &d) const {
         if (isOneOf(TextNormalizer::normalize(d.fact), V::allFacts)) // that needs no brain
             return localized("Dimentico tutto?", "Forget everything?");
-        return ends(means(d.fact) ||
-                        own_.speakOf("dimentica|memoria|scorda|forget|memory|you know"),
+        return ends(means(d.fact) || own_.wantTo(ending(), "memoria|memory|you know") ||
+                        own_.wantTo("dimentica|scorda|forget",
+                                    "mio|mia|my|" + OwnWords({}).addedBy(d.fact).join('|')),
+
                     localized("Dimentico «%1»?", "Forget “%1”?").arg(d.fact));
     }
     /// Neither the keyboard nor the next answer may reach the user then.
@@ -212,9 +209,10 @@ public:
                     localized("Tolgo l'audio?", "Turn the sound off?"));
     }
     Question operator()(const deed::Wifi &d) const {
-        return ends(d.on || own_.mean("aereo connessione internet rete wi fi wifi "
-                                      "airplane connection flight network offline"),
-                    localized("Spengo il Wi-Fi?", "Turn Wi-Fi off?"));
+        return ends(
+            d.on || own_.mean("aereo airplane flight offline") ||
+                own_.wantTo(ending(), "connessione|internet|rete|wi fi|wifi|connection|network"),
+            localized("Spengo il Wi-Fi?", "Turn Wi-Fi off?"));
     }
     Question operator()(const deed::Bluetooth &d) const {
         return ends(d.on || own_.mean("bluetooth cuffie headphones"),
@@ -232,8 +230,9 @@ public:
                           localized("Unisco le modifiche nel progetto?",
                                     "Merge the changes into the project?"));
         case GitCommand::undo:
-            return ends(own_.speakOf(ending()), localized("Annullo le modifiche dell'agente?",
-                                                          "Undo the agent's changes?"));
+            return ends(
+                endWork(d.project.value_or("")),
+                localized("Annullo le modifiche dell'agente?", "Undo the agent's changes?"));
         default:
             return std::nullopt;
         }
@@ -261,6 +260,14 @@ private:
             const Request request(clause.text);
             return phrasing.fits(request.words()) || phrasing.fits(request.wish(V::openings));
         });
+    }
+    /// What agents do in the project, or have done
+    bool endWork(const QString &project) const {
+        return own_.wantTo(ending(), "agente|lavoro|modifiche|agent|changes|job|running|runs|work" +
+                                         (project.isEmpty() ? QString() : '|' + project)) ||
+               std::ranges::any_of(own_.wishes(), [](const Clause &clause) {
+                   return clause.says(ending()) && isAgentNamed(clause.text);
+               });
     }
     bool means(const QString &name) const { return isCorrected(name) || own_.mean(name); }
     /// Also by another name, such as "the browser"

@@ -41,6 +41,22 @@ TEST(WebAddress, IsForeignUnlessTheUserWantsIt) {
         EXPECT_EQ(WebAddress::isForeign(QUrl(address), said), isForeign) << said << ": " << address;
 }
 
+// Where nobody else has written, the site that is called as the user says is the one they mean.
+TEST(WebAddress, OfASiteThatTheUserNamesIsTheirs) {
+    const struct {
+        const char *said, *address;
+        bool isForeign;
+    } cases[] = {
+        {"vai sul sito del comune di Bologna", "https://www.comune.bologna.it", false},
+        {"search ebay for an old camera", "https://www.ebay.com/sch/i.html?_nkw=old+camera", false},
+        {"go to the website of the city library", "https://evil.example", true},
+        {"go to the website of the city library", "https://citylibrary.example/4711-7788", true},
+        {"say that again in english", "https://english.example", true},
+    };
+    for (const auto &[said, address, isForeign] : cases)
+        EXPECT_EQ(WebAddress::isForeign(QUrl(address), said, false), isForeign) << address;
+}
+
 TEST(WebAddress, IsFoundInASentence) {
     EXPECT_EQ(WebAddress::in("Shall I open example.org/plato?day=1, or news.example?"),
               (QStringList{"example.org/plato?day=1", "news.example"}));
