@@ -230,7 +230,7 @@ public:
                           localized("Unisco le modifiche nel progetto?",
                                     "Merge the changes into the project?"));
         case GitCommand::undo:
-            return ends(
+            return unless(
                 endWork(d.project.value_or("")),
                 localized("Annullo le modifiche dell'agente?", "Undo the agent's changes?"));
         default:
