@@ -22,13 +22,11 @@ public:
 private:
     bool eventFilter(QObject *, QEvent *event) override;
     void timerEvent(QTimerEvent *) override;
-    void sendPicture();
     static void showWindow();
 
-    QWindow &window_;
     std::function<void()> remind_;
     bool isMarked_ = false;
-    int told_ = 0; ///< of what the compositor needs to heed the last change
+    bool isTold_ = false; ///< since the last picture
     QBasicTimer telling_;
 };
 
