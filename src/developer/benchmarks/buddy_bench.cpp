@@ -2,11 +2,9 @@
 #include <QQmlEngine>
 
 #include "developer/pages/buddy_states.h"
-#include "model/tests/fake_skill_io.h"
-#include "platform/fake/fake_desktop.h"
-#include "platform/fake/fake_screen.h"
-#include "screen/guide/screen_guide.h"
-#include "screen/perceive/perception.h"
+#include "model/app_model.h"
+#include "model/buddy/buddy_controller.h"
+#include "platform/screens.h"
 #include "testing/run_task.h"
 #include "ui/buddy/buddy_panels.h"
 #include "ui/kit/view_model.h"
@@ -17,10 +15,10 @@ namespace {
 
 /// The buddy with its overlay, on whatever screen there is.
 struct ShownBuddy {
-    ShownBuddy() { showModel(engine, io.model()); }
+    ShownBuddy() { showModel(engine, model); }
 
     SystemClock clock;
-    FakeSkillIO io{clock};
+    AppModel model{clock};
     QQmlEngine engine;
     Overlays overlays{engine};
     Screens screens;
@@ -81,50 +79,5 @@ void orbMoves(benchmark::State &state, Task<> (*move)(BuddyController &, QList<B
 }
 BENCHMARK_CAPTURE(orbMoves, flying, fly)->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(orbMoves, touring, tour)->Iterations(1)->Unit(benchmark::kMillisecond);
-
-/// Points beside one of many buttons, and notes when it did.
-struct QuickBrain : Brain {
-    QElapsedTimer sinceReply;
-
-    Task<Result<BrainAnswer>> ask(BrainQuestion) override {
-        sinceReply.start();
-        co_return BrainAnswer{R"(It's up there. {"point_2d": [100, 100], "label": "Export"})"};
-    }
-};
-
-/// From the model's reply to the first frame in which the orb has left its place.
-void orbLeavesAfterTheReply(benchmark::State &state) {
-    ShownBuddy shown;
-    QQuickView *view = shown.open(state);
-    if (!view)
-        return;
-    FakeDesktop desktop;
-    const QRectF display = desktop.screen->displays.first();
-    std::vector<UINode> buttons;
-    for (int number = 0; number < 100; ++number)
-        buttons.push_back(fakeNode(UINode::Role::button, QString("Export %1").arg(number),
-                                   QRectF(14 * number, 800, 14, 20)));
-    desktop.openWindows = {{.id = 1, .frame = display}};
-    desktop.screen->controls[1] = fakeNode(UINode::Role::window, "Notes", display, buttons);
-    Perception eyes{desktop, {desktop, [] { return QList<AppEntry>(); }}};
-    QuickBrain brains;
-    ScreenGuide guide(shown.clock, shown.io, eyes, shown.buddy, brains);
-
-    const BuddyModel &orb = shown.buddy.model();
-    std::optional<double> seconds;
-    const QObject watching;
-    QObject::connect(view, &QQuickWindow::frameSwapped, &watching, [&] {
-        if (!seconds && orb.phase() == BuddyModel::Phase::flying && orb.scale() > 1)
-            seconds = double(brains.sinceReply.nsecsElapsed()) / 1e9;
-    });
-    for ([[maybe_unused]] auto _ : state) {
-        guide.showMe("where is export");
-        seconds.reset();
-        if (!waitUntil([&] { return seconds.has_value(); }))
-            return state.SkipWithError("the orb didn't move");
-        state.SetIterationTime(*seconds);
-    }
-}
-BENCHMARK(orbLeavesAfterTheReply)->UseManualTime()->Iterations(20)->Unit(benchmark::kMillisecond);
 
 } // namespace

@@ -38,3 +38,5 @@ BENCHMARK_CAPTURE(parseMegabyte, oneWord, u"x"_s)->Unit(benchmark::kMillisecond)
 
 } // namespace
 } // namespace vebo
+
+BENCHMARK_MAIN();

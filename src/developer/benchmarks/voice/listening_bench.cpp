@@ -9,20 +9,12 @@
 #include "testing/run_task.h"
 #include "testing/speech_recording.h"
 #include "voice/voice_controller.h"
-#include "voice/voice_features.h"
 
 using namespace vebo;
 
 namespace {
 
 using Seconds = std::chrono::duration<double>;
-
-void featuresOfOneSecond(benchmark::State &state) {
-    const auto speech = readAudioFile(speechRecording("the weather is nice today")).value();
-    for (auto _ : state)
-        benchmark::DoNotOptimize(VoiceFeatures::of({speech.first(audioRate)}));
-}
-BENCHMARK(featuresOfOneSecond)->Unit(benchmark::kMillisecond);
 
 struct Listener {
     VoiceController voice;
