@@ -9,12 +9,9 @@ PressableButton {
 
     implicitWidth: 24
     implicitHeight: 24
+    ground: Colors.white(0.08)
+    corner: height / 2
 
-    Rectangle {
-        anchors.fill: parent
-        radius: height / 2
-        color: Colors.white(0.08)
-    }
     Symbol {
         anchors.centerIn: parent
         name: button.symbol

@@ -5,6 +5,9 @@ import Vebo
 PlainButton {
     id: button
 
+    property color ground: "transparent" // that it stands on
+    property double corner: 9
+
     scale: 1 - 0.03 * press.value
     opacity: 1 - 0.2 * press.value
 
@@ -12,5 +15,11 @@ PlainButton {
         id: press
         target: button.pressed ? 1 : 0
         spring: NotchMotion.control
+    }
+
+    Rectangle {
+        anchors.fill: parent
+        radius: button.corner
+        color: button.ground
     }
 }

@@ -11,13 +11,10 @@ Item {
         objectName: "nowPlayingRow"
         anchors.fill: parent
         label: music.track.line
+        ground: Colors.white(0.05)
+        corner: 12
         onTapped: AppModel.notch.navigate("music")
 
-        Rectangle {
-            anchors.fill: parent
-            radius: 12
-            color: Colors.white(0.05)
-        }
         AlbumArt {
             x: 6
             y: 6

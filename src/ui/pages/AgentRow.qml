@@ -11,12 +11,8 @@ PressableButton {
     label: job.name + ", " + job.detail
     width: parent.width
     height: name.height + 14
+    ground: Colors.white(0.06)
 
-    Rectangle {
-        anchors.fill: parent
-        radius: 9
-        color: Colors.white(0.06)
-    }
     ProviderMark {
         id: mark
         x: 10

@@ -10,12 +10,9 @@ PressableButton {
     visible: label
     implicitWidth: Math.ceil(words.implicitWidth) + 29
     implicitHeight: words.height + 8
+    ground: Colors.white(0.07)
+    corner: height / 2
 
-    Rectangle {
-        anchors.fill: parent
-        radius: height / 2
-        color: Colors.white(0.07)
-    }
     Dot {
         x: 9
         anchors.verticalCenter: parent.verticalCenter

@@ -12,12 +12,8 @@ PressableButton {
     label: index + 1 + ", " + file.name
     width: ListView.view ? ListView.view.width : 0
     height: words.height + 12
+    ground: Colors.white(0.05)
 
-    Rectangle {
-        anchors.fill: parent
-        radius: 9
-        color: Colors.white(0.05)
-    }
     PlainText {
         id: number
         x: 10

@@ -11,17 +11,13 @@ PressableButton {
     label: project.name
     width: parent.width
     height: name.height + 12
+    ground: Colors.white(row.project.isFocused ? 0.12 : 0.05)
 
     TimeText {
         id: age
         date: row.project.lastActivity
     }
 
-    Rectangle {
-        anchors.fill: parent
-        radius: 9
-        color: Colors.white(row.project.isFocused ? 0.12 : 0.05)
-    }
     Row {
         id: agents
         x: 10

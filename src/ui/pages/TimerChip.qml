@@ -11,6 +11,8 @@ PressableButton {
     label: [Words.of("Annulla", "Cancel"), timer.label, time.text].filter(Boolean).join(" ")
     implicitWidth: face.width + 18
     implicitHeight: time.height + 10
+    ground: Colors.white(0.08)
+    corner: height / 2
 
     TimeText {
         id: countdown
@@ -24,11 +26,6 @@ PressableButton {
         text: time.text.replace(/\d/g, "0")
     }
 
-    Rectangle {
-        anchors.fill: parent
-        radius: height / 2
-        color: Colors.white(0.08)
-    }
     Row {
         id: face
         anchors.centerIn: parent

@@ -15,14 +15,9 @@ PressableButton {
     label: option.label
     width: parent.width
     height: Math.max(words.height, 18) + 14
+    ground: row.isPicked ? Qt.alpha(row.tint, 0.18) : Colors.white(0.06)
     Accessible.role: severalMayBe ? Accessible.CheckBox : Accessible.Button
     Accessible.checked: isPicked
-
-    Rectangle {
-        anchors.fill: parent
-        radius: 9
-        color: row.isPicked ? Qt.alpha(row.tint, 0.18) : Colors.white(0.06)
-    }
 
     Rectangle {
         x: 9

@@ -11,17 +11,13 @@ PressableButton {
     label: session.title
     width: ListView.view ? ListView.view.width : 0
     height: words.height + 14
+    ground: Colors.white(0.05)
 
     TimeText {
         id: age
         date: row.session.updatedAt
     }
 
-    Rectangle {
-        anchors.fill: parent
-        radius: 9
-        color: Colors.white(0.05)
-    }
     ProviderMark {
         id: agent
         x: 10

@@ -36,6 +36,8 @@ Item {
             width: picker.cardWidth
             height: picker.height - 4
             label: shows.name
+            ground: Colors.white(0.05 + 0.07 * highlight.value)
+            corner: 12
             onTapped: picker.row.act("edit", shows.kind)
             Accessible.role: Accessible.RadioButton
             Accessible.checked: isChosen
@@ -44,11 +46,6 @@ Item {
                 id: highlight
                 target: card.isChosen ? 1 : 0
                 spring: NotchMotion.control
-            }
-            Rectangle {
-                anchors.fill: parent
-                radius: 12
-                color: Colors.white(0.05 + 0.07 * highlight.value)
             }
             Rectangle {
                 anchors.fill: parent

@@ -11,12 +11,8 @@ PressableButton {
     label: shows.title
     onTapped: row.act("tap")
     height: 36
-
-    Rectangle {
-        anchors.fill: parent
-        radius: 11
-        color: Colors.white(0.05)
-    }
+    ground: Colors.white(0.05)
+    corner: 11
 
     SymbolTile {
         id: icon
