@@ -19,8 +19,8 @@ bool isOpen(const QTcpSocket *connection) {
 
 } // namespace
 
-FakeNtfy::FakeNtfy(quint16 port)
-    : server_(std::bind_front(&FakeNtfy::answer, this), port) {}
+FakeNtfy::FakeNtfy()
+    : server_(std::bind_front(&FakeNtfy::answer, this)) {}
 
 void FakeNtfy::answer(const QByteArray &request, QTcpSocket &connection) {
     const QString path = QString::fromUtf8(request.split(' ').value(1));
@@ -46,8 +46,6 @@ void FakeNtfy::answer(const QByteArray &request, QTcpSocket &connection) {
     if (json["topic"].toString().isEmpty())
         return respond(connection, 400);
     published.append(json);
-    if (onPublished)
-        onPublished(json);
     post(json["topic"].toString(), json["message"].toString());
     respond(connection, 200);
 }

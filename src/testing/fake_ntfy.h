@@ -11,10 +11,9 @@ namespace vebo {
 /// those who read "/TOPIC/json" at that moment: nothing is replayed.
 class FakeNtfy {
 public:
-    explicit FakeNtfy(quint16 port = 0);
+    FakeNtfy();
 
     QString address() const { return server_.url("").toString(); }
-    bool isListening() const { return server_.isListening(); }
 
     int status = 200;      ///< with any other, it refuses all requests
     bool isSilent = false; ///< its streams stay open and carry nothing
@@ -22,7 +21,6 @@ public:
     QList<QJsonObject> published; ///< what has come as JSON
     int refused = 0;              ///< how much has come while it refused all
     int openings = 0;             ///< how often a stream was asked for
-    std::function<void(const QJsonObject &)> onPublished;
 
     int openStreams() const;
     void post(const QString &topic, const QString &message);

@@ -7,26 +7,6 @@
 
 namespace vebo {
 
-const char *const FakeProvider::usage = R"(
-  STATUS[:SECONDS]   refuses with that status and, if given, "Retry-After"
-  redirect           to another host
-or, joined by "+", what it sends one after the other, and then the end mark:
-  text               the first sentence of its answer
-  half               half a sentence
-  rest               the rest of its answer
-  usage              what it cost
-  done               the end mark, and then more
-  bytes              the rest, cut in the middle of its characters
-  code               a block of code whose fence arrives in pieces
-  actions            a tool call whose beginning arrives in pieces
-  number             a token that is sent as a number
-  error              an error object
-  length             its tokens have run out
-  close              the stream ends without the end mark
-  stall              nothing more, without an end
-  cut                the connection breaks
-"answer" is short for text+rest+usage.)";
-
 namespace {
 
 /// What can be sent as it stands, piece by piece.
@@ -49,8 +29,8 @@ Pieces inBytes(const QByteArray &bytes) {
 
 } // namespace
 
-FakeProvider::FakeProvider(quint16 port)
-    : server_(std::bind_front(&FakeProvider::answer, this), port) {}
+FakeProvider::FakeProvider()
+    : server_(std::bind_front(&FakeProvider::answer, this)) {}
 
 QString FakeProvider::manner(const Request &request) {
     const QString exact = request.host + request.path.sliced(request.path.lastIndexOf('/'));

@@ -10,17 +10,15 @@ namespace vebo {
 /// request's path is the host that it was meant for.
 class FakeProvider {
 public:
-    /// The manners in which it answers.
-    static const char *const usage;
+    FakeProvider();
 
-    explicit FakeProvider(quint16 port = 0);
-
-    bool isListening() const { return server_.isListening(); }
     QString address() const { return server_.url({}).toString(); }
 
     /// How a host answers: one manner for each of its next requests, the last one for all that
     /// follow. "api.groq.com/models" concerns that path alone. "*" is any host, whose list of
-    /// models takes no manner from the next question.
+    /// models takes no manner from the next question. A manner is a status such as "429", with
+    /// seconds to wait in "429:5"; "redirect"; or what is sent one after the other, such as
+    /// "text+rest+stall".
     void setManners(const QString &host, const QStringList &manners) { manners_[host] = manners; }
 
     struct Request {
