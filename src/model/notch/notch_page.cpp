@@ -2,7 +2,6 @@
 
 #include "base/enum_names.h"
 #include "base/text.h"
-#include "model/settings.h"
 
 namespace vebo {
 

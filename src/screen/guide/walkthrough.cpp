@@ -1,7 +1,6 @@
 #include "screen/guide/walkthrough.h"
 
 #include "model/buddy/buddy_controller.h"
-#include "model/skill_io.h"
 #include "platform/desktop_limits.h"
 #include "platform/press_watch.h"
 #include "screen/guide/grounded_stops.h"

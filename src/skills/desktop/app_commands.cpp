@@ -2,7 +2,6 @@
 
 #include "base/text.h"
 #include "platform/desktop_limits.h"
-#include "skills/desktop/app_catalog.h"
 #include "skills/desktop/failure_text.h"
 
 namespace vebo::AppCommands {

@@ -1,6 +1,5 @@
 #include "skills/text/text_skill.h"
 
-#include "base/characters.h"
 #include "base/text.h"
 #include "model/notch/notch.h"
 #include "platform/accessibility.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "language/calendar_formatting.h"
-#include "model/notch_actions.h"
 #include "model/settings.h"
 #include "model/state/brains_state.h"
 #include "model/state/everyday_state.h"
@@ -11,7 +10,6 @@
 #include "model/state/stealth_state.h"
 #include "model/state/voice_state.h"
 #include "ui/kit/colors.h"
-#include "ui/pages/job_rows.h"
 
 namespace vebo {
 

@@ -1,6 +1,5 @@
 #include "ui/sessions/conversation_view_model.h"
 
-#include "base/enum_names.h"
 #include "base/text.h"
 
 namespace vebo {

@@ -1,6 +1,5 @@
 #include "ui/sessions/history_view_model.h"
 
-#include "base/enum_names.h"
 #include "base/enumeration.h"
 #include "base/stable_sort.h"
 #include "language/agent_names.h"

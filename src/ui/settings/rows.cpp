@@ -1,7 +1,6 @@
 #include "ui/settings/rows.h"
 
 #include "model/notch/notch.h"
-#include "model/notch_actions.h"
 #include "model/settings.h"
 
 namespace vebo::Rows {
