@@ -10,10 +10,13 @@ namespace vebo {
 /// what stands out for a moment.
 class AnswerSound {
 public:
+    /// Also before the question, so that it knows how loud the room is. Nothing of what Vebo says.
     void hear(const AudioBuffer &sound);
+    /// What is heard from now on may be the answer.
+    void expect() { begin_ = heard_.pieces.size(); }
     /// Something has stood out, and for a while nothing does.
     bool isOver() const;
-    /// What it was, and nothing when all was alike. All that was heard so far is forgotten.
+    /// What it was, and nothing when all was alike. The next answer comes later.
     Recording take();
 
 private:
@@ -24,6 +27,7 @@ private:
 
     Recording heard_;
     QList<float> levels_; ///< of its pieces
+    qsizetype begin_ = 0;
 };
 
 } // namespace vebo

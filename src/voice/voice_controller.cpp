@@ -112,6 +112,7 @@ void VoiceController::unloadUnlessNeeded() {
 }
 
 void VoiceController::setMuted(bool muted) {
+    isMuted_ = muted;
     apply(endpointer_.setMuted(muted));
 }
 
@@ -169,7 +170,7 @@ void VoiceController::takeAnswer() {
     setLongForm(false);
     heardSinceBreak_.reset();
     apply(endpointer_.startAnswer(clock_.uptime()));
-    answerSound_ = {};
+    answerSound_.expect();
     hasSpeech_ = false;
     for (const AudioBuffer &sound : std::as_const(sound_.pieces)) { // it may have begun
         answerSound_.hear(sound);
@@ -271,9 +272,10 @@ void VoiceController::hear(const AudioBuffer &sound) {
     if (heardSinceBreak_ && isSpeech)
         *heardSinceBreak_ += soundLength(sound.size());
     judge(sound);
+    if (!isMuted_ || isTakingCommand())
+        answerSound_.hear(sound);
     if (!isTakingCommand())
         return;
-    answerSound_.hear(sound);
     if (isAnswer() && answerSound_.isOver()) // though others may talk on
         apply(endpointer_.toggleCommand(clock_.uptime()));
     else
@@ -466,6 +468,7 @@ void VoiceController::updateMicrophone() {
         capture_->stop();
         preroll_ = {};
         unjudged_ = {};
+        answerSound_ = {};
         lastSound_.reset();
     }
 }

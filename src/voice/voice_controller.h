@@ -150,6 +150,7 @@ private:
 
     bool isStarted_ = false;
     bool isLocked_ = false;
+    bool isMuted_ = false;
     bool listensForAnAnswer_ = false;
     bool isAddressed_ = false;
     milliseconds answerAskedAt_{};
