@@ -243,4 +243,14 @@ bool showsAgain(const QString &request) {
     return phrasing.fits(text.wish(V::joints));
 }
 
+bool copies(const QString &request) {
+    static const sentences::Phrasing phrasing(
+        "[perfetto|bene|bella|bello] (copia|copialo|copiala|copiamelo|copiamela|copia (il testo|"
+        "la risposta)) [negli appunti]",
+        "[perfect|great|good|nice] copy [it|that|this|the text|the answer] [to [the|my] "
+        "clipboard]");
+    const Request text(request);
+    return phrasing.fits(text.wish(V::joints));
+}
+
 } // namespace vebo::TextRequest

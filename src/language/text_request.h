@@ -26,4 +26,7 @@ bool mayBeChange(const QString &request);
 /// It is wanted on show again: "show me the text again".
 bool showsAgain(const QString &request);
 
+/// It is wanted on the clipboard: "perfect, copy it".
+bool copies(const QString &request);
+
 } // namespace vebo::TextRequest

@@ -109,6 +109,8 @@ bool LeaningRequests::isAboutWork(const intent::Ask &question) const {
 bool LeaningRequests::goOn(const QString &text, const intent::Ask &question) {
     if (TextRequest::showsAgain(text) && services_.result.showAgain())
         return true;
+    if (TextRequest::copies(text) && services_.result.copy())
+        return true;
     if (services_.timers.giveMore(text))
         return true;
     if (isSecondThought(text) && services_.history.lastDone(true)) { // what is meant comes next

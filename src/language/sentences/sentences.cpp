@@ -69,6 +69,8 @@ public:
     }
 
     Match meaning(const Words &request, const ParseContext &context) const {
+        if (!request) // nothing but courtesy
+            return std::nullopt;
         if (Match said = meaning(request, context, {}))
             return said;
         for (const std::string &order : ordersBehind(request[0]))

@@ -151,4 +151,10 @@ TEST(IntentParser, AnswersToWhateverIsPasted) {
 }
 
 } // namespace
+
+TEST(IntentParser, CourtesyAloneIsAboutNoControl) {
+    for (const char *request : {"ok", "va bene", ""})
+        EXPECT_FALSE(IntentParser::aboutControl(request, {})) << request;
+}
+
 } // namespace vebo

@@ -40,6 +40,13 @@ TEST(TextRequest, KnowsWhenTheLastTextIsWantedAgain) {
         EXPECT_FALSE(TextRequest::showsAgain(request)) << request;
 }
 
+TEST(TextRequest, KnowsWhenItIsToBeCopied) {
+    for (const char *request : {"copy it", "perfect, copy", "copiala", "copialo negli appunti"})
+        EXPECT_TRUE(TextRequest::copies(request)) << request;
+    for (const char *request : {"copy the file to my desktop", "copia la cartella foto"})
+        EXPECT_FALSE(TextRequest::copies(request)) << request;
+}
+
 TEST(TextRequest, KnowsWhatChangesTheLastText) {
     for (const char *request : {"make it shorter",
                                 "No, less formal.",

@@ -95,15 +95,18 @@ bool ResultText::showAgain() {
     return true;
 }
 
-void ResultText::copy() {
+bool ResultText::copy() {
     static const QRegularExpression codeAlone(R"(\A```[^\n]*\n((?:(?!```).)*?)\n?```\z)",
                                               QRegularExpression::DotMatchesEverythingOption);
     QString text = io_.model().everyday().resultText();
+    if (text.isEmpty())
+        return false;
     if (io_.model().everyday().resultIsMarkdown())
         text.replace(codeAlone, R"(\1)");
     desktop_.text->put({{"text/plain", text.toUtf8()}});
     io_.model().notch().showToast({.text = localized("Copiato", "Copied"), .symbol = "doc.on.doc"},
                                   1500ms);
+    return true;
 }
 
 Task<> ResultText::insert() {

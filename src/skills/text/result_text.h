@@ -30,7 +30,8 @@ public:
     /// The last one, whose page has closed. False when there is none.
     bool showAgain();
 
-    void copy();
+    /// False when there is nothing to copy.
+    bool copy();
 
     /// Writes it where it belongs. When that can't be done, it is shown again, to be copied.
     Task<> insert();
