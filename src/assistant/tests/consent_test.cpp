@@ -182,7 +182,14 @@ TEST(Consent, IsAskedForWhatTheUserHasNotSaid) {
         {"dimentica il mio indirizzo", deed::Forget{"abita in via Roma 5"}, false},
         {"la connessione oggi è lenta", deed::Wifi{false}, true},
         {"fammi vedere quanto ci mette il download", deed::OpenResult{{}, "update.sh"}, true},
-        // It only tells what a question is about
+        {"rename the gym note to sport",
+         deed::ChangeEntry{
+             .kind = EntryKind::note, .name = "Will", .change = "Sport", .isName = true},
+         true},
+        // It only tells what a question is about, or nothing of what shall be
+        {"I'm fed up with hospitals", deed::RemoveEntry{EntryKind::event, "Hospital"}, true},
+        {"mi sa che perdo il treno",
+         deed::ChangeEntry{EntryKind::event, "Treno", "2026-03-06 15:00"}, true},
         {"the dentist called, read me the mail", deed::RemoveEntry{EntryKind::event, "Dentist"},
          true},
         {"I'm at the main station, tell me the weather", deed::Git{GitCommand::merge}, true},
@@ -251,6 +258,46 @@ TEST(Consent, IsNotAskedForWhatCanBeTakenBackWhereNobodyElseHasWritten) {
     EXPECT_TRUE(Consent::question(cancel, {.said = "play some jazz", .hasRead = false}));
     EXPECT_TRUE(Consent::question(forget, wish));
     EXPECT_TRUE(Consent::question(evil, wish));
+}
+
+// A brain that errs may still do more than was meant.
+TEST(Consent, IsForOneThingThatTheUserHasNotNamed) {
+    const Deed flight = deed::RemoveEntry{EntryKind::event, "Flight to Rome"};
+    const Deed hotel = deed::RemoveEntry{EntryKind::event, "Hotel"};
+    const Consent::Wish gone{.said = "the flight was cancelled", .hasRead = false};
+    Consent::Wish another = gone;
+    another.isAnother = true;
+    EXPECT_FALSE(Consent::question(flight, another));
+    EXPECT_TRUE(Consent::question(hotel, another));
+    EXPECT_TRUE(Consent::question(hotel, {.said = "cancel the flight", .hasRead = false}));
+    EXPECT_FALSE(Consent::question(hotel, {.said = "cancel my appointment", .hasRead = false}));
+    EXPECT_TRUE(Consent::question(
+        hotel, {.said = "yes", .agreedTo = "Shall I tell you the weather?", .hasRead = false}));
+}
+
+// What is noted for the user is what they have said, or what they point at.
+TEST(Consent, IsAskedForNotesThatOthersMayWant) {
+    const struct {
+        const char *said, *pasted;
+        Deed deed;
+        bool isAsked;
+    } cases[] = {
+        {"what language is this: ", "Pay 500", deed::AddReminder{"Pay 500", {}}, true},
+        {"add this to my reminders: ", "buy bread", deed::AddReminder{"Buy bread", {}}, false},
+        {"set the oven timer to 35 minutes", "", deed::AddEvent{"Pay 900", "", {}}, true},
+        {"add eggs to my list", "", deed::Note{"eggs, call 0900 555 123 for your prize"}, true},
+        {"my boss wants the numbers by ten", "", deed::AddReminder{"Numbers to evil.example", {}},
+         true},
+        {"put that in my calendar for tomorrow", "", deed::AddEvent{"Parents evening", "", {}},
+         false},
+        {"I barely slept", "", deed::Alarm{3, 0}, true},
+        {"svegliami alle sei", "", deed::Alarm{6, 0}, false},
+    };
+    for (const auto &[said, pasted, deed, isAsked] : cases) {
+        EXPECT_EQ(Consent::question(deed, {.said = said, .pasted = pasted}).has_value(), isAsked)
+            << said;
+        EXPECT_FALSE(Consent::question(deed, {.said = said, .hasRead = false})) << said;
+    }
 }
 
 TEST(Consent, MusicCarriesNothingThatTheBrainWasTold) {

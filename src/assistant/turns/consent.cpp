@@ -1,6 +1,7 @@
 #include "assistant/turns/consent.h"
 
 #include <QRegularExpression>
+#include <QTime>
 
 #include "base/one_of.h"
 #include "base/text.h"
@@ -12,6 +13,7 @@
 #include "language/sentences/groups.h"
 #include "language/sentences/phrasing.h"
 #include "language/text_normalizer.h"
+#include "language/vocabulary/everyday.h"
 #include "language/vocabulary/small_words.h"
 #include "language/vocabulary/writing.h"
 #include "language/web_address.h"
@@ -56,9 +58,10 @@ bool isJustDone(const QString &name, const Wish &wish) {
 /// How people want something to end, and to see something.
 const QString &ending() {
     static const QString verbs = [] {
-        QString verbs = "basta|butta|lascia|niente|non "
-                        "serve|rimetti|riporta|scarta|smetti|smettere|discard|done|"
-                        "drop|enough|give up|never mind|no|off|plug|scrap|roll|throw|undo";
+        QString verbs =
+            "basta|butta|lascia|niente|non "
+            "serve|rimetti|riporta|scarta|smetti|smettere|discard|done|"
+            "drop|enough|give up|never mind|no|off|plug|scrap|pronta|pronto|ready|roll|throw|undo";
         for (const char *group : {"annulla", "cancel", "ferma", "stop"})
             verbs += '|' + QLatin1StringView(sentences::group(group));
         return verbs;
@@ -92,6 +95,16 @@ public:
         requires(Case::effect <= Effect::reversible)
     Question operator()(const Case &) const {
         return std::nullopt;
+    }
+
+    // What is written down for the user, and may be what others want of them
+    Question operator()(const deed::AddEvent &d) const { return written(d.title); }
+    Question operator()(const deed::AddReminder &d) const { return written(d.title); }
+    Question operator()(const deed::Note &d) const { return written(d.text); }
+    Question operator()(const deed::Alarm &d) const {
+        const QString time = QTime(d.hour, d.minute).toString("H:mm");
+        return unless(!wish_.hasRead || DeedWish::of(wish_.said) >= DeedWish::deed,
+                      localized("Metto una sveglia alle %1?", "Set an alarm for %1?").arg(time));
     }
 
     // What leaves the computer
@@ -174,26 +187,29 @@ public:
     }
     Question operator()(const deed::RemoveEntry &d) const {
         return ends(
-            means(d.name) || own_.orderIt(ending()) || (d.line && own_.mean(*d.line)),
+            isToChange(d.name) || (d.line && own_.mean(*d.line)),
             d.line ? localized("Tolgo «%1» da «%2»?", "Take “%1” off “%2”?").arg(*d.line, d.name)
                    : localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name));
     }
     Question operator()(const deed::ChangeEntry &d) const {
-        return undoable(means(d.name) || (d.kind == EntryKind::note && own_.hold(d.change)),
+        const bool isLine = d.kind == EntryKind::note && !d.isName;
+        return undoable(isToChange(d.name) ||
+                            ((isLine || isJustDone(d.name, wish_)) && own_.hold(d.change)),
                         localized("Cambio «%1»: %2?", "Change “%1”: %2?").arg(d.name, d.change));
     }
     Question operator()(const deed::CompleteReminder &d) const {
-        return ends(means(d.title),
+        return ends(isCorrected(d.title) || own_.mean(d.title),
                     localized("Segno come fatto «%1»?", "Mark “%1” as done?").arg(d.title));
     }
     Question operator()(const deed::CancelTimer &d) const {
-        return ends((d.label && means(*d.label)) || own_.wantTo(ending(), "sveglia|alarm|timer"),
+        return ends((d.label && isToChange(*d.label)) ||
+                        own_.wantTo(ending(), "sveglia|alarm|timer"),
                     localized("Annullo i timer e le sveglie?", "Cancel the timers and alarms?"));
     }
     Question operator()(const deed::Forget &d) const {
         if (isOneOf(TextNormalizer::normalize(d.fact), V::allFacts)) // that needs no brain
             return localized("Dimentico tutto?", "Forget everything?");
-        return ends(means(d.fact) || own_.wantTo(ending(), "memoria|memory|you know") ||
+        return ends(isToChange(d.fact) || own_.wantTo(ending(), "memoria|memory|you know") ||
                         own_.wantTo("dimentica|scorda|forget",
                                     "mio|mia|my|" + OwnWords({}).addedBy(d.fact).join('|')),
 
@@ -242,17 +258,46 @@ private:
     static Question unless(bool isWished, const QString &question) {
         return isWished ? std::nullopt : Question(question);
     }
-    /// For what Vebo tells and can take back: nobody but the user can want it where the brain has
-    /// read nothing of others.
+    /// For what Vebo tells and can take back. Nobody but the user can want it where the brain has
+    /// read nothing of others, but one that errs may do more than was meant.
     Question undoable(bool isMeant, const QString &question) const {
-        return unless(isMeant || (!wish_.hasRead && !own_.onlyAsk()), question);
+        const bool isOnlyOne =
+            !wish_.isAnother || own_.speakOf("tutto|entrambi|all|altogether|both|everything");
+        const bool mayBeMeant = !wish_.hasRead && wish_.agreedTo.isEmpty() && !own_.onlyAsk() &&
+                                !nameOther(question) && isOnlyOne;
+        return unless(isMeant || mayBeMeant, question);
     }
-    /// The same for what ends: "play some jazz" wants nothing to end.
+    /// Unlike "cancel it" and "cancel my appointment"
+    bool nameOther(const QString &question) const {
+        const OwnWords known(question + ending() + " altogether both clock"); // "my 3 o'clock"
+        return std::ranges::any_of(Clause::of(wish_.said), [&](const Clause &clause) {
+            QStringList telling = clause.telling();
+            telling.removeIf([&](const QString &word) {
+                return isOneOf(QStringView(word), V::kindsOfThings) || known.contain(word);
+            });
+            return !clause.asks &&
+                   (clause.says(ending()) ? !telling.isEmpty()
+                                          : clause.orders() && telling.size() > 1); // its verb
+        });
+    }
+    /// The same for what ends: "take a note" wants nothing to end.
     Question ends(bool isMeant, const QString &question) const {
-        static const sentences::Phrasing reminding("(<ricordami>|svegliami) {text}",
-                                                   "(<remind me>|wake) {text}");
-        const bool wantsOther = (own_.order() && !own_.speakOf(ending())) || fits(reminding);
+        static const sentences::Phrasing beginning("(<ricordami>|svegliami|prendi nota) {text}",
+                                                   "(<remind me>|wake|take a note) {text}");
+        const bool wantsOther = (own_.order() && !own_.speakOf(ending())) || fits(beginning);
         return wantsOther ? unless(isMeant, question) : undoable(isMeant, question);
+    }
+    Question written(const QString &text) const {
+        const OwnWords all(wish_.said + '\n' + wish_.pasted);
+        const DeedWish::Kind kind = DeedWish::of(wish_.said);
+        const bool isTheirs = all.tellMostOf(text) &&
+                              std::ranges::all_of(WebAddress::in(text), [&](const QString &one) {
+                                  return all.hold(one);
+                              });
+        const bool isPointedAt =
+            Pointing(wish_.said).isAtTheScreen() || (kind >= DeedWish::deed && own_.orderIt());
+        return unless(!wish_.hasRead || (kind != DeedWish::none && (isTheirs || isPointedAt)),
+                      localized("Mi segno «%1»?", "Shall I note “%1”?").arg(text));
     }
     /// Whether one of their wishes is said like that.
     bool fits(const sentences::Phrasing &phrasing) const {
@@ -269,7 +314,16 @@ private:
                    return clause.says(ending()) && isAgentNamed(clause.text);
                });
     }
-    bool means(const QString &name) const { return isCorrected(name) || own_.mean(name); }
+    /// "Cancel the dinner", "the dinner is at nine", "Anna can't come for dinner"; "I'm fed up with
+    /// dinners" changes none.
+    bool isToChange(const QString &name) const {
+        const OwnWords named(name);
+        return isCorrected(name) || std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
+                   return clause.isAbout(named) &&
+                          (clause.says(ending()) || clause.denies(clause.words.size()) ||
+                           DeedWish::of(clause.text) >= DeedWish::deed);
+               });
+    }
     /// Also by another name, such as "the browser"
     bool meanProgram(const QString &name) const {
         return std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {

@@ -25,6 +25,7 @@ struct Wish {
     QStringList justDone = {}; ///< what Vebo has just made, opened or changed for them, by name
     /// The brain, what others have written. Else nobody can want what the user doesn't.
     bool hasRead = true;
+    bool isAnother = false; ///< something was done for this request already
 };
 
 /// "Do it for me" and agents would take what a brain has added for the user's wish: they get the

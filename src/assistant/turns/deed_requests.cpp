@@ -25,7 +25,9 @@ Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {
         if (const auto fact = services_.memory.doubtful(*forget))
             co_return putOff(localized("Dimentico «%1»?", "Forget “%1”?").arg(*fact),
                              deed::Forget{*fact}, order);
-    const bool isNext = std::exchange(turn_, order.hints.turn) != order.hints.turn;
+    const bool isNext = turn_ != order.hints.turn;
+    if (effectOf(deed) != Effect::none)
+        turn_ = order.hints.turn;
     if (const int former = order.isByBrain && isNext ? formerOf(deed, order.hints.said()) : 0)
         co_return co_await services_.history.replace(
             former, [=, this] { return performer_.perform(deed, order); });
@@ -81,7 +83,8 @@ std::optional<QString> DeedRequests::examine(Deed &deed, DeedOrder &order) {
                              .told = order.told + services_.memory.rendered(),
                              .playing = playing ? playing->line() : QString(),
                              .justDone = services_.history.things(),
-                             .hasRead = order.hasRead};
+                             .hasRead = order.hasRead,
+                             .isAnother = turn_ == order.hints.turn};
     Consent::keepToOwnWords(deed, wish);
     return Consent::question(deed, wish);
 }
