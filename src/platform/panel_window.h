@@ -26,12 +26,6 @@ public:
     /// Where it takes the pointer, in its own points; the rest lets everything through.
     void setInputArea(const QRectF &area, const QRect &besides = {});
 
-    /// On Wayland Plasma gives it all clicks within its frame.
-    static bool takesItsWholeFrame();
-    /// There the desktop draws a black strip that lets everything through, while this runs. In Qt's
-    /// points on the screen.
-    static Task<> drawStrip(QRect place);
-
     /// While the result is kept, all of these windows let everything through.
     [[nodiscard]] static std::shared_ptr<void> letPointerThrough();
 

@@ -112,9 +112,9 @@ void NotchWindow::hideWhile(bool isLocked) {
     follow();
 }
 
-/// Where it takes all clicks within its frame, that is no larger than what it shows.
+/// On Wayland it may get all clicks within its frame: that is no larger than what it shows.
 void NotchWindow::leaveRoom() {
-    if (!PanelWindow::takesItsWholeFrame() || !rootObject() || isLocked_)
+    if (!DesktopLimits::isWayland() || !rootObject() || isLocked_)
         return;
     constexpr QSize shoulders(28, 8);
     const bool isAway = model_.notch().isPutAway();

@@ -8,8 +8,8 @@
 #include "model/notch/notch_geometry.h"
 #include "platform/panel_window.h"
 #include "platform/place_watch.h"
+#include "platform/strip_watch.h"
 #include "ui/panel/liquid_silhouette.h"
-#include "ui/panel/strip_watch.h"
 
 namespace vebo {
 
@@ -72,7 +72,7 @@ private:
     DelayedCall keyboardLeaving_;
     bool isLocked_ = false;
     double notificationEnd_ = 0; ///< below which it hangs
-    QSize taken_;                ///< by what it shows, where it takes all clicks within its frame
+    QSize taken_;                ///< by what it shows, on Wayland
     DelayedCall leaving_;
     bool typesAhead_ = false; ///< the last key began or continued a request before its field came
     /// Stands on the screen at once, while the views are still being loaded.

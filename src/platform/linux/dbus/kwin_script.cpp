@@ -9,25 +9,33 @@ namespace vebo::TopEdge {
 
 namespace {
 
-/// Gets the script's calls.
+/// Gets a script's calls.
 class Listener : public QObject {
     Q_OBJECT
-    Q_CLASSINFO("D-Bus Interface", "vebo.FullScreen")
+    Q_CLASSINFO("D-Bus Interface", "vebo.Listener")
 
 public:
-    explicit Listener(std::function<void(bool)> tell)
-        : tell_(std::move(tell)) {
-        bus_.registerObject(path, this, QDBusConnection::ExportScriptableSlots);
+    Listener(QString path, std::function<void(bool)> tell)
+        : path_(std::move(path))
+        , tell_(std::move(tell)) {
+        bus_.registerObject(path_, this, QDBusConnection::ExportScriptableSlots);
     }
-    ~Listener() override { bus_.unregisterObject(path); }
+    ~Listener() override { bus_.unregisterObject(path_); }
 
-    QString address() const { return bus_.baseService(); }
-    static inline const QString path = "/FullScreen";
+    /// What its script says with `tell(bool)`.
+    QString script() const {
+        return QString(R"(
+function tell(value) {
+    callDBus("%1", "%2", "vebo.Listener", "tell", value);
+})")
+            .arg(bus_.baseService(), path_);
+    }
 
 public Q_SLOTS:
-    Q_SCRIPTABLE void tell(bool isFilled) { tell_(isFilled); }
+    Q_SCRIPTABLE void tell(bool value) { tell_(value); }
 
 private:
+    QString path_;
     QDBusConnection bus_ = QDBusConnection::sessionBus();
     std::function<void(bool)> tell_;
 };
@@ -41,7 +49,7 @@ function look() {
     const isThere = !place || (%1 >= place.x && %1 < place.x + place.width &&
                                %2 >= place.y && %2 < place.y + place.height);
     if (isThere)
-        callDBus("%3", "%4", "vebo.FullScreen", "tell", !!window && window.fullScreen);
+        tell(!!window && window.fullScreen);
 }
 function watch(window) {
     window.fullScreenChanged.connect(look);
@@ -50,6 +58,16 @@ function watch(window) {
 (isNew ? workspace.windowAdded : workspace.clientAdded).connect(watch);
 (isNew ? workspace.windowList() : workspace.clientList()).forEach(watch);
 look();
+)";
+
+constexpr char pointer[] = R"(
+let wasThere = true; // a pointer that has stayed there is no news
+workspace.cursorPosChanged.connect(() => {
+    const at = workspace.cursorPos;
+    const isThere = at.x >= %1 && at.x < %2 && at.y >= %3 && at.y < %4;
+    if (isThere !== wasThere)
+        tell(wasThere = isThere);
+});
 )";
 
 constexpr char blackStrip[] = R"(
@@ -86,17 +104,22 @@ Task<> run(QString file, const char *load, QString text) {
 } // namespace
 
 Task<> followOnPlasma(QPoint place, std::function<void(bool isFilled)> tell) {
-    const Listener listener(std::move(tell));
+    const Listener listener("/FullScreen", std::move(tell));
     co_await run("vebo-full-screen.js", "loadScript",
-                 QString(fullScreen)
-                     .arg(QString::number(place.x()), QString::number(place.y()),
-                          listener.address(), Listener::path));
+                 listener.script() + QString(fullScreen).arg(place.x()).arg(place.y()));
 }
 
-Task<> drawOnPlasma(QRect strip) {
-    return run(
+Task<> drawOnPlasma(QRect strip, std::function<void(bool isThere)> tellPointer) {
+    const Listener listener("/Strip", std::move(tellPointer));
+    const TaskSlot drawing(run(
         "vebo-strip.qml", "loadDeclarativeScript",
-        QString(blackStrip).arg(strip.x()).arg(strip.y()).arg(strip.width()).arg(strip.height()));
+        QString(blackStrip).arg(strip.x()).arg(strip.y()).arg(strip.width()).arg(strip.height())));
+    co_await run("vebo-pointer.js", "loadScript",
+                 listener.script() + QString(pointer)
+                                         .arg(strip.x())
+                                         .arg(strip.x() + strip.width())
+                                         .arg(strip.y())
+                                         .arg(strip.y() + strip.height()));
 }
 
 } // namespace vebo::TopEdge

@@ -19,7 +19,7 @@ Task<> followOnGnome(Clock &clock, std::function<void(bool isFilled)> tell,
 /// programs.
 Task<> followOnPlasma(QPoint place, std::function<void(bool isFilled)> tell);
 
-/// Shows a black strip that takes no clicks.
-Task<> drawOnPlasma(QRect strip);
+/// Shows a black strip that takes no clicks, and says whenever the pointer comes there or leaves.
+Task<> drawOnPlasma(QRect strip, std::function<void(bool isThere)> tellPointer);
 
 } // namespace vebo::TopEdge

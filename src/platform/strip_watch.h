@@ -6,8 +6,8 @@
 
 namespace vebo {
 
-/// Notices a pointer that rests on the strip, whose clicks are for the programs below. Where the
-/// notch's window would take them, that is hidden, and the strip is drawn here.
+/// Notices a pointer that rests on the strip, whose clicks are for the programs below. On Wayland,
+/// where the notch's window would take them, that is hidden, and the strip is drawn here.
 class StripWatch {
 public:
     StripWatch(Clock &clock, std::function<void()> onRest)
@@ -20,12 +20,12 @@ public:
 private:
     Task<> look();
     Task<> feel();
+    Task<> askPlasma();
 
     Clock &clock_;
     std::function<void()> onRest_;
     QRect strip_;
     TaskSlot watching_;
-    TaskSlot drawing_;
 };
 
 } // namespace vebo

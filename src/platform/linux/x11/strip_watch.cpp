@@ -1,10 +1,11 @@
-#include "ui/panel/strip_watch.h"
+#include "platform/strip_watch.h"
 
 #include <QCursor>
 #include <QPainter>
 #include <QRasterWindow>
 
 #include "platform/desktop_limits.h"
+#include "platform/linux/dbus/top_edge.h"
 #include "platform/panel_window.h"
 #include "platform/screens.h"
 
@@ -13,23 +14,24 @@ namespace vebo {
 namespace {
 
 constexpr milliseconds whoeverPasses = 200ms;
-/// The feeler takes a click that comes just when it asks again. By now most have come.
+/// By now most clicks have come.
 constexpr milliseconds whoeverClicks = 500ms;
 
-/// Can't be seen, and is gone once the pointer has come, so that no click is lost.
-class Feeler : public QRasterWindow {
+/// Black, or can't be seen.
+class Strip : public QRasterWindow {
 public:
-    explicit Feeler(const QRect &place) {
+    Strip(const QRect &place, QColor color)
+        : color_(color) {
         QSurfaceFormat transparent = format();
         transparent.setAlphaBufferSize(8);
         setFormat(transparent);
         panel_.place(Screens::flipped(QRectF(place)));
-        panel_.setInputArea(QRectF({}, place.size()));
     }
 
-    /// The pointer comes, or is there already.
+    /// The pointer comes, or is there already. Then it is gone, so that no click is lost.
     Task<bool> touch() {
         const Completion<> touch = touch_ = {};
+        panel_.setInputArea(QRectF({}, size()));
         if (geometry().contains(QCursor::pos()))
             PanelWindow::forgetPointer();
         show();
@@ -46,10 +48,11 @@ private:
     }
     void paintEvent(QPaintEvent *) override {
         QPainter painter(this);
-        painter.setCompositionMode(QPainter::CompositionMode_Clear);
-        painter.fillRect(QRect({}, size()), Qt::black);
+        painter.setCompositionMode(QPainter::CompositionMode_Source);
+        painter.fillRect(QRect({}, size()), color_);
     }
 
+    QColor color_;
     PanelWindow panel_{*this};
     Completion<> touch_;
 };
@@ -60,12 +63,12 @@ void StripWatch::watch(const QRect &strip) {
     if (std::exchange(strip_, strip) == strip)
         return;
     watching_.stop();
-    drawing_.stop();
     if (strip.isEmpty())
         return;
-    watching_.start(DesktopLimits::isWayland() ? feel() : look());
-    if (PanelWindow::takesItsWholeFrame())
-        drawing_.start(PanelWindow::drawStrip(strip.adjusted(3, 0, -3, 0)));
+    if (!DesktopLimits::isWayland())
+        watching_.start(look());
+    else
+        watching_.start(DesktopLimits::isDesktop("KDE") ? askPlasma() : feel());
 }
 
 /// Whoever only passes, or clicks at once, isn't there twice.
@@ -83,14 +86,22 @@ Task<> StripWatch::look() {
 
 /// Wayland tells of the pointer only to the window that it is in.
 Task<> StripWatch::feel() {
-    Feeler feeler(strip_);
+    Strip seen(strip_.adjusted(3, 0, -3, 0), Qt::black);
+    seen.show();
+    Strip feeler(strip_, Qt::transparent);
     do {
         co_await feeler.touch();
         co_await clock_.pause(whoeverClicks);
-    } while (
-        !co_await withTimeLimit(clock_, 1s, feeler.touch())); // Plasma tells with the next move
+    } while (!co_await withTimeLimit(clock_, 1s, feeler.touch()));
     const auto call = onRest_;
     call();
+}
+
+Task<> StripWatch::askPlasma() {
+    DelayedCall resting;
+    co_await TopEdge::drawOnPlasma(strip_.adjusted(3, 0, -3, 0), [&](bool isThere) {
+        resting = isThere ? clock_.after(whoeverClicks, std::function(onRest_)) : nullptr;
+    });
 }
 
 } // namespace vebo
