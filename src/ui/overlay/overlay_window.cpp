@@ -1,5 +1,8 @@
 #include "ui/overlay/overlay_window.h"
 
+#include <QTimer>
+
+#include "platform/desktop_limits.h"
 #include "platform/panel_window.h"
 
 namespace vebo {
@@ -55,8 +58,10 @@ void OverlayWindow::follow() {
             outline.addRoundedRect({{}, frame_->size()}, *solidRadius_, *solidRadius_);
             window_->panel.setOutline(outline);
         }
-        if (isNew)
+        if (isNew) {
             fill_(window_->view);
+            window_->view.installEventFilter(this);
+        }
         window_->view.show();
         window_->view.raise();
     } else if (window_) {
@@ -69,8 +74,23 @@ void OverlayWindow::follow() {
     }
 }
 
+/// On Wayland Plasma lets nothing through: there it goes while the user moves the mouse.
+bool OverlayWindow::stepsAside() const {
+    return clicks_ == Clicks::passThrough && DesktopLimits::isWayland() &&
+           DesktopLimits::isDesktop("KDE");
+}
+
+bool OverlayWindow::eventFilter(QObject *, QEvent *event) {
+    if (event->type() == QEvent::MouseMove && stepsAside()) {
+        window_->view.hide();
+        QTimer::singleShot(3000, this, &OverlayWindow::follow);
+    }
+    return false;
+}
+
 void OverlayWindow::applyClicks() {
-    window_->panel.setInputArea(clicks_ == Clicks::taken ? QRectF({}, frame_->size()) : QRectF());
+    window_->panel.setInputArea(
+        clicks_ == Clicks::taken || stepsAside() ? QRectF({}, frame_->size()) : QRectF());
 }
 
 } // namespace vebo

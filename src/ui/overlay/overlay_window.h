@@ -39,6 +39,8 @@ public:
 private:
     struct Window;
 
+    bool stepsAside() const;
+    bool eventFilter(QObject *, QEvent *event) override;
     void follow();
     void applyClicks();
 

@@ -27,7 +27,9 @@ public:
         return QString(R"(
 function tell(value) {
     callDBus("%1", "%2", "vebo.Listener", "tell", value);
-})")
+}
+const vebo = "%1";
+)")
             .arg(bus_.baseService(), path_);
     }
 
@@ -68,6 +70,14 @@ workspace.cursorPosChanged.connect(() => {
     if (isThere !== wasThere)
         tell(wasThere = isThere);
 });
+const heartbeat = new QTimer();
+heartbeat.timeout.connect(() => callDBus(
+    "org.freedesktop.DBus", "/", "org.freedesktop.DBus", "NameHasOwner", vebo, isAlive => {
+        if (!isAlive) // it has crashed
+            ["vebo-strip.qml", "vebo-pointer.js"].forEach(script => callDBus(
+                "org.kde.KWin", "/Scripting", "org.kde.kwin.Scripting", "unloadScript", script));
+    }));
+heartbeat.start(5000);
 )";
 
 constexpr char blackStrip[] = R"(

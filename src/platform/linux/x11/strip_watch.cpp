@@ -7,6 +7,7 @@
 #include "platform/desktop_limits.h"
 #include "platform/linux/dbus/top_edge.h"
 #include "platform/panel_window.h"
+#include "platform/press_watch.h"
 #include "platform/screens.h"
 
 namespace vebo {
@@ -16,6 +17,7 @@ namespace {
 constexpr milliseconds whoeverPasses = 200ms;
 /// By now most clicks have come.
 constexpr milliseconds whoeverClicks = 500ms;
+constexpr milliseconds whoeverClicksAgain = 2s;
 
 /// Black, or can't be seen.
 class Strip : public QRasterWindow {
@@ -71,14 +73,13 @@ void StripWatch::watch(const QRect &strip) {
         watching_.start(DesktopLimits::isDesktop("KDE") ? askPlasma() : feel());
 }
 
-/// Whoever only passes, or clicks at once, isn't there twice.
+/// Whoever only passes, or clicks at once, isn't there twice. Whoever has clicked may do so again.
 Task<> StripWatch::look() {
-    bool wasThere = false;
-    while (true) {
+    int rested = 0;
+    const auto presses = watchPresses([&](bool) { rested = -whoeverClicksAgain / whoeverPasses; });
+    while (rested < 2) {
         co_await clock_.pause(whoeverPasses);
-        const bool isThere = strip_.contains(QCursor::pos());
-        if (std::exchange(wasThere, isThere) && isThere)
-            break;
+        rested = strip_.contains(QCursor::pos()) ? rested + 1 : 0;
     }
     const auto call = onRest_; // which ends this task
     call();
