@@ -90,6 +90,10 @@ Task<> followOnGnome(Clock &clock, std::function<void(bool isFilled)> tell,
     const QList<Object> all = co_await parts(bus);
     if (all.isEmpty())
         co_return;
+    // Asks the shell alone: else every program would have to tell of each change.
+    (void)co_await DBus::call({bus, registry, "/org/a11y/atspi/registry", registry},
+                              "RegisterEvent",
+                              {"object:state-changed:visible", QStringList(), all[0].program});
     TaskGroup notifications;
     std::deque<DBus::SignalWatch> watches;
     for (const Object &part : all) {
@@ -108,10 +112,6 @@ Task<> followOnGnome(Clock &clock, std::function<void(bool isFilled)> tell,
                      AtSpi::States{qdbus_cast<QList<quint32>>(states->value(0)).value(0)}.has(
                          AtSpi::State::visible)});
     }
-    // Asks the shell alone: else every program would have to tell of each change.
-    (void)co_await DBus::call({bus, registry, "/org/a11y/atspi/registry", registry},
-                              "RegisterEvent",
-                              {"object:state-changed:visible", QStringList(), all[0].program});
     co_await Completion<>();
 }
 
