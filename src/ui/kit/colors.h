@@ -16,10 +16,8 @@ class Colors : public QObject {
     Q_PROPERTY(QColor secondary MEMBER secondary CONSTANT)
     Q_PROPERTY(QColor red MEMBER red CONSTANT)
     Q_PROPERTY(QColor orange MEMBER orange CONSTANT)
-    Q_PROPERTY(QColor yellow MEMBER yellow CONSTANT)
     Q_PROPERTY(QColor green MEMBER green CONSTANT)
     Q_PROPERTY(QColor teal MEMBER teal CONSTANT)
-    Q_PROPERTY(QColor blue MEMBER blue CONSTANT)
     Q_PROPERTY(QColor indigo MEMBER indigo CONSTANT)
     Q_PROPERTY(QColor purple MEMBER purple CONSTANT)
     Q_PROPERTY(QColor pink MEMBER pink CONSTANT)
@@ -34,10 +32,8 @@ public:
     static inline const QColor secondary{255, 255, 255, 140};
     static inline const QColor red{255, 69, 58};
     static inline const QColor orange{255, 159, 10};
-    static inline const QColor yellow{255, 214, 10};
     static inline const QColor green{50, 215, 75};
     static inline const QColor teal{106, 196, 220};
-    static inline const QColor blue{10, 132, 255};
     static inline const QColor indigo{94, 92, 230};
     static inline const QColor purple{191, 90, 242};
     static inline const QColor pink{255, 55, 95};

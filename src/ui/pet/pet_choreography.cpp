@@ -6,7 +6,7 @@ namespace vebo {
 
 namespace {
 
-using enum PetEase;
+using namespace PetEase;
 using enum MascotMood;
 
 /// Inside an end of the notch, out of sight; `side` is -1 or 1.

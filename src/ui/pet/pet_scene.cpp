@@ -5,7 +5,7 @@
 namespace vebo {
 
 PetScene petScene(const PetCue &cue, const PetSpace &space) {
-    using enum PetEase;
+    using namespace PetEase;
     using enum MascotMood;
     using enum DustForm;
     const double radius = space.petSize / 2;

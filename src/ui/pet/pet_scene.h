@@ -31,7 +31,7 @@ struct PetScene {
 
     struct Step {
         double time;
-        PetEase ease;
+        QEasingCurve::Type ease;
         MascotMood mood;
         DustForm form;
         double amount;

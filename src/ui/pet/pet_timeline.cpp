@@ -12,8 +12,8 @@ constexpr double samples = 60; // of the turn, in a second
 PetPose between(const PetKey &from, const PetKey &to, double time) {
     const PetPose &a = from.pose;
     const PetPose &b = to.pose;
-    const double way =
-        applyEase(to.ease, (time - from.time) / std::max(to.time - from.time, 0.0001));
+    const double way = QEasingCurve(to.ease).valueForProgress(
+        (time - from.time) / std::max(to.time - from.time, 0.0001));
     const auto mix = [way](auto first, auto second) { return first + (second - first) * way; };
     return {
         .x = mix(a.x, b.x),
@@ -37,24 +37,6 @@ PetPose between(const PetKey &from, const PetKey &to, double time) {
 }
 
 } // namespace
-
-double applyEase(PetEase ease, double part) {
-    const double u = std::clamp(part, 0., 1.);
-    switch (ease) {
-    case PetEase::linear:
-        return u;
-    case PetEase::easeIn:
-        return u * u * u;
-    case PetEase::easeOut:
-        return 1 - std::pow(1 - u, 3);
-    case PetEase::easeInOut:
-        return u < 0.5 ? 4 * u * u * u : 1 - std::pow(2 - 2 * u, 3) / 2;
-    case PetEase::overshoot:
-        return 1 + 2.70158 * std::pow(u - 1, 3) + 1.70158 * std::pow(u - 1, 2);
-    case PetEase::hold:
-        return u < 1 ? 0 : 1;
-    }
-}
 
 PetTimeline::PetTimeline(std::vector<PetKey> keys, double startTurn)
     : keys_(std::move(keys))

@@ -2,28 +2,24 @@
 
 #include <vector>
 
+#include <QEasingCurve>
+
 #include "ui/pet/pet_pose.h"
 
 namespace vebo {
 
 /// How the pet travels from one key to the next.
-enum class PetEase {
-    linear,
-    easeIn,
-    easeOut,
-    easeInOut,
-    overshoot, ///< beyond the key and back
-    hold       ///< stays, then jumps
-};
-
-/// How much of the way is done after this part of the time.
-double applyEase(PetEase ease, double part);
+namespace PetEase {
+constexpr auto linear = QEasingCurve::Linear, easeIn = QEasingCurve::InCubic,
+               easeOut = QEasingCurve::OutCubic, easeInOut = QEasingCurve::InOutCubic,
+               overshoot = QEasingCurve::OutBack;
+}
 
 struct PetKey {
     double time; ///< in seconds from the start of the scene
     PetPose pose;
-    PetEase ease = PetEase::linear; ///< of the way to this key
-    double arc = 0;                 ///< how far that way sags in its middle
+    QEasingCurve::Type ease = PetEase::linear; ///< of the way to this key
+    double arc = 0;                            ///< how far that way sags in its middle
 
     bool operator==(const PetKey &) const = default;
 };

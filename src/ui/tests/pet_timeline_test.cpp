@@ -53,7 +53,7 @@ TEST(PetTimeline, TravelsFromKeyToKey) {
     const PetTimeline scene({
         {.time = 1, .pose = {.x = 0, .mood = MascotMood::done}},
         {.time = 2, .pose = {.x = 10, .form = DustForm::disk, .amount = 1}, .arc = 6},
-        {.time = 3, .pose = {.x = 20}, .ease = PetEase::hold},
+        {.time = 3, .pose = {.x = 20}},
         {.time = 3, .pose = {.x = 30}},
         {.time = 4, .pose = {.x = 40}, .ease = PetEase::overshoot},
     });
@@ -67,7 +67,7 @@ TEST(PetTimeline, TravelsFromKeyToKey) {
     EXPECT_EQ(middle.form, DustForm::disk) << "a plain ball takes the coming form at once";
     EXPECT_EQ(scene.pose(2.5).form, DustForm::disk);
 
-    EXPECT_DOUBLE_EQ(scene.pose(2.999).x, 10);
+    EXPECT_NEAR(scene.pose(2.999).x, 20, 0.1);
     EXPECT_DOUBLE_EQ(scene.pose(3).x, 30) << "the later of two keys at once";
     EXPECT_GT(scene.pose(3.5).x, 40);
 }
