@@ -9,7 +9,6 @@
 #include "language/deed_wish.h"
 #include "language/own_words.h"
 #include "language/text_request.h"
-#include "language/vocabulary/agents.h"
 #include "language/vocabulary/small_words.h"
 #include "language/words.h"
 
@@ -79,6 +78,9 @@ bool isSaid(const Parts &parts) {
            (parts.text.size() < shortest || parts.text.endsWith('?'));
 }
 
+constexpr V::Phrase goingOn[] = {"continua", "vai avanti", "prosegui", "continue",
+                                 "go on",    "keep going", "carry on"};
+
 /// Of “…”, whatever the marks
 QString unquoted(const QString &text) {
     static const QRegularExpression form(R"(\A["“«']([^"“”«»]+)["”»']\z)");
@@ -98,7 +100,7 @@ std::optional<QString> writtenBy(const QList<ToolCall> &calls) {
 TextInAnswer::TextInAnswer(const QString &request, const QList<ChatMessage> &earlier)
     : request_(request)
     , isWanted_(TextRequest::asksForText(request))
-    , goesOn_(Request(request).wish(V::joints).isOneOf(V::continueWords)) {
+    , goesOn_(Request(request).wish(V::joints).isOneOf(goingOn)) {
     bool wasWanted = false;
     for (const ChatMessage &message : earlier) {
         if (message.role == ChatMessage::Role::user) {

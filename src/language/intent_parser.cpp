@@ -25,8 +25,7 @@ using Rule = rules::Match (*)(const Words &core, const ParseContext &context);
 /// The first rule that knows a request decides what it means.
 constexpr Rule inOrder[] = {
     rules::agentCommand,
-    rules::sessionCommand,
-    rules::projectCommand,
+    sentences::aboutSessions,
     sentences::handleProgram,
 };
 

@@ -119,6 +119,44 @@ bool asksOnceMore(const Words &said) {
     return phrasing.fits(said.trim(V::wakeNames).wish(taken));
 }
 
+bool dropsCommit(const Words &said) {
+    static const sentences::Phrasing phrasing(
+        "[<anzi>] ((<ferma>|<basta>|lascia (stare|perdere)|dimentica) [il|quel] (commit|push)|"
+        "non (committare|pushare|fare) [piu] [il|quel] [commit|push])",
+        "[<oh no>] ((<stop>|<enough>|forget|drop|skip|scrap) [about] [the|that|this] (commit|push)|"
+        "don t (commit|push) [it|that] [after all|yet|now])");
+    return phrasing.fits(said.wish(V::joints).trim(V::wakeNames));
+}
+
+bool wantsCommitWhenDone(const Words &said, const ParseContext &context) {
+    static const sentences::Phrasing phrasing(
+        "<committa> <quando ha finito>|<quando ha finito> <committa>",
+        "<commit> <when it is done>|<when it is done> <commit>");
+    return phrasing.fits(said.wish(V::joints).trim(V::wakeNames), context);
+}
+
+bool isForAgentsAlone(const Words &said, const ParseContext &context) {
+    static const sentences::Phrasing phrasing("<ferma gli agenti>", "<stop the agents>");
+    return phrasing.fits(said.wish(V::joints).trim(V::wakeNames), context);
+}
+
+bool asksToResume(const Words &said, const ParseContext &context) {
+    static const sentences::Phrasing phrasing(
+        "(riprendi|riprendere|continua|vai avanti) [con] [<i lavori>|{job}|da dove (eri|era)]|"
+        "riprendilo|(fallo|fai) (ripartire|continuare|riprendere) [<i lavori>|{job}]",
+        "(resume|restart|continue) [it|that|with it|<the jobs>|{job}]|pick (it up|up) where (you|it) "
+        "left off|let (it|them|<the jobs>|{job}) (continue|go on|carry on)|go on with it");
+    return phrasing.fits(said.wish(V::joints).trim(V::wakeNames), context);
+}
+
+bool asksForTheSame(const QString &task) {
+    static const sentences::Phrasing phrasing(
+        "(fai|fare|fallo|farlo) [anche|pure] [lo stesso|la stessa cosa|uguale] [{text}]",
+        "do (the same|that|it) [thing] [too|as well] [{text}]");
+    const Request request(task);
+    return phrasing.fits(request.wish(V::joints));
+}
+
 std::optional<QString> toldToSomebody(const QString &said) {
     static const sentences::Patterns patterns = [] {
         sentences::Patterns patterns;
@@ -169,10 +207,43 @@ bool asksWhatPlays(const Words &said) {
     return phrasing.fits(said);
 }
 
+/// Without a name: "is it ready?" can hardly be about anything but work that goes on, while "what
+/// is it doing?" is about whatever was spoken of last.
+static std::optional<bool> asksOnlyForProgress(const Words &question) {
+    static const sentences::Patterns patterns = [] {
+        sentences::Patterns patterns;
+        patterns.add("[quando] [ha|hanno|hai|e|sei|sono|sara|saranno] [gia|quasi|ancora] "
+                     "(finito|pronto|pronta|pronti|fatto) [gia|o no]|a che punto (e|sei|sono)|"
+                     "[ci sono|che|qualche] novita",
+                     true);
+        patterns.add("[when] (is|are|s|re|has|have|will) (it|they|you) [be] [nearly|almost|already|all] "
+                     "(done|finished|ready) [yet|already|now|soon]|any (news|progress) [yet]|(is|are) "
+                     "(it|they|you) still (going|running|working|at it)",
+                     true);
+        patterns.add("[lui|lei] [che] (cosa|che) (sta|stai|stanno) (facendo|combinando|aspettando) "
+                     "[lui|lei|ora|adesso]|perche [ci] (mette|metti|sta mettendo) [cosi] tanto [tempo]|"
+                     "quanto [tempo] (ci (mette|metti|vuole)|serve|manca) [ancora]|cosa (aspetti|aspetta)",
+                     false);
+        patterns.add("how far [along] (is|are|s) (it|they|you)|how (much longer|long) [(will|does|do) "
+                     "(it|they|you) (take|need)]|what (is|are|s|re) (it|they|he|she|you) (doing|up to|"
+                     "working on|waiting for) [now|right now]|what (is|s) taking [it|you] so long|why (is|s|"
+                     "are) (it|that|you) (so slow|taking so long)|will (it|they|you) be (done|finished|"
+                     "ready) {text}",
+                     false);
+        return patterns;
+    }();
+    std::optional<bool> isClear;
+    patterns.match(question, {}, [&](int kind, const sentences::Found &) {
+        isClear = kind;
+        return true;
+    });
+    return isClear;
+}
+
 bool asksHowWorkGoes(const QString &said, const QString &work, bool isAddressed, bool isNext) {
     constexpr auto before = V::joined(V::openings, V::joints);
-    constexpr V::Phrase asking[] = {"a che", "any", "ha",   "hanno", "has",   "have", "il",
-                                    "lei",   "lui", "sara", "sta",   "still", "will"};
+    constexpr V::Phrase asking[] = {"any",  "ha",    "hanno", "has",  "have",
+                                    "il",   "sara",  "sta",   "will", "still"};
     constexpr V::Phrase askingWhoItIs[] = {"chi",    "cos e",    "cosa e", "who",
                                            "what s", "what are", "what is"};
     constexpr V::Phrase upTo[] = {"up to"};
@@ -181,41 +252,27 @@ bool asksHowWorkGoes(const QString &said, const QString &work, bool isAddressed,
                                      "sta", "stanno", "ha",  "hanno", "e",   "sono", "sara", "va"};
     constexpr V::Phrase ofTheUser[] = {"i", "io", "we"};
     constexpr V::Phrase ofPrices[] = {"how much is", "how much s"};
-    static const QStringList progress = QString("already almost done finished nearly news progress "
-                                                "ready still yet ancora fatto finito manca novita "
-                                                "pronto punto quasi")
-                                            .split(' ');
-    static const QStringList manner = QString("anything before far happened long much right taking "
-                                              "wrong lei lui mette sara sta tanto tempo")
-                                          .split(' ');
     const Request request(said);
     const Words question = request.wish(before).trim(V::wakeNames);
+    if (const auto isClear = asksOnlyForProgress(question))
+        return *isClear || isAddressed || isNext;
     const QString asked = question.written();
     if (question.containsAnyOf(ofTheUser) || question.prefix(ofPrices) ||
         !(request.text().endsWith('?') || std::ranges::any_of(Clause::of(asked), &Clause::asks) ||
           question.prefix(asking)))
         return false;
 
-    QStringList others = OwnWords({}).addedBy(asked);
-    const auto leaveOut = [&others](const QStringList &known) {
-        return others.removeIf([&](const QString &word) {
-            return std::ranges::any_of(known, std::bind_front(areAlike, word));
-        }) > 0;
-    };
     const QStringList names = TextNormalizer::words(work);
-    const bool namesWork =
-        others.removeIf([&](const QString &word) { return names.contains(word); });
-    const bool asksForProgress = leaveOut(progress);
+    QStringList others = OwnWords({}).addedBy(asked);
+    const bool namesWork = others.removeIf([&](const QString &word) {
+        return std::ranges::any_of(names, std::bind_front(areAlike, word));
+    });
     const bool isDoing = others.removeIf(
         [](const QString &word) { return word.endsWith("ing") || word.endsWith("ndo"); });
-    const bool asksForMore = leaveOut(manner) || isDoing || question.holds(upTo);
-    if (isAddressed || question.prefix(askingWhoItIs))
-        return others.isEmpty() && (asksForProgress || asksForMore) &&
-               (namesWork || isAddressed || isNext);
-    if (namesWork)
-        return others.size() <= question.containsAnyOf(goingOn);
-    return others.size() <= (isNext && asksForProgress) &&
-           (asksForProgress || (isNext && asksForMore));
+    if (question.prefix(askingWhoItIs))
+        return namesWork && others.isEmpty() && (isDoing || question.holds(upTo));
+    const bool goesOn = question.containsAnyOf(goingOn);
+    return namesWork && (isAddressed ? goesOn && others.isEmpty() : others.size() <= goesOn);
 }
 
 } // namespace vebo

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "language/intent_parser.h"
 #include "language/words.h"
 
 /// What only makes sense after something that Vebo has done, shown or said.
@@ -35,6 +36,21 @@ std::optional<QString> toldToSomebody(const QString &said);
 
 /// "Silence", "thanks, I got it", "lo so già": with them people end what is being read to them.
 bool hasHeardEnough(const Words &said);
+
+/// "Forget the commit", while Vebo waits for it
+bool dropsCommit(const Words &said);
+
+/// "When Claude is done, commit"
+bool wantsCommitWhenDone(const Words &said, const ParseContext &context);
+
+/// "Stop all agents", and nothing else that goes on
+bool isForAgentsAlone(const Words &said, const ParseContext &context);
+
+/// "Resume it", "fai continuare Claude", once work was stopped
+bool asksToResume(const Words &said, const ParseContext &context);
+
+/// "Do the same in shop"
+bool asksForTheSame(const QString &task);
 
 /// "what song is this?"
 bool asksWhatPlays(const Words &said);

@@ -176,35 +176,56 @@ void Approvals::holdOff() {
 
 // Answers in words
 
-/// Only who has heard a request can have agreed to it.
+/// "Yes to farm, no to the other"
 std::optional<OpenMatter::Reception> Approvals::takeNamed(const UserWords &words) {
     ParseContext context;
     for (const Waiting &one : waiting_)
         context.projectNames.append(one.run->projectName().value_or(QString()));
-    auto answer = namedAnswer(words, context);
-    const auto isMeant = [&](const Waiting &one) {
-        const auto &[agent, project] = answer->names;
-        return (!project || one.run->projectName() == project) &&
-               (!agent || one.run->target() == agent ||
-                one.run->target() == agentOfProgram(enumName(*agent)));
-    };
-    if (!answer || std::ranges::count_if(waiting_, isMeant) != 1)
-        return std::nullopt;
-    const Waiting meant = *std::ranges::find_if(waiting_, isMeant);
-    const bool isNow = turn_ && turn_->requestID() == meant.request.id;
-    if (!(isNow ? turn_->isPut() : meant.hadItsTurn)) {
-        put(meant);
+    std::optional<Reception> reception;
+    for (const NamedAnswer &answer : namedAnswers(words, context)) {
+        const std::vector<Waiting> meant = meantBy(answer);
+        if (meant.size() != 1 && answer.whose != NamedAnswer::Whose::all)
+            return reception;
+        for (const Waiting &one : meant)
+            reception = takeFor(one, answer.words);
+    }
+    return reception;
+}
+
+std::vector<Approvals::Waiting> Approvals::meantBy(const NamedAnswer &answer) const {
+    std::vector<Waiting> meant = waiting_;
+    std::erase_if(meant, [&](const Waiting &one) {
+        const auto &[agent, project] = answer.names;
+        return (answer.whose == NamedAnswer::Whose::other && waiting_.size() > 1 && turn_ &&
+                turn_->requestID() == one.request.id) ||
+               (project && one.run->projectName() != project) ||
+               (agent && one.run->target() != agent &&
+                one.run->target() != agentOfProgram(enumName(*agent)));
+    });
+    return meant;
+}
+
+/// Only who has heard a request can have agreed to it.
+OpenMatter::Reception Approvals::takeFor(const Waiting &asker, UserWords words) {
+    const bool isNow = turn_ && turn_->requestID() == asker.request.id;
+    const bool isKnown = isNow ? turn_->isPut() : asker.hadItsTurn;
+    if (!isKnown && !isOneOf<intent::Deny>(words.answer)) {
+        put(asker);
         return Reception::askedBack;
     }
     if (!isNow)
-        beginTurn(meant);
-    answer->words.place = UserWords::Place::last;
-    return takeWords(meant, answer->words);
+        beginTurn(asker);
+    words.place = UserWords::Place::last;
+    return takeWords(asker, words);
 }
 
-OpenMatter::Reception Approvals::take(const UserWords &words) {
-    if (const auto reception = takeNamed(words))
+OpenMatter::Reception Approvals::take(const UserWords &said) {
+    if (const auto reception = takeNamed(said))
         return *reception;
+    UserWords words = said;
+    if (words.place == UserWords::Place::earlier && waiting_.size() == 1 && !words.areUnaddressed &&
+        isOneOf<intent::Deny>(words.answer))
+        words.place = UserWords::Place::last; // a refusal does no harm
     const bool isStray =
         !words.areForThis() &&
         (words.isBareAnswer() || Agreement::agreesForGood(Request(words.text).words()));

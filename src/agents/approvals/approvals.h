@@ -6,6 +6,7 @@
 namespace vebo {
 
 class SkillIO;
+struct NamedAnswer;
 
 /// Puts the agents' requests to the user, each in its turn, and brings the answers back. Words are
 /// for the request whose turn it is.
@@ -57,6 +58,8 @@ private:
     bool takeDraft(const Asker &asker, const QuestionDraft &draft);
     Reception takeWords(const Asker &asker, const UserWords &words);
     std::optional<Reception> takeNamed(const UserWords &words);
+    std::vector<Waiting> meantBy(const NamedAnswer &answer) const;
+    Reception takeFor(const Waiting &asker, UserWords words);
 
     SkillIO &io_;
     AppModel &model_;

@@ -71,13 +71,17 @@ WordedAnswer toPermission(const PermissionRequest &request, const Words &words,
     return PermissionReply{isForAlways ? Kind::allowAlways : Kind::allow};
 }
 
+QStringList partsOf(const QString &text) {
+    static const QRegularExpression between("[,;]|\\b(and|e|ed|but|ma)\\b");
+    return text.split(between, Qt::SkipEmptyParts);
+}
+
 /// "English and German" names two options where several may be chosen.
 QList<int> allOptionsIn(const QString &text, const QStringList &labels) {
-    static const QRegularExpression between("[,;]|\\b(and|e|ed|but|ma)\\b");
     QList<int> picks = OptionMatcher::match(text, labels);
     if (picks.size() > 1)
         return picks;
-    for (const QString &part : text.split(between)) {
+    for (const QString &part : partsOf(text)) {
         if (Request(part).words().containsAnyOf(V::negations))
             break; // it holds for all that follows
         const QList<int> here = OptionMatcher::match(part, labels);
@@ -138,24 +142,68 @@ WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords
     return draft;
 }
 
-} // namespace
+/// "Farm", "the other one", "both of them"
+std::optional<NamedAnswer> whoseAnswer(const Words &named, const ParseContext &context) {
+    using Whose = NamedAnswer::Whose;
+    static const sentences::Phrasing other(
+        "[e|ma|invece] [a|all|per|quell|l] [l|quell] (altro|altra) [invece]",
+        "[and|but] [to|for] [the] other [one]");
+    static const sentences::Phrasing all("[a|per] (entrambi|entrambe|(tutti|tutte) [e (due|tre)])",
+                                         "[to|for] (both|all) [of (them|these)]");
+    if (other.fits(named))
+        return NamedAnswer{Whose::other};
+    if (all.fits(named))
+        return NamedAnswer{Whose::all};
+    const auto names = rules::namesAlone(named.skip(V::placeWords), context);
+    return names ? std::optional(NamedAnswer{Whose::named, *names}) : std::nullopt;
+}
 
 std::optional<NamedAnswer> namedAnswer(const UserWords &words, const ParseContext &context) {
+    const auto read = [&](const QString &answer, const Words &names) {
+        std::optional<NamedAnswer> result = whoseAnswer(names, context);
+        if (!result)
+            return result;
+        result->words = words;
+        result->words.text = answer;
+        result->words.answer = IntentParser::parse(answer, {.awaitingAnswer = true});
+        return result->words.isBareAnswer() ? result : std::nullopt;
+    };
+    static const sentences::Patterns letting = [] { // "let farm install it"
+        sentences::Patterns patterns;
+        patterns.add("(lascia|lascialo|fallo) [fare] [a] {job}|{job} [lo] puo [pure] (farlo|fare)", 0);
+        patterns.add("(let|allow) {job} [to] ({word} (it|that|this|them)|proceed|go (on|ahead))", 0);
+        return patterns;
+    }();
     const Request request(toldToSomebody(words.text).value_or(words.text));
     const Words said = request.words();
-    const auto read = [&](const Words &answer, const Words &names) -> std::optional<NamedAnswer> {
-        const auto named = rules::namesAlone(names.skip(V::placeWords), context);
-        NamedAnswer result{named.value_or(rules::NamesAlone()), words};
-        result.words.text = answer.written();
-        result.words.answer = IntentParser::parse(result.words.text, {.awaitingAnswer = true});
-        return named && result.words.isBareAnswer() ? std::optional(result) : std::nullopt;
-    };
-    for (int cut = 1; cut < said.count(); ++cut)
-        for (const auto &answer :
-             {read(said.first(cut), said.from(cut)), read(said.from(cut), said.first(cut))})
-            if (answer)
-                return answer;
-    return std::nullopt;
+    std::optional<NamedAnswer> answer;
+    letting.match(said, context, [&](int, const sentences::Found &found) {
+        answer = read("ok", found["job"]);
+        return answer.has_value();
+    });
+    for (int cut = 1; !answer && cut < said.count(); ++cut) {
+        answer = read(said.first(cut).written(), said.from(cut));
+        if (!answer)
+            answer = read(said.from(cut).written(), said.first(cut));
+    }
+    return answer;
+}
+
+} // namespace
+
+QList<NamedAnswer> namedAnswers(const UserWords &words, const ParseContext &context) {
+    if (const auto whole = namedAnswer(words, context))
+        return {*whole};
+    QList<NamedAnswer> answers;
+    for (const QString &part : partsOf(words.text)) {
+        UserWords said = words;
+        said.text = part;
+        const auto answer = namedAnswer(said, context);
+        if (!answer)
+            return {};
+        answers.append(*answer);
+    }
+    return answers;
 }
 
 WordedAnswer wordedAnswer(const RunViewModel &run, const UserWords &words) {

@@ -21,12 +21,15 @@ struct OnceMore {};
 /// Nothing, a reply, the draft with one more answer, or a question back.
 using WordedAnswer = std::variant<NoAnswer, PermissionReply, QuestionDraft, AskBack, OnceMore>;
 
-/// "Yes to farm", "shop: no": which of several requests an answer is for.
+/// "Yes to farm", "no to the other": which of several requests an answer is for.
 struct NamedAnswer {
-    rules::NamesAlone names;
-    UserWords words; ///< without the names
+    enum class Whose { named, other, all };
+    Whose whose = Whose::named;
+    rules::NamesAlone names = {};
+    UserWords words = {}; ///< without the names
 };
-std::optional<NamedAnswer> namedAnswer(const UserWords &words, const ParseContext &context);
+/// One for each part of the words; none when a part is something else.
+QList<NamedAnswer> namedAnswers(const UserWords &words, const ParseContext &context);
 
 /// What words, heard or typed, mean for the request of this run.
 WordedAnswer wordedAnswer(const RunViewModel &run, const UserWords &words);

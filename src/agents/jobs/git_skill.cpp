@@ -201,7 +201,31 @@ Task<Result<QStringList>> GitSkill::takeBack(JobPointer job) {
     co_return done.paths;
 }
 
+bool GitSkill::commitWhenDone(const std::optional<QString> &project) {
+    const auto topic = topicOf(project);
+    for (const JobPointer &job : jobs_.jobs())
+        if (topic && jobs_.isAtWork(*job) && topic->holds(*job)) {
+            commitsWhenDone_.insert(topic->project);
+            voice_.say(localized("Ok: quando %1 ha finito faccio il commit in %2.",
+                                 "Okay: when %1 is done I'll commit in %2.")
+                           .arg(displayName(job->agent), topic->project),
+                       {});
+            return true;
+        }
+    return false;
+}
+
+Task<> GitSkill::commitNow(QString project) {
+    co_await handle({GitCommand::commit, project}, Announce::yes);
+}
+
 void GitSkill::noteWork(const JobPointer &job) {
+    const QString project = projectName(*job);
+    const bool goesOn = std::ranges::any_of(jobs_.jobs(), [&](const JobPointer &other) {
+        return jobs_.isAtWork(*other) && projectName(*other) == project;
+    });
+    if (!goesOn && commitsWhenDone_.remove(project) && job->state == JobState::done)
+        committing_.start(commitNow(project));
     if (job->diff && !job->diff->files.isEmpty())
         io_.history().add({History::Kind::job, job->run->title(), [this, job]() -> Task<Result<>> {
                                const TaskQueue::Place place(commands_);
@@ -210,6 +234,12 @@ void GitSkill::noteWork(const JobPointer &job) {
                                    co_return failure(Error::Code::notFound, nothingToUndo(*job));
                                co_return Result<>();
                            }});
+}
+
+bool GitSkill::tellWhatItWaitsFor() const {
+    const bool isWaiting = hooks_.isWaiting();
+    hooks_.tell();
+    return isWaiting;
 }
 
 /// The latest work, or that of the agent who is named, with what the same conversation had done

@@ -22,11 +22,16 @@ public:
     /// when announced; all else always tells how it went.
     Task<DeedOutcome> handle(deed::Git wanted, Announce announce);
 
+    /// Once the agent has ended that works there; false when none does.
+    bool commitWhenDone(const std::optional<QString> &project);
+
     /// A job has ended: "undo that" takes back what it has changed.
     void noteWork(const JobPointer &job);
 
     /// Ends a commit or push that a hook holds up; false when there is none.
     bool stop() { return hooks_.stop(); }
+    /// Says what holds it up; false when nothing does.
+    bool tellWhatItWaitsFor() const;
 
 private:
     using Topic = JobBoard::Topic;
@@ -49,7 +54,7 @@ private:
     Outcome show(QList<JobPointer> jobs);
     Outcome undo(QList<JobPointer> jobs, deed::Git wanted);
     Outcome commit(QList<JobPointer> jobs);
-    Outcome send(GitCommand command, Topic topic, QList<JobPointer> jobs);
+    Task<> commitNow(QString project);
 
     Task<Result<Work>> workOf(QList<JobPointer> jobs);
     Task<Result<QStringList>> uncommitted(QList<JobPointer> &jobs);
@@ -66,6 +71,8 @@ private:
     SlowHooks hooks_;
     GitSending sending_;
     JobMerging merging_;
+    QSet<QString> commitsWhenDone_; ///< the projects, while agents work there
+    TaskGroup committing_;
 };
 
 } // namespace vebo

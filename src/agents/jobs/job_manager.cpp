@@ -286,11 +286,11 @@ void JobManager::cancel(const JobPointer &job) {
     }
 }
 
-void JobManager::cancelAll() {
+void JobManager::cancelAll(const std::function<bool(const Job &)> &isMeant) {
     // The newest first, so that none of them starts when the one before it ends.
     const QList<JobPointer> jobs = jobs_;
     for (auto job = jobs.rbegin(); job != jobs.rend(); ++job)
-        if (isActive(state(**job)) || (*job)->run->permission())
+        if (isMeant(**job) && (isActive(state(**job)) || (*job)->run->permission()))
             cancel(*job);
 }
 

@@ -39,7 +39,7 @@ public:
 
     /// For a job that has ended, this takes back the offer to try again.
     void cancel(const JobPointer &job);
-    void cancelAll();
+    void cancelAll(const std::function<bool(const Job &)> &isMeant);
 
     /// Waits until the agent of a job that has ended is gone, and `onEnd` is through.
     Task<> woundUp(JobPointer job);

@@ -1,5 +1,7 @@
 #include "agents/jobs/resumable_sessions.h"
 
+#include <algorithm>
+
 namespace vebo {
 
 std::optional<ResumableSession> ResumableSession::of(const Job &job) {
@@ -44,7 +46,13 @@ QList<ResumableSession> ResumableSessions::takeInterrupted(const QString &projec
     return taken;
 }
 
-std::optional<ResumableSession> ResumableSessions::latest() const {
+std::optional<ResumableSession>
+ResumableSessions::latest(const std::optional<QString> &project) const {
+    const auto there =
+        std::find_if(sessions_.rbegin(), sessions_.rend(),
+                     [&](const ResumableSession &one) { return one.project.name == project; });
+    if (there != sessions_.rend())
+        return *there;
     return sessions_.isEmpty() ? std::nullopt : std::optional(sessions_.last());
 }
 

@@ -28,7 +28,8 @@ public:
     QStringList interruptedProjects() const;
     QList<ResumableSession> takeInterrupted(const QString &project);
 
-    std::optional<ResumableSession> latest() const;
+    /// That of the project, if there is one.
+    std::optional<ResumableSession> latest(const std::optional<QString> &project) const;
     std::optional<QString> find(AITarget agent, const QString &projectPath) const;
     /// Who has worked there last.
     std::optional<AITarget> lastAgentIn(const QString &projectPath) const;

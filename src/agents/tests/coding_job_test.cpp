@@ -62,7 +62,7 @@ TEST(CodingJob, AsksIsAnsweredAndChangesItsProject) {
 
     ASSERT_TRUE(waitUntil([&] { return next->run->transcript().hasText(); }))
         << "the next one starts by itself";
-    jobs.cancelAll();
+    jobs.cancelAll([](const Job &) { return true; });
     EXPECT_EQ(jobs.state(*next), JobState::failed);
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "M a.txt\n?? b.txt");
 }

@@ -347,6 +347,20 @@ TEST_F(GitSkillTest, StopEndsACommitThatAHookHoldsUp) {
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "?? b.txt");
 }
 
+TEST_F(GitSkillTest, CommitsOnceTheAgentIsDone) {
+    jobs.onEnd = [this](const JobPointer &job) -> Task<> {
+        co_await endWork(job);
+        git.noteWork(job);
+    };
+    const QString go = data.filePath("go");
+    runTask(worktrees.submit(request("write b.txt 1; until " + go)));
+    EXPECT_TRUE(git.commitWhenDone({}));
+    EXPECT_EQ(io.spoken.last(), "Okay: when Codex is done I'll commit in orto.");
+    ASSERT_TRUE(QFile(go).open(QFile::WriteOnly));
+    EXPECT_TRUE(waitUntil([&] { return io.spoken.join(' ').contains("Committed in orto"); }));
+    EXPECT_EQ(repository.git({"status", "--short"}), "");
+}
+
 TEST_F(GitSkillTest, CommitsAndThenAsksToPush) {
     ended("write b.txt x");
     EXPECT_EQ(said(commitAndPush),

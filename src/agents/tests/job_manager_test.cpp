@@ -251,7 +251,7 @@ TEST_F(JobManagerTest, CancellingStopsWhatRunsAndForgetsWhatWaits) {
     jobs.cancel(second);
     EXPECT_EQ(state(second), JobState::failed);
     EXPECT_EQ(lastNote(second), "Cancelled");
-    jobs.cancelAll();
+    jobs.cancelAll([](const Job &) { return true; });
     EXPECT_EQ(state(first), JobState::failed);
     EXPECT_EQ(state(third), JobState::failed);
     EXPECT_EQ(agent->runs.size(), 1) << "only the first has ever started";

@@ -98,7 +98,8 @@ QSet<AITarget> CodingJobs::installed() const {
 }
 
 bool CodingJobs::isMissing(AITarget agent) const {
-    return isCLI(agent) && projects_.hasFoundAgents() && !projects_.installed().contains(agent);
+    return !installed().contains(agent) &&
+           (isCLI(agent) ? projects_.hasFoundAgents() : !chats_->installed().isEmpty());
 }
 
 /// The projects in which it is at work.

@@ -38,7 +38,7 @@ public:
     /// Looks for agents and projects, and says which jobs have ended with the last Vebo.
     void start();
     QSet<AITarget> installed() const;
-    /// Its program was looked for, and isn't there.
+    /// It was looked for, and isn't there.
     bool isMissing(AITarget agent) const;
     Task<> findProjects() { return projects_.read(); }
     void refreshProjects() { projects_.refresh(); }

@@ -67,6 +67,14 @@ QString JobStopper::refuseForTerminal() {
     return "it runs in a terminal";
 }
 
+/// Where a project or an agent is named, it is theirs. Brains write names as they like.
+static bool isMeant(const deed::StopJob &which, const RunViewModel &run) {
+    const auto agent = enumFromName<AITarget>(which.agent);
+    return (which.project.isEmpty() ||
+            !run.projectName().value_or(QString()).compare(which.project, Qt::CaseInsensitive)) &&
+           (!agent || run.target() == *agent || run.target() == agentOfProgram(which.agent));
+}
+
 QStringList JobStopper::stopAll() {
     QStringList names;
     for (const JobPointer &job : jobs_.jobs())
@@ -74,16 +82,8 @@ QStringList JobStopper::stopAll() {
             names += nameOf(*job);
     orchestrator_.cancelAll();
     worktrees_.cancelAll();
-    jobs_.cancelAll();
+    jobs_.cancelAll([](const Job &) { return true; });
     return names;
-}
-
-/// Where a project or an agent is named, it is theirs. Brains write names as they like.
-static bool isMeant(const deed::StopJob &which, const RunViewModel &run) {
-    const auto agent = enumFromName<AITarget>(which.agent);
-    return (which.project.isEmpty() ||
-            !run.projectName().value_or(QString()).compare(which.project, Qt::CaseInsensitive)) &&
-           (!agent || run.target() == *agent || run.target() == agentOfProgram(which.agent));
 }
 
 JobPointer JobStopper::newest(const deed::StopJob &which) const {
@@ -99,8 +99,13 @@ DeedOutcome JobStopper::stop(const deed::StopJob &which) {
     const JobPointer named = which.id      ? board_.find(*which.id)
                              : isDescribed ? newest(which)
                                            : nullptr;
-    if (named && isActive(named->state))
-        return {stop(named)};
+    if (named && isActive(named->state)) {
+        const QString line = stop(named);
+        jobs_.cancelAll([&](const Job &other) { // it waits for, or that wait for it
+            return isDescribed && other.key == named->key && isMeant(which, *other.run);
+        });
+        return {line};
+    }
     const bool isInTerminal = std::ranges::any_of(board_.terminals(), [&](const auto &session) {
         return isActive(session.state) && isMeant(which, *session.run);
     });

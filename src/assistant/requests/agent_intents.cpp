@@ -29,6 +29,12 @@ void AgentIntents::handle(const intent::Ask &ask, const QString &text) {
     if (const auto told = toldToSomebody(text); told && !ask.agent && worksNext())
         return handle(intent::Ask{worksNext(), *told}, text);
     RouteHints hints = hintsFor(ask);
+    if (const JobPointer last = services_.agents.board().focused();
+        last && ask.agent && asksForTheSame(ask.prompt)) {
+        const QStringList named = router_.projectsIn(text).meant;
+        hints.project = named.size() == 1 ? std::optional(named.first()) : hints.project;
+        hints.utterance = last->prompt;
+    }
     if (const auto coder = coderMeant(hints, text))
         hints.agent = coder;
     hints.resumeLatest = hints.agent && addsToWork(*hints.agent, hints, text);
@@ -92,12 +98,11 @@ std::optional<AITarget> AgentIntents::coderMeant(const RouteHints &hints,
     if (!hints.agent || isCLI(*hints.agent) || installed.contains(*hints.agent))
         return std::nullopt;
     const auto coder = agentOfProgram(enumName(*hints.agent));
-    const auto [named, possible] = router_.projectsIn(hints.utterance);
-    const bool isMeant =
-        coder && installed.contains(*coder) &&
-        (services_.agents.isAtWork(*coder) || CodingSignal::isCoding(hints.utterance) ||
-         !named.isEmpty() || (!possible.isEmpty() && !OwnWords(hints.utterance).onlyAsk()) ||
-         addsToWork(*coder, hints, text));
+    const bool isMeant = coder && installed.contains(*coder) &&
+                         (hints.project || services_.agents.isAtWork(*coder) ||
+                          !OwnWords(hints.utterance).onlyAsk() ||
+                          CodingSignal::isCoding(hints.utterance) ||
+                          !router_.projectsIn(text).meant.isEmpty());
     return isMeant ? coder : std::nullopt;
 }
 
@@ -143,16 +148,13 @@ void AgentIntents::handle(const intent::ContinueSession &request, const QString 
     if (!request.prompt && services_.turn.isInTalk && isInConversation)
         return turns_.think(text, {.utterance = text, .turn = services_.turn.turn});
     RouteHints hints{.resumeLatest = true,
-                     .utterance = request.prompt.value_or(localized("continua", "continue")),
+                     .utterance = request.prompt ? text : localized("continua", "continue"),
                      .turn = services_.turn.turn};
     const auto goOn = [&] { tasks_.start(router_.delegate({}, hints, Announce::yes)); };
-    if (!router_.projectsIn(text).meant.isEmpty()) {
-        hints.utterance = text;
+    if (!router_.projectsIn(text).meant.isEmpty() ||
+        !services_.agents.sessions().interruptedProjects().isEmpty())
         return goOn();
-    }
-    if (!services_.agents.sessions().interruptedProjects().isEmpty())
-        return goOn();
-    if (const auto session = services_.agents.sessions().latest())
+    if (const auto session = services_.agents.sessions().latest(services_.agents.usualProject({})))
         return services_.agents.continueSession(*session, hints.utterance);
     hints.agent = services_.brains.system.memory().focusAgent;
     if (hints.agent && isCLI(*hints.agent))

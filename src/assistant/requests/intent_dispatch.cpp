@@ -115,7 +115,7 @@ struct IntentDispatch::Handlers {
         services.confirmations.tellThatNothingWaits();
     }
     void operator()(const intent::Cancel &) const { self.stop_.cancel(text); }
-    void operator()(const intent::CancelAll &) const { self.stop_.cancelAll(); }
+    void operator()(const intent::CancelAll &) const { self.stop_.cancelAll(text); }
     void operator()(const intent::Dismiss &) const { self.stop_.dismiss(text); }
     void operator()(const intent::MuteVoice &i) const {
         i.on ? self.stop_.hush(text) : self.stop_.setMuted(false);

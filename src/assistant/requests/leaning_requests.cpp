@@ -16,11 +16,30 @@ namespace vebo {
 bool LeaningRequests::take(const Request &said, Intent &intent) {
     if (onceMore(said.words()) || takeBack(said.words(), intent) || whatPlays(said.words()))
         return true;
+    if (dropsCommit(said.words()) && services_.git.stop()) {
+        services_.speaker.stop();
+        return true;
+    }
+    const auto context = [this] {
+        return ParseContext{.projectNames =
+                                ProjectRegistry::names(services_.model.jobs().projects())};
+    };
+    if (wasWorkStopped() && asksToResume(said.words(), context()))
+        intent = intent::ContinueSession{};
     const auto *question = std::get_if<intent::Ask>(&intent);
+    if (question && wantsCommitWhenDone(said.words(), context())) {
+        const QStringList named = rules::projectsNamed(said.words(), context()).meant;
+        if (services_.git.commitWhenDone(named.size() == 1 ? std::optional(named.first())
+                                                           : std::nullopt))
+            return true;
+        intent = intent::Git{GitCommand::commit};
+    }
+    question = std::get_if<intent::Ask>(&intent);
+    if (question && asksHowWorkGoes(question->prompt, "commit push", false, true) &&
+        services_.git.tellWhatItWaitsFor())
+        return true;
     if (question && isAboutWork(*question)) {
-        const ParseContext context{.projectNames =
-                                       ProjectRegistry::names(services_.model.jobs().projects())};
-        const QStringList named = rules::projectsNamed(said.words(), context).meant;
+        const QStringList named = rules::projectsNamed(said.words(), context()).meant;
         intent = named.size() == 1 ? Intent(intent::ProjectStatus{named.first()})
                                    : Intent(intent::Status{});
     }
@@ -95,6 +114,13 @@ bool LeaningRequests::whatPlays(const Words &said) {
                                                           : track->artist),
                          "music.note", Announce::yes);
     return true;
+}
+
+/// And nothing has played since.
+bool LeaningRequests::wasWorkStopped() const {
+    const JobPointer job = services_.agents.board().focused();
+    const auto *last = services_.history.newest({History::Kind::job, History::Kind::music});
+    return job && job->cancelled && last && last->kind == History::Kind::job;
 }
 
 /// Of a job only its state knows: a brain would make news up.

@@ -31,6 +31,7 @@ private:
     bool onceMore(const Words &said);
     bool takeBack(const Words &said, Intent &intent);
     bool whatPlays(const Words &said);
+    bool wasWorkStopped() const;
     bool isAboutWork(const intent::Ask &question) const;
     bool goOn(const QString &text, const intent::Ask &question);
     Task<> changeMarked(QString text, intent::Ask question);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "agents/projects/project_registry.h"
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
 #include "assistant/turns/deed_performer.h"
@@ -14,6 +15,7 @@
 #include "language/words.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/jobs_state.h"
 #include "model/state/voice_state.h"
 
 namespace vebo {
@@ -186,15 +188,20 @@ void StopControl::tellWhoWorks() {
             SpeechKind::answer);
 }
 
-void StopControl::cancelAll() {
+void StopControl::cancelAll(const QString &words) {
+    const ParseContext context{
+        .projectNames = ProjectRegistry::names(services_.model.jobs().projects())};
+    const bool areAgentsMeant = isForAgentsAlone(Request(words).words(), context);
     const bool wasAtWork = stopWork(); // a brain may be about to start a job
     const bool hadAsked = services_.matters.endQuestion();
     QStringList stopped = services_.agents.stopper().stopAll();
-    if (services_.music.pause())
-        stopped += localized("la musica", "the music");
-    if (services_.turn.hasSilenced)
-        stopped += localized("la suoneria", "the ringing");
-    stopped += services_.timers.cancelRunning();
+    if (!areAgentsMeant) {
+        if (services_.music.pause())
+            stopped += localized("la musica", "the music");
+        if (services_.turn.hasSilenced)
+            stopped += localized("la suoneria", "the ringing");
+        stopped += services_.timers.cancelRunning();
+    }
     if (stopped.isEmpty() && (wasAtWork || hadAsked))
         return showOkay();
     services_.announcer.speak(stopped.isEmpty()

@@ -31,7 +31,7 @@ public:
     /// done.
     void cancel(const QString &words);
     /// "Stop everything": jobs, music and timers
-    void cancelAll();
+    void cancelAll(const QString &words);
     /// "I wasn't talking to you"
     void dismiss(const QString &words);
     /// "Stop talking": for now, while Vebo does, else until it may speak again.

@@ -1,5 +1,7 @@
 #include "assistant/requests/utterance_rules.h"
 
+#include <QRegularExpression>
+
 #include "agents/projects/project_registry.h"
 #include "assistant/assistant_log.h"
 #include "assistant/requests/follow_up.h"
@@ -27,7 +29,7 @@ const UtteranceRules::Rule UtteranceRules::rules[] = {
     &UtteranceRules::replyPage,    &UtteranceRules::nothingSaid,     &UtteranceRules::presence,
     &UtteranceRules::timeline,     &UtteranceRules::parse,           &UtteranceRules::enough,
     &UtteranceRules::openMatter,   &UtteranceRules::heldForTheGuide, &UtteranceRules::leaning,
-    &UtteranceRules::anyIntent,
+    &UtteranceRules::severalForAgents, &UtteranceRules::anyIntent,
 };
 
 void UtteranceRules::handle(const QString &text, WordsFrom source, const QStringList &pasted) {
@@ -220,6 +222,30 @@ bool UtteranceRules::heldForTheGuide(Request &request) {
 
 bool UtteranceRules::leaning(Request &request) {
     return leaning_.take(request.said, request.intent);
+}
+
+/// "Stop Codex and push shop": what nobody understands as a whole may be one thing after another.
+bool UtteranceRules::severalForAgents(Request &request) {
+    static const QRegularExpression between(R"([,;.]|\b(?:and|then|but|e|poi|ma)\b)");
+    const auto *whole = std::get_if<intent::Ask>(&request.intent);
+    if (!whole || whole->agent || !request.pasted.isEmpty())
+        return false;
+    const auto isForAgents = [](const Intent &intent) {
+        const auto *ask = std::get_if<intent::Ask>(&intent);
+        return isOneOf<intent::Git, intent::StopJob>(intent) || (ask && ask->agent);
+    };
+    for (const auto &cut : between.globalMatch(request.text)) {
+        const QString first = request.text.first(cut.capturedStart()).trimmed();
+        const QString rest = request.text.sliced(cut.capturedEnd()).trimmed();
+        const Intent one = IntentParser::parse(first, context());
+        const Intent other = isForAgents(one) ? IntentParser::parse(rest, context()) : intent::None();
+        if (!isForAgents(other))
+            continue;
+        dispatch_.handle(first, one);
+        dispatch_.handle(rest, other);
+        return true;
+    }
+    return false;
 }
 
 bool UtteranceRules::anyIntent(Request &request) {

@@ -284,6 +284,40 @@ TEST_F(CodingJobsTest, TheOneThatIsNamedStops) {
     EXPECT_TRUE(hears("I stopped Claude Code in orto."));
 }
 
+TEST_F(CodingJobsTest, AllAgentsStopAndTimersGoOn) {
+    say("set a timer for 20 minutes");
+    say("claude code in orto one {wait 60}");
+    say("claude code in shop two {wait 60}");
+    ASSERT_TRUE(waitUntil([&] { return state(2) == JobState::running; }));
+    say("stop both of them");
+    EXPECT_TRUE(hears("I stopped Claude Code in orto and Claude Code in shop."));
+    EXPECT_FALSE(assistant->services().timers.isEmpty());
+}
+
+TEST_F(CodingJobsTest, StoppedWorkIsResumed) {
+    say("claude code in orto one {wait 60}");
+    ASSERT_TRUE(waitUntil([&] { return state(1) == JobState::running; }));
+    say("stop claude");
+    say("ok resume");
+    EXPECT_TRUE(hears("Continuing in orto."));
+}
+
+TEST_F(CodingJobsTest, SeveralRequestsAreAnsweredAtOnce) {
+    startTwo("ask Bash ls one; result One.", "ask Bash ls two; result Two.");
+    EXPECT_TRUE(hears("Claude Code wants to use Bash: ls one. Allow?"));
+    say("yes to orto, no to the other one");
+    EXPECT_TRUE(hears("Claude Code is done in orto: One."));
+    EXPECT_TRUE(waitUntil([&] { return state(2) == JobState::running; }));
+}
+
+TEST_F(CodingJobsTest, OneThingAfterAnother) {
+    say("claude code in orto one {wait 60}");
+    ASSERT_TRUE(waitUntil([&] { return state(1) == JobState::running; }));
+    say("stop claude and tell claude code to write a test in shop");
+    EXPECT_TRUE(hears("I stopped Claude Code in orto."));
+    EXPECT_TRUE(hears("Asking Claude Code in shop."));
+}
+
 TEST_F(CodingJobsTest, OnlyTheirStateTellsHowTheyAreDoing) {
     providers.setManners("*", {"answer"});
     say("claude code in orto one {text Working.; wait 60}");

@@ -215,9 +215,11 @@ DeedOutcome AgentRouter::follow(const Route &route, const RouteHints &hints, Ann
     const auto *job = std::get_if<DelegateRoute>(&route);
     if (job && agents_.isMissing(job->agent))
         return tell(
-            localized("%1 non è installato su questo computer. Puoi farlo in Impostazioni → AI.",
-                      "%1 isn't installed on this computer. You can do that in Settings → AI.")
-                .arg(displayName(job->agent)));
+            localized("%1 non è installato su questo computer.", "%1 isn't installed on this computer.")
+                .arg(displayName(job->agent)) +
+            (isCLI(job->agent) ? localized(" Puoi farlo in Impostazioni → AI.",
+                                           " You can do that in Settings → AI.")
+                               : QString()));
     if (job) {
         turn_.isInTalk = false;
         history_.add({.kind = History::Kind::job,

@@ -1,4 +1,6 @@
 #include "base/enum_names.h"
+#include "language/agent_names.h"
+#include "language/own_words.h"
 #include "language/rules/named_in_request.h"
 #include "language/rules/rules.h"
 #include "language/sentences/phrasing.h"
@@ -9,14 +11,15 @@ namespace vebo::rules {
 
 /// What recognisers write for an agent's name are ordinary words, as in "cloud storage", and people
 /// also speak of the name itself: "Gemini is my sign".
-static bool isSpokenTo(AITarget agent, const Words &verb, const Words &name, const Words &task) {
+static bool isSpokenTo(AITarget agent, const Words &verb, const Words &name, bool hasDuty,
+                       const Words &task) {
     constexpr V::Phrase telling[] = {"is", "s", "was", "means", "and", "or", "e", "ed", "o", "era"};
     const QString called = TextNormalizer::compact(name.normalized());
     const QString itsName = TextNormalizer::compact(QString(displayName(agent)));
     const bool isItsName = called.contains(itsName) || itsName.contains(called);
     if (!task || (isItsName && !verb.isOneOf(V::haveVerbs)))
         return !task || verb || !isOneOf(task[0], telling);
-    return (verb && isOneOf(task[0], V::tellConnectors)) ||
+    return (verb && hasDuty) ||
            beginsLikeARequest(task.wish(V::joints));
 }
 
@@ -29,30 +32,47 @@ static bool isToStop(const Words &task) {
     return phrasing.fits(task.wish(V::joints));
 }
 
+/// Up to the agent's name, where nothing before it says anything of its own: "and now I want".
+static Words leadTo(const Words &request) {
+    int end = 0;
+    while (end < request.count() && !targetMatch(request.from(end)))
+        ++end;
+    const Words lead = request.first(end);
+    const bool saysSomething = end == request.count() || OwnWords(lead.written()).alsoAsk() ||
+                               !OwnWords({}).addedBy(lead.normalized()).isEmpty();
+    return saysSomething ? request.first(0) : lead;
+}
+
 /// "chiedi a Claude Code nel progetto Orto di aggiungere i test"
 Match agentCommand(const Words &core, const ParseContext &context) {
     const SessionPrefix place = sessionPrefix(core, context); // "in Orto, have Codex …"
-    const Words verb = place.rest.first(place.rest.prefix(V::askVerbs));
-    const Words called = place.rest.from(verb.count());
+    const Words lead = leadTo(place.rest);
+    const Words verb = lead.from(lead.count() - lead.suffix(V::askVerbs));
+    const Words called = place.rest.from(lead.count());
     const auto named = targetMatch(called);
     if (!named)
         return std::nullopt;
     const Words name = called.first(called.count() - named->rest.count());
-    if (!isSpokenTo(named->agent, verb, name, sessionPrefix(named->rest, context).rest))
+    const bool maySeeProjects = isCLI(named->agent) || agentOfProgram(enumName(named->agent));
+    SessionPrefix session{.rest = named->rest};
+    const auto skipDuty = [&] {
+        const int that = verb.isOneOf(V::tellVerbs) ? session.rest.prefix(V::that) : 0;
+        session.rest = session.rest.from(std::max(that, session.rest.prefix(V::duties)));
+    };
+    skipDuty();
+    if (maySeeProjects)
+        session = sessionPrefix(session.rest, context);
+    skipDuty(); // "in Orto to add tests"
+    const bool hasDuty = named->rest.count() > session.rest.count();
+    if (!isSpokenTo(named->agent, verb, name, hasDuty, session.rest) ||
+        (lead && !verb && !hasDuty && !beginsLikeARequest(session.rest)))
         return std::nullopt;
-    Words prompt = named->rest;
-    const bool leadsOn = verb.isOneOf(V::tellVerbs) || verb.isOneOf(V::haveVerbs);
-    if (leadsOn && prompt && isOneOf(prompt[0], V::tellConnectors))
-        prompt = prompt.from(1);
-    if (isToStop(prompt))
-        return intent::StopJob{.project = place.project.value_or(QString()),
+    const auto &project = session.project ? session.project : place.project;
+    if (isToStop(session.rest))
+        return intent::StopJob{.project = project.value_or(QString()),
                                .agent = enumName(named->agent)};
-    if (!isCLI(named->agent))
-        return intent::Ask{named->agent, prompt.written(), place.project, false};
-    const SessionPrefix session = sessionPrefix(prompt, context);
-    return intent::Ask{named->agent, session.rest.written(),
-                       session.project ? session.project : place.project,
-                       session.isNew || place.isNew};
+    return intent::Ask{named->agent, session.rest.written(), project,
+                       maySeeProjects && (session.isNew || place.isNew)};
 }
 
 } // namespace vebo::rules

@@ -17,7 +17,5 @@ inline Intent askBrains(const Words &words) {
 }
 
 Match agentCommand(const Words &core, const ParseContext &context);
-Match sessionCommand(const Words &core, const ParseContext &context);
-Match projectCommand(const Words &core, const ParseContext &context);
 
 } // namespace vebo::rules

@@ -26,11 +26,9 @@ Match undo(const Found &found) {
 }
 
 Match stopJob(const Found &found) {
-    const auto names = rules::namesAlone(found["job"], found.context());
-    if (!names)
-        return intent::StopJob{};
-    return intent::StopJob{.project = names->project.value_or(QString()),
-                           .agent = names->agent ? enumName(*names->agent) : QString()};
+    const auto names = rules::namesAlone(found["job"], found.context()).value_or(rules::NamesAlone());
+    return intent::StopJob{.project = names.project.value_or(QString()),
+                           .agent = names.agent ? enumName(*names.agent) : QString()};
 }
 
 constexpr Sentence table[] = {
@@ -42,26 +40,16 @@ constexpr Sentence table[] = {
      git<GitCommand::summary>},
     {"(mostrami|mostra|fammi vedere) (le modifiche|il diff) [<in un progetto>]",
      "(show [me]|see) the ([{project}] (changes|diff)) [<in a project>]", git<GitCommand::show>},
-    {"[si] (committa [tutto|<le modifiche>]|committalo|committale|fai [il|un] commit "
-     "[<delle modifiche>]) [<in un progetto>]|committa [anche] {project}",
-     "[yes] [git] (commit [it|that|them|this|everything|[all] <the changes>]|make a commit) "
-     "[<in a project>]|commit [also] [the] {project} [changes|work] [too|as well]",
+    {"[si] (<committa>|<in un progetto> <committa>)", "[yes] (<commit>|<in a project> <commit>)",
      git<GitCommand::commit>},
-    {"(pusha [tutto|<le modifiche>]|fai [il|un] push [<delle modifiche>]) [<in un progetto>]|"
-     "pusha [anche] {project}",
-     "[git] push [it|everything|<the changes>|the commit] [<in a project>]|"
-     "push [also] [the] {project} [changes|work] [too|as well]",
+    {"[si] (<pusha>|<in un progetto> <pusha>)", "[yes] (<push>|<in a project> <push>)",
      git<GitCommand::push>},
-    {"[si] (committa [tutto|<le modifiche>]|fai [il|un] commit [<delle modifiche>]) (e|poi|e poi) "
-     "(pusha [tutto|<le modifiche>]|fai [il|un] push|[il] push) [<in un progetto>|{project}]",
-     "[yes] [git] commit [it|that|them|this|everything|[all] <the changes>] (and|then|and then) "
-     "[git] push [it|that|them|everything|<the changes>|to (origin|the server)] "
-     "[<in a project>|{project}]",
-     git<GitCommand::commitAndPush>},
+    {"[si] [<in un progetto>] <committa> [e|poi|e poi] <pusha>",
+     "[yes] [<in a project>] <commit> [and|then|and then] <push>", git<GitCommand::commitAndPush>},
     {"(annulla|disfa|butta via) (quello|tutto quello|cio) che (ha fatto {job}|{job} ha fatto) "
      "[<in un progetto>]|(annulla|disfa|butta via) (il lavoro|<le modifiche>) (di|del|dell) {job} "
      "[<in un progetto>]",
-     "(undo|revert|discard|throw away) (what|everything|all) [that] ({job}|the agent|it) [has] "
+     "(undo|revert|discard|throw away|take back) (what|everything|all) [that] ({job}|the agent|it) [has] "
      "(did|done|changed|made|wrote) [<in a project>]|(undo|revert|discard|throw away) "
      "(<the changes>|{job} (changes|work)) [<in a project>]",
      undo},
@@ -75,12 +63,13 @@ constexpr Sentence table[] = {
      "[changes|work|worktree] [too|as well]",
      git<GitCommand::merge>},
 
-    {"<ferma> (il lavoro|l agente|la sessione|quello) [{job}]|<ferma> [il lavoro] {job}|smetti di "
-     "lavorare [{job}]|<basta> {job}|in {job} <basta>",
-     "stop working [{job}]|<enough> {job}|in {job} <enough>|<stop> (the|that|this|my) "
-     "[current|running] "
-     "(job|agent|task|session|work) [{job}]|<stop> [the] {job} [job|agent|task|session|work]",
+    {"[solo] <ferma> (il lavoro|l agente|la sessione|quello) [{job}]|[solo] <ferma> [solo] [il "
+     "lavoro] {job} [<e gli altri no>]|smetti di lavorare [{job}]|<basta> {job}|in {job} <basta>",
+     "stop working [{job}]|<enough> {job}|in {job} <enough>|[only|just] <stop> (the|that|this|my) "
+     "[current|running] (job|agent|task|session|work) [{job}]|"
+     "[only|just] <stop> [only|just] [the] {job} [job|agent|task|session|work] [<and no other>]",
      stopJob},
+    {"<ferma gli agenti>", "<stop the agents>", is<intent::CancelAll{}>},
 };
 
 } // namespace

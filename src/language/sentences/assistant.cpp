@@ -30,11 +30,9 @@ constexpr Sentence table[] = {
      [](const Found &) -> Match { return intent::OwnSettings{}; }},
 
     {"[<anzi>] (<ferma>|basta|smetti|spegni) <ogni cosa>|[che] si (fermi|blocchi|interrompa) <ogni "
-     "cosa>|"
-     "(ferma|interrompi|annulla) (i lavori|gli agenti)",
+     "cosa>",
      "[<oh no>] (<stop>|shut down|turn off) <everything>|turn everything off|[make] <everything> "
-     "[to] stop|"
-     "(stop|cancel|abort) (the|my) (jobs|agents|tasks)",
+     "[to] stop",
      is<intent::CancelAll{}>},
     {"[<anzi>] (<basta>|stoppa|ferma|fermalo|fermati|annulla|interrompi|cancella|"
      "dimentica quello che [ti] ho [appena] (detto|chiesto)|come non detto|"

@@ -144,18 +144,54 @@ const Group groups[] = {
     {"in un progetto", "(in|su|di|per|nel|sul|del) [progetto] {project}"},
     {"in a project", "(in|on|of|for|into|to) [the] [project] {project} [project]"},
     {"le modifiche", "le [sue] modifiche|i cambiamenti|il [suo] lavoro|quello|quelle"},
-    {"delle modifiche", "(di|del|delle|dei) (tutto|modifiche|cambiamenti)"},
+    {"delle modifiche", "(di|del|delle|dei) (tutto|modifiche|cambiamenti|lavoro)"},
     {"the changes", "(the|it s|my|these|those) (changes|work)|the one"},
+    {"committa", "(committa [anche] [tutto|<le modifiche>]|salva [tutto|<le modifiche>] (in|su|con) git|committalo|committale|"
+                 "[fai] [anche] [il|un] commit [<delle modifiche>]) [<in un progetto>|"
+                 "[il|lo|la|l] {project}]"},
+    {"commit", "[git] (commit [also] [it|that|them|this|everything|[all] <the changes>|what (we|you) "
+               "have]|make a commit|save (it|that|them|everything|<the changes>) (in|to|with) git) [<in a project>|[the] {project} [changes|work] [too|as well]]"},
+    {"quando ha finito", "(quando|appena|una volta che) [{job}] (finisce|finiscono|ha finito|hanno "
+                         "finito|e finito|e pronto) [{job}]"},
+    {"when it is done", "(when|once|as soon as|after) (it|he|they|everything|{job}) [is|s|are|has|have] "
+                        "(done|finished|finishes|ready|through)"},
+    {"pusha", "(pusha [anche] [tutto|<le modifiche>]|[fai] [anche] [il|un] push [<delle modifiche>]|"
+              "(mandalo|mandale|manda [anche] [tutto|<le modifiche>|{project}]) (al|sul) server) "
+              "[<in un progetto>|[il|lo|la|l] {project}]"},
+    {"push", "([git] push [also] [it|that|them|everything|<the changes>|the commit]|"
+             "send (it|that|them|<the changes>) [off|up] to the server) [<in a project>|[the] {project} "
+             "[changes|work] [too|as well]] [to (origin|the server)]"},
     {"i lavori", "il lavoro|i lavori|gli agenti|l agente"},
     {"the jobs", "(the|my) (job|jobs|agent|agents)"},
+    {"rileggi", "[mostrami|mostra|fammi vedere|apri|riapri|leggimi|leggi|dimmi] [l|la|le]"},
+    {"reread", "[show [me]|open|reopen|read [me]|tell me] [the|my]"},
+    {"continua", "continua|vai avanti|prosegui"},
+    {"continue", "continue|go on|keep going|carry on"},
+    {"lavori", "lavori|agenti|lavoro|agente|sessioni"},
+    {"jobs", "jobs|agents|tasks|sessions|job|agent|task|session"},
+    {"tutti e due", "(tutti|tutte) e (due|tre)|entrambi|entrambe"},
+    {"ferma gli agenti",
+     "<ferma> (<tutti e due> [i|gli|le] [<lavori>]|(tutti|tutte|ogni|i|gli) [i|gli|le] <lavori>) "
+     "[{job}]|(fermali|bloccali|interrompili) [tutti|<tutti e due>]"},
+    {"stop the agents",
+     "<stop> (both [of them|of the] [<jobs>]|(all|every|each|the|my) [of] [the|my|these|those] "
+     "[running|coding] <jobs>) [{job}]|<stop> them"},
+    {"l altro", "{job}|l altro|l altra|gli altri"},
+    {"the other", "{job}|[the] (other|others|rest) [one]"},
+    {"e gli altri no", "[e|ma] (non <l altro>|<l altro> no|(lascia [stare]|fai continuare) <l altro>|"
+                       "<l altro> (puo|deve|possono) (continuare|andare avanti|restare|finire)|"
+                       "<l altro> (continua|continuano|va avanti|vada avanti))"},
+    {"and no other", "[and|but] (not <the other>|(leave|let|keep) <the other> [alone|be|run|work|"
+                     "running|working|go on|carry on|continue|finish]|<the other> (can|may|should) "
+                     "(stay|go on|carry on|continue|finish|keep (going|working|running)))"},
     {"ferma", "ferma|annulla|interrompi|blocca|stoppa|termina"},
     {"stop", "stop|cancel|abort|kill|end|halt|call off"},
     {"ogni cosa", "(tutto [quanto]|(ogni|qualsiasi|qualunque) [singola] cosa|tutte le cose) "
-                  "[quello che {text}]|tutti [gli agenti|i lavori]"},
+                  "[quello che {text}]|tutti"},
     {"everything",
      "(everything|it all|all (of|this|that) [it|this|that]|(every|each) [single] thing) "
      "[(that|which) (s|is) {text}|(you re|you are) {text}]|"
-     "all [[of] (the|my|them)] [jobs|agents|tasks|work]"},
+     "all [of them]"},
     {"basta", "basta [cosi]|lascia perdere|smettila"},
     {"enough", "[that (s|is)] enough|never mind|nevermind"},
 

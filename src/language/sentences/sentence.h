@@ -43,6 +43,9 @@ extern const Sentences sound, computer, timers, clockQuestions, calendar, weathe
 /// All of them. Where two sentences fit, the first counts.
 std::span<const Sentences> everything();
 
+/// What agents and other models have talked about.
+extern const Sentences sessions;
+
 /// For the screen guide, if the program in front has what they name.
 extern const Sentences controls;
 

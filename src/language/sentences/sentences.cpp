@@ -28,6 +28,8 @@ constexpr Ending endings[] = {
 /// abbassare il volume" and "abbassi" in "mi abbassi il volume" may be as an order.
 QVarLengthArray<std::string, 8> ordersBehind(std::string_view verb) {
     QVarLengthArray<std::string, 8> orders;
+    if (verb == "fare")
+        orders.append("fai");
     for (const auto &[polite, order] : endings) {
         if (verb.size() < polite.size() + 2 || !verb.ends_with(polite))
             continue;
@@ -121,6 +123,11 @@ static Match search(const Book &book, const Words &request, const ParseContext &
 std::optional<Intent> understand(const Words &request, const ParseContext &context) {
     static const Book book(everything());
     return search(book, request, context);
+}
+
+std::optional<Intent> aboutSessions(const Words &request, const ParseContext &context) {
+    static const Book book({&sessions, 1});
+    return book.meaning(request, context);
 }
 
 std::optional<Intent> handleProgram(const Words &request, const ParseContext &context) {

@@ -7,6 +7,9 @@ namespace vebo::sentences {
 /// What a request means in which every word has its place.
 std::optional<Intent> understand(const Words &request, const ParseContext &context);
 
+/// "Show the history of orto", "continue with the tests"
+std::optional<Intent> aboutSessions(const Words &request, const ParseContext &context);
+
 /// "Apri Firefox": to be tried last, since anything can be the name of a program.
 std::optional<Intent> handleProgram(const Words &request, const ParseContext &context);
 

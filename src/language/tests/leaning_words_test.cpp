@@ -95,6 +95,22 @@ TEST(LeaningWords, AskForNewsOfAnAgentAtWork) {
     EXPECT_FALSE(asksHowWorkGoes("can you write a readme", work, true, false));
 }
 
+TEST(LeaningWords, DropACommitOrResumeWork) {
+    for (const auto &[request, drops, resumes] : {
+             std::tuple("never mind the commit", true, false),
+             {"lascia perdere il commit", true, false},
+             {"don't commit after all", true, false},
+             {"ok riprendi", false, true},
+             {"let codex carry on", false, true},
+             {"riprendi la musica", false, false},
+             {"commit it", false, false},
+         }) {
+        const Request said(request);
+        EXPECT_EQ(dropsCommit(said.words()), drops) << request;
+        EXPECT_EQ(asksToResume(said.words(), {}), resumes) << request;
+    }
+}
+
 TEST(LeaningWords, TellWhatIsWantedBack) {
     using enum BackWish::Kind;
     const struct {

@@ -53,10 +53,12 @@ inline constexpr Phrase joints[] = {
 
 /// Where a request isn't understood as it stands, it may be without these.
 inline constexpr Phrase openings[] = {
+    "bene", "va bene", "va bene cosi", "perfetto", "ottimo",
     "mi", "vorrei", "voglio", "vorrei sapere", "voglio sapere", "ora", "adesso", "e", "poi", "ascolta",
     "scusa", "scusami", "buongiorno", "buonasera", "mi diresti", "e possibile", "si puo",
     "ho bisogno di sapere", "dire", "dimmi", "dimmi se", "dirmi", "dirmi se", "sai", "sai se", "sai dirmi",
     "mi dici", "mi sai dire", "devi", "magari", "ti dispiace", "ti va di", "avrei bisogno di",
+    "good", "great", "nice", "perfect", "that s fine", "that s good",
     "hi", "hello", "hi there", "hey there", "hello there", "good morning", "good afternoon",
     "good evening", "i want you to", "i want to", "i wanna", "i d like you to", "i d like to", "i d like",
     "id like to", "id like", "some examples of", "i d love to", "i would love to", "i would like to",

@@ -3,6 +3,7 @@
 #include <QFileInfo>
 
 #include "agents/providers/desktop_chat/desktop_chat_run.h"
+#include "base/text.h"
 #include "platform/desktop.h"
 #include "platform/desktop_limits.h"
 
@@ -22,7 +23,8 @@ Task<Result<std::shared_ptr<AIRun>>> DesktopChatProvider::start(QString prompt, 
     const auto found = app(target_, co_await tools_->desktop.applications->list());
     if (!found)
         co_return failure(Error::Code::notFound,
-                          displayName(target_) + QString(" is not installed"));
+                          displayName(target_) +
+                              localized(" non è installato", " is not installed"));
     const auto run = std::make_shared<DesktopChatRun>(tools_, *found, displayName(target_),
                                                       std::move(prompt), std::move(events));
     run->begin(options.newChat);
