@@ -31,6 +31,10 @@ bool agrees(const Words &words) {
                        {V::afterYes, V::always, V::confirm, V::politeEndings, V::wakeNames});
 }
 
+bool confirms(const Words &words) {
+    return onlyAnswers(words, V::confirm, {V::yes, V::afterYes, V::politeEndings, V::wakeNames});
+}
+
 bool agreesForGood(const Words &words) {
     return onlyAnswers(words, V::always, {V::yes, V::afterYes, V::politeEndings, V::wakeNames});
 }

@@ -7,6 +7,8 @@ namespace vebo::Agreement {
 
 /// "Sì dai fallo pure" and "yes allow it" agree to their end; "ok later" and "certo che no" don't.
 bool agrees(const Words &words);
+/// "Confermo, vai"
+bool confirms(const Words &words);
 /// "Yes, and always allow that"
 bool agreesForGood(const Words &words);
 /// "ok no" and "no wait, don't do it" refuse; "don't delete the data" may be another order.

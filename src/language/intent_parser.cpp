@@ -106,7 +106,7 @@ Intent parse(const QString &text, const ParseContext &context) {
     const Words whole = request.words();
     if (!whole)
         return intent::None{};
-    if (whole.isOneOf(V::confirm))
+    if (whole.count() < 5 && Agreement::confirms(whole))
         return intent::Confirm{};
     if (context.awaitingAnswer)
         if (const rules::Match answer = answerToQuestion(whole, context))

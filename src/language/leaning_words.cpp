@@ -5,8 +5,10 @@
 
 #include "language/clause.h"
 #include "language/own_words.h"
+#include "language/rules/named_in_request.h"
 #include "language/sentences/phrasing.h"
 #include "language/text_normalizer.h"
+#include "language/vocabulary/answers.h"
 #include "language/vocabulary/small_words.h"
 #include "language/vocabulary/wake_names.h"
 
@@ -119,42 +121,39 @@ bool asksOnceMore(const Words &said) {
     return phrasing.fits(said.trim(V::wakeNames).wish(taken));
 }
 
-bool dropsCommit(const Words &said) {
-    static const sentences::Phrasing phrasing(
-        "[<anzi>] ((<ferma>|<basta>|lascia (stare|perdere)|dimentica) [il|quel] (commit|push)|"
-        "non (committare|pushare|fare) [piu] [il|quel] [commit|push])",
-        "[<oh no>] ((<stop>|<enough>|forget|drop|skip|scrap) [about] [the|that|this] (commit|push)|"
-        "don t (commit|push) [it|that] [after all|yet|now])");
-    return phrasing.fits(said.wish(V::joints).trim(V::wakeNames));
-}
-
-bool wantsCommitWhenDone(const Words &said, const ParseContext &context) {
-    static const sentences::Phrasing phrasing(
-        "<committa> <quando ha finito>|<quando ha finito> <committa>",
-        "<commit> <when it is done>|<when it is done> <commit>");
-    return phrasing.fits(said.wish(V::joints).trim(V::wakeNames), context);
-}
-
-bool isForAgentsAlone(const Words &said, const ParseContext &context) {
-    static const sentences::Phrasing phrasing("<ferma gli agenti>", "<stop the agents>");
-    return phrasing.fits(said.wish(V::joints).trim(V::wakeNames), context);
-}
-
-bool asksToResume(const Words &said, const ParseContext &context) {
-    static const sentences::Phrasing phrasing(
-        "(riprendi|riprendere|continua|vai avanti) [con] [<i lavori>|{job}|da dove (eri|era)]|"
-        "riprendilo|(fallo|fai) (ripartire|continuare|riprendere) [<i lavori>|{job}]",
-        "(resume|restart|continue) [it|that|with it|<the jobs>|{job}]|pick (it up|up) where (you|it) "
-        "left off|let (it|them|<the jobs>|{job}) (continue|go on|carry on)|go on with it");
-    return phrasing.fits(said.wish(V::joints).trim(V::wakeNames), context);
-}
-
-bool asksForTheSame(const QString &task) {
-    static const sentences::Phrasing phrasing(
-        "(fai|fare|fallo|farlo) [anche|pure] [lo stesso|la stessa cosa|uguale] [{text}]",
-        "do (the same|that|it) [thing] [too|as well] [{text}]");
-    const Request request(task);
-    return phrasing.fits(request.wish(V::joints));
+std::optional<WorkWish> workWish(const Words &said, const ParseContext &context) {
+    static const sentences::Patterns patterns = [] {
+        using enum WorkWish;
+        sentences::Patterns patterns;
+        const auto add = [&](WorkWish wish, std::string_view italian, std::string_view english) {
+            patterns.add(italian, int(wish));
+            patterns.add(english, int(wish));
+        };
+        add(dropCommit,
+            "[<anzi>] ((<ferma>|<basta>|lascia (stare|perdere)|dimentica) [il|quel] (commit|push)|"
+            "non (committare|pushare|fare) [piu] [il|quel] [commit|push])",
+            "[<oh no>] ((<stop>|<enough>|forget|drop|skip|scrap) [about] [the|that|this] "
+            "(commit|push)|"
+            "don t (commit|push) [it|that] [after all|yet|now])");
+        add(commitWhenDone, "<committa> <quando ha finito>|<quando ha finito> <committa>",
+            "<commit> <when it is done>|<when it is done> <commit>");
+        add(stopAgents, "<ferma gli agenti>", "<stop the agents>");
+        add(resume,
+            "(riprendi|riprendere|<continua>) [con|pure] [<i lavori>|{job}|da dove (eri|era)]|"
+            "riprendilo|(fallo|fai) (ripartire|continuare|riprendere) [<i lavori>|{job}]",
+            "(resume|restart|<continue>) [it|that|with it|<the jobs>|{job}]|pick (it up|up) where "
+            "(you|it) left off|let (it|them|<the jobs>|{job}) (continue|go on|carry on)");
+        add(doTheSame, "(fai|fare) [anche|pure] (lo stesso|la stessa cosa|uguale) [{text}]",
+            "do (the same|that|it) [thing] [too|as well] [{text}]");
+        return patterns;
+    }();
+    std::optional<WorkWish> wish;
+    patterns.match(said.wish(V::joints).trim(V::wakeNames), context,
+                   [&](int kind, const sentences::Found &) {
+                       wish = WorkWish(kind);
+                       return true;
+                   });
+    return wish;
 }
 
 std::optional<QString> toldToSomebody(const QString &said) {
@@ -207,43 +206,69 @@ bool asksWhatPlays(const Words &said) {
     return phrasing.fits(said);
 }
 
-/// Without a name: "is it ready?" can hardly be about anything but work that goes on, while "what
-/// is it doing?" is about whatever was spoken of last.
-static std::optional<bool> asksOnlyForProgress(const Words &question) {
+namespace {
+
+/// "Is it ready?" can hardly be about anything but work that goes on, while "what is it doing?" is
+/// about whatever was spoken of last.
+enum class News { ofWork, ofTheLast };
+
+/// With what is named there: "is the login ready?"
+std::optional<std::pair<News, QString>> newsAskedFor(const Words &question) {
     static const sentences::Patterns patterns = [] {
         sentences::Patterns patterns;
-        patterns.add("[quando] [ha|hanno|hai|e|sei|sono|sara|saranno] [gia|quasi|ancora] "
-                     "(finito|pronto|pronta|pronti|fatto) [gia|o no]|a che punto (e|sei|sono)|"
-                     "[ci sono|che|qualche] novita",
-                     true);
-        patterns.add("[when] (is|are|s|re|has|have|will) (it|they|you) [be] [nearly|almost|already|all] "
-                     "(done|finished|ready) [yet|already|now|soon]|any (news|progress) [yet]|(is|are) "
-                     "(it|they|you) still (going|running|working|at it)",
-                     true);
-        patterns.add("[lui|lei] [che] (cosa|che) (sta|stai|stanno) (facendo|combinando|aspettando) "
-                     "[lui|lei|ora|adesso]|perche [ci] (mette|metti|sta mettendo) [cosi] tanto [tempo]|"
-                     "quanto [tempo] (ci (mette|metti|vuole)|serve|manca) [ancora]|cosa (aspetti|aspetta)",
-                     false);
-        patterns.add("how far [along] (is|are|s) (it|they|you)|how (much longer|long) [(will|does|do) "
-                     "(it|they|you) (take|need)]|what (is|are|s|re) (it|they|he|she|you) (doing|up to|"
-                     "working on|waiting for) [now|right now]|what (is|s) taking [it|you] so long|why (is|s|"
-                     "are) (it|that|you) (so slow|taking so long)|will (it|they|you) be (done|finished|"
-                     "ready) {text}",
-                     false);
+        const auto add = [&patterns](std::string_view pattern, News kind) {
+            patterns.add(pattern, int(kind));
+        };
+        add("[quando] [ha|hanno|hai|e|sei|sono|sara|saranno] [{text}] [gia|quasi|ancora] "
+            "(finito|pronto|pronta|pronti|fatto) [gia|o no]|a che punto (e|sei|sono) [{text}]|"
+            "[ci sono|che|qualche] novita [(di|da) {text}]",
+            News::ofWork);
+        add("[when] (is|are|s|re|has|have|will) (it|they|you|{text}) [be] "
+            "[nearly|almost|already|all] "
+            "(done|finished|ready) [yet|already|now|soon]|any (news|progress) [(from|on|of) "
+            "{text}] "
+            "[yet]|(is|are) (it|they|you|{text}) still (going|running|working|at it)",
+            News::ofWork);
+        add("[lui|lei] [che] (cosa|che) (sta|stai|stanno) (facendo|combinando|aspettando) "
+            "[lui|lei|{text}] [ora|adesso]|perche [{text}] [ci] (mette|metti|sta mettendo) [cosi] "
+            "tanto "
+            "[tempo]|quanto [tempo] (ci (mette|metti|vuole)|serve|manca) [ancora] [a {text}]|cosa "
+            "(aspetti|aspetta) [{text}]",
+            News::ofTheLast);
+        add("how far [along] (is|are|s) (it|they|you|{text})|how (much longer|long) "
+            "[(will|does|do) "
+            "(it|they|you|{text}) (take|need)]|what (is|are|s|re) (it|they|he|she|you|{text}) "
+            "(doing|"
+            "up to|working on|waiting for) [now|right now]|what (is|s) taking [it|you|{text}] so "
+            "long|"
+            "why (is|s|are) (it|that|you|{text}) (so slow|taking so long)|will "
+            "(it|they|you|{text}) be "
+            "(done|finished|ready) {word} {word}",
+            News::ofTheLast);
         return patterns;
     }();
-    std::optional<bool> isClear;
-    patterns.match(question, {}, [&](int kind, const sentences::Found &) {
-        isClear = kind;
+    std::optional<std::pair<News, QString>> news;
+    patterns.match(question, {}, [&](int kind, const sentences::Found &found) {
+        news.emplace(News(kind), found["text"].normalized());
         return true;
     });
-    return isClear;
+    return news;
 }
+
+/// "Why doesn't the cart work?" isn't about the agent that works on it.
+bool isAboutThing(const Words &question) {
+    bool namesAgent = false;
+    for (int place = 0; place < question.count(); ++place)
+        namesAgent = namesAgent || rules::targetMatch(question.from(place));
+    return !namesAgent && question.containsAnyOf(V::negations);
+}
+
+} // namespace
 
 bool asksHowWorkGoes(const QString &said, const QString &work, bool isAddressed, bool isNext) {
     constexpr auto before = V::joined(V::openings, V::joints);
-    constexpr V::Phrase asking[] = {"any",  "ha",    "hanno", "has",  "have",
-                                    "il",   "sara",  "sta",   "will", "still"};
+    constexpr V::Phrase asking[] = {"any", "ha",   "hanno", "has",  "have",
+                                    "il",  "sara", "sta",   "will", "still"};
     constexpr V::Phrase askingWhoItIs[] = {"chi",    "cos e",    "cosa e", "who",
                                            "what s", "what are", "what is"};
     constexpr V::Phrase upTo[] = {"up to"};
@@ -254,25 +279,33 @@ bool asksHowWorkGoes(const QString &said, const QString &work, bool isAddressed,
     constexpr V::Phrase ofPrices[] = {"how much is", "how much s"};
     const Request request(said);
     const Words question = request.wish(before).trim(V::wakeNames);
-    if (const auto isClear = asksOnlyForProgress(question))
-        return *isClear || isAddressed || isNext;
-    const QString asked = question.written();
+    const QStringList names = TextNormalizer::words(work);
+    const auto othersIn = [&names](const QString &text) {
+        QStringList others = OwnWords({}).addedBy(text);
+        others.removeIf([&](const QString &word) { return names.contains(word); });
+        return others;
+    };
+    if (const auto news = newsAskedFor(question)) {
+        const auto &[kind, named] = *news;
+        const bool isNamed = !OwnWords({}).addedBy(named).isEmpty(); // and not just "that"
+        return isNamed ? othersIn(named).isEmpty() : kind == News::ofWork || isAddressed || isNext;
+    }
+    const Words ended = question.before(V::closings);
+    const QString asked = (ended ? ended : question).written();
     if (question.containsAnyOf(ofTheUser) || question.prefix(ofPrices) ||
         !(request.text().endsWith('?') || std::ranges::any_of(Clause::of(asked), &Clause::asks) ||
           question.prefix(asking)))
         return false;
 
-    const QStringList names = TextNormalizer::words(work);
-    QStringList others = OwnWords({}).addedBy(asked);
-    const bool namesWork = others.removeIf([&](const QString &word) {
-        return std::ranges::any_of(names, std::bind_front(areAlike, word));
-    });
+    QStringList others = othersIn(asked);
+    const bool namesWork = others.size() < OwnWords({}).addedBy(asked).size();
     const bool isDoing = others.removeIf(
         [](const QString &word) { return word.endsWith("ing") || word.endsWith("ndo"); });
     if (question.prefix(askingWhoItIs))
         return namesWork && others.isEmpty() && (isDoing || question.holds(upTo));
     const bool goesOn = question.containsAnyOf(goingOn);
-    return namesWork && (isAddressed ? goesOn && others.isEmpty() : others.size() <= goesOn);
+    return namesWork && !isAboutThing(question) &&
+           (isAddressed ? goesOn && others.isEmpty() : others.size() <= goesOn);
 }
 
 } // namespace vebo

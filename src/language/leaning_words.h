@@ -37,20 +37,15 @@ std::optional<QString> toldToSomebody(const QString &said);
 /// "Silence", "thanks, I got it", "lo so già": with them people end what is being read to them.
 bool hasHeardEnough(const Words &said);
 
-/// "Forget the commit", while Vebo waits for it
-bool dropsCommit(const Words &said);
-
-/// "When Claude is done, commit"
-bool wantsCommitWhenDone(const Words &said, const ParseContext &context);
-
-/// "Stop all agents", and nothing else that goes on
-bool isForAgentsAlone(const Words &said, const ParseContext &context);
-
-/// "Resume it", "fai continuare Claude", once work was stopped
-bool asksToResume(const Words &said, const ParseContext &context);
-
-/// "Do the same in shop"
-bool asksForTheSame(const QString &task);
+/// What is said of agents' work that goes on, was stopped or is being committed.
+enum class WorkWish {
+    dropCommit,     ///< "forget the commit"
+    commitWhenDone, ///< "when Claude is done, commit"
+    stopAgents,     ///< "stop all agents", and nothing else that goes on
+    resume,         ///< "ok resume", "fai continuare Claude"
+    doTheSame,      ///< "do the same in shop"
+};
+std::optional<WorkWish> workWish(const Words &said, const ParseContext &context);
 
 /// "what song is this?"
 bool asksWhatPlays(const Words &said);

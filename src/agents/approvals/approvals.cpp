@@ -208,8 +208,7 @@ std::vector<Approvals::Waiting> Approvals::meantBy(const NamedAnswer &answer) co
 /// Only who has heard a request can have agreed to it.
 OpenMatter::Reception Approvals::takeFor(const Waiting &asker, UserWords words) {
     const bool isNow = turn_ && turn_->requestID() == asker.request.id;
-    const bool isKnown = isNow ? turn_->isPut() : asker.hadItsTurn;
-    if (!isKnown && !isOneOf<intent::Deny>(words.answer)) {
+    if (!(isNow ? turn_->isPut() : asker.hadItsTurn)) {
         put(asker);
         return Reception::askedBack;
     }
@@ -219,13 +218,9 @@ OpenMatter::Reception Approvals::takeFor(const Waiting &asker, UserWords words) 
     return takeWords(asker, words);
 }
 
-OpenMatter::Reception Approvals::take(const UserWords &said) {
-    if (const auto reception = takeNamed(said))
+OpenMatter::Reception Approvals::take(const UserWords &words) {
+    if (const auto reception = takeNamed(words))
         return *reception;
-    UserWords words = said;
-    if (words.place == UserWords::Place::earlier && waiting_.size() == 1 && !words.areUnaddressed &&
-        isOneOf<intent::Deny>(words.answer))
-        words.place = UserWords::Place::last; // a refusal does no harm
     const bool isStray =
         !words.areForThis() &&
         (words.isBareAnswer() || Agreement::agreesForGood(Request(words.text).words()));

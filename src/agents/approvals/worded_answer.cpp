@@ -170,8 +170,10 @@ std::optional<NamedAnswer> namedAnswer(const UserWords &words, const ParseContex
     };
     static const sentences::Patterns letting = [] { // "let farm install it"
         sentences::Patterns patterns;
-        patterns.add("(lascia|lascialo|fallo) [fare] [a] {job}|{job} [lo] puo [pure] (farlo|fare)", 0);
-        patterns.add("(let|allow) {job} [to] ({word} (it|that|this|them)|proceed|go (on|ahead))", 0);
+        patterns.add("(lascia|lascialo|fallo) [fare] [a] {job}|{job} [lo] puo [pure] (farlo|fare)",
+                     0);
+        patterns.add("(let|allow) {job} [to] ({word} (it|that|this|them)|proceed|go (on|ahead))",
+                     0);
         return patterns;
     }();
     const Request request(toldToSomebody(words.text).value_or(words.text));

@@ -215,8 +215,8 @@ bool GitSkill::commitWhenDone(const std::optional<QString> &project) {
     return false;
 }
 
-Task<> GitSkill::commitNow(QString project) {
-    co_await handle({GitCommand::commit, project}, Announce::yes);
+Task<> GitSkill::commitNow() {
+    co_await handle({GitCommand::commit}, Announce::yes);
 }
 
 void GitSkill::noteWork(const JobPointer &job) {
@@ -224,8 +224,10 @@ void GitSkill::noteWork(const JobPointer &job) {
     const bool goesOn = std::ranges::any_of(jobs_.jobs(), [&](const JobPointer &other) {
         return jobs_.isAtWork(*other) && projectName(*other) == project;
     });
-    if (!goesOn && commitsWhenDone_.remove(project) && job->state == JobState::done)
-        committing_.start(commitNow(project));
+    if (!goesOn && commitsWhenDone_.remove(project) && job->state == JobState::done) {
+        board_.mention(job->id);
+        committing_.start(commitNow());
+    }
     if (job->diff && !job->diff->files.isEmpty())
         io_.history().add({History::Kind::job, job->run->title(), [this, job]() -> Task<Result<>> {
                                const TaskQueue::Place place(commands_);

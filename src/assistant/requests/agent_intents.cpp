@@ -26,11 +26,9 @@ AgentIntents::AgentIntents(Services &services, AgentRouter &router, BrainTurns &
 void AgentIntents::handle(const intent::Ask &ask, const QString &text) {
     if (ask.agent && ask.prompt.isEmpty())
         return callAgent(ask);
-    if (const auto told = toldToSomebody(text); told && !ask.agent && worksNext())
-        return handle(intent::Ask{worksNext(), *told}, text);
     RouteHints hints = hintsFor(ask);
     if (const JobPointer last = services_.agents.board().focused();
-        last && ask.agent && asksForTheSame(ask.prompt)) {
+        last && ask.agent && workWish(Request(ask.prompt).words(), {}) == WorkWish::doTheSame) {
         const QStringList named = router_.projectsIn(text).meant;
         hints.project = named.size() == 1 ? std::optional(named.first()) : hints.project;
         hints.utterance = last->prompt;
@@ -81,13 +79,14 @@ bool AgentIntents::addsToWork(AITarget agent, const RouteHints &hints, const QSt
     constexpr V::Phrase also[] = {"anche", "pure", "inoltre", "also", "too"};
     const Request request(text), task(hints.utterance);
     const QStringList places = services_.agents.placesToGoOn(agent);
-    const QStringList named = router_.projectsIn(text).meant;
+    const auto [meant, possible] = router_.projectsIn(text);
     const auto isOfWork = [&](const QString &project) { return places.contains(project); };
     return !places.isEmpty() && (worksNext() || services_.agents.isAtWork(agent)) &&
-           std::ranges::all_of(named, isOfWork) &&
+           std::ranges::all_of(meant, isOfWork) &&
            (request.wish().prefix(V::tellVerbs) || toldToSomebody(text) ||
             task.words().containsAnyOf(also) ||
-            (named.isEmpty() && !task.words().containsAnyOf(V::beforeThings)));
+            (meant.isEmpty() && possible.isEmpty() &&
+             !task.words().containsAnyOf(V::beforeThings)));
 }
 
 /// Many call Claude Code just "Claude". Where there is no application of that name, a coding task
@@ -98,11 +97,11 @@ std::optional<AITarget> AgentIntents::coderMeant(const RouteHints &hints,
     if (!hints.agent || isCLI(*hints.agent) || installed.contains(*hints.agent))
         return std::nullopt;
     const auto coder = agentOfProgram(enumName(*hints.agent));
-    const bool isMeant = coder && installed.contains(*coder) &&
-                         (hints.project || services_.agents.isAtWork(*coder) ||
-                          !OwnWords(hints.utterance).onlyAsk() ||
-                          CodingSignal::isCoding(hints.utterance) ||
-                          !router_.projectsIn(text).meant.isEmpty());
+    const bool isMeant =
+        coder && installed.contains(*coder) &&
+        (hints.project || services_.agents.isAtWork(*coder) ||
+         !OwnWords(hints.utterance).onlyAsk() || CodingSignal::isCoding(hints.utterance) ||
+         !router_.projectsIn(text).meant.isEmpty());
     return isMeant ? coder : std::nullopt;
 }
 
@@ -151,8 +150,13 @@ void AgentIntents::handle(const intent::ContinueSession &request, const QString 
                      .utterance = request.prompt ? text : localized("continua", "continue"),
                      .turn = services_.turn.turn};
     const auto goOn = [&] { tasks_.start(router_.delegate({}, hints, Announce::yes)); };
-    if (!router_.projectsIn(text).meant.isEmpty() ||
-        !services_.agents.sessions().interruptedProjects().isEmpty())
+    const bool isPlaceNamed = !router_.projectsIn(text).meant.isEmpty();
+    const JobPointer job = services_.agents.board().focused();
+    if (job && job->cancelled && !isPlaceNamed && !request.prompt)
+        if (const auto stopped = ResumableSession::of(*job))
+            return services_.agents.continueSession(
+                *stopped, stopped->task.isEmpty() ? hints.utterance : stopped->task);
+    if (isPlaceNamed || !services_.agents.sessions().interruptedProjects().isEmpty())
         return goOn();
     if (const auto session = services_.agents.sessions().latest(services_.agents.usualProject({})))
         return services_.agents.continueSession(*session, hints.utterance);

@@ -16,35 +16,49 @@ namespace vebo {
 bool LeaningRequests::take(const Request &said, Intent &intent) {
     if (onceMore(said.words()) || takeBack(said.words(), intent) || whatPlays(said.words()))
         return true;
-    if (dropsCommit(said.words()) && services_.git.stop()) {
+    const ParseContext context{.projectNames =
+                                   ProjectRegistry::names(services_.model.jobs().projects())};
+    if (isAboutWork(said, context, intent))
+        return true;
+    const auto *question = std::get_if<intent::Ask>(&intent);
+    return question && !question->agent && !question->project && goOn(said.text(), *question);
+}
+
+/// True when that is all; else the intent says what is meant.
+bool LeaningRequests::isAboutWork(const Request &said, const ParseContext &context,
+                                  Intent &intent) {
+    const QStringList named = rules::projectsNamed(said.words(), context).meant;
+    const auto project = named.size() == 1 ? std::optional(named.first()) : std::nullopt;
+    const auto wish = workWish(said.words(), context);
+    if (wish == WorkWish::dropCommit && services_.git.stop()) {
         services_.speaker.stop();
         return true;
     }
-    const auto context = [this] {
-        return ParseContext{.projectNames =
-                                ProjectRegistry::names(services_.model.jobs().projects())};
-    };
-    if (wasWorkStopped() && asksToResume(said.words(), context()))
-        intent = intent::ContinueSession{};
-    const auto *question = std::get_if<intent::Ask>(&intent);
-    if (question && wantsCommitWhenDone(said.words(), context())) {
-        const QStringList named = rules::projectsNamed(said.words(), context()).meant;
-        if (services_.git.commitWhenDone(named.size() == 1 ? std::optional(named.first())
-                                                           : std::nullopt))
-            return true;
-        intent = intent::Git{GitCommand::commit};
+    if (wish == WorkWish::commitWhenDone) {
+        intent = intent::Git{GitCommand::commit, project};
+        return services_.git.commitWhenDone(project);
     }
+    if (wish == WorkWish::resume && mayResume())
+        intent = intent::ContinueSession{};
+
+    const auto *question = std::get_if<intent::Ask>(&intent);
+    const JobPointer last = services_.agents.board().focused();
+    const bool isNext = services_.history.questionsSince(History::Kind::job) == 0;
+    if (const auto told = toldToSomebody(said.text()); // "tell him to stop"
+        told && question && !question->agent && last && isNext)
+        intent = IntentParser::parse(displayName(last->agent) + (", " + *told), context);
     question = std::get_if<intent::Ask>(&intent);
-    if (question && asksHowWorkGoes(question->prompt, "commit push", false, true) &&
+    if (!question)
+        return false;
+    if (asksHowWorkGoes(question->prompt, "commit committed push pushed", false, true) &&
         services_.git.tellWhatItWaitsFor())
         return true;
-    if (question && isAboutWork(*question)) {
-        const QStringList named = rules::projectsNamed(said.words(), context()).meant;
-        intent = named.size() == 1 ? Intent(intent::ProjectStatus{named.first()})
-                                   : Intent(intent::Status{});
-    }
-    question = std::get_if<intent::Ask>(&intent);
-    return question && !question->agent && !question->project && goOn(said.text(), *question);
+    // Of a job only its state knows: a brain would make news up.
+    const QString work = services_.agents.reports().worksAskedAbout(isNext);
+    if (!work.isEmpty() &&
+        asksHowWorkGoes(question->prompt, work, question->agent.has_value(), isNext))
+        intent = project ? Intent(intent::ProjectStatus{*project}) : Intent(intent::Status{});
+    return false;
 }
 
 /// Whoever says something else instead has thought better of it.
@@ -116,19 +130,12 @@ bool LeaningRequests::whatPlays(const Words &said) {
     return true;
 }
 
-/// And nothing has played since.
-bool LeaningRequests::wasWorkStopped() const {
+/// Work was stopped, by the user or with Vebo, and nothing has played since.
+bool LeaningRequests::mayResume() const {
     const JobPointer job = services_.agents.board().focused();
     const auto *last = services_.history.newest({History::Kind::job, History::Kind::music});
-    return job && job->cancelled && last && last->kind == History::Kind::job;
-}
-
-/// Of a job only its state knows: a brain would make news up.
-bool LeaningRequests::isAboutWork(const intent::Ask &question) const {
-    const bool isNext = services_.history.questionsSince(History::Kind::job) == 0;
-    const QString work = services_.agents.reports().worksAskedAbout(isNext);
-    return !work.isEmpty() &&
-           asksHowWorkGoes(question.prompt, work, question.agent.has_value(), isNext);
+    const bool isStopped = job && job->cancelled && last && last->kind == History::Kind::job;
+    return isStopped || !services_.agents.sessions().interruptedProjects().isEmpty();
 }
 
 /// "and tomorrow?", "make it ten minutes", "make it shorter", "show it again"

@@ -2,7 +2,7 @@
 
 #include "base/clock.h"
 #include "base/task.h"
-#include "language/intent.h"
+#include "language/intent_parser.h"
 #include "language/words.h"
 
 namespace vebo {
@@ -31,8 +31,8 @@ private:
     bool onceMore(const Words &said);
     bool takeBack(const Words &said, Intent &intent);
     bool whatPlays(const Words &said);
-    bool wasWorkStopped() const;
-    bool isAboutWork(const intent::Ask &question) const;
+    bool isAboutWork(const Request &said, const ParseContext &context, Intent &intent);
+    bool mayResume() const;
     bool goOn(const QString &text, const intent::Ask &question);
     Task<> changeMarked(QString text, intent::Ask question);
 

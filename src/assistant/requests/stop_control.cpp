@@ -189,9 +189,9 @@ void StopControl::tellWhoWorks() {
 }
 
 void StopControl::cancelAll(const QString &words) {
-    const ParseContext context{
-        .projectNames = ProjectRegistry::names(services_.model.jobs().projects())};
-    const bool areAgentsMeant = isForAgentsAlone(Request(words).words(), context);
+    const ParseContext context{.projectNames =
+                                   ProjectRegistry::names(services_.model.jobs().projects())};
+    const bool areAgentsMeant = workWish(Request(words).words(), context) == WorkWish::stopAgents;
     const bool wasAtWork = stopWork(); // a brain may be about to start a job
     const bool hadAsked = services_.matters.endQuestion();
     QStringList stopped = services_.agents.stopper().stopAll();

@@ -25,10 +25,12 @@ namespace vebo {
 
 /// The first rule that takes the words ends their way.
 const UtteranceRules::Rule UtteranceRules::rules[] = {
-    &UtteranceRules::lockedScreen, &UtteranceRules::dictation,       &UtteranceRules::newRequest,
-    &UtteranceRules::replyPage,    &UtteranceRules::nothingSaid,     &UtteranceRules::presence,
-    &UtteranceRules::timeline,     &UtteranceRules::parse,           &UtteranceRules::enough,
-    &UtteranceRules::openMatter,   &UtteranceRules::heldForTheGuide, &UtteranceRules::leaning,
+    &UtteranceRules::lockedScreen,     &UtteranceRules::dictation,
+    &UtteranceRules::newRequest,       &UtteranceRules::replyPage,
+    &UtteranceRules::nothingSaid,      &UtteranceRules::presence,
+    &UtteranceRules::timeline,         &UtteranceRules::parse,
+    &UtteranceRules::enough,           &UtteranceRules::openMatter,
+    &UtteranceRules::heldForTheGuide,  &UtteranceRules::leaning,
     &UtteranceRules::severalForAgents, &UtteranceRules::anyIntent,
 };
 
@@ -238,7 +240,8 @@ bool UtteranceRules::severalForAgents(Request &request) {
         const QString first = request.text.first(cut.capturedStart()).trimmed();
         const QString rest = request.text.sliced(cut.capturedEnd()).trimmed();
         const Intent one = IntentParser::parse(first, context());
-        const Intent other = isForAgents(one) ? IntentParser::parse(rest, context()) : intent::None();
+        const Intent other =
+            isForAgents(one) ? IntentParser::parse(rest, context()) : intent::None();
         if (!isForAgents(other))
             continue;
         dispatch_.handle(first, one);

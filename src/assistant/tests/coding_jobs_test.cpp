@@ -295,8 +295,8 @@ TEST_F(CodingJobsTest, AllAgentsStopAndTimersGoOn) {
 }
 
 TEST_F(CodingJobsTest, StoppedWorkIsResumed) {
-    say("claude code in orto one {wait 60}");
-    ASSERT_TRUE(waitUntil([&] { return state(1) == JobState::running; }));
+    say("claude code in orto one {text Working.; wait 60}");
+    ASSERT_TRUE(waitUntil([&] { return model.jobs().run()->transcript().hasText(); }));
     say("stop claude");
     say("ok resume");
     EXPECT_TRUE(hears("Continuing in orto."));

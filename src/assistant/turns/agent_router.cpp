@@ -214,12 +214,12 @@ DeedOutcome AgentRouter::tell(const QString &whatIsMissing) {
 DeedOutcome AgentRouter::follow(const Route &route, const RouteHints &hints, Announce announce) {
     const auto *job = std::get_if<DelegateRoute>(&route);
     if (job && agents_.isMissing(job->agent))
-        return tell(
-            localized("%1 non è installato su questo computer.", "%1 isn't installed on this computer.")
-                .arg(displayName(job->agent)) +
-            (isCLI(job->agent) ? localized(" Puoi farlo in Impostazioni → AI.",
-                                           " You can do that in Settings → AI.")
-                               : QString()));
+        return tell(localized("%1 non è installato su questo computer.",
+                              "%1 isn't installed on this computer.")
+                        .arg(displayName(job->agent)) +
+                    (isCLI(job->agent) ? localized(" Puoi farlo in Impostazioni → AI.",
+                                                   " You can do that in Settings → AI.")
+                                       : QString()));
     if (job) {
         turn_.isInTalk = false;
         history_.add({.kind = History::Kind::job,

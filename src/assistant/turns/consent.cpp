@@ -246,9 +246,11 @@ public:
                           localized("Unisco le modifiche nel progetto?",
                                     "Merge the changes into the project?"));
         case GitCommand::undo:
-            return unless(
-                endWork(d.project.value_or("")),
-                localized("Annullo le modifiche dell'agente?", "Undo the agent's changes?"));
+            return unless(endWork(d.project.value_or("")) && !own_.say("commit"),
+                          localized("Un commit non lo annullo. Annullo quello che l'agente non ha "
+                                    "ancora committato?",
+                                    "I can't undo a commit. Undo what the agent hasn't committed "
+                                    "yet?"));
         default:
             return std::nullopt;
         }

@@ -17,10 +17,10 @@ static bool isSpokenTo(AITarget agent, const Words &verb, const Words &name, boo
     const QString called = TextNormalizer::compact(name.normalized());
     const QString itsName = TextNormalizer::compact(QString(displayName(agent)));
     const bool isItsName = called.contains(itsName) || itsName.contains(called);
-    if (!task || (isItsName && !verb.isOneOf(V::haveVerbs)))
-        return !task || verb || !isOneOf(task[0], telling);
-    return (verb && hasDuty) ||
-           beginsLikeARequest(task.wish(V::joints));
+    const bool isQuestion = verb.isOneOf(V::haveVerbs) && task && task[0].ends_with("ed");
+    if (!task || (isItsName && !isQuestion)) // "have Claude and Codex finished"
+        return !task || !isOneOf(task[0], telling);
+    return (verb && hasDuty) || beginsLikeARequest(task.wish(V::joints));
 }
 
 /// "Claude, stop", "di' a Claude di fermarsi"
@@ -37,9 +37,9 @@ static Words leadTo(const Words &request) {
     int end = 0;
     while (end < request.count() && !targetMatch(request.from(end)))
         ++end;
-    const Words lead = request.first(end);
-    const bool saysSomething = end == request.count() || OwnWords(lead.written()).alsoAsk() ||
-                               !OwnWords({}).addedBy(lead.normalized()).isEmpty();
+    const Words lead = request.first(end), own = lead.wish(V::joined(V::openings, V::joints));
+    const bool saysSomething = end == request.count() || OwnWords(own.written()).alsoAsk() ||
+                               !OwnWords({}).addedBy(own.normalized()).isEmpty();
     return saysSomething ? request.first(0) : lead;
 }
 
@@ -65,7 +65,7 @@ Match agentCommand(const Words &core, const ParseContext &context) {
     skipDuty(); // "in Orto to add tests"
     const bool hasDuty = named->rest.count() > session.rest.count();
     if (!isSpokenTo(named->agent, verb, name, hasDuty, session.rest) ||
-        (lead && !verb && !hasDuty && !beginsLikeARequest(session.rest)))
+        (lead && !verb && !hasDuty && !beginsLikeARequest(session.rest.wish())))
         return std::nullopt;
     const auto &project = session.project ? session.project : place.project;
     if (isToStop(session.rest))

@@ -26,7 +26,8 @@ Match undo(const Found &found) {
 }
 
 Match stopJob(const Found &found) {
-    const auto names = rules::namesAlone(found["job"], found.context()).value_or(rules::NamesAlone());
+    const auto names =
+        rules::namesAlone(found["job"], found.context()).value_or(rules::NamesAlone());
     return intent::StopJob{.project = names.project.value_or(QString()),
                            .agent = names.agent ? enumName(*names.agent) : QString()};
 }
@@ -49,7 +50,8 @@ constexpr Sentence table[] = {
     {"(annulla|disfa|butta via) (quello|tutto quello|cio) che (ha fatto {job}|{job} ha fatto) "
      "[<in un progetto>]|(annulla|disfa|butta via) (il lavoro|<le modifiche>) (di|del|dell) {job} "
      "[<in un progetto>]",
-     "(undo|revert|discard|throw away|take back) (what|everything|all) [that] ({job}|the agent|it) [has] "
+     "(undo|revert|discard|throw away|take back) (what|everything|all) [that] ({job}|the agent|it) "
+     "[has] "
      "(did|done|changed|made|wrote) [<in a project>]|(undo|revert|discard|throw away) "
      "(<the changes>|{job} (changes|work)) [<in a project>]",
      undo},

@@ -146,21 +146,28 @@ const Group groups[] = {
     {"le modifiche", "le [sue] modifiche|i cambiamenti|il [suo] lavoro|quello|quelle"},
     {"delle modifiche", "(di|del|delle|dei) (tutto|modifiche|cambiamenti|lavoro)"},
     {"the changes", "(the|it s|my|these|those) (changes|work)|the one"},
-    {"committa", "(committa [anche] [tutto|<le modifiche>]|salva [tutto|<le modifiche>] (in|su|con) git|committalo|committale|"
+    {"committa", "(committa [anche] [tutto|<le modifiche>|quello che "
+                 "(ha fatto {job}|{job} ha fatto)]|salva [tutto|<le modifiche>] (in|su|con) "
+                 "git|committalo|committale|"
                  "[fai] [anche] [il|un] commit [<delle modifiche>]) [<in un progetto>|"
                  "[il|lo|la|l] {project}]"},
-    {"commit", "[git] (commit [also] [it|that|them|this|everything|[all] <the changes>|what (we|you) "
-               "have]|make a commit|save (it|that|them|everything|<the changes>) (in|to|with) git) [<in a project>|[the] {project} [changes|work] [too|as well]]"},
+    {"commit",
+     "[git] (commit [also] [it|that|them|this|everything|[all] <the changes>|what ((we|you) "
+     "have|{job} (did|changed|made|has done))]|make a commit|save (it|that|them|everything|<the "
+     "changes>) (in|to|with) git) [<in a project>|[the] {project} [changes|work] [too|as well]]"},
     {"quando ha finito", "(quando|appena|una volta che) [{job}] (finisce|finiscono|ha finito|hanno "
                          "finito|e finito|e pronto) [{job}]"},
-    {"when it is done", "(when|once|as soon as|after) (it|he|they|everything|{job}) [is|s|are|has|have] "
-                        "(done|finished|finishes|ready|through)"},
-    {"pusha", "(pusha [anche] [tutto|<le modifiche>]|[fai] [anche] [il|un] push [<delle modifiche>]|"
-              "(mandalo|mandale|manda [anche] [tutto|<le modifiche>|{project}]) (al|sul) server) "
-              "[<in un progetto>|[il|lo|la|l] {project}]"},
-    {"push", "([git] push [also] [it|that|them|everything|<the changes>|the commit]|"
-             "send (it|that|them|<the changes>) [off|up] to the server) [<in a project>|[the] {project} "
-             "[changes|work] [too|as well]] [to (origin|the server)]"},
+    {"when it is done",
+     "(when|once|as soon as|after) (it|he|they|everything|{job}) [is|s|are|has|have] "
+     "(done|finished|finishes|ready|through)"},
+    {"pusha",
+     "(pusha [anche] [tutto|<le modifiche>]|[fai] [anche] [il|un] push [<delle modifiche>]|"
+     "(mandalo|mandale|manda [anche] [tutto|<le modifiche>|{project}]) (al|sul) server) "
+     "[<in un progetto>|[il|lo|la|l] {project}]"},
+    {"push",
+     "([git] push [also] [it|that|them|everything|<the changes>|the commit]|"
+     "send (it|that|them|<the changes>) [off|up] to the server) [<in a project>|[the] {project} "
+     "[changes|work] [too|as well]] [to (origin|the server)]"},
     {"i lavori", "il lavoro|i lavori|gli agenti|l agente"},
     {"the jobs", "(the|my) (job|jobs|agent|agents)"},
     {"rileggi", "[mostrami|mostra|fammi vedere|apri|riapri|leggimi|leggi|dimmi] [l|la|le]"},
@@ -178,9 +185,10 @@ const Group groups[] = {
      "[running|coding] <jobs>) [{job}]|<stop> them"},
     {"l altro", "{job}|l altro|l altra|gli altri"},
     {"the other", "{job}|[the] (other|others|rest) [one]"},
-    {"e gli altri no", "[e|ma] (non <l altro>|<l altro> no|(lascia [stare]|fai continuare) <l altro>|"
-                       "<l altro> (puo|deve|possono) (continuare|andare avanti|restare|finire)|"
-                       "<l altro> (continua|continuano|va avanti|vada avanti))"},
+    {"e gli altri no",
+     "[e|ma] (non <l altro>|<l altro> no|(lascia [stare]|fai continuare) <l altro>|"
+     "<l altro> (puo|deve|possono) (continuare|andare avanti|restare|finire)|"
+     "<l altro> (continua|continuano|va avanti|vada avanti))"},
     {"and no other", "[and|but] (not <the other>|(leave|let|keep) <the other> [alone|be|run|work|"
                      "running|working|go on|carry on|continue|finish]|<the other> (can|may|should) "
                      "(stay|go on|carry on|continue|finish|keep (going|working|running)))"},

@@ -113,7 +113,7 @@ std::span<const Sentences> everything() {
 
 /// With and without what may stand around it.
 static Match search(const Book &book, const Words &request, const ParseContext &context) {
-    for (Words led = request; led; led = led.after(V::openings))
+    for (Words led = request; led; led = led.after(V::openings).wish())
         for (Words ended = led; ended; ended = ended.before(V::closings))
             if (Match meaning = book.meaning(ended, context))
                 return meaning;

@@ -42,8 +42,8 @@ Match newChat(const Found &found) {
 /// Other things go on too, such as a story.
 Match goOnWithWork(const Found &found) {
     const Words work = found["text"];
-    const bool isJob = work.holds(V::codingWords) ||
-                       !rules::projectsNamed(work, found.context()).meant.isEmpty();
+    const bool isJob =
+        work.holds(V::codingWords) || !rules::projectsNamed(work, found.context()).meant.isEmpty();
     return isJob ? Match(intent::ContinueSession{work.written()}) : std::nullopt;
 }
 
@@ -71,7 +71,8 @@ constexpr Sentence table[] = {
      switchTo},
     {"(cosa|che) succede (in|su|nel) {job}|(a che punto (e|siamo (con|su))|come (va|sta andando|"
      "procede)) {job} [andando|messo|ora|adesso]",
-     "what (s|is) (happening|going on) in {job}|(how (is|s)|status (of|for)) {job} [going|doing|now]",
+     "what (s|is) (happening|going on) in {job}|(how (is|s)|status (of|for)) {job} "
+     "[going|doing|now]",
      status},
 
     {"[inizia|apri|a|una] (nuova (chat|conversazione)|chat nuova) [con|su|in|di|per] [{text}]",

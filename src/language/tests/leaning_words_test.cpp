@@ -96,19 +96,19 @@ TEST(LeaningWords, AskForNewsOfAnAgentAtWork) {
 }
 
 TEST(LeaningWords, DropACommitOrResumeWork) {
-    for (const auto &[request, drops, resumes] : {
-             std::tuple("never mind the commit", true, false),
-             {"lascia perdere il commit", true, false},
-             {"don't commit after all", true, false},
-             {"ok riprendi", false, true},
-             {"let codex carry on", false, true},
-             {"riprendi la musica", false, false},
-             {"commit it", false, false},
-         }) {
-        const Request said(request);
-        EXPECT_EQ(dropsCommit(said.words()), drops) << request;
-        EXPECT_EQ(asksToResume(said.words(), {}), resumes) << request;
-    }
+    using enum WorkWish;
+    for (const auto &[request, wish] :
+         {std::pair("never mind the commit", std::optional(dropCommit)),
+          {"lascia perdere il commit", dropCommit},
+          {"don't commit after all", dropCommit},
+          {"quando codex ha finito fai il commit", commitWhenDone},
+          {"commit it once it's done", commitWhenDone},
+          {"fermali tutti", stopAgents},
+          {"ok riprendi", resume},
+          {"let codex carry on", resume},
+          {"riprendi la musica", std::nullopt},
+          {"commit it", std::nullopt}})
+        EXPECT_EQ(workWish(Request(request).words(), {}), wish) << request;
 }
 
 TEST(LeaningWords, TellWhatIsWantedBack) {

@@ -63,7 +63,7 @@ inline constexpr Phrase openings[] = {
     "good evening", "i want you to", "i want to", "i wanna", "i d like you to", "i d like to", "i d like",
     "id like to", "id like", "some examples of", "i d love to", "i would love to", "i would like to",
     "i would like you to", "i need you to", "i need to", "i want to know", "i d like to know",
-    "go ahead and", "let s", "let me", "just", "maybe", "so", "and", "now", "well", "listen", "tell me",
+    "also", "next", "by the way", "go ahead and", "let s", "let me", "just", "maybe", "so", "and", "now", "well", "listen", "tell me",
     "tell me if", "do you know if", "do you know", "let me know", "help me", "can i", "can i please",
     "could i", "may i", "i need to know", "i need", "you can", "mind", "do me a favor and", "go and",
     "i think you should",
