@@ -161,10 +161,12 @@ QList<Row> tryIt(const PageState &page) {
                 "Senza un cervello eseguo i comandi, ma non rispondo alle domande: Impostazioni → "
                 "AI.",
                 "Without a brain I carry out commands, but answer no questions: Settings → AI."));
-    rows += text("onboarding.place",
-                 {localized("Poi mi trovi al centro del bordo alto: un clic mi apre.",
-                            "Later you find me in the middle of the upper edge: a click opens me."),
-                  11, 0.6});
+    rows += text(
+        "onboarding.place",
+        {localized("Poi mi trovi al centro del bordo alto: fermati lì col puntatore, poi clicca.",
+                   "Later you find me in the middle of the upper edge: rest the pointer "
+                   "there, then click."),
+         11, 0.6});
     return rows;
 }
 
