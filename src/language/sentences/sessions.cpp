@@ -54,14 +54,15 @@ Match goOn(const Found &found) {
 constexpr Sentence table[] = {
     {"<rileggi> ultima risposta [{job}|(di|del|nel) progetto {text}]|[<rileggi>] (che|cosa|cos) ha "
      "(risposto|detto) [{job}]",
-     "<reread> last (answer|reply|response) [{job}|(of|in|for) project {text}]|what (did it "
+     "<reread> last (answer|reply|response) [{job}|(of|in|for) [the] project {text}]|what (did it "
      "(say|answer)|was the last answer)",
      about<intent::ReadLastAnswer>},
     {"<rileggi> ultima (sessione|conversazione) [{job}|(di|del|nel) progetto {text}]",
-     "<reread> last (session|conversation) [{job}|(of|in|for) project {text}]",
+     "<reread> last (session|conversation) [{job}|(of|in|for) [the] project {text}]",
      about<intent::OpenLastSession>},
     {"<rileggi> (cronologia|sessioni) [{job}|(di|del|nel) progetto {text}]",
-     "<reread> (history|sessions) [{job}|(of|in|for) project {text}]", about<intent::ShowHistory>},
+     "<reread> (history|sessions) [{job}|(of|in|for) [the] project {text}]",
+     about<intent::ShowHistory>},
 
     {"[(passa|vai) alla|apri [la]|usa la] sessione ({job}|[di|del|della|in|nel|per] {text})|"
      "(lavoriamo|lavora|concentrati|focus|focalizzati) (su|sul|al) {job}|"

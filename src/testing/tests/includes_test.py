@@ -10,8 +10,7 @@ GROUND = ["base", "system", "language", DEEDS]
 COMMON = GROUND + ["platform", "model"]
 NEIGHBOURS = ["voice", "brains", "agents", "skills", "screen", "answers"]
 WINDOWS = ["platform/compositor.h", "platform/panel_window.h", "platform/place_watch.h",
-           "platform/press_watch.h", "platform/screens.h",
-           "platform/strip_watch.h"]
+           "platform/press_watch.h", "platform/screens.h", "platform/strip_watch.h"]
 ALL = COMMON + NEIGHBOURS + ["assistant", "ui", "developer"]
 MAY_INCLUDE = {
     "base": [],
