@@ -32,7 +32,7 @@ bool agrees(const Words &words) {
 }
 
 bool confirms(const Words &words) {
-    return onlyAnswers(words, V::confirm, {V::yes, V::afterYes, V::politeEndings, V::wakeNames});
+    return onlyAnswers(words, V::confirm, {V::yes, V::afterYes});
 }
 
 bool agreesForGood(const Words &words) {

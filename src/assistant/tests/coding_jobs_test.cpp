@@ -296,10 +296,8 @@ TEST_F(CodingJobsTest, AllAgentsStopAndTimersGoOn) {
 
 TEST_F(CodingJobsTest, StoppedWorkIsResumed) {
     say("claude code in orto one {text Working.; wait 60}");
-    ASSERT_TRUE(waitUntil([&] {
-        const auto run = model.jobs().run();
-        return run && run->transcript().hasText();
-    }));
+    ASSERT_TRUE(waitUntil(
+        [&] { return model.jobs().run() && model.jobs().run()->transcript().hasText(); }));
     say("stop claude");
     say("ok resume");
     EXPECT_TRUE(hears("Continuing in orto."));
@@ -310,7 +308,7 @@ TEST_F(CodingJobsTest, SeveralRequestsAreAnsweredAtOnce) {
     EXPECT_TRUE(hears("Claude Code wants to use Bash: ls one. Allow?"));
     say("yes to orto, no to the other one");
     EXPECT_TRUE(hears("Claude Code is done in orto: One."));
-    EXPECT_TRUE(waitUntil([&] { return !assistant->services().approvals.isOpen(); }));
+    EXPECT_TRUE(waitUntil([&] { return state(2) == JobState::running; }));
 }
 
 TEST_F(CodingJobsTest, OneThingAfterAnother) {
