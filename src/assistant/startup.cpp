@@ -235,7 +235,15 @@ void Startup::listening() {
     connect(&services_.model.stealth(), &StealthState::isOnChanged, this, wakeWord);
     connect(&services_.model.voice(), &VoiceState::calibratingVoiceChanged, this, wakeWord);
     connect(&Settings::shared(), &Settings::localeIDChanged, this, language);
-    connect(&services_.model.jobs(), &JobsState::projectsChanged, this, &Startup::updateHints);
+    connect(&services_.model.jobs(), &JobsState::projectsChanged, this, [this] { updateHints(); });
+    connect(&services_.approvals, &Approvals::arrived, this, [this](const Asker &asker) {
+        QStringList options;
+        for (const AgentQuestion &question : asker.request.questions)
+            for (const AgentQuestion::Option &option : question.options)
+                options.append(option.label);
+        if (!options.isEmpty())
+            updateHints(options);
+    });
     connect(&services_.voice, &VoiceController::commandHeard, this, [this](const QString &text) {
         conversation_.rules.handle(text, WordsFrom::microphone);
     });
@@ -248,8 +256,8 @@ void Startup::listening() {
 }
 
 /// Names that the recogniser of speech would not expect, those that are said most before others.
-void Startup::updateHints() {
-    QStringList hints = displayNames(AgentKind::coding) + displayNames(AgentKind::chat);
+void Startup::updateHints(const QStringList &options) {
+    QStringList hints = options + displayNames(AgentKind::coding) + displayNames(AgentKind::chat);
     hints += ProjectRegistry::names(services_.model.jobs().projects());
     hints.append(services_.apps.contextualNames().mid(0, 100));
     services_.voice.setContextualStrings(hints);

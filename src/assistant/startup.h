@@ -38,7 +38,7 @@ private:
     void memory();
     void listening();
 
-    void updateHints();
+    void updateHints(const QStringList &options = {});
 
     Services &services_;
     Conversation &conversation_;

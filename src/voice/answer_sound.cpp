@@ -5,22 +5,29 @@ namespace vebo {
 namespace {
 
 // All in pieces of sound, some 30 milliseconds each.
-constexpr qsizetype neighbours = 2; ///< with them, one voice is about as loud all the time
-constexpr qsizetype softEnd = 5;    ///< of a word, which others may cover
+constexpr qsizetype neighbours = 2;     ///< with them, one voice is about as loud all the time
+constexpr qsizetype softBeginning = 10; ///< of an answer, as in "confirm"
+constexpr qsizetype softEnd = 5;
 constexpr qsizetype silence = 40;
 constexpr qsizetype mostHeard = 400;
-constexpr qsizetype loudMoments = mostHeard / 4;
 
 constexpr float talk = 0.004F;
 /// Of two people who talk to each other, with music or without, something is so much louder than
 /// their loud moments about once in a minute, and so are nearly all answers.
 constexpr float standsOut = 1.75F;
 
+bool isQuiet(const QList<float> &levels) {
+    return std::ranges::all_of(levels, [](float level) { return level < talk; });
+}
+
+/// That of the room's loud moments.
 float loudLevel(QList<float> levels) {
-    if (levels.size() <= loudMoments) // it was silent before
+    // Who hasn't heard the room before takes an answer in a quiet one for its noise.
+    if (levels.size() < mostHeard && isQuiet(levels.last(std::min(silence, levels.size()))))
         return 0;
-    std::ranges::nth_element(levels, levels.begin() + loudMoments, std::greater());
-    return levels[loudMoments];
+    const auto loud = levels.begin() + levels.size() / 4;
+    std::ranges::nth_element(levels, loud, std::greater());
+    return *loud;
 }
 
 } // namespace
@@ -36,6 +43,8 @@ void AnswerSound::hear(const AudioBuffer &sound) {
 }
 
 std::optional<AnswerSound::Part> AnswerSound::standingOut() const {
+    if (levels_.isEmpty())
+        return std::nullopt;
     const float least = std::max(loudLevel(levels_) * standsOut, talk);
     std::optional<Part> part;
     for (auto i = begin_; i < levels_.size() && (!part || i - part->last <= silence); ++i) {
@@ -56,7 +65,7 @@ Recording AnswerSound::take() {
     Recording answer;
     if (const auto part = standingOut()) {
         const auto end = std::min(part->last + softEnd + 1, levels_.size());
-        for (auto i = std::max(part->first - softEnd, begin_); i < end; ++i)
+        for (auto i = std::max(part->first - softBeginning, begin_); i < end; ++i)
             answer.append(heard_.pieces[i]);
         begin_ = end;
     }

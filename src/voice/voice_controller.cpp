@@ -29,6 +29,9 @@ constexpr milliseconds timeForAnswer = 5s;
 /// What follows a question is taken for its answer for so long, whatever else is said.
 constexpr milliseconds timeToAnswer = 20s;
 
+/// Who has talked for so long without calling Vebo talks to somebody else.
+constexpr milliseconds timeToCall = 3s;
+
 /// A microphone's sound comes so much later than what the loudspeakers play.
 constexpr milliseconds soundOnItsWay = 100ms;
 
@@ -62,6 +65,11 @@ VoiceController::~VoiceController() = default;
 
 Result<> VoiceController::understandsLanguage() const {
     return speech_.recognizer().understands(speech_.request.localeID);
+}
+
+bool VoiceController::hearsSomething() const {
+    return endpointer_.mode() == Mode::wakeCheck &&
+           clock_.uptime() - endpointer_.modeStart() < timeToCall;
 }
 
 bool VoiceController::canListen() const {

@@ -40,8 +40,8 @@ public:
     /// At once, while listeningChanged() is still to come.
     bool isTakingCommand() const;
 
-    /// Somebody may be calling it by name.
-    bool hearsSomething() const { return endpointer_.mode() == Mode::wakeCheck; }
+    /// Somebody has begun to speak, and may be calling it by name.
+    bool hearsSomething() const;
     /// A command is being taken. It knows that at once, before any signal tells.
     bool isListening() const { return isTakingCommand() || unfinished_; }
     /// Vebo has begun this command itself, after a question.

@@ -107,6 +107,12 @@ bool isFreeAnswer(const UserWords &said, const Words &words, bool hasOptions) {
             !rules::beginsLikeARequest(words.wish(V::aroundOptionNumbers)));
 }
 
+AskBack whichOne() {
+    return {localized("Quale? Di' il numero o il nome dell'opzione.",
+                      "Which one? Say the option's number or name."),
+            SpeechKind::clarification};
+}
+
 WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords &said) {
     const AgentQuestion question = *draft.current();
     const QString text = words.request().text();
@@ -129,12 +135,12 @@ WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords
                !picks.isEmpty()) {
         draft.chooseAll(picks);
     } else if (!labels.isEmpty() && isOneOf<intent::Approve, intent::Confirm>(said.answer)) {
-        return AskBack{localized("Quale? Di' il numero o il nome dell'opzione.",
-                                 "Which one? Say the option's number or name."),
-                       SpeechKind::clarification};
+        return whichOne();
     } else if (asksForAgent(words) || (said.areForThis() && asksAgain(words))) {
         return OnceMore();
     } else if (isFreeAnswer(said, words, !labels.isEmpty())) {
+        if (!labels.isEmpty() && said.areUnclear)
+            return whichOne(); // most likely one of them was misheard
         draft.answer(text);
     } else {
         return NoAnswer();

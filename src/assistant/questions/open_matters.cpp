@@ -102,10 +102,11 @@ UserWords::Place OpenMatters::placeOf(const Entry &entry, const Began &began) {
 
 bool OpenMatters::take(UserWords words, WordsFrom source) {
     const Began began = takeBeginning(source);
+    const bool isUnclear = words.areUnclear && words.isBareAnswer();
     const Unclear unclear =
-        words.areUnclear ? Unclear{began.meant.matter, began.meant.subject, words.answer.index()}
-                         : Unclear();
-    words.areDoubtful |= std::exchange(unclear_, unclear) != unclear && words.areUnclear;
+        isUnclear ? Unclear{began.meant.matter, began.meant.subject, words.answer.index()}
+                  : Unclear();
+    words.areDoubtful |= std::exchange(unclear_, unclear) != unclear && isUnclear;
     Reception reception = Reception::notMine;
     const OpenMatter *taker = nullptr;
     for (const Entry &entry : std::vector(entries_)) { // which changes when one of them asks back

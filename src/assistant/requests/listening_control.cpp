@@ -40,8 +40,6 @@ void ListeningControl::connectVoice() {
             &VoiceState::setTranscript);
     connect(&services_.voice, &VoiceController::levelChanged, this,
             [this](double level) { services_.model.voice().meter()->setLevel(float(level)); });
-    connect(&services_.voice, &VoiceController::activityChanged, this,
-            [this](bool on) { micActive_ = on; });
     connect(&services_.voice, &VoiceController::wakeIgnored, this, &ListeningControl::wakeIgnored);
     connect(&services_.voice, &VoiceController::voiceHeard, this,
             [this](const VoiceSample &sample) { services_.training.learn(sample); });
@@ -203,8 +201,8 @@ bool ListeningControl::holdsSpeech(SpeechKind kind) const {
     const bool isWriting = services_.model.notch().isExpanded() &&
                            services_.model.notch().page() == NotchPage::reply &&
                            !services_.model.notch().isReplyPageLeft();
-    return (isWriting && kind != SpeechKind::status) || micActive_ || chord_.isHeld() ||
-           services_.guide.awaitsHeldWords() || services_.turn.dictating ||
+    return (isWriting && kind != SpeechKind::status) || services_.voice.hearsSomething() ||
+           chord_.isHeld() || services_.guide.awaitsHeldWords() || services_.turn.dictating ||
            services_.model.voice().isListening();
 }
 

@@ -56,7 +56,6 @@ private:
     std::optional<milliseconds> wakeIgnoredShownAt_;
     milliseconds keyboardLeftAt_{}; ///< by Vebo, or taken
     bool chordBeganCommand_ = false;
-    bool micActive_ = false; ///< checks for the wake word, or takes a command
     DelayedCall unmuting_;
 };
 

@@ -201,8 +201,6 @@ bool UtteranceRules::openMatter(Request &request) {
         request.text = last;
         answer = intent::Deny{};
     }
-    const bool isUnclear = isUnaddressed && services_.voice.wasUnclear() &&
-                           isOneOf<intent::Approve, intent::Deny, intent::Confirm>(answer);
     const bool isTaken = services_.matters.take(
         {.text = request.text,
          .intent = request.intent,
@@ -210,7 +208,7 @@ bool UtteranceRules::openMatter(Request &request) {
          .areUnaddressed = isUnaddressed,
          .areDoubtful = (services_.approvals.isOpen() || services_.matters.hasQuestion()) &&
                         isDoubtful(request, answer),
-         .areUnclear = isUnclear},
+         .areUnclear = isUnaddressed && services_.voice.wasUnclear()},
         request.source);
     if (isTaken)
         services_.guide.forgetHold();

@@ -39,10 +39,10 @@ TEST_F(AssistantTest, SaysItOnceMore) {
 }
 
 TEST_F(AssistantTest, TellsHowLongTheFirstWordTook) {
-    Q_EMIT assistant->services().voice.activityChanged(true); // which holds the answer back
+    model.voice().setIsListening(true); // which holds the answer back
     assistant->handleUtterance("what time is it");
     clock.advance(1450ms);
-    Q_EMIT assistant->services().voice.activityChanged(false);
+    model.voice().setIsListening(false);
     clock.advance(1s);
     EXPECT_EQ(model.voice().lastLatency(), "Last answer: 1.5 s to the first word");
 }
