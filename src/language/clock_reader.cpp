@@ -21,8 +21,8 @@ std::optional<int> namedHour(QStringView word) {
     return {};
 }
 
-/// "7", "07", "7pm", "7.30", "0730" and, where "am" follows, "730"
-std::optional<ClockTime> timeInDigits(QStringView word, QStringView next) {
+/// "7", "07", "7pm", "7.30", "0730" and, where "am" follows or "at" stands before it, "730"
+std::optional<ClockTime> timeInDigits(QStringView word, QStringView next, bool isMarked = false) {
     bool isHour = false, isMinute = true;
     ClockTime time;
     if (const qsizetype dot = word.indexOf(u'.'); dot >= 0) {
@@ -37,7 +37,8 @@ std::optional<ClockTime> timeInDigits(QStringView word, QStringView next) {
         }
     } else if (word.size() <= 2) {
         time.hour = word.toInt(&isHour);
-    } else if (word.size() <= 4 && (word.startsWith(u'0') || next == u"am" || next == u"pm")) {
+    } else if (word.size() <= 4 &&
+               (isMarked || word.startsWith(u'0') || next == u"am" || next == u"pm")) {
         time.minute = word.last(2).toInt(&isMinute);
         time.hour = word.chopped(2).toInt(&isHour);
     }
@@ -120,7 +121,7 @@ private:
         if (unitSeconds(next) && next != u"ora")
             return {}; // "5 minuti"
         if (startsWithDigit(hour))
-            return timeInDigits(hour, next);
+            return timeInDigits(hour, next, word(index - 1) == u"alle" || word(index - 1) == u"at");
         if (isArticle(hour) && !saysOne(index))
             return {};
         const auto value = number(hour);

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include <QDateTime>
+#include <QList>
 
 namespace vebo {
 
@@ -14,9 +15,9 @@ struct When {
 
     /// "2026-12-31T13:00:00Z", "30/12/2026, 18:30", "February 1, 2027", "domani alle nove",
     /// "6:30 PM" or "in 20 minutes"; nothing when a part of the text is anything else. `said`: the
-    /// user's own hour, which no zone may change.
+    /// user's own hours, which no zone may change.
     static std::optional<When> of(const QString &text, const QDateTime &now,
-                                  const std::optional<QTime> &said = {});
+                                  const QList<When> &said = {});
 
     /// An hour without a day is the next time that the clock shows it, and a bare one is of the day
     /// rather than of the night. Invalid without an hour.

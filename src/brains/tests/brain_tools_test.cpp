@@ -180,6 +180,9 @@ TEST(BrainTools, UsesAllThatACallSays) {
          R"({"action": "add", "title": "Fair", "start_date": "2026-12-31", "allDay": true,
                          "tz": "Europe/Rome", "color": "default"})",
          d::AddEvent{"Fair", "2026-12-31"}},
+        {"calendar",
+         R"({"action": "add", "title": "Sea", "start": "2027-01-04", "end": "2027-01-08"})",
+         d::AddEvent{"Sea", "2027-01-04", 5 * 24 * 60}},
         {"calendar", R"({"action": "list", "from": "2026-12-30", "to": "2027-01-02"})",
          d::Agenda{"2026-12-30", 4}},
         {"calendar", R"({"action": "list", "day": "this week"})", d::Agenda{"this week"}},
@@ -267,6 +270,26 @@ TEST(BrainTools, KnowsWhatTheUserHasSaid) {
                       "I must pack the evening before Friday"),
               Deed(deed::AddEvent{"Pack", "2026-12-31 18:00"}));
     EXPECT_NE(deedOf(R"({"time": "7:00", "ringtone": "bells"})", "wake me at seven").problem, "");
+
+    // What another part of the request says is not of this one.
+    EXPECT_EQ(eventOf(R"({"action": "add", "title": "Dentist", "start": "2027-01-07 09:20"})",
+                      "dentist on the 7th at 9:20, remind me the evening before"),
+              Deed(deed::AddEvent{"Dentist", "2027-01-07 09:20"}));
+    EXPECT_EQ(eventOf(R"({"action": "remove", "title": "Leo's check-up"})",
+                      "cancel Leo's check-up, and the dentist is on Thursday"),
+              Deed(deed::RemoveEntry{EntryKind::event, "Leo's check-up"}));
+    EXPECT_EQ(eventOf(R"({"action": "move", "title": "Yoga", "start": "19:00"})",
+                      "Thursday's yoga is at seven"),
+              Deed(deed::ChangeEntry{EntryKind::event, "Yoga", "2026-12-31 19:00"}));
+    EXPECT_EQ(deedOf(R"({"seconds": 20})", "twenty minutes for a nap").deed,
+              Deed(deed::Timer{1200}));
+    const char *const atFive =
+        R"({"action": "add", "title": "Drinks", "start": "2027-01-01 05:00"})";
+    const auto problem = [&](const char *request) {
+        return BrainTools::actions({{"calendar", atFive}}, now, request).first().problem;
+    };
+    EXPECT_TRUE(problem("drinks on Friday at 5").contains("17:00"));
+    EXPECT_EQ(problem("drinks on Friday at 5 in the morning"), "");
 }
 
 TEST(BrainTools, SendsBackWhatIsNotUnderstood) {
@@ -283,7 +306,7 @@ TEST(BrainTools, SendsBackWhatIsNotUnderstood) {
         {"calendar", R"({"action": "list", "title": "dentist"})", "title: dentist"},
         {"files", R"({"action": "find", "query": "cats", "kind": "video"})", "kind: video"},
         {"timer", R"({"action": "start", "seconds": 60, "sound": "bells"})", "sound: bells"},
-        {"change_note", R"({"note": "Bills", "title": "House"})", "note: Bills"},
+        {"change_note", R"({"note": "Bills", "title": "House"})", R"("note":"Bills")"},
         {"change_note", R"({"action": "edit", "title": "A", "old_text": "b", "new_text": "c"})",
          "old_text"},
         {"send_email", R"({"to": "Anna"})", "no such tool"},

@@ -12,8 +12,13 @@ struct BrainAction {
     QString problem = {};
     QStringList unused = {}; ///< the fields of the call that the deed has no use for
 
+    QString call = {}; ///< as the brain has written it
+
     bool isUnknown() const { return !deed; }
-    bool operator==(const BrainAction &) const = default;
+    bool operator==(const BrainAction &other) const {
+        return tool == other.tool && deed == other.deed && problem == other.problem &&
+               unused == other.unused;
+    }
 };
 
 } // namespace vebo

@@ -1,6 +1,7 @@
 #include "brains/tools/brain_tools.h"
 
 #include "base/json.h"
+#include "base/one_of.h"
 #include "brains/online/upper_protocol.h"
 #include "brains/tools/tool_families.h"
 #include "brains/tools/tool_fitting.h"
@@ -40,6 +41,15 @@ QString problemWith(const QString &what, const BrainTool &tool, const QDateTime 
              UpperProtocol::toolList({definition(tool, userLanguage())}));
 }
 
+/// What a call needs and doesn't say.
+QString missing(const BrainTool &tool, const ToolArgs &arguments) {
+    QStringList names;
+    for (const ToolParameter &one : tool.parameters)
+        if (one.isRequired && !arguments.has(one.name))
+            names += one.name;
+    return names.isEmpty() ? QString() : localized("; manca ", "; missing: ") + names.join(", ");
+}
+
 BrainAction action(const ToolCall &call, const QDateTime &now, const QString &request) {
     const BrainTool *tool = ToolFitting::find(
         call.name, tools(), Json::object(call.argumentsJSON)["action"].toString());
@@ -47,12 +57,16 @@ BrainAction action(const ToolCall &call, const QDateTime &now, const QString &re
         return {call.name, {}, localized("questo strumento non esiste", "there is no such tool")};
     const ToolArgs arguments = ToolFitting::arguments(call, *tool, now, request);
     const MadeDeed deed = tool->deed(arguments);
+    if (!deed)
+        return {
+            tool->name, deed,
+            problemWith(Json::compact(Json::object(call.argumentsJSON)) + missing(*tool, arguments),
+                        *tool, now)};
     const QStringList unread = arguments.unread();
-    if (deed && unread.isEmpty())
-        return {tool->name, deed};
-    const QString what =
-        unread.isEmpty() ? Json::compact(Json::object(call.argumentsJSON)) : unread.join("; ");
-    return {tool->name, deed, problemWith(what, *tool, now), unread};
+    const bool isEntry = isOneOf<deed::AddEvent, deed::AddReminder>(*deed);
+    const QStringList unclear = unread + (isEntry ? arguments.doubts() : QStringList());
+    return {tool->name, deed,
+            unclear.isEmpty() ? QString() : problemWith(unclear.join("; "), *tool, now), unread};
 }
 
 } // namespace
@@ -104,8 +118,10 @@ bool dropOthers(QList<ToolCall> &calls, const QStringList &names) {
 QList<BrainAction> actions(const QList<ToolCall> &calls, const QDateTime &now,
                            const QString &request) {
     QList<BrainAction> actions;
-    for (const ToolCall &call : calls)
+    for (const ToolCall &call : calls) {
         actions.append(action(call, now, request));
+        actions.last().call = call.name + ' ' + call.argumentsJSON;
+    }
     return actions;
 }
 

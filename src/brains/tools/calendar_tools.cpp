@@ -23,8 +23,10 @@ MadeDeed change(EntryKind kind, const QString &action, const ToolArgs &args) {
         return name ? MadeDeed(deed::ChangeEntry{kind, *title, *name, textOf(start), true})
                     : std::nullopt;
     }
-    if (action == "remove" && !start && !former && args.ownDay())
-        start = When{args.ownDay()};
+    // "Move tomorrow's to eight", "move it to tomorrow at eight": it is tomorrow in both.
+    if (const auto day = args.ownDayOf(*title);
+        action != "rename" && !former && day && !(start && start->day))
+        start = When{day, start ? start->time : std::nullopt, start && start->isBare};
     if (action == "remove" && !(start && former))
         return deed::RemoveEntry{kind, *title, textOf(start ? start : former)};
     if (action == "move" && start)
@@ -49,8 +51,15 @@ MadeDeed add(const ToolArgs &args) {
         const int days = start->day && end->day ? int(start->day->daysTo(*end->day)) : length <= 0;
         seconds = length + days * 24 * 3600;
     }
-    const bool isSameDay = start && end && !end->time && !start->time && end->day == start->day;
-    if (!title || !start || former || (end && !end->time && !isSameDay) || args.isPast(*start))
+    int days = 1;
+    if (start && !start->time) // whole days
+        days = !end                     ? args.integer("days").value_or(1)
+               : end->time || !end->day ? 0
+                                        : int(start->day->daysTo(*end->day)) + 1;
+    if (days > 1)
+        seconds = days * 24 * 3600;
+    const bool hasLength = !end || !start || !start->time || seconds;
+    if (!title || !start || former || days < 1 || !hasLength || args.isPast(*start))
         return std::nullopt;
     return deed::AddEvent{*title, start->text(),
                           seconds ? std::optional(*seconds / 60) : std::nullopt};

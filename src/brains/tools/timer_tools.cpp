@@ -26,7 +26,7 @@ MadeDeed timer(const ToolArgs &args) {
     const QString action = args.string("action").value_or(args.seconds("seconds") ? "start"
                                                           : args.times().start    ? "alarm"
                                                                                   : "");
-    if (action == "alarm")
+    if (action == "alarm" || (action == "change" && args.times().start))
         return alarm(args);
     if (action == "cancel")
         return deed::CancelTimer{{}, name(args)};
@@ -49,9 +49,11 @@ ToolFamily timerTools() {
         {.name = "timer",
          .description =
              {"Timer e sveglie: start (seconds), alarm (time HH:mm, day), cancel, status; a un "
-              "timer avviato more e less danno o tolgono seconds, change dà una nuova durata",
+              "timer avviato more e less danno o tolgono seconds, change dà una nuova durata, "
+              "a una sveglia un nuovo time",
               "Timers and alarms: start (seconds), alarm (time HH:mm, day), cancel, status; more "
-              "and less change a running timer by seconds, change gives it a new length"},
+              "and less change a running timer by seconds, change gives it a new length, "
+              "and an alarm a new time"},
          .parameters = {{"action",
                          oneOf({"start", "alarm", "more", "less", "change", "cancel", "status"}),
                          true},

@@ -7,10 +7,12 @@
 #include <QRegularExpression>
 #include <QTimeZone>
 
+#include "base/text.h"
 #include "brains/tools/tool_words.h"
 #include "language/day_phrase.h"
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
+#include "language/own_words.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/time.h"
 
@@ -62,13 +64,37 @@ bool isFormer(const QString &field) {
                            "vecchia"});
 }
 
-/// Unless it is that of another place: "3 pm New York time"
-std::optional<QTime> ownHour(const QString &request) {
+QStringList partsOf(const QString &request) {
+    static const QRegularExpression between(R"([,;!?\n]|[.:](?=\s)|\b(?:and|but|then|ma|poi)\b)");
+    return request.split(between);
+}
+
+QList<int> ownLengths(const QStringList &parts) {
+    QList<int> lengths;
+    for (const QString &part : parts)
+        if (const auto length = DurationParser::seconds(part))
+            lengths += *length;
+    return lengths;
+}
+
+/// Each with the part of the day that is said along with it, and none of another place: "3 pm New
+/// York time".
+QList<When> ownHours(const QStringList &parts) {
     static const QRegularExpression elsewhere(
         R"(\d[^,.]* time\b|\bora (di|locale)\b|\bfuso\b|\b(UTC|GMT|[ECMP][DS]?T)\b)");
-    const auto time = DurationParser::clockTime(request);
-    return time && !request.contains(elsewhere) ? std::optional(QTime(time->hour, time->minute))
-                                                : std::nullopt;
+    QList<When> hours;
+    if (!parts.filter(elsewhere).isEmpty())
+        return hours;
+    for (const QString &part : parts)
+        if (const auto time = DurationParser::clockTime(part)) {
+            const bool isBare =
+                time->hour > 0 && time->hour <= 12 &&
+                std::ranges::none_of(TextNormalizer::words(part), [](const QString &word) {
+                    return word.startsWith('0') || DurationWords::period(word);
+                });
+            hours += When{{}, QTime(time->hour, time->minute), isBare};
+        }
+    return hours;
 }
 
 /// Unless it only tells another one: "the evening before Friday"
@@ -90,10 +116,12 @@ std::optional<QDate> onlyDay(QString request, QDate today) {
 } // namespace
 
 ToolArgs::ToolArgs(QJsonObject values, QDateTime now, QStringList texts, const QString &request)
-    : values_(std::move(values))
+    : request_(request)
+    , values_(std::move(values))
     , now_(std::move(now))
     , texts_(std::move(texts))
-    , said_(ownHour(request))
+    , ownHours_(ownHours(partsOf(request)))
+    , ownLengths_(ownLengths(partsOf(request)))
     , ownDay_(onlyDay(request, now_.date())) {}
 
 QString ToolArgs::textOf(const QJsonValue &value) {
@@ -158,7 +186,11 @@ std::optional<int> ToolArgs::seconds(const QString &name) const {
         parts += isBare ? length + ' ' + unit : length;
         names += field.name;
     }
-    const auto seconds = DurationParser::seconds(parts.join(' '));
+    auto seconds = DurationParser::seconds(parts.join(' '));
+    for (const int unit : {60, 3600}) // "twenty minutes" are no 20 seconds
+        if (seconds && *seconds <= std::numeric_limits<int>::max() / unit &&
+            ownLengths_.contains(*seconds * unit))
+            seconds = *seconds * unit;
     if (seconds && named != fields.end())
         names += named->name;
     if (seconds)
@@ -180,16 +212,31 @@ std::optional<When> ToolArgs::unify(const QList<Field> &fields) const {
     std::optional<When> parts = When();
     for (const Field &field : fields) {
         texts += field.text;
-        const auto one = When::of(field.text, now_, said_);
+        const auto one = When::of(field.text, now_, ownHours_);
         parts = parts && one ? parts->with(*one) : std::nullopt;
     }
-    auto all = When::of(texts.join(' '), now_, said_);
+    auto all = When::of(texts.join(' '), now_, ownHours_);
     if (!all)
         all = parts;
-    // "Quarter to six tonight" is no 5:45.
-    if (said_ && all && all->time && said_->hour() >= 12 && all->time->addSecs(12 * 3600) == *said_)
-        all = When{all->day, said_};
+    for (const When &own : ownHours_) // "quarter to six tonight" is no 5:45
+        if (all && all->time && own.time->hour() >= 12 &&
+            all->time->addSecs(12 * 3600) == *own.time)
+            all = When{all->day, own.time};
     return all && *all != When() ? all : std::nullopt;
+}
+
+QStringList ToolArgs::doubts() const {
+    constexpr int dawn = 6;
+    const auto start = times().start;
+    const bool isOpen =
+        start && !start->isBare && std::ranges::any_of(ownHours_, [&](const When &own) {
+            return own.isBare && own.time == start->time && own.time->hour() < dawn;
+        });
+    return isOpen ? QStringList(localized("le %1 sono di notte: nel pomeriggio sono le %2",
+                                          "%1 is in the night: in the afternoon it is %2")
+                                    .arg(start->time->toString("HH:mm"),
+                                         start->time->addSecs(12 * 3600).toString("HH:mm")))
+                  : QStringList();
 }
 
 ToolArgs::Times ToolArgs::times() const {
@@ -235,6 +282,13 @@ ToolArgs::Times ToolArgs::times() const {
 std::optional<QString> ToolArgs::day(const QString &name) const {
     const auto start = times().start;
     return start && start->day ? std::optional(start->day->toString(Qt::ISODate)) : string(name);
+}
+
+std::optional<QDate> ToolArgs::ownDayOf(const QString &thing) const {
+    for (const Clause &part : Clause::of(request_)) // "cancel Leo's, and the dentist is on Friday"
+        if (OwnWords(part.text).name(thing))
+            return onlyDay(part.text, now_.date());
+    return ownDay_;
 }
 
 QStringList ToolArgs::unread() const {

@@ -48,8 +48,10 @@ public:
     bool isPast(const When &when) const { return when.day && *when.day < now_.date(); }
     /// The day of that, or what the field says of several: "this week".
     std::optional<QString> day(const QString &name) const;
-    /// The only day that the user has named.
-    const std::optional<QDate> &ownDay() const { return ownDay_; }
+    /// The only day that the user has named with the thing.
+    std::optional<QDate> ownDayOf(const QString &thing) const;
+    /// "At five" is hardly in the night, but a flight may leave then: the model knows best.
+    QStringList doubts() const;
     /// Whether this field says a part of that.
     bool isOfTime(const QString &name) const;
 
@@ -64,10 +66,12 @@ private:
     QList<Field> fields() const;
     std::optional<When> unify(const QList<Field> &fields) const;
 
+    QString request_;
     QJsonObject values_;
     QDateTime now_;
     QStringList texts_;
-    std::optional<QTime> said_; ///< the hour that the user has named
+    QList<When> ownHours_; ///< those that the user has named
+    QList<int> ownLengths_;
     std::optional<QDate> ownDay_;
     mutable QStringList read_;
 };

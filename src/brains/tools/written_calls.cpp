@@ -69,6 +69,11 @@ private:
             takeFirst(object, {"args", "arguments", "parameters", "argomenti", "parametri"});
         if (arguments.isString())
             return add(name, Json::object(arguments.toString()));
+        if (arguments.isArray() && arguments[0].isObject()) { // one call for each
+            for (const QJsonValue &one : arguments.toArray())
+                add(name, one.toObject());
+            return true;
+        }
         return add(name, arguments.isObject() ? arguments.toObject() : object);
     }
 };
