@@ -118,12 +118,13 @@ QByteArray CalendarService::withTimes(QByteArray text, const CalendarEntry &entr
         return with(with(text, "X-VEBO-ANNOUNCED", {}), "DUE",
                     entry.start ? written(*entry.start, zone) : QByteArray());
     text = with(with(with(text, "DURATION", {}), "DTEND", {}), "DTSTART", {});
-    const QDateTime end = entry.start->addSecs(60 * entry.minutes);
     if (!entry.isAllDay)
-        return with(with(text, "DTEND", written(end, zone)), "DTSTART",
-                    written(*entry.start, zone));
-    const auto day = [](const QDateTime &moment) { return moment.toString("yyyyMMdd").toLatin1(); };
-    return with(with(text, "DTEND;VALUE=DATE", day(end)), "DTSTART;VALUE=DATE", day(*entry.start));
+        return with(with(text, "DTEND", written(entry.start->addSecs(60 * entry.minutes), zone)),
+                    "DTSTART", written(*entry.start, zone));
+    const auto day = [](QDate day) { return day.toString("yyyyMMdd").toLatin1(); };
+    const QDate first = entry.start->date();
+    return with(with(text, "DTEND;VALUE=DATE", day(first.addDays(entry.minutes / (24 * 60)))),
+                "DTSTART;VALUE=DATE", day(first));
 }
 
 Task<CalendarService::Changed> CalendarService::add(CalendarEntry entry) {

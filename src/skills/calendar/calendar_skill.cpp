@@ -105,10 +105,11 @@ Task<DeedOutcome> CalendarSkill::perform(deed::AddEvent event, Announce announce
     const bool isAllDay = !when->time;
     const QDateTime start = isAllDay ? when->day->startOfDay() : when->moment(now);
     const int minutes = std::clamp(event.minutes.value_or(60), 1, 31 * wholeDay);
+    const int days = (minutes + wholeDay - 1) / wholeDay;
     const CalendarEntry entry{.title = event.title,
                               .start = start,
                               .isAllDay = isAllDay,
-                              .minutes = isAllDay ? wholeDay : minutes};
+                              .minutes = isAllDay ? days * wholeDay : minutes};
     co_return co_await add(entry, CalendarTexts::added(entry, now.date()), announce);
 }
 
@@ -137,11 +138,22 @@ Task<DeedOutcome> CalendarSkill::perform(deed::AddReminder reminder, Announce an
 
 /// Once, also for a brain that asks for it twice.
 Task<DeedOutcome> CalendarSkill::add(CalendarEntry entry, QString told, Announce announce) {
-    const auto entries = co_await service_.entries();
-    if (entries && std::ranges::any_of(*entries, [&](const CalendarEntry &one) {
-            return one.isReminder == entry.isReminder && one.start == entry.start &&
-                   one.title.compare(entry.title, Qt::CaseInsensitive) == 0;
-        })) {
+    const auto entries = (co_await service_.entries()).value_or(QList<CalendarEntry>());
+    const auto same = std::ranges::find_if(entries, [&](const CalendarEntry &one) {
+        return one.isReminder == entry.isReminder && one.start == entry.start &&
+               one.title.compare(entry.title, Qt::CaseInsensitive) == 0;
+    });
+    QList<CalendarChange> changes;
+    const bool isLonger = !entry.isReminder && entry.minutes != CalendarEntry().minutes;
+    if (same != entries.end() && isLonger && same->minutes != entry.minutes) {
+        const auto removed = co_await service_.remove(*same); // "dinner with Max", "for two hours"
+        if (!removed)
+            co_return io_.failed(CalendarTexts::noAccess());
+        changes += *removed;
+        told = told.chopped(1) +
+               localized(" fino alle %1.", " until %1.")
+                   .arg(CalendarFormatting::time(entry.start->addSecs(60 * entry.minutes).time()));
+    } else if (same != entries.end()) {
         using Kind = History::Kind;
         const auto *last = io_.history().newest({Kind::request, Kind::question, Kind::deed});
         co_return last && last->about.compare(told, Qt::CaseInsensitive) == 0
@@ -152,7 +164,7 @@ Task<DeedOutcome> CalendarSkill::add(CalendarEntry entry, QString told, Announce
     if (!added)
         co_return io_.failed(CalendarTexts::noAccess());
     entry.id = added->id;
-    note({*added}, told, changing(entry));
+    note(changes << *added, told, changing(entry));
     co_return io_.done(told, symbolOf(entry), announce);
 }
 
@@ -226,7 +238,7 @@ Task<CalendarSkill::Question> CalendarSkill::question(deed::ChangeEntry wish, bo
     const auto when = When::of(wish.change, clock_.now());
     if (!when)
         co_return std::unexpected(io_.failed(CalendarTexts::unclearDate()));
-    const auto entry = co_await finder_.one(wish.kind, wish.name, wish.day, when->day);
+    const auto entry = co_await finder_.one(wish, *when);
     if (!entry)
         co_return std::unexpected(entry.error());
     if (entry->isRepeated)
@@ -258,7 +270,7 @@ CalendarEntry CalendarSkill::moved(CalendarEntry entry, When when) const {
 
 Task<DeedOutcome> CalendarSkill::perform(deed::ChangeEntry wish, Announce) {
     if (wish.isName) {
-        auto entry = co_await finder_.one(wish.kind, wish.name, wish.day);
+        auto entry = co_await finder_.one(wish, {});
         if (!entry)
             co_return entry.error();
         entry->title = wish.change;
@@ -267,7 +279,7 @@ Task<DeedOutcome> CalendarSkill::perform(deed::ChangeEntry wish, Announce) {
     const auto when = When::of(wish.change, clock_.now());
     if (!when)
         co_return io_.failed(CalendarTexts::unclearDate());
-    const auto entry = co_await finder_.one(wish.kind, wish.name, wish.day, when->day);
+    const auto entry = co_await finder_.one(wish, *when);
     if (!entry)
         co_return entry.error();
     co_return co_await move(moved(*entry, *when));

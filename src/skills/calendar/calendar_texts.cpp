@@ -126,10 +126,12 @@ QString added(const CalendarEntry &entry, QDate today) {
 }
 
 QString entry(const CalendarEntry &entry, QDate today) {
-    const QString when = !entry.start     ? QString()
-                         : entry.isAllDay ? ", " + dayName(entry.start->date(), today)
-                                          : ", " + at(*entry.start, today);
-    return entry.title + when + '.';
+    constexpr int wholeDay = 24 * 60;
+    if (!entry.start || !entry.isAllDay)
+        return entry.title + (entry.start ? ", " + at(*entry.start, today) : QString()) + '.';
+    const QDate first = entry.start->date(), last = first.addDays(entry.minutes / wholeDay - 1);
+    return entry.title + ", " + dayName(first, today) +
+           (last > first ? " – " + dayName(last, today) : QString()) + '.';
 }
 
 QString entries(const QList<CalendarEntry> &entries, QDate today) {

@@ -2,6 +2,7 @@
 
 #include "base/text.h"
 #include "language/calendar_formatting.h"
+#include "language/own_words.h"
 #include "language/when.h"
 #include "language/words.h"
 #include "skills/best_name.h"
@@ -13,6 +14,13 @@ static QString onlyRead(const QString &title) {
     return localized("«%1» è di KOrganizer, che posso solo leggere: cambialo lì.",
                      "“%1” is KOrganizer's, which I can only read: please change it there.")
         .arg(title);
+}
+
+/// "Meeting" may be each of several.
+static bool isCalled(const CalendarEntry &one, const QString &name, const CalendarEntry &best) {
+    const bool isExact = name.compare(best.title, Qt::CaseInsensitive) == 0;
+    return isExact ? one.title.compare(name, Qt::CaseInsensitive) == 0
+                   : bestName(name, {one.title}, 0.7).has_value();
 }
 
 Task<EntryFinder::Found<CalendarEntry>> EntryFinder::one(EntryKind kind, QString name,
@@ -28,6 +36,8 @@ Task<EntryFinder::Found<CalendarEntry>> EntryFinder::one(EntryKind kind, QString
     const auto isMeant = [&](const CalendarEntry &one) {
         return !named || !named->day || one.day() == *named->day || one.isRepeated;
     };
+    if (named && named->day)
+        likelyDay = named->day;
     const auto rank = [&](const CalendarEntry &one) {
         const bool isPast = !one.isRepeated && one.day().isValid() && one.day() < today;
         return std::tuple(!isMeant(one), one.day() != likelyDay, isPast,
@@ -36,10 +46,14 @@ Task<EntryFinder::Found<CalendarEntry>> EntryFinder::one(EntryKind kind, QString
     entries->removeIf(
         [&](const CalendarEntry &one) { return one.isReminder != (kind == EntryKind::reminder); });
     std::ranges::sort(*entries, {}, rank);
-    QStringList titles;
-    for (const CalendarEntry &one : *entries)
+    QStringList titles, likely;
+    for (const CalendarEntry &one : *entries) {
         titles += one.title;
-    const auto best = bestName(name, titles, 0.7);
+        if (likelyDay && one.day() == likelyDay)
+            likely += one.title;
+    }
+    const auto onDay = bestName(name, likely, 0.7); // they stand first
+    const auto best = onDay ? onDay : bestName(name, titles, 0.7);
     if (!best)
         co_return std::unexpected(io_.failed(
             (kind == EntryKind::reminder
@@ -48,7 +62,7 @@ Task<EntryFinder::Found<CalendarEntry>> EntryFinder::one(EntryKind kind, QString
                              "I can't find “%1” on your calendar."))
                 .arg(name),
             Error::Code::notFound));
-    const CalendarEntry &entry = entries->at(*best);
+    const CalendarEntry entry = entries->at(*best);
     if (!isMeant(entry))
         co_return std::unexpected(
             io_.failed(localized("Per %1 non trovo «%2», ma c'è: %3",
@@ -58,7 +72,41 @@ Task<EntryFinder::Found<CalendarEntry>> EntryFinder::one(EntryKind kind, QString
                        Error::Code::notFound));
     if (entry.isOnlyRead)
         co_return std::unexpected(io_.failed(onlyRead(entry.title), Error::Code::refused));
-    co_return entry;
+    entries->removeIf([&](const CalendarEntry &one) {
+        const bool isOnlyThere = entry.day() == likelyDay && one.day() != likelyDay;
+        return (one.start && one.day() < today) || isOnlyThere || !isCalled(one, name, entry);
+    });
+    co_return entries->size() > 1 ? which(*entries) : entry;
+}
+
+/// The one that the user's own words name best, or what was spoken of last; else they are asked.
+EntryFinder::Found<CalendarEntry> EntryFinder::which(QList<CalendarEntry> entries) {
+    using Kind = History::Kind;
+    constexpr qsizetype most = 4; // that one can choose from
+    const auto *last = io_.history().newest({Kind::deed}, History::aWhile);
+    const auto *request = io_.history().newest({Kind::question});
+    const OwnWords said(request ? request->about : QString());
+    const auto unsaid = [&](const CalendarEntry &one) { return said.addedBy(one.title).size(); };
+    const qsizetype fewest = unsaid(*std::ranges::min_element(entries, {}, unsaid));
+    entries.removeIf([&](const CalendarEntry &one) { return unsaid(one) > fewest; });
+    if (entries.size() == 1)
+        return entries.first();
+    QStringList names;
+    for (const CalendarEntry &one : entries) {
+        names += CalendarTexts::entry(one, clock_.now().date()).chopped(1);
+        if (last && last->about.contains(names.last()))
+            return one;
+    }
+    names = names.first(std::min(names.size(), most));
+    const QString question =
+        localized("Quale: %1?", "Which one: %1?").arg(names.join(localized("; o ", "; or ")));
+    io_.speakAnswer({question});
+    return std::unexpected(DeedOutcome{.text = question, .kind = DeedOutcome::Kind::askedBack});
+}
+
+/// By a move, "to Friday" says where it goes, and "to eight on Friday" may say where it is.
+Task<EntryFinder::Found<CalendarEntry>> EntryFinder::one(deed::ChangeEntry wish, When next) {
+    return one(wish.kind, wish.name, wish.day, next.time ? next.day : std::nullopt);
 }
 
 Task<EntryFinder::Found<QList<CalendarEntry>>> EntryFinder::all(deed::RemoveEntry wish) {

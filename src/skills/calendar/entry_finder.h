@@ -18,14 +18,17 @@ public:
     template <typename Value>
     using Found = std::expected<Value, DeedOutcome>;
 
-    /// Of several with the same name the next: last year's dentist is hardly meant. `likelyDay`
-    /// goes before that, and only what is on the named day is meant at all.
+    /// Of several with such a name that of `likelyDay`, or else the user is asked. Only what is on
+    /// the named day is meant at all, and hardly last year's dentist.
     Task<Found<CalendarEntry>> one(EntryKind kind, QString name, std::optional<QString> day = {},
                                    std::optional<QDate> likelyDay = {});
+    Task<Found<CalendarEntry>> one(deed::ChangeEntry wish, When next);
     /// The one that is called so, or whatever is on the day: "remove all of Thursday".
     Task<Found<QList<CalendarEntry>>> all(deed::RemoveEntry wish);
 
 private:
+    Found<CalendarEntry> which(QList<CalendarEntry> entries);
+
     SkillIO &io_;
     Clock &clock_;
     CalendarService &service_;
