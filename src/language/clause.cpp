@@ -6,6 +6,7 @@
 #include <QRegularExpression>
 
 #include "language/day_phrase.h"
+#include "language/duration_parser.h"
 #include "language/duration_words.h"
 #include "language/own_words.h"
 #include "language/screen_request.h"
@@ -14,56 +15,34 @@
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/guide.h"
+#include "language/vocabulary/wishes.h"
 #include "language/words.h"
 
 namespace vebo {
 
 namespace {
 
-// clang-format off
-
-/// Whoever begins so wants to hear or to read something.
-constexpr V::Phrase askingForWords[] = {
-    "c e", "che", "chi", "ci sono", "come", "cos", "cosa", "dov", "dove", "e vero", "perche", "qual",
-    "quale", "quali", "quando", "quanta", "quante", "quanti", "quanto", "sai",
-    "aiutami a", "canta", "conta fino", "coniuga", "dici", "giochiamo", "indovina", "inventa", "lancia un dado",
-    "lancia una moneta", "pensa a", "scegli un", "tira",
-    "confronta", "consigliami", "continua", "correggi", "descrivi", "dimmi", "dirmi", "elenca", "leggi",
-    "parlami", "racconta", "riassumi", "ricordami chi", "ricordami come", "ricordami cosa", "ripeti",
-    "riscrivi", "spiega", "suggerisci", "ti parli", "ti racconti", "ti spieghi", "traduci", "vai avanti",
-    "are", "did", "do i", "do they", "do we", "do you", "does", "how", "is", "should", "was", "were", "what", "when", "where",
-    "which", "who", "whose", "why",
-    "calculate", "choose a", "come up with", "convert", "count to", "flip a", "guess a", "guess my", "help me choose",
-    "help me decide", "help me understand", "imagine",
-    "let s play", "make up", "name a", "name one", "pick a", "pretend", "quiz me", "roll a", "sing", "solve",
-    "teach me", "think of", "toss a",
-    "compare", "continue", "define", "describe", "explain", "find out", "go on", "keep going", "proofread",
-    "read", "recommend", "remind me how", "remind me what", "remind me who", "repeat", "rephrase", "rewrite", "say",
-    "spell", "suggest", "summarise", "summarize", "talk about", "tell me", "tell us", "tell you", "translate",
-};
-
-/// They stand within the name of a thing: "dinner with Anna".
-constexpr V::Phrase joining[] = {"about", "con", "da", "del", "della", "di", "of", "with"};
-
-/// Somebody else is told something.
-constexpr V::Phrase toOthers[] = {
-    "manda", "rispondi", "scrivi", "answer", "email", "mail", "message", "ping", "reply", "send", "text", "write",
-};
-
-/// Whoever doesn't want that wants the thing to stay: "don't cancel the dinner".
-constexpr V::Phrase endingThings[] = {
-    "annullare", "cancellare", "dimenticare", "dimenticarti", "eliminare", "perdere", "saltare", "spegnere",
-    "togliere",
-    "cancel", "delete", "drop", "end", "forget", "kill", "lose", "miss", "remove", "skip", "stop", "turn",
-};
-
-// clang-format on
-
 /// By its verb
 bool isKnownOrder(const QString &part, const Words &words) {
     constexpr V::Phrase toSomebody[] = {"ask", "tell", "have",  "use",   "quit",   "chiedi",
                                         "usa", "di a", "di ad", "di al", "di alla"};
-    return ScreenRequest::kind(part) == ScreenRequest::Kind::act || words.prefix(toSomebody) > 0;
+    const bool isForUser = // "avvisami quando …", "keep me posted"
+        (words[0].size() > 4 && words[0].ends_with("mi")) || words.from(1).first(1).text() == "me";
+    return ScreenRequest::kind(part) == ScreenRequest::Kind::act || words.prefix(toSomebody) > 0 ||
+           isForUser;
+}
+
+/// "When I get home remind me …", "se piove svegliami prima": the wish without its condition.
+QString withoutCondition(const QString &part) {
+    constexpr V::Phrase conditions[] = {"after", "appena", "as soon as", "before", "dopo", "if",
+                                        "once",  "prima",  "quando",     "se",     "when"};
+    const Request request(part);
+    const Words words = request.words();
+    for (int i = 2; words.prefix(conditions) && i < words.count(); ++i)
+        if (isOneOf(words[i], V::otherOrders) &&
+            (words[i].ends_with("mi") || words.from(i + 1).first(1).text() == "me"))
+            return words.from(i).written();
+    return part;
 }
 
 /// Whether a further part of a question is an order: "…, and fix it". "… and build scripts" isn't.
@@ -75,8 +54,8 @@ bool isOrder(const QString &part, const Words &words) {
 /// "The dinner is off?", and not "could we have some quiet?"
 bool isMereQuestion(const Request &part) {
     constexpr V::Phrase wishing[] = {"can", "could", "possiamo", "potremmo", "puo"};
-    return part.text().endsWith('?') && !part.words().prefix(V::politeBeginnings) &&
-           !part.words().prefix(wishing);
+    return part.text().endsWith('?') && part.words().first(1).text() != "mi" &&
+           !part.words().prefix(V::politeBeginnings) && !part.words().prefix(wishing);
 }
 
 /// "It", "could", "go", "tomorrow": no name of a thing.
@@ -122,8 +101,8 @@ bool asksForWords(const QString &part) {
     if (isOneOf(first, helping) && words.from(1).first(1).normalized() != "i" &&
         isSmall(words.from(1).first(1).normalized()))
         return true; // "will the alarm ring"
-    return words.prefix(askingForWords) > 0 || TextRequest::asksForText(part) ||
-           std::ranges::any_of(askingForWords, [&](V::Phrase one) {
+    return words.prefix(V::askingForWords) > 0 || TextRequest::asksForText(part) ||
+           std::ranges::any_of(V::askingForWords, [&](V::Phrase one) {
                return one.size() > 4 && !one.contains(' ') &&
                       areAlike(first, QString::fromLatin1(one));
            });
@@ -134,7 +113,7 @@ static Words ownPart(const Words &wish) {
     constexpr V::Phrase contents[] = {"che", "that"};
     const Words core = wish.before(V::closings);
     const Words own = core ? core : wish;
-    return own && isOneOf(own[0], toOthers) ? own.first(own.indexOf(contents)) : own;
+    return own && isOneOf(own[0], V::toOthers) ? own.first(own.indexOf(contents)) : own;
 }
 
 /// "Don't" is but a "not".
@@ -147,11 +126,13 @@ static QStringList wordsOf(const QString &text) {
 
 QList<Clause> Clause::of(const QString &request) {
     static const QRegularExpression endOfSentence(R"([.;!](?=\s|$)|\n)");
-    static const QRegularExpression between(R"((?<=[?:])\s|,|\b(?:and|but|then|e|ma|poi)\b)");
+    static const QRegularExpression between(
+        R"((?<=[?:])\s|,|\b(?:and|but|then|e(?!\s+(?:\d|mezz|un quarto))|ma|poi)\b)");
     QList<Clause> clauses;
     for (const QString &sentence : request.split(endOfSentence)) {
         bool isQuestion = false, isText = false;
-        for (const QString &part : sentence.split(between)) {
+        for (const QString &whole : sentence.split(between)) {
+            const QString part = withoutCondition(whole);
             const Request read(part);
             const bool isNone = read.words().count() > 1 && read.words()[0] == "no" &&
                                 !isKnownOrder(read.words().from(1).written(), read.words().from(1));
@@ -166,6 +147,30 @@ QList<Clause> Clause::of(const QString &request) {
         }
     }
     return clauses;
+}
+
+bool Clause::isForOthers(const QString &request) {
+    constexpr V::Phrase telling[] = {"avverti", "avvisa", "email", "mail", "message",
+                                     "notify",  "ping",   "tell",  "text", "warn"};
+    constexpr V::Phrase toNobody[] = {"a", "it", "me", "that", "the", "this", "us", "un", "il"};
+    constexpr V::Phrase before[] = {"ad", "ai", "al", "alla", "alle", "to"};
+    constexpr V::Phrase italian[] = {"manda a", "rispondi a", "scrivi a"};
+    return std::ranges::any_of(of(request), [&](const Clause &clause) {
+        const Request read(clause.text);
+        const Words words = read.words(), to = words.from(1);
+        const bool isTold = words.prefix(telling) > 0 && to && !isOneOf(to[0], toNobody);
+        constexpr V::Phrase replying[] = {"answer", "reply", "rispondi"};
+        return isTold || words.after(italian) || (words.prefix(replying) && words.count() > 2) ||
+               (words && isOneOf(words[0], V::toOthers) && to.after(before));
+    });
+}
+
+bool Clause::pointsBack() const {
+    constexpr V::Phrase pointing[] = {"it", "that", "them", "this", "quello", "questo"};
+    const Request read(text);
+    static const QRegularExpression clitic("^\\w{3,}[ai](l[aeio])$"); // "segnalo", "mettila"
+    return !DurationParser::seconds(text) &&
+           (read.words().containsAnyOf(pointing) || words.value(0).contains(clitic));
 }
 
 bool Clause::orders() const {
@@ -196,8 +201,8 @@ bool Clause::isAbout(const OwnWords &name) const {
         constexpr V::Phrase elsewhere[] = {"che", "for", "that"}; // "some sauce for the roast"
         const QStringView verb = *thing;
         const bool isDenied = denies(words.size());
-        if (isOneOf(verb, V::otherOrders) || isOneOf(verb, toOthers) ||
-            (isDenied && (isOneOf(verb, endingThings) || !denies(thing - words.begin()))))
+        if (isOneOf(verb, V::otherOrders) || isOneOf(verb, V::toOthers) ||
+            (isDenied && (isOneOf(verb, V::endingThings) || !denies(thing - words.begin()))))
             return false;
         const auto leadsOn = [&](const QString &word) {
             return tellsWhich(word) || isOneOf(QStringView(word), elsewhere);
@@ -210,7 +215,8 @@ bool Clause::isAbout(const OwnWords &name) const {
     if (thing == words.end() || !isNamed(*thing))
         return false;
     // "Drop Anna a line" is about the line, and "dinner with Anna" isn't "dinner with Bo".
-    constexpr auto goingOn = V::joined(joining, V::indefiniteArticles);
+    constexpr auto goingOn = V::joined(V::indefiniteArticles,
+                                       {"about", "con", "da", "del", "della", "di", "of", "with"});
     const auto next = std::find_if_not(thing, words.end(), isNamed);
     if (next == words.end() || !isOneOf(QStringView(*next), goingOn))
         return true;

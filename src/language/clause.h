@@ -13,6 +13,8 @@ struct Clause {
     bool asks = false; ///< for something to hear or to read, and not to do
 
     static QList<Clause> of(const QString &request);
+    /// "Tell Anna that I'm late", "scrivi a Ugo che va bene"
+    static bool isForOthers(const QString &request);
 
     /// By its verb
     bool orders() const;
@@ -24,6 +26,8 @@ struct Clause {
     /// off", "I'm not going to the gym", and not "write Anna about the gym". Which verb it is, is
     /// up to whoever has understood the request.
     bool isAbout(const OwnWords &name) const;
+    /// It says more of what stands before it: "… and put that down".
+    bool pointsBack() const;
     /// Words that say more than that something is to be done: none but the verb in "hush for a
     /// moment".
     QStringList telling() const;

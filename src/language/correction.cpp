@@ -266,8 +266,10 @@ bool correctsLast(const QString &words) {
     const Request request(words);
     const Words wish = request.wish();
     constexpr V::Phrase adding[] = {"also", "another", "too", "altra", "altro", "anche"};
+    constexpr V::Phrase denying[] = {"non", "not"}; // "sorry, not Olga, Oksana"
     const Words said = wish.skip(secondThoughts);
-    return said && contradicts(wish, said) && !wish.containsAnyOf(adding);
+    return said && !wish.containsAnyOf(adding) &&
+           (contradicts(wish, said) || (said.count() < wish.count() && said.prefix(denying)));
 }
 
 bool isSecondThought(const QString &words) {

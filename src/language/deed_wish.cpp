@@ -7,42 +7,12 @@
 #include "language/own_words.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/time.h"
+#include "language/vocabulary/wishes.h"
 #include "language/words.h"
 
 namespace vebo {
 
 namespace {
-
-// clang-format off
-
-/// They ask for words, unless a time follows.
-constexpr V::Phrase asking[] = {"can", "cerca", "cercami", "google", "look up", "search"};
-
-/// It depends on what is wanted: a joke or a taxi.
-constexpr V::Phrase giving[] = {
-    "dammi", "fammi", "trova", "trovami",
-    "can i get", "can i have", "could i get", "could i have", "find", "get me", "give", "make me",
-};
-constexpr V::Phrase ofWords[] = {
-    "barzelletta", "battuta", "consiglio", "esempio", "esempi", "idea", "idee", "indovinello", "nome",
-    "numero", "parola", "ricetta", "sinonimo", "storia",
-    "advice", "answer", "example", "examples", "fact", "hint", "idea", "ideas", "joke", "name", "number",
-    "quote", "reason", "recipe", "riddle", "story", "synonym", "tip", "tips", "word",
-};
-
-/// "Shall I remind you?", to which the user says yes
-constexpr auto leads = V::joined(V::joints, {
-    "vuoi che", "be so kind as to", "do you want me to", "shall i", "would you like me to",
-});
-
-/// Of sentences that order nothing, yet want something: "the shopping list should know"
-constexpr V::Phrase needs[] = {
-    "bisogna", "deve", "devo", "dovrebbe", "serve", "servono", "voglio un", "voglio una", "vorrei un",
-    "vorrei una",
-    "have to", "i d like a", "i want a", "must", "need", "needs", "should",
-};
-
-// clang-format on
 
 bool namesTime(const Request &request) {
     const Words words = request.words();
@@ -74,24 +44,28 @@ bool isImperative(const Words &wish) {
 
 } // namespace
 
-DeedWish::Kind DeedWish::of(const QString &request) {
-    const Request read(request);
-    const Words wish = read.wish(leads);
-    const bool isGiving = wish.prefix(giving) > 0;
-    const bool isPolite = read.words().prefix(V::politeBeginnings) > 0 ||
-                          read.words().first(1).text() == "mi"; // "mi prenoti un tavolo?"
-    const bool mayAsk = isGiving
-                            ? wish.containsAnyOf(ofWords)
-                            : wish.prefix(asking) > 0 || (read.text().endsWith('?') && !isPolite);
-    const OwnWords own(wish.written().remove('?'));
-    const QList<Clause> clauses = Clause::of(request);
-    const bool endsAsking = !isPolite && !clauses.isEmpty() && clauses.last().asks &&
-                            clauses.last().words.size() > 2; // unlike "… okay?"
-    if (own.onlyAsk() || (mayAsk && !namesTime(read)) || (endsAsking && !own.order()))
+static DeedWish::Kind kindOf(const Clause &part) {
+    using enum DeedWish::Kind;
+    const Request read(part.text);
+    const Words wish = read.wish(V::offers);
+    const bool isGiving = wish.prefix(V::giving) > 0;
+    const bool mayAsk =
+        isGiving ? wish.containsAnyOf(V::ofWords) : part.asks || wish.prefix(V::asking) > 0;
+    if (mayAsk && (part.asks || !namesTime(read)))
         return none;
-    return own.order() || isGiving || isImperative(wish)  ? order
-           : read.words().holds(needs) || namesTime(read) ? deed
-                                                          : talk;
+    return isGiving || part.orders()                                               ? order
+           : isImperative(wish) || read.words().holds(V::needs) || namesTime(read) ? deed
+                                                                                   : talk;
+}
+
+DeedWish::Kind DeedWish::of(const QString &request) {
+    Kind strongest = none;
+    const QList<Clause> parts = Clause::of(request);
+    for (const Clause &part : parts)
+        strongest = std::max(strongest, kindOf(part));
+    const bool endsAsking = // unlike "… okay?"
+        !parts.isEmpty() && parts.last().asks && parts.last().words.size() > 2;
+    return endsAsking && strongest < order ? none : strongest;
 }
 
 bool DeedWish::isRefusal(const QString &answer) {

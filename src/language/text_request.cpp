@@ -33,7 +33,7 @@ constexpr V::Phrase textKinds[] = {
     "scuse", "auguri", "saluto", "righe", "risposta",
     "letter", "email", "message", "text", "poem", "speech", "article", "invitation", "apology",
     "complaint", "cancellation", "greeting", "greetings", "toast", "caption", "tweet", "review",
-    "essay", "lines", "note", "reply",
+    "essay", "lines", "note", "reply", "wish", "wishes", "haiku", "verse", "rhyme",
 };
 
 constexpr V::Phrase receiver[] = {"me", "us"};

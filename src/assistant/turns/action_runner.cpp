@@ -5,9 +5,10 @@
 #include "assistant/turns/consent.h"
 #include "assistant/turns/deed_requests.h"
 #include "assistant/turns/held_answer.h"
+#include "assistant/turns/second_question.h"
 #include "assistant/turns/thinking.h"
-#include "assistant/turns/user_wish.h"
 #include "base/characters.h"
+#include "base/one_of.h"
 #include "base/text.h"
 #include "brains/tools/brain_loop.h"
 #include "brains/tools/brain_tools.h"
@@ -42,50 +43,37 @@ QString shortfall(const TurnResult &result, bool isAnnounced) {
     return localized("Anzi no: non sono riuscito a farlo.", "Actually, I couldn't do that.");
 }
 
+/// Of "to: Anna" what people understand
+QStringList values(QStringList fields) {
+    for (QString &field : fields)
+        field = field.section(": ", 1);
+    return fields;
+}
+
 /// "Half an hour" for 30
 bool saysLength(const QString &said, int count) {
     const int seconds = DurationParser::seconds(said).value_or(0);
     return count > 0 && (seconds == count || seconds == 60 * count || seconds == 3600 * count);
 }
 
-/// What a brain says when it was asked again about mere talk.
-constexpr const char *nothing = "NONE";
-
-QString nothingDone() {
-    return localized(
-               "non è stato fatto nulla: non c'era nessuna chiamata leggibile di uno "
-               "strumento. Se l'utente vuole che si faccia qualcosa, chiamalo ora, chiedi "
-               "quello che ti manca o di' che non puoi. Se voleva solo la tua risposta, rispondi "
-               "soltanto %1.",
-               "nothing was done: there was no call of a tool that could be read. If the "
-               "user wants something done, call it now, ask what you must know for it, or "
-               "say that you can't. If they only wanted your answer, answer just %1.")
-        .arg(nothing);
-}
-
 } // namespace
 
 Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {
     const int request = hints.turn.value_or(0);
-    const UserWish wish(hints);
+    SecondQuestion second(services_, brain, hints);
     if (isToldByOthers(hints))
         brain.noteForeignText();
     QList<BrainAction> done; // in this request
-    bool hasAskedAgain = false, isAnnounced = false;
+    bool isAnnounced = false;
     for (int number = 1;; ++number) {
         isAnnounced = isAnnounced || (result.isHeard && !result.text.isEmpty());
-        if (done.isEmpty() && !hasAskedAgain && co_await hasYetToRead(result, hints)) {
-            hasAskedAgain = true;
+        if (done.isEmpty() && !second.isAsked() && co_await hasYetToRead(result, hints))
             result = {.actions = {{"look", deed::Look{LookSource::selection}}},
                       .mayBeMisled = result.mayBeMisled,
                       .isHeard = false};
-        }
-        if (done.isEmpty() && !hasAskedAgain && !wish.isServedBy(result)) {
-            hasAskedAgain = true;
-            brain.record({nothingDone()});
-            result = co_await askAgain(result, brain, hints);
-            continue;
-        }
+        if (done.isEmpty())
+            if (const auto next = co_await second.afterWords(result))
+                result = *next;
         if (!result.written.isEmpty())
             services_.result.showAnswer(result.written);
         if (result.actions.isEmpty() && !result.hasLostActions) {
@@ -107,15 +95,13 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             result.hasLostActions = true;
         }
         const QString toldBefore = services_.history.lastSpeech();
-        const Round round = co_await carryOut(result, hasAskedAgain, brain, hints);
+        const Round round = co_await carryOut(result, second.isAsked(), brain, hints);
+        done += result.actions.first(round.outcomes.size());
         if (!round.unclear.isEmpty()) {
-            hasAskedAgain = true;
-            result.actions = round.unclear;
-            result = co_await askAgain(result, brain, hints);
+            result = co_await second.afterCalls(result, round.unclear);
             continue;
         }
         const QList<DeedOutcome> &outcomes = round.outcomes;
-        done += result.actions;
         if (!done.isEmpty() && result.actions.isEmpty() && !result.isHeard) {
             say(result.text, request); // which tells what was found out, beside a call that is lost
             isAnnounced = true;
@@ -127,11 +113,9 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             co_return askToRead(round, !result.text.isEmpty(), brain, hints);
         }
         if (!std::ranges::any_of(outcomes, &DeedOutcome::hasAnswer)) {
-            const QString rest = hasAskedAgain ? QString() : wish.restAfter(outcomes);
-            if (rest.isEmpty())
+            if (done.isEmpty())
                 co_return;
-            hasAskedAgain = true;
-            result = co_await askForRest(rest, done, brain);
+            result = co_await second.forTheRest(result.text, done, outcomes);
             if (result.actions.isEmpty())
                 co_return say(result.text, request);
             continue;
@@ -152,51 +136,6 @@ Task<bool> ActionRunner::hasYetToRead(TurnResult result, RouteHints hints) {
         (co_await services_.frontText.selection()).has_value();
 }
 
-Task<TurnResult> ActionRunner::askAgain(TurnResult before, ToolBrain &brain, RouteHints hints) {
-    const Thinking thinking(services_.model, services_.turn);
-    const auto next = co_await brain.followUp(BrainTools::names(), [](const QString &) {});
-    TurnResult after = next && next->end != AnswerEnd::brokenOff ? *next : TurnResult();
-    after.isHeard = false;
-    const bool isUnderstood = !std::ranges::all_of(before.actions, &BrainAction::isUnknown);
-    const bool hasQuestion =
-        DeedWish::isAskedBackOrRefused(after.text) && !DeedWish::isRefusal(after.text);
-    if (after.actions.isEmpty() && isUnderstood && !hasQuestion)
-        co_return before;
-    const bool hadCalls = !before.actions.isEmpty() || before.hasLostActions;
-    UserWish wish(hints);
-    if (hadCalls && wish.kind == DeedWish::talk)
-        wish.kind = DeedWish::deed;
-    const bool insists = after.text.startsWith(nothing, Qt::CaseInsensitive);
-    if (!wish.isServedBy(after) && !hadCalls && !wish.isOnlyClaimedBy(before.text, insists)) {
-        brain.forgetLast(); // else the next answer may be the same word
-        co_return before;
-    }
-    after.hasLostActions =
-        !wish.isServedBy(after) && (after.text.isEmpty() || wish.isOnlyClaimedBy(after.text));
-    for (const BrainAction &action : std::as_const(before.actions)) // it may only be left out now
-        if (!after.actions.isEmpty())
-            after.actions.last().unused += action.unused;
-    co_return after;
-}
-
-Task<TurnResult> ActionRunner::askForRest(QString rest, QList<BrainAction> done, ToolBrain &brain) {
-    brain.record({localized("l'utente voleva anche: «%1». Se non è ancora fatto, fallo ora o di' "
-                            "che non puoi; altrimenti rispondi soltanto %2.",
-                            "the user also wanted: “%1”. If that isn't done yet, do it now or say "
-                            "that you can't; else answer just %2.")
-                      .arg(rest, nothing)});
-    const Thinking thinking(services_.model, services_.turn);
-    auto next = (co_await brain.followUp(BrainTools::names(), [](const QString &) {
-                })).value_or(TurnResult{.text = nothing});
-    next.actions.removeIf([&](const BrainAction &action) { return done.contains(action); });
-    next.isHeard = false;
-    if (next.text.startsWith(nothing, Qt::CaseInsensitive))
-        next.text.clear();
-    else if (!DeedWish::isAskedBackOrRefused(next.text))
-        next.text = localized("Ne ho fatto solo una parte.", "I did only part of that.");
-    co_return next;
-}
-
 void ActionRunner::sayRest(const TurnResult &result, const QList<DeedOutcome> &outcomes,
                            const QString &toldBefore, const RouteHints &hints) {
     const auto isDone = [](const DeedOutcome &outcome) {
@@ -206,6 +145,15 @@ void ActionRunner::sayRest(const TurnResult &result, const QList<DeedOutcome> &o
         return;
     const int request = hints.turn.value_or(0);
     const QString told = services_.history.lastSpeech();
+    const bool isWritten = std::ranges::any_of(result.actions, [](const BrainAction &action) {
+        return action.deed && isOneOf<deed::Write>(*action.deed);
+    });
+    if (told == toldBefore && isWritten && UserWish(hints).isOnlyClaimedBy(result.text))
+        return say(UserWish(hints).isForOthers // "Sent!", "Copied."
+                       ? localized("Il testo è pronto: mandarlo tocca a te.",
+                                   "The text is ready: sending it is up to you.")
+                       : localized("Ecco qui.", "Here it is."),
+                   request);
     if (told == toldBefore)
         return say(result.text, request);
     const bool alsoAsks = OwnWords(hints.utterance).alsoAsk();
@@ -235,7 +183,8 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast
         }
         const OwnWords own(hints.said());
         const auto isSaid = [&](const QString &field) { return own.tellOf(field); };
-        if (std::ranges::any_of(action.unused, isSaid) && effect > Effect::reversible)
+        if (!action.problem.isEmpty() && effect > Effect::reversible &&
+            std::ranges::any_of(action.unused, isSaid))
             action.deed.reset();
         const DeedOrder order{.isByBrain = true,
                               .said = result.text,
@@ -268,7 +217,7 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast
             if (effect != Effect::none && outcome.kind == DeedOutcome::Kind::done &&
                 !action.unused.isEmpty())
                 say(localized("Non ho potuto tener conto di: %1.", "I couldn't make use of: %1.")
-                        .arg(action.unused.join("; ")),
+                        .arg(values(action.unused).join("; ")),
                     hints.turn.value_or(0));
         }
         brain.record({BrainLoop::observation(outcome, action, userLanguage()) +

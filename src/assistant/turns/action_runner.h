@@ -32,12 +32,6 @@ private:
     };
     /// The user speaks of what is marked, and the brain asks what that is.
     Task<bool> hasYetToRead(TurnResult result, RouteHints hints);
-    /// Lets a brain that was told why nothing was done do it in another way. Gives what stands of
-    /// both its answers.
-    Task<TurnResult> askAgain(TurnResult before, ToolBrain &brain, RouteHints hints);
-    /// Lets it do what else the user has asked for, or say why not. Gives what it does, or else
-    /// what there is to say.
-    Task<TurnResult> askForRest(QString rest, QList<BrainAction> done, ToolBrain &brain);
     /// `isLast`: what isn't quite clear won't become clearer.
     Task<Round> carryOut(TurnResult &result, bool isLast, ToolBrain &brain, RouteHints hints);
     /// What the answer says besides that it does what Vebo has told of.

@@ -17,6 +17,7 @@
 #include "brains/easy_gate.h"
 #include "brains/lane_picker.h"
 #include "language/coding_signal.h"
+#include "language/correction.h"
 #include "language/vocabulary/conversation.h"
 #include "language/web_address.h"
 #include "language/words.h"
@@ -89,16 +90,35 @@ void BrainTurns::work(Task<> task) {
     others_.start(whileThinking(std::move(task)));
 }
 
-void BrainTurns::think(const QString &text, RouteHints hints) {
+/// "And the Tiber?", after "how long is the Po"
+static bool goesOn(const QString &text) {
+    constexpr V::Phrase further[] = {"and", "e", "what about", "how about"};
+    return Request(text).words().prefix(further) > 0;
+}
+
+void BrainTurns::think(QString text, RouteHints hints) {
+    const auto *before = history_.newest({History::Kind::question}, History::aWhile);
+    const QString asked =
+        before && DeedWish::of(before->about) == DeedWish::none ? before->about : QString();
+    if (goesOn(text))
+        hints.follows = asked;
     if (hints.ownWord.isEmpty()) // a thank-you asks nothing
         history_.add({History::Kind::question, text});
     if (announcer_.closingQuestion().takeAnswer()) {
         hints.completes = said_;
+        hints.follows = asked; // 1789, in a quiz
         hints.agreedTo = agreedTo(text, history_.lastSpeech());
         hints.agreed = agreedAddresses(hints.agreedTo, history_.lastSpeech());
     }
     if (hints.turn == state_.turn)
         hints.pasted = state_.pasted;
+    if (!turns_.empty() && correctsLast(text) && !(isActing_ && turns_.size() == 1)) {
+        hints.completes = turns_.back().hints.said();
+        text = turns_.back().text + '\n' + text;
+        if (turns_.size() == 1)
+            answering_.stop();
+        turns_.pop_back();
+    }
     if (!turns_.empty() && wish(turns_.back().hints) == DeedWish::none &&
         wish(hints) <= DeedWish::talk)
         turns_.pop_back();
@@ -128,6 +148,7 @@ Task<> BrainTurns::whenAnswered(Task<> task) {
 }
 
 Task<> BrainTurns::run(QString text, RouteHints hints) {
+    isActing_ = false;
     model_.voice().setIsAnswering(true);
     const QScopeGuard end([this] { model_.voice().setIsAnswering(false); });
     const bool isForAgent = hints.agent || hints.project;
@@ -149,7 +170,7 @@ Task<bool> BrainTurns::tryEasyTurn(QString text, RouteHints hints) {
     const auto result = co_await brains_.local.easyTurn(text, context_.situation());
     if (!result)
         co_return false;
-    co_await actions_.finish(*result, brains_.local, hints);
+    co_await finish(*result, brains_.local, hints);
     co_return true;
 }
 
@@ -257,6 +278,7 @@ bool BrainTurns::guess(const QString &text, const RouteHints &hints) {
 }
 
 Task<> BrainTurns::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {
+    isActing_ = true;
     co_await actions_.finish(result, brain, hints);
     if (result.end != AnswerEnd::tooLong || result.hasLostActions)
         co_return;

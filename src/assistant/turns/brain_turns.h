@@ -37,7 +37,8 @@ public:
         return ready(false);
     };
 
-    void think(const QString &text, RouteHints hints);
+    /// "No, at ten past" changes a question that is still being thought about.
+    void think(QString text, RouteHints hints);
     /// Has a brain work on something else, such as a translation.
     void work(Task<> task);
     /// The briefing, which waits until the question that runs is answered.
@@ -83,6 +84,7 @@ private:
         false;                ///< the user has heard of it, and no online brain has answered since
     bool hasAdvised_ = false; ///< how to get a brain that needs no network
     QString said_;            ///< by the user, for the newest question
+    bool isActing_ = false;   ///< the first question has its answer
     int working_ = 0;         ///< how much runs beside the question
     std::deque<Turn> turns_;  ///< the first is being answered
     TaskSlot answering_;

@@ -28,23 +28,32 @@ Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {
     const bool isNext = turn_ != order.hints.turn;
     if (effectOf(deed) != Effect::none)
         turn_ = order.hints.turn;
-    if (const int former = order.isByBrain && isNext ? formerOf(deed, order.hints.said()) : 0)
-        co_return co_await services_.history.replace(
-            former, [=, this] { return performer_.perform(deed, order); });
+    if (const auto *former =
+            order.isByBrain && isNext ? formerOf(deed, order.hints.said()) : nullptr) {
+        const QString before = former->about;
+        const DeedOutcome outcome = co_await services_.history.replace(
+            former->number, [=, this] { return performer_.perform(deed, order); });
+        if (outcome.kind == DeedOutcome::Kind::done && !correctsLast(order.hints.said()))
+            services_.io.speak(localized("Annullato: «%1»", "Undone: “%1”").arg(before),
+                               SpeechKind::answer);
+        co_return outcome;
+    }
     co_return co_await performer_.perform(std::move(deed), std::move(order));
 }
 
 /// A brain makes anew what the user only wants to be different: "no, the milk", "too early, at 8".
-int DeedRequests::formerOf(Deed deed, const QString &said) const {
+/// Whoever says again what it is, or what it is called, wants another one.
+const History::Entry *DeedRequests::formerOf(Deed deed, const QString &said) const {
     const auto *last = services_.history.newest({History::Kind::deed}, History::aWhile);
-    if (!last || !last->undo || last->sort != int(deed.index()))
-        return 0;
-    if (isOneOf<deed::Alarm>(deed))
-        return IntentParser::wantsAlarm(said) && !correctsLast(said) ? 0 : last->number;
     const QString *const name = nameIn(deed);
-    const bool isAlike =
-        name && (OwnWords(*name).tellOf(last->thing) || OwnWords(last->thing).tellOf(*name));
-    return isAlike && correctsLast(said) ? last->number : 0;
+    const auto *alarm = std::get_if<deed::Alarm>(&deed);
+    if (!last || !last->undo || last->sort != int(deed.index()) || (!name && !alarm))
+        return nullptr;
+    const bool isAlike = !name || name->isEmpty() || OwnWords(*name).tellOf(last->thing) ||
+                         OwnWords(last->thing).tellOf(*name);
+    const bool isNamed =
+        (name && OwnWords(said).name(*name)) || (alarm && IntentParser::wantsAlarm(said));
+    return (isAlike && !isNamed) || (correctsLast(said) && (isAlike || alarm)) ? last : nullptr;
 }
 
 /// What a brain mixes up or leaves open stands in the user's own words.

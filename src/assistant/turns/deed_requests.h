@@ -15,7 +15,7 @@ public:
     Task<DeedOutcome> perform(Deed deed, DeedOrder order);
 
 private:
-    int formerOf(Deed deed, const QString &said) const;
+    const History::Entry *formerOf(Deed deed, const QString &said) const;
     void settle(Deed &deed, const QString &said) const;
     /// Changes what a brain wants to what it may want. Gives what the user is to be asked before.
     std::optional<QString> examine(Deed &deed, DeedOrder &order);

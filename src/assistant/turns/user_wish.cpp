@@ -1,6 +1,9 @@
 #include "assistant/turns/user_wish.h"
 
+#include <QRegularExpression>
+
 #include "assistant/turns/held_answer.h"
+#include "language/duration_parser.h"
 #include "language/own_words.h"
 #include "language/pointing.h"
 #include "language/vocabulary/small_words.h"
@@ -11,9 +14,14 @@ namespace vebo {
 
 UserWish::UserWish(const RouteHints &hints)
     : kind(DeedWish::none)
-    , said(hints.said()) {
+    , said(hints.said())
+    , isForOthers(Clause::isForOthers(said)) {
     const QString offer = hints.agreedTo.section('?', 0, 0); // "shall I remind you"
-    if (hints.ownWord.isEmpty())                             // else it is a thank-you
+    const bool goesOnAsking =
+        !hints.follows.isEmpty() && DeedWish::of(hints.utterance) <= DeedWish::talk;
+    if (isForOthers)
+        kind = DeedWish::order;
+    else if (hints.ownWord.isEmpty() && (!offer.isEmpty() || !goesOnAsking)) // else a thank-you
         kind = DeedWish::of(offer.isEmpty() ? said : offer);
 }
 
@@ -31,32 +39,41 @@ bool UserWish::isServedBy(const TurnResult &answer) const {
                                        DeedWish::isAskedBackOrRefused(answer.text)));
 }
 
-QString UserWish::restAfter(const QList<DeedOutcome> &outcomes) const {
-    QStringList told;
-    for (const DeedOutcome &outcome : outcomes)
-        if (outcome.kind == DeedOutcome::Kind::done)
-            told += outcome.text;
-    QList<Clause> orders = Clause::of(said);
-    orders.removeIf([](const Clause &clause) { return clause.asks || !clause.orders(); });
-    if (told.size() < outcomes.size() || orders.size() <= outcomes.size())
+/// Of "set two alarms, 6 and 6:20"
+static bool namesOtherHour(const QString &part, const QString &done) {
+    static const QRegularExpression digit("\\d"), hours(R"(\b(\d\d?)[:.](\d\d)\b)");
+    const auto time = DurationParser::clockTime(part);
+    if (!time || !part.contains(digit) || DurationParser::seconds(part))
+        return false;
+    for (const auto &one : hours.globalMatch(done))
+        if (one.captured(1).toInt() % 12 == time->hour % 12 &&
+            one.captured(2).toInt() == time->minute)
+            return false;
+    return true;
+}
+
+QList<Clause> UserWish::partsWithout(const QString &done, const QString &answer) const {
+    const OwnWords touched(done);
+    const bool isAnswered = answer.size() > HeldAnswer::longestWord &&
+                            !OwnWords(said + ' ' + done).addedBy(answer).isEmpty();
+    QList<Clause> parts = Clause::of(said);
+    if (parts.size() < 2)
         return {};
-    const auto rest = std::ranges::find_if(orders, [&](const Clause &clause) {
-        const QString thing = clause.telling().join(' ');
-        return !thing.isEmpty() && !OwnWords(told.join(' ')).tellOf(thing);
+    parts.removeIf([&](const Clause &part) {
+        const QStringList telling = part.telling();
+        return (telling.isEmpty() && !namesOtherHour(part.text, done)) || part.pointsBack() ||
+               part.denies(part.words.size()) || (part.asks && isAnswered) ||
+               std::ranges::any_of(telling,
+                                   [&](const QString &word) { return touched.contain(word); });
     });
-    return rest != orders.end() ? rest->text : QString();
+    return parts;
 }
 
 bool UserWish::isOnlyClaimedBy(const QString &answer, bool isInsistedOn) const {
+    constexpr qsizetype ofDeed = 3, ofOrder = 8; // nobody tells so much of one
     const qsizetype news = OwnWords(said).addedBy(answer).size();
-    const Request request(said);
-    const Words wish = request.wish(V::joints); // "the kitchen light is still on"
-    const bool isAboutThing = wish.first(1).containsAnyOf(V::definiteArticles);
-    const bool isEcho = news == 0 && (isAboutThing || !OwnWords({}).addedBy(answer).isEmpty());
-    constexpr qsizetype ofText = 8; // nobody tells so much of a deed
-    return kind == DeedWish::order  ? news < (isInsistedOn ? 1 : ofText)
-           : kind == DeedWish::deed ? !isInsistedOn && news < 3
-                                    : !isInsistedOn && isEcho;
+    return isInsistedOn ? kind > DeedWish::talk && news == 0
+                        : news < (kind == DeedWish::order ? ofOrder : ofDeed);
 }
 
 } // namespace vebo

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "brains/tool_brain.h"
+#include "language/clause.h"
 #include "language/deed_wish.h"
 #include "model/jobs/route_hints.h"
 
@@ -12,6 +13,7 @@ class History;
 struct UserWish {
     DeedWish::Kind kind;
     QString said;
+    bool isForOthers; ///< "tell Anna that I'm late", which Vebo can only write
 
     explicit UserWish(const RouteHints &hints);
 
@@ -21,8 +23,8 @@ struct UserWish {
     bool mayNeedTool(const History &history) const;
     /// A deed needs a call, a question or a refusal, and no words about it.
     bool isServedBy(const TurnResult &answer) const;
-    /// What else was ordered, when none of that is told by what came of the deeds.
-    QString restAfter(const QList<DeedOutcome> &outcomes) const;
+    /// The parts of the request, of several, that neither `done` nor the answer says anything of.
+    QList<Clause> partsWithout(const QString &done, const QString &answer) const;
     /// Whether an answer without a call can't be true, or tells nothing. `isInsistedOn`: the brain
     /// was asked again, and says that nothing else is wanted.
     bool isOnlyClaimedBy(const QString &answer, bool isInsistedOn = false) const;

@@ -184,11 +184,11 @@ constexpr Sentence table[] = {
      wake},
     {"<ricordami> <a quell ora> (di|che) {text}|<ricordami> di {text} <a quell ora>|"
      "<a quell ora> <ricordami> (di|che) {text}|<ricordami> ({day}|{days}) di {text}|"
-     "<ricordami> di {text} ({day}|{days})|"
+     "<ricordami> di {text} [entro] ({day}|{days})|"
      "({day}|{days}) <ricordami> di {text}",
      "<remind me> <at that time> (to|that|about) {text}|<remind me> to {text} <at that time>|"
      "<at that time> <remind me> (to|that|about) {text}|<remind me> [on] ({day}|{days}) to {text}|"
-     "<remind me> to {text} [on] ({day}|{days})|"
+     "<remind me> to {text} [on|by] ({day}|{days})|"
      "[on] ({day}|{days}) <remind me> to {text}|[<set>] [a] reminder for {time} to {text}",
      addReminder},
 
@@ -287,10 +287,16 @@ bool wantsAlarm(const QString &text) {
     const Words request = said.words();
     constexpr V::Phrase another[] = {"alarm",   "alarms",  "sveglia", "sveglie",    "svegliami",
                                      "alzarmi", "anche",   "altra",   "svegliarmi", "wake",
-                                     "up",      "another", "also",    "too"};
+                                     "up",      "another", "also",    "as well"};
     constexpr V::Phrase goingOn[] = {"e", "poi", "and", "then", "plus"};
+    constexpr V::Phrase atTheEnd[] = {"too"};
+    constexpr V::Phrase theOne[] = {"la sveglia", "la mia sveglia", "my alarm", "the alarm"};
+    constexpr V::Phrase setting[] = {"imposta", "metti", "mettimi", "punta", "set"};
     constexpr int longest = 7; // else it is more than another hour
-    return request.count() > longest || request.prefix(goingOn) || request.containsAnyOf(another);
+    if (request.holds(theOne) && !request.containsAnyOf(setting)) // "… half an hour later"
+        return false;
+    return request.count() > longest || request.prefix(goingOn) || request.suffix(atTheEnd) ||
+           request.holds(another);
 }
 
 /// With "more", other words may stand around the length, but no other thing: "let me sleep for

@@ -1,0 +1,129 @@
+#include "assistant/tests/online_fixture.h"
+#include "model/state/everyday_state.h"
+
+using namespace vebo;
+
+namespace {
+
+QString call(const char *tool, const QString &arguments) {
+    return QString(R"({"tool": "%1", "args": {%2}})").arg(tool, arguments);
+}
+QString actions(const QStringList &calls) {
+    return "Done! {\"actions\": [" + calls.join(',') + "]}";
+}
+const QString none = "NONE";
+
+/// Models that are right about what the user wants, and slightly off about how to say it.
+struct WholeWishesTest : OnlineTest {
+    QStringList answers; ///< one after the other, and then only "OK."
+
+    WholeWishesTest() {
+        providers.setManners("*", {"rest"});
+        providers.onRequest = [this](const FakeProvider::Request &request, const QString &) {
+            if (request.path.endsWith("/chat/completions") && !request.body.contains("\"ok?\""))
+                providers.rest = answers.isEmpty() ? "OK." : answers.takeFirst();
+        };
+    }
+
+    std::string heard(const QString &request, QStringList given) {
+        answers = std::move(given);
+        return answerTo(request).toStdString();
+    }
+    /// Of all timers and alarms
+    std::string timers() const {
+        QStringList names;
+        for (const VeboTimer &timer : model.everyday().timers())
+            names += timer.fireDate.toString("H:mm") + ' ' + timer.label.value_or(QString());
+        return names.join(", ").toStdString();
+    }
+};
+
+const QString tea = call("timer", R"("action": "start", "seconds": 240, "label": "tea")");
+const QString eggs = call("timer", R"("action": "start", "seconds": 600, "label": "eggs")");
+
+} // namespace
+
+TEST_F(WholeWishesTest, WhatIsForgottenIsAskedForOnce) {
+    const struct {
+        const char *request;
+        QStringList answers;
+        const char *heard;
+    } cases[] = {
+        {"timer for the tea 4 minutes and the eggs need ten",
+         {actions({tea}), actions({eggs})},
+         "Timer set for 4 minutes: tea. Timer set for 10 minutes: eggs."},
+        {"time the tea for four minutes and close the window",
+         {actions({tea}), "OK."},
+         "Timer set for 4 minutes: tea. I haven't done this: “close the window”."},
+        {"time the eggs for ten minutes, the baby is asleep",
+         {actions({eggs}), none},
+         "Timer set for 10 minutes: eggs."},
+        {"start a tea timer for 4 minutes and tell me who Dante was",
+         {actions({tea}), "Dante was a poet."},
+         "Timer set for 4 minutes: tea. Dante was a poet."},
+    };
+    for (const auto &[request, answers, heard] : cases)
+        EXPECT_EQ(this->heard(request, answers), heard) << request;
+}
+
+TEST_F(WholeWishesTest, NoPromiseIsTakenForADeed) {
+    const struct {
+        const char *request;
+        QStringList answers;
+        const char *heard;
+    } cases[] = {
+        {"when I get home remind me to take my pills",
+         {"Sure, I'll remind you when you get home!", "All set."},
+         "I can't do that."},
+        {"email my landlord that the boiler is broken",
+         {"Sent!", none},
+         "I can't send it myself: “Sent!”"},
+        {"tell Anna that I'm late",
+         {"I've told her.", "Hi Anna, I'm running late!"},
+         "I can't send it myself: “Hi Anna, I'm running late!”"},
+        {"why is the sky blue", {"Air scatters blue light."}, "Air scatters blue light."},
+    };
+    for (const auto &[request, answers, heard] : cases)
+        EXPECT_EQ(this->heard(request, answers), heard) << request;
+}
+
+TEST_F(WholeWishesTest, AnAlarmTakesThePlaceOfAnotherOnlyWhereThatIsSaid) {
+    const auto alarm = [](const char *arguments) {
+        return QStringList{actions({call("timer", arguments)})};
+    };
+    answerTo("wake me at 7 tomorrow");
+    heard("Leo's bus is at eight",
+          alarm(R"("action": "alarm", "time": "08:00", "label": "Leo's bus")"));
+    EXPECT_EQ(timers(), "7:00 , 8:00 Leo's bus");
+    answerTo("cancel all alarms");
+    answerTo("wake me at 7 tomorrow");
+    EXPECT_EQ(heard("too early, half past is fine", alarm(R"("action": "alarm", "time": "7:30")")),
+              "Alarm set for tomorrow at 7:30 in the morning. "
+              "Undone: “Alarm set for tomorrow at 7:00 in the morning.”");
+    EXPECT_EQ(timers(), "7:30 ");
+}
+
+TEST_F(WholeWishesTest, WhichOfSeveralEventsIsMeantIsAsked) {
+    const auto event = [](const char *arguments) {
+        return QStringList{actions({call("calendar", arguments)})};
+    };
+    heard("I see the team tomorrow at ten",
+          event(R"("action": "add", "title": "Team meeting", "start": "2026-03-06 10:00")"));
+    heard("and the tenants at six",
+          event(R"("action": "add", "title": "Tenants meeting", "start": "2026-03-06 18:00")"));
+    answerTo("volume 30");
+    const QStringList remove =
+        event(R"("action": "remove", "title": "meeting", "day": "2026-03-06")");
+    EXPECT_EQ(heard("cancel tomorrow's meeting", remove),
+              "Which one: Team meeting, tomorrow at 10:00; or Tenants meeting, tomorrow at 18:00?");
+    EXPECT_EQ(heard("the one with the tenants", remove),
+              "Removed: Tenants meeting, tomorrow at 18:00.");
+}
+
+TEST_F(WholeWishesTest, ACorrectionReachesTheQuestionThatIsStillThoughtAbout) {
+    assistant->handleUtterance("I must get up at seven tomorrow");
+    EXPECT_EQ(
+        heard("no, ten past", {actions({call("timer", R"("action": "alarm", "time": "07:10")")})}),
+        "Alarm set for tomorrow at 7:10 in the morning.");
+    EXPECT_EQ(timers(), "7:10 ");
+}

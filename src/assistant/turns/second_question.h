@@ -1,0 +1,45 @@
+#pragma once
+
+#include "assistant/turns/user_wish.h"
+#include "base/task.h"
+#include "language/correction.h"
+
+namespace vebo {
+
+struct Services;
+
+/// What a brain is asked a second time, since its answer leaves open what the user wants. It gets
+/// one more chance to make itself clear, and one to do what it has forgotten.
+class SecondQuestion {
+public:
+    SecondQuestion(Services &services, ToolBrain &brain, const RouteHints &hints)
+        : services_(services)
+        , brain_(brain)
+        , wish_(hints)
+        , isRestAsked_(correctsLast(hints.utterance)) {} // which wants but one thing
+
+    /// From now on what isn't quite clear won't become clearer.
+    bool isAsked() const { return isAsked_; }
+
+    /// Nothing was called, though something is to be done: gives what stands of both answers.
+    /// Nothing when the answer will do.
+    Task<std::optional<TurnResult>> afterWords(TurnResult answer);
+    /// The brain was told why `unclear` wasn't done. Gives what stands of both its answers.
+    Task<TurnResult> afterCalls(TurnResult answer, QList<BrainAction> unclear);
+    /// What else the user has said may want something, too. Gives what is to be done for that, or
+    /// only what there is to say.
+    Task<TurnResult> forTheRest(QString answer, QList<BrainAction> done,
+                                QList<DeedOutcome> outcomes);
+
+private:
+    Task<TurnResult> ask(bool isSeen = true);
+    Task<TurnResult> settle(TurnResult before);
+
+    Services &services_;
+    ToolBrain &brain_;
+    UserWish wish_;
+    bool isAsked_ = false;
+    bool isRestAsked_;
+};
+
+} // namespace vebo
