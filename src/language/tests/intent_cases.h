@@ -8,7 +8,7 @@ inline constexpr const char *intentCases = R"(
 … → ["none"]
 per favore → ["none"]
 Confermo → ["confirm"]
-per favore confermo → ["confirm"]
+per favore confermo → ["ask",null,"confermo",null,false]
 si → ["ask",null,"si",null,false]
 ok → ["smallTalk","ok"]
 Buongiorno → ["briefing"]
