@@ -113,6 +113,8 @@ DeedOutcome JobStopper::stop(const deed::StopJob &which) {
         return DeedOutcome::failed(refuseForTerminal(), DeedOutcome::Kind::refused);
     if (const QString stopped = isDescribed ? QString() : stopNewest(); !stopped.isEmpty())
         return {stopped};
+    if (isInTerminal)
+        return DeedOutcome::failed(refuseForTerminal(), DeedOutcome::Kind::refused);
     const QString none = localized("Non c'è nessun lavoro da fermare.", "There's no job to stop.");
     announcer_.speak(none, SpeechKind::routing);
     return DeedOutcome::failed(none, DeedOutcome::Kind::notFound);

@@ -305,10 +305,10 @@ TEST_F(CodingJobsTest, StoppedWorkIsResumed) {
 
 TEST_F(CodingJobsTest, SeveralRequestsAreAnsweredAtOnce) {
     startTwo("ask Bash ls one; result One.", "ask Bash ls two; result Two.");
-    EXPECT_TRUE(hears("Claude Code wants to use Bash: ls one. Allow?"));
+    EXPECT_TRUE(hears("Claude Code wants to use Bash: ls two. Allow?"));
     say("yes to orto, no to the other one");
     EXPECT_TRUE(hears("Claude Code is done in orto: One."));
-    EXPECT_TRUE(waitUntil([&] { return state(2) == JobState::running; }));
+    EXPECT_TRUE(hears("Claude Code is done in shop: I may not use Bash."));
 }
 
 TEST_F(CodingJobsTest, OneThingAfterAnother) {
