@@ -24,12 +24,13 @@ static bool isSpokenTo(AITarget agent, const Words &verb, const Words &name, boo
 }
 
 /// "Claude, stop", "di' a Claude di fermarsi"
-static bool isToStop(const Words &task) {
+static bool isToStop(const Words &task, const ParseContext &context) {
     static const sentences::Phrasing phrasing(
-        "(<ferma>|<basta>|fermati|fermarsi|smetti|smettere|smetterla) [tutto|subito|ora|adesso|di "
-        "lavorare|un attimo|un momento]",
-        "(<stop>|<enough>|pause) [it|that|now|working|everything|for a moment]");
-    return phrasing.fits(task.wish(V::joints));
+        "(<ferma>|<basta>|fermalo|fermala|fermati|fermarsi|smetti|smettere|smetterla) "
+        "[tutto|subito|ora|adesso|di "
+        "lavorare|un attimo|un momento] [<e gli altri no>]",
+        "(<stop>|<enough>|pause) [it|that|now|working|everything|for a moment] [<and no other>]");
+    return phrasing.fits(task.wish(V::joints), context);
 }
 
 /// Up to the agent's name, where nothing before it says anything of its own: "and now I want".
@@ -68,7 +69,7 @@ Match agentCommand(const Words &core, const ParseContext &context) {
         (lead && !verb && !hasDuty && !beginsLikeARequest(session.rest.wish())))
         return std::nullopt;
     const auto &project = session.project ? session.project : place.project;
-    if (isToStop(session.rest))
+    if (isToStop(session.rest, context))
         return intent::StopJob{.project = project.value_or(QString()),
                                .agent = enumName(named->agent)};
     return intent::Ask{named->agent, session.rest.written(), project,
