@@ -5,7 +5,6 @@
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
 #include "base/one_of.h"
-#include "language/clause.h"
 #include "language/leaning_words.h"
 #include "language/rules/named_in_request.h"
 #include "language/text_request.h"
@@ -83,13 +82,7 @@ bool LeaningRequests::onceMore(const Words &said) {
 
 /// "undo that". In a browser "go back" is for its pages.
 bool LeaningRequests::takeBack(const Words &said, Intent &intent) {
-    auto wish = wantedBack(said);
-    if (const QList<Clause> parts = Clause::of(said.written()); !wish && parts.size() > 1) {
-        const Request last(parts.last().text); // "no wait, I haven't, undo that"
-        wish = wantedBack(last.words());
-        if (wish && (wish->kind != BackWish::undo || !wish->name.isEmpty()))
-            wish.reset();
-    }
+    const auto wish = wantedBack(said);
     const auto front = services_.frontText.window();
     const bool isForPages =
         isOneOf<intent::Browser>(intent) && front && services_.apps.isOf(*front, "WebBrowser");

@@ -120,6 +120,19 @@ TEST_F(WholeWishesTest, WhichOfSeveralEventsIsMeantIsAsked) {
               "Removed: Tenants meeting, tomorrow at 18:00.");
 }
 
+TEST_F(WholeWishesTest, WhatIsMadeAnewForACorrectionIsNoSecondOne) {
+    const auto tennis = [](const char *start) {
+        return QStringList{actions({call(
+            "calendar",
+            QString(R"("action": "add", "title": "Tennis", "start": "2026-03-%1")").arg(start))})};
+    };
+    heard("tennis tomorrow at six in the evening, note that", tennis("06 18:00"));
+    EXPECT_EQ(heard("half past is better", tennis("06 18:30")),
+              "Added: Tennis, tomorrow at 18:30. Undone: “Added: Tennis, tomorrow at 18:00.”");
+    EXPECT_EQ(heard("and another one on Saturday", tennis("07 18:30")),
+              "Added: Tennis, Saturday, March 7 at 18:30.");
+}
+
 TEST_F(WholeWishesTest, ACorrectionReachesTheQuestionThatIsStillThoughtAbout) {
     assistant->handleUtterance("I must get up at seven tomorrow");
     EXPECT_EQ(

@@ -33,7 +33,8 @@ Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {
         const QString before = former->about;
         const DeedOutcome outcome = co_await services_.history.replace(
             former->number, [=, this] { return performer_.perform(deed, order); });
-        if (outcome.kind == DeedOutcome::Kind::done && !correctsLast(order.hints.said()))
+        if (outcome.kind == DeedOutcome::Kind::done && outcome.text != before &&
+            !correctsLast(order.hints.said()))
             services_.io.speak(localized("Annullato: «%1»", "Undone: “%1”").arg(before),
                                SpeechKind::answer);
         co_return outcome;
@@ -44,16 +45,20 @@ Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {
 /// A brain makes anew what the user only wants to be different: "no, the milk", "too early, at 8".
 /// Whoever says again what it is, or what it is called, wants another one.
 const History::Entry *DeedRequests::formerOf(Deed deed, const QString &said) const {
+    constexpr V::Phrase another[] = {"also", "another", "as well", "altra", "altro", "anche"};
     const auto *last = services_.history.newest({History::Kind::deed}, History::aWhile);
     const QString *const name = nameIn(deed);
-    const auto *alarm = std::get_if<deed::Alarm>(&deed);
-    if (!last || !last->undo || last->sort != int(deed.index()) || (!name && !alarm))
+    const bool isAlarm = isOneOf<deed::Alarm>(deed);
+    if (!last || !last->undo || last->sort != int(deed.index()) || (!name && !isAlarm))
         return nullptr;
-    const bool isAlike = !name || name->isEmpty() || OwnWords(*name).tellOf(last->thing) ||
-                         OwnWords(last->thing).tellOf(*name);
+    if (correctsLast(said))
+        return isAlarm || OwnWords(*name).tellOf(last->thing) || OwnWords(last->thing).tellOf(*name)
+                   ? last
+                   : nullptr;
+    const bool isSame = !name || name->compare(last->thing, Qt::CaseInsensitive) == 0;
     const bool isNamed =
-        (name && OwnWords(said).name(*name)) || (alarm && IntentParser::wantsAlarm(said));
-    return (isAlike && !isNamed) || (correctsLast(said) && (isAlike || alarm)) ? last : nullptr;
+        name ? OwnWords(said).addedBy(*name).isEmpty() : IntentParser::wantsAlarm(said);
+    return isSame && !isNamed && !Request(said).words().holds(another) ? last : nullptr;
 }
 
 /// What a brain mixes up or leaves open stands in the user's own words.

@@ -67,7 +67,7 @@ Task<TurnResult> SecondQuestion::settle(TurnResult before) {
     if (insists)
         after.text.clear();
     if (wish_.isForOthers && !hadCalls) {
-        const QString text = insists || after.text.isEmpty() ? before.text : after.text;
+        const QString text = after.text.size() > before.text.size() ? after.text : before.text;
         after.text =
             localized("Non posso mandarlo io: «%1»", "I can't send it myself: “%1”").arg(text);
     } else if (!hadCalls && !before.text.isEmpty() &&

@@ -13,6 +13,7 @@ TEST(LeaningWords, TellWhatIsWantedOfTheThingBefore) {
     for (const auto &[request, wish] : {
              std::pair("undo that", takeBack),
              {"No, undo that please", takeBack},
+             {"no wait, I haven't, undo that", takeBack},
              {"could you undo the last change", takeBack},
              {"it was better before", takeBack},
              {"no I liked it before", takeBack},

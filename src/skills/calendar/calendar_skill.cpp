@@ -150,9 +150,6 @@ Task<DeedOutcome> CalendarSkill::add(CalendarEntry entry, QString told, Announce
         if (!removed)
             co_return io_.failed(CalendarTexts::noAccess());
         changes += *removed;
-        told = told.chopped(1) +
-               localized(" fino alle %1.", " until %1.")
-                   .arg(CalendarFormatting::time(entry.start->addSecs(60 * entry.minutes).time()));
     } else if (same != entries.end()) {
         using Kind = History::Kind;
         const auto *last = io_.history().newest({Kind::request, Kind::question, Kind::deed});

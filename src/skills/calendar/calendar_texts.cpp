@@ -122,7 +122,12 @@ QString due(const QList<Reminder> &reminders) {
 }
 
 QString added(const CalendarEntry &entry, QDate today) {
-    return localized("Segnato: ", "Added: ") + CalendarTexts::entry(entry, today);
+    constexpr int usual = 60;
+    const QString added = localized("Segnato: ", "Added: ") + CalendarTexts::entry(entry, today);
+    return entry.isReminder || entry.isAllDay || entry.minutes <= usual
+               ? added
+               : added.chopped(1) + localized(" fino alle %1.", " until %1.")
+                                        .arg(time(entry.start->addSecs(60 * entry.minutes).time()));
 }
 
 QString entry(const CalendarEntry &entry, QDate today) {
