@@ -29,7 +29,7 @@ TEST_F(OpenWindows, AreListedAndBroughtToTheFront) {
     EXPECT_TRUE(runTask(windows->arrange(browser.id(), WindowAction::minimize)));
     EXPECT_TRUE(waitUntil([&] { return listed() == QStringList{"editor", "browser (hidden)"}; }));
     EXPECT_TRUE(runTask(windows->activate(browser.id())));
-    EXPECT_EQ(listed(), (QStringList{"browser", "editor"}));
+    EXPECT_TRUE(waitUntil([&] { return listed() == QStringList{"browser", "editor"}; }));
 
     const auto failed = runTask(windows->activate(12345));
     ASSERT_FALSE(failed);
