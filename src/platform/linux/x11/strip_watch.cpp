@@ -101,7 +101,8 @@ Task<> StripWatch::feel() {
 Task<> StripWatch::askPlasma() {
     DelayedCall resting;
     co_await TopEdge::drawOnPlasma(strip_.adjusted(3, 0, -3, 0), [&](bool isThere) {
-        resting = isThere ? clock_.after(whoeverClicks, std::function(onRest_)) : nullptr;
+        resting =
+            isThere ? clock_.after(whoeverPasses + whoeverClicks, std::function(onRest_)) : nullptr;
     });
 }
 
