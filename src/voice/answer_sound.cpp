@@ -4,7 +4,9 @@ namespace vebo {
 
 namespace {
 
-// All in pieces of sound, some 30 milliseconds each.
+constexpr qsizetype pieceSize = audioRate * 3 / 100;
+
+// All in pieces of sound.
 constexpr qsizetype neighbours = 2;     ///< with them, one voice is about as loud all the time
 constexpr qsizetype softBeginning = 10; ///< of an answer, as in "confirm"
 constexpr qsizetype softEnd = 5;
@@ -32,14 +34,25 @@ float loudLevel(QList<float> levels) {
 
 } // namespace
 
+/// The microphone's pieces are of any length, and those that are kept are all alike.
 void AnswerSound::hear(const AudioBuffer &sound) {
-    heard_.append(sound);
-    levels_.push_back(level(sound));
-    if (levels_.size() <= mostHeard)
-        return;
-    heard_.takeFirst();
-    levels_.removeFirst();
-    begin_ = std::max(begin_ - 1, 0LL);
+    for (qsizetype at = 0; at < sound.size();) {
+        if (levels_.isEmpty() || heard_.pieces.last().size() >= pieceSize) {
+            heard_.append({});
+            levels_.push_back(0);
+        }
+        AudioBuffer &piece = heard_.pieces.last();
+        const auto count = std::min(pieceSize - piece.size(), sound.size() - at);
+        piece += sound.mid(at, count);
+        levels_.last() = level(piece);
+        heard_.length += count;
+        at += count;
+    }
+    while (levels_.size() > mostHeard) {
+        heard_.takeFirst();
+        levels_.removeFirst();
+        begin_ = std::max(begin_ - 1, 0LL);
+    }
 }
 
 std::optional<AnswerSound::Part> AnswerSound::standingOut() const {
