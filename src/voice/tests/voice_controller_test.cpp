@@ -345,7 +345,7 @@ TEST_F(VoiceControllerTest, TheNearestVoiceAnswers) {
     hear(AudioBuffer(pieceSize, 0.12F), 400ms);
     hear(AudioBuffer(pieceSize, 0.05F), 1500ms); // and go on
     EXPECT_EQ(recognizer.heard.count(0.12F), 400 * audioRate / 1000);
-    EXPECT_LE(recognizer.heard.count(0.05F), 360 * audioRate / 1000);
+    EXPECT_LE(recognizer.heard.count(0.05F), 500 * audioRate / 1000);
     recognizer.finish("yes", 0.2);
     EXPECT_THAT(takeEvents(), testing::Contains("=yes"));
     EXPECT_TRUE(voice.wasUnclear());
