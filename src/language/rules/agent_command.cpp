@@ -33,21 +33,22 @@ static bool isToStop(const Words &task, const ParseContext &context) {
     return phrasing.fits(task.wish(V::joints), context);
 }
 
-/// Up to the agent's name, where nothing before it says anything of its own: "and now I want".
-static Words leadTo(const Words &request) {
+/// Up to the agent's name, where nothing before it says more than the project: "and now I want".
+static Words leadTo(const Words &request, const ParseContext &context) {
     int end = 0;
     while (end < request.count() && !targetMatch(request.from(end)))
         ++end;
     const Words lead = request.first(end), own = lead.wish(V::joined(V::openings, V::joints));
-    const bool saysSomething = end == request.count() || OwnWords(own.written()).alsoAsk() ||
-                               !OwnWords({}).addedBy(own.normalized()).isEmpty();
+    const bool saysSomething =
+        end == request.count() || OwnWords(own.written()).alsoAsk() ||
+        !OwnWords(context.projectNames.join(' ')).addedBy(own.normalized()).isEmpty();
     return saysSomething ? request.first(0) : lead;
 }
 
 /// "chiedi a Claude Code nel progetto Orto di aggiungere i test"
 Match agentCommand(const Words &core, const ParseContext &context) {
     const SessionPrefix place = sessionPrefix(core, context); // "in Orto, have Codex …"
-    const Words lead = leadTo(place.rest);
+    const Words lead = leadTo(place.rest, context);
     const Words verb = lead.from(lead.count() - lead.suffix(V::askVerbs));
     const Words called = place.rest.from(lead.count());
     const auto named = targetMatch(called);
@@ -68,7 +69,12 @@ Match agentCommand(const Words &core, const ParseContext &context) {
     if (!isSpokenTo(named->agent, verb, name, hasDuty, session.rest) ||
         (lead && !verb && !hasDuty && !beginsLikeARequest(session.rest.wish())))
         return std::nullopt;
-    const auto &project = session.project ? session.project : place.project;
+    const auto [meant, possible] = projectsNamed(lead, context); // "for shop: Claude, fix it"
+    if (meant.size() > 1 || !possible.isEmpty())
+        return std::nullopt;
+    const auto project = session.project   ? session.project
+                         : meant.isEmpty() ? place.project
+                                           : std::optional(meant.first());
     if (isToStop(session.rest, context))
         return intent::StopJob{.project = project.value_or(QString()),
                                .agent = enumName(named->agent)};
