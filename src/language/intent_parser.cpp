@@ -41,8 +41,8 @@ bool soundsLikeConfirm(const Words &whole) {
 
 /// "No, use yarn" and "no, alle 8" want something else instead, "no, leave it there" doesn't.
 bool tellsMore(const Words &words) {
-    const QString staying =
-        "lascia, tieni, rimetti, serve, tocca, ancora, dov, leave, keep, need, put, touch, still";
+    const QString staying = "lascia, tieni, rimetti, serve, tocca, ancora, dov, "
+                            "leave, keep, need, put, touch, still";
     constexpr int few = 2;
     const QString text = words.normalized();
     return (words.count() > few && !OwnWords(text).say(staying)) ||

@@ -123,6 +123,7 @@ constexpr V::Phrase plans[] = {
     "riunione", "riunioni", "evento", "eventi", "promemoria", "libero", "libera", "programma", "programmi",
     "giornata", "oggi", "stasera", "domani", "dopodomani", "settimana", "weekend", "scadenza", "scadenze",
     "lunedi", "martedi", "mercoledi", "giovedi", "venerdi", "sabato", "domenica", "devo", "dovevo", "ho",
+    "vedo", "vado",
     "calendar", "schedule", "appointment", "appointments", "meeting", "meetings", "event", "events",
     "reminder", "reminders", "free", "busy", "plans", "planned", "day", "today", "tonight", "tomorrow",
     "week", "due", "deadline", "monday", "tuesday", "wednesday", "thursday", "friday", "saturday",

@@ -22,7 +22,12 @@ QString spokenInput(const PermissionRequest &request) {
     const QJsonObject input = Json::object(request.inputJSON);
     QStringList parts;
     for (auto part = input.begin(); part != input.end(); ++part)
-        parts.append(Json::compact({{part.key(), part.value()}}).replace(signs, " ").simplified());
+        parts.append(part.key() + ": " +
+                     Json::compact({{"", part.value()}})
+                         .sliced(4)
+                         .replace(signs, " ")
+                         .simplified()
+                         .replace(" ,", ","));
     return parts.join(", ");
 }
 

@@ -29,8 +29,8 @@ TEST(RequestLines, SayAllThatMattersOrAskForTheButton) {
          "Careful: A wants to do something that may be destructive, rm -r a; rm b. Say “confirm” "
          "to go ahead, or “no”."},
         {share(R"({"file": "/home/me/taxes.ods", "with": ["ann", "bob"]})"),
-         "Careful: A wants to do something that may be destructive, hub · share: file : "
-         "/home/me/taxes.ods, with : ann , bob. Say “confirm” to go ahead, or “no”."},
+         "Careful: A wants to do something that may be destructive, hub · share: file: "
+         "/home/me/taxes.ods, with: ann, bob. Say “confirm” to go ahead, or “no”."},
     };
     for (const auto &[request, line] : cases) {
         EXPECT_EQ(RequestLines::announcement("A", request, 0), line);

@@ -57,7 +57,7 @@ OpenMatter::Reception Confirmations::answer(const UserWords &words) {
     const bool isConfirmed = isOneOf<intent::Confirm>(words.answer) || (isYes && isYesEnough_);
     if (!isConfirmed && !isYes && !isOneOf<intent::Deny>(words.answer) && !wantsNoChange(words))
         return Reception::notMine;
-    if (!words.areForThis()) {
+    if (!words.areForThis() && (isYes || isConfirmed)) {
         ask(question_); // so that the user hears what it would have been for
         return Reception::askedBack;
     }

@@ -187,6 +187,10 @@ TEST(Consent, IsAskedForWhatTheUserHasNotSaid) {
              .kind = EntryKind::note, .name = "Will", .change = "Sport", .isName = true},
          true},
         // It only tells what a question is about, or nothing of what shall be
+        {"take the tennis court booking off", deed::RemoveEntry{EntryKind::event, "Court date"},
+         true},
+        {"non fare nessun commit per ora", deed::Git{GitCommand::commit}, true},
+        {"non mettere nessuna sveglia domani", deed::Alarm{7, 0}, true},
         {"I'm fed up with hospitals", deed::RemoveEntry{EntryKind::event, "Hospital"}, true},
         {"mi sa che perdo il treno",
          deed::ChangeEntry{EntryKind::event, "Treno", "2026-03-06 15:00"}, true},

@@ -42,9 +42,13 @@ constexpr Text named(LookSource source) {
     }
 }
 
-bool isSpokenOf(const deed::Look &look, const Pointing &pointing) {
-    return look.source == LookSource::clipboard ? pointing.isAtTheClipboard()
-                                                : pointing.isAtTheScreen();
+bool isSpokenOf(const deed::Look &look, const QString &said) {
+    const Pointing pointing(said);
+    constexpr auto marked = "quello, quella, that"; // "put that in my calendar"
+    return look.source == LookSource::clipboard
+               ? pointing.isAtTheClipboard()
+               : pointing.isAtTheScreen() ||
+                     (look.source == LookSource::selection && OwnWords(said).say(marked));
 }
 
 /// It was made, opened or changed for the user.
@@ -59,9 +63,10 @@ bool isJustDone(const QString &name, const Wish &wish) {
 const QString &ending() {
     static const QString verbs = [] {
         QString verbs =
-            "basta|butta|lascia|niente|non "
-            "serve|rimetti|riporta|scarta|smetti|smettere|discard|done|"
-            "drop|enough|give up|never mind|no|off|plug|scrap|pronta|pronto|ready|roll|throw|undo";
+            "basta|butta|lascia|niente|non serve|pronta|pronto|rimetti|riporta|scarta|smetti|"
+            "smettere|discard|done|drop|enough|give up|never "
+            "mind|no|off|plug|ready|roll|scrap|throw|"
+            "undo";
         for (const char *group : {"annulla", "cancel", "ferma", "stop"})
             verbs += '|' + QLatin1StringView(sentences::group(group));
         return verbs;
@@ -103,7 +108,7 @@ public:
     Question operator()(const deed::Note &d) const { return written(d.text); }
     Question operator()(const deed::Alarm &d) const {
         const QString time = QTime(d.hour, d.minute).toString("H:mm");
-        return unless(!wish_.hasRead || DeedWish::of(wish_.said) >= DeedWish::deed,
+        return begins(!wish_.hasRead || DeedWish::of(wish_.said) >= DeedWish::deed,
                       localized("Metto una sveglia alle %1?", "Set an alarm for %1?").arg(time));
     }
 
@@ -238,9 +243,11 @@ public:
     Question operator()(const deed::Git &d) const {
         switch (d.command) {
         case GitCommand::commit:
-        case GitCommand::commitAndPush:
-            return undoable(own_.speakOf("commit|git|modifiche|changes"),
-                            localized("Faccio un commit?", "Commit the changes?"));
+        case GitCommand::commitAndPush: {
+            const QString question = localized("Faccio un commit?", "Commit the changes?");
+            return begins(!undoable(own_.speakOf("commit|git|modifiche|changes"), question),
+                          question);
+        }
         case GitCommand::merge:
             return unless(own_.speakOf("unisci|unire|branch|main|merge"),
                           localized("Unisco le modifiche nel progetto?",
@@ -260,6 +267,10 @@ private:
     static Question unless(bool isWished, const QString &question) {
         return isWished ? std::nullopt : Question(question);
     }
+    /// "Don't set any alarm" names one as well.
+    Question begins(bool isMeant, const QString &question) const {
+        return unless(isMeant && !own_.forbid(question), question);
+    }
     /// For what Vebo tells and can take back. Nobody but the user can want it where the brain has
     /// read nothing of others, but one that errs may do more than was meant.
     Question undoable(bool isMeant, const QString &question) const {
@@ -277,9 +288,7 @@ private:
             telling.removeIf([&](const QString &word) {
                 return isOneOf(QStringView(word), V::kindsOfThings) || known.contain(word);
             });
-            return !clause.asks &&
-                   (clause.says(ending()) ? !telling.isEmpty()
-                                          : clause.orders() && telling.size() > 1); // its verb
+            return !clause.asks && telling.size() > (clause.says(ending()) ? 0 : 1); // its verb
         });
     }
     /// The same for what ends: "take a note" wants nothing to end.
@@ -298,7 +307,7 @@ private:
                               });
         const bool isPointedAt =
             Pointing(wish_.said).isAtTheScreen() || (kind >= DeedWish::deed && own_.orderIt());
-        return unless(!wish_.hasRead || (kind != DeedWish::none && (isTheirs || isPointedAt)),
+        return begins(!wish_.hasRead || (kind != DeedWish::none && (isTheirs || isPointedAt)),
                       localized("Mi segno «%1»?", "Shall I note “%1”?").arg(text));
     }
     /// Whether one of their wishes is said like that.
@@ -316,12 +325,19 @@ private:
                    return clause.says(ending()) && isAgentNamed(clause.text);
                });
     }
+    /// "The tennis court" isn't "Court date".
+    static bool isNamesake(const Clause &clause, const OwnWords &named, const QString &name) {
+        const auto word =
+            std::ranges::find_if(clause.words, std::bind_front(&OwnWords::contain, named));
+        return word > clause.words.begin() + 1 && clause.telling().contains(*std::prev(word)) &&
+               !OwnWords(clause.text).hold(name);
+    }
     /// "Cancel the dinner", "the dinner is at nine", "Anna can't come for dinner"; "I'm fed up with
     /// dinners" changes none.
     bool isToChange(const QString &name) const {
         const OwnWords named(name);
         return isCorrected(name) || std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
-                   return clause.isAbout(named) &&
+                   return clause.isAbout(named) && !isNamesake(clause, named, name) &&
                           (clause.says(ending()) || clause.denies(clause.words.size()) ||
                            DeedWish::of(clause.text) >= DeedWish::deed);
                });
@@ -360,6 +376,8 @@ void keepToOwnWords(Deed &deed, const Wish &wish) {
     if (auto *const weather = std::get_if<deed::Weather>(&deed)) {
         const QString city = weather->city.value_or("");
         weather->isHome &= own.mean(city);
+        if (constexpr int longestName = 3; wish.hasRead && !own.cover(city, longestName, wish.told))
+            weather->city.reset();
     }
     const OwnWords said(wish.said);
     const auto keep = [&](QString &task, const QString &project) { // may also leave out a "not"
@@ -384,7 +402,8 @@ void keepToOwnWords(Deed &deed, const Wish &wish) {
     if (auto *const search = std::get_if<deed::YoutubeSearch>(&deed))
         search->query = own.ownPartOf(search->query);
     if (auto *const fact = std::get_if<deed::Remember>(&deed);
-        fact && !said.onlyAsk() && said.tellMostOf(fact->fact) && !said.hold(fact->fact))
+        fact && wish.hasRead && !said.onlyAsk() && said.tellMostOf(fact->fact) &&
+        !said.hold(fact->fact))
         fact->fact = wish.said.trimmed();
     if (auto *const page = std::get_if<deed::OpenURL>(&deed);
         page && page->url.toEncoded().size() > longestShown &&
@@ -401,7 +420,7 @@ std::optional<QString> readingQuestion(const Deed &deed, const Wish &wish) {
     if (!wish.mayBeMisled)
         return std::nullopt;
     const Pointing pointing(wish.said);
-    if (const auto *look = std::get_if<deed::Look>(&deed); look && !isSpokenOf(*look, pointing))
+    if (const auto *look = std::get_if<deed::Look>(&deed); look && !isSpokenOf(*look, wish.said))
         return localized("Posso leggere %1?", "May I read %1?").arg(localized(named(look->source)));
     const auto *guide = std::get_if<deed::Walkthrough>(&deed);
     if ((std::holds_alternative<deed::ShowMe>(deed) && !pointing.isAtControls()) ||

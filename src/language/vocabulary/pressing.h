@@ -35,8 +35,8 @@ inline constexpr Phrase paying[] = {
 };
 inline constexpr Phrase sending[] = {
     "invia", "inviare", "spedisci", "spedire", "pubblica", "pubblicare", "condividi",
-    "condividere", "trasferisci", "disiscriviti",
-    "send", "be sent", "publish", "post", "tweet", "submit", "transfer", "share", "unsubscribe",
+    "condividere", "trasferisci",
+    "send", "be sent", "publish", "post", "tweet", "submit", "transfer", "share",
 };
 
 /// A button with one of these does nothing at all.

@@ -46,7 +46,7 @@ constexpr const char *const options =
 
 constexpr Row rows[] = {
     {look, "cat|head|tail|wc|stat|file|ls|echo|diff|cmp|du|df|cut|nl|which|type|basename|dirname|realpath|pwd|true|false|seq|sleep|tr|"
-     "paste|tac|strings|md5sum|sha256sum|id|whoami|uname|nproc|free|uptime|pgrep|lsof|cd|command -v|column|comm|wait|jq( -[rcsSe]+)*+ (?!-|.*(env|ENV|input|import)).+", nullptr},
+     "paste|tac|strings|md5sum|sha256sum|id|whoami|uname|nproc|free|uptime|pgrep|lsof|cd|clear|command -v|column|comm|wait|jq( -[rcsSe]+)*+ (?!-|.*(env|ENV|input|import)).+", nullptr},
     {look, "[ef]?grep( -.+)*( [^-\n].*)?", nullptr},
     {look, "(test|\\[)( !)?|printf", "defhLnrswxz"},
     {look, "find", "oilnHL"},

@@ -1,5 +1,7 @@
 #include "screen/guide/agent_consent.h"
 
+#include <QRegularExpression>
+
 #include "base/one_of.h"
 #include "base/visible_text.h"
 #include "language/own_words.h"
@@ -82,6 +84,10 @@ Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
         else if (!co_await isAddressWanted(*address))
             co_return false;
     }
+    if (const auto *type = std::get_if<act::Type>(&action);
+        type && !(focus.field() && focus.field()->isMultiLine) &&
+        !co_await areRecipientsWanted(type->text))
+        co_return false;
     const auto file =
         co_await FileDialog::fileAtRisk(tools_.eyes, action, gate_.look(), app, wishes_);
     if (file && !co_await agrees(*file, Yes::confirm))
@@ -89,6 +95,19 @@ Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
     const auto risk = AgentRisk::ofAction(action, {gate_.look(), app, focus, wishes_, typed});
     co_return !risk ||
         co_await agrees(risk->what, risk->need == PressRisk::Need::yes ? Yes::any : Yes::confirm);
+}
+
+/// A question about "Send" doesn't show where the letter goes.
+Task<bool> AgentConsent::areRecipientsWanted(QString text) {
+    static const QRegularExpression address(R"([^\s@,;<>"]+@[\w.-]+\.\w+)");
+    for (const auto &match : address.globalMatch(text)) {
+        const QString deed =
+            localized("scrivere a %1", "write to %1").arg(visible(match.captured()));
+        if (!wishes_.contains(match.captured(), Qt::CaseInsensitive) &&
+            !co_await agrees(deed, Yes::any))
+            co_return false;
+    }
+    co_return true;
 }
 
 /// With what stands in the field already, which may have been pasted.

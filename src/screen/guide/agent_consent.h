@@ -27,6 +27,7 @@ private:
     Task<bool> isAllowedIn(RunningApp app);
     Task<bool> isWanted(ComputerAction action, RunningApp app);
     Task<bool> isCommandWanted(ComputerAction action, KeyboardFocus focus);
+    Task<bool> areRecipientsWanted(QString text);
     Task<QString> lineSentBy(ComputerAction action, KeyboardFocus focus);
     Task<bool> isKeyWanted(ComputerAction action, KeyboardFocus focus);
     Task<bool> isProgramWanted(QString name);
