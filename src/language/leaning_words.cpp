@@ -276,8 +276,8 @@ bool isAboutThing(const Words &question) {
 
 bool asksHowWorkGoes(const QString &said, const QString &work, bool isAddressed, bool isNext) {
     constexpr auto before = V::joined(V::openings, V::joints);
-    constexpr V::Phrase asking[] = {"any", "ha",   "hanno", "has",  "have",
-                                    "il",  "sara", "sta",   "will", "still"};
+    constexpr V::Phrase asking[] = {"any", "ha",   "hai", "hanno", "has",  "have",
+                                    "il",  "sara", "sta", "will",  "still"};
     constexpr V::Phrase askingWhoItIs[] = {"chi",    "cos e",    "cosa e", "who",
                                            "what s", "what are", "what is"};
     constexpr V::Phrase upTo[] = {"up to"};
