@@ -198,6 +198,9 @@ bool Clause::isAbout(const OwnWords &name) const {
     };
     auto thing = std::ranges::find_if(words, tellsWhich);
     if (thing != words.end() && !isNamed(*thing)) { // "bin the gym", "Anna cancelled the dinner"
+        if (thing != words.begin() && isOneOf(QStringView(thing[-1]), V::articles) &&
+            thing + 1 != words.end() && isNamed(thing[1])) // "take the tennis court off"
+            return false;
         constexpr V::Phrase elsewhere[] = {"che", "for", "that"}; // "some sauce for the roast"
         const QStringView verb = *thing;
         const bool isDenied = denies(words.size());

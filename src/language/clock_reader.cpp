@@ -21,7 +21,8 @@ std::optional<int> namedHour(QStringView word) {
     return {};
 }
 
-/// "7", "07", "7pm", "7.30", "0730" and, where "am" follows or "at" stands before it, "730"
+/// "7", "07", "7pm", "7.30", "0730" and, where "am" follows, "at" stands before it or it
+/// stands alone, "730"
 std::optional<ClockTime> timeInDigits(QStringView word, QStringView next, bool isMarked = false) {
     bool isHour = false, isMinute = true;
     ClockTime time;
@@ -121,7 +122,9 @@ private:
         if (unitSeconds(next) && next != u"ora")
             return {}; // "5 minuti"
         if (startsWithDigit(hour))
-            return timeInDigits(hour, next, word(index - 1) == u"alle" || word(index - 1) == u"at");
+            return timeInDigits(hour, next,
+                                word(index - 1) == u"alle" || word(index - 1) == u"at" ||
+                                    words_.size() == 1);
         if (isArticle(hour) && !saysOne(index))
             return {};
         const auto value = number(hour);

@@ -149,7 +149,10 @@ struct Reader {
         // What has no hour yet gets one of its day, or else the next: "at three"
         const QTime usual = before.day ? QTime(13, 0) : now.time().addSecs(6 * 3600);
         std::optional<When> when;
-        instead(request, [&](const Words &said, Wish) {
+        instead(request, [&](const Words &said, Wish wish) {
+            static const QRegularExpression adding("^(?:and|e)\\s"); // "oh and Saturday"
+            if (wish == hinted && said.written().contains(adding))
+                return false;
             constexpr V::Phrase being[] = {"e", "era", "it",
                                            "s", "is",  "was"}; // "no, it was Monday"
             static const QRegularExpression sameTime("\\b(alla stessa ora|(at )?the same time)\\b");

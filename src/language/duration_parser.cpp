@@ -51,6 +51,8 @@ private:
             readQuarter();
         } else if (const auto value = number(word)) {
             readNumber(*value, isArticle(word));
+        } else if (word == u"hundred") {
+            pending_ = pending_.value_or(1) * 100;
         } else if (isUnreadAmount(word) || (pending_ && isOneOf(word, V::longUnits))) {
             return false;
         } else if (!isOneOf(word, V::durationConnectors)) {
@@ -92,7 +94,8 @@ private:
         if (isArticle && isAfterAnd)
             return; // "twenty and a half minutes"
         const bool isTens = *pending_ >= 20 && std::fmod(*pending_, 10) == 0;
-        if ((isTens && number < 10) || (*pending_ == 100 && number < 100)) {
+        if ((isTens && number < 10) ||
+            (*pending_ >= 100 && std::fmod(*pending_, 100) == 0 && number < 100)) {
             *pending_ += number; // "twenty five", "cento venti"
         } else if (!isArticle) {
             whole_ = isAfterAnd ? *pending_ : 0;

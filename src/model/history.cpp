@@ -50,6 +50,14 @@ const History::Entry *History::newest(std::initializer_list<Kind> kinds, millise
     return found != entries_.end() && clock_.uptime() - found->at < age ? &*found : nullptr;
 }
 
+const History::Entry *History::lastOf(int sort, const QString &thing) const {
+    const auto found = std::ranges::find_if(entries_, [&](const Entry &entry) {
+        return entry.undo && entry.sort == sort && clock_.uptime() - entry.at < aWhile &&
+               (thing.isEmpty() || thing.compare(entry.thing, Qt::CaseInsensitive) == 0);
+    });
+    return found != entries_.end() ? &*found : nullptr;
+}
+
 QString History::lastSpeech() const {
     const Entry *last = newest({Kind::speech});
     return last ? last->about : QString();

@@ -86,6 +86,8 @@ public:
     const Entry *meant(const BackWish &wish) const;
     /// What the last deed was about: whoever corrects it may not say that again.
     void describeLast(const QString &thing, bool isNew, Again again, int sort = -1);
+    /// The last deed of that sort, with a thing of that name if it has one, that can be taken back.
+    const Entry *lastOf(int sort, const QString &thing) const;
     /// The names of what was made, opened or changed of late.
     QStringList things() const;
     /// The number of the last one, or 0.

@@ -133,6 +133,38 @@ TEST_F(WholeWishesTest, WhatIsMadeAnewForACorrectionIsNoSecondOne) {
               "Added: Tennis, Saturday, March 7 at 18:30.");
 }
 
+TEST_F(WholeWishesTest, WhatHasMovedIsTheSameAndWhatIsAddedIsNot) {
+    const auto florist = [](const char *start) {
+        return QStringList{actions({call(
+            "calendar",
+            QString(R"("action": "add", "title": "Florist", "start": "2026-03-%1")").arg(start))})};
+    };
+    heard("the florist comes tomorrow at eleven, note that", florist("06 11:00"));
+    EXPECT_EQ(heard("the florist moved to Saturday", florist("07 11:00")),
+              "Added: Florist, Saturday, March 7 at 11:00. Undone: “Added: Florist, tomorrow at "
+              "11:00.”");
+    EXPECT_EQ(heard("oh and Sunday", florist("08 11:00")),
+              "Added: Florist, Sunday, March 8 at 11:00.");
+}
+
+TEST_F(WholeWishesTest, AnotherNameThanThatOfTheEventIsAskedAbout) {
+    heard("Nora's nativity is tomorrow at two in the afternoon, note that",
+          {actions({call("calendar", R"("action": "add", "title": "Nora's nativity", )"
+                                     R"("start": "2026-03-06 14:00")")})});
+    EXPECT_EQ(heard("finns starts at half past",
+                    {actions({call("calendar", R"("action": "move", "title": "nativity", )"
+                                               R"("start": "14:30")")})})
+                  .back(),
+              '?');
+}
+
+TEST_F(WholeWishesTest, TheTimerAndTheAlarmAreBothCancelled) {
+    heard("timer 20 minutes", {});
+    heard("alarm at 7", {});
+    heard("cancel the timer and the alarm", {actions({call("timer", R"("action": "cancel")")})});
+    EXPECT_EQ(timers(), "");
+}
+
 TEST_F(WholeWishesTest, ACorrectionReachesTheQuestionThatIsStillThoughtAbout) {
     assistant->handleUtterance("I must get up at seven tomorrow");
     EXPECT_EQ(

@@ -1,5 +1,7 @@
 #include "assistant/turns/deed_requests.h"
 
+#include <QRegularExpression>
+
 #include "assistant/services.h"
 #include "assistant/turns/consent.h"
 #include "base/one_of.h"
@@ -42,23 +44,35 @@ Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {
     co_return co_await performer_.perform(std::move(deed), std::move(order));
 }
 
-/// A brain makes anew what the user only wants to be different: "no, the milk", "too early, at 8".
-/// Whoever says again what it is, or what it is called, wants another one.
+/// A brain makes anew what the user only wants to be different: "no, the milk", "too early, at 8",
+/// "the florist has moved". Whoever says again what it is, or what it is called, wants another one.
 const History::Entry *DeedRequests::formerOf(Deed deed, const QString &said) const {
-    constexpr V::Phrase another[] = {"also", "another", "as well", "altra", "altro", "anche"};
-    const auto *last = services_.history.newest({History::Kind::deed}, History::aWhile);
+    constexpr auto options =
+        QRegularExpression::CaseInsensitiveOption | QRegularExpression::MultilineOption;
+    static const QRegularExpression another(R"(\b(?:also|another|as well|altr[ao]|anche)\b|\btoo$)",
+                                            options);
+    static const QRegularExpression goingOn(R"(^(?:(?:ah|eh|oh)\W+)?(?:and|e)\s)", options);
+    constexpr const char *changing[] = {"cambia", "rimandato", "sposta",    "spostato",
+                                        "change", "moved",     "postponed", "rang"};
     const QString *const name = nameIn(deed);
     const bool isAlarm = isOneOf<deed::Alarm>(deed);
-    if (!last || !last->undo || last->sort != int(deed.index()) || (!name && !isAlarm))
+    const auto *last = services_.history.newest({History::Kind::deed}, History::aWhile);
+    if (!last || (!name && !isAlarm))
         return nullptr;
-    if (correctsLast(said))
+    if (last->undo && last->sort == int(deed.index()) && correctsLast(said))
         return isAlarm || OwnWords(*name).tellOf(last->thing) || OwnWords(last->thing).tellOf(*name)
                    ? last
                    : nullptr;
-    const bool isSame = !name || name->compare(last->thing, Qt::CaseInsensitive) == 0;
-    const bool isNamed =
-        name ? OwnWords(said).addedBy(*name).isEmpty() : IntentParser::wantsAlarm(said);
-    return isSame && !isNamed && !Request(said).words().holds(another) ? last : nullptr;
+    const auto *same = services_.history.lastOf(int(deed.index()), name ? *name : QString());
+    const OwnWords own(said), title(name ? *name : QString());
+    const bool isNamed = name ? own.addedBy(*name).isEmpty() : IntentParser::wantsAlarm(said);
+    const bool isChanged =
+        name ? std::ranges::any_of(
+                   changing, [&](const char *word) { return own.say(word) && !title.say(word); })
+             : !isNamed && own.say("alarm|sveglia");
+    const bool isAnother = said.contains(another) || // "and the milk" goes on the same list
+                           (!isOneOf<deed::Note>(deed) && said.contains(goingOn));
+    return (isChanged || (same == last && !isNamed)) && !isAnother ? same : nullptr;
 }
 
 /// What a brain mixes up or leaves open stands in the user's own words.
@@ -71,8 +85,15 @@ void DeedRequests::settle(Deed &deed, const QString &said) const {
         services_.notes.settle(entry->name, entry->change);
     if (auto *file = std::get_if<deed::OpenResult>(&deed); file && !file->query)
         file->query = services_.files.nameOf(file->index.value_or(0));
-    if (auto *timer = std::get_if<deed::CancelTimer>(&deed))
+    if (auto *timer = std::get_if<deed::CancelTimer>(&deed)) {
+        static const QRegularExpression both(
+            R"(\b(?:timer (?:e|and) (?:\w+ )?(?:sveglia|alarm)|(?:sveglia|alarm) (?:e|and) (?:\w+ )?timer)\b)"
+            R"((?=$|\W+(?:$|ma\b|but\b|please\b|per favore\b)))",
+            QRegularExpression::CaseInsensitiveOption);
         timer->isOne = IntentParser::namesOneTimer(said);
+        if (const auto match = both.match(said); match.hasMatch())
+            timer->label = match.captured();
+    }
     if (auto *alarm = std::get_if<deed::Alarm>(&deed); alarm && alarm->day) {
         constexpr V::Phrase tomorrow[] = {"domani", "tomorrow"}; // a date would be beyond doubt
         const auto date = services_.clock.now().date().addDays(1).toString(Qt::ISODate);

@@ -285,11 +285,20 @@ TEST(BrainTools, KnowsWhatTheUserHasSaid) {
               Deed(deed::Timer{1200}));
     const char *const atFive =
         R"({"action": "add", "title": "Drinks", "start": "2027-01-01 05:00"})";
-    const auto problem = [&](const char *request) {
-        return BrainTools::actions({{"calendar", atFive}}, now, request).first().problem;
-    };
-    EXPECT_TRUE(problem("drinks on Friday at 5").contains("17:00"));
-    EXPECT_EQ(problem("drinks on Friday at 5 in the morning"), "");
+    EXPECT_EQ(eventOf(atFive, "drinks on Friday at 5"),
+              Deed(deed::AddEvent{"Drinks", "2027-01-01 5:00"})); // in the afternoon
+    EXPECT_EQ(eventOf(atFive, "on Friday morning, at 5, drinks"),
+              Deed(deed::AddEvent{"Drinks", "2027-01-01 05:00"}));
+    EXPECT_EQ(eventOf(R"({"action": "add", "title": "Night shift", "start": "2026-12-29 22:00",
+                          "end": "2026-12-29 06:00"})",
+                      "night shift tomorrow ten pm to six"),
+              Deed(deed::AddEvent{"Night shift", "2026-12-29 22:00", 480}));
+    EXPECT_EQ(deedOf(R"({"minutes": 100})", "hundred seconds for the plank").deed,
+              Deed(deed::Timer{100}));
+    EXPECT_EQ(deedOf(R"({"seconds": 60})", "make the dough an hour flat").deed,
+              Deed(deed::Timer{3600}));
+    EXPECT_EQ(deedOf(R"({"seconds": 7.5})", "steam the dumplings for 7 and a half").deed,
+              Deed(deed::Timer{450}));
 }
 
 TEST(BrainTools, SendsBackWhatIsNotUnderstood) {

@@ -63,10 +63,8 @@ BrainAction action(const ToolCall &call, const QDateTime &now, const QString &re
             problemWith(Json::compact(Json::object(call.argumentsJSON)) + missing(*tool, arguments),
                         *tool, now)};
     const QStringList unread = arguments.unread();
-    const bool isEntry = isOneOf<deed::AddEvent, deed::AddReminder>(*deed);
-    const QStringList unclear = unread + (isEntry ? arguments.doubts() : QStringList());
     return {tool->name, deed,
-            unclear.isEmpty() ? QString() : problemWith(unclear.join("; "), *tool, now), unread};
+            unread.isEmpty() ? QString() : problemWith(unread.join("; "), *tool, now), unread};
 }
 
 } // namespace

@@ -50,6 +50,8 @@ MadeDeed add(const ToolArgs &args) {
         const int length = start->time->secsTo(*end->time);
         const int days = start->day && end->day ? int(start->day->daysTo(*end->day)) : length <= 0;
         seconds = length + days * 24 * 3600;
+        if (*seconds < 0) // "ten pm to six"
+            seconds = *seconds + 24 * 3600;
     }
     int days = 1;
     if (start && !start->time) // whole days

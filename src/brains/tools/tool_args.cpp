@@ -65,7 +65,8 @@ bool isFormer(const QString &field) {
 }
 
 QStringList partsOf(const QString &request) {
-    static const QRegularExpression between(R"([,;!?\n]|[.:](?=\s)|\b(?:and|but|then|ma|poi)\b)");
+    static const QRegularExpression between(
+        R"([,;!?\n]|[.:](?=\s)|\b(?:and(?! an? (?:half|quarter))|but|then|ma|poi)\b)");
     return request.split(between);
 }
 
@@ -85,13 +86,15 @@ QList<When> ownHours(const QStringList &parts) {
     QList<When> hours;
     if (!parts.filter(elsewhere).isEmpty())
         return hours;
+    const QStringList words = TextNormalizer::words(parts.join(' ')); // "tomorrow morning, at 5"
+    const bool isClear = std::ranges::any_of(
+        words, [](const QString &word) { return DurationWords::period(word).has_value(); });
     for (const QString &part : parts)
         if (const auto time = DurationParser::clockTime(part)) {
             const bool isBare =
-                time->hour > 0 && time->hour <= 12 &&
-                std::ranges::none_of(TextNormalizer::words(part), [](const QString &word) {
-                    return word.startsWith('0') || DurationWords::period(word);
-                });
+                !isClear && time->hour > 0 && time->hour <= 12 &&
+                std::ranges::none_of(TextNormalizer::words(part),
+                                     [](const QString &word) { return word.startsWith('0'); });
             hours += When{{}, QTime(time->hour, time->minute), isBare};
         }
     return hours;
@@ -176,21 +179,28 @@ std::optional<int> ToolArgs::seconds(const QString &name) const {
         return DurationWords::unitSeconds(field.text).has_value();
     };
     const auto named = std::ranges::find_if(fields, isUnit);
+    static const QRegularExpression hoursAndMinutes(R"(\A(\d+:\d\d)\z)");
     for (const Field &field : fields) {
-        const QString length = inWords(field.text);
-        const QString unit =
-            field.name == name && named != fields.end() ? named->text : unitIn(field.name);
+        const QString length =
+            inWords(isNamed(field.name, {"duration", "length", "durata"})
+                        ? QString(field.text).replace(hoursAndMinutes, R"(\1:00)")
+                        : field.text);
         const bool isBare = isBareNumber(length);
+        QString unit =
+            field.name == name && named != fields.end() ? named->text : unitIn(field.name);
+        if (isBare && length.contains('.') && unit.startsWith("second")) // nobody splits them
+            unit = "minutes";
         if (isBare ? unit.isEmpty() : !DurationParser::seconds(length))
             continue;
         parts += isBare ? length + ' ' + unit : length;
         names += field.name;
     }
     auto seconds = DurationParser::seconds(parts.join(' '));
-    for (const int unit : {60, 3600}) // "twenty minutes" are no 20 seconds
-        if (seconds && *seconds <= std::numeric_limits<int>::max() / unit &&
-            ownLengths_.contains(*seconds * unit))
-            seconds = *seconds * unit;
+    for (const int own : ownLengths_) // "twenty minutes" are no 20 seconds, nor the other way round
+        for (const qint64 unit : {60, 3600})
+            if (seconds && !ownLengths_.contains(*seconds) &&
+                (*seconds * unit == own || own * unit == *seconds))
+                seconds = own;
     if (seconds && named != fields.end())
         names += named->name;
     if (seconds)
@@ -219,24 +229,11 @@ std::optional<When> ToolArgs::unify(const QList<Field> &fields) const {
     if (!all)
         all = parts;
     for (const When &own : ownHours_) // "quarter to six tonight" is no 5:45
-        if (all && all->time && own.time->hour() >= 12 &&
-            all->time->addSecs(12 * 3600) == *own.time)
-            all = When{all->day, own.time};
+        if (all && all->time &&
+            (own.isBare ? all->time == own.time
+                        : own.time->hour() >= 12 && all->time->addSecs(12 * 3600) == *own.time))
+            all = When{all->day, own.time, own.isBare};
     return all && *all != When() ? all : std::nullopt;
-}
-
-QStringList ToolArgs::doubts() const {
-    constexpr int dawn = 6;
-    const auto start = times().start;
-    const bool isOpen =
-        start && !start->isBare && std::ranges::any_of(ownHours_, [&](const When &own) {
-            return own.isBare && own.time == start->time && own.time->hour() < dawn;
-        });
-    return isOpen ? QStringList(localized("le %1 sono di notte: nel pomeriggio sono le %2",
-                                          "%1 is in the night: in the afternoon it is %2")
-                                    .arg(start->time->toString("HH:mm"),
-                                         start->time->addSecs(12 * 3600).toString("HH:mm")))
-                  : QStringList();
 }
 
 ToolArgs::Times ToolArgs::times() const {

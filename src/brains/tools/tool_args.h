@@ -50,8 +50,6 @@ public:
     std::optional<QString> day(const QString &name) const;
     /// The only day that the user has named with the thing.
     std::optional<QDate> ownDayOf(const QString &thing) const;
-    /// "At five" is hardly in the night, but a flight may leave then: the model knows best.
-    QStringList doubts() const;
     /// Whether this field says a part of that.
     bool isOfTime(const QString &name) const;
 

@@ -24,6 +24,8 @@ TEST(DurationParser, durations) {
         {u"ventotto secondi"_s, 28},
         {u"cento secondi"_s, 100},
         {u"cento venti secondi"_s, 120},
+        {u"one hundred and twenty minutes"_s, 7200},
+        {u"two hundred seconds"_s, 200},
         // Halves and quarters
         {u"un'ora e mezza"_s, 5400},
         {u"an hour and a half"_s, 5400},
@@ -70,7 +72,6 @@ TEST(DurationParser, noDuration) {
         // Amounts that would be read wrong
         u"settanta minuti"_s,
         u"timer for seventy five minutes"_s,
-        u"one hundred and twenty minutes"_s,
         u"un'ora e settantacinque minuti"_s,
         u"un'ora meno un quarto"_s,
         u"2 giorni e 3 ore"_s,

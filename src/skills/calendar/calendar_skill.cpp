@@ -20,6 +20,11 @@ namespace vebo {
 namespace {
 
 const QTime usualTime(9, 0);
+/// "Dinner at eight"
+const QTime evening(18, 0);
+constexpr V::Phrase eveningThings[] = {"aperitivo", "cena",   "cinema", "concert", "concerto",
+                                       "dinner",    "drinks", "film",   "movie",   "party",
+                                       "supper",    "teatro", "theatre"};
 
 /// "every day" of "every day 9:00"; nothing where it happens once
 std::optional<QString> repetitionIn(const QString &due) {
@@ -98,9 +103,11 @@ Task<DeedOutcome> CalendarSkill::agenda(deed::Agenda asked) {
 
 Task<DeedOutcome> CalendarSkill::perform(deed::AddEvent event, Announce announce) {
     const QDateTime now = clock_.now();
-    const auto when = When::of(event.start, now);
+    auto when = When::of(event.start, now);
     if (!when)
         co_return io_.failed(CalendarTexts::unclearDate());
+    if (when->isBare && Request(event.title).words().containsAnyOf(eveningThings))
+        when = When{when->day, when->timeNear(evening)};
     constexpr int wholeDay = 60 * 24;
     const bool isAllDay = !when->time;
     const QDateTime start = isAllDay ? when->day->startOfDay() : when->moment(now);

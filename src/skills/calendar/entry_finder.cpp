@@ -16,6 +16,12 @@ static QString onlyRead(const QString &title) {
         .arg(title);
 }
 
+/// What the user has said last: their own words choose among what a brain could mean.
+static OwnWords lastSaid(const History &history) {
+    const auto *request = history.newest({History::Kind::request, History::Kind::question});
+    return OwnWords(request ? request->about : QString());
+}
+
 /// "Meeting" may be each of several.
 static bool isCalled(const CalendarEntry &one, const QString &name, const CalendarEntry &best) {
     const bool isExact = name.compare(best.title, Qt::CaseInsensitive) == 0;
@@ -72,9 +78,15 @@ Task<EntryFinder::Found<CalendarEntry>> EntryFinder::one(EntryKind kind, QString
                        Error::Code::notFound));
     if (entry.isOnlyRead)
         co_return std::unexpected(io_.failed(onlyRead(entry.title), Error::Code::refused));
+    const OwnWords said = lastSaid(io_.history()), title(entry.title);
+    const auto isSaid = [&](const CalendarEntry &one) { // "the dentist", and not "Leo's dentist"
+        return said.addedBy(one.title).isEmpty() && !said.addedBy(entry.title).isEmpty() &&
+               title.name(one.title);
+    };
     entries->removeIf([&](const CalendarEntry &one) {
         const bool isOnlyThere = entry.day() == likelyDay && one.day() != likelyDay;
-        return (one.start && one.day() < today) || isOnlyThere || !isCalled(one, name, entry);
+        return (one.start && one.day() < today) || isOnlyThere ||
+               !(isCalled(one, name, entry) || isSaid(one));
     });
     co_return entries->size() > 1 ? which(*entries) : entry;
 }
@@ -84,12 +96,11 @@ EntryFinder::Found<CalendarEntry> EntryFinder::which(QList<CalendarEntry> entrie
     using Kind = History::Kind;
     constexpr qsizetype most = 4; // that one can choose from
     const auto *last = io_.history().newest({Kind::deed}, History::aWhile);
-    const auto *request = io_.history().newest({Kind::question});
-    const OwnWords said(request ? request->about : QString());
+    const OwnWords said = lastSaid(io_.history());
     const auto unsaid = [&](const CalendarEntry &one) { return said.addedBy(one.title).size(); };
     const qsizetype fewest = unsaid(*std::ranges::min_element(entries, {}, unsaid));
     entries.removeIf([&](const CalendarEntry &one) { return unsaid(one) > fewest; });
-    if (entries.size() == 1)
+    if (entries.size() == 1 || said.say("first one|la prima|il primo"))
         return entries.first();
     QStringList names;
     for (const CalendarEntry &one : entries) {

@@ -3,6 +3,7 @@
 #include "base/text.h"
 #include "language/duration_parser.h"
 #include "language/intent_parser.h"
+#include "language/own_words.h"
 #include "language/when.h"
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
@@ -32,8 +33,12 @@ Which::Other named(const VeboTimer &timer) {
     return {label, When{timer.fireDate.date(), timer.fireDate.time()}};
 }
 
-/// The one with this label, or else those that people call so: "5 minutes", "tomorrow 7 am".
+/// The one with this label, or else those that people call so: "5 minutes", "tomorrow 7 am", "the
+/// timer and the alarm".
 QList<VeboTimer> called(const QString &name, QList<VeboTimer> timers, const QDateTime &now) {
+    const OwnWords kinds(name);
+    if (kinds.contain("timer") && (kinds.contain("sveglia") || kinds.contain("alarm")))
+        return timers;
     QStringList labels;
     for (const VeboTimer &timer : timers)
         labels += timer.label.value_or(QString());
