@@ -136,14 +136,16 @@ bool TextInAnswer::isVersion(const QString &text) const {
     if (isRead_ && TextRequest::change(request_))
         return true;
     const bool isLike = OwnWords(earlier_).tellMostOf(text);
-    return isRead_ ? !DeedWish::isAskedBackOrRefused(text) &&
-                         (isLike || OwnWords(request_).addedBy(text).size() > 2)
-                   : isLike && text.contains('\n');
+    const bool tellsMore =
+        !DeedWish::isAskedBackOrRefused(text) && OwnWords(request_).addedBy(text).size() > 2;
+    return isRead_ ? tellsMore || (isLike && !DeedWish::isAskedBackOrRefused(text))
+                   : isLike &&
+                         (text.contains('\n') || (tellsMore && TextRequest::mayBeChange(request_)));
 }
 
 QString TextInAnswer::take(const QString &answer, QList<ToolCall> &calls) const {
     Parts parts = partsOf(answer.trimmed());
-    if (!isRead_ && isSaid(parts))
+    if (!isRead_ && isSaid(parts) && !isVersion(parts.text))
         parts = {.before = answer};
     QString text = QString(parts.text).remove("**").trimmed();
     if (goesOn_ && !earlier_.isEmpty() && !text.startsWith(earlier_.left(40))) {

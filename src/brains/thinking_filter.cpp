@@ -40,7 +40,8 @@ QString ThinkingFilter::feed(const QString &piece) {
 
 QString ThinkingFilter::flush() {
     const QString held = release();
-    return std::exchange(name_, std::nullopt).value_or(QString()) + held;
+    const QString name = std::exchange(name_, std::nullopt).value_or(QString());
+    return (name == u"user" || name == u"assistant" ? QString() : name) + held;
 }
 
 QString ThinkingFilter::release() {

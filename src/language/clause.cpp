@@ -96,14 +96,16 @@ bool asksForWords(const QString &part) {
     const Words words = request.wish(V::joints);
     const QString first = words.first(1).normalized();
     constexpr V::Phrase helping[] = {"can", "could", "will", "would"};
+    constexpr V::Phrase wishing[] = {"be", "i"}; // "would be a shame if …"
+    const QString second = words.from(1).first(1).normalized();
     if (first == "has") // "has it begun"
         return true;
-    if (isOneOf(first, helping) && words.from(1).first(1).normalized() != "i" &&
-        isSmall(words.from(1).first(1).normalized()))
+    if (isOneOf(first, helping) && !isOneOf(second, wishing) && isSmall(second))
         return true; // "will the alarm ring"
     return words.prefix(V::askingForWords) > 0 || TextRequest::asksForText(part) ||
            std::ranges::any_of(V::askingForWords, [&](V::Phrase one) {
-               return one.size() > 4 && !one.contains(' ') &&
+               return one.size() > 4 && !one.contains(' ') && // "compra" isn't "compare"
+                      one.size() < size_t(first.size()) &&
                       areAlike(first, QString::fromLatin1(one));
            });
 }

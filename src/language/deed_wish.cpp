@@ -25,8 +25,11 @@ bool namesTime(const Request &request) {
            (words.containsAnyOf(before) && DurationParser::clockTime(request.text()));
 }
 
-/// "Get rid of the old ones", "order me a coffee": a verb stands before its thing.
-bool isImperative(const Words &wish) {
+/// "Get rid of the old ones", "order me a coffee", "in palestra aggiorna gli orari": a verb stands
+/// before its thing.
+bool isImperative(const Words &whole) {
+    constexpr V::Phrase places[] = {"in", "nel", "nella", "on", "sul", "sulla"};
+    const Words wish = whole.from(whole.prefix(places) ? 2 : 0);
     constexpr V::Phrase behind[] = {"me",     "it",  "them", "him",  "her", "that", "quello",
                                     "quella", "rid", "up",   "down", "off", "out"};
     constexpr V::Phrase behindNames[] = {"che", "for", "that"}; // "thank anna for the dinner"
@@ -70,7 +73,7 @@ DeedWish::Kind DeedWish::of(const QString &request) {
 
 bool DeedWish::isRefusal(const QString &answer) {
     static const QRegularExpression form(
-        R"(\b(?:can(?:no|['’])t|could(?: not|n['’]t)|not able|unable|(?:do|have)(?: not|n['’]t)|)"
+        R"(\b(?:can(?:no|['’])t|could(?: not|n['’]t)|not able|unable|(?<=\w )(?:do|have)(?: not|n['’]t)|)"
         R"(unfortunately|non (?:posso|riesco|sono (?:riuscit|in grado)|ho|trovo)|purtroppo)\b)",
         QRegularExpression::CaseInsensitiveOption);
     return answer.contains(form);

@@ -279,11 +279,15 @@ Task<std::optional<TurnResult>> ActionRunner::followUp(ToolBrain &brain, QList<B
     const QStringList tools =
         BrainLoop::followUpTools(actions, TextRequest::asksForText(hints.utterance));
     auto next = co_await brain.followUp(tools, [&](const QString &sentence) {
+        if (sentence.startsWith(SecondQuestion::nothing))
+            return;
         hasSpoken = true;
         thinking.end();
         say(sentence, request);
     });
-    if (next && next->end != AnswerEnd::brokenOff) {
+    const bool isNothing = next && !hasSpoken && next->actions.isEmpty() &&
+                           next->text.startsWith(SecondQuestion::nothing);
+    if (next && next->end != AnswerEnd::brokenOff && !isNothing) {
         next->isHeard = hasSpoken;
         co_return next;
     }

@@ -1,15 +1,13 @@
 #include "assistant/turns/second_question.h"
 
 #include "assistant/services.h"
+#include "assistant/turns/held_answer.h"
 #include "assistant/turns/thinking.h"
 #include "base/text.h"
 #include "brains/tools/brain_tools.h"
 #include "language/own_words.h"
 
 namespace vebo {
-
-/// What a brain says when nothing more is wanted.
-static constexpr const char *nothing = "NONE";
 
 Task<std::optional<TurnResult>> SecondQuestion::afterWords(TurnResult answer) {
     if (answer.text.startsWith(nothing)) // as it has learnt before
@@ -18,12 +16,13 @@ Task<std::optional<TurnResult>> SecondQuestion::afterWords(TurnResult answer) {
         co_return std::nullopt;
     brain_.record(
         {localized("non è stato fatto nulla: non c'era nessuna chiamata leggibile di uno "
-                   "strumento. Se l'utente vuole che si faccia qualcosa, chiamalo ora, chiedi "
-                   "quello che ti manca o di' che non puoi. Se voleva solo la tua risposta, "
-                   "rispondi soltanto %1.",
+                   "strumento. Se l'utente vuole che si faccia qualcosa, o se l'hai promesso tu, "
+                   "chiamalo ora, chiedi quello che ti manca o di' che non puoi. Se voleva solo la "
+                   "tua risposta, rispondi soltanto %1.",
                    "nothing was done: there was no call of a tool that could be read. If the "
-                   "user wants something done, call it now, ask what you must know for it, or "
-                   "say that you can't. If they only wanted your answer, answer just %1.")
+                   "user wants something done, or you have promised it, call it now, ask what you "
+                   "must know for it, or say that you can't. If they only wanted your answer, "
+                   "answer just %1.")
              .arg(nothing)});
     co_return co_await settle(answer);
 }
@@ -61,13 +60,13 @@ Task<TurnResult> SecondQuestion::settle(TurnResult before) {
         wish_.kind = std::max(wish_.kind, DeedWish::deed);
     if (!hadCalls && !after.actions.isEmpty() && OwnWords(wish_.said).alsoAsk())
         after.text = before.text + ' ' + after.text; // which the user has asked for
-    if (wish_.isServedBy(after))
-        co_return after;
     const bool insists = after.text.startsWith(nothing, Qt::CaseInsensitive);
     if (insists)
         after.text.clear();
-    if (wish_.isForOthers && !hadCalls) {
-        const QString text = after.text.size() > before.text.size() ? after.text : before.text;
+    if (wish_.isServedBy(after) && !(insists && after.actions.isEmpty()))
+        co_return after;
+    const QString text = after.text.size() > before.text.size() ? after.text : before.text;
+    if (wish_.isForOthers && !hadCalls && text.size() > HeldAnswer::longestWord) { // "Sent!"
         after.text =
             localized("Non posso mandarlo io: «%1»", "I can't send it myself: “%1”").arg(text);
     } else if (!hadCalls && !before.text.isEmpty() &&

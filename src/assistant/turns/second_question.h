@@ -18,6 +18,9 @@ public:
         , wish_(hints)
         , isRestAsked_(correctsLast(hints.utterance)) {} // which wants but one thing
 
+    /// What a brain says when nothing more is wanted. It is for nobody's ears.
+    static constexpr const char *nothing = "NONE";
+
     /// From now on what isn't quite clear won't become clearer.
     bool isAsked() const { return isAsked_; }
 

@@ -6,7 +6,7 @@
 #include "language/duration_parser.h"
 #include "language/own_words.h"
 #include "language/pointing.h"
-#include "language/vocabulary/small_words.h"
+#include "language/vocabulary/wishes.h"
 #include "language/words.h"
 #include "model/history.h"
 
@@ -72,8 +72,10 @@ QList<Clause> UserWish::partsWithout(const QString &done, const QString &answer)
 bool UserWish::isOnlyClaimedBy(const QString &answer, bool isInsistedOn) const {
     constexpr qsizetype ofDeed = 3, ofOrder = 8; // nobody tells so much of one
     const qsizetype news = OwnWords(said).addedBy(answer).size();
-    return isInsistedOn ? kind > DeedWish::talk && news == 0
-                        : news < (kind == DeedWish::order ? ofOrder : ofDeed);
+    const bool mayBeWords = Request(said).wish(V::joints).prefix(V::giving) > 0; // "a compliment"
+    if (isInsistedOn && (mayBeWords || kind < DeedWish::order))
+        return kind > DeedWish::talk && (news == 0 || answer.size() <= HeldAnswer::longestWord);
+    return news < (kind == DeedWish::order ? ofOrder : ofDeed);
 }
 
 } // namespace vebo

@@ -26,7 +26,7 @@ struct UserWish {
     /// The parts of the request, of several, that neither `done` nor the answer says anything of.
     QList<Clause> partsWithout(const QString &done, const QString &answer) const;
     /// Whether an answer without a call can't be true, or tells nothing. `isInsistedOn`: the brain
-    /// was asked again, and says that nothing else is wanted.
+    /// was asked again, and says that nothing else is wanted, which can't be of an order.
     bool isOnlyClaimedBy(const QString &answer, bool isInsistedOn = false) const;
 };
 

@@ -28,6 +28,7 @@ TEST(AnswerStream, SpeaksTheWordsHoweverTheyArrive) {
          "Yes.",
          "Yes.", "Yes."},
         {"<|im_start|>assistant\nYes.<|im_end|>", "Yes.", "Yes."},
+        {"Yes.<|im_end|>\n<|im_start|>user", "Yes.", "Yes.\n"},
         {"Yes. <|channel|>", "Yes.", "Yes. "},
     };
     for (const auto &[answer, spoken, kept] : cases) {

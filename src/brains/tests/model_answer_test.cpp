@@ -51,6 +51,7 @@ TEST(ModelAnswer, IsReadForItsWordsAndCalls) {
          {"Noted.", {{"make_note", R"({"text":"Buy tea"})"}}}},
         {"Sure.\n\nTool call: timer\n```json\n{\"seconds\": 60}\n```",
          {"Sure.", {{"timer", R"({"seconds":60})"}}}},
+        {"Action: timer\nAction Input: {\"seconds\": 60}", {"", {{"timer", R"({"seconds":60})"}}}},
         {R"(functions.timer({"seconds": 60}))", {"", {{"functions.timer", R"({"seconds":60})"}}}},
         {R"(calendar.add(title="Ann"))", {"", {{"calendar.add", R"({"title":"Ann"})"}}}},
         {"Noted. *calls make_note*", {"Noted. calls make_note", {}, true}},

@@ -139,9 +139,11 @@ bool stands(const ToolCall &call, const QString &read) {
     });
 }
 
-/// Takes "Tool call: calendar" away, which stands before a call's arguments. Gives the tool's name.
+/// Takes "Tool call: calendar" away, which stands before a call's arguments, maybe with a line that
+/// ends in "Input:". Gives the tool's name.
 QString takeName(QString &words) {
-    static const QRegularExpression form(R"((?:\A|\n)[^\n.!?]*?\b(\w+)\W*(?:```\w*\s*)?\z)");
+    static const QRegularExpression form(
+        R"((?:\A|\n)[^\n.!?]*?\b(\w+)(?:\W*\n[^\n:]*:)?\W*(?:```\w*\s*)?\z)");
     const auto match = form.match(words);
     if (!BrainTools::names().contains(match.captured(1)))
         return {};

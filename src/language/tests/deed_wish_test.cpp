@@ -24,8 +24,9 @@ TEST(DeedWish, IsWhateverAsksForNoWords) {
           "my boss should know that I'm ill", "I'd like a coffee", "domani parto per Roma",
           "cancel the eggs", "get rid of the old screenshots on my desktop",
           "butta la nota vecchia", "prenota un tavolo", "mi prenoti un tavolo?", "vorrei un taxi",
-          "book a table at Mario's", "thank Anna", "call my mum",
-          "avvisa giulia che arrivo tardi"}},
+          "book a table at Mario's", "thank Anna", "call my mum", "avvisa giulia che arrivo tardi",
+          "compra un ficus nuovo", "e in palestra aggiorna gli orari",
+          "would be a shame if I missed the match on sunday at four"}},
         {DeedWish::none,
          {"compare tea and coffee", "how do I copy a file", "can you tell me a joke",
           "who was Dante and where did he live", "look up the exchange rate", "Rome or Paris?",
@@ -50,6 +51,6 @@ TEST(DeedWish, IsServedByAQuestionOrARefusal) {
           "Purtroppo non posso.", "Non riesco a farlo."})
         EXPECT_TRUE(DeedWish::isAskedBackOrRefused(answer)) << answer;
     for (const char *answer : {"I'll remind you at 6 pm", "Your alarm is set! Anything else?",
-                               "Promemoria impostato", "Fatto."})
+                               "Promemoria impostato", "Fatto.", "Don't worry, you won't miss it!"})
         EXPECT_FALSE(DeedWish::isAskedBackOrRefused(answer)) << answer;
 }
