@@ -31,34 +31,6 @@ bool isAgentNamed(const QString &said) {
     return false;
 }
 
-constexpr Text named(LookSource source) {
-    switch (source) {
-    case LookSource::screen:
-        return {"quello che c'è sullo schermo", "what is on the screen"};
-    case LookSource::selection:
-        return {"il testo selezionato", "the selected text"};
-    case LookSource::clipboard:
-        return {"quello che hai copiato", "what you copied"};
-    }
-}
-
-bool isSpokenOf(const deed::Look &look, const QString &said) {
-    const Pointing pointing(said);
-    constexpr auto marked = "quello, quella, that"; // "put that in my calendar"
-    return look.source == LookSource::clipboard
-               ? pointing.isAtTheClipboard()
-               : pointing.isAtTheScreen() ||
-                     (look.source == LookSource::selection && OwnWords(said).say(marked));
-}
-
-/// It was made, opened or changed for the user.
-bool isJustDone(const QString &name, const Wish &wish) {
-    const QString wanted = TextNormalizer::compact(name);
-    return !wanted.isEmpty() && std::ranges::any_of(wish.justDone, [&](const QString &done) {
-        return TextNormalizer::compact(done).contains(wanted);
-    });
-}
-
 /// How people want something to end, and to see something.
 const QString &ending() {
     static const QString verbs = [] {
@@ -199,7 +171,7 @@ public:
     Question operator()(const deed::ChangeEntry &d) const {
         const bool isLine = d.kind == EntryKind::note && !d.isName;
         return undoable(isToChange(d.name) ||
-                            ((isLine || isJustDone(d.name, wish_)) && own_.hold(d.change)),
+                            ((isLine || wish_.hasJustDone(d.name)) && own_.hold(d.change)),
                         localized("Cambio «%1»: %2?", "Change “%1”: %2?").arg(d.name, d.change));
     }
     Question operator()(const deed::CompleteReminder &d) const {
@@ -356,7 +328,7 @@ private:
     /// "No, Friday": they speak of nothing else.
     bool isCorrected(const QString &name) const {
         const auto wishes = own_.wishes();
-        return !wishes.isEmpty() && isJustDone(name, wish_) &&
+        return !wishes.isEmpty() && wish_.hasJustDone(name) &&
                std::ranges::all_of(wishes,
                                    [](const Clause &clause) { return clause.telling().isEmpty(); });
     }
@@ -366,6 +338,13 @@ private:
 };
 
 } // namespace
+
+bool Wish::hasJustDone(const QString &name) const {
+    const QString wanted = TextNormalizer::compact(name);
+    return !wanted.isEmpty() && std::ranges::any_of(justDone, [&](const QString &done) {
+        return TextNormalizer::compact(done).contains(wanted);
+    });
+}
 
 void keepToOwnWords(Deed &deed, const Wish &wish) {
     if (!wish.mayBeMisled)
@@ -414,41 +393,6 @@ void keepToOwnWords(Deed &deed, const Wish &wish) {
 std::optional<QString> question(const Deed &deed, const Wish &wish) {
     const auto question = wish.mayBeMisled ? std::visit(Doubts(wish), deed) : std::nullopt;
     return question ? std::optional(visible(*question)) : std::nullopt;
-}
-
-std::optional<QString> readingQuestion(const Deed &deed, const Wish &wish) {
-    if (!wish.mayBeMisled)
-        return std::nullopt;
-    const Pointing pointing(wish.said);
-    if (const auto *look = std::get_if<deed::Look>(&deed); look && !isSpokenOf(*look, wish.said))
-        return localized("Posso leggere %1?", "May I read %1?").arg(localized(named(look->source)));
-    const auto *guide = std::get_if<deed::Walkthrough>(&deed);
-    if ((std::holds_alternative<deed::ShowMe>(deed) && !pointing.isAtControls()) ||
-        (guide && !OwnWords(wish.said).tellOf(guide->task)))
-        return localized("Posso guardare lo schermo?", "May I look at the screen?");
-    if (isOneOf<deed::Agenda, deed::Reminders>(deed) && !pointing.isAtPlans())
-        return localized("Posso guardare i tuoi impegni?", "May I look at your plans?");
-    if (const auto *note = std::get_if<deed::ReadNote>(&deed);
-        note && !OwnWords(wish.said + ' ' + wish.justDone.join(' ')).tellOf(note->name) &&
-        !OwnWords(wish.said).say("lista, nota, list, note"))
-        return visible(
-            localized("Posso leggere la nota «%1»?", "May I read the note “%1”?").arg(note->name));
-    if (const auto *files = std::get_if<deed::FindFiles>(&deed);
-        files && !pointing.isAtFiles(files->query) && !isJustDone(files->query, wish))
-        return visible(localized("Cerco «%1» tra i tuoi file?", "Search your files for “%1”?")
-                           .arg(files->query));
-    return std::nullopt;
-}
-
-std::optional<QString> reading(const Deed &deed) {
-    if (const auto *look = std::get_if<deed::Look>(&deed))
-        return localized("Leggo %1", "Reading %1").arg(localized(named(look->source)));
-    if (const auto *note = std::get_if<deed::ReadNote>(&deed))
-        return visible(localized("Leggo la nota «%1»", "Reading the note “%1”").arg(note->name));
-    if (const auto *files = std::get_if<deed::FindFiles>(&deed))
-        return visible(localized("Cerco «%1» tra i tuoi file", "Searching your files for “%1”")
-                           .arg(files->query));
-    return std::nullopt;
 }
 
 } // namespace vebo::Consent

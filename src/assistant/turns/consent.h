@@ -26,6 +26,8 @@ struct Wish {
     /// The brain, what others have written. Else nobody can want what the user doesn't.
     bool hasRead = true;
     bool isAnother = false; ///< something was done for this request already
+
+    bool hasJustDone(const QString &name) const;
 };
 
 /// "Do it for me" and agents would take what a brain has added for the user's wish: they get the
