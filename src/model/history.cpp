@@ -259,7 +259,7 @@ Task<Result<>> History::takeBack(int number, Extent extent) {
         latest->again = [deeds] { return all(deeds); };
     if (undone && latest && latest->former && extent != Extent::thing) {
         co_await latest->former();
-        latest.reset();
+        latest->again = [this, deed = latest->again] { return replace(last(Kind::deed), deed); };
     }
     undone_ = latest;
     isGone_ = extent == Extent::thing;

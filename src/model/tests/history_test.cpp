@@ -179,6 +179,26 @@ TEST_F(HistoryTest, AnotherThingIsChangedInstead) {
     EXPECT_FALSE(history.lastDone(true)) << "the gym is back already";
 }
 
+TEST_F(HistoryTest, WhatTookAnothersPlaceComesBackInIt) {
+    const std::function<Task<DeedOutcome>(QString)> book = [&](const QString &thing) {
+        done += thing;
+        history.add({Kind::deed, thing, [this, thing] {
+                         done += "no " + thing;
+                         return ready(Result<>());
+                     }});
+        history.describeLast(thing, true, [&book, thing] { return book(thing); });
+        return ready(DeedOutcome{"done"});
+    };
+    runTask(book("Olga"));
+    runTask(history.replace(history.last(Kind::deed), [&] { return book("Oksana"); }));
+    done.clear();
+    EXPECT_TRUE(runTask(history.takeBack(history.last(Kind::deed), History::Extent::request)));
+    EXPECT_EQ(done.join(", "), "no Oksana, Olga");
+    done.clear();
+    runTask(history.takeAgain({BackWish::back})());
+    EXPECT_EQ(done.join(", "), "no Olga, Oksana");
+}
+
 TEST_F(HistoryTest, AnAnswerOfSeveralSentencesIsOne) {
     history.addSpeech("It is noon.", 1);
     history.addSpeech("Lunch is ready.", 1);
