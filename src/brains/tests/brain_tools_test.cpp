@@ -189,6 +189,9 @@ TEST(BrainTools, UsesAllThatACallSays) {
         {"calendar", R"({"action": "move", "title": "Yoga", "day": "2026-12-29",
                          "start": "2026-12-31 18:00"})",
          d::ChangeEntry{EntryKind::event, "Yoga", "2026-12-31 18:00", "2026-12-29"}},
+        {"calendar", R"({"action": "move", "title": "Yoga", "start": "19:00", "minutes": 45})",
+         d::ChangeEntry{
+             .kind = EntryKind::event, .name = "Yoga", .change = "19:00", .minutes = 45}},
         {"calendar", R"({"action": "move", "title": "Yoga", "new_time": "7 pm"})",
          d::ChangeEntry{EntryKind::event, "Yoga", "19:00"}},
         {"calendar", R"({"action": "delete", "title": "Yoga", "day": "Thursday"})",

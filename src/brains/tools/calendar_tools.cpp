@@ -29,8 +29,14 @@ MadeDeed change(EntryKind kind, const QString &action, const ToolArgs &args) {
         start = When{day, start ? start->time : std::nullopt, start && start->isBare};
     if (action == "remove" && !(start && former))
         return deed::RemoveEntry{kind, *title, textOf(start ? start : former)};
-    if (action == "move" && start)
-        return deed::ChangeEntry{kind, *title, start->text(), textOf(former)};
+    if (action == "move" && start) {
+        const auto length = args.seconds("minutes");
+        return deed::ChangeEntry{.kind = kind,
+                                 .name = *title,
+                                 .change = start->text(),
+                                 .day = textOf(former),
+                                 .minutes = length ? std::optional(*length / 60) : std::nullopt};
+    }
     return std::nullopt;
 }
 

@@ -82,6 +82,7 @@ struct ChangeEntry {
     QString change;
     std::optional<QString> day = {}; ///< on which it is now
     bool isName = false;
+    std::optional<int> minutes = {}; ///< an event's new length
 };
 
 struct Weather {

@@ -286,7 +286,10 @@ Task<DeedOutcome> CalendarSkill::perform(deed::ChangeEntry wish, Announce) {
     const auto entry = co_await finder_.one(wish, *when);
     if (!entry)
         co_return entry.error();
-    co_return co_await move(moved(*entry, *when));
+    CalendarEntry next = moved(*entry, *when);
+    if (wish.minutes && !next.isAllDay)
+        next.minutes = std::max(*wish.minutes, 1);
+    co_return co_await move(next);
 }
 
 Task<DeedOutcome> CalendarSkill::move(CalendarEntry entry) {

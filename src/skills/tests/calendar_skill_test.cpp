@@ -232,10 +232,13 @@ TEST_F(CalendarRequests, ChangeWhatTheUserNames) {
               "Added: dentist, tomorrow at 9:00.");
     EXPECT_EQ(ask(deed::AddEvent{"party", "2026-03-07"}), "Added: party, Saturday, March 7.");
     EXPECT_EQ(ask(deed::AddReminder{"milk", "in 20 minutes"}), "Added: milk, today at 12:20.");
-    EXPECT_EQ(ask(deed::ChangeEntry{EntryKind::event, "the dentist", "2026-03-06 11:00"}),
+    EXPECT_EQ(ask(deed::ChangeEntry{.kind = EntryKind::event,
+                                    .name = "the dentist",
+                                    .change = "2026-03-06 11:00",
+                                    .minutes = 45}),
               "Moved: dentist, tomorrow at 11:00.");
     EXPECT_EQ(ask(deed::Agenda{"tomorrow"}),
-              "- tomorrow 11:00–11:30 dentist\n- tomorrow 17:00–17:00 gym");
+              "- tomorrow 11:00–11:45 dentist\n- tomorrow 17:00–17:00 gym");
     EXPECT_EQ(ask(deed::ChangeEntry{EntryKind::reminder, "milk", "tomorrow"}),
               "Moved: milk, tomorrow at 12:20.");
     EXPECT_EQ(ask(deed::ChangeEntry{EntryKind::event, "party", "2026-03-08"}),
