@@ -592,7 +592,7 @@ TEST_F(SeveralAgentsTest, AWrittenQuestionCanBeReadBeforeVeboListens) {
 }
 
 TEST_F(SeveralAgentsTest, WhatOneIsToldIsForTheWorkThatItDoes) {
-    orto.write(".fake-claude", "until go; result Done.");
+    orto.write(".fake-claude", "until .git/go; result Done."); // there it is no change
     say("claude code in orto one");
     say("codex in shop two {text Two.}");
     EXPECT_TRUE(hears("Codex is done in shop: Two."));
@@ -601,12 +601,12 @@ TEST_F(SeveralAgentsTest, WhatOneIsToldIsForTheWorkThatItDoes) {
     const JobPointer next = job(3);
     EXPECT_EQ(next->state, JobState::queued);
     EXPECT_FALSE(next->worktree);
-    orto.write("go", "");
+    orto.write(".git/go", "");
     EXPECT_TRUE(hears("Claude Code is done in orto: Done."));
     say("claude, use tabs"); // it has just answered
     ASSERT_TRUE(first->run->sessionID());
     for (const JobPointer &later : {next, job(4)}) {
-        EXPECT_EQ(later->options.resumeID, first->run->sessionID());
+        EXPECT_TRUE(waitUntil([&] { return later->options.resumeID == first->run->sessionID(); }));
         EXPECT_EQ(later->options.cwd, first->options.cwd);
     }
 }
