@@ -48,8 +48,7 @@ double score(QStringView query, QStringView candidate) {
     return Query(query).score(candidate);
 }
 
-double Query::score(QStringView candidate) const {
-    const Name name(candidate);
+double Query::score(const Name &name) const {
     const QString &said = name_.compact;
     if (said.isEmpty() || name.compact.isEmpty())
         return 0;
@@ -86,7 +85,7 @@ bool Query::isInsideAWordOf(const Name &candidate) const {
     });
 }
 
-Query::Name::Name(QStringView text)
+Name::Name(QStringView text)
     : normalized(TextNormalizer::normalize(text))
     , compact(normalized) {
     compact.removeIf([](QChar c) { return c == u' ' || c == u'.' || c == u'%'; });

@@ -16,6 +16,15 @@ double similarity(QStringView a, QStringView b);
 /// "Visual Studio Code", but not the other way round.
 double score(QStringView query, QStringView candidate);
 
+/// A name in the forms that are compared.
+struct Name {
+    explicit Name(QStringView text);
+
+    QString normalized;
+    QString compact;
+    QVarLengthArray<QStringView, 8> words; ///< of `normalized`
+};
+
 /// Gives the same scores for many candidates, but prepares the query only once.
 class Query {
 public:
@@ -24,18 +33,10 @@ public:
         , distance_(name_.compact)
         , finder_(name_.compact) {}
 
-    double score(QStringView candidate) const;
+    double score(const Name &candidate) const;
+    double score(QStringView candidate) const { return score(Name(candidate)); }
 
 private:
-    /// A name in the forms that are compared.
-    struct Name {
-        explicit Name(QStringView text);
-
-        QString normalized;
-        QString compact;
-        QVarLengthArray<QStringView, 8> words; ///< of `normalized`
-    };
-
     bool namesWordsOf(const Name &candidate) const;
     bool isInsideAWordOf(const Name &candidate) const;
 

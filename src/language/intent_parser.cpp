@@ -27,6 +27,7 @@ constexpr Rule inOrder[] = {
     rules::agentCommand,
     sentences::aboutSessions,
     sentences::handleProgram,
+    rules::workForAgent,
 };
 
 /// Vebo's question has named the word, so that "conform" is meant for it.

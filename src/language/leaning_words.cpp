@@ -264,12 +264,18 @@ std::optional<std::pair<News, QString>> newsAskedFor(const Words &question) {
     return news;
 }
 
-/// "Why doesn't the cart work?" isn't about the agent that works on it.
-bool isAboutThing(const Words &question) {
-    bool namesAgent = false;
+bool namesAgent(const Words &question) {
+    constexpr V::Phrase any[] = {"agent", "agente", "agenti", "agents", "job", "lavoro"};
     for (int place = 0; place < question.count(); ++place)
-        namesAgent = namesAgent || rules::targetMatch(question.from(place));
-    return !namesAgent && question.containsAnyOf(V::negations);
+        if (rules::targetMatch(question.from(place)))
+            return true;
+    return question.containsAnyOf(any);
+}
+
+/// "Fixed", "sistemato", and not "nice"
+bool isDone(const QString &word) {
+    static const QRegularExpression participle("^\\w{3,}(ed|[aiu]t[aeio])$");
+    return word.contains(participle);
 }
 
 } // namespace
@@ -313,7 +319,11 @@ bool asksHowWorkGoes(const QString &said, const QString &work, bool isAddressed,
     if (question.prefix(askingWhoItIs))
         return namesWork && others.isEmpty() && (isDoing || question.holds(upTo));
     const bool goesOn = question.containsAnyOf(goingOn);
-    return namesWork && !isAboutThing(question) &&
+    // "Why doesn't the cart work?", "are the docs nice?" aren't about the agent that works on them.
+    const bool isOfWork =
+        namesAgent(question) ||
+        (!question.containsAnyOf(V::negations) && (isDoing || std::ranges::any_of(others, isDone)));
+    return namesWork && isOfWork &&
            (isAddressed ? goesOn && others.isEmpty() : others.size() <= goesOn);
 }
 

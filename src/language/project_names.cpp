@@ -1,6 +1,9 @@
 #include "language/project_names.h"
 
 #include <algorithm>
+#include <vector>
+
+#include <QCache>
 
 #include "language/fuzzy_matcher.h"
 #include "language/text_normalizer.h"
@@ -59,16 +62,6 @@ QString withNumbersAsWords(const QString &name, QStringView NumberWords::*langua
     return words.join(u' ');
 }
 
-/// The ways to say a name: as it is, its words apart, and its numbers in both languages.
-QStringList variants(const QString &name) {
-    const QString words = splitWords(name);
-    QStringList result{name, words, withNumbersAsWords(words, &NumberWords::italian),
-                       withNumbersAsWords(words, &NumberWords::english)};
-    result.removeAll(QString());
-    result.removeDuplicates();
-    return result;
-}
-
 QString phonetic(const QString &name) {
     QString form = TextNormalizer::compact(splitWords(name));
     for (const Respelling &respelling : respellings)
@@ -79,6 +72,32 @@ QString phonetic(const QString &name) {
     return form;
 }
 
+struct Spoken {
+    explicit Spoken(const QString &name)
+        : sound(phonetic(name)) {
+        const QString words = splitWords(name);
+        QStringList variants{name, words, withNumbersAsWords(words, &NumberWords::italian),
+                             withNumbersAsWords(words, &NumberWords::english)};
+        variants.removeAll(QString());
+        variants.removeDuplicates();
+        for (const QString &variant : std::as_const(variants))
+            ways.emplace_back(variant);
+    }
+
+    std::vector<FuzzyMatcher::Name> ways; ///< as it is, words apart, numbers in both languages
+    QString sound;
+};
+
+/// The same names are looked through many times for each request.
+const Spoken &spokenFormsOf(const QString &name) {
+    thread_local QCache<QString, Spoken> known(2000);
+    if (const Spoken *spoken = known.object(name))
+        return *spoken;
+    auto *const spoken = new Spoken(name);
+    known.insert(name, spoken);
+    return *spoken;
+}
+
 std::optional<qsizetype> bestByScore(const QString &spoken, const QStringList &names,
                                      double threshold) {
     constexpr double same = 1e-9;
@@ -87,15 +106,16 @@ std::optional<qsizetype> bestByScore(const QString &spoken, const QStringList &n
     double bestScore = 0;
     qsizetype bestLength = 0;
     for (qsizetype index = 0; index < names.size(); ++index) {
-        for (const QString &variant : variants(names[index])) {
-            const double score = query.score(variant);
+        for (const FuzzyMatcher::Name &way : spokenFormsOf(names[index]).ways) {
+            const double score = query.score(way);
+            const qsizetype length = way.normalized.size();
             const bool isBetter = !best || score > bestScore + same ||
-                                  (score >= bestScore - same && variant.size() < bestLength);
+                                  (score >= bestScore - same && length < bestLength);
             if (score < threshold || !isBetter)
                 continue;
             best = index;
             bestScore = score;
-            bestLength = variant.size();
+            bestLength = length;
         }
     }
     return best;
@@ -109,7 +129,7 @@ std::optional<qsizetype> bestBySound(const QString &spoken, const QStringList &n
     std::optional<qsizetype> best;
     double bestSimilarity = 0;
     for (qsizetype index = 0; index < names.size(); ++index) {
-        const double similarity = FuzzyMatcher::similarity(form, phonetic(names[index]));
+        const double similarity = FuzzyMatcher::similarity(form, spokenFormsOf(names[index]).sound);
         if (similarity >= alike && similarity > bestSimilarity) {
             best = index;
             bestSimilarity = similarity;

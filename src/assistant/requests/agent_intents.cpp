@@ -36,7 +36,9 @@ void AgentIntents::handle(const intent::Ask &ask, const QString &text) {
     if (const auto coder = coderMeant(hints, text))
         hints.agent = coder;
     hints.resumeLatest = hints.agent && addsToWork(*hints.agent, hints, text);
-    if (hints.agent)
+    if (!hints.agent && hints.project) // whoever works there
+        hints.resumeLatest = true;
+    if (hints.agent || hints.project)
         return tasks_.start(router_.delegate(deed::Delegate{}, hints, Announce::yes));
     hints.utterance = text; // with "please", which makes a wish of "the lamp"
     turns_.think(text, hints);

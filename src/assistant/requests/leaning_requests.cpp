@@ -27,16 +27,18 @@ bool LeaningRequests::take(const Request &said, Intent &intent) {
 /// True when that is all; else the intent says what is meant.
 bool LeaningRequests::isAboutWork(const Request &said, const ParseContext &context,
                                   Intent &intent) {
-    const QStringList named = rules::projectsNamed(said.words(), context).meant;
-    const auto project = named.size() == 1 ? std::optional(named.first()) : std::nullopt;
+    const auto project = [&] {
+        const QStringList named = rules::projectsNamed(said.words(), context).meant;
+        return named.size() == 1 ? std::optional(named.first()) : std::nullopt;
+    };
     const auto wish = workWish(said.words(), context);
     if (wish == WorkWish::dropCommit && services_.git.stop()) {
         services_.speaker.stop();
         return true;
     }
     if (wish == WorkWish::commitWhenDone) {
-        intent = intent::Git{GitCommand::commit, project};
-        return services_.git.commitWhenDone(project);
+        intent = intent::Git{GitCommand::commit, project()};
+        return services_.git.commitWhenDone(std::get<intent::Git>(intent).project);
     }
     if (wish == WorkWish::resume && mayResume())
         intent = intent::ContinueSession{};
@@ -56,8 +58,10 @@ bool LeaningRequests::isAboutWork(const Request &said, const ParseContext &conte
     // Of a job only its state knows: a brain would make news up.
     const QString work = services_.agents.reports().worksAskedAbout(isNext);
     if (!work.isEmpty() &&
-        asksHowWorkGoes(question->prompt, work, question->agent.has_value(), isNext))
-        intent = project ? Intent(intent::ProjectStatus{*project}) : Intent(intent::Status{});
+        asksHowWorkGoes(question->prompt, work, question->agent.has_value(), isNext)) {
+        const auto place = project();
+        intent = place ? Intent(intent::ProjectStatus{*place}) : Intent(intent::Status{});
+    }
     return false;
 }
 
@@ -130,12 +134,11 @@ bool LeaningRequests::whatPlays(const Words &said) {
     return true;
 }
 
-/// Work was stopped, by the user or with Vebo, and nothing has played since.
+/// There was work, and nothing has played since.
 bool LeaningRequests::mayResume() const {
-    const JobPointer job = services_.agents.board().focused();
     const auto *last = services_.history.newest({History::Kind::job, History::Kind::music});
-    const bool isStopped = job && job->cancelled && last && last->kind == History::Kind::job;
-    return isStopped || !services_.agents.sessions().interruptedProjects().isEmpty();
+    return (last && last->kind == History::Kind::job) ||
+           !services_.agents.sessions().interruptedProjects().isEmpty();
 }
 
 /// "and tomorrow?", "make it ten minutes", "make it shorter", "show it again"

@@ -294,8 +294,11 @@ private:
         ASSERT_LE(delivered.size() + question.answers, before + answersBefore + 1);
         if (question.answers > answersBefore)
             EXPECT_TRUE(meant == own || !waits(meant)) << meant.toStdString();
-        if (delivered.size() > before)
-            EXPECT_EQ(delivered.last().first.toStdString(), meant.toStdString());
+        if (delivered.size() > before) {
+            const QString id = delivered.last().first;
+            EXPECT_TRUE(id == meant || (words == "no" && everPut_.contains(id)))
+                << id.toStdString() << " for " << meant.toStdString();
+        }
     }
 
     bool waits(const QString &id) const {

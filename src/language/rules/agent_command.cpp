@@ -6,19 +6,24 @@
 #include "language/sentences/phrasing.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/agents.h"
+#include "language/vocabulary/guide.h"
+#include "language/vocabulary/request_kinds.h"
 
 namespace vebo::rules {
 
 /// What recognisers write for an agent's name are ordinary words, as in "cloud storage", and people
 /// also speak of the name itself: "Gemini is my sign".
+static bool isItsName(const Words &name, AITarget agent) {
+    const QString called = TextNormalizer::compact(name.normalized());
+    const QString itsName = TextNormalizer::compact(QString(displayName(agent)));
+    return called.contains(itsName) || itsName.contains(called);
+}
+
 static bool isSpokenTo(AITarget agent, const Words &verb, const Words &name, bool hasDuty,
                        const Words &task) {
     constexpr V::Phrase telling[] = {"is", "s", "was", "means", "and", "or", "e", "ed", "o", "era"};
-    const QString called = TextNormalizer::compact(name.normalized());
-    const QString itsName = TextNormalizer::compact(QString(displayName(agent)));
-    const bool isItsName = called.contains(itsName) || itsName.contains(called);
     const bool isQuestion = verb.isOneOf(V::haveVerbs) && task && task[0].ends_with("ed");
-    if (!task || (isItsName && !isQuestion)) // "have Claude and Codex finished"
+    if (!task || (isItsName(name, agent) && !isQuestion)) // "have Claude and Codex finished"
         return !task || !isOneOf(task[0], telling);
     return (verb && hasDuty) || beginsLikeARequest(task.wish(V::joints));
 }
@@ -33,6 +38,11 @@ static bool isToStop(const Words &task, const ParseContext &context) {
     return phrasing.fits(task.wish(V::joints), context);
 }
 
+/// "Show me what Codex did"
+static bool asksWhat(const Words &beforeName) {
+    return beforeName.suffix(V::questionWords) > beforeName.suffix(V::that);
+}
+
 /// Up to the agent's name, where nothing before it says more than the project: "and now I want".
 static Words leadTo(const Words &request, const ParseContext &context) {
     int end = 0;
@@ -40,7 +50,7 @@ static Words leadTo(const Words &request, const ParseContext &context) {
         ++end;
     const Words lead = request.first(end), own = lead.wish(V::joined(V::openings, V::joints));
     const bool saysSomething =
-        end == request.count() || OwnWords(own.written()).alsoAsk() ||
+        end == request.count() || OwnWords(own.written()).alsoAsk() || asksWhat(own) ||
         !OwnWords(context.projectNames.join(' ')).addedBy(own.normalized()).isEmpty();
     return saysSomething ? request.first(0) : lead;
 }
@@ -59,7 +69,8 @@ Match agentCommand(const Words &core, const ParseContext &context) {
     SessionPrefix session{.rest = named->rest};
     const auto skipDuty = [&] {
         const int that = verb.isOneOf(V::tellVerbs) ? session.rest.prefix(V::that) : 0;
-        session.rest = session.rest.from(std::max(that, session.rest.prefix(V::duties)));
+        session.rest = session.rest.from(std::max(
+            {that, session.rest.prefix(V::duties), session.rest.prefix(V::politeBeginnings)}));
     };
     skipDuty();
     if (maySeeProjects)
@@ -80,6 +91,24 @@ Match agentCommand(const Words &core, const ParseContext &context) {
                                .agent = enumName(named->agent)};
     return intent::Ask{named->agent, session.rest.written(), project,
                        maySeeProjects && (session.isNew || place.isNew)};
+}
+
+/// "Blog needs a dark mode, Codex", "fai sistemare i test a Claude": whoever is named where there
+/// is work to be done is to do it, and reads all of it.
+Match workForAgent(const Words &request, const ParseContext &context) {
+    for (int place = 1; place < request.count(); ++place) {
+        const Words called = request.from(place);
+        const auto named = targetMatch(called);
+        if (!named || !isItsName(called.first(called.count() - named->rest.count()), named->agent))
+            continue;
+        const QString task = request.written();
+        const bool isWork =
+            !asksWhat(request.first(place)) &&
+            (request.holds(V::codingWords) || !projectsNamed(request, context).meant.isEmpty()) &&
+            !OwnWords(task).onlyAsk() && !Clause::isForOthers(task);
+        return isWork ? Match(intent::Ask{named->agent, task, std::nullopt, false}) : std::nullopt;
+    }
+    return std::nullopt;
 }
 
 } // namespace vebo::rules

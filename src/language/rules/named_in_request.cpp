@@ -72,7 +72,8 @@ private:
 /// Whether a name ends there: in "in test mode" it is an ordinary word.
 bool endsPhrase(const Words &rest) {
     constexpr V::Phrase verbs[] = {"ha", "has", "is", "looks", "needs", "sembra"};
-    return !rest || isOneOf(rest[0], V::aroundNames) || isOneOf(rest[0], verbs);
+    return !rest || isOneOf(rest[0], V::aroundNames) || isOneOf(rest[0], verbs) ||
+           targetMatch(rest);
 }
 
 /// "a" is one in English, and "to" in Italian.
@@ -96,19 +97,22 @@ std::optional<Mention> mentionAt(const Words &words, bool isBare, const ExactNam
     if (prefix == 2 && named && endsPhrase(named.from(1))) // "in project moon", which isn't known
         return Mention{{named.first(1).normalized(), named.from(1)}, true};
     const Words place = words.after(V::placeWords);
-    if (const auto project = names.find(place); project && !isArticle(words)) {
-        const Words name = place.first(place.count() - project->rest.count());
-        return Mention{*project, endsPhrase(project->rest) || !name.isOneOf(V::codingWords)};
-    }
+    const auto isCodingWord = [](const Words &place, const KnownProject &project) {
+        return place.first(place.count() - project.rest.count()).isOneOf(V::codingWords);
+    };
+    if (const auto project = names.find(place); project && !isArticle(words))
+        return Mention{*project, endsPhrase(project->rest) || !isCodingWord(place, *project)};
+    const Words ofThat = words.after(V::placeWordsWithArticle);
+    const Words thing = ofThat ? ofThat : place.after(V::definiteArticles);
+    if (const auto project = names.find(thing)) // "the css of the shop"
+        return Mention{*project, endsPhrase(project->rest) && !isCodingWord(thing, *project)};
     if (const auto project = knownProject(words.after(V::inWords), context);
         project && !project->rest)
         return Mention{*project, true};
-    if (const auto project = names.find(words)) {
-        const Words name = words.first(words.count() - project->rest.count());
+    if (const auto project = names.find(words))
         return Mention{*project,
                        project->rest.prefix(V::projectWords) > 0 ||
-                           (isBare && endsPhrase(project->rest) && !name.isOneOf(V::codingWords))};
-    }
+                           (isBare && endsPhrase(project->rest) && !isCodingWord(words, *project))};
     if (const Words there = words.after(V::inWords); there && !isOneOf(there[0], V::beforeThings))
         if (const auto project = knownProject(there, context, unclear);
             project && endsPhrase(project->rest))

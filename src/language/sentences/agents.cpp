@@ -32,6 +32,15 @@ Match stopJob(const Found &found) {
                            .agent = names.agent ? enumName(*names.agent) : QString()};
 }
 
+/// "Tell the one in shop to use tabs"
+Match tellJob(const Found &found) {
+    constexpr V::Phrase one[] = {"one", "quello", "quella"};
+    const auto names = rules::namesAlone(found["job"], found.context());
+    if (!names || !names->project || !(names->agent || found["job"].containsAnyOf(one)))
+        return std::nullopt;
+    return intent::Ask{names->agent, found["text"].written(), names->project, false};
+}
+
 constexpr Sentence table[] = {
     {"[<mostra>] ([che] cosa (ha|e|hai) [fatto|stato] (cambiato|modificato)|cos (e|ha) cambiato|"
      "(quali|che) file (ha|hai|sono stati) (cambiato|modificato|cambiati|modificati)) [<in un "
@@ -72,6 +81,8 @@ constexpr Sentence table[] = {
      "[only|just] <stop> [only|just] [the] {job} [job|agent|task|session|work] [<and no other>]",
      stopJob},
     {"<ferma gli agenti>", "<stop the agents>", is<intent::CancelAll{}>},
+    {"(di|dici|chiedi) a {job} [anche] (di|che) {text}",
+     "(tell|ask|get|have|let) {job} [to] [also] {text}", tellJob},
 };
 
 } // namespace

@@ -32,8 +32,8 @@ inline constexpr Phrase duties[] = {
 };
 
 /// May stand beside the name of a project or an agent that answers a question.
-inline constexpr auto aroundNames = joined(definiteArticles, {
-    "in", "su", "sul", "nel", "nella", "con", "per", "di", "del", "quello", "quella", "progetto",
+inline constexpr auto aroundNames = joined(definiteArticles, belonging, {
+    "in", "su", "sul", "nel", "nella", "con", "per", "quello", "quella", "progetto",
     "usa", "e", "ok", "grazie",
     "on", "with", "for", "of", "one", "project", "use", "and", "it", "s", "please", "thanks",
 });
@@ -60,6 +60,11 @@ inline constexpr Phrase inWords[] = {"in",   "nel",  "nell", "nella", "su",
 inline constexpr Phrase placeWords[] = {
     "in", "nel", "nell", "nella", "su", "sul", "sull", "sulla", "a", "ad", "di", "da", "per", "dentro",
     "on", "to", "into", "inside", "of", "for", "at", "from",
+};
+
+inline constexpr Phrase placeWordsWithArticle[] = {
+    "al", "allo", "alla", "all", "dal", "dallo", "dalla", "dall", "del", "dello", "della", "dell",
+    "nello", "sullo",
 };
 
 /// Of the connectors those that say that a project follows, known or not.

@@ -25,7 +25,7 @@ inline constexpr Phrase kindsOfThings[] = {
 
 /// They say nothing of a thing and little of what is done with it.
 inline constexpr Phrase functionWords[] = {
-    "abbiamo", "ad", "agli", "ai", "al", "alla", "alle", "andare", "anzi", "che", "chi", "ci", "come",
+    "abbiamo", "ad", "agli", "ai", "al", "alla", "alle", "anche", "andare", "anzi", "che", "chi", "ci", "come",
     "con", "cosa", "cui", "da", "dal", "dall", "dalla", "del", "della", "deve", "devo", "di", "dopo",
     "dove", "durante", "e", "ed", "fa", "fai", "fammi", "fare", "gia", "ha", "ho", "in", "io", "ma",
     "metti", "mezz", "mi", "ne", "nel", "nella", "non", "o", "ora", "per", "perche", "piu", "po", "poi",
