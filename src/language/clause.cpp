@@ -126,15 +126,25 @@ static QStringList wordsOf(const QString &text) {
     return words;
 }
 
+static const QRegularExpression endOfSentence(R"([.;!](?=\s|$)|\n)");
+
+QList<QStringView> Clause::cut(QStringView request) {
+    static const QRegularExpression joint(
+        endOfSentence.pattern() +
+        R"(|(?<=[?:])\s|,|\b(?:and|but|then|e(?!\s+(?:\d|mezz|un quarto))|ma|poi)\b)");
+    QList<QStringView> parts;
+    for (const QStringView part : request.split(joint))
+        if (!part.trimmed().isEmpty())
+            parts += part.trimmed();
+    return parts;
+}
+
 QList<Clause> Clause::of(const QString &request) {
-    static const QRegularExpression endOfSentence(R"([.;!](?=\s|$)|\n)");
-    static const QRegularExpression between(
-        R"((?<=[?:])\s|,|\b(?:and|but|then|e(?!\s+(?:\d|mezz|un quarto))|ma|poi)\b)");
     QList<Clause> clauses;
     for (const QString &sentence : request.split(endOfSentence)) {
         bool isQuestion = false, isText = false;
-        for (const QString &whole : sentence.split(between)) {
-            const QString part = withoutCondition(whole);
+        for (const QStringView whole : cut(sentence)) {
+            const QString part = withoutCondition(whole.toString());
             const Request read(part);
             const bool isNone = read.words().count() > 1 && read.words()[0] == "no" &&
                                 !isKnownOrder(read.words().from(1).written(), read.words().from(1));

@@ -13,6 +13,8 @@ struct Clause {
     bool asks = false; ///< for something to hear or to read, and not to do
 
     static QList<Clause> of(const QString &request);
+    /// The same parts as they stand in the request: between them are "and", "then" and commas.
+    static QList<QStringView> cut(QStringView request);
     /// "Tell Anna that I'm late", "scrivi a Ugo che va bene"
     static bool isForOthers(const QString &request);
 

@@ -40,8 +40,16 @@ void History::noteHeard() {
 
 void History::complete(int number, const Exchange &exchange) {
     const auto request = std::ranges::find(entries_, number, &Entry::number);
-    if (request != entries_.end())
-        request->exchange = exchange;
+    if (request == entries_.end())
+        return;
+    if (auto &before = request->exchange) { // another part of the same request
+        before->said += "; " + exchange.said;
+        before->did += ' ' + exchange.did;
+        before->kind += "; " + exchange.kind;
+        before->holdsForeignText |= exchange.holdsForeignText;
+    } else {
+        before = exchange;
+    }
 }
 
 const History::Entry *History::newest(std::initializer_list<Kind> kinds, milliseconds age) const {

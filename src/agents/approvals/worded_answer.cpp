@@ -1,7 +1,5 @@
 #include "agents/approvals/worded_answer.h"
 
-#include <QRegularExpression>
-
 #include "agents/approvals/option_matcher.h"
 #include "agents/approvals/request_lines.h"
 #include "base/one_of.h"
@@ -71,17 +69,13 @@ WordedAnswer toPermission(const PermissionRequest &request, const Words &words,
     return PermissionReply{isForAlways ? Kind::allowAlways : Kind::allow};
 }
 
-QStringList partsOf(const QString &text) {
-    static const QRegularExpression between("[,;]|\\b(and|e|ed|but|ma)\\b");
-    return text.split(between, Qt::SkipEmptyParts);
-}
-
 /// "English and German" names two options where several may be chosen.
 QList<int> allOptionsIn(const QString &text, const QStringList &labels) {
     QList<int> picks = OptionMatcher::match(text, labels);
     if (picks.size() > 1)
         return picks;
-    for (const QString &part : partsOf(text)) {
+    for (const QStringView view : Clause::cut(text)) {
+        const QString part = view.toString();
         if (Request(part).words().containsAnyOf(V::negations))
             break; // it holds for all that follows
         const QList<int> here = OptionMatcher::match(part, labels);
@@ -203,9 +197,9 @@ QList<NamedAnswer> namedAnswers(const UserWords &words, const ParseContext &cont
     if (const auto whole = namedAnswer(words, context))
         return {*whole};
     QList<NamedAnswer> answers;
-    for (const QString &part : partsOf(words.text)) {
+    for (const QStringView part : Clause::cut(words.text)) {
         UserWords said = words;
-        said.text = part;
+        said.text = part.toString();
         const auto answer = namedAnswer(said, context);
         if (!answer)
             return {};

@@ -170,6 +170,11 @@ void IntentDispatch::handle(const QString &text, const Intent &intent) {
     std::visit(Handlers{*this, text}, intent);
 }
 
+void IntentDispatch::handle(const QString &text, const QList<KnownWish> &wishes) {
+    services_.history.add({History::Kind::request, text});
+    tasks_.start(performAll(wishes));
+}
+
 /// "and tomorrow?"
 History::GoOn IntentDispatch::goingOnFrom(const Intent &intent) {
     if (!isOneOf<intent::Weather, intent::Agenda>(intent))
@@ -209,6 +214,20 @@ Task<> IntentDispatch::perform(QString text, Deed deed) {
                                          .kind = name + " → " + enumName(outcome.kind),
                                          .holdsForeignText = (readsOthers && outcome.hasAnswer()) ||
                                                              !services_.turn.pasted.isEmpty()});
+}
+
+Task<> IntentDispatch::performAll(QList<KnownWish> wishes) {
+    const auto deedIn = []<typename Case>(const Case &intent) -> std::optional<Deed> {
+        if constexpr (isDeed<Case>)
+            return intent;
+        else
+            return std::nullopt;
+    };
+    for (const KnownWish &wish : std::as_const(wishes))
+        if (const auto deed = std::visit(deedIn, wish.intent))
+            co_await perform(wish.text, *deed);
+        else
+            std::visit(Handlers{*this, wish.text}, wish.intent);
 }
 
 /// Never over what is marked: whether that is to be replaced, a brain may tell.

@@ -2,7 +2,7 @@
 
 #include "base/clock.h"
 #include "base/task.h"
-#include "language/intent.h"
+#include "language/several_wishes.h"
 #include "model/history.h"
 #include "model/values/speech_kind.h"
 
@@ -26,6 +26,8 @@ public:
 
     /// `text` is the whole request.
     void handle(const QString &text, const Intent &intent);
+    /// One after the other.
+    void handle(const QString &text, const QList<KnownWish> &wishes);
     /// A sum that `text` asks for: no brain is needed for it.
     void calculate(const QString &text, const QString &sum);
 
@@ -36,6 +38,7 @@ private:
     Task<> goOn(QString text, Intent intent);
 
     Task<> perform(QString text, Deed deed);
+    Task<> performAll(QList<KnownWish> wishes);
     Task<> type(QString text, deed::Write dictation);
     void think(const QString &text);
     /// Shows a sentence and says it.

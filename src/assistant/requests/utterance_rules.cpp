@@ -1,7 +1,5 @@
 #include "assistant/requests/utterance_rules.h"
 
-#include <QRegularExpression>
-
 #include "agents/projects/project_registry.h"
 #include "assistant/assistant_log.h"
 #include "assistant/requests/follow_up.h"
@@ -11,6 +9,7 @@
 #include "base/one_of.h"
 #include "language/agreement.h"
 #include "language/leaning_words.h"
+#include "language/several_wishes.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/overheard.h"
@@ -25,13 +24,11 @@ namespace vebo {
 
 /// The first rule that takes the words ends their way.
 const UtteranceRules::Rule UtteranceRules::rules[] = {
-    &UtteranceRules::lockedScreen,     &UtteranceRules::dictation,
-    &UtteranceRules::newRequest,       &UtteranceRules::replyPage,
-    &UtteranceRules::nothingSaid,      &UtteranceRules::presence,
-    &UtteranceRules::timeline,         &UtteranceRules::parse,
-    &UtteranceRules::enough,           &UtteranceRules::openMatter,
-    &UtteranceRules::heldForTheGuide,  &UtteranceRules::leaning,
-    &UtteranceRules::severalForAgents, &UtteranceRules::anyIntent,
+    &UtteranceRules::lockedScreen, &UtteranceRules::dictation,       &UtteranceRules::newRequest,
+    &UtteranceRules::replyPage,    &UtteranceRules::nothingSaid,     &UtteranceRules::presence,
+    &UtteranceRules::timeline,     &UtteranceRules::parse,           &UtteranceRules::enough,
+    &UtteranceRules::openMatter,   &UtteranceRules::heldForTheGuide, &UtteranceRules::leaning,
+    &UtteranceRules::several,      &UtteranceRules::anyIntent,
 };
 
 void UtteranceRules::handle(const QString &text, WordsFrom source, const QStringList &pasted) {
@@ -224,29 +221,17 @@ bool UtteranceRules::leaning(Request &request) {
     return leaning_.take(request.said, request.intent);
 }
 
-/// "Stop Codex and push shop": what nobody understands as a whole may be one thing after another.
-bool UtteranceRules::severalForAgents(Request &request) {
-    static const QRegularExpression between(R"([,;.]|\b(?:and|then|but|e|poi|ma)\b)");
+bool UtteranceRules::several(Request &request) {
     const auto *whole = std::get_if<intent::Ask>(&request.intent);
     if (!whole || whole->agent || !request.pasted.isEmpty())
         return false;
-    const auto isForAgents = [](const Intent &intent) {
-        const auto *ask = std::get_if<intent::Ask>(&intent);
-        return isOneOf<intent::Git, intent::StopJob>(intent) || (ask && ask->agent);
-    };
-    for (const auto &cut : between.globalMatch(request.text)) {
-        const QString first = request.text.first(cut.capturedStart()).trimmed();
-        const QString rest = request.text.sliced(cut.capturedEnd()).trimmed();
-        const Intent one = IntentParser::parse(first, context());
-        const Intent other =
-            isForAgents(one) ? IntentParser::parse(rest, context()) : intent::None();
-        if (!isForAgents(other))
-            continue;
-        dispatch_.handle(first, one);
-        dispatch_.handle(rest, other);
-        return true;
-    }
-    return false;
+    const QList<KnownWish> wishes = severalWishes(request.text, context());
+    if (wishes.isEmpty() || std::ranges::any_of(wishes, [this](const KnownWish &wish) {
+            return dispatch_.namesUnknownProgram(wish.intent);
+        }))
+        return false;
+    dispatch_.handle(request.text, wishes);
+    return true;
 }
 
 bool UtteranceRules::anyIntent(Request &request) {

@@ -59,7 +59,7 @@ private:
     bool openMatter(Request &request);
     bool heldForTheGuide(Request &request);
     bool leaning(Request &request);
-    bool severalForAgents(Request &request);
+    bool several(Request &request);
     bool anyIntent(Request &request);
 
     Services &services_;

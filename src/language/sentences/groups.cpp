@@ -38,6 +38,8 @@ const Group groups[] = {
     {"e anche", "(e|poi|anche) [anche|poi] [<metti>] [anche]|<metti> [anche]|aggiungine|mettine|"
                 "impostane|fanne|fammene"},
     {"and also", "(and|also|then|plus) [also|then] [<set>] [also]|<set> [also]"},
+    {"per cosa", "(per|chiamato|con nome|[e] chiamalo) {label}|{bare label}"},
+    {"for what", "(for|to|called|named|[and] call it) {label}|{bare label}"},
     {"quel timer", "timer [(<di>|per) [<il>] {label}]|{label}"},
     {"that timer", "timer|{label} timer|{label}"},
     {"altri minuti", "(altri|altre|ancora|un altro|un altra) {duration}"},

@@ -12,6 +12,8 @@
 #include "language/sentences/places.h"
 #include "language/sentences/switches.h"
 #include "language/sentences/values.h"
+#include "language/vocabulary/answers.h"
+#include "language/vocabulary/everyday.h"
 #include "language/vocabulary/small_words.h"
 #include "language/vocabulary/time.h"
 
@@ -157,6 +159,12 @@ bool isLabel(const Words &words, const ParseContext &context) {
     return true;
 }
 
+/// The same where nothing leads to it: "timer 20 minutes laundry".
+bool isBareLabel(const Words &words, const ParseContext &context) {
+    return isLabel(words, context) && !words.containsAnyOf(V::functionWords) &&
+           !words.containsAnyOf(V::negations);
+}
+
 bool isProject(const Words &words, const ParseContext &context) {
     return ProjectNames::best(words.normalized(), context.projectNames, 0.85).has_value();
 }
@@ -170,6 +178,7 @@ constexpr Slot table[] = {
     {"text", isAnything, 12, "", true},
     {"word", isAnything, 1, ""},
     {"label", isLabel, 8, "the oven|the pasta"},
+    {"bare label", isBareLabel, 2, "laundry|pasta"},
     {"duration", isDuration, 9, "{count} (minutes|seconds|minute)|one hour"},
     {"time", isTime, 8, "{count}|{count} thirty"},
     {"day", isDay, 4, "today|tomorrow|monday|friday"},

@@ -14,7 +14,8 @@ namespace {
 
 /// "la pasta" without its article, as a name.
 std::optional<QString> label(const Found &found) {
-    QString name = found["label"].skip(V::beforeThings).written();
+    const Words named = found["label"], bare = found["bare label"];
+    QString name = (named ? named : bare).skip(V::beforeThings).written();
     while (name.endsWith(u','))
         name.chop(1);
     return unlessEmpty(name);
@@ -133,22 +134,22 @@ namespace {
 
 constexpr Sentence table[] = {
     {"[<metti>] [<un nuovo>] (timer|conto alla rovescia) [di|da|per|tra] {duration} "
-     "[(per|chiamato|con nome) {label}]|[<metti>] [<un nuovo>] (timer|conto alla rovescia) "
+     "[<per cosa>]|[<metti>] [<un nuovo>] (timer|conto alla rovescia) "
      "(per|chiamato) {label} (di|da|tra|per) {duration}|<metti> (il|un) timer (per|<di>) {label} "
      "(a|di|da) {duration}|<metti> (il|un) timer [a|per|di|da] {duration}|"
      "<metti> {duration} di timer|cronometra {duration}",
      "[<set>] [<a new>] (timer|countdown) [for|of|to|at|with|from] {duration} "
-     "[(for|to|called|named) {label}]|[<set>] [<a new>] (timer|countdown) (for|called|named) "
+     "[<for what>]|[<set>] [<a new>] (timer|countdown) (for|called|named) "
      "{label} [for|of|in|to] {duration}|[<set>] [<a new>] {duration} (timer|countdown) "
-     "[(for|to|called|named) {label}]|<set> (a|an|the|my) {label} timer (for|of) {duration}|"
+     "[<for what>]|<set> (a|an|the|my) {label} timer (for|of) {duration}|"
      "<set> (a|an) {duration} {label} timer|<set> <the> timer (for|to|at) {duration} "
      "[(for|to) {label}]|<set> [<a new>] timer to (go off|ring) in {duration}|"
      "(time [me]|count down) [for|from] {duration}",
      startTimer},
-    {"(<e anche> (uno|un altro)|un altro|ancora uno) ((di|da|per) {duration} [(per|chiamato) "
-     "{label}]|per {label} [di|da] {duration})",
+    {"(<e anche> (uno|un altro)|un altro|ancora uno) ((di|da|per) {duration} [<per cosa>]|"
+     "per {label} [di|da] {duration})",
      "(<and also> (one|another|another one|one more|a (second|third|new) [one])|another|another "
-     "one|one more) ((for|of) {duration} [(for|called|named) {label}]|(for|called|named) {label} "
+     "one|one more) ((for|of) {duration} [<for what>]|(for|called|named) {label} "
      "[for|of|in] {duration})",
      startTimer},
     {"[dammi|lasciami|aggiungi|metti] (<altri minuti>|{duration} (in|di) (piu|meno)) "

@@ -1,0 +1,61 @@
+#include "language/several_wishes.h"
+
+#include "base/one_of.h"
+#include "language/clause.h"
+#include "language/vocabulary/answers.h"
+#include "language/words.h"
+
+namespace vebo {
+
+namespace {
+
+/// What can be done beside something else, and needs none of its words.
+bool standsAlone(const Intent &intent) {
+    const auto *ask = std::get_if<intent::Ask>(&intent);
+    return ask ? ask->agent.has_value()
+               : std::visit(
+                     []<typename Case>(const Case &) {
+                         return isDeed<Case> || std::is_same_v<Case, intent::Clock>;
+                     },
+                     intent) &&
+                     !isOneOf<intent::Write, intent::ShowMe, intent::Walkthrough, intent::AgentTask,
+                              intent::Draw>(intent);
+}
+
+/// As it stands there, or with the verb of what stands before it.
+QStringList readings(const QString &part, const QString &before) {
+    constexpr int longestVerb = 3; // "turn off the …"
+    QStringList readings{part};
+    const Request former(before);
+    const Words words = former.wish();
+    if (!Request(part).words().containsAnyOf(V::negations))
+        for (int count = 1; count <= std::min(longestVerb, words.count() - 1); ++count)
+            readings += words.first(count).written() + ' ' + part;
+    return readings;
+}
+
+} // namespace
+
+QList<KnownWish> severalWishes(const QString &request, const ParseContext &context) {
+    constexpr qsizetype most = 5; // beyond that it is a text
+    const QList<QStringView> parts = Clause::cut(request);
+    if (parts.size() > most)
+        return {};
+    for (qsizetype cut = 1; cut < parts.size(); ++cut) {
+        const QString first(parts[0].begin(), parts[cut - 1].end() - parts[0].begin());
+        const QString rest(parts[cut].begin(), parts.last().end() - parts[cut].begin());
+        const KnownWish wish{first, IntentParser::parse(first, context)};
+        if (!standsAlone(wish.intent))
+            continue;
+        for (const QString &reading : readings(rest, first)) {
+            const Intent next = IntentParser::parse(reading, context);
+            const QList<KnownWish> others = standsAlone(next) ? QList{KnownWish{reading, next}}
+                                                              : severalWishes(reading, context);
+            if (!others.isEmpty())
+                return QList{wish} + others;
+        }
+    }
+    return {};
+}
+
+} // namespace vebo
