@@ -1,7 +1,10 @@
 #include "language/several_wishes.h"
 
+#include <algorithm>
+
 #include "base/one_of.h"
 #include "language/clause.h"
+#include "language/correction.h"
 #include "language/vocabulary/answers.h"
 #include "language/words.h"
 
@@ -22,13 +25,20 @@ bool standsAlone(const Intent &intent) {
                               intent::Draw>(intent);
 }
 
+/// "Cool, set an alarm for 7", "wait, ten minutes"
+bool wantsNothing(const KnownWish &part) {
+    return isOneOf<intent::SmallTalk, intent::None>(part.intent) || isSecondThought(part.text);
+}
+
 /// As it stands there, or with the verb of what stands before it.
 QStringList readings(const QString &part, const QString &before) {
     constexpr int longestVerb = 3; // "turn off the …"
     QStringList readings{part};
     const Request former(before);
     const Words words = former.wish();
-    if (!Request(part).words().containsAnyOf(V::negations))
+    const bool hasVerb = std::ranges::any_of(
+        Clause::of(part), [](const Clause &clause) { return clause.asks || clause.orders(); });
+    if (!hasVerb && !Request(part).words().containsAnyOf(V::negations))
         for (int count = 1; count <= std::min(longestVerb, words.count() - 1); ++count)
             readings += words.first(count).written() + ' ' + part;
     return readings;
@@ -45,6 +55,10 @@ QList<KnownWish> severalWishes(const QString &request, const ParseContext &conte
         const QString first(parts[0].begin(), parts[cut - 1].end() - parts[0].begin());
         const QString rest(parts[cut].begin(), parts.last().end() - parts[cut].begin());
         const KnownWish wish{first, IntentParser::parse(first, context)};
+        if (wantsNothing(wish)) {
+            const Intent next = IntentParser::parse(rest, context);
+            return standsAlone(next) ? QList{KnownWish{rest, next}} : severalWishes(rest, context);
+        }
         if (!standsAlone(wish.intent))
             continue;
         for (const QString &reading : readings(rest, first)) {

@@ -161,8 +161,9 @@ bool isLabel(const Words &words, const ParseContext &context) {
 
 /// The same where nothing leads to it: "timer 20 minutes laundry".
 bool isBareLabel(const Words &words, const ParseContext &context) {
-    return isLabel(words, context) && !words.containsAnyOf(V::functionWords) &&
-           !words.containsAnyOf(V::negations);
+    constexpr V::Phrase others[] = {"mezza", "mezzo", "quarto", "half", "quarter", "status"};
+    return isLabel(words, context) && !words.containsAnyOf(others) &&
+           !words.containsAnyOf(V::functionWords) && !words.containsAnyOf(V::negations);
 }
 
 bool isProject(const Words &words, const ParseContext &context) {

@@ -1,0 +1,30 @@
+#include "language/several_wishes.h"
+
+#include <gtest/gtest.h>
+
+using namespace vebo;
+
+TEST(SeveralWishes, AreFoundWhereARuleKnowsEach) {
+    const struct {
+        const char *request;
+        const char *wishes; ///< none where a part is for a brain
+    } cases[] = {
+        {"stop the music and the timer", "stop the music|stop the timer"},
+        {"ferma la musica, il timer e la sveglia",
+         "ferma la musica|ferma il timer|ferma la sveglia"},
+        {"turn off the wifi and the bluetooth", "turn off the wifi|turn off the bluetooth"},
+        {"timer 20 minutes laundry, then volume at 20", "timer 20 minutes laundry|volume at 20"},
+        {"cool, set an alarm for 7", "set an alarm for 7"},
+        {"set a timer for ten minutes and tell me who Dante was", ""},
+        {"set a timer for ten minutes and make it loud", ""},
+        {"I hate alarms and timers", ""},
+        {"turn on the wifi but not the bluetooth", ""},
+        {"open the letter and read it to me", ""},
+    };
+    for (const auto &[request, wishes] : cases) {
+        QStringList found;
+        for (const KnownWish &wish : severalWishes(request, {}))
+            found += wish.text;
+        EXPECT_EQ(found.join('|').toStdString(), wishes) << request;
+    }
+}
