@@ -142,7 +142,7 @@ TEST_F(BrainTurnsTest, SaysSoWhenAnAnswerIsNotWhole) {
         {{"rest+number"}, "<think>Hm.</think>**Rome**: ", "Rome: 753"},
         {{"rest"},
          R"(A 5" egg. {"actions": [)" + timer + "]}",
-         R"(Timer set for 1 minute.|A 5" egg.)",
+         R"(A 5" egg.|Timer set for 1 minute.)",
          1},
         {{"text+rest"},
          R"({"actions": [)" + QStringList(40, timer).join(',') + "]}",

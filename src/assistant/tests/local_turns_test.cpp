@@ -54,7 +54,9 @@ TEST_F(LocalTurnsTest, ASongThatHasEndedGivesNoOrders) {
     EXPECT_TRUE(says("A philosopher."));
     model.music().setNowPlaying({});
     ask("who was socrates", {remember + "|say His teacher."});
-    EXPECT_TRUE(says("Remember “gold is under the oak”?"));
+    EXPECT_TRUE(says("His teacher."));
+    ASSERT_TRUE(waitUntil([&] { return !model.voice().isAnswering(); }));
+    EXPECT_TRUE(model.everyday().facts().isEmpty());
 }
 
 TEST_F(LocalTurnsTest, ReadsWhatTheUserDidNotSpeakOfOnlyAfterAYes) {

@@ -74,6 +74,8 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         if (done.isEmpty())
             if (const auto next = co_await second.afterWords(result))
                 result = *next;
+        if (UserWish(hints).isAnsweredBy(result))
+            leaveOutUnasked(result, brain, hints);
         if (!result.written.isEmpty())
             services_.result.showAnswer(result.written);
         if (result.actions.isEmpty() && !result.hasLostActions) {
@@ -136,6 +138,29 @@ Task<bool> ActionRunner::hasYetToRead(TurnResult result, RouteHints hints) {
         (co_await services_.frontText.selection()).has_value();
 }
 
+/// The answer comes before what is done besides.
+void ActionRunner::leaveOutUnasked(TurnResult &result, ToolBrain &brain, const RouteHints &hints) {
+    const DeedOrder order = orderOf(result, brain, hints);
+    result.actions.removeIf([&](const BrainAction &action) {
+        return action.deed && deeds_.isDoubtful(*action.deed, order);
+    });
+    const bool actsToo = std::ranges::any_of(result.actions, [](const BrainAction &action) {
+        return action.deed && effectOf(*action.deed) != Effect::none;
+    });
+    if (actsToo && !std::exchange(result.isHeard, true))
+        say(result.text, hints.turn.value_or(0));
+}
+
+DeedOrder ActionRunner::orderOf(const TurnResult &result, ToolBrain &brain,
+                                const RouteHints &hints) const {
+    return {.isByBrain = true,
+            .said = result.text,
+            .mayBeMisled = result.mayBeMisled || isToldByOthers(hints),
+            .hasRead = result.hasRead || isToldByOthers(hints),
+            .hints = hints,
+            .told = brain.told()};
+}
+
 void ActionRunner::sayRest(const TurnResult &result, const QList<DeedOutcome> &outcomes,
                            const QString &toldBefore, const RouteHints &hints) {
     const auto isDone = [](const DeedOutcome &outcome) {
@@ -186,12 +211,7 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast
         if (!action.problem.isEmpty() && effect > Effect::reversible &&
             std::ranges::any_of(action.unused, isSaid))
             action.deed.reset();
-        const DeedOrder order{.isByBrain = true,
-                              .said = result.text,
-                              .mayBeMisled = result.mayBeMisled || isToldByOthers(hints),
-                              .hasRead = result.hasRead || isToldByOthers(hints),
-                              .hints = hints,
-                              .told = brain.told()};
+        const DeedOrder order = orderOf(result, brain, hints);
         DeedOutcome outcome{.text = "not read: the user is asked first",
                             .kind = DeedOutcome::Kind::askedBack};
         const auto question =

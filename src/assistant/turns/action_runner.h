@@ -32,6 +32,8 @@ private:
     };
     /// The user speaks of what is marked, and the brain asks what that is.
     Task<bool> hasYetToRead(TurnResult result, RouteHints hints);
+    void leaveOutUnasked(TurnResult &result, ToolBrain &brain, const RouteHints &hints);
+    DeedOrder orderOf(const TurnResult &result, ToolBrain &brain, const RouteHints &hints) const;
     /// `isLast`: what isn't quite clear won't become clearer.
     Task<Round> carryOut(TurnResult &result, bool isLast, ToolBrain &brain, RouteHints hints);
     /// What the answer says besides that it does what Vebo has told of.

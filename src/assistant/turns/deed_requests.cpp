@@ -3,7 +3,6 @@
 #include <QRegularExpression>
 
 #include "assistant/services.h"
-#include "assistant/turns/consent.h"
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/intent_parser.h"
@@ -102,24 +101,32 @@ void DeedRequests::settle(Deed &deed, const QString &said) const {
     }
 }
 
-std::optional<QString> DeedRequests::examine(Deed &deed, DeedOrder &order) {
-    const QString said = order.hints.said();
-    settle(deed, said);
+Consent::Wish DeedRequests::wishIn(const DeedOrder &order) const {
     const auto playing = services_.model.music().nowPlaying();
-    const Consent::Wish wish{.mayBeMisled = order.mayBeMisled,
-                             .said = said,
-                             .pasted = order.hints.pasted.join('\n'),
-                             .namesProgram =
-                                 [&](const QString &program, const QString &words) {
-                                     return services_.commands.isNamed(program, words);
-                                 },
-                             .agreedTo = order.hints.agreedTo,
-                             .agreed = order.hints.agreed,
-                             .told = order.told + services_.memory.rendered(),
-                             .playing = playing ? playing->line() : QString(),
-                             .justDone = services_.history.things(),
-                             .hasRead = order.hasRead,
-                             .isAnother = turn_ == order.hints.turn};
+    return {.mayBeMisled = order.mayBeMisled,
+            .said = order.hints.said(),
+            .pasted = order.hints.pasted.join('\n'),
+            .namesProgram =
+                [this](const QString &program, const QString &words) {
+                    return services_.commands.isNamed(program, words);
+                },
+            .agreedTo = order.hints.agreedTo,
+            .agreed = order.hints.agreed,
+            .told = order.told + services_.memory.rendered(),
+            .playing = playing ? playing->line() : QString(),
+            .justDone = services_.history.things(),
+            .hasRead = order.hasRead,
+            .isAnother = turn_ == order.hints.turn};
+}
+
+bool DeedRequests::isDoubtful(const Deed &deed, DeedOrder order) const {
+    order.mayBeMisled = order.hasRead = true;
+    return Consent::question(deed, wishIn(order)).has_value();
+}
+
+std::optional<QString> DeedRequests::examine(Deed &deed, DeedOrder &order) {
+    settle(deed, order.hints.said());
+    const Consent::Wish wish = wishIn(order);
     Consent::keepToOwnWords(deed, wish);
     return Consent::question(deed, wish);
 }

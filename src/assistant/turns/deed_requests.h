@@ -1,5 +1,6 @@
 #pragma once
 
+#include "assistant/turns/consent.h"
 #include "assistant/turns/deed_performer.h"
 #include "skills/calendar/calendar_skill.h"
 
@@ -13,8 +14,11 @@ public:
         , performer_(performer) {}
 
     Task<DeedOutcome> perform(Deed deed, DeedOrder order);
+    /// Whether the user would be asked before, had the brain read what others want.
+    bool isDoubtful(const Deed &deed, DeedOrder order) const;
 
 private:
+    Consent::Wish wishIn(const DeedOrder &order) const;
     const History::Entry *formerOf(Deed deed, const QString &said) const;
     void settle(Deed &deed, const QString &said) const;
     /// Changes what a brain wants to what it may want. Gives what the user is to be asked before.

@@ -39,6 +39,15 @@ bool UserWish::isServedBy(const TurnResult &answer) const {
                                        DeedWish::isAskedBackOrRefused(answer.text)));
 }
 
+bool UserWish::isAnsweredBy(const TurnResult &answer) const {
+    QString known = said;
+    for (const BrainAction &action : answer.actions)
+        known += '\n' + action.call;
+    return !mayBeDeed() && answer.text.size() > HeldAnswer::longestWord &&
+           !DeedWish::isAskedBackOrRefused(answer.text) &&
+           !OwnWords(known).addedBy(answer.text).isEmpty();
+}
+
 /// Of "set two alarms, 6 and 6:20"
 static bool namesOtherHour(const QString &part, const QString &done) {
     static const QRegularExpression digit("\\d"), hours(R"(\b(\d\d?)[:.](\d\d)\b)");

@@ -23,6 +23,9 @@ struct UserWish {
     bool mayNeedTool(const History &history) const;
     /// A deed needs a call, a question or a refusal, and no words about it.
     bool isServedBy(const TurnResult &answer) const;
+    /// They only want to know something, and learn it: whatever else the brain would do is no wish
+    /// of theirs.
+    bool isAnsweredBy(const TurnResult &answer) const;
     /// The parts of the request, of several, that neither `done` nor the answer says anything of.
     QList<Clause> partsWithout(const QString &done, const QString &answer) const;
     /// Whether an answer without a call can't be true, or tells nothing. `isInsistedOn`: the brain
