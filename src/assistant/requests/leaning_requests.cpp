@@ -8,6 +8,7 @@
 #include "language/leaning_words.h"
 #include "language/rules/named_in_request.h"
 #include "language/text_request.h"
+#include "model/settings.h"
 #include "model/state/jobs_state.h"
 #include "model/state/music_state.h"
 
@@ -16,6 +17,9 @@ namespace vebo {
 bool LeaningRequests::take(const Request &said, Intent &intent) {
     if (onceMore(said.words()) || takeBack(said.words(), intent) || whatPlays(said.words()))
         return true;
+    if (intent == Intent(intent::Volume{{VolumeChange::Kind::unmute}}) &&
+        Settings::shared().spokenReplies() == SpokenReplies::off) // the voice that they miss
+        intent = intent::MuteVoice{false};
     const ParseContext context{.projectNames =
                                    ProjectRegistry::names(services_.model.jobs().projects())};
     if (isAboutWork(said, context, intent))

@@ -217,7 +217,8 @@ TEST_F(ConversationTest, StopTalkingIsForNowWhileVeboSpeaks) {
     clock.advance(1s);
     assistant->handleUtterance("stop talking");
     EXPECT_EQ(Settings::shared().spokenReplies(), SpokenReplies::off);
-    Settings::shared().setMuted(false);
+    assistant->handleUtterance("unmute");
+    EXPECT_EQ(Settings::shared().spokenReplies(), SpokenReplies::all);
 }
 
 TEST_F(ConversationTest, WhoHasHeardEnoughEndsWhatIsRead) {

@@ -68,7 +68,8 @@ constexpr Sentence table[] = {
      is<intent::MuteVoice{true}>},
     {"(torna|ricomincia) a parlare|[puoi] parlare [di nuovo]|parla di nuovo|riattiva la voce|"
      "voce on|rispondi a voce|rimetti la voce",
-     "[you can] (talk|speak) again|you can (talk|speak) [now]|start (talking|speaking) [again]|"
+     "[you can] (talk|speak) [to me] again|you can (talk|speak) [now]|start (talking|speaking) "
+     "[again]|"
      "unmute (yourself|vebo)|voice on",
      is<intent::MuteVoice{false}>},
     {"[vai in] stealth|diventa invisibile|[vai in] modalita (stealth|invisibile)",
