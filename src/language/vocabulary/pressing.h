@@ -56,6 +56,15 @@ inline constexpr Phrase bareConsent[] = {
     "okay", "yes", "continue", "apply", "done", "finish", "next",
 };
 
+/// A button that begins so leads to whatever it names: "next message", "show older".
+inline constexpr Phrase leading[] = {
+    "mostra", "vedi", "prossimo", "prossima", "successivo", "successiva", "precedente", "nascondi",
+    "show", "see", "view", "next", "previous", "hide",
+};
+
+/// "Put the mug into the basket" presses "Add to basket".
+inline constexpr Phrase adding[] = {"aggiungi", "metti", "add", "put"};
+
 /// A button that says nothing else shows, chooses or changes something, which can be taken back.
 inline constexpr Phrase harmlessOnButtons[] = {
     "mostra", "nascondi", "dettagli", "altro", "meno", "precedente", "successivo", "prossimo", "su",
@@ -67,6 +76,7 @@ inline constexpr Phrase harmlessOnButtons[] = {
     "aggiungi", "inserisci", "salva", "anteprima", "espandi", "comprimi", "scheda", "finestra",
     "pagina", "oggi", "giorno", "settimana", "mese", "anno", "calendario", "elenco", "griglia",
     "icone", "ruota", "sfoglia", "scegli", "crea", "cartella", "file", "come", "schermo", "intero",
+    "testo", "piu", "grande", "piccolo",
     "show", "hide", "view", "details", "more", "less", "previous", "forward", "up", "down", "left",
     "right", "top", "bottom", "first", "last", "search", "find", "filter", "sort", "open", "refresh",
     "reload", "edit", "in", "out", "fit", "play", "pause", "stop", "mute", "help", "about", "home",
@@ -74,7 +84,8 @@ inline constexpr Phrase harmlessOnButtons[] = {
     "paste", "cut", "undo", "redo", "bold", "italic", "underline", "new", "add", "insert", "save",
     "as", "preview", "expand", "collapse", "minimize", "maximize", "restore", "tab", "window",
     "page", "today", "day", "week", "month", "year", "calendar", "list", "grid", "icons", "rotate",
-    "browse", "choose", "create", "folder", "full", "screen", "fullscreen", "the", "a", "an", "this",
+    "browse", "choose", "create", "folder", "full", "screen", "fullscreen", "text", "larger", "bigger",
+    "smaller", "older", "newer", "the", "a", "an", "this",
     "by", "of", "to", "il", "la", "le", "i", "gli", "un", "una", "questo", "questa", "per", "di",
 };
 

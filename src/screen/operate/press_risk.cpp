@@ -64,6 +64,8 @@ bool isAnyOf(const QString &button, V::Phrases phrases) {
 /// Digits and single letters, too: those of a calculator or a calendar.
 bool isKnownToBeHarmless(const QString &button) {
     const QStringList words = TextNormalizer::words(button);
+    if (!words.isEmpty() && isOneOf(words.first(), V::leading))
+        return true;
     return std::ranges::all_of(words, [](const QString &word) {
         return word.size() == 1 || word.front().isDigit() || isOneOf(word, V::harmlessOnButtons) ||
                isOneOf(word, V::waysOut);
@@ -72,9 +74,12 @@ bool isKnownToBeHarmless(const QString &button) {
 
 /// "Archive the letters", "press Archive"; not "don't archive anything" or "who archives them".
 bool isOrdered(const QString &button, const QString &said) {
+    const Request request(button);
+    const int added = request.words().prefix(V::adding);
     return std::ranges::any_of(Clause::of(said), [&](const Clause &clause) {
+        const bool adds = added && Request(clause.text).words().containsAnyOf(V::adding);
         return !clause.asks && !clause.denies(clause.words.size()) &&
-               OwnWords(clause.text).hold(button);
+               OwnWords(clause.text).hold(request.words().from(adds ? added : 0).written());
     });
 }
 

@@ -151,6 +151,10 @@ TEST(PressRisk, LetsPassWhatIsNamedOrHarmlessAndJudgesADialogByItsWords) {
     } cases[] = {
         {"Show details", "who wrote this", nothing},
         {"7", "how much is that", nothing},
+        {"Next message", "what is the latest mail about", nothing},
+        {"Add to cart", "put the blue mug into the cart", nothing},
+        {"Add to cart", "look at the cart", yes},
+        {"Larger text", "make it easier to read", nothing},
         {"Authorize app", "who wrote this", yes},
         {"Merge pull request", "look at the merge request", yes},
         {"Merge pull request", "press merge pull request", nothing},
