@@ -314,6 +314,9 @@ std::optional<int> moreTime(const QString &text) {
                                     "sveglia",  "svegliami",   "voglio",      "vorrei",  "alarm",
                                     "give",     "let",         "only",        "remind",  "rest",
                                     "ring",     "sleep",       "timer",       "wake"};
+    constexpr V::Phrase oneMore[] = {"a timer", "an alarm", "un timer", "una sveglia"};
+    if (request.holds(oneMore))
+        return std::nullopt;
     const auto isOfLength = [](QStringView word) {
         using namespace DurationWords;
         return isDurationWord(word) || isHalf(word) || isQuarter(word) || word == u"d";

@@ -127,6 +127,9 @@ TEST(IntentParser, KnowsHowLongSomethingIsPutOff) {
         {"one more song", std::nullopt},
         {"make it twelve minutes", std::nullopt},
         {"no, 4512", std::nullopt},
+        {"set a timer for 5 minutes and another for 8", std::nullopt},
+        {"mi serve una sveglia per le sei e una per le sei e un quarto", std::nullopt},
+        {"metti la sveglia alle 6 e 45 e poi un timer di 2 minuti", std::nullopt},
         {"more", std::nullopt},
     };
     for (const auto &[text, seconds] : cases)
