@@ -107,7 +107,7 @@ Intent parse(const QString &text, const ParseContext &context) {
     const Words whole = request.words();
     if (!whole)
         return intent::None{};
-    if (whole.count() < 5 && Agreement::confirms(whole))
+    if (Agreement::confirms(whole))
         return intent::Confirm{};
     if (context.awaitingAnswer)
         if (const rules::Match answer = answerToQuestion(whole, context))

@@ -14,12 +14,13 @@ using VoiceSample = QList<double>;
 struct VoiceProfile {
     QList<VoiceSample> samples; ///< the oldest first
 
-    /// How far a voice lies from the user's: below 2 for the user, above 3 for somebody else.
+    /// How far a voice lies from the user's, in deviations: below 2 for the user, above 3 for
+    /// somebody else.
     /// Nothing as long as there are fewer than three samples.
     std::optional<double> distance(const VoiceSample &sample) const;
 
-    /// Adds one and forgets the oldest ones, so that the newest 40 remain. One of another length
-    /// than the others is left out.
+    /// Adds one and forgets the oldest ones, so that the newest 40 remain. One of another length is
+    /// left out.
     void learn(const VoiceSample &sample);
 
     QJsonDocument toJson() const;

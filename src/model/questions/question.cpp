@@ -9,8 +9,9 @@
 namespace vebo {
 
 QString askingToType() {
-    return localized("Non so se l'hai detto tu: scrivi «confermo».",
-                     "I can't tell whether you said that: type “confirm”.");
+    return localized("Non so se l'hai detto tu: di' «sì, confermo, fai pure», o scrivi «confermo».",
+                     "I can't tell whether you said that: say “yes, I confirm, go ahead”, or type "
+                     "“confirm”.");
 }
 
 bool Question::isOpen() const {

@@ -44,6 +44,14 @@ void PhraseModel::add(const sentences::WordGroups &groups, double weight) {
         counts_[group] += count * weight;
 }
 
+std::vector<std::string> PhraseModel::words() const {
+    std::vector<std::string> result;
+    for (const auto &[group, count] : counts_)
+        if (group.find(' ') == group.npos && !group.starts_with('<'))
+            result.push_back(group);
+    return result;
+}
+
 std::string PhraseModel::arpa() const {
     std::array<std::vector<sentences::WordGroups::const_pointer>, longest> ofSize;
     std::unordered_map<std::string_view, double> followers; // how often anything follows a group

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "language/sentences/word_groups.h"
 
@@ -14,6 +15,7 @@ public:
     void add(const std::string &sentence, double often = 1);
     /// What has been counted elsewhere.
     void add(const sentences::WordGroups &groups, double weight);
+    std::vector<std::string> words() const;
     std::string arpa() const;
 
 private:

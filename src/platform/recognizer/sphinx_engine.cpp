@@ -73,30 +73,14 @@ public:
     void setHints(const QStringList &hints) override {
         end();
         std::vector<std::string> names;
-        bool hasLearned = false;
-        for (const QString &hint : hints) {
-            const QString name = TextNormalizer::normalize(hint);
-            if (name.isEmpty() || WakeWordMatcher::match(hint)) // it would be heard in much
-                continue;
-            names.push_back(name.toStdString());
-            for (const QString &word : name.split(' ')) {
-                if (!learnWord(word.toStdString()))
-                    continue;
-                newWords_.add(word.toStdString());
-                hasLearned = true;
-            }
-        }
-        if (speech_ == Speech::commands) {
-            constexpr double mostly = 2500;
-            PhraseModel phrases = commandModel(names);
-            model_->expect(phrases, shareOfCommands, commandsSearch);
-            phrases.add(answers(), mostly);
-            model_->expect(phrases, 1, answersSearch);
-        } else if (hasLearned) { // in a conversation the hints change with each sentence
-            model_->expect(newWords_, shareOfNewWords);
-        } else if (!ps_get_search(decoder_)) {
-            model_->expectEnglish();
-        }
+        for (const QString &hint : hints)
+            if (const QString name = TextNormalizer::normalize(hint);
+                !name.isEmpty() && !WakeWordMatcher::match(name))
+                names.push_back(name.toStdString());
+        if (speech_ == Speech::commands)
+            expectCommands(names);
+        else
+            expectWords(names);
     }
 
     void start(NamePlace namePlace) override {
@@ -145,8 +129,35 @@ public:
     Transcript transcript() override { return text_.transcript(); }
 
 private:
-    /// False when it was known, or can't be pronounced.
+    void expectCommands(const std::vector<std::string> &names) {
+        constexpr double mostly = 2500;
+        PhraseModel phrases = commandModel(names);
+        for (const std::string &word : phrases.words())
+            learnWord(word);
+        model_->expect(phrases, shareOfCommands, commandsSearch);
+        phrases.add(answers(), mostly);
+        model_->expect(phrases, 1, answersSearch);
+    }
+
+    /// In a conversation the hints change with each sentence.
+    void expectWords(const std::vector<std::string> &names) {
+        bool hasLearned = false;
+        for (const std::string &name : names)
+            for (const QString &word : QString::fromStdString(name).split(' '))
+                if (learnWord(word.toStdString())) {
+                    newWords_.add(word.toStdString());
+                    hasLearned = true;
+                }
+        if (hasLearned)
+            model_->expect(newWords_, shareOfNewWords);
+        else if (!ps_get_search(decoder_))
+            model_->expectEnglish();
+    }
+
+    /// False when it was known, or can't be pronounced. Vebo's own name would be heard in much.
     bool learnWord(const std::string &word) {
+        if (WakeWordMatcher::match(QString::fromStdString(word)))
+            return false;
         if (char *const known = ps_lookup_word(decoder_, word.c_str())) {
             ckd_free(known);
             return false;

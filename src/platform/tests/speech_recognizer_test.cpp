@@ -73,7 +73,10 @@ TEST_F(SpeechRecognizerTest, UnderstandsWhatIsSaidToVebo) {
     for (const auto &[voice, text] :
          {std::pair{"rms", "hey vebo what time is it"},
           std::pair{"slt", "ask codex to fix the tests"},
-          std::pair{"slt", "merge the changes in blog"}, std::pair{"slt", "turn off bluetooth"}}) {
+          std::pair{"slt", "merge the changes in blog"}, std::pair{"slt", "turn off bluetooth"},
+          // words that no dictionary has
+          std::pair{"rms", "tell codex to update the readme in blog"},
+          std::pair{"rms", "unmute"}}) {
         start();
         hear(readAudioFile(speechRecording(text, voice)).value());
         const RecognitionTake take = finish();

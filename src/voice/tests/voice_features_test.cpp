@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "model/values/voice_verdict.h"
 #include "platform/audio_file.h"
 #include "testing/speech_recording.h"
 
@@ -54,25 +55,39 @@ TEST(VoiceFeatures, NeedAVoice) {
     EXPECT_FALSE(VoiceFeatures::of({whisper}));
 }
 
-TEST(VoiceProfile, MeasuresInDeviations) {
+TEST(VoiceProfile, KnowsTheUsersSingleWordsAfterThreeSentences) {
+    const QStringList commands{"codex add a test to shop", "commit and push shop",
+                               "how are they doing"};
+    for (const QString own : {"rms", "slt", "awb"}) {
+        VoiceProfile profile;
+        for (const QString &command : commands)
+            profile.learn(*VoiceFeatures::of({speech(own, command)}));
+        for (const QString other : {"rms", "slt", "awb"}) {
+            const auto verdict =
+                voiceVerdict(profile.distance(*VoiceFeatures::of({speech(other, "confirm")})));
+            EXPECT_NE(verdict, other == own ? VoiceVerdict::other : VoiceVerdict::you)
+                << own.toStdString() << other.toStdString();
+        }
+    }
+}
+
+TEST(VoiceProfile, KeepsTheNewestSamples) {
     VoiceProfile profile;
-    profile.learn({1, 10});
-    profile.learn({});
-    profile.learn({1, 10, 5}); // of another kind
-    profile.learn({1, 14});
-    EXPECT_EQ(profile.distance({1, 12}), std::nullopt);
-    profile.learn({1, 12});
-    EXPECT_EQ(profile.distance({1}), std::nullopt);
-    EXPECT_EQ(profile.distance({1, 12}), 0);
-    EXPECT_NEAR(profile.distance({3, 12}).value(), 2 / std::sqrt(2), 1e-9); // at least 1 each
-    EXPECT_NEAR(profile.distance({1, 12 + std::sqrt(8.0 / 3)}).value(), 1 / std::sqrt(2), 1e-9);
+    const VoiceSample sample(13, 1);
+    for (int i = 0; i < 2; ++i)
+        profile.learn(sample);
+    profile.learn(VoiceSample(12, 1)); // of another kind
+    EXPECT_EQ(profile.distance(sample), std::nullopt);
+    profile.learn(sample);
+    EXPECT_EQ(profile.distance(VoiceSample()), std::nullopt);
+    EXPECT_EQ(profile.distance(sample), 0);
 
     EXPECT_EQ(VoiceProfile::fromJson(profile.toJson()), profile);
     EXPECT_EQ(VoiceProfile::fromJson(QJsonDocument::fromJson("{}")), std::nullopt);
     for (int i = 0; i < 40; ++i)
-        profile.learn({double(i), 0});
+        profile.learn(VoiceSample(13, i));
     EXPECT_EQ(profile.samples.size(), 40);
-    EXPECT_EQ(profile.samples.first(), VoiceSample({0, 0}));
+    EXPECT_EQ(profile.samples.first(), VoiceSample(13, 0));
 }
 
 } // namespace
