@@ -153,7 +153,8 @@ std::optional<WorkWish> workWish(const Words &said, const ParseContext &context)
             "(resume|restart|<continue>) [it|that|with it|<the jobs>|{job}]|pick (it up|up) where "
             "(you|it) left off|let (it|them|<the jobs>|{job}) (continue|go on|carry on)");
         add(doTheSame, "(fai|fare) [anche|pure] (lo stesso|la stessa cosa|uguale) [{text}]",
-            "do (the same|that|it) [thing] [too|as well] [{text}]");
+            "do (the same|that|it) [thing] [too|as well] [{text}]|the same [thing] [too|as well] "
+            "[{text}]");
         return patterns;
     }();
     std::optional<WorkWish> wish;

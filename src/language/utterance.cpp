@@ -32,7 +32,8 @@ static constexpr V::Meaning<qsizetype> lostApostrophes[] = {
 };
 
 /// Said while one thinks.
-static constexpr V::Phrase hesitations[] = {"um", "uh", "umm", "uhm", "erm", "ehm", "hmm"};
+static constexpr V::Phrase hesitations[] = {"um",  "uh",  "umm", "uhm", "erm",
+                                            "ehm", "hmm", "ah",  "eh",  "beh"};
 
 Utterance::Utterance(QStringView text)
     : text_(text.toString()) {

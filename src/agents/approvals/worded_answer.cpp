@@ -58,9 +58,10 @@ WordedAnswer toPermission(const PermissionRequest &request, const Words &words,
     const bool isForAlways = Agreement::agreesForGood(words);
     const bool isConfirmed = isOneOf<intent::Confirm>(said.answer);
     if (!isForAlways && !isConfirmed && !isOneOf<intent::Approve>(said.answer)) {
-        constexpr V::Phrase no[] = {"no"}; // "no, use yarn"
+        constexpr V::Phrase no[] = {"no"}; // "no, use yarn", and not "no wait, what is that"
         const Words instead = words.after(no);
-        if (!instead || !isOneOf<intent::Ask>(said.intent))
+        if (!instead || !isOneOf<intent::Ask>(said.intent) ||
+            OwnWords(instead.wish(V::holdOn).written()).onlyAsk())
             return NoAnswer();
         return PermissionReply{.kind = Kind::deny, .instead = instead.written()};
     }

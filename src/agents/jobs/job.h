@@ -38,6 +38,10 @@ struct Job : JobRequest {
     std::optional<QString> gitBase; ///< the commit from which the job started
     int gitMoves = 0;               ///< of the branch, that this commit takes into account
     QSet<QString> gitUntrackedAtStart;
+    int toolsBegun = 0;
+    int toolsEnded = 0;
+    bool isChanging = false; ///< a tool is at work, and waits for no permission
+    QString gitSince;        ///< while none is, a commit with all as the last one has left it
     std::optional<DiffStats> diff;
     QString gitEnd;        ///< a commit with these changes
     bool isMerged = false; ///< it had a worktree, whose work is in the project now

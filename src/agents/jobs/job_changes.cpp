@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include <QFileInfo>
+
 #include "agents/projects/git.h"
 #include "agents/projects/git_snapshots.h"
 #include "base/text.h"
@@ -47,9 +49,35 @@ Task<> noteStart(JobPointer job, QList<JobPointer> others) {
     });
     if (!start)
         co_return;
-    job->gitBase = start->commit;
+    job->gitBase = job->gitSince = start->commit;
     job->gitUntrackedAtStart = start->untracked;
     job->gitMoves = co_await Git::moves(folder);
+}
+
+static auto snapshotFor(JobPointer job) {
+    return Git::snapshot(workingCopy(*job), [job](const QString &path) {
+        return !job->gitUntrackedAtStart.contains(path);
+    });
+}
+
+Task<> noteOwn(JobPointer job) {
+    const auto now = job->gitBase ? co_await snapshotFor(job) : std::nullopt;
+    job->gitSince = now ? now->commit : QString();
+}
+
+Task<> noteOthers(JobPointer job, QDateTime until) {
+    const QString folder = workingCopy(*job), since = std::exchange(job->gitSince, QString());
+    const auto now = since.isEmpty() ? std::nullopt : co_await snapshotFor(job);
+    const auto changes = now ? co_await Git::stats(since, now->commit, folder) : DiffStats();
+    QStringList paths;
+    for (const FileChange &file : changes.value_or(DiffStats()).files) {
+        const QFileInfo place(folder + '/' + file.path);
+        const QFileInfo changed(place.exists() ? place.filePath() : place.path());
+        if (changed.metadataChangeTime() < until)
+            paths.append(file.path);
+    }
+    if (!paths.isEmpty())
+        job->gitBase = co_await Git::withChanges(*job->gitBase, since, now->commit, paths, folder);
 }
 
 Task<Result<DiffStats>> sumUp(JobPointer job) {
@@ -59,8 +87,7 @@ Task<Result<DiffStats>> sumUp(JobPointer job) {
     const int moves = co_await Git::moves(folder);
     job->gitBase = co_await Git::withMerges(*job->gitBase, moves - job->gitMoves, folder);
     job->gitMoves = moves;
-    const auto end = co_await Git::snapshot(
-        folder, [job](const QString &path) { return !job->gitUntrackedAtStart.contains(path); });
+    const auto end = co_await snapshotFor(job);
     if (!end)
         co_return failure(
             Error::Code::unavailable,

@@ -16,6 +16,12 @@ Task<Result<>> mayBegin(JobPointer job);
 /// Its work counts from now on. What others have done there before may be uncommitted still.
 Task<> noteStart(JobPointer job, QList<JobPointer> others);
 
+/// No tool of the agent is at work: what is changed from now on is by others.
+Task<> noteOwn(JobPointer job);
+/// One is again: what others have changed meanwhile, before this moment, doesn't count as the
+/// job's.
+Task<> noteOthers(JobPointer job, QDateTime until);
+
 /// Gives, and stores in the job, what it has changed up to now.
 Task<Result<DiffStats>> sumUp(JobPointer job);
 

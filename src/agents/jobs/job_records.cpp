@@ -153,9 +153,40 @@ bool JobRecords::isFollowed(const Job &job) const {
     });
 }
 
+void JobRecords::noteTools(const JobPointer &job, const AIEvent &event) {
+    job->toolsBegun += std::holds_alternative<ai::Tool>(event);
+    job->toolsEnded += std::holds_alternative<ai::ToolEnd>(event);
+    const bool isChanging =
+        job->toolsBegun > job->toolsEnded && jobs_.state(*job) != JobState::waiting;
+    if (std::exchange(job->isChanging, isChanging) != isChanging)
+        notes_.start(noteTurn(job, isChanging, QDateTime::currentDateTime()));
+}
+
+Task<> JobRecords::noteTurn(JobPointer job, bool isChanging, QDateTime at) {
+    constexpr int late = 1; // in seconds: the agent may have begun before it is heard of
+    const TaskQueue::Place place(turns_);
+    co_await place.first();
+    if (isChanging)
+        co_await JobChanges::noteOthers(job, at.addSecs(-late));
+    else
+        co_await JobChanges::noteOwn(job);
+}
+
+Task<Result<DiffStats>> JobRecords::sumUp(JobPointer job) {
+    const TaskQueue::Place place(turns_);
+    co_await place.first();
+    const bool mayBeOfOthers = job->toolsEnded > 0 && !job->gitSince.isEmpty();
+    if (mayBeOfOthers)
+        co_await JobChanges::noteOthers(job, QDateTime::currentDateTime());
+    const auto changes = co_await JobChanges::sumUp(job);
+    if (mayBeOfOthers)
+        job->gitSince = job->gitEnd;
+    co_return changes;
+}
+
 Task<Result<DiffStats>> JobRecords::changesOf(JobPointer job) {
     const bool isOver = !isActive(jobs_.state(*job)) || isFollowed(*job);
-    return isOver && job->diff ? ready(Result<DiffStats>(*job->diff)) : JobChanges::sumUp(job);
+    return isOver && job->diff ? ready(Result<DiffStats>(*job->diff)) : sumUp(job);
 }
 
 Task<> JobRecords::noteCommit(JobPointer job) {

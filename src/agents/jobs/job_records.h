@@ -26,6 +26,8 @@ public:
     /// A job is about to: its changes count from now on.
     Task<> begin(JobPointer job);
     Task<> end(JobPointer job);
+    /// Only while its agent uses a tool can a change be the job's own.
+    void noteTools(const JobPointer &job, const AIEvent &event = ai::Text());
     /// Up to now, or until it has ended or another job has begun on the same files.
     Task<Result<DiffStats>> changesOf(JobPointer job);
     /// Its changes were committed: later ones count from here.
@@ -40,6 +42,8 @@ public:
     std::optional<QString> folderOf(const QString &session) const;
 
 private:
+    Task<> noteTurn(JobPointer job, bool isChanging, QDateTime at);
+    Task<Result<DiffStats>> sumUp(JobPointer job);
     bool isFollowed(const Job &job) const;
     bool isNeeded(const Job &job) const;
     Task<bool> findWork(JobPointer job);
@@ -47,6 +51,8 @@ private:
 
     const JobManager &jobs_;
     QString path_;
+    TaskQueue turns_; ///< of agents and others to change something
+    TaskGroup notes_;
     TaskQueue restoring_; ///< what a job changes before that would count among the earlier changes
     QDateTime lastEnd_;   ///< of Vebo
     QList<JobPointer> kept_; ///< the oldest first; those of before Vebo's start count from below 0

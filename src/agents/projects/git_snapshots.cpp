@@ -110,6 +110,24 @@ Task<QString> withMerges(QString commit, int latestMoves, QString folder) {
     co_return commit;
 }
 
+Task<QString> withChanges(QString commit, QString from, QString to, QStringList paths,
+                          QString folder) {
+    while (!paths.isEmpty()) {
+        const QTemporaryDir place;
+        const QString index = place.filePath("index");
+        co_await runWithIndex(index, {"read-tree", from}, folder);
+        co_await runWithIndex(index, QStringList{"restore", "--source", to, "--staged"} + fromInput,
+                              folder, pathspec(paths));
+        const ProcessResult changed = co_await runWithIndex(index, {"write-tree"}, folder);
+        const auto both = co_await without(changed.output.trimmed(), from, commit, paths, folder);
+        if (both)
+            co_return (co_await commitTree(*both, {commit}, folder)).value_or(commit);
+        if (both.error().code != Error::Code::refused || !paths.removeOne(both.error().message))
+            break;
+    }
+    co_return commit;
+}
+
 Task<Result<QString>> without(QString from, QString to, QString now, QStringList paths,
                               QString folder) {
     // Two ways to go on from `to`: what was done since, and back to `from`.

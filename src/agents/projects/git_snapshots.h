@@ -34,6 +34,11 @@ Task<int> moves(QString folder);
 /// as made since. What conflicts is left out.
 Task<QString> withMerges(QString commit, int latestMoves, QString folder);
 
+/// A commit that holds also what was done to these files between two others, as far as that doesn't
+/// touch the same places.
+Task<QString> withChanges(QString commit, QString from, QString to, QStringList paths,
+                          QString folder);
+
 /// The files as they are now, but without what was done to them between two commits. Fails with the
 /// name of one that was changed again at the same place.
 Task<Result<QString>> without(QString from, QString to, QString now, QStringList paths,

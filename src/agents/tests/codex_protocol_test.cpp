@@ -29,7 +29,7 @@ TEST(CodexProtocol, ReadsTheLinesOfExec) {
     const std::pair<const char *, QList<AIEvent>> cases[] = {
         {R"({"type":"item.completed","item":{"type":"file_change",
             "changes":[{"path":"/a/b/c.txt"},{},{"path":"d.txt"}]}})",
-         {ai::Tool{"Edit", "b/c.txt, d.txt"}}},
+         {ai::Tool{"Edit", "b/c.txt, d.txt"}, ai::ToolEnd()}},
         {R"({"type":"item.started","item":{"type":"mcp_tool_call","tool":"t"}})",
          {ai::Tool{"MCP", "mcp.t"}}},
         {R"({"type":"item.started","item":{"type":"web_search","query":"q"}})",

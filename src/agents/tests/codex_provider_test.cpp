@@ -96,8 +96,9 @@ TEST_F(CodexProviderTest, TriesAnotherModelOnce) {
 
 TEST_F(CodexProviderTest, WithoutAnAppServerItGoesOnWithExec) {
     breakAppServer();
-    EXPECT_EQ(eventsOf("run ls; retry No network; usage 50 5"),
-              (QStringList{"started S", "Shell ls", "note No network", "finished - S"}))
+    EXPECT_EQ(
+        eventsOf("run ls; retry No network; usage 50 5"),
+        (QStringList{"started S", "Shell ls", "tool ends", "note No network", "finished - S"}))
         << "nobody knows what the thread had used before";
     EXPECT_EQ(eventsOf("usage 80 9").value(1), "used 30+4");
     EXPECT_EQ(eventsOf("exit 2").last(), "failed Codex exited (2)");

@@ -25,8 +25,9 @@ TEST_F(GeminiProviderTest, ReportsWhatTheProgramDoes) {
             tool list_directory {"dir_path": "/a/b/c"}
             tool web_fetch {"prompt": "Read http://example.org/a/b"}
             tool other)",
-         {"started S", "Shell ls /a/b/c", "Read b/c", "Grep one", "Read b/c",
-          "WebFetch Read http://example.org/a/b", "other ", "finished - S"}},
+         {"started S", "Shell ls /a/b/c", "tool ends", "Read b/c", "tool ends", "Grep one",
+          "tool ends", "Read b/c", "tool ends", "WebFetch Read http://example.org/a/b", "tool ends",
+          "other ", "tool ends", "finished - S"}},
         {"usage 1 2; fail Bad thing", {"started S", "used 1+2", "failed Bad thing"}},
         {"error Please sign in; exit 41", {"started S", "failed Please sign in"}},
         {"exit 0", {"started S", "failed Gemini exited (0)"}},

@@ -50,3 +50,26 @@ TEST(JobChanges, AreTakenOutOfAFileThatOthersHaveChangedSince) {
     EXPECT_TRUE(runTask(JobChanges::putBack(job, *done)));
     EXPECT_EQ(repository.read("a.txt"), "one\n2\n3\n4\nfive\n");
 }
+
+TEST(JobChanges, AreNotWhatOthersDoWhileNoToolIsAtWork) {
+    const Repository repository;
+    repository.write("a.txt", "1\n2\n3\n4\n5\n");
+    repository.commitAll();
+    const auto job = jobIn(repository.path());
+    runTask(JobChanges::noteStart(job, {}));
+    repository.write("a.txt", "one\n2\n3\n4\n5\n");
+    runTask(JobChanges::noteOwn(job));
+    repository.write("a.txt", "one\n2\n3\n4\nfive\n");
+    repository.write("notes.txt", "mine\n");
+    const QDateTime nextTool = QDateTime::currentDateTime().addMSecs(50);
+    ASSERT_TRUE(waitUntil([&] { return QDateTime::currentDateTime() > nextTool; }));
+    repository.write("b.txt", "the agent's\n"); // before Vebo hears of the tool
+    runTask(JobChanges::noteOthers(job, nextTool));
+    EXPECT_TRUE(runTask(JobChanges::sumUp(job)));
+    EXPECT_EQ(job->diff, (DiffStats{{{"a.txt", FileChange::Status::modified, 1, 1},
+                                     {"b.txt", FileChange::Status::added, 1, 0}}}));
+    EXPECT_TRUE(runTask(JobChanges::takeBack(job)));
+    EXPECT_EQ(repository.read("a.txt"), "1\n2\n3\n4\nfive\n");
+    EXPECT_EQ(repository.read("notes.txt"), "mine\n");
+    EXPECT_EQ(repository.read("b.txt"), "");
+}

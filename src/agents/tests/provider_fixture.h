@@ -25,6 +25,7 @@ struct Shown {
     QString operator()(const ai::StreamText &text) const { return "so far " + text.text; }
     QString operator()(const ai::Text &text) const { return "text " + text.text; }
     QString operator()(const ai::Tool &tool) const { return tool.name + ' ' + tool.detail; }
+    QString operator()(const ai::ToolEnd &) const { return "tool ends"; }
     QString operator()(const ai::Note &note) const { return "note " + note.text; }
     QString operator()(const PermissionRequest &request) const {
         return "asks " + request.toolName + ' ' + request.summary +

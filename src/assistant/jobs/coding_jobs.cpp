@@ -200,6 +200,7 @@ bool CodingJobs::continueInterrupted(const QString &project, const QString &word
 }
 
 void CodingJobs::take(const JobPointer &job, const AIEvent &event) {
+    records_.noteTools(job, event);
     if (const auto *usage = std::get_if<JobUsage>(&event)) {
         usage_.record(*usage);
     } else if (const auto *limit = std::get_if<UsageLimit>(&event)) {
@@ -263,6 +264,8 @@ void CodingJobs::rememberSession(const Job &job) {
 }
 
 void CodingJobs::jobsChanged() {
+    for (const JobPointer &job : jobs_.jobs()) // one may have got its permission
+        records_.noteTools(job);
     records_.update();
     board_.update();
 }

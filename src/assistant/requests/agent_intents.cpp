@@ -81,7 +81,7 @@ bool AgentIntents::addsToWork(AITarget agent, const RouteHints &hints, const QSt
     constexpr V::Phrase also[] = {"anche", "pure", "inoltre", "also", "too"};
     const Request request(text), task(hints.utterance);
     const QStringList places = services_.agents.placesToGoOn(agent);
-    const auto [meant, possible] = router_.projectsIn(text);
+    const auto [meant, possible, things] = router_.projectsIn(text);
     const auto isOfWork = [&](const QString &project) { return places.contains(project); };
     return !places.isEmpty() && (worksNext() || services_.agents.isAtWork(agent)) &&
            std::ranges::all_of(meant, isOfWork) &&

@@ -141,8 +141,7 @@ bool LeaningRequests::whatPlays(const Words &said) {
 /// There was work, and nothing has played since.
 bool LeaningRequests::mayResume() const {
     const auto *last = services_.history.newest({History::Kind::job, History::Kind::music});
-    return (last && last->kind == History::Kind::job) ||
-           !services_.agents.sessions().interruptedProjects().isEmpty();
+    return last ? last->kind == History::Kind::job : !services_.agents.records().jobs().isEmpty();
 }
 
 /// "and tomorrow?", "make it ten minutes", "make it shorter", "show it again"

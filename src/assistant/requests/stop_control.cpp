@@ -191,10 +191,14 @@ void StopControl::tellWhoWorks() {
 void StopControl::cancelAll(const QString &words) {
     const ParseContext context{.projectNames =
                                    ProjectRegistry::names(services_.model.jobs().projects())};
-    const bool areAgentsMeant = workWish(Request(words).words(), context) == WorkWish::stopAgents;
+    const Request said(words);
+    const bool areAgentsMeant = workWish(said.words(), context) == WorkWish::stopAgents;
+    constexpr V::Phrase switching[] = {"spegni", "turn", "shut"}; // lights and music, no work
     const bool wasAtWork = stopWork(); // a brain may be about to start a job
     const bool hadAsked = services_.matters.endQuestion();
-    QStringList stopped = services_.agents.stopper().stopAll();
+    QStringList stopped;
+    if (!said.words().containsAnyOf(switching))
+        stopped = services_.agents.stopper().stopAll();
     if (!areAgentsMeant) {
         if (services_.music.pause())
             stopped += localized("la musica", "the music");

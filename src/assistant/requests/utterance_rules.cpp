@@ -221,12 +221,23 @@ bool UtteranceRules::leaning(Request &request) {
     return leaning_.take(request.said, request.intent);
 }
 
+/// "Codex fixes the shop and Claude the farm"
+static bool areForDifferentAgents(const QList<KnownWish> &wishes) {
+    QSet<AITarget> agents;
+    for (const KnownWish &wish : wishes)
+        if (const auto *task = std::get_if<intent::Ask>(&wish.intent);
+            task && task->agent && !task->prompt.isEmpty())
+            agents.insert(*task->agent);
+    return agents.size() == wishes.size();
+}
+
 bool UtteranceRules::several(Request &request) {
     const auto *whole = std::get_if<intent::Ask>(&request.intent);
-    if (!whole || whole->agent || !request.pasted.isEmpty())
+    if (!whole || !request.pasted.isEmpty())
         return false;
     const QList<KnownWish> wishes = severalWishes(request.text, context());
-    if (wishes.isEmpty() || std::ranges::any_of(wishes, [this](const KnownWish &wish) {
+    if (wishes.isEmpty() || (whole->agent && !areForDifferentAgents(wishes)) ||
+        std::ranges::any_of(wishes, [this](const KnownWish &wish) {
             return dispatch_.namesUnknownProgram(wish.intent);
         }))
         return false;

@@ -2,6 +2,7 @@
 
 #include <QDir>
 
+#include "agents/projects/git.h"
 #include "agents/projects/project_registry.h"
 #include "agents/projects/workspace_scanner.h"
 #include "assistant/brains/brains.h"
@@ -76,7 +77,7 @@ Task<DeedOutcome> AgentRouter::delegate(deed::Delegate work, RouteHints hints, A
     if (!wanted || isCLI(*wanted) || !work.project.isEmpty()) {
         if (work.project.isEmpty())
             co_await readNewProjects(hints);
-        if (const auto question = settleProject(hints, work.project))
+        if (const auto question = co_await settleProject(hints, work.project))
             co_return ask(*question, hints);
     }
     if (hints.resumeLatest && !hints.agent && hints.project &&
@@ -130,10 +131,10 @@ Task<> AgentRouter::readNewProjects(RouteHints hints) {
 }
 
 /// What the user has named decides, else a brain. Gives a question when neither is clear.
-std::optional<QString> AgentRouter::settleProject(RouteHints &hints, const QString &decided) const {
+Task<std::optional<QString>> AgentRouter::settleProject(RouteHints &hints, QString decided) const {
     if (hints.project || (hints.agent && !isCLI(*hints.agent)))
-        return std::nullopt;
-    const auto [meant, possible] = projectsIn(hints.utterance);
+        co_return std::nullopt;
+    const auto [meant, possible, things] = projectsIn(hints.utterance);
     const auto usual = agents_.usualProject(hints.agent);
     QStringList names = meant;
     if (names.isEmpty() && hints.resumeLatest) {
@@ -144,6 +145,9 @@ std::optional<QString> AgentRouter::settleProject(RouteHints &hints, const QStri
     const auto proposed = ProjectRegistry::find(decided, model_.jobs().projects());
     if (proposed && (names.isEmpty() || names.contains(proposed->name))) {
         names = {proposed->name};
+    } else if (names.isEmpty() && possible.size() == 1 && things == possible &&
+               !co_await hasFilesCalled(usual, things.first())) {
+        names = things;
     } else if (names.isEmpty() && !possible.isEmpty()) {
         names = possible;
         if (usual)
@@ -151,11 +155,22 @@ std::optional<QString> AgentRouter::settleProject(RouteHints &hints, const QStri
                 possible.contains(*usual) ? QStringList(*usual) : possible + QStringList(*usual);
     }
     if (names.size() > 1)
-        return localized("In quale progetto: %1?", "In which project: %1?")
+        co_return localized("In quale progetto: %1?", "In which project: %1?")
             .arg(enumeration(names, userLanguage(), {" o ", " or "}));
     if (!names.isEmpty())
         hints.project = names.first();
-    return std::nullopt;
+    co_return std::nullopt;
+}
+
+/// Then it may be that part of the project: "the login".
+Task<bool> AgentRouter::hasFilesCalled(std::optional<QString> project, QString name) const {
+    const auto place = ProjectRegistry::find(project.value_or(QString()), model_.jobs().projects());
+    if (!place || place->name == name)
+        co_return false;
+    const auto files = co_await Git::line(
+        {"ls-files", "--cached", "--others", "--exclude-standard", ":(icase)*" + name + '*'},
+        place->path);
+    co_return files != "";
 }
 
 DeedOutcome AgentRouter::ask(const QString &question, const RouteHints &hints) {
@@ -200,7 +215,8 @@ Task<DeedOutcome> AgentRouter::lookForProjects(BrainDecision decision, RouteHint
                 .arg(*folder));
     if (model_.jobs().projects().isEmpty())
         co_return tell(whereProjectsAreLookedFor());
-    if (const auto question = settleProject(hints, decision.project)) // of which it knows now
+    if (const auto question =
+            co_await settleProject(hints, decision.project)) // of which it knows now
         co_return ask(*question, hints);
     co_return follow(routeFor(decision, hints), hints, announce);
 }

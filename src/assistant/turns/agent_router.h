@@ -50,7 +50,8 @@ private:
     Task<> moveTo(QString project, DelegateRoute job, RouteHints hints);
     Task<> submitWithScreen(DelegateRoute job, RouteHints hints, Announce announce);
     Task<> readNewProjects(RouteHints hints);
-    std::optional<QString> settleProject(RouteHints &hints, const QString &decided) const;
+    Task<std::optional<QString>> settleProject(RouteHints &hints, QString decided) const;
+    Task<bool> hasFilesCalled(std::optional<QString> project, QString name) const;
     DeedOutcome ask(const QString &question, const RouteHints &hints);
     Route routeFor(const BrainDecision &decision, const RouteHints &hints) const;
     std::optional<AITarget> lastAgentIn(const QString &project) const;

@@ -125,11 +125,14 @@ std::optional<Mention> mentionAt(const Words &words, bool isBare, const ExactNam
 NamedProjects projectsNamed(const Words &request, const ParseContext &context) {
     const ExactNames names(context);
     NamedProjects named;
-    bool isBare = true;
+    bool isBare = true, isThing = false;
     for (Words rest = request; rest;) {
         const auto mention = mentionAt(rest, isBare, names, context);
         if (mention)
             (mention->isMeant ? named.meant : named.possible).append(mention->name);
+        if (mention && !mention->isMeant && isThing)
+            named.things.append(mention->name);
+        isThing = isOneOf(rest[0], V::definiteArticles);
         isBare = !isOneOf(rest[0], V::beforeThings) && !isOneOf(rest[0], V::belonging);
         rest = mention ? mention->rest : rest.from(1);
     }

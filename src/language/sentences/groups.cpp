@@ -148,15 +148,17 @@ const Group groups[] = {
     {"le modifiche", "le [sue] modifiche|i cambiamenti|il [suo] lavoro|quello|quelle"},
     {"delle modifiche", "(di|del|delle|dei) (tutto|modifiche|cambiamenti|lavoro)"},
     {"the changes", "(the|it s|my|these|those) (changes|work)|the one"},
-    {"committa", "(committa [anche] [tutto|<le modifiche>|quello che "
-                 "(ha fatto {job}|{job} ha fatto)]|salva [tutto|<le modifiche>] (in|su|con) "
-                 "git|committalo|committale|"
-                 "[fai] [anche] [il|un] commit [<delle modifiche>]) [<in un progetto>|"
-                 "[il|lo|la|l] {project}]"},
+    {"committa",
+     "(committa [anche] [tutto|<le modifiche>|quello che "
+     "(ha fatto {job}|{job} ha fatto)]|salva [tutto|<le modifiche>] [<in un progetto>] (in|su|con) "
+     "git|committalo|committale|"
+     "[fai] [anche] [il|un] commit [<delle modifiche>]) [<in un progetto>|"
+     "[il|lo|la|l] {project}]"},
     {"commit",
      "[git] (commit [also] [it|that|them|this|everything|[all] <the changes>|what ((we|you) "
      "have|{job} (did|changed|made|has done))]|make a commit|save (it|that|them|everything|<the "
-     "changes>) (in|to|with) git) [<in a project>|[the] {project} [changes|work] [too|as well]]"},
+     "changes>) [<in a project>] (in|to|with) git) [<in a project>|[the] {project} [changes|work] "
+     "[too|as well]]"},
     {"quando ha finito", "(quando|appena|una volta che) [{job}] (finisce|finiscono|ha finito|hanno "
                          "finito|e finito|e pronto) [{job}]"},
     {"when it is done",
@@ -197,7 +199,7 @@ const Group groups[] = {
     {"ferma", "ferma|annulla|interrompi|blocca|stoppa|termina"},
     {"stop", "stop|cancel|abort|kill|end|halt|call off"},
     {"ogni cosa", "(tutto [quanto]|(ogni|qualsiasi|qualunque) [singola] cosa|tutte le cose) "
-                  "[quello che {text}]|tutti"},
+                  "[quello che (stai|sta|stanno|c e) {text}]|tutti"},
     {"everything",
      "(everything|it all|all (of|this|that) [it|this|that]|(every|each) [single] thing) "
      "[(that|which) (s|is) {text}|(you re|you are) {text}]|"

@@ -23,7 +23,7 @@ inline constexpr Phrase afterYes[] = {
 };
 
 inline constexpr Phrase skipQuestion[] = {
-    "salta", "lascia stare", "nessuna", "nessuna delle due",
+    "salta", "lascia stare", "lascia perdere", "nessuna", "nessuna delle due",
     "skip", "none", "never mind",
 };
 

@@ -85,8 +85,8 @@ inline constexpr Phrase onlyItalian[] = {
     "lavoro", "sei", "ha", "dimmi",
 };
 inline constexpr Phrase onlyEnglish[] = {
-    "the", "a", "an", "of", "to", "and", "or", "is", "are", "do", "does", "did", "which", "what", "who",
-    "where", "when", "how", "should", "would", "can", "could", "you", "your", "i", "my", "it", "this",
+    "the", "an", "of", "to", "and", "or", "is", "are", "do", "does", "did", "which", "what", "who",
+    "where", "when", "how", "should", "would", "can", "could", "you", "your", "my", "it", "this",
     "that", "these", "with", "for", "on", "have", "want", "please", "be", "not", "from", "tell",
 };
 

@@ -39,6 +39,11 @@ struct Tool {
     bool operator==(const Tool &) const = default;
 };
 
+/// A tool has done its work, and leaves nothing running.
+struct ToolEnd {
+    bool operator==(const ToolEnd &) const = default;
+};
+
 /// Something that the user should know.
 struct Note {
     QString text;
@@ -89,8 +94,8 @@ struct UsageLimit {
 };
 
 /// What a run of an agent reports.
-using AIEvent =
-    std::variant<ai::Started, ai::TextDelta, ai::StreamText, ai::Text, ai::Tool, ai::Note,
-                 PermissionRequest, ai::Answer, ai::Finished, ai::Failed, JobUsage, UsageLimit>;
+using AIEvent = std::variant<ai::Started, ai::TextDelta, ai::StreamText, ai::Text, ai::Tool,
+                             ai::ToolEnd, ai::Note, PermissionRequest, ai::Answer, ai::Finished,
+                             ai::Failed, JobUsage, UsageLimit>;
 
 } // namespace vebo

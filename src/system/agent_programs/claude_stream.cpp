@@ -59,6 +59,14 @@ Events readAssistant(const QJsonObject &line) {
     return events;
 }
 
+Events readToolResults(const QJsonObject &line) {
+    Events events;
+    for (const QJsonValue &block : line["message"]["content"].toArray())
+        if (block["type"] == "tool_result")
+            events.append(claude::ToolEnd());
+    return events;
+}
+
 Events readControlRequest(const QJsonObject &line) {
     const auto id = text(line["request_id"]);
     const QJsonValue request = line["request"];
@@ -146,6 +154,8 @@ QList<ClaudeStreamEvent> parse(const QString &line) {
         return readStreamEvent(json);
     if (type == "assistant" && !isOfSubagent)
         return readAssistant(json);
+    if (type == "user" && !isOfSubagent)
+        return readToolResults(json);
     if (type == "control_request")
         return readControlRequest(json);
     if (type == "result")

@@ -34,6 +34,10 @@ struct ToolUse {
     bool operator==(const ToolUse &) const = default;
 };
 
+struct ToolEnd {
+    bool operator==(const ToolEnd &) const = default;
+};
+
 /// It asks whether it may use a tool.
 struct ToolRequest {
     QString requestID;
@@ -93,8 +97,8 @@ struct Usage {
 
 using ClaudeStreamEvent =
     std::variant<claude::SessionStarted, claude::TextDelta, claude::AssistantText, claude::ToolUse,
-                 claude::ToolRequest, claude::ControlRequest, claude::BackgroundTasks,
-                 claude::Retry, claude::Result, claude::Usage>;
+                 claude::ToolEnd, claude::ToolRequest, claude::ControlRequest,
+                 claude::BackgroundTasks, claude::Retry, claude::Result, claude::Usage>;
 
 namespace ClaudeStreamParser {
 

@@ -108,6 +108,11 @@ void ClaudeCodeRun::take(const claude::ToolUse &use) {
     report(ai::Tool{use.name, use.summary});
 }
 
+void ClaudeCodeRun::take(const claude::ToolEnd &) {
+    if (background_ == claude::BackgroundTasks())
+        report(ai::ToolEnd());
+}
+
 void ClaudeCodeRun::take(const claude::ToolRequest &tool) {
     sawLiveRequest_ = true;
     const PermissionRequest request =

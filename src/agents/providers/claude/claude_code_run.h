@@ -27,6 +27,7 @@ private:
     void take(const claude::TextDelta &delta);
     void take(const claude::AssistantText &text);
     void take(const claude::ToolUse &use);
+    void take(const claude::ToolEnd &end);
     void take(const claude::ToolRequest &request);
     void take(const claude::ControlRequest &request);
     void take(const claude::BackgroundTasks &tasks);

@@ -134,7 +134,7 @@ Events readStartedItem(const QJsonValue &item) {
 
 Events readCompletedItem(const QJsonValue &item) {
     if (item["type"] != "agentMessage")
-        return {};
+        return readStartedItem(item).isEmpty() ? Events() : Events{ai::ToolEnd()};
     Events events;
     if (const QString message = item["text"].toString(); !message.isEmpty())
         events.append(ai::Text{message});

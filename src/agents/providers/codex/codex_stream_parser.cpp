@@ -52,12 +52,12 @@ Events readCompletedItem(const QJsonValue &item) {
         type == "agent_message" && !text.isEmpty())
         return {ai::Text{text}};
     if (type != "file_change")
-        return {};
+        return readStartedItem(item).isEmpty() ? Events() : Events{ai::ToolEnd()};
     QStringList paths;
     for (const QJsonValue change : item["changes"].toArray())
         if (const auto path = Json::text(change["path"]))
             paths.append(ClaudeStreamParser::shortPath(*path));
-    return {ai::Tool{"Edit", paths.join(", ")}};
+    return {ai::Tool{"Edit", paths.join(", ")}, ai::ToolEnd()};
 }
 
 Events readCompletedTurn(const QJsonValue &usage) {

@@ -77,6 +77,8 @@ QList<AIEvent> parse(const QString &line) {
         return {ai::Started{json["session_id"].toString()}};
     if (type == "tool_use")
         return {tool(json["tool_name"], json["parameters"])};
+    if (type == "tool_result")
+        return {ai::ToolEnd()};
     if (type == "error" && json["message"].isString())
         return {ai::Note{json["message"].toString()}};
     if (type == "result")
