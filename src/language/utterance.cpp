@@ -32,8 +32,7 @@ static constexpr V::Meaning<qsizetype> lostApostrophes[] = {
 };
 
 /// Said while one thinks.
-static constexpr V::Phrase hesitations[] = {"um",  "uh",  "umm", "uhm", "erm",
-                                            "ehm", "hmm", "ah",  "eh",  "beh"};
+static constexpr V::Phrase hesitations[] = {"um", "uh", "umm", "uhm", "erm", "ehm", "hmm", "ah"};
 
 Utterance::Utterance(QStringView text)
     : text_(text.toString()) {

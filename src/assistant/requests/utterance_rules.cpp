@@ -221,12 +221,12 @@ bool UtteranceRules::leaning(Request &request) {
     return leaning_.take(request.said, request.intent);
 }
 
-/// "Codex fixes the shop and Claude the farm"
-static bool areForDifferentAgents(const QList<KnownWish> &wishes) {
+/// "Codex fixes the shop and Claude the farm": each is named.
+static bool areForDifferentAgents(const QList<KnownWish> &wishes, const QString &request) {
     QSet<AITarget> agents;
     for (const KnownWish &wish : wishes)
         if (const auto *task = std::get_if<intent::Ask>(&wish.intent);
-            task && task->agent && !task->prompt.isEmpty())
+            task && task->agent && !task->prompt.isEmpty() && request.contains(wish.text))
             agents.insert(*task->agent);
     return agents.size() == wishes.size();
 }
@@ -236,7 +236,7 @@ bool UtteranceRules::several(Request &request) {
     if (!whole || !request.pasted.isEmpty())
         return false;
     const QList<KnownWish> wishes = severalWishes(request.text, context());
-    if (wishes.isEmpty() || (whole->agent && !areForDifferentAgents(wishes)) ||
+    if (wishes.isEmpty() || (whole->agent && !areForDifferentAgents(wishes, request.text)) ||
         std::ranges::any_of(wishes, [this](const KnownWish &wish) {
             return dispatch_.namesUnknownProgram(wish.intent);
         }))
