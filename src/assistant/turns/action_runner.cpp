@@ -89,7 +89,11 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
                 show(result.text);
             else if (result.text.isEmpty())
                 say(localized("Ecco qui.", "Here it is."), request);
-            co_return;
+            if (!done.isEmpty())
+                co_return;
+            result = co_await second.forTheRest(result, result.text, {}, {});
+            if (result.actions.isEmpty())
+                co_return say(result.text, request);
         }
         services_.turn.isInTalk = false;
         if (result.actions.size() > mostActions) {
@@ -108,7 +112,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             say(result.text, request); // which tells what was found out, beside a call that is lost
             isAnnounced = true;
         }
-        sayRest(result, outcomes, toldBefore, hints);
+        const QString answer = sayRest(result, outcomes, toldBefore, hints);
         say(shortfall(result, isAnnounced), request);
         if (!round.unread.isEmpty()) {
             say(BrainLoop::fallbackSpeech(outcomes), request);
@@ -117,7 +121,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         if (!std::ranges::any_of(outcomes, &DeedOutcome::hasAnswer)) {
             if (done.isEmpty())
                 co_return;
-            result = co_await second.forTheRest(result.text, done, outcomes);
+            result = co_await second.forTheRest(result, answer, done, outcomes);
             if (result.actions.isEmpty())
                 co_return say(result.text, request);
             continue;
@@ -161,34 +165,43 @@ DeedOrder ActionRunner::orderOf(const TurnResult &result, ToolBrain &brain,
             .told = brain.told()};
 }
 
-void ActionRunner::sayRest(const TurnResult &result, const QList<DeedOutcome> &outcomes,
-                           const QString &toldBefore, const RouteHints &hints) {
+QString ActionRunner::sayRest(const TurnResult &result, const QList<DeedOutcome> &outcomes,
+                              const QString &toldBefore, const RouteHints &hints) {
     const auto isDone = [](const DeedOutcome &outcome) {
         return outcome.kind == DeedOutcome::Kind::done && !outcome.hasAnswer();
     };
-    if (result.isHeard || outcomes.isEmpty() || !std::ranges::all_of(outcomes, isDone))
-        return;
-    const int request = hints.turn.value_or(0);
+    if (result.isHeard)
+        return result.text;
     const QString told = services_.history.lastSpeech();
-    const bool isWritten = std::ranges::any_of(result.actions, [](const BrainAction &action) {
-        return action.deed && isOneOf<deed::Write>(*action.deed);
-    });
-    if (told == toldBefore && isWritten && UserWish(hints).isOnlyClaimedBy(result.text))
-        return say(UserWish(hints).isForOthers // "Sent!", "Copied."
-                       ? localized("Il testo è pronto: mandarlo tocca a te.",
-                                   "The text is ready: sending it is up to you.")
-                       : localized("Ecco qui.", "Here it is."),
-                   request);
-    if (told == toldBefore)
-        return say(result.text, request);
-    const bool alsoAsks = OwnWords(hints.utterance).alsoAsk();
+    const bool isTold = told != toldBefore;
+    const bool areAllDone = !outcomes.isEmpty() && std::ranges::all_of(outcomes, isDone);
     const bool wantsMore = Clause::of(hints.utterance).size() > 1;
-    SentenceSplitter splitter;
-    for (const QString &sentence : splitter.feed(result.text) + QStringList(splitter.flush()))
-        if ((wantsMore && DeedWish::isRefusal(sentence)) ||
-            (alsoAsks && sentence.size() > HeldAnswer::longestWord &&
-             !OwnWords(told).tellOf(sentence)))
-            say(sentence, request);
+    const bool isClaim = tellsOfDeed(result.text);
+    QStringList rest;
+    if (!isTold && areAllDone) {
+        const bool isWritten = std::ranges::any_of(result.actions, [](const BrainAction &action) {
+            return action.deed && isOneOf<deed::Write>(*action.deed);
+        });
+        const UserWish wish(hints);
+        if (isWritten && (result.text.isEmpty() || isClaim ||
+                          wish.isOnlyClaimedBy(result.text))) // "Sent!", "Copied."
+            rest += wish.isForOthers ? localized("Il testo è pronto: mandarlo tocca a te.",
+                                                 "The text is ready: sending it is up to you.")
+                                     : localized("Ecco qui.", "Here it is.");
+        else if (!isClaim || !wantsMore) // else it may claim more than was done
+            rest += result.text;
+    } else if (isTold) {
+        const bool alsoAsks = OwnWords(hints.utterance).alsoAsk();
+        SentenceSplitter splitter;
+        for (const QString &sentence : splitter.feed(result.text) + QStringList(splitter.flush()))
+            if ((wantsMore && DeedWish::isRefusal(sentence)) ||
+                (alsoAsks && areAllDone && sentence.size() > HeldAnswer::longestWord &&
+                 !tellsOfDeed(sentence) && !OwnWords(told).tellOf(sentence)))
+                rest += sentence;
+    }
+    for (const QString &sentence : std::as_const(rest))
+        say(sentence, hints.turn.value_or(0));
+    return rest.join(' ');
 }
 
 Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast, ToolBrain &brain,

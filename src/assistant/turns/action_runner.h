@@ -36,9 +36,9 @@ private:
     DeedOrder orderOf(const TurnResult &result, ToolBrain &brain, const RouteHints &hints) const;
     /// `isLast`: what isn't quite clear won't become clearer.
     Task<Round> carryOut(TurnResult &result, bool isLast, ToolBrain &brain, RouteHints hints);
-    /// What the answer says besides that it does what Vebo has told of.
-    void sayRest(const TurnResult &result, const QList<DeedOutcome> &outcomes,
-                 const QString &toldBefore, const RouteHints &hints);
+    /// Says and gives what the answer tells besides that it does what Vebo has told of.
+    QString sayRest(const TurnResult &result, const QList<DeedOutcome> &outcomes,
+                    const QString &toldBefore, const RouteHints &hints);
     void askToRead(const Round &round, bool hasAnswered, ToolBrain &brain, const RouteHints &hints);
     Task<> goOn(std::function<Task<>(const RouteHints &)> work, RouteHints hints);
     Task<> goOnWithout(QList<BrainAction> unread, ToolBrain &brain, RouteHints hints);

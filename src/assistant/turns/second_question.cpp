@@ -9,6 +9,10 @@
 
 namespace vebo {
 
+/// How a brain promises to keep in mind what it was told.
+static const QString keeping =
+    "annoto, memorizzo, ricordo, salvo, segno, keep, note, remember, save";
+
 Task<std::optional<TurnResult>> SecondQuestion::afterWords(TurnResult answer) {
     if (answer.text.startsWith(nothing)) // as it has learnt before
         answer.text.clear();
@@ -45,6 +49,8 @@ Task<TurnResult> SecondQuestion::ask(bool isSeen) {
 Task<TurnResult> SecondQuestion::settle(TurnResult before) {
     isAsked_ = true;
     TurnResult after = co_await ask();
+    if (after.text.startsWith(nothing, Qt::CaseInsensitive))
+        after.text.clear();
     const bool hasQuestion =
         DeedWish::isAskedBackOrRefused(after.text) && !DeedWish::isRefusal(after.text);
     const bool isUnderstood = !std::ranges::all_of(before.actions, &BrainAction::isUnknown);
@@ -56,49 +62,68 @@ Task<TurnResult> SecondQuestion::settle(TurnResult before) {
                 !after.actions.isEmpty() && !after.actions.last().call.contains(name))
                 after.actions.last().unused += field;
     const bool hadCalls = !before.actions.isEmpty() || before.hasLostActions;
-    if (hadCalls)
-        wish_.kind = std::max(wish_.kind, DeedWish::deed);
     if (!hadCalls && !after.actions.isEmpty() && OwnWords(wish_.said).alsoAsk())
         after.text = before.text + ' ' + after.text; // which the user has asked for
-    const bool insists = after.text.startsWith(nothing, Qt::CaseInsensitive);
-    if (insists)
-        after.text.clear();
-    if (wish_.isServedBy(after) && !(insists && after.actions.isEmpty()))
+    if (!after.actions.isEmpty() || !after.written.isEmpty() ||
+        after.text.size() > HeldAnswer::longestAnnouncement ||
+        DeedWish::isAskedBackOrRefused(after.text))
         co_return after;
-    const QString text = after.text.size() > before.text.size() ? after.text : before.text;
-    if (wish_.isForOthers && !hadCalls && text.size() > HeldAnswer::longestWord) { // "Sent!"
-        after.text =
-            localized("Non posso mandarlo io: «%1»", "I can't send it myself: “%1”").arg(text);
-    } else if (!hadCalls && !before.text.isEmpty() &&
-               !wish_.isOnlyClaimedBy(before.text, insists)) {
-        brain_.forgetLast(); // else the next answer may be the same word
-        co_return before;
-    } else if (wish_.kind <= DeedWish::talk) {
-        after.text = localized("Non ho fatto nulla.", "I haven't done anything.");
-    } else {
-        after.hasLostActions = after.text.isEmpty() || wish_.isOnlyClaimedBy(after.text);
-    }
+    if (!hadCalls)
+        co_return withoutDeed(before.text, after.text);
+    after.hasLostActions = tellsOfDeed(after.text) || wish_.isOnlyClaimedBy(after.text);
     co_return after;
 }
 
-Task<TurnResult> SecondQuestion::forTheRest(QString answer, QList<BrainAction> done,
-                                            QList<DeedOutcome> outcomes) {
+TurnResult SecondQuestion::withoutDeed(const QString &first, const QString &second) {
+    const QString text = !tellsOfDeed(first) ? first : !tellsOfDeed(second) ? second : QString();
+    if (wish_.isForOthers)
+        return {.text =
+                    text.size() > HeldAnswer::longestWord
+                        ? localized("Non posso mandarlo io: «%1»", "I can't send it myself: “%1”")
+                              .arg(text)
+                        : localized("Non posso mandare messaggi.", "I can't send messages."),
+                .isHeard = false};
+    const QString told = wish_.said.trimmed();
+    if (text.isEmpty() && wish_.kind < DeedWish::order && OwnWords(first).say(keeping))
+        return {.actions = {{.tool = "memory", .deed = deed::Remember{told}, .call = told}},
+                .isHeard = false};
+    if (!text.isEmpty() && !wish_.isOnlyClaimedBy(text, second.isEmpty())) {
+        brain_.forgetLast(); // else the next answer may be the same word
+        return {.text = text, .isHeard = false};
+    }
+    if (wish_.kind < DeedWish::order)
+        return {.text = localized("Non ho fatto nulla.", "I haven't done anything."),
+                .isHeard = false};
+    return {.hasLostActions = true, .isHeard = false};
+}
+
+Task<TurnResult> SecondQuestion::forTheRest(TurnResult before, QString heard,
+                                            QList<BrainAction> done, QList<DeedOutcome> outcomes) {
     const bool isAsking = std::ranges::any_of(outcomes, [](const DeedOutcome &outcome) {
         return outcome.kind == DeedOutcome::Kind::askedBack;
     });
-    QStringList touched;
+    QStringList deeds;
     for (const BrainAction &action : std::as_const(done))
-        touched += action.call;
-    for (const DeedOutcome &outcome : std::as_const(outcomes))
-        touched += outcome.text;
+        deeds += QString(action.call).replace("\\n", " ");
+    for (qsizetype back = 1; back <= std::min(deeds.size(), outcomes.size()); ++back)
+        deeds[deeds.size() - back] += ' ' + outcomes[outcomes.size() - back].text;
     const QList<Clause> rest = isAsking || std::exchange(isRestAsked_, true)
                                    ? QList<Clause>()
-                                   : wish_.partsWithout(touched.join(' '), answer);
+                                   : wish_.partsWithout(deeds, heard);
     if (rest.isEmpty())
         co_return TurnResult();
-    QStringList parts;
-    for (const Clause &part : rest)
+    const OwnWords claimed(before.text);
+    QStringList parts, orders; // "lights are off"
+    for (const Clause &part : rest) {
+        const QStringList telling = part.telling();
+        const bool isClaimed =
+            !done.isEmpty() && std::ranges::any_of(telling, [&](const QString &word) {
+                return claimed.contain(word);
+            });
         parts += part.text;
+        if (isClaimed || (DeedWish::of(part.text) == DeedWish::order && telling.size() > 1))
+            orders += part.text;
+    }
     const QString all = parts.join("; ");
     brain_.record({localized("l'utente ha detto anche: «%1». Se lì vuole qualcosa che non è ancora "
                              "fatto, fallo ora o di' che non puoi; altrimenti rispondi soltanto "
@@ -110,15 +135,9 @@ Task<TurnResult> SecondQuestion::forTheRest(QString answer, QList<BrainAction> d
     next.actions.removeIf([&](const BrainAction &action) {
         return std::ranges::count(done, action.deed, &BrainAction::deed) > 0;
     });
-    QStringList orders;
-    for (const Clause &part : rest)
-        if (DeedWish::of(part.text) == DeedWish::order)
-            orders += part.text;
-    const bool isAnswer =
-        std::ranges::any_of(rest, &Clause::asks) && !OwnWords(all).addedBy(next.text).isEmpty();
-    if (next.text.startsWith(nothing, Qt::CaseInsensitive))
-        next.text.clear();
-    else if (next.actions.isEmpty() && !isAnswer && !DeedWish::isAskedBackOrRefused(next.text))
+    const bool isAnswer = std::ranges::any_of(rest, &Clause::asks) && !tellsOfDeed(next.text) &&
+                          !OwnWords(all).addedBy(next.text).isEmpty();
+    if (next.actions.isEmpty() && !isAnswer && !DeedWish::isAskedBackOrRefused(next.text))
         next.text = orders.isEmpty()
                         ? QString()
                         : localized("Questo non l'ho fatto: «%1».", "I haven't done this: “%1”.")

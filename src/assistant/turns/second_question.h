@@ -30,13 +30,15 @@ public:
     /// The brain was told why `unclear` wasn't done. Gives what stands of both its answers.
     Task<TurnResult> afterCalls(TurnResult answer, QList<BrainAction> unclear);
     /// What else the user has said may want something, too. Gives what is to be done for that, or
-    /// only what there is to say.
-    Task<TurnResult> forTheRest(QString answer, QList<BrainAction> done,
+    /// only what there is to say. Of the answer `before`, only `heard` was said.
+    Task<TurnResult> forTheRest(TurnResult before, QString heard, QList<BrainAction> done,
                                 QList<DeedOutcome> outcomes);
 
 private:
     Task<TurnResult> ask(bool isSeen = true);
     Task<TurnResult> settle(TurnResult before);
+    /// What stands when the brain has only talked, both times.
+    TurnResult withoutDeed(const QString &first, const QString &second);
 
     Services &services_;
     ToolBrain &brain_;

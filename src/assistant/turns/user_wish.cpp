@@ -3,7 +3,10 @@
 #include <QRegularExpression>
 
 #include "assistant/turns/held_answer.h"
+#include "base/one_of.h"
+#include "brains/tools/tool_words.h"
 #include "language/duration_parser.h"
+#include "language/intent_parser.h"
 #include "language/own_words.h"
 #include "language/pointing.h"
 #include "language/vocabulary/wishes.h"
@@ -11,6 +14,14 @@
 #include "model/history.h"
 
 namespace vebo {
+
+/// "A timer for … no, never mind"
+static bool isWithdrawn(const QString &request) {
+    const QList<QStringView> parts = Clause::cut(request);
+    return parts.size() > 1 &&
+           isOneOf<intent::Deny, intent::Cancel, intent::Dismiss>(
+               IntentParser::parse(parts.last().toString(), {.awaitingAnswer = true}));
+}
 
 UserWish::UserWish(const RouteHints &hints)
     : kind(DeedWish::none)
@@ -23,6 +34,11 @@ UserWish::UserWish(const RouteHints &hints)
         kind = DeedWish::order;
     else if (hints.ownWord.isEmpty() && (!offer.isEmpty() || !goesOnAsking)) // else a thank-you
         kind = DeedWish::of(offer.isEmpty() ? said : offer);
+    constexpr V::Phrase conditions[] = {"if", "unless", "when", "quando", "se"};
+    const bool isForbidden = // "if it rains, it mustn't ring" wants more than that nothing is done
+        OwnWords(said).forbid(said) && !Request(said).words().containsAnyOf(conditions);
+    if (offer.isEmpty() && (isForbidden || isWithdrawn(said)))
+        kind = std::min(kind, DeedWish::talk);
 }
 
 bool UserWish::mayNeedTool(const History &history) const {
@@ -34,57 +50,103 @@ bool UserWish::mayNeedTool(const History &history) const {
 
 bool UserWish::isServedBy(const TurnResult &answer) const {
     return !answer.actions.isEmpty() ||
-           (!answer.hasLostActions && (!mayBeDeed() || !answer.written.isEmpty() ||
-                                       answer.text.size() > HeldAnswer::longestAnnouncement ||
-                                       DeedWish::isAskedBackOrRefused(answer.text)));
+           (!answer.hasLostActions &&
+            (!mayBeDeed() || !answer.written.isEmpty() ||
+             answer.text.size() > HeldAnswer::longestAnnouncement ||
+             DeedWish::isAskedBackOrRefused(answer.text) ||
+             (kind == DeedWish::talk && !answer.text.isEmpty() && !tellsOfDeed(answer.text))));
 }
 
 bool UserWish::isAnsweredBy(const TurnResult &answer) const {
     QString known = said;
     for (const BrainAction &action : answer.actions)
         known += '\n' + action.call;
-    return !mayBeDeed() && answer.text.size() > HeldAnswer::longestWord &&
-           !DeedWish::isAskedBackOrRefused(answer.text) &&
+    return kind <= DeedWish::talk && answer.text.size() > HeldAnswer::longestWord &&
+           !DeedWish::isAskedBackOrRefused(answer.text) && !tellsOfDeed(answer.text) &&
            !OwnWords(known).addedBy(answer.text).isEmpty();
 }
 
-/// Of "set two alarms, 6 and 6:20"
-static bool namesOtherHour(const QString &part, const QString &done) {
-    static const QRegularExpression digit("\\d"), hours(R"(\b(\d\d?)[:.](\d\d)\b)");
-    const auto time = DurationParser::clockTime(part);
-    if (!time || !part.contains(digit) || DurationParser::seconds(part))
+/// Whether it says when or how long, and the deed says the same: "three quarters of an hour"
+/// for 45.
+static std::optional<bool> hasTimeOf(const QString &part, const QString &deed) {
+    static const QRegularExpression digit("\\d"), number("\\d+"), hours(R"(\b(\d\d?)[:.](\d\d)\b)");
+    if (const auto seconds = DurationParser::seconds(part)) {
+        for (const auto &one : number.globalMatch(deed))
+            for (const int unit : {1, 60, 3600})
+                if (one.captured().toInt() == *seconds / unit && *seconds % unit == 0)
+                    return true;
         return false;
-    for (const auto &one : hours.globalMatch(done))
+    }
+    const auto time = part.contains(digit) ? DurationParser::clockTime(part) : std::nullopt;
+    if (!time)
+        return std::nullopt;
+    for (const auto &one : hours.globalMatch(deed))
         if (one.captured(1).toInt() % 12 == time->hour % 12 &&
             one.captured(2).toInt() == time->minute)
-            return false;
-    return true;
+            return true;
+    return false;
 }
 
-QList<Clause> UserWish::partsWithout(const QString &done, const QString &answer) const {
-    const OwnWords touched(done);
+/// How clearly a deed is what the part wants.
+static double likeness(const Clause &part, const QString &deed) {
+    const QStringList telling = part.telling();
+    const OwnWords done(deed);
+    const auto shared =
+        std::ranges::count_if(telling, [&](const QString &word) { return done.contain(word); });
+    return double(shared) + hasTimeOf(part.text, deed).value_or(false) +
+           ToolWords::likeness(part.words, ToolWords::split(deed.section("args", 0, 0)));
+}
+
+QList<Clause> UserWish::partsWithout(const QStringList &deeds, const QString &answer) const {
     const bool isAnswered = answer.size() > HeldAnswer::longestWord &&
-                            !OwnWords(said + ' ' + done).addedBy(answer).isEmpty();
+                            !OwnWords(said + ' ' + deeds.join(' ')).addedBy(answer).isEmpty();
     QList<Clause> parts = Clause::of(said);
     if (parts.size() < 2)
         return {};
+    const auto isKnown = [](const Clause &part) { // "tell me a joke and turn the volume down"
+        return !isOneOf<intent::Ask, intent::None, intent::SmallTalk>(
+            IntentParser::parse(part.text));
+    };
     parts.removeIf([&](const Clause &part) {
-        const QStringList telling = part.telling();
-        return (telling.isEmpty() && !namesOtherHour(part.text, done)) || part.pointsBack() ||
-               part.denies(part.words.size()) || (part.asks && isAnswered) ||
-               std::ranges::any_of(telling,
-                                   [&](const QString &word) { return touched.contain(word); });
+        const bool saysNothing = part.telling().isEmpty() && !hasTimeOf(part.text, {});
+        const bool isServed =
+            deeds.isEmpty() || kind == DeedWish::none ? !isKnown(part) : part.asks && isAnswered;
+        return saysNothing || part.pointsBack() || part.denies(part.words.size()) || isServed;
     });
+    for (const QString &deed : deeds) {
+        // It may be for several: "milk, eggs". In other words than theirs it is for one.
+        const auto served = std::ranges::max_element(
+            parts, {}, [&](const Clause &part) { return part.asks ? 0 : likeness(part, deed); });
+        const QString best = served != parts.end() ? served->text : QString();
+        parts.removeIf(
+            [&](const Clause &part) { return part.text == best || likeness(part, deed) >= 1; });
+    }
     return parts;
 }
 
 bool UserWish::isOnlyClaimedBy(const QString &answer, bool isInsistedOn) const {
-    constexpr qsizetype ofDeed = 3, ofOrder = 8; // nobody tells so much of one
+    constexpr qsizetype ofOrder = 8; // nobody tells so much of one
     const qsizetype news = OwnWords(said).addedBy(answer).size();
     const bool mayBeWords = Request(said).wish(V::joints).prefix(V::giving) > 0; // "a compliment"
-    if (isInsistedOn && (mayBeWords || kind < DeedWish::order))
+    if (kind < DeedWish::order || (isInsistedOn && mayBeWords))
         return kind > DeedWish::talk && (news == 0 || answer.size() <= HeldAnswer::longestWord);
-    return news < (kind == DeedWish::order ? ofOrder : ofDeed);
+    return news < ofOrder;
+}
+
+bool tellsOfDeed(const QString &answer) {
+    static const QRegularExpression form(
+        // "I'll do that", "I've sent it", "Timer set!", "your alarm is all set"
+        R"(\bi(?:['’](?:ll|ve)| will| have| just| already)\b|\bi \w+ed\b|)"
+        R"(\bi (?:set|sent|put|made|told|took|turned|wrote|bought)\b|)"
+        R"((?:^|[.!?,] )(?!(?:how|i|not|so|that|too|very|we|you)\b)(?:\w+ )?(?:\w+ed|done|gone|sent|set)\b|)"
+        R"((?:\b(?:is|are|been|it)|['’]s) (?:all |now |already )?(?:\w+ed|done|gone|off|on|sent|set)\b|)"
+        // "ho segnato", "me lo segno", "ricorderò", "Timer avviato!", "è impostata"
+        R"(\b(?:ho|è|sono|stat[aeio]) (?:già |ora )?\w+(?:[aiu]t|ess|es|lt|ss|st|rt|tt)[aeio]\b|)"
+        R"(\b(?:[mtv]e|glie|ce)? ?(?:l[aeio]|ne) \w+[oò]\b|\b\w+[aei]rò\b|)"
+        R"((?:^|[.!?,] )(?!buon|che\b)(?:\w+ )?\w+(?:[aiu]t|lt|tt)[aeio]\b)",
+        QRegularExpression::CaseInsensitiveOption | QRegularExpression::UseUnicodePropertiesOption |
+            QRegularExpression::MultilineOption);
+    return answer.contains(form);
 }
 
 } // namespace vebo

@@ -26,11 +26,16 @@ struct UserWish {
     /// They only want to know something, and learn it: whatever else the brain would do is no wish
     /// of theirs.
     bool isAnsweredBy(const TurnResult &answer) const;
-    /// The parts of the request, of several, that neither `done` nor the answer says anything of.
-    QList<Clause> partsWithout(const QString &done, const QString &answer) const;
+    /// The parts of the request, of several, that neither the deeds, as they were called and told
+    /// of, nor the answer has seen to.
+    QList<Clause> partsWithout(const QStringList &deeds, const QString &answer) const;
     /// Whether an answer without a call can't be true, or tells nothing. `isInsistedOn`: the brain
     /// was asked again, and says that nothing else is wanted, which can't be of an order.
     bool isOnlyClaimedBy(const QString &answer, bool isInsistedOn = false) const;
 };
+
+/// "Noted!", "I'll remind you", "la sveglia è impostata": it tells what Vebo does, and so is only
+/// true where that was done.
+bool tellsOfDeed(const QString &answer);
 
 } // namespace vebo

@@ -116,7 +116,7 @@ ToolFamily calendarTools() {
                         {.name = "day", .isTime = true},
                         {"days", integerSchema},
                         {"title"},
-                        {"new_title"},
+                        {.name = "new_title", .description = {"il nuovo nome", "the new name"}},
                         {.name = "start", .isTime = true},
                         {"minutes", integerSchema}},
          .deed = calendar},

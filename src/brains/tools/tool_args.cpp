@@ -30,9 +30,10 @@ bool isBareNumber(const QString &text) {
     return std::ranges::all_of(text, [](QChar sign) { return sign.isDigit() || sign == u'.'; });
 }
 
+/// {"hour": 9} is a time, and {"hours": 2} none.
 QString unitIn(const QString &name) {
     for (const QString &word : ToolWords::split(name))
-        if (DurationWords::unitSeconds(word))
+        if (DurationWords::unitSeconds(word) && word != "hour" && word != "ora")
             return word;
     return {};
 }

@@ -110,9 +110,12 @@ Task<DeedOutcome> NoteSkill::write(deed::Note note, QString replaced, Announce a
                        localized("la nota %1", "the note %1").arg(titleOf(*path)),
                        [undo] { return ready(undo()); },
                        {{Title(), FreeText{note.text}}, correct}});
-    co_return io_.done(isNew ? localized("Nota salvata.", "Note saved.")
-                             : localized("La nota %1 ora dice: %2", "The note %1 now says: %2")
-                                   .arg(titleOf(*path), note.text),
+    constexpr qsizetype longestHeard = 100;
+    const QString content = QString(note.text).trimmed().replace('\n', ", ");
+    co_return io_.done(content.size() > longestHeard ? localized("Nota salvata.", "Note saved.")
+                       : isNew ? localized("Annotato: %1.", "Noted: %1.").arg(content)
+                               : localized("La nota %1 ora dice: %2", "The note %1 now says: %2")
+                                     .arg(titleOf(*path), note.text),
                        "doc.text", announce);
 }
 
