@@ -170,7 +170,7 @@ TEST_F(BrainTurnsTest, HasABrainDoWhatItOnlyClaimsToHaveDone) {
     } cases[] = {
         {call, "Timer set for 1 minute.", 1},
         {"For how long?", "For how long?", 0},
-        {"Done!", "I can't do that.", 0},
+        {"Done!", "I haven't done anything.", 0},
     };
     providers.firstSentence = "Done!";
     for (const auto &[second, heard, timers] : cases) {

@@ -181,7 +181,9 @@ TEST_F(ComputerRequests, KeepNotes) {
     };
     for (const auto &[text, title, file] : cases) {
         runTask(notes.perform(deed::Note{text, title}, Announce::yes));
-        EXPECT_EQ(spoken(), "Note saved.");
+        EXPECT_EQ(spoken(), text.size() > 100
+                                ? "Note saved."
+                                : "Noted: " + QString(text).replace('\n', ", ") + '.');
         QFile note(home.path() + "/Documents/Vebo/" + file);
         ASSERT_TRUE(note.open(QFile::ReadOnly)) << file.toStdString();
         EXPECT_EQ(QString::fromUtf8(note.readAll()), text + '\n');
