@@ -1,6 +1,7 @@
 #include "language/correction.h"
 
 #include <algorithm>
+#include <functional>
 
 #include <QRegularExpression>
 
@@ -10,6 +11,7 @@
 #include "language/duration_words.h"
 #include "language/fuzzy_matcher.h"
 #include "language/intent_parser.h"
+#include "language/own_words.h"
 #include "language/rules/named_in_request.h"
 #include "language/sentences/patterns.h"
 #include "language/sentences/phrasing.h"
@@ -40,6 +42,12 @@ enum Wish {
 };
 /// Takes the words that say what it is to be.
 using Accept = std::function<bool(const Words &wanted, Wish wish)>;
+
+bool wantsOneMore(const Words &wish) {
+    constexpr V::Phrase adding[] = {"also", "another", "as well", "altra", "altro", "anche"};
+    constexpr V::Phrase too[] = {"too"}; // and not "too early"
+    return wish.holds(adding) || wish.suffix(too);
+}
 
 /// "No, eggs", and neither "no need" nor "oh, nice".
 bool contradicts(const Words &request, const Words &said) {
@@ -76,32 +84,50 @@ bool instead(const Words &request, const Accept &accept) {
     });
 }
 
-/// "An hour later"
-std::optional<int> secondsLater(const Words &request) {
-    enum Kind { later, earlier };
+/// "An hour later" is about the moment, "an hour longer" about the length.
+enum class Of { moment, length };
+std::optional<int> secondsMore(const Words &request, Of what) {
+    enum Kind { later, earlier, longer, shorter };
     static const Patterns shifts = [] {
         Patterns patterns;
-        patterns.add("[<anzi>] ([<mettilo>] {duration} (dopo|piu tardi|avanti|in avanti)|"
+        patterns.add("[e|<anzi>] ([<mettilo>] {duration} (dopo|piu tardi|avanti|in avanti)|"
                      "(spostalo|spostala|rimandalo|rimandala|posticipalo|posticipala) [avanti] di "
                      "{duration} [dopo|avanti|in avanti])",
                      later);
-        patterns.add("[<oh no>] ([<make it>] {duration} later|(move|push|put|shift|delay|postpone) "
-                     "(it|that) [back] [by] {duration} [later|back])",
-                     later);
         patterns.add(
-            "[<anzi>] ([<mettilo>] [di] {duration} (prima|indietro)|(anticipalo|anticipala) "
+            "[and|<oh no>] ([<make it>] {duration} later|(move|push|put|shift|delay|postpone) "
+            "(it|that) [back] [by] {duration} [later|back])",
+            later);
+        patterns.add(
+            "[e|<anzi>] ([<mettilo>] [di] {duration} (prima|indietro)|(anticipalo|anticipala) "
             "di {duration})",
             earlier);
-        patterns.add("[<oh no>] ([<make it>] [by] {duration} earlier|(bring|move|pull) (it|that) "
-                     "forward [by] {duration})",
-                     earlier);
+        patterns.add(
+            "[and|<oh no>] ([<make it>] [by] {duration} earlier|(bring|move|pull) (it|that) "
+            "forward [by] {duration})",
+            earlier);
+        patterns.add("[e|<anzi>] ([<mettilo>|dura|[fallo|falla] durare] {duration} (in piu|di "
+                     "piu|piu lungo|piu lunga)|(allungalo|allungala|prolungalo|prolungala) [di] "
+                     "{duration})",
+                     longer);
+        patterns.add("[and|<oh no>] ([<make it>] {duration} (longer|more)|(extend|lengthen) (it|"
+                     "that) by {duration})",
+                     longer);
+        patterns.add("[e|<anzi>] ([<mettilo>|dura|[fallo|falla] durare] {duration} (in meno|di "
+                     "meno|piu corto|piu corta|piu breve)|(accorcialo|accorciala) [di] {duration})",
+                     shorter);
+        patterns.add("[and|<oh no>] ([<make it>] {duration} (shorter|less)|shorten (it|that) by "
+                     "{duration})",
+                     shorter);
         return patterns;
     }();
     std::optional<int> seconds;
     shifts.match(request, {}, [&](int kind, const Found &found) {
-        seconds = DurationParser::seconds(found["duration"].normalized()).value_or(0) *
-                  (kind == later ? 1 : -1);
-        return true;
+        const bool isMeant = (kind >= longer) == (what == Of::length);
+        if (isMeant)
+            seconds = DurationParser::seconds(found["duration"].normalized()).value_or(0) *
+                      (kind == later || kind == longer ? 1 : -1);
+        return isMeant;
     });
     return seconds;
 }
@@ -117,6 +143,28 @@ bool isRemark(const Words &said) {
            !isOneOf<intent::Ask>(IntentParser::parse(said.written(), {.awaitingAnswer = true}));
 }
 
+/// What isn't said stays as it was.
+When inPlaceOf(const When &before, const When &wanted, const QDateTime &now) {
+    const When all{wanted.day ? wanted.day : before.day, wanted.time ? wanted.time : before.time};
+    const bool isPast = !wanted.day && all.day && existingMoment(*all.day, *all.time) <= now;
+    return {isPast ? all.day->addDays(1) : all.day, all.time};
+}
+
+/// "No, in the afternoon"
+std::optional<QTime> otherHalf(const Words &said, QTime before) {
+    constexpr V::Phrase beside[] = {"a", "at", "del", "m", "nel", "p", "the"};
+    std::optional<DurationWords::Period> period;
+    for (int i = 0; i < said.count(); ++i) {
+        const auto found = DurationWords::period(said.word(i));
+        if (!found && !isOneOf(said[i], beside) && !isOneOf(said[i], V::linking))
+            return std::nullopt;
+        period = found ? found : period;
+    }
+    const bool isEarly = period == DurationWords::Period::am;
+    return period && isEarly != (before.hour() < 12) ? std::optional(before.addSecs(12 * 3600))
+                                                     : std::nullopt;
+}
+
 struct Reader {
     const Words &request;
     const QDateTime &now;
@@ -128,6 +176,8 @@ struct Reader {
                                  : before.count() % 60 == 0 ? " minutes"
                                                             : " seconds";
         std::optional<int> seconds;
+        if (const auto more = secondsMore(request, Of::length))
+            return std::max(before + std::chrono::seconds(*more), std::chrono::seconds(60));
         instead(request, [&](const Words &said, Wish wish) {
             const bool isNumber = said.count() == 1 && DurationWords::startsWithDigit(said.word(0));
             if (wish == hinted && !isNumber) // "wait a second", and not "sorry, 13"
@@ -142,7 +192,8 @@ struct Reader {
     }
 
     std::optional<DeedValue> operator()(const When &before) const {
-        if (const auto seconds = secondsLater(request); seconds && before.day && before.time) {
+        if (const auto seconds = secondsMore(request, Of::moment);
+            seconds && before.day && before.time) {
             const QDateTime moment = existingMoment(*before.day, *before.time).addSecs(*seconds);
             return When{moment.date(), moment.time()};
         }
@@ -150,23 +201,23 @@ struct Reader {
         const QTime usual = before.day ? QTime(13, 0) : now.time().addSecs(6 * 3600);
         std::optional<When> when;
         instead(request, [&](const Words &said, Wish wish) {
+            if (const auto half = before.time ? otherHalf(said, *before.time) : std::nullopt) {
+                when = When{{}, half};
+                return true;
+            }
             static const QRegularExpression adding("^(?:and|e)\\s"); // "oh and Saturday"
             if (wish == hinted && said.written().contains(adding))
                 return false;
             constexpr V::Phrase being[] = {"e", "era", "it",
                                            "s", "is",  "was"}; // "no, it was Monday"
-            static const QRegularExpression sameTime("\\b(alla stessa ora|(at )?the same time)\\b");
+            static const QRegularExpression sameTime(
+                "\\b((al)?la stessa ora|(at )?(the )?same time)\\b");
             when = When::of(said.skip(being).written().remove(sameTime), now);
             if (when && when->time)
                 when->time = when->timeNear(before.time.value_or(usual));
             return when.has_value();
         });
-        if (!when)
-            return std::nullopt;
-        const bool namesDay = when->day.has_value();
-        const When all{namesDay ? when->day : before.day, when->time ? when->time : before.time};
-        const bool isPast = !namesDay && all.day && existingMoment(*all.day, *all.time) <= now;
-        return When{isPast ? all.day->addDays(1) : all.day, all.time};
+        return when ? std::optional<DeedValue>(inPlaceOf(before, *when, now)) : std::nullopt;
     }
 
     std::optional<DeedValue> operator()(int) const {
@@ -268,11 +319,58 @@ bool Which::Other::isCalled(const QString &said, const QDateTime &now) const {
 bool correctsLast(const QString &words) {
     const Request request(words);
     const Words wish = request.wish();
-    constexpr V::Phrase adding[] = {"also", "another", "too", "altra", "altro", "anche"};
     constexpr V::Phrase denying[] = {"non", "not"}; // "sorry, not Olga, Oksana"
     const Words said = wish.skip(secondThoughts);
-    return said && !wish.containsAnyOf(adding) &&
+    return said && !wantsOneMore(wish) &&
            (contradicts(wish, said) || (said.count() < wish.count() && said.prefix(denying)));
+}
+
+/// "The florist rang", "move the florist", and not "the florist on Friday"
+static bool saysOtherwise(const Clause &clause, const OwnWords &name) {
+    const QStringList telling = clause.telling();
+    const auto named = std::ranges::find_if(telling, std::bind_front(&OwnWords::contain, name));
+    return clause.says("anticipa|cambia|invece|meglio|piuttosto|posticipa|presto|rimanda|sposta|"
+                       "tardi|better|change|early|instead|late|move|postpone|push|rather|"
+                       "reschedule|shift") ||
+           std::any_of(named, telling.end(),
+                       [&](const QString &word) { return !name.contain(word); });
+}
+
+bool changesFormer(const QString &words, const QString &name, bool isLast) {
+    constexpr V::Phrase goingOn[] = {"and", "e"};
+    const Request request(words);
+    if (wantsOneMore(request.wish()) || request.words().skip(secondThoughts).prefix(goingOn))
+        return false;
+    const QList<Clause> clauses = Clause::of(words);
+    const auto tells = [](const Clause &clause) { return !clause.telling().isEmpty(); };
+    const bool isNamed =
+        name.isEmpty() ? std::ranges::any_of(clauses, tells) : OwnWords(words).name(name);
+    return (isLast && !isNamed) || std::ranges::any_of(clauses, [&](const Clause &clause) {
+               return saysOtherwise(clause, OwnWords(name));
+           });
+}
+
+QList<DeedValue> differences(const QList<DeedValue> &before, const QList<DeedValue> &anew,
+                             const QDateTime &now) {
+    QList<DeedValue> different;
+    for (DeedValue value : anew) {
+        const auto former = std::ranges::find(before, value.index(), &DeedValue::index);
+        if (former == before.end())
+            continue;
+        if (auto *const when = std::get_if<When>(&value)) {
+            const When &old = std::get<When>(*former);
+            if (old.time && when->time)
+                when->time = when->timeNear(*old.time);
+            *when = inPlaceOf(old, *when, now);
+        }
+        const auto *const text = std::get_if<FreeText>(&value);
+        const bool isSame =
+            text ? text->text.compare(std::get<FreeText>(*former).text, Qt::CaseInsensitive) == 0
+                 : value == *former;
+        if (!isSame)
+            different += text ? DeedValue(text->text) : value;
+    }
+    return different;
 }
 
 bool isSecondThought(const QString &words) {

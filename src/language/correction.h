@@ -52,6 +52,14 @@ bool isSecondThought(const QString &words);
 /// "No, the milk", "anzi alle undici", and not "no, also the milk".
 bool correctsLast(const QString &words);
 
+/// Whether a thing of that name that a model makes anew for these words is the one that was there,
+/// which is to be different: "half past is better", "the florist has moved to Friday". `isLast`:
+/// nothing was done since it was made.
+bool changesFormer(const QString &words, const QString &name, bool isLast);
+/// What is different in it. What isn't said anew stays as it was.
+QList<DeedValue> differences(const QList<DeedValue> &before, const QList<DeedValue> &anew,
+                             const QDateTime &now);
+
 /// What `words` put in the place of that value. Nothing when they are about something else.
 std::optional<DeedValue> corrected(const QString &words, const DeedValue &before,
                                    const QDateTime &now);

@@ -17,7 +17,6 @@ namespace vebo {
 namespace {
 
 constexpr int halfDay = 12 * 3600;
-const QTime midday(13, 0);
 
 constexpr auto anyCase =
     QRegularExpression::CaseInsensitiveOption | QRegularExpression::UseUnicodePropertiesOption;
@@ -137,7 +136,7 @@ std::optional<When> When::of(const QString &text, const QDateTime &now, const QL
     const bool isWeekday = std::ranges::any_of(
         day, [](const QString &word) { return meaningOf(word, V::weekdays) != nullptr; });
     const auto isOver = [&] {
-        return when.time ? existingMoment(*when.day, when.timeNear(midday)) <= now
+        return when.time ? existingMoment(*when.day, when.likelyTime()) <= now
                          : when.day == now.date(); // which nobody calls by its name
     };
     if (isWeekday && isOver()) // "monday at 10" is the next one
@@ -161,7 +160,7 @@ std::optional<When> When::of(const QString &text, const QDateTime &now, const QL
 QDateTime When::moment(const QDateTime &now) const {
     if (!time)
         return {};
-    QList<QTime> times{timeNear(midday)};
+    QList<QTime> times{likelyTime()};
     if (isBare)
         times += times.first().addSecs(halfDay);
     QDateTime next;
@@ -180,6 +179,11 @@ QTime When::timeNear(QTime usual) const {
         return std::min(seconds, 2 * halfDay - seconds);
     };
     return isBare && distance(other) < distance(*time) ? other : *time;
+}
+
+QTime When::likelyTime(bool isOfTimetable) const {
+    const bool isRound = time->minute() % 15 == 0;
+    return timeNear(isRound && !isOfTimetable ? QTime(13, 0) : QTime(10, 30));
 }
 
 std::optional<When> When::with(const When &other) const {

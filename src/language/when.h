@@ -19,12 +19,14 @@ struct When {
     static std::optional<When> of(const QString &text, const QDateTime &now,
                                   const QList<When> &said = {});
 
-    /// An hour without a day is the next time that the clock shows it, and a bare one is of the day
-    /// rather than of the night. Invalid without an hour.
+    /// An hour without a day is the next time that the clock shows it. Invalid without an hour.
     QDateTime moment(const QDateTime &now) const;
 
     /// A bare hour is in the half of the day that is nearer to that.
     QTime timeNear(QTime usual) const;
+    /// "At five" is rather in the afternoon. "At 5:40" stands so in a timetable, which also has the
+    /// hours after noon: whoever comes too early has missed nothing.
+    QTime likelyTime(bool isOfTimetable = false) const;
 
     /// Both together; nothing when they contradict each other.
     std::optional<When> with(const When &other) const;

@@ -168,31 +168,39 @@ QList<Exchange> History::exchanges() const {
     return exchanges;
 }
 
+/// Whoever meant another thing wants the first one back, unless that one can't be had.
 Task<DeedOutcome> History::replace(int number, Again deed) {
     (void)co_await takeBack(number, Extent::thing);
     const auto first = std::exchange(undone_, {});
     const DeedOutcome outcome = co_await deed();
     if (outcome.kind != DeedOutcome::Kind::done && first && first->again)
         co_await first->again();
-    else if (Entry *last = lastDeed(); last && first && !first->isRemoval())
-        last->former = first->again;
     co_return outcome;
 }
 
-/// Whoever meant another thing wants the first one back, unless that one can't be had.
-Task<> History::change(int number, Changeable changeable, DeedValue wanted) {
-    const Again change = [=] { return changeable.change(wanted); };
-    const bool isOther = std::holds_alternative<Which>(wanted);
-    const auto before = std::ranges::find(entries_, number, &Entry::number);
-    const int sort = before->sort;
-    const QString thing = before->thing;
-    const DeedOutcome outcome = isOther ? co_await replace(number, change) : co_await change();
-    if (Entry *last = lastDeed(); last && outcome.kind == DeedOutcome::Kind::done) {
+Task<DeedOutcome> History::change(int number, QList<DeedValue> wanted) {
+    DeedOutcome outcome;
+    for (const DeedValue &value : std::as_const(wanted)) {
+        const auto before = std::ranges::find(entries_, number, &Entry::number);
+        const Again change = [change = before->changeable.change, value] { return change(value); };
+        const bool isOther = std::holds_alternative<Which>(value);
+        const int sort = before->sort;
+        const QString thing = before->thing;
+        outcome = isOther ? co_await replace(number, change) : co_await change();
+        Entry *last = lastDeed();
+        if (!last || outcome.kind != DeedOutcome::Kind::done)
+            break;
         last->again = change;
         last->isCorrection = !isOther;
         last->sort = sort;
         last->thing = last->thing.isEmpty() ? thing : last->thing;
+        number = last->number;
     }
+    co_return outcome;
+}
+
+static Task<> quietly(Task<DeedOutcome> deed) {
+    co_await deed;
 }
 
 std::optional<Task<>> History::goOn(const QString &words) {
@@ -204,7 +212,7 @@ std::optional<Task<>> History::goOn(const QString &words) {
                              passed.insert(entry.kind).second;
         for (const DeedValue &value : areNext ? entry.changeable.values : QList<DeedValue>())
             if (const auto wanted = corrected(words, value, clock_.now()))
-                return change(entry.number, entry.changeable, *wanted);
+                return quietly(change(entry.number, {*wanted}));
         if (auto meant = entry.goOn ? entry.goOn(words, areNext) : std::nullopt)
             return meant;
         if (entry.kind == Kind::question)
@@ -265,10 +273,6 @@ Task<Result<>> History::takeBack(int number, Extent extent) {
     }
     if (latest && deeds.size() > 1 && extent == Extent::request)
         latest->again = [deeds] { return all(deeds); };
-    if (undone && latest && latest->former && extent != Extent::thing) {
-        co_await latest->former();
-        latest->again = [this, deed = latest->again] { return replace(last(Kind::deed), deed); };
-    }
     undone_ = latest;
     isGone_ = extent == Extent::thing;
     co_return undone;

@@ -52,7 +52,6 @@ public:
         Again again = {};
         bool isNew = false;        ///< it has replaced nothing that one could want back
         bool isCorrection = false; ///< of the deed before it
-        Again former = {};         ///< what it has replaced, which its undo brings back
         int sort = -1;             ///< which of the deeds it was
 
         int number = 0; ///< the higher, the later
@@ -113,8 +112,8 @@ public:
     }
     /// The same, done at once.
     Task<Result<>> takeBack(int number, Extent extent);
-    /// Does a deed in the place of that one, which comes back when it can't be done.
-    Task<DeedOutcome> replace(int number, Again deed);
+    /// Gives it other values, one after the other.
+    Task<DeedOutcome> change(int number, QList<DeedValue> wanted);
     /// What was taken back last, when that is wanted once more and nothing was done since.
     Again takeAgain(const BackWish &wish);
 
@@ -123,7 +122,7 @@ public:
 private:
     Entry *lastDeed();
     int deedBefore(int number) const;
-    Task<> change(int number, Changeable changeable, DeedValue wanted);
+    Task<DeedOutcome> replace(int number, Again deed);
 
     Clock &clock_;
     std::list<Entry> entries_;    ///< the newest first

@@ -77,13 +77,6 @@ struct IntentDispatch::Handlers {
         else
             operator()<intent::TimerStatus>(i);
     }
-    /// "Five minutes more" may be meant for anything else.
-    void operator()(const intent::ChangeTimer &i) const {
-        if (services.timers.has(i))
-            operator()<intent::ChangeTimer>(i);
-        else
-            self.think(text);
-    }
     void operator()(const intent::Status &i) const {
         const bool isGreeting = vebo::Request(text).words().prefix(V::greetings); // "ciao come va?"
         if (isGreeting && !services.agents.board().newestActive())

@@ -116,7 +116,9 @@ bool UtteranceRules::timeline(Request &) {
 
 bool UtteranceRules::parse(Request &request) {
     request.intent = meaningOf(request);
-    if (dispatch_.namesUnknownProgram(request.intent)) // "run the tests" is for an agent
+    const auto *more = std::get_if<intent::ChangeTimer>(&request.intent);
+    if (dispatch_.namesUnknownProgram(request.intent) || // "run the tests" is for an agent
+        (more && !services_.timers.isMeant(*more, request.text)))
         request.intent = intent::Ask{.prompt = request.text};
     const TurnState &turn = services_.turn;
     const bool isTold = services_.speaker.isSpeaking() || turn.cutOffFor == turn.turn;

@@ -168,7 +168,7 @@ TEST_F(WholeWishesTest, WhatIsMadeAnewForACorrectionIsNoSecondOne) {
     };
     heard("tennis tomorrow at six in the evening, note that", tennis("06 18:00"));
     EXPECT_EQ(heard("half past is better", tennis("06 18:30")),
-              "Added: Tennis, tomorrow at 18:30. Undone: “Added: Tennis, tomorrow at 18:00.”");
+              "Moved: Tennis, tomorrow at 18:30.");
     EXPECT_EQ(heard("and another one on Saturday", tennis("07 18:30")),
               "Added: Tennis, Saturday, March 7 at 18:30.");
 }
@@ -181,8 +181,7 @@ TEST_F(WholeWishesTest, WhatHasMovedIsTheSameAndWhatIsAddedIsNot) {
     };
     heard("the florist comes tomorrow at eleven, note that", florist("06 11:00"));
     EXPECT_EQ(heard("the florist moved to Saturday", florist("07 11:00")),
-              "Added: Florist, Saturday, March 7 at 11:00. Undone: “Added: Florist, tomorrow at "
-              "11:00.”");
+              "Moved: Florist, Saturday, March 7 at 11:00.");
     EXPECT_EQ(heard("oh and Sunday", florist("08 11:00")),
               "Added: Florist, Sunday, March 8 at 11:00.");
 }
@@ -196,6 +195,29 @@ TEST_F(WholeWishesTest, AnotherNameThanThatOfTheEventIsAskedAbout) {
                                                R"("start": "14:30")")})})
                   .back(),
               '?');
+}
+
+TEST_F(WholeWishesTest, WhatIsRemovedAndMadeAnewIsChanged) {
+    heard("the eggs need 12 minutes, time that",
+          {actions({call("timer", R"("action": "start", "seconds": 720, "label": "hard eggs")")})});
+    heard("and I go out in an hour",
+          {actions({call("timer", R"("action": "start", "seconds": 3600, "label": "go out")")})});
+    EXPECT_EQ(
+        heard("let's say 10, I like them soft",
+              {actions({call("timer", R"("action": "cancel")"),
+                        call("timer", R"("action": "start", "seconds": 600, "label": "eggs")")})}),
+        "Timer set for 10 minutes: hard eggs.");
+    heard("the gym is tomorrow at six in the evening for two hours, note that",
+          {actions({call("calendar", R"("action": "add", "title": "Gym", "minutes": 120, )"
+                                     R"("start": "2026-03-06 18:00")")})});
+    EXPECT_EQ(heard("the gym suits me better on Saturday",
+                    {actions({call("calendar", R"("action": "add", "title": "Gym", )"
+                                               R"("start": "2026-03-07 18:00")"),
+                              call("calendar", R"("action": "remove", "title": "Gym", )"
+                                               R"("day": "2026-03-06")")})}),
+              "Moved: Gym, Saturday, March 7 at 18:00.");
+    EXPECT_EQ(heard("and half an hour longer", {}),
+              "It's now: Gym, Saturday, March 7 at 18:00 until 20:30.");
 }
 
 TEST_F(WholeWishesTest, TheTimerAndTheAlarmAreBothCancelled) {

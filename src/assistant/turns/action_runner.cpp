@@ -5,6 +5,7 @@
 #include "assistant/turns/consent.h"
 #include "assistant/turns/deed_requests.h"
 #include "assistant/turns/held_answer.h"
+#include "assistant/turns/joined_calls.h"
 #include "assistant/turns/second_question.h"
 #include "assistant/turns/thinking.h"
 #include "base/characters.h"
@@ -100,6 +101,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             result.actions = result.actions.first(mostActions);
             result.hasLostActions = true;
         }
+        result.actions = withJoinedCalls(result.actions, services_.timers);
         const QString toldBefore = services_.history.lastSpeech();
         const Round round = co_await carryOut(result, second.isAsked(), brain, hints);
         done += result.actions.first(round.outcomes.size());

@@ -11,6 +11,36 @@
 
 namespace vebo {
 
+/// What it says of the thing that it makes
+static QList<DeedValue> valuesOf(Deed deed, const QDateTime &now) {
+    QList<DeedValue> values;
+    const auto add = [&](const std::optional<QString> &when) {
+        if (const auto read = when ? When::of(*when, now) : std::nullopt)
+            values += *read;
+    };
+    if (const auto *event = std::get_if<deed::AddEvent>(&deed)) {
+        add(event->start);
+        if (event->minutes)
+            values += std::chrono::minutes(*event->minutes);
+    } else if (const auto *reminder = std::get_if<deed::AddReminder>(&deed)) {
+        add(reminder->due);
+    } else if (const auto *alarm = std::get_if<deed::Alarm>(&deed)) {
+        add(QTime(alarm->hour, alarm->minute).toString("HH:mm ") + alarm->day.value_or(""));
+    } else if (const auto *timer = std::get_if<deed::Timer>(&deed)) {
+        values += std::chrono::seconds(timer->seconds);
+    } else if (const auto *note = std::get_if<deed::Note>(&deed)) {
+        return {FreeText{note->text}};
+    } else if (const auto *change = std::get_if<deed::ChangeEntry>(&deed);
+               change && change->kind == EntryKind::note && !change->isName) {
+        return {FreeText{change->change}};
+    } else if (!isOneOf<deed::Remember>(deed)) {
+        return {};
+    }
+    if (const QString *name = nameIn(deed))
+        values += FreeText{*name};
+    return values;
+}
+
 Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {
     if (order.isByBrain) {
         const auto doubt = examine(deed, order);
@@ -29,13 +59,16 @@ Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {
     const bool isNext = turn_ != order.hints.turn;
     if (effectOf(deed) != Effect::none)
         turn_ = order.hints.turn;
-    if (const auto *former =
-            order.isByBrain && isNext ? formerOf(deed, order.hints.said()) : nullptr) {
+    const auto *former = order.isByBrain && isNext ? formerOf(deed, order.hints.said()) : nullptr;
+    const QDateTime now = services_.clock.now();
+    if (const auto changes = former
+                                 ? differences(former->changeable.values, valuesOf(deed, now), now)
+                                 : QList<DeedValue>();
+        !changes.isEmpty()) {
         const QString before = former->about;
-        const DeedOutcome outcome = co_await services_.history.replace(
-            former->number, [=, this] { return performer_.perform(deed, order); });
-        if (outcome.kind == DeedOutcome::Kind::done && outcome.text != before &&
-            !correctsLast(order.hints.said()))
+        const bool isNamed = !former->thing.isEmpty() || correctsLast(order.hints.said());
+        const DeedOutcome outcome = co_await services_.history.change(former->number, changes);
+        if (outcome.kind == DeedOutcome::Kind::done && !isNamed)
             services_.io.speak(localized("Annullato: «%1»", "Undone: “%1”").arg(before),
                                SpeechKind::answer);
         co_return outcome;
@@ -43,42 +76,35 @@ Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {
     co_return co_await performer_.perform(std::move(deed), std::move(order));
 }
 
-/// A brain makes anew what the user only wants to be different: "no, the milk", "too early, at 8",
-/// "the florist has moved". Whoever says again what it is, or what it is called, wants another one.
+/// A brain makes anew what the user only wants to be different: "no, the milk", "too early, at 8".
 const History::Entry *DeedRequests::formerOf(Deed deed, const QString &said) const {
-    constexpr auto options =
-        QRegularExpression::CaseInsensitiveOption | QRegularExpression::MultilineOption;
-    static const QRegularExpression another(R"(\b(?:also|another|as well|altr[ao]|anche)\b|\btoo$)",
-                                            options);
-    static const QRegularExpression goingOn(R"(^(?:(?:ah|eh|oh)\W+)?(?:and|e)\s)", options);
-    constexpr const char *changing[] = {"cambia", "rimandato", "sposta",    "spostato",
-                                        "change", "moved",     "postponed", "rang"};
-    const QString *const name = nameIn(deed);
-    const bool isAlarm = isOneOf<deed::Alarm>(deed);
+    const QString *const given = nameIn(deed);
+    const QString name = given ? *given : QString();
     const auto *last = services_.history.newest({History::Kind::deed}, History::aWhile);
-    if (!last || (!name && !isAlarm))
-        return nullptr;
-    if (last->undo && last->sort == int(deed.index()) && correctsLast(said))
-        return isAlarm || OwnWords(*name).tellOf(last->thing) || OwnWords(last->thing).tellOf(*name)
-                   ? last
-                   : nullptr;
-    const auto *same = services_.history.lastOf(int(deed.index()), name ? *name : QString());
-    const OwnWords own(said), title(name ? *name : QString());
-    const bool isNamed = name ? own.addedBy(*name).isEmpty() : IntentParser::wantsAlarm(said);
-    const bool isChanged =
-        name ? std::ranges::any_of(
-                   changing, [&](const char *word) { return own.say(word) && !title.say(word); })
-             : !isNamed && own.say("alarm|sveglia");
-    const bool isAnother = said.contains(another) || // "and the milk" goes on the same list
-                           (!isOneOf<deed::Note>(deed) && said.contains(goingOn));
-    return (isChanged || (same == last && !isNamed)) && !isAnother ? same : nullptr;
+    const auto *same = services_.history.lastOf(int(deed.index()), name);
+    const bool isLast = last && last->undo && last->sort == int(deed.index());
+    if (isLast && correctsLast(said) &&
+        (name.isEmpty() || OwnWords(name).tellOf(last->thing) ||
+         OwnWords(last->thing).tellOf(name)))
+        return last;
+    return isOneOf<deed::AddEvent, deed::AddReminder, deed::Alarm, deed::Timer>(deed) && same &&
+                   changesFormer(said, same->thing, same == last)
+               ? same
+               : nullptr;
 }
 
 /// What a brain mixes up or leaves open stands in the user's own words.
 void DeedRequests::settle(Deed &deed, const QString &said) const {
     if (auto *entry = std::get_if<deed::RemoveEntry>(&deed);
-        entry && entry->kind == EntryKind::note && entry->line)
-        services_.notes.settle(entry->name, *entry->line);
+        entry && entry->kind == EntryKind::note) {
+        if (entry->line)
+            services_.notes.settle(entry->name, *entry->line);
+        else // "take the butter off the list" bins no list
+            entry->line = services_.notes.linesNamedIn(said, entry->name);
+    }
+    if (auto *entry = std::get_if<deed::RemoveEntry>(&deed);
+        entry && entry->kind == EntryKind::reminder && services_.timers.isNamed(entry->name))
+        deed = deed::CancelTimer{{}, QString(entry->name)};
     if (auto *entry = std::get_if<deed::ChangeEntry>(&deed);
         entry && entry->kind == EntryKind::note)
         services_.notes.settle(entry->name, entry->change);

@@ -8,6 +8,17 @@ std::optional<QString> textOf(const std::optional<When> &when) {
     return when ? std::optional(when->text()) : std::nullopt;
 }
 
+/// From one hour to the other: "ten pm to six"
+std::optional<int> secondsBetween(const std::optional<When> &start,
+                                  const std::optional<When> &end) {
+    if (!start || !end || !start->time || !end->time)
+        return std::nullopt;
+    const int length = start->time->secsTo(*end->time);
+    const int days = start->day && end->day ? int(start->day->daysTo(*end->day)) : length <= 0;
+    constexpr int day = 24 * 3600;
+    return length + days * day < 0 ? length + (days + 1) * day : length + days * day;
+}
+
 /// What both have in common: entries can be changed and removed.
 MadeDeed change(EntryKind kind, const QString &action, const ToolArgs &args) {
     const auto title = args.string("title");
@@ -16,7 +27,8 @@ MadeDeed change(EntryKind kind, const QString &action, const ToolArgs &args) {
         former = std::exchange(start, end);
         end.reset();
     }
-    if (!title || end)
+    const auto between = secondsBetween(start, end);
+    if (!title || (end && !between))
         return std::nullopt;
     if (action == "rename") {
         const auto name = args.string("new_title");
@@ -29,14 +41,13 @@ MadeDeed change(EntryKind kind, const QString &action, const ToolArgs &args) {
         start = When{day, start ? start->time : std::nullopt, start && start->isBare};
     if (action == "remove" && !(start && former))
         return deed::RemoveEntry{kind, *title, textOf(start ? start : former)};
-    if (action == "move" && start) {
-        const auto length = args.seconds("minutes");
+    const auto length = between ? between : args.seconds("minutes");
+    if (action == "move" && (start || (length && kind == EntryKind::event)))
         return deed::ChangeEntry{.kind = kind,
                                  .name = *title,
-                                 .change = start->text(),
+                                 .change = start ? start->text() : QString(),
                                  .day = textOf(former),
                                  .minutes = length ? std::optional(*length / 60) : std::nullopt};
-    }
     return std::nullopt;
 }
 
@@ -51,14 +62,8 @@ MadeDeed agenda(const ToolArgs &args) {
 MadeDeed add(const ToolArgs &args) {
     const auto title = args.string("title");
     const auto [start, end, former] = args.times();
-    auto seconds = args.seconds("minutes");
-    if (start && end && start->time && end->time) {
-        const int length = start->time->secsTo(*end->time);
-        const int days = start->day && end->day ? int(start->day->daysTo(*end->day)) : length <= 0;
-        seconds = length + days * 24 * 3600;
-        if (*seconds < 0) // "ten pm to six"
-            seconds = *seconds + 24 * 3600;
-    }
+    const auto between = secondsBetween(start, end);
+    auto seconds = between ? between : args.seconds("minutes");
     int days = 1;
     if (start && !start->time) // whole days
         days = !end                     ? args.integer("days").value_or(1)

@@ -7,6 +7,7 @@
 #include "language/sentences/values.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/time.h"
+#include "language/when.h"
 
 namespace vebo::sentences {
 
@@ -63,10 +64,10 @@ std::optional<QString> reminderTime(const Words &day, const Words &time) {
     if (!clock)
         return std::nullopt;
     const bool isOpen = isHalfOfDayOpen(*clock, day, time);
-    constexpr int earliest = 7; // at which people want to be reminded of something on another day
-    const bool isAfternoon = isOpen && day && clock->hour < earliest;
+    const When when{{}, QTime(clock->hour, clock->minute), isOpen};
+    const int hour = day || clock->hour == 0 ? when.likelyTime().hour() : clock->hour;
     return QString("%1:%2%3")
-        .arg(clock->hour + (isAfternoon || (isOpen && clock->hour == 0) ? 12 : 0))
+        .arg(hour)
         .arg(clock->minute, 2, 10, QChar('0'))
         .arg(clock->hour < 12 && !isOpen ? " am" : "");
 }

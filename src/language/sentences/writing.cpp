@@ -1,3 +1,4 @@
+#include "language/duration_parser.h"
 #include "language/sentences/phrasing.h"
 #include "language/sentences/sentence.h"
 #include "language/text_language.h"
@@ -83,7 +84,9 @@ Match remember(const Found &found) {
     constexpr V::Phrase describing[] = {"from", "in",  "about",
                                         "i",    "you", "we"}; // "that song from yesterday"
     const Words text = found["text"];
-    const bool isFact = text.count() > 1 && !isOneOf(text[1], describing);
+    const bool isAppointment = // "… that on Thursday at nine I see the dentist"
+        text.containsAnyOf(V::dayWords) && DurationParser::clockTime(text.normalized());
+    const bool isFact = text.count() > 1 && !isOneOf(text[1], describing) && !isAppointment;
     return isFact && found.sentence()[0] != "ricordami" ? holding<intent::Remember>(found)
                                                         : Match();
 }

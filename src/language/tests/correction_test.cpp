@@ -32,6 +32,31 @@ TEST(Correction, IsToldFromARemarkAndFromAnotherWish) {
         EXPECT_FALSE(correctsLast(words)) << words;
 }
 
+TEST(Correction, IsTheSameThingMadeAnewWhenTheWordsSaySo) {
+    const struct {
+        const char *words, *name;
+        bool isChange;
+    } cases[] = {
+        {"half past is better", "Tennis", true},
+        {"Anna can't make it before nine", "Dinner", true},
+        {"the florist moved to Saturday", "Florist", true},
+        {"the dentist rang, it's on Friday", "Dentist", true},
+        {"hanno spostato la palestra a giovedì", "Palestra", true},
+        {"and another one on Saturday", "Tennis", false},
+        {"oh and Sunday", "Florist", false},
+        {"tennis on Thursday at six", "Tennis", false},
+        {"I have the gym on Thursday", "Gym", false},
+        {"fissa palestra giovedì alle 6", "Palestra", false},
+        {"ho anche yoga domenica", "Yoga", false},
+        {"too early, half past is fine", "", true},
+        {"better at eight", "", true},
+        {"Leo's bus is at eight", "", false},
+        {"lo scuolabus passa alle 8", "", false},
+    };
+    for (const auto &[words, name, isChange] : cases)
+        EXPECT_EQ(changesFormer(words, name, true), isChange) << words;
+}
+
 TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
     const When atNoon{thursday, QTime(12, 0)}, atSeven{thursday.addDays(1), QTime(7, 0)};
     const When onAnyDay, allDay{thursday.addDays(1), {}};
@@ -56,6 +81,11 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         {180s, "wait a second", "-"},
         {180s, "aspetta un minuto", "-"},
         {180s, "what can I cook in ten minutes", "-"},
+        {3600s, "and half an hour longer", "5400 s"},
+        {3600s, "make it 15 minutes shorter", "2700 s"},
+        {3600s, "mezz'ora in più", "5400 s"},
+        {3600s, "make it two hours", "7200 s"},
+        {3600s, "an hour later", "-"},
 
         {atSeven, "no, at 8", "2026-03-06 08:00"},
         {atSeven, "anzi alle 6 e mezza", "2026-03-06 06:30"},
@@ -63,6 +93,10 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         {atSeven, "actually March 12 at 9", "2026-03-12 09:00"},
         {atSeven, "move it by an hour", "2026-03-06 08:00"},
         {atSeven, "un quarto d'ora prima", "2026-03-06 06:45"},
+        {atSeven, "no, in the evening", "2026-03-06 19:00"},
+        {atSeven, "no, del pomeriggio", "2026-03-06 19:00"},
+        {atNoon, "no, in the afternoon", "-"},
+        {atSeven, "e un'ora più tardi", "2026-03-06 08:00"},
         {atNoon, "no, at one", "2026-03-05 13:00"},
         {atNoon, "no, at 11", "2026-03-06 11:00"},
         {allDay, "no, domenica", "2026-03-08"},

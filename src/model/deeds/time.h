@@ -74,7 +74,7 @@ struct RemoveEntry {
     std::optional<QString> day = {};
     std::optional<QString> line = {}; ///< only this one of a note
 };
-/// An event or a reminder gets another time, a note another line or another name.
+/// An event or a reminder gets another time or length, a note another line or another name.
 struct ChangeEntry {
     VEBO_DEED(ChangeEntry, records, taking)
     EntryKind kind = EntryKind::event;

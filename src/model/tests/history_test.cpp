@@ -179,24 +179,18 @@ TEST_F(HistoryTest, AnotherThingIsChangedInstead) {
     EXPECT_FALSE(history.lastDone(true)) << "the gym is back already";
 }
 
-TEST_F(HistoryTest, WhatTookAnothersPlaceComesBackInIt) {
-    const std::function<Task<DeedOutcome>(QString)> book = [&](const QString &thing) {
-        done += thing;
-        history.add({Kind::deed, thing, [this, thing] {
-                         done += "no " + thing;
-                         return ready(Result<>());
-                     }});
-        history.describeLast(thing, true, [&book, thing] { return book(thing); });
+TEST_F(HistoryTest, AThingGetsSeveralValuesOneAfterTheOther) {
+    const std::function<Task<DeedOutcome>(DeedValue)> change = [&](const DeedValue &wanted) {
+        const auto *name = std::get_if<QString>(&wanted);
+        done += name ? *name : "5 s";
+        history.add({Kind::deed, done.last(), {}, {{5s, QString("tea")}, change}});
         return ready(DeedOutcome{"done"});
     };
-    runTask(book("Olga"));
-    runTask(history.replace(history.last(Kind::deed), [&] { return book("Oksana"); }));
-    done.clear();
-    EXPECT_TRUE(runTask(history.takeBack(history.last(Kind::deed), History::Extent::request)));
-    EXPECT_EQ(done.join(", "), "no Oksana, Olga");
-    done.clear();
-    runTask(history.takeAgain({BackWish::back})());
-    EXPECT_EQ(done.join(", "), "no Olga, Oksana");
+    history.add({Kind::deed, "tea", {}, {{1s, QString("tea")}, change}});
+    const auto *tea = history.newest({Kind::deed});
+    runTask(history.change(tea->number, {5s, QString("eggs")}));
+    EXPECT_EQ(done.join(", "), "5 s, eggs");
+    EXPECT_TRUE(history.newest({Kind::deed})->isCorrection);
 }
 
 TEST_F(HistoryTest, AnAnswerOfSeveralSentencesIsOne) {

@@ -25,6 +25,8 @@ const QTime evening(18, 0);
 constexpr V::Phrase eveningThings[] = {"aperitivo", "cena",   "cinema", "concert", "concerto",
                                        "dinner",    "drinks", "film",   "movie",   "party",
                                        "supper",    "teatro", "theatre"};
+constexpr V::Phrase ofTimetables[] = {"aereo",   "bus",   "pullman", "traghetto", "treno", "volo",
+                                      "airport", "coach", "ferry",   "flight",    "plane", "train"};
 
 /// "every day" of "every day 9:00"; nothing where it happens once
 std::optional<QString> repetitionIn(const QString &due) {
@@ -106,8 +108,11 @@ Task<DeedOutcome> CalendarSkill::perform(deed::AddEvent event, Announce announce
     auto when = When::of(event.start, now);
     if (!when)
         co_return io_.failed(CalendarTexts::unclearDate());
-    if (when->isBare && Request(event.title).words().containsAnyOf(eveningThings))
+    const Request title(event.title);
+    if (when->isBare && when->day && title.words().containsAnyOf(eveningThings))
         when = When{when->day, when->timeNear(evening)};
+    if (when->isBare && when->day && title.words().containsAnyOf(ofTimetables))
+        when = When{when->day, when->likelyTime(true)};
     constexpr int wholeDay = 60 * 24;
     const bool isAllDay = !when->time;
     const QDateTime start = isAllDay ? when->day->startOfDay() : when->moment(now);
@@ -184,7 +189,7 @@ Task<DeedOutcome> CalendarSkill::perform(deed::RemoveEntry wish, Announce) {
 
 /// Another one may have been meant: more likely one of the same name, or on that day.
 Task<DeedOutcome> CalendarSkill::end(QList<CalendarEntry> entries, Ending how, Announce announce) {
-    const bool areDone = how == Ending::done;
+    const bool areDone = how == Ending::done && entries.first().isReminder;
     QList<CalendarChange> changes;
     for (const CalendarEntry &entry : std::as_const(entries)) {
         const auto ended =
@@ -239,7 +244,7 @@ Task<CalendarSkill::Question> CalendarSkill::question(deed::ChangeEntry wish, bo
             ? std::optional(visible(localized("Chiamo «%1» «%2»?", "Rename “%1” to “%2”?")
                                         .arg(wish.name, wish.change)))
             : std::nullopt;
-    const auto when = When::of(wish.change, clock_.now());
+    const auto when = newTime(wish);
     if (!when)
         co_return std::unexpected(io_.failed(CalendarTexts::unclearDate()));
     const auto entry = co_await finder_.one(wish, *when);
@@ -257,6 +262,11 @@ Task<CalendarSkill::Question> CalendarSkill::question(deed::ChangeEntry wish, bo
     co_return isDoubtful ? std::optional(visible(
                                CalendarTexts::change(*entry, *moved(*entry, *when).start, today())))
                          : std::nullopt;
+}
+
+/// None at all where only the length is to be another.
+std::optional<When> CalendarSkill::newTime(const deed::ChangeEntry &wish) const {
+    return wish.change.isEmpty() && wish.minutes ? When() : When::of(wish.change, clock_.now());
 }
 
 /// What isn't named stays.
@@ -280,7 +290,7 @@ Task<DeedOutcome> CalendarSkill::perform(deed::ChangeEntry wish, Announce) {
         entry->title = wish.change;
         co_return co_await rename(*entry);
     }
-    const auto when = When::of(wish.change, clock_.now());
+    const auto when = newTime(wish);
     if (!when)
         co_return io_.failed(CalendarTexts::unclearDate());
     const auto entry = co_await finder_.one(wish, *when);
@@ -289,11 +299,15 @@ Task<DeedOutcome> CalendarSkill::perform(deed::ChangeEntry wish, Announce) {
     CalendarEntry next = moved(*entry, *when);
     if (wish.minutes && !next.isAllDay)
         next.minutes = std::max(*wish.minutes, 1);
-    co_return co_await move(next);
+    co_return *when == When() ? co_await lengthen(next) : co_await move(next);
 }
 
 Task<DeedOutcome> CalendarSkill::move(CalendarEntry entry) {
     return change(service_.move(entry), entry, localized("Spostato: ", "Moved: "));
+}
+
+Task<DeedOutcome> CalendarSkill::lengthen(CalendarEntry entry) {
+    return change(service_.move(entry), entry, localized("Ora è: ", "It's now: "), true);
 }
 
 Task<DeedOutcome> CalendarSkill::rename(CalendarEntry entry) {
@@ -302,8 +316,8 @@ Task<DeedOutcome> CalendarSkill::rename(CalendarEntry entry) {
 
 /// What was taken away meanwhile comes back with it.
 Task<DeedOutcome> CalendarSkill::change(Task<CalendarService::Changed> work, CalendarEntry entry,
-                                        QString how) {
-    const QString told = how + CalendarTexts::entry(entry, today());
+                                        QString how, bool tellsEnd) {
+    const QString told = how + CalendarTexts::entry(entry, today(), tellsEnd);
     const auto changed = co_await work;
     if (!changed && changed.error().code == Error::Code::notFound)
         co_return co_await add(entry, told, Announce::yes);
@@ -331,13 +345,20 @@ Task<Result<>> CalendarSkill::takeBack(QList<CalendarChange> changes) {
 
 /// "No, at eight", "no, the dentist": what isn't named stays.
 History::Changeable CalendarSkill::changing(const CalendarEntry &entry) {
-    return {{whenOf(entry), FreeText{entry.title, entry.isReminder}},
-            [this, entry](const DeedValue &wanted) {
+    QList<DeedValue> values{whenOf(entry)};
+    if (!entry.isReminder && !entry.isAllDay)
+        values += std::chrono::minutes(entry.minutes);
+    values += FreeText{entry.title, entry.isReminder};
+    return {values, [this, entry](const DeedValue &wanted) {
                 if (const auto *when = std::get_if<When>(&wanted))
                     return move(moved(entry, *when));
-                CalendarEntry renamed = entry;
-                renamed.title = std::get<QString>(wanted);
-                return rename(renamed);
+                CalendarEntry changed = entry;
+                if (const auto *length = std::get_if<std::chrono::seconds>(&wanted)) {
+                    changed.minutes = int(std::chrono::ceil<std::chrono::minutes>(*length).count());
+                    return lengthen(changed);
+                }
+                changed.title = std::get<QString>(wanted);
+                return rename(changed);
             }};
 }
 

@@ -46,12 +46,15 @@ private:
     Task<DeedOutcome> end(QList<CalendarEntry> entries, Ending how, Announce announce);
     Task<DeedOutcome> add(CalendarEntry entry, QString told, Announce announce);
     Task<DeedOutcome> move(CalendarEntry entry);
+    Task<DeedOutcome> lengthen(CalendarEntry entry);
     Task<DeedOutcome> rename(CalendarEntry entry);
-    Task<DeedOutcome> change(Task<CalendarService::Changed> work, CalendarEntry entry, QString how);
+    Task<DeedOutcome> change(Task<CalendarService::Changed> work, CalendarEntry entry, QString how,
+                             bool tellsEnd = false);
     void note(const QList<CalendarChange> &changes, const QString &about,
               const History::Changeable &changeable);
     Task<Result<>> takeBack(QList<CalendarChange> changes);
     History::Changeable changing(const CalendarEntry &entry);
+    std::optional<When> newTime(const deed::ChangeEntry &wish) const;
     CalendarEntry moved(CalendarEntry entry, When when) const;
     QDate today() const { return clock_.now().date(); }
 

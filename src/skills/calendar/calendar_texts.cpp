@@ -20,10 +20,14 @@ QString onDay(QDate day, QDate today) {
     return (isNamed ? localized("", "on ") : QString()) + dayName(day, today);
 }
 
-/// "oggi alle 18:00", "tomorrow at 9:00"
+/// "oggi alle 18:00", "tomorrow at 5:40 in the morning": few think of that hour
 QString at(const QDateTime &moment, QDate today) {
+    constexpr int firstOfDay = 9;
+    const int hour = moment.time().hour();
     return dayName(moment.date(), today) + ' ' +
-           CalendarFormatting::at(moment.time(), userLanguage());
+           CalendarFormatting::at(moment.time(), userLanguage()) +
+           (hour > 0 && hour < firstOfDay ? localized(" di mattina", " in the morning")
+                                          : QString());
 }
 
 QString eventAt(const CalendarEvent &event) {
@@ -123,17 +127,20 @@ QString due(const QList<Reminder> &reminders) {
 
 QString added(const CalendarEntry &entry, QDate today) {
     constexpr int usual = 60;
-    const QString added = localized("Segnato: ", "Added: ") + CalendarTexts::entry(entry, today);
-    return entry.isReminder || entry.isAllDay || entry.minutes <= usual
-               ? added
-               : added.chopped(1) + localized(" fino alle %1.", " until %1.")
-                                        .arg(time(entry.start->addSecs(60 * entry.minutes).time()));
+    return localized("Segnato: ", "Added: ") +
+           CalendarTexts::entry(entry, today, !entry.isReminder && entry.minutes > usual);
 }
 
-QString entry(const CalendarEntry &entry, QDate today) {
+QString entry(const CalendarEntry &entry, QDate today, bool tellsEnd) {
     constexpr int wholeDay = 24 * 60;
-    if (!entry.start || !entry.isAllDay)
-        return entry.title + (entry.start ? ", " + at(*entry.start, today) : QString()) + '.';
+    if (!entry.start)
+        return entry.title + '.';
+    if (!entry.isAllDay) {
+        const QTime end = entry.start->addSecs(60 * entry.minutes).time();
+        return entry.title + ", " + at(*entry.start, today) +
+               (tellsEnd ? localized(" fino alle %1", " until %1").arg(time(end)) : QString()) +
+               '.';
+    }
     const QDate first = entry.start->date(), last = first.addDays(entry.minutes / wholeDay - 1);
     return entry.title + ", " + dayName(first, today) +
            (last > first ? " – " + dayName(last, today) : QString()) + '.';

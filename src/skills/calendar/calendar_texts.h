@@ -19,7 +19,7 @@ QString due(const QList<Reminder> &reminders);
 /// "Segnato: dentista, domani alle 9:00."
 QString added(const CalendarEntry &entry, QDate today);
 /// "dentista, domani alle 9:00."
-QString entry(const CalendarEntry &entry, QDate today);
+QString entry(const CalendarEntry &entry, QDate today, bool tellsEnd = false);
 QString entries(const QList<CalendarEntry> &entries, QDate today);
 /// "Cena: domani alle 20:00 invece di oggi alle 20:00?"
 QString change(const CalendarEntry &entry, const QDateTime &start, QDate today);

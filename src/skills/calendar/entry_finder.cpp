@@ -49,8 +49,13 @@ Task<EntryFinder::Found<CalendarEntry>> EntryFinder::one(EntryKind kind, QString
         return std::tuple(!isMeant(one), one.day() != likelyDay, isPast,
                           one.start ? one.start->toSecsSinceEpoch() : 0);
     };
-    entries->removeIf(
-        [&](const CalendarEntry &one) { return one.isReminder != (kind == EntryKind::reminder); });
+    // Brains take a reminder for an event, and the other way round.
+    const bool isKnown = std::ranges::any_of(*entries, [&](const CalendarEntry &one) {
+        return one.isReminder == (kind == EntryKind::reminder) && bestName(name, {one.title}, 0.7);
+    });
+    entries->removeIf([&](const CalendarEntry &one) {
+        return (one.isReminder == (kind == EntryKind::reminder)) != isKnown;
+    });
     std::ranges::sort(*entries, {}, rank);
     QStringList titles, likely;
     for (const CalendarEntry &one : *entries) {

@@ -1,10 +1,12 @@
 #include "skills/desktop/note_skill.h"
 
 #include <QDir>
+#include <QRegularExpression>
 
 #include "base/text.h"
 #include "base/vebo_files.h"
 #include "base/worker.h"
+#include "language/own_words.h"
 #include "skills/best_name.h"
 #include "skills/desktop/failure_text.h"
 #include "skills/desktop/note_file.h"
@@ -73,7 +75,33 @@ Result<> putBack(const QString &inTrash, const QString &path) {
     return QFile::rename(inTrash, path) ? Result<>() : failure(Error::Code::refused, {});
 }
 
+/// Whole lines, or one of several things in a line
+std::optional<QString> takeOut(const QString &wanted, QStringList &lines) {
+    const auto place = bestName(wanted, lines, 0.7);
+    if (!place)
+        return std::nullopt;
+    QStringList items = lines[*place].split(", ");
+    const auto item = items.size() > 1 ? bestName(wanted, items, 0.7) : std::nullopt;
+    if (!item)
+        return lines.takeAt(*place).trimmed();
+    const QString taken = items.takeAt(*item);
+    lines[*place] = items.join(", ");
+    return taken;
+}
+
 } // namespace
+
+/// Whoever gives a note the name of one that is there has more for that.
+Task<DeedOutcome> NoteSkill::perform(deed::Note note, Announce announce) {
+    const QString same = note.title ? saying(note.text) : QString();
+    const QString title = safeFileName(note.title.value_or(QString()));
+    if (!same.isEmpty() || !titles().contains(title, Qt::CaseInsensitive))
+        return write(note, same, announce);
+    QStringList lines = note.text.split('\n');
+    const QStringList known = linesOf(title);
+    lines.removeIf([&](const QString &line) { return known.contains(line, Qt::CaseInsensitive); });
+    return lines.isEmpty() ? ready(read(title)) : add(title, lines.join('\n'));
+}
 
 /// What it replaces comes back with its undo.
 Task<DeedOutcome> NoteSkill::write(deed::Note note, QString replaced, Announce announce) {
@@ -209,19 +237,34 @@ DeedOutcome NoteSkill::take(const QString &name, const QString &line) {
     const auto text = path ? explained(VeboFiles::read(*path)) : std::unexpected(path.error());
     if (!text)
         return failed(text.error());
-    QStringList lines = QString::fromUtf8(*text).split('\n');
-    const auto place = bestName(line, lines, 0.7);
-    if (!place)
+    const QStringList before = QString::fromUtf8(*text).split('\n');
+    QStringList lines = before, taken;
+    static const QRegularExpression between(R"(\n|, )");
+    if (const auto one = takeOut(line, lines))
+        taken += *one;
+    else
+        for (const QString &part : line.split(between))
+            if (const auto each = takeOut(part, lines))
+                taken += *each;
+    if (taken.isEmpty())
         return io_.failed(localized("Nella nota %1 non trovo «%2».", "“%2” isn't in the note %1.")
                               .arg(titleOf(*path), line),
                           Error::Code::notFound);
-    QStringList items = lines[*place].split(", ");
-    const auto item = items.size() > 1 ? bestName(line, items, 0.7) : std::nullopt;
-    if (!item)
-        return takeFrom(*path, *text, *place);
-    const QString taken = items.takeAt(*item);
-    lines[*place] = items.join(", ");
-    return rewrite(*path, *text, lines.join('\n').toUtf8(), takenOff(*path, taken), {});
+    if (lines.size() + 1 == before.size() && taken.size() == 1)
+        return takeFrom(*path, *text, *bestName(line, before, 0.7));
+    return rewrite(*path, *text, lines.join('\n').toUtf8(), takenOff(*path, taken.join(", ")), {});
+}
+
+QStringList NoteSkill::linesOf(const QString &name) const {
+    const auto path = find(name);
+    return QString::fromUtf8(path ? VeboFiles::read(*path).value_or("") : "").trimmed().split('\n');
+}
+
+std::optional<QString> NoteSkill::linesNamedIn(const QString &said, const QString &name) const {
+    const OwnWords own(said);
+    QStringList named = linesOf(name).join(", ").split(", ");
+    named.removeIf([&](const QString &line) { return line.isEmpty() || !own.hold(line); });
+    return named.isEmpty() ? std::nullopt : std::optional(named.join('\n'));
 }
 
 DeedOutcome NoteSkill::read(const QString &name) {

@@ -14,19 +14,19 @@ public:
         : io_(io) {}
 
     /// With `announce` the confirmation is spoken as well as shown.
-    Task<DeedOutcome> perform(deed::Note note, Announce announce) {
-        return write(note, note.title ? saying(note.text) : QString(), announce);
-    }
+    Task<DeedOutcome> perform(deed::Note note, Announce announce);
     /// Brains mix up which of them is the note.
     void settle(QString &name, QString &line) const {
         if (!find(name) && find(line))
             std::swap(name, line);
     }
+    /// Those of the note that the user speaks of.
+    std::optional<QString> linesNamedIn(const QString &said, const QString &name) const;
     /// It goes to the trash.
     DeedOutcome remove(const QString &name);
     /// Another line at its end, or the first one of a new note.
     Task<DeedOutcome> add(const QString &name, const QString &line);
-    /// The line that says this; the others stay.
+    /// The line that says this, or several; the others stay.
     DeedOutcome take(const QString &name, const QString &line);
     DeedOutcome rename(const QString &name, const QString &title);
     /// For a brain
@@ -42,6 +42,7 @@ private:
                         const QString &told, const History::Changeable &changeable);
     Result<QString> find(const QString &name) const;
     QString saying(const QString &text) const;
+    QStringList linesOf(const QString &name) const;
     DeedOutcome failed(const Error &error) { return io_.failed(error.message, error.code); }
 
     SkillIO &io_;

@@ -139,11 +139,27 @@ TEST_F(CalendarRequests, RemindAtTheHourThatIsSaid) {
         {"11:30", "today at 23:30."},
         {"friday", "tomorrow at 9:00."},
         {"tomorrow 15:00", "tomorrow at 15:00."},
-        {"every day 8:00", "tomorrow at 8:00. It doesn't repeat."},
+        {"every day 8:00", "tomorrow at 8:00 in the morning. It doesn't repeat."},
         {"ogni lunedi", "Monday, March 9 at 9:00. It doesn't repeat."},
     };
     for (const auto &[due, told] : cases)
         EXPECT_EQ(ask(deed::AddReminder{"call Marco", due}), QString("Added: call Marco, ") + told);
+}
+
+TEST_F(CalendarRequests, TakeABareHourAsItIsMeantOfSuchAThing) {
+    const struct {
+        const char *title, *start, *told;
+    } cases[] = {
+        {"Marco", "2026-03-07 5:00", "at 17:00."},
+        {"Marco", "2026-03-07 5:40", "at 5:40 in the morning."}, // as in a timetable
+        {"Flight to Oslo", "2026-03-07 6:00", "at 6:00 in the morning."},
+        {"Train home", "2026-03-07 3:15", "at 15:15."},
+        {"Dinner", "2026-03-07 8:00", "at 20:00."},
+        {"Dentist", "2026-03-07 11:00", "at 11:00."},
+    };
+    for (const auto &[title, start, told] : cases)
+        EXPECT_EQ(ask(deed::AddEvent{title, start}),
+                  QString("Added: %1, Saturday, March 7 %2").arg(title, told));
 }
 
 TEST_F(CalendarRequests, TellInOneSentenceWhatCameDueMeanwhile) {
@@ -162,9 +178,9 @@ TEST_F(CalendarRequests, TellInOneSentenceWhatCameDueMeanwhile) {
 TEST_F(CalendarRequests, ComeAnHourLaterWhereSummerTimeSkipsTheirs) {
     qputenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3");
     EXPECT_EQ(ask(deed::AddEvent{"train", "2026-03-29 02:30"}),
-              "Added: train, Sunday, March 29 at 3:30.");
+              "Added: train, Sunday, March 29 at 3:30 in the morning.");
     EXPECT_EQ(ask(deed::AddReminder{"pills", "2026-03-29 02:30"}),
-              "Added: pills, Sunday, March 29 at 3:30.");
+              "Added: pills, Sunday, March 29 at 3:30 in the morning.");
 }
 
 TEST_F(CalendarRequests, LeaveTheRestOfTheFileAsItIs) {

@@ -115,7 +115,7 @@ TEST_F(Timers, CanBeChangedWhileTheyRun) {
     EXPECT_EQ(say(deed::ChangeTimer{-300, true, "the tea timer"}), "10 minutes left: tea.");
     EXPECT_EQ(say(deed::ChangeTimer{1800, false, "tea"}), "25 minutes left: tea.");
     EXPECT_EQ(say(deed::ChangeTimer{60, true}), "6 minutes left: pasta.");
-    EXPECT_FALSE(skill->has({60, true, "cake"}));
+    EXPECT_FALSE(skill->isMeant({60, true, "cake"}, {}));
     skill->perform(deed::Timer{120, "pasta"}, Announce::no, true);
     EXPECT_EQ(labels(), QStringList({"pasta", "tea"}));
     EXPECT_EQ(say(deed::ChangeTimer{-300, true, "pasta"}), "Timer set for 1 second: pasta.");

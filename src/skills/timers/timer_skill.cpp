@@ -94,7 +94,7 @@ bool TimerSkill::giveMore(const QString &words) {
         return false;
     const auto seconds = IntentParser::moreTime(words);
     const deed::ChangeTimer more{seconds.value_or(0), true};
-    if (!seconds || !has(more))
+    if (!seconds || !isMeant(more, words))
         return false;
     perform(more, Announce::yes);
     return true;
@@ -165,7 +165,7 @@ void TimerSkill::note(const QString &about, int added, const QList<VeboTimer> &r
         return ready(wasThere || !removed.isEmpty() ? Result<>()
                                                     : failure(Error::Code::notFound, {}));
     };
-    io_.history().add({History::Kind::deed, about, undo, changeable});
+    noted_ = io_.history().add({History::Kind::deed, about, undo, changeable});
 }
 
 DeedOutcome TimerSkill::correct(VeboTimer timer, const DeedValue &wanted) {
@@ -198,9 +198,16 @@ DeedOutcome TimerSkill::replace(const VeboTimer &before, const VeboTimer &after,
     return confirmChange(told, symbol(after.kind), Announce::yes);
 }
 
-bool TimerSkill::has(const deed::ChangeTimer &change) const {
-    return !timersOf({.alarm = false, .label = change.label}).isEmpty() ||
-           !justRung(change).isEmpty();
+bool TimerSkill::isMeant(const deed::ChangeTimer &change, const QString &words) const {
+    const auto *last = io_.history().newest({History::Kind::deed}, 1min);
+    const bool isForOther =
+        last && last->number != noted_ && !io_.model().everyday().alarmRinging() &&
+        std::ranges::any_of(last->changeable.values, [&](const DeedValue &value) {
+            return std::holds_alternative<std::chrono::seconds>(value) &&
+                   corrected(words, value, clock_.now());
+        });
+    return !isForOther && (!timersOf({.alarm = false, .label = change.label}).isEmpty() ||
+                           !justRung(change).isEmpty());
 }
 
 DeedOutcome TimerSkill::perform(const deed::ChangeTimer &change, Announce) {
@@ -208,7 +215,7 @@ DeedOutcome TimerSkill::perform(const deed::ChangeTimer &change, Announce) {
         return ringAgain(rung, change.seconds);
     const QList<VeboTimer> meant = timersOf({.alarm = false, .label = change.label});
     if (meant.isEmpty())
-        return io_.failed(TimerTexts::left(service_.timers(), clock_.now()), Error::Code::notFound);
+        return io_.failed(notFound(change.label), Error::Code::notFound);
     VeboTimer timer = meant.first(); // which ends next
     const int before = timer.duration.value_or(0);
     timer.duration = std::max(change.areMore ? before + change.seconds : change.seconds, 1);
@@ -307,6 +314,12 @@ QList<VeboTimer> TimerSkill::timersOf(const deed::CancelTimer &meant) const {
     return named.isEmpty() && isOnlyOne ? timers : named;
 }
 
+bool TimerSkill::isNamed(const QString &label) const {
+    return std::ranges::any_of(service_.timers(), [&](const VeboTimer &timer) {
+        return timer.label && bestName(label, {*timer.label}, 0.7);
+    });
+}
+
 QString TimerSkill::namesOf(const deed::CancelTimer &meant) const {
     return TimerTexts::names(timersOf(meant), clock_.now());
 }
@@ -322,8 +335,7 @@ DeedOutcome TimerSkill::perform(const deed::CancelTimer &meant, Announce announc
     if (timers.isEmpty()) {
         const QString nothing =
             meant.label && !isEmpty()
-                ? localized("Non trovo «%1». ", "I can't find “%1”. ").arg(*meant.label) +
-                      TimerTexts::left(service_.timers(), clock_.now())
+                ? notFound(meant.label)
                 : localized("Non c'è niente da annullare.", "There's nothing to cancel.");
         io_.confirm(nothing, "timer", Announce::yes); // a brain may have said otherwise
         return DeedOutcome::failed(nothing, DeedOutcome::Kind::notFound);
@@ -333,6 +345,11 @@ DeedOutcome TimerSkill::perform(const deed::CancelTimer &meant, Announce announc
     return isClear
                ? confirmChange(done, "timer", announce)
                : confirmChange(TimerTexts::cancelled(timers, clock_.now()), "timer", Announce::yes);
+}
+
+QString TimerSkill::notFound(const std::optional<QString> &label) const {
+    return (label ? localized("Non trovo «%1». ", "I can't find “%1”. ").arg(*label) : QString()) +
+           TimerTexts::left(service_.timers(), clock_.now());
 }
 
 void TimerSkill::cancel(const QList<VeboTimer> &timers) {

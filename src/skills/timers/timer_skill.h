@@ -28,10 +28,13 @@ public:
     DeedOutcome perform(const deed::Timer &timer, Announce announce, bool replacing = false);
     /// Without a label, the one that ends next.
     DeedOutcome perform(const deed::ChangeTimer &change, Announce announce);
-    /// Whether one runs, or has just rung, that it may be for.
-    bool has(const deed::ChangeTimer &change) const;
+    /// Whether one runs, or has just rung, that it may be for. "Half an hour more" may also be for
+    /// the dinner that was just written down.
+    bool isMeant(const deed::ChangeTimer &change, const QString &words) const;
     DeedOutcome perform(const deed::Alarm &alarm, Announce announce);
     DeedOutcome perform(const deed::CancelTimer &meant, Announce announce);
+    /// Whether a timer or an alarm is called so.
+    bool isNamed(const QString &label) const;
     /// Those that would be cancelled, as the user calls them; empty when there are none.
     QString namesOf(const deed::CancelTimer &meant) const;
     /// How long each still has to go.
@@ -62,6 +65,7 @@ private:
     DeedOutcome correct(VeboTimer timer, const DeedValue &wanted);
     DeedOutcome replace(const VeboTimer &before, const VeboTimer &after, const QString &told);
     void cancel(const QList<VeboTimer> &timers);
+    QString notFound(const std::optional<QString> &label) const;
     DeedOutcome confirmChange(const QString &text, const QString &symbol, Announce announce);
 
     SkillIO &io_;
@@ -72,6 +76,7 @@ private:
     Ringing ringing_;
     QList<VeboTimer> ringingTimers_; ///< or that rang last
     milliseconds rangAt_{};          ///< until then
+    int noted_ = 0;                  ///< what this skill has last added to the history
     int lastSet_ = 0;
     milliseconds setAt_{};
     TimerService service_;

@@ -1,0 +1,55 @@
+#include "assistant/turns/joined_calls.h"
+
+#include "language/own_words.h"
+#include "skills/timers/timer_skill.h"
+
+namespace vebo {
+
+namespace {
+
+template <typename Case>
+const Case *either(const Deed &one, const Deed &other) {
+    const Case *found = std::get_if<Case>(&one);
+    return found ? found : std::get_if<Case>(&other);
+}
+
+std::optional<Deed> changeBy(const Deed &one, const Deed &other, const TimerSkill &timers) {
+    const auto *cancelled = either<deed::CancelTimer>(one, other);
+    const auto *started = either<deed::Timer>(one, other);
+    if (cancelled && started) {
+        const auto label = cancelled->label ? cancelled->label : started->label;
+        const deed::ChangeTimer change{started->seconds, false, label};
+        return label && timers.isNamed(*label) ? std::optional<Deed>(change) : std::nullopt;
+    }
+    const auto *removed = either<deed::RemoveEntry>(one, other);
+    const auto *event = either<deed::AddEvent>(one, other);
+    const auto *reminder = either<deed::AddReminder>(one, other);
+    const QString title = event ? event->title : reminder ? reminder->title : QString();
+    if (!removed || removed->kind == EntryKind::note || !OwnWords(removed->name).tellOf(title))
+        return std::nullopt;
+    const QString next = event ? event->start : reminder->due.value_or(QString());
+    const bool isOtherDay = removed->day && !next.contains(*removed->day);
+    return deed::ChangeEntry{.kind = removed->kind,
+                             .name = removed->name,
+                             .change = next,
+                             .day = isOtherDay ? removed->day : std::nullopt,
+                             .minutes = event ? event->minutes : std::nullopt};
+}
+
+} // namespace
+
+QList<BrainAction> withJoinedCalls(QList<BrainAction> actions, const TimerSkill &timers) {
+    for (qsizetype i = 0; i + 1 < actions.size(); ++i) {
+        const auto &[one, next] = std::tie(actions[i], actions[i + 1]);
+        const auto change =
+            one.deed && next.deed ? changeBy(*one.deed, *next.deed, timers) : std::nullopt;
+        if (!change)
+            continue;
+        actions[i].deed = change;
+        actions[i].call += actions[i + 1].call;
+        actions.removeAt(i + 1);
+    }
+    return actions;
+}
+
+} // namespace vebo
