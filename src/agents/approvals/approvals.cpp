@@ -231,6 +231,12 @@ OpenMatter::Reception Approvals::take(const UserWords &words) {
         return takeFor(Waiting(waiting_.front()), words);
     if (!isStray && turn_ && words.place != UserWords::Place::notPut)
         return takeWords(Asker(*find(turn_->requestID())), words);
+    if (!isStray && !turn_ && waiting_.size() == 1 && waiting_.front().hadItsTurn &&
+        !std::holds_alternative<NoAnswer>(wordedAnswer(*waiting_.front().run, words))) {
+        const Asker asker = waiting_.front(); // it names an option
+        beginTurn(asker);
+        return takeWords(asker, words);
+    }
     if (isStray && turn_ && !turn_->isAnnouncing())
         put(*find(turn_->requestID())); // so that the user hears what it would have been for
     if (!turn_) {

@@ -5,6 +5,7 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/agreement.h"
+#include "language/deed_wish.h"
 #include "language/intent_parser.h"
 #include "language/leaning_words.h"
 #include "language/own_words.h"
@@ -58,7 +59,9 @@ WordedAnswer toPermission(const PermissionRequest &request, const Words &words,
     const bool isForAlways = Agreement::agreesForGood(words);
     const bool isConfirmed = isOneOf<intent::Confirm>(said.answer);
     if (!isForAlways && !isConfirmed && !isOneOf<intent::Approve>(said.answer)) {
-        constexpr V::Phrase no[] = {"no"}; // "no, use yarn", and not "no wait, what is that"
+        constexpr V::Phrase no[] = {"no",         "nope",    "nah",    "not yet",
+                                    "non ancora", "not now", "non ora"};
+        // "No, use yarn", "not yet, run the tests first", and not "no wait, what is that"
         const Words instead = words.after(no);
         if (!instead || !isOneOf<intent::Ask>(said.intent) ||
             OwnWords(instead.wish(V::holdOn).written()).onlyAsk())
@@ -97,6 +100,7 @@ bool isFreeAnswer(const UserWords &said, const Words &words, bool hasOptions) {
         return true;
     const auto *ask = std::get_if<intent::Ask>(&said.intent);
     return ask && !ask->agent && said.areForThis() && !OwnWords(said.text).onlyAsk() &&
+           DeedWish::of(said.text) != DeedWish::order &&
            (said.wereListenedFor ||
             !rules::beginsLikeARequest(words) || // "use the second one, but"
             !rules::beginsLikeARequest(words.wish(V::aroundOptionNumbers)));

@@ -40,7 +40,8 @@ struct Job : JobRequest {
     QSet<QString> gitUntrackedAtStart;
     int toolsBegun = 0;
     int toolsEnded = 0;
-    bool isChanging = false; ///< a tool is at work, and waits for no permission
+    bool mayChange = false;  ///< one of those at work does more than look
+    bool isChanging = false; ///< it does, and waits for no permission
     QString gitSince;        ///< while none is, a commit with all as the last one has left it
     std::optional<DiffStats> diff;
     QString gitEnd;        ///< a commit with these changes

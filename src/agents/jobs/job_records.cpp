@@ -15,6 +15,8 @@
 #include "base/fenced_text.h"
 #include "base/log.h"
 #include "base/vebo_files.h"
+#include "model/jobs/harmless_commands.h"
+#include "model/jobs/tool_kind.h"
 
 namespace vebo {
 
@@ -153,11 +155,30 @@ bool JobRecords::isFollowed(const Job &job) const {
     });
 }
 
+static bool mayChange(const ai::Tool &tool) {
+    switch (toolKindOf(tool.name)) {
+    case ToolKind::shell: {
+        const auto [others, deeds] = HarmlessCommands::judge(tool.detail);
+        return !others.isEmpty() || !deeds.isEmpty();
+    }
+    case ToolKind::read:
+    case ToolKind::search:
+    case ToolKind::web:
+        return false;
+    case ToolKind::edit:
+    case ToolKind::other:
+        return true;
+    }
+    Q_UNREACHABLE();
+}
+
 void JobRecords::noteTools(const JobPointer &job, const AIEvent &event) {
-    job->toolsBegun += std::holds_alternative<ai::Tool>(event);
+    const auto *tool = std::get_if<ai::Tool>(&event);
+    job->toolsBegun += tool != nullptr;
     job->toolsEnded += std::holds_alternative<ai::ToolEnd>(event);
-    const bool isChanging =
-        job->toolsBegun > job->toolsEnded && jobs_.state(*job) != JobState::waiting;
+    job->mayChange =
+        job->toolsBegun > job->toolsEnded && (job->mayChange || (tool && mayChange(*tool)));
+    const bool isChanging = job->mayChange && jobs_.state(*job) != JobState::waiting;
     if (std::exchange(job->isChanging, isChanging) != isChanging)
         notes_.start(noteTurn(job, isChanging, QDateTime::currentDateTime()));
 }

@@ -152,7 +152,11 @@ void AgentIntents::handle(const intent::ContinueSession &request, const QString 
                      .utterance = request.prompt ? text : localized("continua", "continue"),
                      .turn = services_.turn.turn};
     const auto goOn = [&] { tasks_.start(router_.delegate({}, hints, Announce::yes)); };
-    const bool isPlaceNamed = !router_.projectsIn(text).meant.isEmpty();
+    const auto [meant, possible, things] = router_.projectsIn(text);
+    const QStringList places = meant.isEmpty() ? things : meant; // "get the blog going again"
+    const bool isPlaceNamed = !places.isEmpty();
+    if (places.size() == 1)
+        hints.project = places.first();
     const JobPointer job = services_.agents.board().focused();
     if (job && job->cancelled && !isPlaceNamed && !request.prompt)
         if (const auto stopped = ResumableSession::of(*job))

@@ -188,7 +188,27 @@ bool UtteranceRules::isDoubtful(const Request &request, const Intent &answer) co
            (isMuchAtStake && speaker != VoiceVerdict::you);
 }
 
+/// "Sure, and set a timer": the answer, and then what else is wanted.
+bool UtteranceRules::answerAndMore(const Request &request) {
+    static const QRegularExpression joint(R"(^([^,]+),?\s+(?:and|e)\s+(?:also\s+|anche\s+)?(.+)$)",
+                                          QRegularExpression::CaseInsensitiveOption);
+    const QRegularExpressionMatch parts = joint.match(request.text);
+    if (!services_.approvals.isOpen() || !parts.hasMatch() || isOneOf<intent::Ask>(request.intent))
+        return false;
+    ParseContext context = this->context();
+    context.awaitingAnswer = true;
+    const Intent answer = IntentParser::parse(parts.captured(1), context);
+    const Intent rest = IntentParser::parse(parts.captured(2), this->context());
+    if (!isOneOf<intent::Approve, intent::Deny>(answer) || rest.index() != request.intent.index())
+        return false;
+    handle(parts.captured(1), request.source);
+    handle(parts.captured(2), request.source);
+    return true;
+}
+
 bool UtteranceRules::openMatter(Request &request) {
+    if (answerAndMore(request))
+        return true;
     ParseContext context = this->context();
     context.awaitingAnswer = true;
     const bool isUnaddressed =

@@ -56,6 +56,7 @@ private:
     bool timeline(Request &request);
     bool parse(Request &request);
     bool enough(Request &request);
+    bool answerAndMore(const Request &request);
     bool openMatter(Request &request);
     bool heldForTheGuide(Request &request);
     bool leaning(Request &request);

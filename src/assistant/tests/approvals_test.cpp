@@ -385,6 +385,7 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
         {{"Red", "Blue"}, "the colour of the sea", "the colour of the sea", intoItsMicrophone},
         {{"Red", "Blue"}, "the colour of the sea", "the colour of the sea"},
         {{"Red", "Blue"}, "write a poem about the sea", "not taken"},
+        {{"Red", "Blue"}, "note that I see the painter tomorrow", "not taken", intoItsMicrophone},
         {{"Red", "Blue"}, "who painted the sea?", "not taken", intoItsMicrophone},
         {{"Red", "Blue"}, "the second one, but darker", "the second one, but darker"},
         {{"Red", "Blue"}, "Blue, but without the sea", "Blue, but without the sea"},

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "base/enum_names.h"
 #include "language/agent_names.h"
 #include "language/own_words.h"
@@ -102,10 +104,11 @@ Match workForAgent(const Words &request, const ParseContext &context) {
         if (!named || !isItsName(called.first(called.count() - named->rest.count()), named->agent))
             continue;
         const QString task = request.written();
+        const NamedProjects projects = projectsNamed(request, context);
         const bool isWork =
             !asksWhat(request.first(place)) &&
-            (request.holds(V::codingWords) || !projectsNamed(request, context).meant.isEmpty()) &&
-            !OwnWords(task).onlyAsk() && !Clause::isForOthers(task);
+            (request.holds(V::codingWords) || !(projects.meant + projects.things).isEmpty()) &&
+            !std::ranges::all_of(Clause::of(task), &Clause::asks) && !Clause::isForOthers(task);
         return isWork ? Match(intent::Ask{named->agent, task, std::nullopt, false}) : std::nullopt;
     }
     return std::nullopt;

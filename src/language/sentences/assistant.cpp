@@ -37,7 +37,7 @@ constexpr Sentence table[] = {
     {"[<anzi>] (<basta>|stoppa|ferma|fermalo|fermati|annulla|interrompi|cancella|"
      "dimentica quello che [ti] ho [appena] (detto|chiesto)|come non detto|"
      "non (importa|fa niente)|fa niente|ho cambiato idea)",
-     "[<oh no>] ((stop|cancel) [it|that|this]|abort|<enough>|scratch that|"
+     "[<oh no>] ((stop|cancel) [it|that|this|him|her]|abort|<enough>|scratch that|"
      "forget (all that|the last thing i said|my last (request|question|command|message)|what "
      "i [just] (said|told you [to do]|asked [you] [for])|[that] i (said|asked) (that|anything))|"
      "(never mind|nevermind|ignore) (what i [just] said|that)|don t bother|(disregard|ignore) it|"

@@ -158,7 +158,7 @@ const Group groups[] = {
      "[git] (commit [also] [it|that|them|this|everything|[all] <the changes>|what ((we|you) "
      "have|{job} (did|changed|made|has done))]|make a commit|save (it|that|them|everything|<the "
      "changes>) [<in a project>] (in|to|with) git) [<in a project>|[the] {project} [changes|work] "
-     "[too|as well]]"},
+     "[too|as well]] [after all]"},
     {"quando ha finito", "(quando|appena|una volta che) [{job}] (finisce|finiscono|ha finito|hanno "
                          "finito|e finito|e pronto) [{job}]"},
     {"when it is done",

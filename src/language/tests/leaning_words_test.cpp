@@ -107,6 +107,7 @@ TEST(LeaningWords, DropACommitOrResumeWork) {
           {"fermali tutti", stopAgents},
           {"ok riprendi", resume},
           {"let codex carry on", resume},
+          {"the same in farm", doTheSame},
           {"riprendi la musica", std::nullopt},
           {"commit it", std::nullopt}})
         EXPECT_EQ(workWish(Request(request).words(), {}), wish) << request;
