@@ -28,11 +28,13 @@ inline constexpr std::string_view otherRequests[] = {
     "show me the (history|last session)",
 };
 
-/// What people say when Vebo has asked something.
+/// What people say when Vebo has asked something. A star is the name of an option.
 inline constexpr std::string_view answers[] = {
     "(yes|yeah|yep|okay|sure|of course) [allow it|go ahead|do it|please]",
     "(no|nope) [thanks|thank you|don t]",
     "[always] allow it|go ahead|do it|don t [allow it|do it]|deny it|not now|confirm",
+    "[the] * [one]|* and *",
+    "[the] (first|second|third|last) [one]|[number|option] {count}",
 };
 
 /// A star is the name of an agent, a project or a program.

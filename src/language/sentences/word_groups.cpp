@@ -171,19 +171,19 @@ WordGroups groupsInSentences() {
     return speaker.groups();
 }
 
-WordGroups groupsInAnswers() {
-    Speaker speaker;
-    for (const std::string_view answer : answers)
-        speaker.add(answer);
-    return speaker.groups();
-}
-
 WordGroups groupsAroundNames(const std::vector<std::string> &names) {
     Speaker speaker(names);
     speaker.add(programs);
     speaker.add(agents);
     for (const std::string_view request : requestsWithNames)
         speaker.add(request);
+    return speaker.groups();
+}
+
+WordGroups groupsInAnswers(const std::vector<std::string> &names) {
+    Speaker speaker(names);
+    for (const std::string_view answer : answers)
+        speaker.add(answer);
     return speaker.groups();
 }
 

@@ -13,9 +13,11 @@ namespace vebo::sentences {
 using WordGroups = std::unordered_map<std::string, double>;
 
 WordGroups groupsInSentences();
-WordGroups groupsInAnswers();
 
 /// In those sentences that name a program, a project or an agent.
 WordGroups groupsAroundNames(const std::vector<std::string> &names);
+
+/// A name may also be that of an option.
+WordGroups groupsInAnswers(const std::vector<std::string> &names);
 
 } // namespace vebo::sentences

@@ -28,6 +28,9 @@ constexpr const char *answersSearch = "answers";
 constexpr size_t longestAnswer = audioRate * 4;
 constexpr const char *commandsSearch = "commands";
 
+/// What can be chosen from stands first among the hints.
+constexpr ptrdiff_t longestChoice = 12;
+
 /// The same for free speech, and the words of the hints that the dictionary lacks.
 constexpr float shareOfNewWords = 0.002F;
 
@@ -43,17 +46,6 @@ PhraseModel commandModel(const std::vector<std::string> &names) {
     model.add(known, weight);
     model.add(sentences::groupsAroundNames(names), weight);
     return model;
-}
-
-const sentences::WordGroups &answers() {
-    static const sentences::WordGroups known = sentences::groupsInAnswers();
-    return known;
-}
-
-bool isAnswer(const QString &text) {
-    return !text.isEmpty() && std::ranges::all_of(text.split(' '), [](const QString &word) {
-        return answers().contains(word.toStdString());
-    });
 }
 
 double average(const QList<double> &values) {
@@ -135,7 +127,9 @@ private:
         for (const std::string &word : phrases.words())
             learnWord(word);
         model_->expect(phrases, shareOfCommands, commandsSearch);
-        phrases.add(answers(), mostly);
+        answers_ = sentences::groupsInAnswers(
+            {names.begin(), names.begin() + std::min(std::ssize(names), longestChoice)});
+        phrases.add(answers_, mostly);
         model_->expect(phrases, 1, answersSearch);
     }
 
@@ -193,6 +187,12 @@ private:
         text_.pause(text, text.isEmpty() ? QList<double>() : confidences());
     }
 
+    bool isAnswer(const QString &text) const {
+        return !text.isEmpty() && std::ranges::all_of(text.split(' '), [this](const QString &word) {
+            return answers_.contains(word.toStdString());
+        });
+    }
+
     void hearAnswer() {
         const QList<double> before = confidences();
         ps_set_search(decoder_, answersSearch);
@@ -221,6 +221,7 @@ private:
     ps_decoder_s *decoder_;
     Speech speech_;
     PhraseModel newWords_;
+    sentences::WordGroups answers_; ///< that are expected
 
     bool isHearing_ = false;
     bool wasInSpeech_ = false;

@@ -110,6 +110,16 @@ TEST_F(SpeechRecognizerTest, AnAnswerIsHeardOverOtherPeoplesTalk) {
     }
 }
 
+TEST_F(SpeechRecognizerTest, AnAnswerMayNameAnOption) {
+    session.request.namePlace = NamePlace::besideAnswer;
+    session.request.hints = {"Red", "Blue", "Apples", "Plums"};
+    for (const char *text : {"blue", "apples and plums", "close the window please"}) {
+        start();
+        hear(readAudioFile(speechRecording(text)).value());
+        EXPECT_EQ(finish().text, text);
+    }
+}
+
 TEST_F(SpeechRecognizerTest, FreeSpeechExpectsNoCommandsButLearnsNewWords) {
     session.request.speech = Speech::free;
     for (const auto &[hint, text] : {std::pair{"France", "what is the capital of france"},
