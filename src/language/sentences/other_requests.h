@@ -39,15 +39,17 @@ inline constexpr std::string_view answers[] = {
 
 /// A star is the name of an agent, a project or a program.
 inline constexpr std::string_view requestsWithNames[] = {
-    "[ask|tell|have|get] * [to] [also] (fix|add|write|update|check|clean up|change|remove|look at|"
-    "finish|improve|rename|install|test|build) [the|a|an|some|all|new] (tests|test|bug|login|page|"
-    "function|code|button|readme|error|dark mode|home page|login page|search|menu|settings|form|"
-    "colors|database|server|api|packages|dependencies|documentation|comments|design|feature|log|"
-    "header|footer|sign up|log out|script|warnings|build|release notes|translation|images) "
+    "[ask|tell|have|get|let] * [to] [[in|for] *] [also] "
+    "(fix|add|write|update|check|clean up|change|remove|run|look at|finish|improve|rename|choose|"
+    "install|explain|test|build) [the|a|an|some|all|new] (tests|test|bug|login|page|function|code|"
+    "button|readme|error|dark mode|home page|login page|search|menu|settings|form|colors|database|"
+    "server|api|packages|dependencies|documentation|comments|design|feature|log|header|footer|"
+    "sign up|log out|script|warnings|build|release notes|translation|images) "
     "[(in|to|for|on|of) *] [and (run|fix|add) (the tests|a test)]",
-    "tell * to continue|continue [the] work [in|on] *|always [allow it]",
+    "tell * to continue|continue [the work] [with|in|on] *",
+    "always [allow it]|(yes|no) (to|for) * [(yes|no) (to|for) *]",
     "[use|work on|in] * [one]",
-    "(how is|how s) * going|what s happening in *|(is|when will) * [be] (ready|done)",
+    "is * [be] (ready|done)|when will * be (ready|done)",
 };
 
 } // namespace vebo::sentences

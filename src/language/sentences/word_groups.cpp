@@ -175,6 +175,7 @@ WordGroups groupsAroundNames(const std::vector<std::string> &names) {
     Speaker speaker(names);
     speaker.add(programs);
     speaker.add(agents);
+    speaker.add(sessions);
     for (const std::string_view request : requestsWithNames)
         speaker.add(request);
     return speaker.groups();
