@@ -5,6 +5,7 @@
 #include "base/one_of.h"
 #include "language/clause.h"
 #include "language/correction.h"
+#include "language/own_words.h"
 #include "language/vocabulary/answers.h"
 #include "language/words.h"
 
@@ -27,7 +28,18 @@ bool standsAlone(const Intent &intent) {
 
 /// "Cool, set an alarm for 7", "wait, ten minutes"
 bool wantsNothing(const KnownWish &part) {
-    return isOneOf<intent::SmallTalk, intent::None>(part.intent) || isSecondThought(part.text);
+    return isOneOf<intent::SmallTalk, intent::None>(part.intent) || isSecondThought(part.text) ||
+           OwnWords(part.text).forbid(part.text); // "don't play music, just set a timer"
+}
+
+/// "… and tell me who Dante was", which no rule knows, and which needs no word of what is before
+/// it.
+bool asksSomethingElse(const QString &part) {
+    constexpr V::Phrase leaning[] = {"it",   "its",  "that",   "them",   "then",   "there",
+                                     "this", "when", "allora", "quando", "quello", "questo"};
+    const QList<Clause> clauses = Clause::of(part);
+    return !clauses.isEmpty() && std::ranges::all_of(clauses, &Clause::asks) &&
+           !Request(part).words().containsAnyOf(leaning);
 }
 
 /// As it stands there, or with the verb of what stands before it.
@@ -68,6 +80,8 @@ QList<KnownWish> severalWishes(const QString &request, const ParseContext &conte
             if (!others.isEmpty())
                 return QList{wish} + others;
         }
+        if (asksSomethingElse(rest))
+            return {wish, {rest, intent::Ask{.prompt = rest}}};
     }
     return {};
 }

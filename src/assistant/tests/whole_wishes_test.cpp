@@ -66,7 +66,7 @@ TEST_F(WholeWishesTest, WhatIsForgottenIsAskedForOnce) {
          {actions({eggs}), none},
          "Timer set for 10 minutes: eggs."},
         {"start a tea timer for 4 minutes and tell me who Dante was",
-         {actions({tea}), "Dante was a poet."},
+         {"Dante was a poet."},
          "Timer set for 4 minutes: tea. Dante was a poet."},
     };
     for (const auto &[request, answers, heard] : cases)

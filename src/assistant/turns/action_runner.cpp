@@ -1,5 +1,7 @@
 #include "assistant/turns/action_runner.h"
 
+#include <QRegularExpression>
+
 #include "assistant/assistant_log.h"
 #include "assistant/services.h"
 #include "assistant/turns/consent.h"
@@ -193,11 +195,13 @@ QString ActionRunner::sayRest(const TurnResult &result, const QList<DeedOutcome>
         else if (!isClaim || !wantsMore) // else it may claim more than was done
             rest += result.text;
     } else if (isTold) {
+        static const QRegularExpression digit("\\d"); // "68." tells enough
         const bool alsoAsks = OwnWords(hints.utterance).alsoAsk();
         SentenceSplitter splitter;
         for (const QString &sentence : splitter.feed(result.text) + QStringList(splitter.flush()))
             if ((wantsMore && DeedWish::isRefusal(sentence)) ||
-                (alsoAsks && areAllDone && sentence.size() > HeldAnswer::longestWord &&
+                (alsoAsks && areAllDone &&
+                 (sentence.size() > HeldAnswer::longestWord || sentence.contains(digit)) &&
                  !tellsOfDeed(sentence) && !OwnWords(told).tellOf(sentence)))
                 rest += sentence;
     }

@@ -83,6 +83,8 @@ TurnResult SecondQuestion::withoutDeed(const QString &first, const QString &seco
                               .arg(text)
                         : localized("Non posso mandare messaggi.", "I can't send messages."),
                 .isHeard = false};
+    if (!first.isEmpty() && text == first && OwnWords(wish_.said).alsoAsk())
+        return {.text = first, .isHeard = false}; // what else they want is asked for next
     const QString told = wish_.said.trimmed();
     if (text.isEmpty() && wish_.kind < DeedWish::order && OwnWords(first).say(keeping))
         return {.actions = {{.tool = "memory", .deed = deed::Remember{told}, .call = told}},
@@ -121,7 +123,8 @@ Task<TurnResult> SecondQuestion::forTheRest(TurnResult before, QString heard,
                 return claimed.contain(word);
             });
         parts += part.text;
-        if (isClaimed || (DeedWish::of(part.text) == DeedWish::order && telling.size() > 1))
+        if (isClaimed || (telling.isEmpty() && !done.isEmpty()) || // "three alarms: 6, 6:10, 6:20"
+            (DeedWish::of(part.text) == DeedWish::order && telling.size() > 1))
             orders += part.text;
     }
     const QString all = parts.join("; ");

@@ -5,6 +5,7 @@
 #include "assistant/turns/held_answer.h"
 #include "base/one_of.h"
 #include "brains/tools/tool_words.h"
+#include "language/agreement.h"
 #include "language/duration_parser.h"
 #include "language/intent_parser.h"
 #include "language/own_words.h"
@@ -39,6 +40,8 @@ UserWish::UserWish(const RouteHints &hints)
         OwnWords(said).forbid(said) && !Request(said).words().containsAnyOf(conditions);
     if (offer.isEmpty() && (isForbidden || isWithdrawn(said)))
         kind = std::min(kind, DeedWish::talk);
+    else if (said.trimmed().endsWith('?')) // it may be no more than a question
+        kind = std::min(kind, DeedWish::deed);
 }
 
 bool UserWish::mayNeedTool(const History &history) const {
@@ -108,7 +111,9 @@ QList<Clause> UserWish::partsWithout(const QStringList &deeds, const QString &an
             IntentParser::parse(part.text));
     };
     parts.removeIf([&](const Clause &part) {
-        const bool saysNothing = part.telling().isEmpty() && !hasTimeOf(part.text, {});
+        const qsizetype telling = part.telling().size();
+        const bool saysNothing = (telling == 0 && !hasTimeOf(part.text, {})) ||
+                                 (telling == 1 && part.orders() && !isKnown(part)); // "put him in"
         const bool isServed =
             deeds.isEmpty() || kind == DeedWish::none ? !isKnown(part) : part.asks && isAnswered;
         return saysNothing || part.pointsBack() || part.denies(part.words.size()) || isServed;
@@ -129,7 +134,8 @@ bool UserWish::isOnlyClaimedBy(const QString &answer, bool isInsistedOn) const {
     const qsizetype news = OwnWords(said).addedBy(answer).size();
     const bool mayBeWords = Request(said).wish(V::joints).prefix(V::giving) > 0; // "a compliment"
     if (kind < DeedWish::order || (isInsistedOn && mayBeWords))
-        return kind > DeedWish::talk && (news == 0 || answer.size() <= HeldAnswer::longestWord);
+        return kind > DeedWish::talk && (news == 0 || answer.size() <= HeldAnswer::longestWord ||
+                                         Agreement::agrees(Request(answer).words()));
     return news < ofOrder;
 }
 

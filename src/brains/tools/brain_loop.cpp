@@ -26,13 +26,14 @@ QStringList followUpTools(const QList<BrainAction> &actions, bool writes) {
     const auto isNote = [](const BrainAction &action) {
         return action.deed && std::holds_alternative<deed::ReadNote>(*action.deed);
     };
-    if (std::ranges::any_of(actions, isNote))
+    const bool hasNote = std::ranges::any_of(actions, isNote);
+    if (hasNote)
         tools.prepend("change_note"); // "is there rice on it? If not, add it"
     const auto isToBeRewritten = [](const BrainAction &action) {
         return action.deed == Deed(deed::Look{LookSource::selection}) ||
                action.deed == Deed(deed::Look{LookSource::clipboard});
     };
-    if (writes || std::ranges::any_of(actions, isToBeRewritten))
+    if (writes || hasNote || std::ranges::any_of(actions, isToBeRewritten))
         tools.prepend("write_text");
     return tools;
 }
