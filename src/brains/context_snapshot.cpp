@@ -98,6 +98,11 @@ public:
             (parts.isEmpty() ? Text{"nessuno", "none"}.in(language_) : parts.join(separator)));
     }
 
+    void timers() {
+        if (!snapshot_.timers.isEmpty())
+            add(Text{"Timer e sveglie: ", "Timers and alarms: "}.in(language_) + snapshot_.timers);
+    }
+
     void selection() {
         if (snapshot_.hasSelection)
             add(Text{"C'è del testo selezionato.", "Some text is selected."}.in(language_));
@@ -207,6 +212,7 @@ QString ContextSnapshot::renderLive() const {
     writer.nextDays();
     writer.application();
     writer.selection();
+    writer.timers();
     writer.jobs();
     writer.focus();
     // Songs and invitations have their titles from anybody.
@@ -223,6 +229,7 @@ QString ContextSnapshot::renderOpenly() const {
     writer.clock();
     writer.timeZone();
     writer.nextDays();
+    writer.timers();
     writer.recentRequests(true);
     return writer.result();
 }

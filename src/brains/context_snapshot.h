@@ -18,6 +18,7 @@ struct ContextSnapshot {
     Language language = Language::english;
     std::optional<QString> frontmostApp;
     std::optional<QString> playing; ///< the music
+    QString timers;                 ///< and alarms that are set, without their names
     bool hasSelection = false;      ///< some text is marked
     /// What the user asked for lately when no brain has seen it, the oldest first: "and tomorrow?"
     /// goes on from there.

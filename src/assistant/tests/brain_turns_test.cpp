@@ -202,7 +202,7 @@ TEST_F(BrainTurnsTest, KnowsWhatCameOfTheLastRequests) {
     EXPECT_TRUE(isToldOf("\"timer 3 minutes\" → Timer set for 3 minutes."));
     EXPECT_TRUE(isToldOf("\"close this window\" → error: There's no open window."));
     clock.advance(10min);
-    EXPECT_FALSE(isToldOf("timer"));
+    EXPECT_FALSE(isToldOf("timer 3 minutes"));
 }
 
 TEST_F(BrainTurnsTest, ChangesATimerThatHasJustBegun) {

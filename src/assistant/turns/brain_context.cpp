@@ -2,8 +2,10 @@
 
 #include "assistant/services.h"
 #include "base/text.h"
+#include "model/state/everyday_state.h"
 #include "model/state/jobs_state.h"
 #include "model/state/music_state.h"
+#include "skills/timers/timer_texts.h"
 
 namespace vebo {
 
@@ -23,6 +25,10 @@ ContextSnapshot BrainContext::now() const {
     snapshot.recent = services_.history.exchanges();
     if (const auto playing = services_.model.music().nowPlaying(); playing && playing->playing)
         snapshot.playing = playing->line();
+    QList<VeboTimer> timers = services_.model.everyday().timers();
+    for (VeboTimer &timer : timers)
+        timer.label.reset();
+    snapshot.timers = TimerTexts::left(timers, snapshot.now);
     const QList<AppWindow> windows = services_.desktop.windows->list();
     if (windows.isEmpty())
         return snapshot;

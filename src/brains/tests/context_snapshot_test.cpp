@@ -91,6 +91,7 @@ TEST(ContextSnapshot, ListsTheNextDaysByTheCalendar) {
         .now = QDateTime({2026, 3, 28}, {23, 30}, QTimeZone("Europe/Rome")),
         .frontmostApp = "Notes",
         .playing = "Snow · Marta",
+        .timers = "Alarm set for 7:00.",
         .hasSelection = true,
         .recent = {{"open Pippo", "I can't find Pippo.", noon, "openApp → notFound"}}};
     EXPECT_EQ(snapshot.renderLive(), R"(Date and time: Saturday, March 28, 2026, 23:30
@@ -98,6 +99,7 @@ Time zone: Europe/Rome
 Next days: Sunday 2026-03-29, Monday 2026-03-30, Tuesday 2026-03-31, Wednesday 2026-04-01, Thursday 2026-04-02, Friday 2026-04-03
 Frontmost app: Notes
 Some text is selected.
+Timers and alarms: Alarm set for 7:00.
 JOBS:
 - none
 FOCUS: none

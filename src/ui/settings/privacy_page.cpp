@@ -61,14 +61,16 @@ constexpr Text whatLeaves[] = {
     {"Agenti: ciò che chiedi a {agents}, con i tuoi account",
      "Agents: what you ask {agents}, with your accounts"},
     {"Cervello online: la richiesta, gli ultimi turni, i fatti ricordati e una riga di contesto "
-     "(app in primo piano, lavori in corso, nomi dei progetti) al modello che risponde (Claude, "
+     "(app in primo piano, lavori, timer e sveglie in corso, nomi dei progetti) al modello che "
+     "risponde (Claude, "
      "Codex o un fornitore gratuito: OVHcloud e Kilo non chiedono una chiave e sono attivi da "
      "subito; i modelli gratuiti di Kilo possono registrare le richieste); lo schermo solo per "
      "«mostrami», «guidami», «fallo tu», «disegna» e le domande su ciò che mostra; il testo "
      "selezionato o della finestra per riscritture, riassunti e bozze (mai ai fornitori che "
      "possono registrare le richieste)",
      "Online brain: the request, recent turns, remembered facts and a line of context (front app, "
-     "running jobs, project names) to the model that answers (Claude, Codex or a free provider: "
+     "running jobs, timers and alarms, project names) to the model that answers (Claude, Codex or "
+     "a free provider: "
      "OVHcloud and Kilo need no key and work right away; Kilo's free models may log requests); the "
      "screen only for “show me”, “guide me”, “do it”, “draw” and questions about what it shows; "
      "selected or window text for rewrites, summaries and drafts (never to providers that may log "
