@@ -5,7 +5,7 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/agreement.h"
-#include "language/deed_wish.h"
+#include "language/day_phrase.h"
 #include "language/intent_parser.h"
 #include "language/leaning_words.h"
 #include "language/own_words.h"
@@ -100,7 +100,7 @@ bool isFreeAnswer(const UserWords &said, const Words &words, bool hasOptions) {
         return true;
     const auto *ask = std::get_if<intent::Ask>(&said.intent);
     return ask && !ask->agent && said.areForThis() && !OwnWords(said.text).onlyAsk() &&
-           DeedWish::of(said.text) != DeedWish::order &&
+           !DayPhrase::parse(said.text, {}) && // "note that I see the painter tomorrow"
            (said.wereListenedFor ||
             !rules::beginsLikeARequest(words) || // "use the second one, but"
             !rules::beginsLikeARequest(words.wish(V::aroundOptionNumbers)));

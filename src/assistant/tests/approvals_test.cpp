@@ -387,7 +387,7 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
         {{"Red", "Blue"}, "write a poem about the sea", "not taken"},
         {{"Red", "Blue"}, "note that I see the painter tomorrow", "not taken", intoItsMicrophone},
         {{"Red", "Blue"}, "who painted the sea?", "not taken", intoItsMicrophone},
-        {{"Red", "Blue"}, "the second one, but darker", "the second one, but darker"},
+        {{"Red", "Blue"}, "use the second one, but darker", "use the second one, but darker"},
         {{"Red", "Blue"}, "Blue, but without the sea", "Blue, but without the sea"},
         {{"Red", "Blue"}, "what did you say", "asked again", intoItsMicrophone},
         {{"Red", "Blue"}, "what were the options?", "asked again", intoItsMicrophone},

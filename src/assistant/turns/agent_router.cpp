@@ -189,6 +189,9 @@ Route AgentRouter::routeFor(const BrainDecision &decision, const RouteHints &hin
         job->resumeSessionID = last;
     if (hints.resumeLatest && job->resumeSessionID)
         job->speech = localized("Continuo su %1.", "Continuing in %1.").arg(job->project->name);
+    if (hints.agent && job->agent != hints.agent)
+        job->speech.prepend(localized("%1 non è installato. ", "%1 isn't installed. ")
+                                .arg(displayName(*hints.agent)));
     return route;
 }
 
