@@ -5,13 +5,13 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/agreement.h"
-#include "language/day_phrase.h"
 #include "language/intent_parser.h"
 #include "language/leaning_words.h"
 #include "language/own_words.h"
 #include "language/sentences/phrasing.h"
 #include "language/vocabulary/agents.h"
 #include "language/vocabulary/answers.h"
+#include "language/vocabulary/time.h"
 #include "language/words.h"
 #include "model/jobs/risk_classifier.h"
 
@@ -92,6 +92,14 @@ QList<int> allOptionsIn(const QString &text, const QStringList &labels) {
     return picks;
 }
 
+bool namesADay(const Words &words) {
+    for (int place = 0; place < words.count(); ++place)
+        if (isOneOf(words[place], V::dayWords) && !isOneOf(words[place], V::thisWords) &&
+            !isOneOf(words[place], V::nextWords))
+            return true;
+    return false;
+}
+
 /// Beside options, a question or an order to Vebo isn't one.
 bool isFreeAnswer(const UserWords &said, const Words &words, bool hasOptions) {
     if (words.isOneOf(V::holdOn))
@@ -100,7 +108,7 @@ bool isFreeAnswer(const UserWords &said, const Words &words, bool hasOptions) {
         return true;
     const auto *ask = std::get_if<intent::Ask>(&said.intent);
     return ask && !ask->agent && said.areForThis() && !OwnWords(said.text).onlyAsk() &&
-           !DayPhrase::parse(said.text, {}) && // "note that I see the painter tomorrow"
+           !namesADay(words) && // "note that I see the painter tomorrow"
            (said.wereListenedFor ||
             !rules::beginsLikeARequest(words) || // "use the second one, but"
             !rules::beginsLikeARequest(words.wish(V::aroundOptionNumbers)));
