@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <map>
 
 #include <QRegularExpression>
 
@@ -139,9 +140,19 @@ QList<QStringView> Clause::cut(QStringView request) {
     return parts;
 }
 
+/// "Don't let me forget the bins" forbids nothing.
+static QString withoutDoubleNot(QString request) {
+    constexpr auto anyCase = QRegularExpression::CaseInsensitiveOption;
+    static const QRegularExpression english(R"(\b(?:do not|don['’]?t|never)(?: let me)? forget\b)",
+                                            anyCase);
+    static const QRegularExpression italian(R"(\bnon (?:far(?:mi|ti) )?(?:dimenticar|scordar)\w+)",
+                                            anyCase);
+    return request.replace(english, "remember").replace(italian, "ricorda");
+}
+
 QList<Clause> Clause::of(const QString &request) {
     QList<Clause> clauses;
-    for (const QString &sentence : request.split(endOfSentence)) {
+    for (const QString &sentence : withoutDoubleNot(request).split(endOfSentence)) {
         bool isQuestion = false, isText = false;
         for (const QStringView whole : cut(sentence)) {
             const QString part = withoutCondition(whole.toString());
@@ -178,11 +189,12 @@ bool Clause::isForOthers(const QString &request) {
 }
 
 bool Clause::pointsBack() const {
-    constexpr V::Phrase pointing[] = {"it", "that", "them", "this", "quello", "questo"};
+    constexpr V::Phrase pointing[] = {"it",     "that",   "them",   "these",  "this",
+                                      "those",  "quella", "quelle", "quelli", "quello",
+                                      "questa", "queste", "questi", "questo"};
     const Request read(text);
-    static const QRegularExpression clitic("^\\w{3,}[ai](l[aeio])$"); // "segnalo", "mettila"
     return !DurationParser::seconds(text) &&
-           (read.words().containsAnyOf(pointing) || words.value(0).contains(clitic));
+           (read.words().containsAnyOf(pointing) || endsInPronoun(words.value(0)));
 }
 
 bool Clause::orders() const {
@@ -203,6 +215,25 @@ bool Clause::says(const QString &phrases) const {
     });
 }
 
+bool Clause::tells(Aim aim) const {
+    static const auto known = [] {
+        std::map<Aim, QString> all;
+        for (const auto &[one, phrases] : V::aims)
+            for (const V::Phrase phrase : phrases)
+                all[one] += QString::fromLatin1(phrase) + '|';
+        return all;
+    }();
+    return says(known.at(aim).chopped(1));
+}
+
+bool Clause::mayBeFor(Aim aim, const OwnWords &thing) const {
+    const auto verb = std::ranges::find_if_not(words, saysLittle);
+    return verb == words.end() || thing.contain(*verb) || tells(aim) ||
+           std::ranges::none_of(V::aims, [&](const auto &other) {
+               return Clause{*verb, {*verb}}.tells(other.first);
+           });
+}
+
 bool Clause::isAbout(const OwnWords &name) const {
     const auto isNamed = [&](const QString &word) { return !isSmall(word) && name.contain(word); };
     const auto tellsWhich = [&](const QString &word) {
@@ -217,7 +248,8 @@ bool Clause::isAbout(const OwnWords &name) const {
         const QStringView verb = *thing;
         const bool isDenied = denies(words.size());
         if (isOneOf(verb, V::otherOrders) || isOneOf(verb, V::toOthers) ||
-            (isDenied && (isOneOf(verb, V::endingThings) || !denies(thing - words.begin()))))
+            (isDenied && (Clause{*thing, {*thing}}.tells(Aim::end) || isOneOf(verb, V::missing) ||
+                          !denies(thing - words.begin()))))
             return false;
         const auto leadsOn = [&](const QString &word) {
             return tellsWhich(word) || isOneOf(QStringView(word), elsewhere);
@@ -239,6 +271,11 @@ bool Clause::isAbout(const OwnWords &name) const {
         return !isOneOf(QStringView(word), V::articles);
     });
     return other == words.end() || isNamed(*other) || !tellsWhich(*other);
+}
+
+bool endsInPronoun(const QString &verb) {
+    static const QRegularExpression form("^\\w{2,}(?:[ai]|[aei](?:me|te|ce|ve|se|glie)|r)l[aeio]$");
+    return verb.contains(form);
 }
 
 QStringList Clause::telling() const {

@@ -2,9 +2,12 @@
 
 #include <QStringList>
 
+#include "language/vocabulary/wishes.h"
+
 namespace vebo {
 
 class OwnWords;
+using V::Aim;
 
 /// A part of a request: "cancel the dinner", "the dentist is ill", "who is coming".
 struct Clause {
@@ -24,6 +27,11 @@ struct Clause {
     bool denies(qsizetype place) const;
     /// Whether one of these phrases is there, in any form, and isn't denied.
     bool says(const QString &phrases) const;
+    /// Whether one of its words tells that this is wanted: "turn the sound off", "the pasta is
+    /// done".
+    bool tells(Aim aim) const;
+    /// Whether its verb, if it says one, is for that: "open the letter" ends none.
+    bool mayBeFor(Aim aim, const OwnWords &thing) const;
     /// Whether that is its subject or what its verb acts on: "bin the gym session", "the gym is
     /// off", "I'm not going to the gym", and not "write Anna about the gym". Which verb it is, is
     /// up to whoever has understood the request.
@@ -38,6 +46,9 @@ struct Clause {
 /// "opening" and "opens" are one word, and so are "owl" and "owls", "gufo" and "gufi"; "account"
 /// and "accordion" aren't, nor are "4711" and "47112".
 bool areAlike(const QString &one, const QString &other);
+
+/// "Segnalo", "mettila", "ricordamelo"
+bool endsInPronoun(const QString &verb);
 
 /// Changes little in what is meant.
 bool isSmall(const QString &word);

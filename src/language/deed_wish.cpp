@@ -47,8 +47,7 @@ bool isImperative(const Words &whole) {
 
 } // namespace
 
-static DeedWish::Kind kindOf(const Clause &part) {
-    using enum DeedWish::Kind;
+DeedWish::Kind DeedWish::of(const Clause &part) {
     const Request read(part.text);
     const Words wish = read.wish(V::offers);
     const bool isGiving = wish.prefix(V::giving) > 0;
@@ -56,16 +55,18 @@ static DeedWish::Kind kindOf(const Clause &part) {
         isGiving ? wish.containsAnyOf(V::ofWords) : part.asks || wish.prefix(V::asking) > 0;
     if (mayAsk && (part.asks || !namesTime(read)))
         return none;
-    return isGiving || part.orders()                                               ? order
-           : isImperative(wish) || read.words().holds(V::needs) || namesTime(read) ? deed
-                                                                                   : talk;
+    return isGiving || part.orders() ? order
+           : endsInPronoun(part.words.value(0)) || isImperative(wish) ||
+                   read.words().holds(V::needs) || namesTime(read)
+               ? deed
+               : talk;
 }
 
 DeedWish::Kind DeedWish::of(const QString &request) {
     Kind strongest = none;
     const QList<Clause> parts = Clause::of(request);
     for (const Clause &part : parts)
-        strongest = std::max(strongest, kindOf(part));
+        strongest = std::max(strongest, of(part));
     const bool endsAsking = // unlike "… okay?"
         !parts.isEmpty() && parts.last().asks && parts.last().words.size() > 2;
     return endsAsking && strongest < order ? none : strongest;

@@ -4,6 +4,8 @@ class QString;
 
 namespace vebo {
 
+struct Clause;
+
 /// Whether the user may want something done, and not only to be told or written something.
 namespace DeedWish {
 
@@ -14,6 +16,7 @@ enum Kind {
     order, ///< "cancel the eggs"
 };
 Kind of(const QString &request);
+Kind of(const Clause &part);
 
 /// "I can't send messages"
 bool isRefusal(const QString &answer);

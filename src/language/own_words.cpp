@@ -5,7 +5,7 @@
 
 #include <QRegularExpression>
 
-#include "language/clause.h"
+#include "language/deed_wish.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/everyday.h"
 #include "language/words.h"
@@ -30,6 +30,11 @@ bool OwnWords::name(const QString &name) const {
     });
 }
 
+static bool isTextForOthers(const Clause &clause) {
+    return Clause::isForOthers(clause.text) ||
+           isOneOf(QStringView(clause.words.value(0)), V::toOthers);
+}
+
 QList<Clause> OwnWords::wishes() const {
     QList<Clause> wishes;
     const Clause *before = nullptr;
@@ -38,9 +43,12 @@ QList<Clause> OwnWords::wishes() const {
     for (const Clause &clause : clauses) {
         const bool pointsBack = clause.telling().size() < 2;
         const bool isWish = !clause.asks && (!isForAnswer || clause.orders() || pointsBack);
+        const bool isContent = before && pointsBack && isTextForOthers(clause);
+        if (isContent && !wishes.isEmpty()) // "I'm ill, write that to mum"
+            wishes.removeLast();
         if (isWish)
             wishes += clause;
-        if (isWish && before && pointsBack) { // "where's the letter, open it"
+        if (isWish && before && pointsBack && !isContent) { // "where's the letter, open it"
             wishes.last().text += ' ' + before->text;
             wishes.last().words += before->words;
         }
@@ -62,28 +70,52 @@ bool OwnWords::speakOf(const QString &things) const {
     });
 }
 
-bool OwnWords::wantTo(const QString &verbs, const QString &things) const {
-    return orderIt(verbs) || std::ranges::any_of(wishes(), [&](const Clause &clause) {
-               return clause.says(verbs) && clause.says(things);
-           });
+bool OwnWords::tell(Aim aim) const {
+    return std::ranges::any_of(wishes(), [&](const Clause &clause) { return clause.tells(aim); });
 }
 
-bool OwnWords::orderIt(const QString &verbs) const {
-    return std::ranges::any_of(Clause::of(said_), [&](const Clause &clause) {
-        return !clause.asks && clause.telling().size() < 2 &&
-               (verbs.isEmpty() || clause.says(verbs));
+/// "The tennis court" isn't "Court date".
+static bool isNamesake(const Clause &clause, const OwnWords &named, const QString &name) {
+    const auto word =
+        std::ranges::find_if(clause.words, std::bind_front(&OwnWords::contain, named));
+    return word > clause.words.begin() + 1 && clause.telling().contains(*std::prev(word)) &&
+           !OwnWords(clause.text).hold(name);
+}
+
+bool OwnWords::want(Aim aim, const QString &name, const QString &kinds) const {
+    const OwnWords named(name);
+    return std::ranges::any_of(wishes(), [&](const Clause &clause) {
+        const bool isSaid = clause.tells(aim);
+        const bool isMeant =
+            isSaid || (aim == Aim::end && clause.denies(clause.words.size())) ||
+            (clause.mayBeFor(aim, named) && DeedWish::of(clause) >= DeedWish::deed);
+        const bool isOfKind = // "no alarm tomorrow"
+            !kinds.isEmpty() && (clause.says(kinds) || clause.isAbout(OwnWords(kinds)));
+        return (isSaid && isOfKind) ||
+               (isMeant && clause.isAbout(named) && !isNamesake(clause, named, name));
+    });
+}
+
+bool OwnWords::orderIt() const {
+    return std::ranges::any_of(Clause::of(said_), [](const Clause &clause) {
+        return !clause.asks && clause.telling().size() < 2;
     });
 }
 
 bool OwnWords::forbid(const QString &task) const {
     const OwnWords wanted(task);
+    const auto isOfTask = [&](const QString &word) {
+        return !isEveryday(word) && wanted.contain(word);
+    };
     const QList<Clause> wishes = this->wishes();
-    return !wishes.isEmpty() && std::ranges::all_of(wishes, [&](const Clause &clause) {
-        const auto word = std::ranges::find_if(clause.words, [&](const QString &word) {
-            return !isEveryday(word) && wanted.contain(word);
-        });
-        return clause.denies(word - clause.words.begin());
+    QList<Clause> ofTask;
+    std::ranges::copy_if(wishes, std::back_inserter(ofTask), [&](const Clause &clause) {
+        return std::ranges::any_of(clause.words, isOfTask);
     });
+    const auto denies = [&](const Clause &clause) {
+        return clause.denies(std::ranges::find_if(clause.words, isOfTask) - clause.words.begin());
+    };
+    return !wishes.isEmpty() && std::ranges::all_of(ofTask.isEmpty() ? wishes : ofTask, denies);
 }
 
 bool OwnWords::onlyAsk() const {
@@ -92,6 +124,10 @@ bool OwnWords::onlyAsk() const {
 
 bool OwnWords::order() const {
     return std::ranges::any_of(wishes(), &Clause::orders);
+}
+
+bool OwnWords::onlyWantWords() const {
+    return std::ranges::all_of(wishes(), isTextForOthers);
 }
 
 bool OwnWords::alsoAsk() const {

@@ -24,12 +24,13 @@ public:
     bool mean(const QString &thing) const;
     /// The same for what people call by one of these words, wherever they stand.
     bool speakOf(const QString &things) const;
-    /// Whether one says such a verb, of such a thing or of nothing else: "stop the music and show
-    /// me the job" stops no job.
-    bool wantTo(const QString &verbs, const QString &things) const;
-    /// Whether one says nothing but its verb, and that verb, if it matters: "hush for a moment",
-    /// "take it off", "cancel the second one".
-    bool orderIt(const QString &verbs = {}) const;
+    /// Whether one wants that, whatever it is of.
+    bool tell(Aim aim) const;
+    /// Whether one wants that of the thing: by its name, or by what everybody calls such things.
+    /// "Stop the music and show me the job" stops no job.
+    bool want(Aim aim, const QString &name, const QString &kinds = {}) const;
+    /// Whether one says nothing but its verb: "hush for a moment", "take it off", "segnatelo".
+    bool orderIt() const;
     /// Whether they speak of it only to say that it shall not be.
     bool forbid(const QString &task) const;
 
@@ -47,6 +48,8 @@ public:
     bool onlyAsk() const;
     /// Whether a part of it is an order, by its verb.
     bool order() const;
+    /// The same, or to have a text for others: "answer that mail nicely"
+    bool onlyWantWords() const;
     /// "Set a timer, and tell me a joke"
     bool alsoAsk() const;
 

@@ -7,16 +7,16 @@
 #include "base/text.h"
 #include "base/visible_text.h"
 #include "language/deed_wish.h"
+#include "language/duration_parser.h"
 #include "language/own_words.h"
 #include "language/pointing.h"
 #include "language/rules/named_in_request.h"
-#include "language/sentences/groups.h"
-#include "language/sentences/phrasing.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/small_words.h"
 #include "language/vocabulary/writing.h"
 #include "language/web_address.h"
+#include "skills/timers/timer_texts.h"
 
 namespace vebo::Consent {
 
@@ -31,22 +31,6 @@ bool isAgentNamed(const QString &said) {
     return false;
 }
 
-/// How people want something to end, and to see something.
-const QString &ending() {
-    static const QString verbs = [] {
-        QString verbs =
-            "basta|butta|lascia|niente|non serve|pronta|pronto|rimetti|riporta|scarta|smetti|"
-            "smettere|discard|done|drop|enough|give up|never "
-            "mind|no|off|plug|ready|roll|scrap|throw|"
-            "undo";
-        for (const char *group : {"annulla", "cancel", "ferma", "stop"})
-            verbs += '|' + QLatin1StringView(sentences::group(group));
-        return verbs;
-    }();
-    return verbs;
-}
-constexpr auto opening = "apri|fammi|guarda|mostra|vedere|bring|let|look|open|pull|see|show";
-
 /// Nobody can agree to what a question doesn't show: it is left out.
 constexpr qsizetype longestShown = 200;
 
@@ -57,6 +41,16 @@ QString proposalIn(const QString &question) {
         QRegularExpression::CaseInsensitiveOption);
     const auto match = form.match(question);
     return match.hasMatch() ? match.captured(1) : question;
+}
+
+/// What a deed changes that has no name and that can be taken back
+template <typename Case>
+constexpr Text changing() {
+    if (OneOf<Case, deed::Volume, deed::Music, deed::Media, deed::PlayMix>)
+        return {"Cambio l'audio o la musica?", "Change the sound or the music?"};
+    if (std::is_same_v<Case, deed::TakeBack>)
+        return {"Annullo l'ultima cosa fatta?", "Undo what was done last?"};
+    return {"Cambio qualcosa sullo schermo?", "Change something on the screen?"};
 }
 
 /// What to ask before a deed; nothing where the user has said all of it, or can take it back.
@@ -71,7 +65,9 @@ public:
     template <typename Case>
         requires(Case::effect <= Effect::reversible)
     Question operator()(const Case &) const {
-        return std::nullopt;
+        if constexpr (Case::effect == Effect::none || std::is_same_v<Case, deed::Write>)
+            return std::nullopt; // which is only shown
+        return unless(!wish_.hasRead || !own_.onlyWantWords(), localized(changing<Case>()));
     }
 
     // What is written down for the user, and may be what others want of them
@@ -80,9 +76,11 @@ public:
     Question operator()(const deed::Note &d) const { return written(d.text); }
     Question operator()(const deed::Alarm &d) const {
         const QString time = QTime(d.hour, d.minute).toString("H:mm");
-        return begins(!wish_.hasRead || DeedWish::of(wish_.said) >= DeedWish::deed,
+        return begins(isMeant(DurationParser::clockTime, "sveglia|alarm|wake"),
                       localized("Metto una sveglia alle %1?", "Set an alarm for %1?").arg(time));
     }
+    Question operator()(const deed::Timer &d) const { return timed(d.seconds); }
+    Question operator()(const deed::ChangeTimer &d) const { return timed(std::abs(d.seconds)); }
 
     // What leaves the computer
     Question operator()(const deed::OpenURL &d) const {
@@ -96,10 +94,9 @@ public:
                       localized("Cerco sul web «%1»?", "Search the web for “%1”?").arg(d.query));
     }
     Question operator()(const deed::PlayMusic &d) const {
-        static const sentences::Phrasing playing("<suona> {text}", "<play> {text}");
         const bool wantsMusic = // "something the kids can dance to"
-            own_.speakOf("canzone|musica|music|song") || (!own_.onlyAsk() && own_.name(d.what)) ||
-            fits(playing);
+            own_.tell(Aim::play) || own_.speakOf("canzone|musica|music|song") ||
+            (!own_.onlyAsk() && own_.name(d.what));
         return unless(OwnWords(wish_.said + '\n' + wish_.playing)
                           .cover(d.what, wantsMusic ? 9 : 0, wish_.told),
                       localized("Cerco la musica «%1»?", "Look for the music “%1”?").arg(d.what));
@@ -107,16 +104,17 @@ public:
 
     // What begins
     Question operator()(const deed::OpenApp &d) const {
-        return undoable(meanProgram(d.app), localized("Apro %1?", "Open %1?").arg(d.app));
+        return undoable(meanProgram(Aim::open, d.app),
+                        localized("Apro %1?", "Open %1?").arg(d.app));
     }
     Question operator()(const deed::LastDownload &) const {
-        return unless(own_.wantTo(opening, "download|scaricato"),
+        return unless(own_.want(Aim::open, {}, "download|scaricato"),
                       localized("Apro l'ultimo file scaricato?", "Open the latest download?"));
     }
     Question operator()(const deed::OpenResult &d) const {
         const bool isMeant = d.index || own_.mean(QString(d.query.value_or("")).replace('.', ' '));
         return unless(!d.query || // without a name there is none
-                          (isMeant && (own_.speakOf(opening) || own_.orderIt())),
+                          (isMeant && (own_.tell(Aim::open) || own_.orderIt())),
                       localized("Apro il file %1?", "Open the file %1?").arg(d.query.value_or("")));
     }
     Question operator()(const deed::RunShortcut &d) const {
@@ -141,8 +139,7 @@ public:
     }
     /// It would cover what the user works on.
     Question operator()(const deed::Draw &d) const {
-        return unless((!own_.onlyAsk() && own_.hold(d.what)) ||
-                          own_.speakOf("disegna|illustra|schizzo|draw|illustrate|sketch"),
+        return unless((!own_.onlyAsk() && own_.hold(d.what)) || own_.tell(Aim::draw),
                       localized("Disegno «%1»?", "Draw “%1”?").arg(d.what));
     }
     /// It asks by itself for each program.
@@ -155,7 +152,7 @@ public:
 
     // What ends or changes, and mostly can be brought back
     Question operator()(const deed::QuitApp &d) const {
-        return ends(isCorrected(d.app) || meanProgram(d.app),
+        return ends(isCorrected(d.app) || meanProgram(Aim::end, d.app),
                     localized("Chiudo %1?", "Quit %1?").arg(d.app));
     }
     Question operator()(const deed::StopJob &d) const {
@@ -164,31 +161,31 @@ public:
     }
     Question operator()(const deed::RemoveEntry &d) const {
         return ends(
-            isToChange(d.name) || (d.line && own_.mean(*d.line)),
+            want(Aim::end, d.name) || (d.line && own_.mean(*d.line)),
             d.line ? localized("Tolgo «%1» da «%2»?", "Take “%1” off “%2”?").arg(*d.line, d.name)
                    : localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name));
     }
     Question operator()(const deed::ChangeEntry &d) const {
         const bool isLine = d.kind == EntryKind::note && !d.isName;
-        return undoable(isToChange(d.name) ||
+        return undoable(want(Aim::change, d.name) ||
                             ((isLine || wish_.hasJustDone(d.name)) && own_.hold(d.change)),
                         localized("Cambio «%1»: %2?", "Change “%1”: %2?").arg(d.name, d.change));
     }
     Question operator()(const deed::CompleteReminder &d) const {
-        return ends(isCorrected(d.title) || own_.mean(d.title),
+        const bool isItDone = wish_.hasJustDone(d.title) && own_.orderIt(); // "tick it off"
+        return ends(isItDone || own_.mean(d.title),
                     localized("Segno come fatto «%1»?", "Mark “%1” as done?").arg(d.title));
     }
     Question operator()(const deed::CancelTimer &d) const {
-        return ends((d.label && isToChange(*d.label)) ||
-                        own_.wantTo(ending(), "sveglia|alarm|timer"),
+        return ends(want(Aim::end, d.label.value_or(""), "sveglia|alarm|timer"),
                     localized("Annullo i timer e le sveglie?", "Cancel the timers and alarms?"));
     }
     Question operator()(const deed::Forget &d) const {
         if (isOneOf(TextNormalizer::normalize(d.fact), V::allFacts)) // that needs no brain
             return localized("Dimentico tutto?", "Forget everything?");
-        return ends(isToChange(d.fact) || own_.wantTo(ending(), "memoria|memory|you know") ||
-                        own_.wantTo("dimentica|scorda|forget",
-                                    "mio|mia|my|" + OwnWords({}).addedBy(d.fact).join('|')),
+        return ends(want(Aim::end, d.fact, "memoria|memory|you know") ||
+                        own_.want(Aim::forget, d.fact,
+                                  "mio|mia|my|" + OwnWords({}).addedBy(d.fact).join('|')),
 
                     localized("Dimentico «%1»?", "Forget “%1”?").arg(d.fact));
     }
@@ -196,7 +193,7 @@ public:
     Question operator()(const deed::Volume &d) const {
         const bool silences = d.change.kind == VolumeChange::Kind::mute ||
                               d.change == VolumeChange{VolumeChange::Kind::set, 0};
-        return ends(!silences || own_.orderIt() ||
+        return ends((!silences && !own_.onlyWantWords()) || own_.orderIt() ||
                         own_.speakOf("audio|rumore|silenzio|suono|volume|zero|mute|noise|"
                                      "quiet|silence|sound"),
                     localized("Tolgo l'audio?", "Turn the sound off?"));
@@ -204,7 +201,7 @@ public:
     Question operator()(const deed::Wifi &d) const {
         return ends(
             d.on || own_.mean("aereo airplane flight offline") ||
-                own_.wantTo(ending(), "connessione|internet|rete|wi fi|wifi|connection|network"),
+                own_.want(Aim::end, {}, "connessione|internet|rete|wi fi|wifi|connection|network"),
             localized("Spengo il Wi-Fi?", "Turn Wi-Fi off?"));
     }
     Question operator()(const deed::Bluetooth &d) const {
@@ -254,21 +251,37 @@ private:
     }
     /// Unlike "cancel it" and "cancel my appointment"
     bool nameOther(const QString &question) const {
-        const OwnWords known(question + ending() + " altogether both clock"); // "my 3 o'clock"
+        const OwnWords known(question + " altogether both clock"); // "my 3 o'clock"
         return std::ranges::any_of(Clause::of(wish_.said), [&](const Clause &clause) {
             QStringList telling = clause.telling();
             telling.removeIf([&](const QString &word) {
-                return isOneOf(QStringView(word), V::kindsOfThings) || known.contain(word);
+                return isOneOf(QStringView(word), V::kindsOfThings) || known.contain(word) ||
+                       Clause{word, {word}}.tells(Aim::end);
             });
-            return !clause.asks && telling.size() > (clause.says(ending()) ? 0 : 1); // its verb
+            return !clause.asks && telling.size() > (clause.tells(Aim::end) ? 0 : 1); // its verb
         });
     }
     /// The same for what ends: "take a note" wants nothing to end.
     Question ends(bool isMeant, const QString &question) const {
-        static const sentences::Phrasing beginning("(<ricordami>|svegliami|prendi nota) {text}",
-                                                   "(<remind me>|wake|take a note) {text}");
-        const bool wantsOther = (own_.order() && !own_.speakOf(ending())) || fits(beginning);
+        const auto isForOther = [](const Clause &clause) {
+            return !clause.mayBeFor(Aim::end, OwnWords({}));
+        };
+        const bool wantsOther =
+            !own_.tell(Aim::end) && std::ranges::any_of(own_.wishes(), isForOther);
         return wantsOther ? unless(isMeant, question) : undoable(isMeant, question);
+    }
+    Question timed(int seconds) const {
+        return begins(isMeant(DurationParser::seconds, "timer"),
+                      localized("Metto un timer di %1?", "Set a timer for %1?")
+                          .arg(TimerTexts::duration(seconds)));
+    }
+    /// "Wake me at six", "ten more minutes"; "add milk to the list" wants no timer.
+    template <typename Time>
+    bool isMeant(std::optional<Time> (*timeIn)(QStringView), const QString &kinds) const {
+        return !wish_.hasRead || own_.speakOf(kinds) ||
+               std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
+                   return timeIn(clause.text).has_value();
+               });
     }
     Question written(const QString &text) const {
         const OwnWords all(wish_.said + '\n' + wish_.pasted);
@@ -282,42 +295,25 @@ private:
         return begins(!wish_.hasRead || (kind != DeedWish::none && (isTheirs || isPointedAt)),
                       localized("Mi segno «%1»?", "Shall I note “%1”?").arg(text));
     }
-    /// Whether one of their wishes is said like that.
-    bool fits(const sentences::Phrasing &phrasing) const {
-        return std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
-            const Request request(clause.text);
-            return phrasing.fits(request.words()) || phrasing.fits(request.wish(V::openings));
-        });
-    }
     /// What agents do in the project, or have done
     bool endWork(const QString &project) const {
-        return own_.wantTo(ending(), "agente|lavoro|modifiche|agent|changes|job|running|runs|work" +
-                                         (project.isEmpty() ? QString() : '|' + project)) ||
+        return own_.want(Aim::end, {},
+                         "agente|lavoro|modifiche|agent|changes|job|running|runs|work" +
+                             (project.isEmpty() ? QString() : '|' + project)) ||
                std::ranges::any_of(own_.wishes(), [](const Clause &clause) {
-                   return clause.says(ending()) && isAgentNamed(clause.text);
+                   return clause.tells(Aim::end) && isAgentNamed(clause.text);
                });
-    }
-    /// "The tennis court" isn't "Court date".
-    static bool isNamesake(const Clause &clause, const OwnWords &named, const QString &name) {
-        const auto word =
-            std::ranges::find_if(clause.words, std::bind_front(&OwnWords::contain, named));
-        return word > clause.words.begin() + 1 && clause.telling().contains(*std::prev(word)) &&
-               !OwnWords(clause.text).hold(name);
     }
     /// "Cancel the dinner", "the dinner is at nine", "Anna can't come for dinner"; "I'm fed up with
     /// dinners" changes none.
-    bool isToChange(const QString &name) const {
-        const OwnWords named(name);
-        return isCorrected(name) || std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
-                   return clause.isAbout(named) && !isNamesake(clause, named, name) &&
-                          (clause.says(ending()) || clause.denies(clause.words.size()) ||
-                           DeedWish::of(clause.text) >= DeedWish::deed);
-               });
+    bool want(Aim aim, const QString &name, const QString &kinds = {}) const {
+        return isCorrected(name) || own_.want(aim, name, kinds);
     }
     /// Also by another name, such as "the browser"
-    bool meanProgram(const QString &name) const {
+    bool meanProgram(Aim aim, const QString &name) const {
         return std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
-            return OwnWords(clause.text).hold(name) || wish_.namesProgram(name, clause.text);
+            return clause.mayBeFor(aim, OwnWords(name)) &&
+                   (OwnWords(clause.text).hold(name) || wish_.namesProgram(name, clause.text));
         });
     }
     /// Whoever wants to know something may have an agent find it out.
@@ -363,8 +359,7 @@ void keepToOwnWords(Deed &deed, const Wish &wish) {
         const OwnWords all(wish.said + '\n' + wish.pasted);
         const bool wantsJob = isAgentNamed(wish.said) ||
                               DeedWish::of(wish.said) >= DeedWish::deed || said.name(project);
-        if (wantsJob && !said.onlyAsk() && !said.forbid(task) &&
-            all.tellMostOf(QString(task).remove(project)))
+        if (wantsJob && !said.onlyAsk() && all.tellMostOf(QString(task).remove(project)))
             task = (wish.said.trimmed() + '\n' + wish.pasted).trimmed();
         else
             task.truncate(longestShown);
@@ -391,8 +386,10 @@ void keepToOwnWords(Deed &deed, const Wish &wish) {
 }
 
 std::optional<QString> question(const Deed &deed, const Wish &wish) {
-    const auto question = wish.mayBeMisled ? std::visit(Doubts(wish), deed) : std::nullopt;
-    return question ? std::optional(visible(*question)) : std::nullopt;
+    const auto question = std::visit(Doubts(wish), deed);
+    return question && (wish.mayBeMisled || OwnWords(wish.said).forbid(*question))
+               ? std::optional(visible(*question))
+               : std::nullopt;
 }
 
 } // namespace vebo::Consent

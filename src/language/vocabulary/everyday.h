@@ -25,21 +25,21 @@ inline constexpr Phrase kindsOfThings[] = {
 
 /// They say nothing of a thing and little of what is done with it.
 inline constexpr Phrase functionWords[] = {
-    "abbiamo", "ad", "agli", "ai", "al", "alla", "alle", "anche", "andare", "anzi", "che", "chi", "ci", "come",
+    "abbiamo", "ad", "ancora", "anche", "agli", "ai", "al", "alla", "alle", "andare", "anzi", "che", "chi", "ci", "come",
     "con", "cosa", "cui", "da", "dal", "dall", "dalla", "del", "della", "deve", "devo", "di", "dopo",
     "dove", "durante", "e", "ed", "fa", "fai", "fammi", "fare", "gia", "ha", "ho", "in", "io", "ma",
     "metti", "mezz", "mi", "ne", "nel", "nella", "non", "o", "ora", "per", "perche", "piu", "po", "poi",
     "possono", "prendi", "prima", "puo", "pure", "qual", "quale", "quali", "quando", "quanti", "quanto",
-    "quella", "quello", "questa", "questi", "questo", "qui", "quindi", "riesco", "se", "serve", "si",
-    "sono", "su", "sua", "sul", "sulla", "suo", "ti", "tra", "tu", "tuo", "tutto", "ultimo", "vado", "vai",
+    "quella", "quelle", "quelli", "quello", "questa", "queste", "questi", "questo", "qui", "quindi", "riesco", "se", "serve", "si",
+    "solo", "sono", "su", "sua", "sul", "sulla", "suo", "ti", "tra", "tu", "tuo", "tutto", "ultimo", "vado", "vai",
     "vedere", "venire", "vi", "viene",
     "about", "actually", "after", "all", "already", "anymore", "am", "and", "any", "are", "as", "at", "back", "be",
     "been", "before", "bring", "but", "by", "can", "coming", "could", "d", "did", "do", "does",
     "down", "during", "everything", "for", "from", "get", "give", "go", "going", "had", "has", "have",
-    "having", "her", "here", "his", "how", "i", "if", "into", "is", "it", "its", "just", "last", "latest",
+    "having", "he", "her", "him", "here", "his", "how", "i", "if", "into", "is", "it", "its", "just", "last", "latest",
     "let", "like", "ll", "m", "make", "me", "more", "most", "must", "need", "newest", "no", "not", "now",
-    "of", "off", "on", "one", "or", "our", "out", "over", "put", "re", "s", "see", "should", "so", "switch",
-    "t", "take", "than", "that", "their", "them", "then", "there", "these", "they", "this", "to", "too",
+    "of", "off", "on", "one", "only", "or", "our", "out", "over", "put", "re", "s", "see", "she", "should", "so", "switch",
+    "t", "take", "than", "that", "their", "them", "then", "there", "these", "they", "this", "those", "to", "too",
     "turn", "until", "up", "us", "use", "ve", "very", "vs", "want", "was", "we", "were", "what", "when",
     "where", "which", "who", "whole", "why", "will", "with", "won", "would", "you", "your",
 };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <utility>
+
 #include "language/vocabulary/small_words.h"
 
 /// What the words of a request tell of what is wanted: a deed, or words to hear or to read.
@@ -59,11 +61,42 @@ inline constexpr Phrase toOthers[] = {
     "manda", "rispondi", "scrivi", "answer", "email", "mail", "message", "ping", "reply", "send", "text", "write",
 };
 
-/// Whoever doesn't want that wants the thing to stay: "don't cancel the dinner".
-inline constexpr Phrase endingThings[] = {
-    "annullare", "cancellare", "dimenticare", "dimenticarti", "eliminare", "perdere", "saltare", "spegnere",
-    "togliere",
-    "cancel", "delete", "drop", "end", "forget", "kill", "lose", "miss", "remove", "skip", "stop", "turn",
+/// What people want done with a thing, and the words for it, in any of their forms.
+enum class Aim { end, forget, change, open, note, play, draw };
+
+inline constexpr Phrase forgetting[] = {"dimentica", "scorda", "forget"};
+inline constexpr auto ending = joined(forgetting, {
+    "annulla", "basta", "blocca", "butta", "cancella", "chiudi", "disattiva", "disdici", "elimina", "ferma",
+    "interrompi", "lascia perdere", "lascia stare", "leva", "niente", "non serve", "pronta", "pronto", "rimetti", "rimuovi", "riporta",
+    "scarta", "smetti", "spegni", "stacca", "stoppa", "termina", "togli",
+    "abort", "call off", "cancel", "clear", "close", "deactivate", "delete", "disable", "discard", "done", "drop", "end",
+    "enough", "erase", "finish", "get rid", "give up", "halt", "kill", "never mind", "no", "off", "plug", "quit",
+    "ready", "remove", "roll", "scrap", "shut", "stop", "throw", "undo",
+});
+inline constexpr Phrase changing[] = {
+    "aggiorna", "anticipa", "cambia", "posticipa", "rimanda", "rinomina", "sposta",
+    "change", "move", "postpone", "push", "rename", "reschedule", "shift", "update",
+};
+inline constexpr Phrase opening[] = {
+    "apri", "avvia", "comincia", "esegui", "fammi", "guarda", "inizia", "lancia", "mostra", "vedere",
+    "begin", "bring", "launch", "let", "look", "open", "pull", "run", "see", "show", "start",
+};
+inline constexpr Phrase noting[] = {
+    "aggiungi", "annota", "appunta", "imposta", "lascia", "prendi nota", "ricorda", "ricordami", "salva", "segna",
+    "svegliami", "tieni",
+    "add", "jot", "keep", "leave", "log", "note", "remember", "remind", "save", "schedule", "set", "wake", "write down",
+};
+inline constexpr Phrase playing[] = {"ascolta", "riproduci", "suona", "listen", "play"};
+inline constexpr Phrase drawing[] = {"disegna", "illustra", "schizzo", "draw", "illustrate", "sketch"};
+
+inline constexpr std::pair<Aim, Phrases> aims[] = {
+    {Aim::end, ending}, {Aim::forget, forgetting}, {Aim::change, changing}, {Aim::open, opening},
+    {Aim::note, noting},  {Aim::play, playing},    {Aim::draw, drawing},
+};
+
+/// Whoever doesn't want that wants the thing to stay: "don't forget the dinner".
+inline constexpr Phrase missing[] = {
+    "perdere", "saltare", "lose", "miss", "skip", "turn",
 };
 
 // clang-format on
