@@ -16,6 +16,7 @@
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/guide.h"
+#include "language/vocabulary/time.h"
 #include "language/vocabulary/wishes.h"
 #include "language/words.h"
 
@@ -55,7 +56,10 @@ bool isOrder(const QString &part, const Words &words) {
 /// "The dinner is off?", and not "could we have some quiet?"
 bool isMereQuestion(const Request &part) {
     constexpr V::Phrase wishing[] = {"can", "could", "possiamo", "potremmo", "puo"};
-    return part.text().endsWith('?') && part.words().first(1).text() != "mi" &&
+    constexpr V::Phrase toUser[] = {"ce la", "ce lo", "ci", "me la", "me lo", "mi"};
+    const bool isConditional =
+        part.words().first(1).normalized().endsWith("resti"); // "toglieresti"
+    return part.text().endsWith('?') && !part.words().prefix(toUser) && !isConditional &&
            !part.words().prefix(V::politeBeginnings) && !part.words().prefix(wishing);
 }
 
@@ -91,10 +95,27 @@ bool isSmall(const QString &word) {
     return isOneOf(QStringView(word), V::linking);
 }
 
+bool namesTime(const Words &words) {
+    for (int i = 0; i < words.count(); ++i)
+        if (const int *const days = meaningOf(words[i], V::daysFromToday);
+            (days && *days > 0) || meaningOf(words[i], V::weekdays))
+            return true;
+    constexpr V::Phrase before[] = {"alle", "at", "by", "entro"}; // "sei un grande" names no hour
+    return DurationParser::seconds(words.written().remove("more ")) || // "ten more minutes"
+           (words.containsAnyOf(before) && DurationParser::clockTime(words.written()));
+}
+
 /// "Spiegami la relatività", "(puoi) spiegarmi la relatività"
 bool asksForWords(const QString &part) {
     const Request request(part);
-    const Words words = request.wish(V::joints);
+    constexpr V::Phrase before[] = {"a",   "at",   "con", "da",  "di",
+                                    "for", "from", "in",  "per", "with"};
+    const Words wish = request.wish(V::joints);
+    const Words asked = wish.from(1); // "a che ora devo uscire"
+    const Words words =
+        wish.prefix(before) && isOneOf(asked.first(1).text(), V::questionWords) ? asked : wish;
+    if (const Words proposed = words.after(V::proposing)) // "what about 7 instead"
+        return !namesTime(proposed);
     const QString first = words.first(1).normalized();
     constexpr V::Phrase helping[] = {"can", "could", "will", "would"};
     constexpr V::Phrase wishing[] = {"be", "i"}; // "would be a shame if …"
@@ -189,9 +210,9 @@ bool Clause::isForOthers(const QString &request) {
 }
 
 bool Clause::pointsBack() const {
-    constexpr V::Phrase pointing[] = {"it",     "that",   "them",   "these",  "this",
-                                      "those",  "quella", "quelle", "quelli", "quello",
-                                      "questa", "queste", "questi", "questo"};
+    constexpr V::Phrase pointing[] = {"he",     "him",    "it",     "she",    "that",   "them",
+                                      "these",  "this",   "those",  "quella", "quelle", "quelli",
+                                      "quello", "questa", "queste", "questi", "questo"};
     const Request read(text);
     return !DurationParser::seconds(text) &&
            (read.words().containsAnyOf(pointing) || endsInPronoun(words.value(0)));

@@ -7,6 +7,7 @@
 namespace vebo {
 
 class OwnWords;
+class Words;
 using V::Aim;
 
 /// A part of a request: "cancel the dinner", "the dentist is ill", "who is coming".
@@ -46,6 +47,9 @@ struct Clause {
 /// "opening" and "opens" are one word, and so are "owl" and "owls", "gufo" and "gufi"; "account"
 /// and "accordion" aren't, nor are "4711" and "47112".
 bool areAlike(const QString &one, const QString &other);
+
+/// "Tomorrow", "for ten minutes", "at eight"
+bool namesTime(const Words &words);
 
 /// "Segnalo", "mettila", "ricordamelo"
 bool endsInPronoun(const QString &verb);

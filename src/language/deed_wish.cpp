@@ -14,17 +14,6 @@ namespace vebo {
 
 namespace {
 
-bool namesTime(const Request &request) {
-    const Words words = request.words();
-    for (int i = 0; i < words.count(); ++i)
-        if (const int *const days = meaningOf(words[i], V::daysFromToday);
-            (days && *days > 0) || meaningOf(words[i], V::weekdays))
-            return true;
-    constexpr V::Phrase before[] = {"alle", "at", "by", "entro"}; // "sei un grande" names no hour
-    return DurationParser::seconds(request.text().remove("more ")) || // "ten more minutes"
-           (words.containsAnyOf(before) && DurationParser::clockTime(request.text()));
-}
-
 /// "Get rid of the old ones", "order me a coffee", "in palestra aggiorna gli orari": a verb stands
 /// before its thing.
 bool isImperative(const Words &whole) {
@@ -50,14 +39,20 @@ bool isImperative(const Words &whole) {
 DeedWish::Kind DeedWish::of(const Clause &part) {
     const Request read(part.text);
     const Words wish = read.wish(V::offers);
+    const auto verb = std::ranges::find_if(part.words, [](const QString &word) {
+        return !isOneOf(QStringView(word), V::functionWords);
+    });
+    if (part.denies(part.words.size()) && verb != part.words.end() &&
+        !part.mayBeFor(Aim::end, OwnWords({})))
+        return talk; // "don't set any alarm" wants nothing done
     const bool isGiving = wish.prefix(V::giving) > 0;
     const bool mayAsk =
         isGiving ? wish.containsAnyOf(V::ofWords) : part.asks || wish.prefix(V::asking) > 0;
-    if (mayAsk && (part.asks || !namesTime(read)))
+    if (mayAsk && (part.asks || !namesTime(read.words())))
         return none;
     return isGiving || part.orders() ? order
            : endsInPronoun(part.words.value(0)) || isImperative(wish) ||
-                   read.words().holds(V::needs) || namesTime(read)
+                   read.words().holds(V::needs) || namesTime(read.words())
                ? deed
                : talk;
 }

@@ -96,6 +96,15 @@ bool OwnWords::want(Aim aim, const QString &name, const QString &kinds) const {
     });
 }
 
+bool OwnWords::pointBack(Aim aim) const {
+    return std::ranges::any_of(Clause::of(said_), [aim](const Clause &clause) {
+        const bool isToChange = aim == Aim::end ? clause.denies(clause.words.size())
+                                                : DeedWish::of(clause) >= DeedWish::deed;
+        return !clause.asks && clause.telling().size() < 2 && clause.mayBeFor(aim, OwnWords({})) &&
+               (clause.tells(aim) || clause.pointsBack() || isToChange);
+    });
+}
+
 bool OwnWords::orderIt() const {
     return std::ranges::any_of(Clause::of(said_), [](const Clause &clause) {
         return !clause.asks && clause.telling().size() < 2;

@@ -29,6 +29,9 @@ public:
     /// Whether one wants that of the thing: by its name, or by what everybody calls such things.
     /// "Stop the music and show me the job" stops no job.
     bool want(Aim aim, const QString &name, const QString &kinds = {}) const;
+    /// Whether one wants that of something which was spoken of before: "cancel it", "no, Friday",
+    /// "he can't come".
+    bool pointBack(Aim aim) const;
     /// Whether one says nothing but its verb: "hush for a moment", "take it off", "segnatelo".
     bool orderIt() const;
     /// Whether they speak of it only to say that it shall not be.

@@ -154,7 +154,7 @@ TEST_F(BrainTurnsTest, SaysSoWhenAnAnswerIsNotWhole) {
         SCOPED_TRACE(rest.left(80).toStdString());
         const qsizetype before = model.everyday().timers().size();
         providers.rest = rest;
-        ask("why is the sky blue", manners);
+        ask(timers ? "the egg needs one minute" : "why is the sky blue", manners);
         ASSERT_TRUE(waitUntil([&] { return !model.voice().isAnswering(); }));
         EXPECT_EQ(spoken().join('|'), heard);
         EXPECT_EQ(model.everyday().timers().size() - before, timers);

@@ -102,6 +102,9 @@ void BrainTurns::think(QString text, RouteHints hints) {
         before && DeedWish::of(before->about) == DeedWish::none ? before->about : QString();
     if (goesOn(text))
         hints.follows = asked;
+    if (const auto *said =
+            history_.newest({History::Kind::request, History::Kind::question}, History::aWhile))
+        hints.before = said->about;
     if (hints.ownWord.isEmpty()) // a thank-you asks nothing
         history_.add({History::Kind::question, text});
     if (announcer_.closingQuestion().takeAnswer()) {

@@ -84,7 +84,10 @@ public:
 
     // What leaves the computer
     Question operator()(const deed::OpenURL &d) const {
-        return unless(WebAddress::isOneOf(d.url, wish_.agreed) ||
+        const bool isPasted = // and nothing else: "open this: …"
+            own_.tell(Aim::open) &&
+            WebAddress::isOneOf(d.url, {wish_.pasted.trimmed().section("//", -1)});
+        return unless(isPasted || WebAddress::isOneOf(d.url, wish_.agreed) ||
                           !WebAddress::isForeign(d.url, wish_.said, wish_.hasRead),
                       localized("Apro %1?", "Open %1?").arg(WebAddress::shown(d.url)));
     }
@@ -146,13 +149,18 @@ public:
     Question operator()(const deed::AgentTask &) const { return std::nullopt; }
     /// Every brain is told of it from then on.
     Question operator()(const deed::Remember &d) const {
-        return undoable(!own_.onlyAsk() && own_.hold(d.fact),
+        const bool isTold = // "ricordamelo"
+            own_.pointBack(Aim::note) &&
+            OwnWords(wish_.heard + wish_.before + wish_.said + wish_.justDone.join(' '))
+                .tellMostOf(d.fact);
+        const bool isAll = OwnWords(d.fact).hold(wish_.said); // "e che Dario non beve"
+        return undoable(isTold || isAll || (!own_.onlyAsk() && own_.hold(d.fact)),
                         localized("Me lo ricordo: «%1»?", "Remember “%1”?").arg(d.fact));
     }
 
     // What ends or changes, and mostly can be brought back
     Question operator()(const deed::QuitApp &d) const {
-        return ends(isCorrected(d.app) || meanProgram(Aim::end, d.app),
+        return ends(isPointedAt(Aim::end, d.app) || meanProgram(Aim::end, d.app),
                     localized("Chiudo %1?", "Quit %1?").arg(d.app));
     }
     Question operator()(const deed::StopJob &d) const {
@@ -161,7 +169,8 @@ public:
     }
     Question operator()(const deed::RemoveEntry &d) const {
         return ends(
-            want(Aim::end, d.name) || (d.line && own_.mean(*d.line)),
+            want(Aim::end, d.name) ||
+                (d.line && (own_.mean(*d.line) || isPointedAt(Aim::end, *d.line))),
             d.line ? localized("Tolgo «%1» da «%2»?", "Take “%1” off “%2”?").arg(*d.line, d.name)
                    : localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name));
     }
@@ -172,8 +181,7 @@ public:
                         localized("Cambio «%1»: %2?", "Change “%1”: %2?").arg(d.name, d.change));
     }
     Question operator()(const deed::CompleteReminder &d) const {
-        const bool isItDone = wish_.hasJustDone(d.title) && own_.orderIt(); // "tick it off"
-        return ends(isItDone || own_.mean(d.title),
+        return ends(isPointedAt(Aim::end, d.title) || own_.mean(d.title),
                     localized("Segno come fatto «%1»?", "Mark “%1” as done?").arg(d.title));
     }
     Question operator()(const deed::CancelTimer &d) const {
@@ -208,7 +216,7 @@ public:
         return ends(d.on || own_.mean("bluetooth cuffie headphones"),
                     localized("Spengo il Bluetooth?", "Turn Bluetooth off?"));
     }
-    /// Push and pull request ask by themselves.
+    /// Push and pull request ask by themselves, too.
     Question operator()(const deed::Git &d) const {
         switch (d.command) {
         case GitCommand::commit:
@@ -227,6 +235,10 @@ public:
                                     "ancora committato?",
                                     "I can't undo a commit. Undo what the agent hasn't committed "
                                     "yet?"));
+        case GitCommand::push:
+        case GitCommand::pr:
+            return unless(!own_.onlyWantWords(),
+                          localized("Pubblico le modifiche?", "Publish the changes?"));
         default:
             return std::nullopt;
         }
@@ -307,7 +319,14 @@ private:
     /// "Cancel the dinner", "the dinner is at nine", "Anna can't come for dinner"; "I'm fed up with
     /// dinners" changes none.
     bool want(Aim aim, const QString &name, const QString &kinds = {}) const {
-        return isCorrected(name) || own_.want(aim, name, kinds);
+        return isPointedAt(aim, name) || own_.want(aim, name, kinds);
+    }
+    /// "Cancel it" may be about what Vebo has just made or the user has just asked about, but for
+    /// what a text is about.
+    bool isPointedAt(Aim aim, const QString &name) const {
+        return own_.pointBack(aim) &&
+               (wish_.hasJustDone(name) ||
+                (OwnWords(wish_.before).hold(name) && !Pointing(wish_.before).isAtTheScreen()));
     }
     /// Also by another name, such as "the browser"
     bool meanProgram(Aim aim, const QString &name) const {
@@ -320,13 +339,6 @@ private:
     bool isTask(const QString &task) const {
         return own_.hold(QString(task).remove(wish_.pasted)) && !own_.forbid(task) &&
                (!own_.onlyAsk() || OwnWords(task).onlyAsk());
-    }
-    /// "No, Friday": they speak of nothing else.
-    bool isCorrected(const QString &name) const {
-        const auto wishes = own_.wishes();
-        return !wishes.isEmpty() && wish_.hasJustDone(name) &&
-               std::ranges::all_of(wishes,
-                                   [](const Clause &clause) { return clause.telling().isEmpty(); });
     }
 
     const Wish &wish_;

@@ -23,6 +23,8 @@ struct Wish {
     QString told = {};         ///< to the brain, which may pass it on
     QString playing = {};      ///< "more of this"
     QStringList justDone = {}; ///< what Vebo has just made, opened or changed for them, by name
+    QString before = {};       ///< their last request, of which this one may speak
+    QString heard = {};        ///< the last that Vebo has told them
     /// The brain, what others have written. Else nobody can want what the user doesn't.
     bool hasRead = true;
     bool isAnother = false; ///< something was done for this request already

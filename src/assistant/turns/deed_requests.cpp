@@ -141,6 +141,8 @@ Consent::Wish DeedRequests::wishIn(const DeedOrder &order) const {
             .told = order.told + services_.memory.rendered(),
             .playing = playing ? playing->line() : QString(),
             .justDone = services_.history.things(),
+            .before = order.hints.before,
+            .heard = services_.history.lastSpeech(),
             .hasRead = order.hasRead,
             .isAnother = turn_ == order.hints.turn};
 }

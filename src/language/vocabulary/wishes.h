@@ -11,13 +11,13 @@ namespace vebo::V {
 
 /// Whoever begins so wants to hear or to read something.
 inline constexpr Phrase askingForWords[] = {
-    "c e", "che", "chi", "ci sono", "come", "cos", "cosa", "dov", "dove", "e vero", "perche", "qual",
+    "c e", "che", "chi", "ci sono", "com", "come", "cos", "cosa", "dov", "dove", "e vero", "perche", "qual",
     "quale", "quali", "quando", "quanta", "quante", "quanti", "quanto", "sai",
     "aiutami a", "canta", "conta fino", "coniuga", "dici", "giochiamo", "indovina", "inventa", "lancia un dado",
     "lancia una moneta", "pensa a", "scegli un", "tira",
     "confronta", "consigliami", "continua", "correggi", "descrivi", "dimmi", "dirmi", "elenca", "leggi",
     "parlami", "racconta", "riassumi", "ricordami chi", "ricordami come", "ricordami cosa", "ripeti",
-    "riscrivi", "spiega", "suggerisci", "ti parli", "ti racconti", "ti spieghi", "traduci", "vai avanti",
+    "riscrivi", "secondo te", "spiega", "suggerisci", "ti parli", "ti racconti", "ti spieghi", "traduci", "vai avanti",
     "are", "did", "do i", "do they", "do we", "do you", "does", "how", "is", "should", "was", "were", "what", "when", "where",
     "which", "who", "whose", "why",
     "calculate", "choose a", "come up with", "convert", "count to", "flip a", "guess a", "guess my", "help me choose",
@@ -27,6 +27,11 @@ inline constexpr Phrase askingForWords[] = {
     "compare", "continue", "define", "describe", "explain", "find out", "go on", "keep going", "proofread",
     "read", "recommend", "remind me how", "remind me what", "remind me who", "repeat", "rephrase", "rewrite", "say",
     "spell", "suggest", "summarise", "summarize", "talk about", "tell me", "tell us", "tell you", "translate",
+};
+
+/// "What about seven instead?" wants that; "what about the Tiber?" is a question.
+inline constexpr Phrase proposing[] = {
+    "che ne dici di", "e se", "perche non", "se", "how about", "what about", "why not",
 };
 
 /// They ask for words, unless a time follows.
