@@ -115,7 +115,7 @@ bool asksForWords(const QString &part) {
     const Words words =
         wish.prefix(before) && isOneOf(asked.first(1).text(), V::questionWords) ? asked : wish;
     if (const Words proposed = words.after(V::proposing)) // "what about 7 instead"
-        return !namesTime(proposed);
+        return !namesTime(proposed) && !beginsWithDigit(proposed[0]);
     const QString first = words.first(1).normalized();
     constexpr V::Phrase helping[] = {"can", "could", "will", "would"};
     constexpr V::Phrase wishing[] = {"be", "i"}; // "would be a shame if …"
@@ -178,10 +178,10 @@ QList<Clause> Clause::of(const QString &request) {
         for (const QStringView whole : cut(sentence)) {
             const QString part = withoutCondition(whole.toString());
             const Request read(part);
-            const bool isNone = read.words().count() > 1 && read.words()[0] == "no" &&
-                                !isKnownOrder(read.words().from(1).written(), read.words().from(1));
-            const Words wish = // "no yoga tomorrow"
-                ownPart(isNone ? read.words() : read.wish(V::joints));
+            const Words said = read.wish(); // "no yoga tomorrow"
+            const bool isNone = said.count() > 1 && said[0] == "no" &&
+                                !isKnownOrder(said.from(1).written(), said.from(1));
+            const Words wish = ownPart(isNone ? said : read.wish(V::joints));
             const bool asks = isText || asksForWords(part) || isMereQuestion(read);
             isText |= asks && read.text().endsWith(':'); // "translate: cancel the dinner"
             isQuestion |= asks;
@@ -213,9 +213,11 @@ bool Clause::pointsBack() const {
     constexpr V::Phrase pointing[] = {"he",     "him",    "it",     "she",    "that",   "them",
                                       "these",  "this",   "those",  "quella", "quelle", "quelli",
                                       "quello", "questa", "queste", "questi", "questo"};
+    constexpr V::Phrase had[] = {"l abbiamo", "l ho", "la ho", "le ho", "li ho", "lo ho"};
     const Request read(text);
     return !DurationParser::seconds(text) &&
-           (read.words().containsAnyOf(pointing) || endsInPronoun(words.value(0)));
+           (read.words().containsAnyOf(pointing) || read.words().holds(had) ||
+            endsInPronoun(words.value(0)));
 }
 
 bool Clause::orders() const {

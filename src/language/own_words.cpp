@@ -48,6 +48,12 @@ QList<Clause> OwnWords::wishes() const {
             wishes.removeLast();
         if (isWish)
             wishes += clause;
+        if (isWish && before && !before->asks &&
+            isOneOf(QStringView(clause.words.value(0)), V::beforeThings)) {
+            wishes.last().text.prepend(before->words.value(0) +
+                                       ' '); // "cancel the gym and the dinner"
+            wishes.last().words.prepend(before->words.value(0));
+        }
         if (isWish && before && pointsBack && !isContent) { // "where's the letter, open it"
             wishes.last().text += ' ' + before->text;
             wishes.last().words += before->words;

@@ -176,8 +176,7 @@ TEST_F(BrainTurnsTest, HasABrainDoWhatItOnlyClaimsToHaveDone) {
         providers.rest = second;
         ask("look after the eggs", {"text", "rest"});
         ASSERT_TRUE(waitUntil([&] { return !model.voice().isAnswering(); }));
-        EXPECT_TRUE(timers ? spoken().contains(heard) : spoken().join('|') == heard)
-            << spoken().join('|').toStdString();
+        EXPECT_EQ(spoken().join('|'), heard);
         EXPECT_EQ(model.everyday().timers().size() - before, timers);
     }
 }

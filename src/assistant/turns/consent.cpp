@@ -43,14 +43,27 @@ QString proposalIn(const QString &question) {
     return match.hasMatch() ? match.captured(1) : question;
 }
 
-/// What a deed changes that has no name and that can be taken back
+/// What people call what a deed changes that has no name and can be taken back, and how they are
+/// asked about it.
+struct Nameless {
+    const char *kinds;
+    Text question;
+};
+constexpr Nameless sound{"alto|audio|basso|canzone|forte|musica|pausa|piano|rumore|silenzio|suono|"
+                         "volume|zero|loud|music|mute|noise|pause|quiet|silence|song|sound|track",
+                         {"Cambio l'audio o la musica?", "Change the sound or the music?"}};
+constexpr Nameless lastDeed{"annulla|indietro|rimetti|back|undo",
+                            {"Annullo l'ultima cosa fatta?", "Undo what was done last?"}};
+constexpr Nameless desktop{
+    "blocca|buio|chiaro|disturbare|finestra|luce|luminosita|notifiche|scheda|schermo|scuro|bright|"
+    "dark|display|disturb|light|lock|notifications|screen|screenshot|tab|window",
+    {"Cambio qualcosa sullo schermo?", "Change something on the screen?"}};
+
 template <typename Case>
-constexpr Text changing() {
-    if (OneOf<Case, deed::Volume, deed::Music, deed::Media, deed::PlayMix>)
-        return {"Cambio l'audio o la musica?", "Change the sound or the music?"};
-    if (std::is_same_v<Case, deed::TakeBack>)
-        return {"Annullo l'ultima cosa fatta?", "Undo what was done last?"};
-    return {"Cambio qualcosa sullo schermo?", "Change something on the screen?"};
+constexpr const Nameless &changed() {
+    return OneOf<Case, deed::Music, deed::Media, deed::PlayMix> ? sound
+           : std::is_same_v<Case, deed::TakeBack>               ? lastDeed
+                                                                : desktop;
 }
 
 /// What to ask before a deed; nothing where the user has said all of it, or can take it back.
@@ -67,13 +80,22 @@ public:
     Question operator()(const Case &) const {
         if constexpr (Case::effect == Effect::none || std::is_same_v<Case, deed::Write>)
             return std::nullopt; // which is only shown
-        return unless(!wish_.hasRead || !own_.onlyWantWords(), localized(changing<Case>()));
+        const Nameless &thing = changed<Case>();
+        return unless(!wish_.hasRead || isMeant(thing.kinds), localized(thing.question));
     }
 
     // What is written down for the user, and may be what others want of them
-    Question operator()(const deed::AddEvent &d) const { return written(d.title); }
-    Question operator()(const deed::AddReminder &d) const { return written(d.title); }
-    Question operator()(const deed::Note &d) const { return written(d.text); }
+    Question operator()(const deed::AddEvent &d) const {
+        return written(
+            d.title,
+            "agenda|appuntamento|calendario|data|evento|appointment|calendar|date|diary|event");
+    }
+    Question operator()(const deed::AddReminder &d) const {
+        return written(d.title, "promemoria|ricorda|ricordami|remind");
+    }
+    Question operator()(const deed::Note &d) const {
+        return written(d.text, "lista|nota|list|note");
+    }
     Question operator()(const deed::Alarm &d) const {
         const QString time = QTime(d.hour, d.minute).toString("H:mm");
         return begins(isMeant(DurationParser::clockTime, "sveglia|alarm|wake"),
@@ -93,7 +115,8 @@ public:
     }
     /// It may carry what was read.
     Question operator()(const OneOf<deed::WebSearch, deed::YoutubeSearch> auto &d) const {
-        return unless(own_.cover(d.query),
+        const OwnWords heard(wish_.said + wish_.before + ' ' + wish_.heard); // "look it up"
+        return unless(own_.cover(d.query) || (own_.orderIt() && heard.cover(d.query)),
                       localized("Cerco sul web «%1»?", "Search the web for “%1”?").arg(d.query));
     }
     Question operator()(const deed::PlayMusic &d) const {
@@ -177,7 +200,10 @@ public:
     Question operator()(const deed::ChangeEntry &d) const {
         const bool isLine = d.kind == EntryKind::note && !d.isName;
         return undoable(want(Aim::change, d.name) ||
-                            ((isLine || wish_.hasJustDone(d.name)) && own_.hold(d.change)),
+                            ((isLine || wish_.hasJustDone(d.name)) && own_.hold(d.change)) ||
+                            (isLine && !own_.onlyWantWords() && !wish_.isAnother &&
+                             (wish_.hasJustDone(d.name) || // "put the total there as well"
+                              (own_.name(d.name) && own_.tellMostOf(d.change)))),
                         localized("Cambio «%1»: %2?", "Change “%1”: %2?").arg(d.name, d.change));
     }
     Question operator()(const deed::CompleteReminder &d) const {
@@ -201,10 +227,9 @@ public:
     Question operator()(const deed::Volume &d) const {
         const bool silences = d.change.kind == VolumeChange::Kind::mute ||
                               d.change == VolumeChange{VolumeChange::Kind::set, 0};
-        return ends((!silences && !own_.onlyWantWords()) || own_.orderIt() ||
-                        own_.speakOf("audio|rumore|silenzio|suono|volume|zero|mute|noise|"
-                                     "quiet|silence|sound"),
-                    localized("Tolgo l'audio?", "Turn the sound off?"));
+        return ends(isMeant(sound.kinds),
+                    silences ? localized("Tolgo l'audio?", "Turn the sound off?")
+                             : localized("Cambio il volume?", "Change the volume?"));
     }
     Question operator()(const deed::Wifi &d) const {
         return ends(
@@ -295,17 +320,39 @@ private:
                    return timeIn(clause.text).has_value();
                });
     }
-    Question written(const QString &text) const {
-        const OwnWords all(wish_.said + '\n' + wish_.pasted);
+    /// What others have written is put where the user wants it, and only what was pointed at.
+    Question written(const QString &text, const QString &place) const {
+        const OwnWords own(wish_.said), all(wish_.said + '\n' + wish_.pasted);
         const DeedWish::Kind kind = DeedWish::of(wish_.said);
-        const bool isTheirs = all.tellMostOf(text) &&
-                              std::ranges::all_of(WebAddress::in(text), [&](const QString &one) {
-                                  return all.hold(one);
-                              });
-        const bool isPointedAt =
-            Pointing(wish_.said).isAtTheScreen() || (kind >= DeedWish::deed && own_.orderIt());
-        return begins(!wish_.hasRead || (kind != DeedWish::none && (isTheirs || isPointedAt)),
+        const auto isBy = [&](const OwnWords &words) {
+            return words.tellMostOf(text) &&
+                   std::ranges::all_of(WebAddress::in(text),
+                                       [&](const QString &one) { return words.hold(one); });
+        };
+        const bool areSeveral =
+            own.say("entrambi|queste|questi|tutte|tutti|all|both|dates|these|those");
+        const bool isPointedAt = isBy(all) || Pointing(wish_.said).isAtTheScreen() ||
+                                 (kind >= DeedWish::deed && own_.orderIt());
+        const bool isMeant = isBy(own) || (isPointedAt && !namesOtherKind(place) &&
+                                           (!wish_.isAnother || areSeveral));
+        return begins(!wish_.hasRead || (kind != DeedWish::none && isMeant),
                       localized("Mi segno «%1»?", "Shall I note “%1”?").arg(text));
+    }
+    /// "Put this in a note" wants nothing in the calendar.
+    bool namesOtherKind(const QString &kinds) const {
+        return !own_.speakOf(kinds) && std::ranges::any_of(own_.wishes(), [](const Clause &clause) {
+            return std::ranges::any_of(clause.words, [](const QString &word) {
+                return isOneOf(QStringView(word), V::kindsOfThings);
+            });
+        });
+    }
+    /// "It's too dark", "turn it up"
+    bool isMeant(const QString &kinds) const {
+        return own_.speakOf(kinds) ||
+               (!wish_.isAnother && !own_.onlyWantWords() && !namesOtherKind(kinds) &&
+                std::ranges::any_of(own_.wishes(), [](const Clause &clause) {
+                    return clause.telling().size() < 2 || DeedWish::of(clause) == DeedWish::talk;
+                }));
     }
     /// What agents do in the project, or have done
     bool endWork(const QString &project) const {

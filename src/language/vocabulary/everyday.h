@@ -17,10 +17,10 @@ inline constexpr auto linking = joined(definiteArticles, indefiniteArticles, pos
 
 /// They say what sort of thing it is, and not which.
 inline constexpr Phrase kindsOfThings[] = {
-    "agenda", "appuntamento", "calendario", "evento", "lezione", "lista", "nota", "pagina", "programma",
+    "agenda", "appuntamento", "calendario", "cosa", "coso", "evento", "lezione", "lista", "nota", "pagina", "programma",
     "promemoria", "quella", "quello", "sito", "sveglia",
     "alarm", "app", "appointment", "calendar", "class", "diary", "event", "lesson", "list", "note", "one",
-    "page", "program", "reminder", "session", "site", "timer",
+    "page", "program", "reminder", "session", "site", "thing", "timer",
 };
 
 /// They say nothing of a thing and little of what is done with it.

@@ -71,7 +71,7 @@ enum class Aim { end, forget, change, open, note, play, draw };
 
 inline constexpr Phrase forgetting[] = {"dimentica", "scorda", "forget"};
 inline constexpr auto ending = joined(forgetting, {
-    "annulla", "basta", "blocca", "butta", "cancella", "chiudi", "disattiva", "disdici", "elimina", "ferma",
+    "annulla", "basta", "blocca", "butta", "cancella", "chiudi", "disattiva", "disdici", "elimina", "fatto", "ferma",
     "interrompi", "lascia perdere", "lascia stare", "leva", "niente", "non serve", "pronta", "pronto", "rimetti", "rimuovi", "riporta",
     "scarta", "smetti", "spegni", "stacca", "stoppa", "termina", "togli",
     "abort", "call off", "cancel", "clear", "close", "deactivate", "delete", "disable", "discard", "done", "drop", "end",
