@@ -193,13 +193,14 @@ bool UtteranceRules::answerAndMore(const Request &request) {
     static const QRegularExpression joint(R"(^([^,]+),?\s+(?:and|e)\s+(?:also\s+|anche\s+)?(.+)$)",
                                           QRegularExpression::CaseInsensitiveOption);
     const QRegularExpressionMatch parts = joint.match(request.text);
-    if (!services_.approvals.isOpen() || !parts.hasMatch() || isOneOf<intent::Ask>(request.intent))
+    if (!services_.approvals.isOpen() || !parts.hasMatch())
         return false;
     ParseContext context = this->context();
     context.awaitingAnswer = true;
     const Intent answer = IntentParser::parse(parts.captured(1), context);
     const Intent rest = IntentParser::parse(parts.captured(2), this->context());
-    if (!isOneOf<intent::Approve, intent::Deny>(answer) || rest.index() != request.intent.index())
+    if (!isOneOf<intent::Approve, intent::Deny>(answer) ||
+        isOneOf<intent::None, intent::Ask, intent::SmallTalk, intent::Cancel>(rest))
         return false;
     handle(parts.captured(1), request.source);
     handle(parts.captured(2), request.source);

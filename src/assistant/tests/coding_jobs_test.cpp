@@ -336,6 +336,16 @@ TEST_F(CodingJobsTest, OnlyTheirStateTellsHowTheyAreDoing) {
     }
 }
 
+TEST_F(CodingJobsTest, AYesCountsAlsoWhereMoreIsWanted) {
+    say("claude code in orto test it {ask Bash npm test; result Tested.}");
+    ASSERT_TRUE(begins("Claude Code wants to use Bash"));
+    hearOut();
+    say("sure, and set a timer for 5 minutes");
+    EXPECT_EQ(asked(), "");
+    EXPECT_TRUE(hears("Timer set for 5 minutes."));
+    EXPECT_TRUE(hears("Claude Code is done in orto: Tested."));
+}
+
 TEST_F(CodingJobsTest, ANoMayTellWhatToDoInstead) {
     say("claude code in orto test it {ask Bash npm test; wait 60}");
     ASSERT_TRUE(begins("Claude Code wants to use Bash"));
