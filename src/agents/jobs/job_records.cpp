@@ -184,7 +184,7 @@ void JobRecords::noteTools(const JobPointer &job, const AIEvent &event) {
 }
 
 Task<> JobRecords::noteTurn(JobPointer job, bool isChanging, QDateTime at) {
-    constexpr int late = 1; // in seconds: the agent may have begun before it is heard of
+    constexpr int late = 3; // in seconds: a busy computer hears of it after it has begun
     const TaskQueue::Place place(turns_);
     co_await place.first();
     if (isChanging)

@@ -103,7 +103,8 @@ Match workForAgent(const Words &request, const ParseContext &context) {
         const auto named = targetMatch(called);
         if (!named || !isItsName(called.first(called.count() - named->rest.count()), named->agent))
             continue;
-        const QString task = request.written();
+        const Words before = request.first(place).wish(V::joined(V::openings, V::joints));
+        const QString task = (before ? request : named->rest).written(); // "and Codex the same"
         const NamedProjects projects = projectsNamed(request, context);
         const bool isWork =
             !asksWhat(request.first(place)) &&

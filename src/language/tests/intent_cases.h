@@ -787,6 +787,7 @@ che ore sono → ["clock","time"]
 inline constexpr const char *contextCases = R"(
 claude code in orto fix it → ["ask","claudeCode","fix it","Orto",false]
 orto needs a dark mode, codex → ["ask","codex","orto needs a dark mode, codex",null,false]
+and codex the same in orto → ["ask","codex","the same in orto",null,false]
 di' a quello dell'orto di usare i tab → ["ask",null,"usare i tab","Orto",false]
 tell the one in orto to use tabs → ["ask",null,"use tabs","Orto",false]
 tell orto that I'm late → ["ask",null,"tell orto that I'm late",null,false]
