@@ -46,6 +46,15 @@ QString shortfall(const TurnResult &result, bool isAnnounced) {
     return localized("Anzi no: non sono riuscito a farlo.", "Actually, I couldn't do that.");
 }
 
+/// Some models ask for the same alarm twice. A volume may go down by two steps.
+void leaveOutDoubles(QList<BrainAction> &actions) {
+    for (qsizetype last = actions.size() - 1; last > 0; --last)
+        if (auto deed = actions[last].deed;
+            deed && (isOneOf<deed::Alarm>(*deed) || nameIn(*deed)) &&
+            std::ranges::count(actions.first(last), deed, &BrainAction::deed) > 0)
+            actions.removeAt(last);
+}
+
 /// Of "to: Anna" what people understand
 QStringList values(QStringList fields) {
     for (QString &field : fields)
@@ -99,6 +108,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
                 co_return say(result.text, request);
         }
         services_.turn.isInTalk = false;
+        leaveOutDoubles(result.actions);
         if (result.actions.size() > mostActions) {
             result.actions = result.actions.first(mostActions);
             result.hasLostActions = true;
@@ -196,7 +206,11 @@ QString ActionRunner::sayRest(const TurnResult &result, const QList<DeedOutcome>
             rest += result.text;
     } else if (isTold) {
         static const QRegularExpression digit("\\d"); // "68." tells enough
-        const bool alsoAsks = OwnWords(hints.utterance).alsoAsk();
+        const bool alsoAsks = // and the answer needn't wait for what a deed finds out
+            OwnWords(hints.utterance).alsoAsk() &&
+            std::ranges::none_of(result.actions, [](const BrainAction &action) {
+                return action.deed && effectOf(*action.deed) == Effect::none;
+            });
         SentenceSplitter splitter;
         for (const QString &sentence : splitter.feed(result.text) + QStringList(splitter.flush()))
             if ((wantsMore && DeedWish::isRefusal(sentence)) ||
@@ -205,6 +219,9 @@ QString ActionRunner::sayRest(const TurnResult &result, const QList<DeedOutcome>
                  !tellsOfDeed(sentence) && !OwnWords(told).tellOf(sentence)))
                 rest += sentence;
     }
+    constexpr V::Phrase booking[] = {"book", "order", "reserve", "ordina", "prenota", "prenotami"};
+    if (isClaim && isTold && Request(hints.said()).wish().prefix(booking))
+        rest += localized("Prenotare o ordinare tocca a te.", "Booking or ordering is up to you.");
     for (const QString &sentence : std::as_const(rest))
         say(sentence, hints.turn.value_or(0));
     return rest.join(' ');

@@ -116,6 +116,10 @@ void DeedRequests::settle(Deed &deed, const QString &said) const {
             R"((?=$|\W+(?:$|ma\b|but\b|please\b|per favore\b)))",
             QRegularExpression::CaseInsensitiveOption);
         timer->isOne = IntentParser::namesOneTimer(said);
+        const OwnWords own(said);
+        if (const bool isAlarm = own.say("alarm|sveglia");
+            !timer->label && isAlarm != own.say("countdown|timer"))
+            timer->alarm = isAlarm;
         if (const auto match = both.match(said); match.hasMatch())
             timer->label = match.captured();
     }

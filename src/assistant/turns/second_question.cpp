@@ -13,6 +13,12 @@ namespace vebo {
 static const QString keeping =
     "annoto, memorizzo, ricordo, salvo, segno, keep, note, remember, save";
 
+bool SecondQuestion::isCorrected(const QString &request) {
+    return std::ranges::any_of(Clause::cut(request), [&](QStringView part) {
+        return correctsLast(request.sliced(part.begin() - QStringView(request).begin()));
+    });
+}
+
 Task<std::optional<TurnResult>> SecondQuestion::afterWords(TurnResult answer) {
     if (answer.text.startsWith(nothing)) // as it has learnt before
         answer.text.clear();
@@ -83,13 +89,17 @@ TurnResult SecondQuestion::withoutDeed(const QString &first, const QString &seco
                               .arg(text)
                         : localized("Non posso mandare messaggi.", "I can't send messages."),
                 .isHeard = false};
-    if (!first.isEmpty() && text == first && OwnWords(wish_.said).alsoAsk())
-        return {.text = first, .isHeard = false}; // what else they want is asked for next
+    constexpr qsizetype longestPromise = 80;
+    const bool isContent = text.count(',') > 1; // "3, 2, 1", which was all that they wanted
     const QString told = wish_.said.trimmed();
-    if (text.isEmpty() && wish_.kind < DeedWish::order && OwnWords(first).say(keeping))
+    if (text.isEmpty() && wish_.kind < DeedWish::order && first.size() < longestPromise &&
+        OwnWords(first).say(keeping))
         return {.actions = {{.tool = "memory", .deed = deed::Remember{told}, .call = told}},
                 .isHeard = false};
-    if (!text.isEmpty() && !wish_.isOnlyClaimedBy(text, second.isEmpty())) {
+    if (!first.isEmpty() && (text == first || wish_.kind <= DeedWish::talk) &&
+        OwnWords(told).alsoAsk())
+        return {.text = first, .isHeard = false}; // what else they want is asked for next
+    if (isContent || (!text.isEmpty() && !wish_.isOnlyClaimedBy(text, second.isEmpty()))) {
         brain_.forgetLast(); // else the next answer may be the same word
         return {.text = text, .isHeard = false};
     }
@@ -123,6 +133,8 @@ Task<TurnResult> SecondQuestion::forTheRest(TurnResult before, QString heard,
                 return claimed.contain(word);
             });
         parts += part.text;
+        if (part.asks)
+            continue;
         if (isClaimed || (telling.isEmpty() && !done.isEmpty()) || // "three alarms: 6, 6:10, 6:20"
             (DeedWish::of(part.text) == DeedWish::order && telling.size() > 1))
             orders += part.text;

@@ -16,7 +16,7 @@ public:
         : services_(services)
         , brain_(brain)
         , wish_(hints)
-        , isRestAsked_(correctsLast(hints.utterance)) {} // which wants but one thing
+        , isRestAsked_(isCorrected(hints.utterance)) {}
 
     /// What a brain says when nothing more is wanted. It is for nobody's ears.
     static constexpr const char *nothing = "NONE";
@@ -35,6 +35,8 @@ public:
                                 QList<DeedOutcome> outcomes);
 
 private:
+    /// Who corrects something, or themselves, wants but one thing.
+    static bool isCorrected(const QString &request);
     Task<TurnResult> ask(bool isSeen = true);
     Task<TurnResult> settle(TurnResult before);
     /// What stands when the brain has only talked, both times.

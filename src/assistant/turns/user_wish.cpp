@@ -6,6 +6,7 @@
 #include "base/one_of.h"
 #include "brains/tools/tool_words.h"
 #include "language/agreement.h"
+#include "language/correction.h"
 #include "language/duration_parser.h"
 #include "language/intent_parser.h"
 #include "language/own_words.h"
@@ -27,6 +28,10 @@ static bool isWithdrawn(const QString &request) {
 UserWish::UserWish(const RouteHints &hints)
     : kind(DeedWish::none)
     , said(hints.said())
+    , latest([latest = hints]() mutable {
+        latest.completes.clear();
+        return latest.said();
+    }())
     , isForOthers(Clause::isForOthers(said)) {
     const QString offer = hints.agreedTo.section('?', 0, 0); // "shall I remind you"
     const bool goesOnAsking =
@@ -35,9 +40,15 @@ UserWish::UserWish(const RouteHints &hints)
         kind = DeedWish::order;
     else if (hints.ownWord.isEmpty() && (!offer.isEmpty() || !goesOnAsking)) // else a thank-you
         kind = DeedWish::of(offer.isEmpty() ? said : offer);
+    if (kind == DeedWish::none && hints.ownWord.isEmpty() && !goesOnAsking &&
+        !OwnWords(said).onlyAsk()) // "do you know where I parked? well, in the High Street"
+        kind = DeedWish::talk;
     constexpr V::Phrase conditions[] = {"if", "unless", "when", "quando", "se"};
+    static const QRegularExpression no(R"(^\s*(?:(?:ah|anzi|eh|oh|actually|no|wait)\b\W*)+)",
+                                       QRegularExpression::CaseInsensitiveOption);
+    const QString own = QString(said).remove(no); // "no, Wednesday" forbids nothing
     const bool isForbidden = // "if it rains, it mustn't ring" wants more than that nothing is done
-        OwnWords(said).forbid(said) && !Request(said).words().containsAnyOf(conditions);
+        OwnWords(own).forbid(own) && !Request(own).words().containsAnyOf(conditions);
     if (offer.isEmpty() && (isForbidden || isWithdrawn(said)))
         kind = std::min(kind, DeedWish::talk);
     else if (said.trimmed().endsWith('?')) // it may be no more than a question
@@ -64,7 +75,8 @@ bool UserWish::isAnsweredBy(const TurnResult &answer) const {
     QString known = said;
     for (const BrainAction &action : answer.actions)
         known += '\n' + action.call;
-    return kind <= DeedWish::talk && answer.text.size() > HeldAnswer::longestWord &&
+    return kind <= DeedWish::talk && !correctsLast(latest) &&
+           answer.text.size() > HeldAnswer::longestWord &&
            !DeedWish::isAskedBackOrRefused(answer.text) && !tellsOfDeed(answer.text) &&
            !OwnWords(known).addedBy(answer.text).isEmpty();
 }
@@ -72,7 +84,8 @@ bool UserWish::isAnsweredBy(const TurnResult &answer) const {
 /// Whether it says when or how long, and the deed says the same: "three quarters of an hour"
 /// for 45.
 static std::optional<bool> hasTimeOf(const QString &part, const QString &deed) {
-    static const QRegularExpression digit("\\d"), number("\\d+"), hours(R"(\b(\d\d?)[:.](\d\d)\b)");
+    static const QRegularExpression digit("\\d"), hours(R"(\b(\d\d?)[:.](\d\d)\b)"),
+        number(R"((?<![\d:.-])\d+(?![\d:.-]))"); // of no date and no hour
     if (const auto seconds = DurationParser::seconds(part)) {
         for (const auto &one : number.globalMatch(deed))
             for (const int unit : {1, 60, 3600})
@@ -93,35 +106,45 @@ static std::optional<bool> hasTimeOf(const QString &part, const QString &deed) {
 /// How clearly a deed is what the part wants.
 static double likeness(const Clause &part, const QString &deed) {
     const QStringList telling = part.telling();
+    static const QRegularExpression choice(R"re("(?:action|change)"\s*:\s*"(\w+)")re");
+    const QString tool = deed.section('{', 0, 0) + ' ' + choice.match(deed).captured(1);
     const OwnWords done(deed);
     const auto shared =
         std::ranges::count_if(telling, [&](const QString &word) { return done.contain(word); });
     return double(shared) + hasTimeOf(part.text, deed).value_or(false) +
-           ToolWords::likeness(part.words, ToolWords::split(deed.section("args", 0, 0)));
+           ToolWords::likeness(part.words, ToolWords::split(tool));
 }
 
 QList<Clause> UserWish::partsWithout(const QStringList &deeds, const QString &answer) const {
     const bool isAnswered = answer.size() > HeldAnswer::longestWord &&
                             !OwnWords(said + ' ' + deeds.join(' ')).addedBy(answer).isEmpty();
-    QList<Clause> parts = Clause::of(said);
-    if (parts.size() < 2)
+    QList<Clause> parts = Clause::of(latest);
+    if (parts.size() < 2 || (deeds.isEmpty() && kind == DeedWish::talk))
         return {};
+    const bool alsoAsks = std::ranges::any_of(parts, &Clause::asks);
     const auto isKnown = [](const Clause &part) { // "tell me a joke and turn the volume down"
         return !isOneOf<intent::Ask, intent::None, intent::SmallTalk>(
             IntentParser::parse(part.text));
     };
     parts.removeIf([&](const Clause &part) {
-        const qsizetype telling = part.telling().size();
-        const bool saysNothing = (telling == 0 && !hasTimeOf(part.text, {})) ||
-                                 (telling == 1 && part.orders() && !isKnown(part)); // "put him in"
-        const bool isServed =
-            deeds.isEmpty() || kind == DeedWish::none ? !isKnown(part) : part.asks && isAnswered;
-        return saysNothing || part.pointsBack() || part.denies(part.words.size()) || isServed;
+        const QStringList telling = part.telling();
+        const bool hasTime = hasTimeOf(part.text, {}).has_value();
+        const bool isOrder = !part.asks && DeedWish::of(part.text) == DeedWish::order;
+        const bool saysNothing = // but its verb: "put him in"
+            !hasTime && !isKnown(part) && (telling.isEmpty() || (telling.size() == 1 && isOrder));
+        const bool isServed = kind == DeedWish::none ? !isKnown(part)
+                              : deeds.isEmpty()      ? !isKnown(part) && !(isOrder && alsoAsks)
+                                                     : part.asks && isAnswered;
+        const auto isItsDeed = [&](const QString &deed) { return likeness(part, deed) > 0.3; };
+        const bool isMore = // "put it in my diary", and not "let them know I'm sick"
+            part.pointsBack() && (telling.size() < 2 || std::ranges::any_of(deeds, isItsDeed));
+        const bool isDenied = part.denies(telling.isEmpty() ? 0 : part.words.indexOf(telling[0]));
+        return saysNothing || isMore || isDenied || isServed;
     });
     for (const QString &deed : deeds) {
         // It may be for several: "milk, eggs". In other words than theirs it is for one.
         const auto served = std::ranges::max_element(
-            parts, {}, [&](const Clause &part) { return part.asks ? 0 : likeness(part, deed); });
+            parts, {}, [&](const Clause &part) { return part.asks ? -1 : likeness(part, deed); });
         const QString best = served != parts.end() ? served->text : QString();
         parts.removeIf(
             [&](const Clause &part) { return part.text == best || likeness(part, deed) >= 1; });

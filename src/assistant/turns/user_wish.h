@@ -13,6 +13,7 @@ class History;
 struct UserWish {
     DeedWish::Kind kind;
     QString said;
+    QString latest;   ///< without what it completes
     bool isForOthers; ///< "tell Anna that I'm late", which Vebo can only write
 
     explicit UserWish(const RouteHints &hints);

@@ -43,7 +43,8 @@ Match changeTimer(const Found &found) {
 /// All of what is to be done: "take 2 pills".
 Match remind(const Found &found) {
     const auto seconds = DurationParser::seconds(found["duration"].normalized());
-    return intent::Timer{*seconds, unlessEmpty(found["text"].written())};
+    const Words text = found["text"];
+    return intent::Timer{*seconds, text ? unlessEmpty(text.written()) : label(found)};
 }
 
 Match wake(const Found &found) {
@@ -169,6 +170,7 @@ constexpr Sentence table[] = {
      "(make|change|switch) [<the>] [{label}] timer [to] {duration}", changeTimer<false>},
     {"(ricordami|avvisami|avvertimi|dimmi) (tra|fra) {duration} [(di|che|per) {text}]|"
      "(ricordami|avvisami|avvertimi) (di|che) {text} (tra|fra) {duration}|"
+     "ricordami {label} (tra|fra) {duration}|"
      "(tra|fra) {duration} (ricordami|avvisami|avvertimi|dimmi) (di|che) {text}|"
      "(tra|fra) {duration} (ricordami {text}|avvisami|avvertimi)|"
      "(chiamami|avvisami|avvertimi) (tra|fra) {duration}|"
