@@ -83,7 +83,8 @@ bool isArticle(const Words &words) {
 }
 
 struct Mention : KnownProject {
-    bool isMeant; ///< and no ordinary word
+    bool isMeant;         ///< and no ordinary word
+    bool isThing = false; ///< with an article it would be one: "for the farm logo"
 };
 
 /// `isBare`: no article or the like stands before the words.
@@ -104,15 +105,20 @@ std::optional<Mention> mentionAt(const Words &words, bool isBare, const ExactNam
         return Mention{*project, endsPhrase(project->rest) || !isCodingWord(place, *project)};
     const Words ofThat = words.after(V::placeWordsWithArticle);
     const Words thing = ofThat ? ofThat : place.after(V::definiteArticles);
-    if (const auto project = names.find(thing)) // "the css of the shop"
-        return Mention{*project, endsPhrase(project->rest) && !isCodingWord(thing, *project)};
+    if (const auto project = names.find(thing)) { // "the css of the shop"
+        const bool isName = !isCodingWord(thing, *project);
+        return Mention{*project, endsPhrase(project->rest) && isName, isName};
+    }
     if (const auto project = knownProject(words.after(V::inWords), context);
         project && !project->rest)
         return Mention{*project, true};
-    if (const auto project = names.find(words))
+    if (const auto project = names.find(words)) {
+        const bool isName = !isCodingWord(words, *project);
         return Mention{*project,
                        project->rest.prefix(V::projectWords) > 0 ||
-                           (isBare && endsPhrase(project->rest) && !isCodingWord(words, *project))};
+                           (isBare && endsPhrase(project->rest) && isName),
+                       isName};
+    }
     if (const Words there = words.after(V::inWords); there && !isOneOf(there[0], V::beforeThings))
         if (const auto project = knownProject(there, context, unclear);
             project && endsPhrase(project->rest))
@@ -125,14 +131,16 @@ std::optional<Mention> mentionAt(const Words &words, bool isBare, const ExactNam
 NamedProjects projectsNamed(const Words &request, const ParseContext &context) {
     const ExactNames names(context);
     NamedProjects named;
-    bool isBare = true, isThing = false;
+    bool isBare = true, isAfterThe = false;
     for (Words rest = request; rest;) {
         const auto mention = mentionAt(rest, isBare, names, context);
         if (mention)
             (mention->isMeant ? named.meant : named.possible).append(mention->name);
-        if (mention && !mention->isMeant && isThing)
+        const bool hasArticle = isAfterThe || isOneOf(rest[0], V::placeWords) ||
+                                isOneOf(rest[0], V::placeWordsWithArticle);
+        if (mention && !mention->isMeant && mention->isThing && hasArticle)
             named.things.append(mention->name);
-        isThing = isOneOf(rest[0], V::definiteArticles);
+        isAfterThe = isOneOf(rest[0], V::definiteArticles);
         isBare = !isOneOf(rest[0], V::beforeThings) && !isOneOf(rest[0], V::belonging);
         rest = mention ? mention->rest : rest.from(1);
     }
@@ -140,6 +148,7 @@ NamedProjects projectsNamed(const Words &request, const ParseContext &context) {
         named.meant.append(*first);
     named.meant.removeDuplicates();
     named.possible.removeDuplicates();
+    named.things.removeDuplicates();
     return named;
 }
 

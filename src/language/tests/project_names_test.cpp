@@ -30,7 +30,7 @@ TEST(ProjectsNamed, WhereverTheyStand) {
     const ParseContext context{.projectNames = {"farm", "orto", "login", "test", "MyCoolApp"}};
     struct Case {
         const char *request;
-        QStringList meant, possible = {};
+        QStringList meant, possible = {}, things = {};
     };
     const Case cases[] = {
         {"fix the login in farm and add a test", {"farm"}, {"login", "test"}},
@@ -46,7 +46,8 @@ TEST(ProjectsNamed, WhereverTheyStand) {
         {"fix my cool app's header in my cool app", {"MyCoolApp"}},
         {"copy the header from orto to farm", {"orto", "farm"}},
         {"fix the header in project moon", {"moon"}},
-        {"fix the login", {}, {"login"}},
+        {"fix the login", {}, {"login"}, {"login"}},
+        {"draw a logo for the farm page", {}, {"farm"}, {"farm"}},
         {"fix the header in form and run it", {}, {"farm"}}, // which may be misheard
         {"fix the header in the form", {}},
         {"run it in test mode", {}, {"test"}},
@@ -56,11 +57,13 @@ TEST(ProjectsNamed, WhereverTheyStand) {
         {"add farm animals", {}, {"farm"}},
         {"add a header", {}},
     };
-    for (const auto &[request, meant, possible] : cases) {
+    for (const auto &[request, meant, possible, things] : cases) {
         const Request said(QString::fromUtf8(request));
         const rules::NamedProjects named = rules::projectsNamed(said.words(), context);
         EXPECT_EQ(named.meant, meant) << request;
         EXPECT_EQ(named.possible, possible) << request;
+        if (meant.isEmpty())
+            EXPECT_EQ(named.things, things) << request;
     }
 }
 
