@@ -140,6 +140,8 @@ WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords
     } else if (const QList<int> picks = question.multiSelect ? allOptionsIn(text, labels)
                                                              : OptionMatcher::match(text, labels);
                !picks.isEmpty()) {
+        if (said.areUnclear)
+            return whichOne();
         draft.chooseAll(picks);
     } else if (!labels.isEmpty() && isOneOf<intent::Approve, intent::Confirm>(said.answer)) {
         return whichOne();

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "base/one_of.h"
+#include "language/agreement.h"
+#include "language/words.h"
 
 namespace vebo {
 
@@ -102,11 +104,9 @@ UserWords::Place OpenMatters::placeOf(const Entry &entry, const Began &began) {
 
 bool OpenMatters::take(UserWords words, WordsFrom source) {
     const Began began = takeBeginning(source);
-    const bool isUnclear = words.areUnclear && words.isBareAnswer();
-    const Unclear unclear =
-        isUnclear ? Unclear{began.meant.matter, began.meant.subject, words.answer.index()}
-                  : Unclear();
-    words.areDoubtful |= std::exchange(unclear_, unclear) != unclear && isUnclear;
+    words.areDoubtful |=
+        words.areUnclear && (isOneOf<intent::Approve, intent::Confirm>(words.answer) ||
+                             Agreement::agreesForGood(Request(words.text).words()));
     Reception reception = Reception::notMine;
     const OpenMatter *taker = nullptr;
     for (const Entry &entry : std::vector(entries_)) { // which changes when one of them asks back

@@ -66,12 +66,6 @@ private:
         int subject = 0;
         milliseconds at{};
     };
-    struct Unclear {
-        const OpenMatter *matter = nullptr;
-        int subject = 0;
-        size_t answer = 0;
-        bool operator==(const Unclear &) const = default;
-    };
     struct Began {
         Put meant;
         milliseconds at{};
@@ -91,7 +85,6 @@ private:
     std::vector<Entry> entries_; ///< the latest comes first
     std::array<Put, 2> last_;    ///< for each way in which words come
     std::array<std::optional<Began>, 2> began_;
-    Unclear unclear_; ///< the last answer, if it was heard badly
 };
 
 } // namespace vebo

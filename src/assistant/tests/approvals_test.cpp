@@ -428,25 +428,15 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
     }
 }
 
-TEST(Approvals, TwoUnclearAnswersCountWhenTheyAreAlike) {
-    const struct {
-        QStringList words;
-        qsizetype answers;
-    } cases[] = {{{"yes"}, 0}, {{"yes", "yes"}, 1}, {{"yes", "no"}, 0}, {{"no", "yes", "yes"}, 1}};
-    for (const auto &[allWords, answers] : cases) {
+TEST(Approvals, WhatWasHeardBadlyCanOnlyRefuse) {
+    for (const auto &[words, answers] : {std::pair{"yes", 0}, {"always allow it", 0}, {"no", 1}}) {
         Stage stage;
         stage.voice.isSilent = true;
         stage.ask(0, {.id = "a", .summary = "ls"});
         stage.settle();
         stage.clock.advance(1s);
-        for (const QString &words : allWords)
+        for (int time = 0; time < 3; ++time) // however often
             stage.take(words, WordsFrom::microphone, true);
-        EXPECT_EQ(stage.delivered.size(), answers) << allWords.join(", ").toStdString();
-
-        stage.ask(1, {.id = "b", .summary = "ls"}); // nothing is left over for another request
-        stage.settle();
-        stage.clock.advance(1min);
-        stage.take(allWords.last(), WordsFrom::microphone, true);
-        EXPECT_LE(stage.delivered.size(), 1);
+        EXPECT_EQ(stage.delivered.size(), answers) << words;
     }
 }

@@ -25,7 +25,8 @@ struct UserWords {
     bool areUnaddressed = false;
     /// They may come from somebody else or out of the loudspeakers, and so decide nothing.
     bool areDoubtful = false;
-    /// They were heard badly, and may have been the opposite: it takes two that are alike.
+    /// They were heard badly, and may have been something else: they can refuse, but neither allow
+    /// nor choose anything.
     bool areUnclear = false;
 
     bool areForThis() const { return place == Place::last; }
