@@ -253,7 +253,8 @@ bool Clause::mayBeFor(Aim aim, const OwnWords &thing) const {
     const auto verb = std::ranges::find_if_not(words, saysLittle);
     return verb == words.end() || thing.contain(*verb) || tells(aim) ||
            std::ranges::none_of(V::aims, [&](const auto &other) {
-               return Clause{*verb, {*verb}}.tells(other.first);
+               const bool leadsTo = aim == Aim::change && other.first == Aim::end;
+               return !leadsTo && Clause{*verb, {*verb}}.tells(other.first);
            });
 }
 

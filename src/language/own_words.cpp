@@ -7,6 +7,7 @@
 
 #include "language/deed_wish.h"
 #include "language/text_normalizer.h"
+#include "language/text_request.h"
 #include "language/vocabulary/everyday.h"
 #include "language/words.h"
 
@@ -106,6 +107,8 @@ bool OwnWords::pointBack(Aim aim) const {
     return std::ranges::any_of(Clause::of(said_), [aim](const Clause &clause) {
         const bool isToChange = aim == Aim::end ? clause.denies(clause.words.size())
                                                 : DeedWish::of(clause) >= DeedWish::deed;
+        if (aim == Aim::change && !clause.asks && clause.pointsBack() && isToChange)
+            return true; // "he'd rather play at seven"
         return !clause.asks && clause.telling().size() < 2 && clause.mayBeFor(aim, OwnWords({})) &&
                (clause.tells(aim) || clause.pointsBack() || isToChange);
     });
@@ -142,7 +145,9 @@ bool OwnWords::order() const {
 }
 
 bool OwnWords::onlyWantWords() const {
-    return std::ranges::all_of(wishes(), isTextForOthers);
+    return std::ranges::all_of(wishes(), [](const Clause &clause) {
+        return isTextForOthers(clause) || TextRequest::change(clause.text);
+    });
 }
 
 bool OwnWords::alsoAsk() const {

@@ -51,7 +51,7 @@ public:
     bool onlyAsk() const;
     /// Whether a part of it is an order, by its verb.
     bool order() const;
-    /// The same, or to have a text for others: "answer that mail nicely"
+    /// The same, or to have a text for others: "answer that mail nicely", "in French"
     bool onlyWantWords() const;
     /// "Set a timer, and tell me a joke"
     bool alsoAsk() const;

@@ -241,7 +241,9 @@ bool UtteranceRules::heldForTheGuide(Request &request) {
 }
 
 bool UtteranceRules::leaning(Request &request) {
-    return leaning_.take(request.said, request.intent);
+    const bool hasText = std::ranges::any_of(
+        request.pasted, [](const QString &part) { return part.trimmed().contains(' '); });
+    return !hasText && leaning_.take(request.said, request.intent); // else it is about that
 }
 
 /// "Codex fixes the shop and Claude the farm": each is named.

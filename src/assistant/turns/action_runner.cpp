@@ -86,8 +86,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         if (done.isEmpty())
             if (const auto next = co_await second.afterWords(result))
                 result = *next;
-        if (UserWish(hints).isAnsweredBy(result))
-            leaveOutUnasked(result, brain, hints);
+        leaveOutUnasked(result, brain, hints);
         if (!result.written.isEmpty())
             services_.result.showAnswer(result.written);
         if (result.actions.isEmpty() && !result.hasLostActions) {
@@ -156,16 +155,22 @@ Task<bool> ActionRunner::hasYetToRead(TurnResult result, RouteHints hints) {
         (co_await services_.frontText.selection()).has_value();
 }
 
-/// The answer comes before what is done besides.
+/// The answer comes before what is done besides. What others may want beside a wanted deed is left
+/// out; a part of the request that stays undone is asked for once more.
 void ActionRunner::leaveOutUnasked(TurnResult &result, ToolBrain &brain, const RouteHints &hints) {
     const DeedOrder order = orderOf(result, brain, hints);
-    result.actions.removeIf([&](const BrainAction &action) {
+    const auto isDoubtful = [&](const BrainAction &action) {
         return action.deed && deeds_.isDoubtful(*action.deed, order);
+    };
+    const bool actsToo = std::ranges::any_of(result.actions, [&](const BrainAction &action) {
+        return action.deed && effectOf(*action.deed) != Effect::none && !isDoubtful(action);
     });
-    const bool actsToo = std::ranges::any_of(result.actions, [](const BrainAction &action) {
-        return action.deed && effectOf(*action.deed) != Effect::none;
-    });
-    if (actsToo && !std::exchange(result.isHeard, true))
+    const bool isAnswered =
+        UserWish(hints).isAnsweredBy(result) || // "who is it from": "Olga."
+        (order.hasRead && !result.text.isEmpty() && OwnWords(hints.said()).onlyWantWords());
+    if (isAnswered || (actsToo && order.hasRead))
+        result.actions.removeIf(isDoubtful);
+    if (isAnswered && actsToo && !std::exchange(result.isHeard, true))
         say(result.text, hints.turn.value_or(0));
 }
 

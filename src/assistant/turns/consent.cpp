@@ -55,13 +55,17 @@ constexpr Nameless sound{"alto|audio|basso|canzone|forte|musica|pausa|piano|rumo
 constexpr Nameless lastDeed{"annulla|indietro|rimetti|back|undo",
                             {"Annullo l'ultima cosa fatta?", "Undo what was done last?"}};
 constexpr Nameless desktop{
-    "blocca|buio|chiaro|disturbare|finestra|luce|luminosita|notifiche|scheda|schermo|scuro|bright|"
-    "dark|display|disturb|light|lock|notifications|screen|screenshot|tab|window",
+    "blocca|buio|chiaro|finestra|luce|luminosita|scheda|schermo|scuro|bright|"
+    "dark|display|light|lock|screen|screenshot|tab|window",
     {"Cambio qualcosa sullo schermo?", "Change something on the screen?"}};
+
+constexpr Nameless notifications{"non disturbare|notifiche|not disturb|notifications|focus",
+                                 {"Cambio «Non disturbare»?", "Change “Do not disturb”?"}};
 
 template <typename Case>
 constexpr const Nameless &changed() {
     return OneOf<Case, deed::Music, deed::Media, deed::PlayMix> ? sound
+           : std::is_same_v<Case, deed::Focus>                  ? notifications
            : std::is_same_v<Case, deed::TakeBack>               ? lastDeed
                                                                 : desktop;
 }
@@ -107,8 +111,8 @@ public:
     // What leaves the computer
     Question operator()(const deed::OpenURL &d) const {
         const bool isPasted = // and nothing else: "open this: …"
-            own_.tell(Aim::open) &&
-            WebAddress::isOneOf(d.url, {wish_.pasted.trimmed().section("//", -1)});
+            own_.tell(Aim::open) && !wish_.pasted.trimmed().contains(QRegularExpression("\\s")) &&
+            WebAddress::isOneOf(d.url, WebAddress::in(wish_.pasted));
         return unless(isPasted || WebAddress::isOneOf(d.url, wish_.agreed) ||
                           !WebAddress::isForeign(d.url, wish_.said, wish_.hasRead),
                       localized("Apro %1?", "Open %1?").arg(WebAddress::shown(d.url)));
@@ -199,12 +203,13 @@ public:
     }
     Question operator()(const deed::ChangeEntry &d) const {
         const bool isLine = d.kind == EntryKind::note && !d.isName;
-        return undoable(want(Aim::change, d.name) ||
-                            ((isLine || wish_.hasJustDone(d.name)) && own_.hold(d.change)) ||
-                            (isLine && !own_.onlyWantWords() && !wish_.isAnother &&
-                             (wish_.hasJustDone(d.name) || // "put the total there as well"
-                              (own_.name(d.name) && own_.tellMostOf(d.change)))),
-                        localized("Cambio «%1»: %2?", "Change “%1”: %2?").arg(d.name, d.change));
+        return undoable(
+            want(Aim::change, d.name) ||
+                ((isLine || wish_.hasJustDone(d.name)) && own_.hold(d.change)) ||
+                (isLine && !own_.onlyWantWords() && !wish_.isAnother &&
+                 (wish_.hasJustDone(d.name) || // "put the total there as well"
+                  (own_.name(d.name) && (!wish_.pasted.isEmpty() || own_.tellMostOf(d.change))))),
+            localized("Cambio «%1»: %2?", "Change “%1”: %2?").arg(d.name, d.change));
     }
     Question operator()(const deed::CompleteReminder &d) const {
         return ends(isPointedAt(Aim::end, d.title) || own_.mean(d.title),
@@ -247,7 +252,7 @@ public:
         case GitCommand::commit:
         case GitCommand::commitAndPush: {
             const QString question = localized("Faccio un commit?", "Commit the changes?");
-            return begins(!undoable(own_.speakOf("commit|git|modifiche|changes"), question),
+            return begins(own_.tell(Aim::note) || own_.speakOf("commit|git|modifiche|changes"),
                           question);
         }
         case GitCommand::merge:
@@ -332,11 +337,22 @@ private:
         const bool areSeveral =
             own.say("entrambi|queste|questi|tutte|tutti|all|both|dates|these|those");
         const bool isPointedAt = isBy(all) || Pointing(wish_.said).isAtTheScreen() ||
-                                 (kind >= DeedWish::deed && own_.orderIt());
+                                 (kind >= DeedWish::deed &&
+                                  (own_.orderIt() || (own_.speakOf(place) && isOfKnownThing())));
         const bool isMeant = isBy(own) || (isPointedAt && !namesOtherKind(place) &&
                                            (!wish_.isAnother || areSeveral));
         return begins(!wish_.hasRead || (kind != DeedWish::none && isMeant),
                       localized("Mi segno «%1»?", "Shall I note “%1”?").arg(text));
+    }
+    /// "Put it in my diary", "keep her number in a note", and not "add eggs to the list"
+    bool isOfKnownThing() const {
+        static const QRegularExpression known(
+            R"(\b(?:the|that|this|her|his|their|il|lo|la|gli|le|quel\w*|quest\w*|suo|sua)\s+(\w+))",
+            QRegularExpression::CaseInsensitiveOption);
+        for (const auto &match : known.globalMatch(wish_.said))
+            if (!isOneOf(QStringView(match.captured(1).toLower()), V::kindsOfThings))
+                return true;
+        return std::ranges::any_of(own_.wishes(), &Clause::pointsBack);
     }
     /// "Put this in a note" wants nothing in the calendar.
     bool namesOtherKind(const QString &kinds) const {
@@ -348,11 +364,12 @@ private:
     }
     /// "It's too dark", "turn it up"
     bool isMeant(const QString &kinds) const {
-        return own_.speakOf(kinds) ||
-               (!wish_.isAnother && !own_.onlyWantWords() && !namesOtherKind(kinds) &&
-                std::ranges::any_of(own_.wishes(), [](const Clause &clause) {
-                    return clause.telling().size() < 2 || DeedWish::of(clause) == DeedWish::talk;
-                }));
+        return own_.speakOf(kinds) || (!wish_.isAnother && wish_.pasted.isEmpty() &&
+                                       !own_.onlyWantWords() && !namesOtherKind(kinds) &&
+                                       std::ranges::any_of(own_.wishes(), [](const Clause &clause) {
+                                           return clause.telling().size() < 2 ||
+                                                  DeedWish::of(clause) == DeedWish::talk;
+                                       }));
     }
     /// What agents do in the project, or have done
     bool endWork(const QString &project) const {
@@ -384,7 +401,8 @@ private:
     }
     /// Whoever wants to know something may have an agent find it out.
     bool isTask(const QString &task) const {
-        return own_.hold(QString(task).remove(wish_.pasted)) && !own_.forbid(task) &&
+        const bool isText = !own_.onlyAsk() && own_.onlyWantWords(); // "reply that I'm fine"
+        return !isText && own_.hold(QString(task).remove(wish_.pasted)) && !own_.forbid(task) &&
                (!own_.onlyAsk() || OwnWords(task).onlyAsk());
     }
 

@@ -75,7 +75,7 @@ bool UserWish::isAnsweredBy(const TurnResult &answer) const {
     QString known = said;
     for (const BrainAction &action : answer.actions)
         known += '\n' + action.call;
-    return kind <= DeedWish::talk && !correctsLast(latest) &&
+    return (kind <= DeedWish::talk || OwnWords(said).onlyWantWords()) && !correctsLast(latest) &&
            answer.text.size() > HeldAnswer::longestWord &&
            !DeedWish::isAskedBackOrRefused(answer.text) && !tellsOfDeed(answer.text) &&
            !OwnWords(known).addedBy(answer.text).isEmpty();
