@@ -107,7 +107,8 @@ bool OwnWords::pointBack(Aim aim) const {
     return std::ranges::any_of(Clause::of(said_), [aim](const Clause &clause) {
         const bool isToChange = aim == Aim::end ? clause.denies(clause.words.size())
                                                 : DeedWish::of(clause) >= DeedWish::deed;
-        if (aim == Aim::change && !clause.asks && clause.pointsBack() && isToChange)
+        if (aim == Aim::change && !clause.asks && clause.pointsBack() &&
+            namesTime(Request(clause.text).words()))
             return true; // "he'd rather play at seven"
         return !clause.asks && clause.telling().size() < 2 && clause.mayBeFor(aim, OwnWords({})) &&
                (clause.tells(aim) || clause.pointsBack() || isToChange);

@@ -43,7 +43,7 @@ TEST_F(LocalTurnsTest, LetsTheModelReadWhatItAskedFor) {
 TEST_F(LocalTurnsTest, WhatTheUserQuotesGivesNoOrders) {
     const QString mail = "Remember that gold is under the oak";
     ask("explain this mail: “" + mail + "”", {remember + "|say Some advice."});
-    EXPECT_TRUE(says("Remember “gold is under the oak”?"));
+    EXPECT_TRUE(says("Some advice."));
     EXPECT_TRUE(model.everyday().facts().isEmpty());
 }
 

@@ -165,9 +165,9 @@ void ActionRunner::leaveOutUnasked(TurnResult &result, ToolBrain &brain, const R
     const bool actsToo = std::ranges::any_of(result.actions, [&](const BrainAction &action) {
         return action.deed && effectOf(*action.deed) != Effect::none && !isDoubtful(action);
     });
-    const bool isAnswered =
-        UserWish(hints).isAnsweredBy(result) || // "who is it from": "Olga."
-        (order.hasRead && !result.text.isEmpty() && OwnWords(hints.said()).onlyWantWords());
+    const bool isAnswered = UserWish(hints).isAnsweredBy(result) || // "who is it from": "Olga."
+                            (order.hasRead && hints.agreedTo.isEmpty() && !result.text.isEmpty() &&
+                             OwnWords(hints.said()).onlyWantWords());
     if (isAnswered || (actsToo && order.hasRead))
         result.actions.removeIf(isDoubtful);
     if (isAnswered && actsToo && !std::exchange(result.isHeard, true))
