@@ -257,11 +257,20 @@ static bool areForDifferentAgents(const QList<KnownWish> &wishes, const QString 
 }
 
 bool UtteranceRules::several(Request &request) {
+    const auto isText = [](const Intent &intent) {
+        return isOneOf<intent::Remember, intent::Note, intent::AddReminder>(intent);
+    };
     const auto *whole = std::get_if<intent::Ask>(&request.intent);
-    if (!whole || !request.pasted.isEmpty())
+    if ((!whole && !isText(request.intent)) || !request.pasted.isEmpty())
         return false;
     const QList<KnownWish> wishes = severalWishes(request.text, context());
-    if (wishes.isEmpty() || (whole->agent && !areForDifferentAgents(wishes, request.text)) ||
+    if (!whole && !std::ranges::all_of(wishes, [&](const KnownWish &wish) {
+            // "Remember that Ivo is ill and remind me to call him", and not "… milk and bread"
+            return isText(wish.intent) && request.text.contains(wish.text);
+        }))
+        return false;
+    if (wishes.isEmpty() ||
+        (whole && whole->agent && !areForDifferentAgents(wishes, request.text)) ||
         std::ranges::any_of(wishes, [this](const KnownWish &wish) {
             return dispatch_.namesUnknownProgram(wish.intent);
         }))

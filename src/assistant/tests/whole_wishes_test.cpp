@@ -96,6 +96,10 @@ TEST_F(WholeWishesTest, NoPromiseIsTakenForADeed) {
         {"my dentist is called Bauer",
          {"Good to know, I've saved that.", "I'll remember him."},
          "I'll remember: my dentist is called Bauer."},
+        {"tell my boss that I'm ill",
+         {"Dear Ms Bauer, I am ill and have stayed in bed today. Kind regards", none},
+         "I can't send it myself: “Dear Ms Bauer, I am ill and have stayed in bed today. Kind "
+         "regards”"},
         {"the dinner is off, I heard", {"I've removed it.", none}, "I haven't done anything."},
         {"don't set any alarm tomorrow", {"Okay, no alarm."}, "Okay, no alarm."},
         {"I'm so tired", {"Poor you! Take a break."}, "Poor you! Take a break."},

@@ -64,8 +64,12 @@ Task<DeedOutcome> DeedPerformer::perform(Deed deed, DeedOrder order) {
 void DeedPerformer::tellThatItIsOnce(const Deed &deed, const DeedOutcome &outcome,
                                      const DeedOrder &order) {
     const QString once = localized("Non si ripete.", "It doesn't repeat.");
-    if (isOneOf<deed::Alarm, deed::AddEvent, deed::AddReminder>(deed) &&
-        !outcome.text.contains(once) && asksForRepetition(Request(order.hints.said()).words()))
+    constexpr V::Phrase every[] = {"every", "ogni"};
+    const Request said(order.hints.said());
+    const bool isRepeated = isOneOf<deed::Alarm, deed::AddEvent, deed::AddReminder>(deed)
+                                ? asksForRepetition(said.words())
+                                : isOneOf<deed::Timer>(deed) && said.words().containsAnyOf(every);
+    if (isRepeated && !outcome.text.contains(once))
         services_.io.speak(once, SpeechKind::answer);
 }
 

@@ -6,12 +6,13 @@
 #include "base/text.h"
 #include "brains/tools/brain_tools.h"
 #include "language/own_words.h"
+#include "language/sentence_splitter.h"
 
 namespace vebo {
 
 /// How a brain promises to keep in mind what it was told.
 static const QString keeping =
-    "annoto, memorizzo, ricordo, salvo, segno, keep, note, remember, save";
+    "annoto, memorizzo, ricordo, salvo, segno, keep, know, note, remember, save";
 
 bool SecondQuestion::isCorrected(const QString &request) {
     return std::ranges::any_of(Clause::cut(request), [&](QStringView part) {
@@ -80,8 +81,25 @@ Task<TurnResult> SecondQuestion::settle(TurnResult before) {
     co_return after;
 }
 
+/// The sentences that claim nothing: "Six days. Taxi booked!"
+static QString withoutClaims(const QString &answer) {
+    SentenceSplitter splitter;
+    QStringList sentences = splitter.feed(answer) + QStringList(splitter.flush());
+    sentences.removeIf(tellsOfDeed);
+    return sentences.join(' ');
+}
+
 TurnResult SecondQuestion::withoutDeed(const QString &first, const QString &second) {
-    const QString text = !tellsOfDeed(first) ? first : !tellsOfDeed(second) ? second : QString();
+    const auto isText =
+        [](const QString &text) { // "Dear Sir, I am tired …", and not "I've told him"
+            constexpr qsizetype longestClaim = 50;
+            return !tellsOfDeed(text) ||
+                   (text.size() > longestClaim && !tellsOfDeed(text.section(' ', 0, 2)));
+        };
+    const QString text = !tellsOfDeed(first)                  ? first
+                         : wish_.isForOthers && isText(first) ? first
+                         : !tellsOfDeed(second)               ? second
+                                                              : QString();
     if (wish_.isForOthers)
         return {.text =
                     text.size() > HeldAnswer::longestWord
@@ -96,9 +114,9 @@ TurnResult SecondQuestion::withoutDeed(const QString &first, const QString &seco
         OwnWords(first).say(keeping))
         return {.actions = {{.tool = "memory", .deed = deed::Remember{told}, .call = told}},
                 .isHeard = false};
-    if (!first.isEmpty() && (text == first || wish_.kind <= DeedWish::talk) &&
-        OwnWords(told).alsoAsk())
-        return {.text = first, .isHeard = false}; // what else they want is asked for next
+    const QString known = wish_.kind <= DeedWish::talk ? first : withoutClaims(first);
+    if (!known.isEmpty() && OwnWords(told).alsoAsk())
+        return {.text = known, .isHeard = false}; // what else they want is asked for next
     if (isContent || (!text.isEmpty() && !wish_.isOnlyClaimedBy(text, second.isEmpty()))) {
         brain_.forgetLast(); // else the next answer may be the same word
         return {.text = text, .isHeard = false};
@@ -136,6 +154,7 @@ Task<TurnResult> SecondQuestion::forTheRest(TurnResult before, QString heard,
         if (part.asks)
             continue;
         if (isClaimed || (telling.isEmpty() && !done.isEmpty()) || // "three alarms: 6, 6:10, 6:20"
+            Clause::isForOthers(part.text) ||
             (DeedWish::of(part.text) == DeedWish::order && telling.size() > 1))
             orders += part.text;
     }

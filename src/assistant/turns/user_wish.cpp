@@ -1,5 +1,7 @@
 #include "assistant/turns/user_wish.h"
 
+#include <functional>
+
 #include <QRegularExpression>
 
 #include "assistant/turns/held_answer.h"
@@ -77,7 +79,8 @@ bool UserWish::isAnsweredBy(const TurnResult &answer) const {
         known += '\n' + action.call;
     return (kind <= DeedWish::talk || OwnWords(said).onlyWantWords()) && !correctsLast(latest) &&
            answer.text.size() > HeldAnswer::longestWord &&
-           !DeedWish::isAskedBackOrRefused(answer.text) && !tellsOfDeed(answer.text) &&
+           !DeedWish::isAskedBackOrRefused(answer.text) &&
+           (kind == DeedWish::none || !tellsOfDeed(answer.text)) &&
            !OwnWords(known).addedBy(answer.text).isEmpty();
 }
 
@@ -143,11 +146,18 @@ QList<Clause> UserWish::partsWithout(const QStringList &deeds, const QString &an
     });
     for (const QString &deed : deeds) {
         // It may be for several: "milk, eggs". In other words than theirs it is for one.
-        const auto served = std::ranges::max_element(
-            parts, {}, [&](const Clause &part) { return part.asks ? -1 : likeness(part, deed); });
-        const QString best = served != parts.end() ? served->text : QString();
-        parts.removeIf(
-            [&](const Clause &part) { return part.text == best || likeness(part, deed) >= 1; });
+        const auto likest = [&](auto isMeant) {
+            const auto served = std::ranges::max_element(parts, {}, [&](const Clause &part) {
+                return part.asks || !isMeant(part) ? -1 : likeness(part, deed);
+            });
+            return served != parts.end() ? served->text : QString();
+        };
+        const QString best = likest([](const Clause &) { return true; });
+        const bool isItem = DeedWish::of(best) == DeedWish::talk; // "write down: milk, eggs"
+        const QString order = isItem ? likest(std::mem_fn(&Clause::orders)) : best;
+        parts.removeIf([&](const Clause &part) {
+            return part.text == best || part.text == order || likeness(part, deed) >= 1;
+        });
     }
     return parts;
 }
@@ -167,12 +177,12 @@ bool tellsOfDeed(const QString &answer) {
         // "I'll do that", "I've sent it", "Timer set!", "your alarm is all set"
         R"(\bi(?:['’](?:ll|ve)| will| have| just| already)\b|\bi \w+ed\b|)"
         R"(\bi (?:set|sent|put|made|told|took|turned|wrote|bought)\b|)"
-        R"((?:^|[.!?,] )(?!(?:how|i|not|so|that|too|very|we|you)\b)(?:\w+ )?(?:\w+ed|done|gone|sent|set)\b|)"
+        R"((?:^|[.!?,] )(?!(?:he|how|i|it|not|she|so|that|they|too|very|we|who|you)\b)(?:\w+ )?(?:\w+ed|done|gone|sent|set)\b|)"
         R"((?:\b(?:is|are|been|it)|['’]s) (?:all |now |already )?(?:\w+ed|done|gone|off|on|sent|set)\b|)"
         // "ho segnato", "me lo segno", "ricorderò", "Timer avviato!", "è impostata"
         R"(\b(?:ho|è|sono|stat[aeio]) (?:già |ora )?\w+(?:[aiu]t|ess|es|lt|ss|st|rt|tt)[aeio]\b|)"
         R"(\b(?:[mtv]e|glie|ce)? ?(?:l[aeio]|ne) \w+[oò]\b|\b\w+[aei]rò\b|)"
-        R"((?:^|[.!?,] )(?!buon|che\b)(?:\w+ )?\w+(?:[aiu]t|lt|tt)[aeio]\b)",
+        R"((?:^|[.!?,] )(?!buon|che\b)(?:\w+ )?(?!molt|nott|ott|sett|tutt|volt)\w+(?:[aiu]t|lt|tt)[aeio]\b)",
         QRegularExpression::CaseInsensitiveOption | QRegularExpression::UseUnicodePropertiesOption |
             QRegularExpression::MultilineOption);
     return answer.contains(form);
