@@ -196,6 +196,11 @@ QString ActionRunner::sayRest(const TurnResult &result, const QList<DeedOutcome>
     const bool areAllDone = !outcomes.isEmpty() && std::ranges::all_of(outcomes, isDone);
     const bool wantsMore = Clause::of(hints.utterance).size() > 1;
     const bool isClaim = tellsOfDeed(result.text);
+    const bool alsoAsks = // and the answer needn't wait for what a deed finds out
+        OwnWords(hints.utterance).alsoAsk() &&
+        std::ranges::none_of(result.actions, [](const BrainAction &action) {
+            return action.deed && effectOf(*action.deed) == Effect::none;
+        });
     QStringList rest;
     if (!isTold && areAllDone) {
         const bool isWritten = std::ranges::any_of(result.actions, [](const BrainAction &action) {
@@ -207,15 +212,10 @@ QString ActionRunner::sayRest(const TurnResult &result, const QList<DeedOutcome>
             rest += wish.isForOthers ? localized("Il testo è pronto: mandarlo tocca a te.",
                                                  "The text is ready: sending it is up to you.")
                                      : localized("Ecco qui.", "Here it is.");
-        else if (!isClaim || !wantsMore) // else it may claim more than was done
+        else if (!wantsMore || (alsoAsks && !isClaim)) // else it may claim more than was done
             rest += result.text;
     } else if (isTold) {
         static const QRegularExpression digit("\\d"); // "68." tells enough
-        const bool alsoAsks = // and the answer needn't wait for what a deed finds out
-            OwnWords(hints.utterance).alsoAsk() &&
-            std::ranges::none_of(result.actions, [](const BrainAction &action) {
-                return action.deed && effectOf(*action.deed) == Effect::none;
-            });
         SentenceSplitter splitter;
         for (const QString &sentence : splitter.feed(result.text) + QStringList(splitter.flush()))
             if ((wantsMore && DeedWish::isRefusal(sentence)) ||
