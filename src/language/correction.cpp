@@ -18,6 +18,7 @@
 #include "language/sentences/values.h"
 #include "language/text_request.h"
 #include "language/vocabulary/everyday.h"
+#include "language/vocabulary/time.h"
 
 namespace vebo {
 
@@ -49,15 +50,19 @@ bool wantsOneMore(const Words &wish) {
     return wish.holds(adding) || wish.suffix(too);
 }
 
-/// "No, eggs", and neither "no need" nor "oh, nice".
-bool contradicts(const Words &request, const Words &said) {
+/// "No need", "no alarm tomorrow", and neither "no eleven" nor "no Friday"
+bool wantsNone(const Words &request, const Words &said) {
     const int before = request.count() - said.count();
-    const Words thoughts = request.first(before);
-    const bool isNone = before > 0 && request[before - 1] == "no" &&
-                        !request.from(before - 1).first(1).written().endsWith(',') &&
-                        !isOneOf(said[0], V::linking) &&
-                        !DurationWords::number(said.word(0)); // "no eleven"
-    return !isNone && thoughts.containsAnyOf(contradictions);
+    return before > 0 && request[before - 1] == "no" &&
+           !request.from(before - 1).first(1).written().endsWith(',') &&
+           !isOneOf(said[0], V::linking) && !isOneOf(said[0], V::dayWords) &&
+           !DurationWords::number(said.word(0));
+}
+
+/// "No, eggs", and not "oh, nice".
+bool contradicts(const Words &request, const Words &said) {
+    return !wantsNone(request, said) &&
+           request.first(request.count() - said.count()).containsAnyOf(contradictions);
 }
 
 /// Offers them in each way to take them, until one is accepted.
@@ -75,13 +80,14 @@ bool instead(const Words &request, const Accept &accept) {
     }();
     const Words said = request.skip(secondThoughts);
     const bool isCorrection = said.count() < request.count();
-    return said && wishes.match(said, {}, [&](int kind, const Found &found) {
-        const Wish wish = kind <= ordered              ? Wish(kind)
-                          : contradicts(request, said) ? ordered
-                          : kind == compared           ? compared
-                                                       : hinted;
-        return (isCorrection || kind != plain) && accept(found["text"], wish);
-    });
+    return said && !wantsNone(request, said) &&
+           wishes.match(said, {}, [&](int kind, const Found &found) {
+               const Wish wish = kind <= ordered              ? Wish(kind)
+                                 : contradicts(request, said) ? ordered
+                                 : kind == compared           ? compared
+                                                              : hinted;
+               return (isCorrection || kind != plain) && accept(found["text"], wish);
+           });
 }
 
 /// "An hour later" is about the moment, "an hour longer" about the length.
@@ -329,9 +335,10 @@ bool correctsLast(const QString &words) {
 static bool saysOtherwise(const Clause &clause, const OwnWords &name) {
     const QStringList telling = clause.telling();
     const auto named = std::ranges::find_if(telling, std::bind_front(&OwnWords::contain, name));
-    return clause.says("anticipa|cambia|invece|meglio|piuttosto|posticipa|presto|rimanda|sposta|"
-                       "tardi|better|change|early|instead|late|move|postpone|push|rather|"
-                       "reschedule|shift") ||
+    return clause.says(
+               "anticipa|cambia|di nuovo|invece|meglio|piuttosto|posticipa|presto|rimanda|sposta|"
+               "tardi|back to|better|change|early|instead|late|move|postpone|push|rather|"
+               "reschedule|shift") ||
            std::any_of(named, telling.end(),
                        [&](const QString &word) { return !name.contain(word); });
 }
@@ -354,6 +361,15 @@ QList<DeedValue> differences(const QList<DeedValue> &before, const QList<DeedVal
                              const QDateTime &now) {
     QList<DeedValue> different;
     for (DeedValue value : anew) {
+        const auto *const name = std::get_if<FreeText>(&value);
+        if (auto *const which =
+                before.size() == 1 && name ? std::get_if<Which>(&before[0]) : nullptr) {
+            const auto other = std::ranges::find_if(which->others, [&](const Which::Other &one) {
+                return one.isCalled(name->text, now);
+            });
+            if (other != which->others.end())
+                return {Which{which->others, other - which->others.begin()}};
+        }
         const auto former = std::ranges::find(before, value.index(), &DeedValue::index);
         if (former == before.end())
             continue;

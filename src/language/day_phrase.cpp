@@ -6,6 +6,7 @@
 #include <QRegularExpression>
 
 #include "base/text.h"
+#include "language/text_normalizer.h"
 #include "language/vocabulary/time.h"
 #include "language/words.h"
 
@@ -94,6 +95,10 @@ std::optional<QDate> takeDate(QString &text, QDate today) {
         anyCase);
     static const QRegularExpression monthAndDay(
         R"(\b)" + month + R"(\s+(\d{1,2})(?:st|nd|rd|th)?\b(?:,?\s+(\d{4})\b)?)", anyCase);
+    static const QRegularExpression wholeMonth( // its first day: "2027-04", "in April"
+        R"((?<!\d)(\d{4})-(\d{1,2})(?![-\d:])|\b)" + month + R"(\s+(\d{4})\b|^(?:in |a )?)" +
+            month + '$',
+        anyCase);
     static const QRegularExpression ordinal(R"((?<!\d)(\d{1,2})(?:st|nd|rd|th)\b)");
     QRegularExpressionMatch match;
     const auto holds = [&](const QRegularExpression &form) {
@@ -111,6 +116,10 @@ std::optional<QDate> takeDate(QString &text, QDate today) {
         date = nextDate(match.captured(3), monthCalled(match.captured(2)), number(1), today);
     } else if (holds(monthAndDay)) {
         date = nextDate(match.captured(3), monthCalled(match.captured(1)), number(2), today);
+    } else if (holds(wholeMonth)) {
+        const QString name = match.captured(3) + match.captured(5);
+        date = nextDate(match.captured(1) + match.captured(4),
+                        name.isEmpty() ? number(2) : monthCalled(name), 1, today);
     } else if (holds(ordinal)) {
         date = QDate(today.year(), today.month(), number(1));
         if (date.isValid() && date < today)
@@ -159,6 +168,21 @@ std::optional<Days> parse(const QString &text, QDate today) {
     }
     // Without a day, "questa" is left of "questa sera", and no text means today too.
     return result || isNext ? result : Days{today, today};
+}
+
+std::optional<QDate> onlyDay(QString request, QDate today) {
+    constexpr V::Phrase toOthers[] = {"before", "after", "from",     "until",   "till",
+                                      "prima",  "dopo",  "fino",     "dal",     "ogni",
+                                      "every",  "next",  "prossimo", "prossima"};
+    const Request read(request);
+    if (read.words().containsAnyOf(toOthers) || takeDate(request, today))
+        return std::nullopt;
+    QList<QDate> days;
+    for (const QString &word : TextNormalizer::words(request))
+        if (meaningOf(word, V::weekdays) || meaningOf(word, V::daysFromToday))
+            if (const QDate day = parse(word, today)->first; !days.contains(day))
+                days += day;
+    return days.size() == 1 ? std::optional(days.first()) : std::nullopt;
 }
 
 } // namespace vebo::DayPhrase

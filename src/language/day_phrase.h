@@ -23,4 +23,8 @@ std::optional<Days> parse(const QString &text, QDate today);
 /// when there is none, an invalid one when it is on no calendar.
 std::optional<QDate> takeDate(QString &text, QDate today);
 
+/// The only day that a request names, unless that only tells another one: "the evening before
+/// Friday"
+std::optional<QDate> onlyDay(QString request, QDate today);
+
 } // namespace vebo::DayPhrase

@@ -97,6 +97,8 @@ std::optional<When> When::of(const QString &text, const QDateTime &now, const QL
                        .remove(seconds)
                        .replace(compact, R"(\1-\2-\3 \4:\5)")
                        .replace(dayAfter, "dopodomani");
+    static const QRegularExpression glued(R"((?<=\d)([ap])\.?m\b\.?)", anyCase); // "11.15pm"
+    rest.replace(glued, R"( \1m)");
     std::optional<QTimeZone> zone;
     while (const auto next = takeZone(rest))
         zone = next;
@@ -133,6 +135,10 @@ std::optional<When> When::of(const QString &text, const QDateTime &now, const QL
                           return DurationWords::period(word).has_value();
                       });
     }
+    if (when.day && !when.time) // "Saturday evening"
+        for (const QString &word : hour)
+            if (const int *const usual = meaningOf(word, V::hoursOfParts))
+                when.time = QTime(*usual, 0);
     const bool isWeekday = std::ranges::any_of(
         day, [](const QString &word) { return meaningOf(word, V::weekdays) != nullptr; });
     const auto isOver = [&] {
@@ -164,10 +170,13 @@ QDateTime When::moment(const QDateTime &now) const {
     if (isBare)
         times += times.first().addSecs(halfDay);
     QDateTime next;
+    const auto isFarInTheNight = [&](const QDateTime &then) { // "at five", said in the evening
+        return !day && isBare && then.time() < QTime(6, 0) && now.secsTo(then) > 6 * 3600;
+    };
     for (const QDate &date : day ? QList{*day} : QList{now.date(), now.date().addDays(1)})
         for (const QTime &one : times)
             if (const QDateTime then = existingMoment(date, one);
-                then > now && (!next.isValid() || (!day && then < next)))
+                then > now && !isFarInTheNight(then) && (!next.isValid() || (!day && then < next)))
                 next = then;
     return next.isValid() ? next : existingMoment(*day, times.first());
 }

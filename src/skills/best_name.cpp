@@ -1,6 +1,9 @@
 #include "skills/best_name.h"
 
+#include <algorithm>
+
 #include "language/fuzzy_matcher.h"
+#include "language/own_words.h"
 #include "language/vocabulary/everyday.h"
 #include "language/words.h"
 
@@ -25,6 +28,14 @@ std::optional<qsizetype> bestName(const QString &spoken, const QStringList &name
     return !best && name && name.count() < said.words().count()
                ? bestName(name.normalized(), names, threshold)
                : best;
+}
+
+std::optional<qsizetype> nameWithin(const QString &spoken, const QStringList &names) {
+    const OwnWords said(spoken);
+    const auto isSaid = [&](const QString &name) { return said.hold(name); };
+    const auto first = std::ranges::find_if(names, isSaid);
+    return std::ranges::count_if(names, isSaid) == 1 ? std::optional(first - names.begin())
+                                                     : std::nullopt;
 }
 
 } // namespace vebo

@@ -11,4 +11,7 @@ namespace vebo {
 std::optional<qsizetype> bestName(const QString &spoken, const QStringList &names,
                                   double threshold);
 
+/// The only name of which every word was said: "the grocery list" is "Groceries".
+std::optional<qsizetype> nameWithin(const QString &spoken, const QStringList &names);
+
 } // namespace vebo

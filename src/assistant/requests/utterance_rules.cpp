@@ -117,7 +117,9 @@ bool UtteranceRules::timeline(Request &) {
 bool UtteranceRules::parse(Request &request) {
     request.intent = meaningOf(request);
     const auto *more = std::get_if<intent::ChangeTimer>(&request.intent);
+    const auto *fact = std::get_if<intent::Forget>(&request.intent); // "forget the lunch tomorrow"
     if (dispatch_.namesUnknownProgram(request.intent) || // "run the tests" is for an agent
+        (fact && !services_.memory.knows(*fact)) ||
         (more && !services_.timers.isMeant(*more, request.text)))
         request.intent = intent::Ask{.prompt = request.text};
     const TurnState &turn = services_.turn;

@@ -230,6 +230,22 @@ TEST_F(WholeWishesTest, WhatIsRemovedAndMadeAnewIsChanged) {
               "It's now: Gym, Saturday, March 7 at 18:00 until 20:30.");
 }
 
+TEST_F(WholeWishesTest, WhichAlarmIsMeantStandsInTheWords) {
+    const auto call = [](const char *arguments) {
+        return QStringList{"Ok. " + actions({::call("timer", arguments)})};
+    };
+    heard("alarm at 7:35 tomorrow", {});
+    heard("alarm for Saturday at 9:35", {});
+    heard("start a timer for 20 minutes", {});
+    heard("ten minutes earlier would do", call(R"("action": "change", "time": "07:25")"));
+    EXPECT_EQ(timers(), "12:20 , 7:25 , 9:35 ");
+    heard("Saturday I can sleep till ten",
+          call(R"("action": "change", "label": "09:35", "time": "10:00")"));
+    EXPECT_EQ(timers(), "12:20 , 7:25 , 10:00 ");
+    heard("don't wake me tomorrow", call(R"("action": "cancel")"));
+    EXPECT_EQ(timers(), "12:20 , 10:00 ");
+}
+
 TEST_F(WholeWishesTest, TheTimerAndTheAlarmAreBothCancelled) {
     heard("timer 20 minutes", {});
     heard("alarm at 7", {});

@@ -112,7 +112,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             result.actions = result.actions.first(mostActions);
             result.hasLostActions = true;
         }
-        result.actions = withJoinedCalls(result.actions, services_.timers);
+        result.actions = withJoinedCalls(result.actions, hints.said(), services_.timers);
         const QString toldBefore = services_.history.lastSpeech();
         const Round round = co_await carryOut(result, second.isAsked(), brain, hints);
         done += result.actions.first(round.outcomes.size());

@@ -1,5 +1,7 @@
 #include "assistant/turns/consent.h"
 
+#include <functional>
+
 #include <QRegularExpression>
 #include <QTime>
 
@@ -203,8 +205,9 @@ public:
     }
     Question operator()(const deed::ChangeEntry &d) const {
         const bool isLine = d.kind == EntryKind::note && !d.isName;
+        const bool isLength = !isLine && d.change.isEmpty(); // "till one"
         return undoable(
-            want(Aim::change, d.name) ||
+            want(Aim::change, d.name) || (isLength && wish_.hasJustDone(d.name)) ||
                 ((isLine || wish_.hasJustDone(d.name)) && own_.hold(d.change)) ||
                 (isLine && !own_.onlyWantWords() && !wish_.isAnother &&
                  (wish_.hasJustDone(d.name) || // "put the total there as well"
@@ -216,7 +219,12 @@ public:
                     localized("Segno come fatto «%1»?", "Mark “%1” as done?").arg(d.title));
     }
     Question operator()(const deed::CancelTimer &d) const {
-        return ends(want(Aim::end, d.label.value_or(""), "sveglia|alarm|timer"),
+        static const OwnWords ringing("suonare sveglia alarm ring wake");
+        const bool isNotToRing = std::ranges::any_of(own_.wishes(), [](const Clause &clause) {
+            return clause.denies(clause.words.size()) && // "don't wake me"
+                   std::ranges::any_of(clause.words, std::bind_front(&OwnWords::contain, ringing));
+        });
+        return ends(isNotToRing || want(Aim::end, d.label.value_or(""), "sveglia|alarm|timer"),
                     localized("Annullo i timer e le sveglie?", "Cancel the timers and alarms?"));
     }
     Question operator()(const deed::Forget &d) const {

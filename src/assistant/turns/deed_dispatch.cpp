@@ -71,7 +71,8 @@ struct DeedDispatch::Handlers {
     Outcome operator()(const deed::Timer &d) const {
         return ready(services.timers.perform(d, announce, order.isByBrain));
     }
-    Outcome operator()(const OneOf<deed::Alarm, deed::ChangeTimer> auto &d) const {
+    Outcome
+    operator()(const OneOf<deed::Alarm, deed::ChangeAlarm, deed::ChangeTimer> auto &d) const {
         return ready(services.timers.perform(d, announce));
     }
     Outcome operator()(const deed::CancelTimer &d) const {

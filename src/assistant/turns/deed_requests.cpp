@@ -5,13 +5,22 @@
 #include "assistant/services.h"
 #include "base/one_of.h"
 #include "base/text.h"
+#include "language/day_phrase.h"
 #include "language/intent_parser.h"
 #include "language/own_words.h"
 #include "model/state/music_state.h"
 
 namespace vebo {
 
-/// What it says of the thing that it makes
+static QString removedBy(const Deed &deed) {
+    if (const auto *entry = std::get_if<deed::RemoveEntry>(&deed))
+        return entry->line.value_or(entry->name);
+    if (const auto *timer = std::get_if<deed::CancelTimer>(&deed))
+        return timer->label.value_or(QString());
+    return std::get<deed::CompleteReminder>(deed).title;
+}
+
+/// What it says of the thing that it makes, or which it removes
 static QList<DeedValue> valuesOf(Deed deed, const QDateTime &now) {
     QList<DeedValue> values;
     const auto add = [&](const std::optional<QString> &when) {
@@ -24,6 +33,8 @@ static QList<DeedValue> valuesOf(Deed deed, const QDateTime &now) {
             values += std::chrono::minutes(*event->minutes);
     } else if (const auto *reminder = std::get_if<deed::AddReminder>(&deed)) {
         add(reminder->due);
+    } else if (isOneOf<deed::CompleteReminder, deed::RemoveEntry, deed::CancelTimer>(deed)) {
+        return {FreeText{removedBy(deed)}};
     } else if (const auto *alarm = std::get_if<deed::Alarm>(&deed)) {
         add(QTime(alarm->hour, alarm->minute).toString("HH:mm ") + alarm->day.value_or(""));
     } else if (const auto *timer = std::get_if<deed::Timer>(&deed)) {
@@ -84,7 +95,7 @@ const History::Entry *DeedRequests::formerOf(Deed deed, const QString &said) con
     const auto *same = services_.history.lastOf(int(deed.index()), name);
     const bool isLast = last && last->undo && last->sort == int(deed.index());
     if (isLast && correctsLast(said) &&
-        (name.isEmpty() || OwnWords(name).tellOf(last->thing) ||
+        (name.isEmpty() || last->isRemoval() || OwnWords(name).tellOf(last->thing) ||
          OwnWords(last->thing).tellOf(name)))
         return last;
     return isOneOf<deed::AddEvent, deed::AddReminder, deed::Alarm, deed::Timer>(deed) && same &&
@@ -117,9 +128,12 @@ void DeedRequests::settle(Deed &deed, const QString &said) const {
             QRegularExpression::CaseInsensitiveOption);
         timer->isOne = IntentParser::namesOneTimer(said);
         const OwnWords own(said);
-        if (const bool isAlarm = own.say("alarm|sveglia");
-            !timer->label && isAlarm != own.say("countdown|timer"))
+        const bool isAlarm = own.say("alarm|sveglia|wake");
+        if (!timer->alarm && !timer->label && isAlarm != own.say("countdown|timer"))
             timer->alarm = isAlarm;
+        if (const auto day = DayPhrase::onlyDay(said, services_.clock.now().date());
+            day && isAlarm && !timer->label)
+            timer->label = day->toString(Qt::ISODate);
         if (const auto match = both.match(said); match.hasMatch())
             timer->label = match.captured();
     }

@@ -1,5 +1,7 @@
 #include "assistant/turns/joined_calls.h"
 
+#include "base/one_of.h"
+#include "language/correction.h"
 #include "language/own_words.h"
 #include "skills/timers/timer_skill.h"
 
@@ -38,11 +40,21 @@ std::optional<Deed> changeBy(const Deed &one, const Deed &other, const TimerSkil
 
 } // namespace
 
-QList<BrainAction> withJoinedCalls(QList<BrainAction> actions, const TimerSkill &timers) {
+QList<BrainAction> withJoinedCalls(QList<BrainAction> actions, const QString &said,
+                                   const TimerSkill &timers) {
+    const QList<QStringView> parts = Clause::cut(said);
+    const bool isCorrected =
+        std::any_of(parts.begin() + 1, parts.end(), [&](QStringView part) { // ", no, at nine"
+            return correctsLast(said.sliced(part.begin() - QStringView(said).begin()));
+        });
     for (qsizetype i = 0; i + 1 < actions.size(); ++i) {
         const auto &[one, next] = std::tie(actions[i], actions[i + 1]);
-        const auto change =
-            one.deed && next.deed ? changeBy(*one.deed, *next.deed, timers) : std::nullopt;
+        if (!one.deed || !next.deed)
+            continue;
+        const bool isTakenBack =
+            isCorrected && one.deed->index() == next.deed->index() &&
+            isOneOf<deed::Alarm, deed::Timer, deed::AddEvent, deed::AddReminder>(*one.deed);
+        const auto change = isTakenBack ? next.deed : changeBy(*one.deed, *next.deed, timers);
         if (!change)
             continue;
         actions[i].deed = change;

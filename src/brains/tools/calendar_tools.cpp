@@ -28,7 +28,8 @@ MadeDeed change(EntryKind kind, const QString &action, const ToolArgs &args) {
         end.reset();
     }
     const auto between = secondsBetween(start, end);
-    if (!title || (end && !between))
+    const bool isOnlyEnd = end && end->time && !start && kind == EntryKind::event;
+    if (!title || (end && !between && !isOnlyEnd))
         return std::nullopt;
     if (action == "rename") {
         const auto name = args.string("new_title");
@@ -42,12 +43,13 @@ MadeDeed change(EntryKind kind, const QString &action, const ToolArgs &args) {
     if (action == "remove" && !(start && former))
         return deed::RemoveEntry{kind, *title, textOf(start ? start : former)};
     const auto length = between ? between : args.seconds("minutes");
-    if (action == "move" && (start || (length && kind == EntryKind::event)))
+    if (action == "move" && (start || isOnlyEnd || (length && kind == EntryKind::event)))
         return deed::ChangeEntry{.kind = kind,
                                  .name = *title,
                                  .change = start ? start->text() : QString(),
                                  .day = textOf(former),
-                                 .minutes = length ? std::optional(*length / 60) : std::nullopt};
+                                 .minutes = length ? std::optional(*length / 60) : std::nullopt,
+                                 .until = isOnlyEnd ? textOf(end) : std::nullopt};
     return std::nullopt;
 }
 

@@ -14,20 +14,25 @@ std::optional<QString> name(const ToolArgs &args) {
     return when ? std::optional(when->text()) : std::nullopt;
 }
 
-MadeDeed alarm(const ToolArgs &args) {
+MadeDeed alarm(const ToolArgs &args, bool isChange = false) {
     const auto [start, end, former] = args.times();
-    if (!start || !start->time || end || former)
+    if (!start || !start->time || end || (former && !isChange))
         return std::nullopt;
-    return deed::Alarm{start->time->hour(), start->time->minute(), args.string("label"),
-                       args.day("day")};
+    const auto label = args.string("label");
+    if (isChange)
+        return deed::ChangeAlarm{*start->time, args.day("day"),
+                                 former ? std::optional(former->text()) : label};
+    return deed::Alarm{start->time->hour(), start->time->minute(), label, args.day("day")};
 }
 
 MadeDeed timer(const ToolArgs &args) {
     const QString action = args.string("action").value_or(args.seconds("seconds") ? "start"
                                                           : args.times().start    ? "alarm"
                                                                                   : "");
-    if (action == "alarm" || (action == "change" && args.times().start))
+    if (action == "alarm")
         return alarm(args);
+    if (action == "change" && args.times().start)
+        return alarm(args, true);
     if (action == "cancel")
         return deed::CancelTimer{{}, name(args)};
     if (action == "status") { // of all, the named one too

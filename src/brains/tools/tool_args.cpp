@@ -101,22 +101,6 @@ QList<When> ownHours(const QStringList &parts) {
     return hours;
 }
 
-/// Unless it only tells another one: "the evening before Friday"
-std::optional<QDate> onlyDay(QString request, QDate today) {
-    constexpr V::Phrase toOthers[] = {"before", "after", "from",     "until",   "till",
-                                      "prima",  "dopo",  "fino",     "dal",     "ogni",
-                                      "every",  "next",  "prossimo", "prossima"};
-    const Request read(request);
-    if (read.words().containsAnyOf(toOthers) || DayPhrase::takeDate(request, today))
-        return std::nullopt;
-    QList<QDate> days;
-    for (const QString &word : TextNormalizer::words(request))
-        if (meaningOf(word, V::weekdays) || meaningOf(word, V::daysFromToday))
-            if (const QDate day = DayPhrase::parse(word, today)->first; !days.contains(day))
-                days += day;
-    return days.size() == 1 ? std::optional(days.first()) : std::nullopt;
-}
-
 } // namespace
 
 ToolArgs::ToolArgs(QJsonObject values, QDateTime now, QStringList texts, const QString &request)
@@ -126,7 +110,7 @@ ToolArgs::ToolArgs(QJsonObject values, QDateTime now, QStringList texts, const Q
     , texts_(std::move(texts))
     , ownHours_(ownHours(partsOf(request)))
     , ownLengths_(ownLengths(partsOf(request)))
-    , ownDay_(onlyDay(request, now_.date())) {}
+    , ownDay_(DayPhrase::onlyDay(request, now_.date())) {}
 
 QString ToolArgs::textOf(const QJsonValue &value) {
     QStringList lines;
@@ -263,9 +247,12 @@ ToolArgs::Times ToolArgs::times() const {
     }
     if (const auto day = times.start ? times.start->day : std::nullopt;
         day && ownDay_ && day->dayOfWeek() != ownDay_->dayOfWeek()) {
+        // "Monday in two weeks": the Monday that is nearest to the model's day
+        const int off = (ownDay_->dayOfWeek() - day->dayOfWeek() + 10) % 7 - 3;
+        const QDate own = std::abs(ownDay_->daysTo(*day)) > 7 ? day->addDays(off) : *ownDay_;
         if (times.end && times.end->day == day)
-            times.end->day = ownDay_;
-        times.start->day = ownDay_;
+            times.end->day = own;
+        times.start->day = own;
     }
     for (const auto &[all, when] :
          {std::pair(starts, times.start), {ends, times.end}, {former, times.former}})
@@ -285,7 +272,7 @@ std::optional<QString> ToolArgs::day(const QString &name) const {
 std::optional<QDate> ToolArgs::ownDayOf(const QString &thing) const {
     for (const Clause &part : Clause::of(request_)) // "cancel Leo's, and the dentist is on Friday"
         if (OwnWords(part.text).name(thing))
-            return onlyDay(part.text, now_.date());
+            return DayPhrase::onlyDay(part.text, now_.date());
     return ownDay_;
 }
 

@@ -79,6 +79,7 @@ struct Writer {
     static QString text(const SelectionTask &a) { return labelled("kind detail", a.kind, a.detail); }
     static QString text(const VolumeChange &a) { return labelled("kind level", a.kind, a.level); }
     static QString text(const deed::CancelTimer &a) { return labelled("alarm label", a.alarm, a.label); }
+    static QString text(const deed::ChangeAlarm &a) { return labelled("time day name", a.time.toString("HH:mm"), a.day, a.name); }
     static QString text(const deed::ChangeTimer &a) { return labelled("seconds areMore label", a.seconds, a.areMore, a.label); }
     static QString text(const deed::Agenda &a) { return labelled("day days", a.day, a.days); }
     static QString text(const deed::AddEvent &a) { return labelled("title start minutes", a.title, a.start, a.minutes); }

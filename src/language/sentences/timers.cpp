@@ -23,6 +23,8 @@ std::optional<QString> label(const Found &found) {
 }
 
 Match startTimer(const Found &found) {
+    if (label(found).value_or("").contains(", ")) // "… for the dishwasher, it takes two hours"
+        return std::nullopt;
     const auto seconds = DurationParser::seconds(found["duration"].normalized());
     return intent::Timer{*seconds, label(found)};
 }

@@ -64,7 +64,8 @@ Match note(const Found &found) {
         "a",  "ad",    "al",    "alla", "per",    "su",    "sul",    "to",  "for",  "on",
         "in", "about", "sulla", "nel",  "called", "named", "titled", "del", "della"};
     static const Phrasing untold(
-        "<mio> {word} [{word}]|vocale|[di] (questo|questa|quello|quello che {text})",
+        "<mio> {word} [{word}]|vocale|{text} con (dentro|scritto) {text}|[di] "
+        "(questo|questa|quello|quello che {text})",
         "my {word} [{word}]|[it|this|that] down|[of] (it|this|that)|[of] this "
         "{word}|(what|everything) (i|she|he|they|you) {text}|the following|{text} (on|in|to) "
         "(the|my) [{word}] (list|calendar|diary)");

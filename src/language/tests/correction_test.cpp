@@ -97,6 +97,8 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         {atSeven, "no, del pomeriggio", "2026-03-06 19:00"},
         {atNoon, "no, in the afternoon", "-"},
         {atSeven, "e un'ora più tardi", "2026-03-06 08:00"},
+        {atSeven, "no alarm tomorrow", "-"},
+        {atSeven, "no Saturday", "2026-03-07 07:00"},
         {atNoon, "no, at one", "2026-03-05 13:00"},
         {atNoon, "no, at 11", "2026-03-06 11:00"},
         {allDay, "no, domenica", "2026-03-08"},

@@ -67,6 +67,12 @@ inline constexpr Phrase afterNoon[] = {
 
 inline constexpr Phrase atNight[] = {"notte", "night"};
 
+/// When something is that has no hour of its own
+inline constexpr Meaning<int> hoursOfParts[] = {
+    {"mattina", 9}, {"mattino", 9}, {"pomeriggio", 15}, {"sera", 20}, {"notte", 22},
+    {"morning", 9}, {"afternoon", 15}, {"evening", 20}, {"night", 22},
+};
+
 /// These stand between numbers and units without a meaning.
 inline constexpr auto durationConnectors =
     joined(definiteArticles, {"e", "di", "d", "per", "tra", "fra", "in", "and", "of", "for"});

@@ -24,9 +24,9 @@ using DeedCases = std::variant<
     // Music
     deed::PlayMusic, deed::PlayMix, deed::Music, deed::Media,
     // Time and weather
-    deed::Timer, deed::Alarm, deed::ChangeTimer, deed::CancelTimer, deed::TimerStatus, deed::Agenda,
-    deed::AddEvent, deed::Reminders, deed::AddReminder, deed::CompleteReminder, deed::RemoveEntry,
-    deed::ChangeEntry, deed::Weather,
+    deed::Timer, deed::Alarm, deed::ChangeAlarm, deed::ChangeTimer, deed::CancelTimer,
+    deed::TimerStatus, deed::Agenda, deed::AddEvent, deed::Reminders, deed::AddReminder,
+    deed::CompleteReminder, deed::RemoveEntry, deed::ChangeEntry, deed::Weather,
     // Texts, files, facts and sums
     deed::Look, deed::Write, deed::Note, deed::ReadNote, deed::FindFiles, deed::OpenResult,
     deed::Remember, deed::Forget, deed::Calculate, deed::TakeBack,

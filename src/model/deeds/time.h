@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include <QDateTime>
 #include <QString>
 
 #include "model/deeds/deed_case.h"
@@ -24,6 +25,12 @@ struct Alarm {
     std::optional<QString> label;
     std::optional<QString> day = {}; ///< absent: the next time that the clock shows it
     bool mayBeAfternoon = false;     ///< "at three", where that comes first
+};
+struct ChangeAlarm {
+    VEBO_DEED(ChangeAlarm, nothing, reversible)
+    QTime time;
+    std::optional<QString> day = {}; ///< absent: on its day
+    std::optional<QString> name;     ///< or its hour; absent: the one that is nearest to that
 };
 /// Of one that runs.
 struct ChangeTimer {
@@ -82,7 +89,8 @@ struct ChangeEntry {
     QString change;
     std::optional<QString> day = {}; ///< on which it is now
     bool isName = false;
-    std::optional<int> minutes = {}; ///< an event's new length
+    std::optional<int> minutes = {};   ///< an event's new length
+    std::optional<QString> until = {}; ///< or the hour of its end
 };
 
 struct Weather {

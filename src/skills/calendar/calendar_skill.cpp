@@ -66,6 +66,13 @@ When whenOf(const CalendarEntry &entry) {
     return when;
 }
 
+/// "Until one" is the next one after the start.
+int minutesUntil(const When &end, QTime start) {
+    const int day = 24 * 60, turn = end.isBare ? day / 2 : day;
+    const int minutes = (start.secsTo(*end.time) / 60 + day) % turn;
+    return minutes > 0 ? minutes : turn;
+}
+
 QString symbolOf(const CalendarEntry &entry) {
     return entry.isReminder ? "checklist" : "calendar";
 }
@@ -266,7 +273,9 @@ Task<CalendarSkill::Question> CalendarSkill::question(deed::ChangeEntry wish, bo
 
 /// None at all where only the length is to be another.
 std::optional<When> CalendarSkill::newTime(const deed::ChangeEntry &wish) const {
-    return wish.change.isEmpty() && wish.minutes ? When() : When::of(wish.change, clock_.now());
+    return wish.change.isEmpty() && (wish.minutes || wish.until)
+               ? When()
+               : When::of(wish.change, clock_.now());
 }
 
 /// What isn't named stays.
@@ -297,9 +306,12 @@ Task<DeedOutcome> CalendarSkill::perform(deed::ChangeEntry wish, Announce) {
     if (!entry)
         co_return entry.error();
     CalendarEntry next = moved(*entry, *when);
+    const auto until = wish.until ? When::of(*wish.until, clock_.now()) : std::nullopt;
     if (wish.minutes && !next.isAllDay)
         next.minutes = std::max(*wish.minutes, 1);
-    co_return *when == When() ? co_await lengthen(next) : co_await move(next);
+    else if (until && until->time && !next.isAllDay)
+        next.minutes = minutesUntil(*until, next.start->time());
+    co_return next.start == entry->start ? co_await lengthen(next) : co_await move(next);
 }
 
 Task<DeedOutcome> CalendarSkill::move(CalendarEntry entry) {

@@ -50,12 +50,16 @@ Task<EntryFinder::Found<CalendarEntry>> EntryFinder::one(EntryKind kind, QString
                           one.start ? one.start->toSecsSinceEpoch() : 0);
     };
     // Brains take a reminder for an event, and the other way round.
-    const bool isKnown = std::ranges::any_of(*entries, [&](const CalendarEntry &one) {
-        return one.isReminder == (kind == EntryKind::reminder) && bestName(name, {one.title}, 0.7);
-    });
-    entries->removeIf([&](const CalendarEntry &one) {
-        return (one.isReminder == (kind == EntryKind::reminder)) != isKnown;
-    });
+    const auto isOfKind = [&](const CalendarEntry &one) {
+        return one.isReminder == (kind == EntryKind::reminder);
+    };
+    const auto isNamed = [&](bool ofKind) {
+        return std::ranges::any_of(*entries, [&](const CalendarEntry &one) {
+            return isOfKind(one) == ofKind && bestName(name, {one.title}, 0.7);
+        });
+    };
+    const bool isOther = !isNamed(true) && isNamed(false);
+    entries->removeIf([&](const CalendarEntry &one) { return isOfKind(one) == isOther; });
     std::ranges::sort(*entries, {}, rank);
     QStringList titles, likely;
     for (const CalendarEntry &one : *entries) {
@@ -64,7 +68,8 @@ Task<EntryFinder::Found<CalendarEntry>> EntryFinder::one(EntryKind kind, QString
             likely += one.title;
     }
     const auto onDay = bestName(name, likely, 0.7); // they stand first
-    const auto best = onDay ? onDay : bestName(name, titles, 0.7);
+    const auto anyDay = onDay ? onDay : bestName(name, titles, 0.7);
+    const auto best = anyDay ? anyDay : nameWithin(name, titles);
     if (!best)
         co_return std::unexpected(io_.failed(
             (kind == EntryKind::reminder

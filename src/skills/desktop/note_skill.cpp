@@ -149,8 +149,12 @@ Task<DeedOutcome> NoteSkill::write(deed::Note note, QString replaced, Announce a
 
 Result<QString> NoteSkill::find(const QString &name) const {
     const QStringList titles = vebo::titles();
-    if (const auto best = bestName(QString(name).remove(".txt"), titles, 0.7))
-        return notesFolder() + '/' + titles[*best] + ".txt";
+    const QString called = QString(name).remove(".txt");
+    const auto best = bestName(called, titles, 0.7);
+    if (const auto note = best ? best : nameWithin(called, titles))
+        return notesFolder() + '/' + titles[*note] + ".txt";
+    if (const QString next = renamed_.value(name.toLower()); !next.isEmpty())
+        return find(next);
     return failure(Error::Code::notFound,
                    localized("Non trovo la nota «%1».", "I can't find the note “%1”.").arg(name));
 }
@@ -178,6 +182,7 @@ DeedOutcome NoteSkill::callIt(const QString &title, const QString &path) {
                 .arg(titleOf(path)));
     const QString told = localized("La nota %1 ora si chiama %2.", "The note %1 is now called %2.")
                              .arg(titleOf(path), titleOf(renamed));
+    renamed_[titleOf(path).toLower()] = titleOf(renamed);
     const auto correct = [=, this](const DeedValue &other) {
         return ready(callIt(std::get<Title>(other).text, renamed));
     };
@@ -262,9 +267,14 @@ QStringList NoteSkill::linesOf(const QString &name) const {
 
 std::optional<QString> NoteSkill::linesNamedIn(const QString &said, const QString &name) const {
     const OwnWords own(said);
-    QStringList named = linesOf(name).join(", ").split(", ");
+    const auto *last = io_.history().newest({History::Kind::deed}, 30s);
+    QStringList named = linesOf(name).join(", ").split(", "), before;
     named.removeIf([&](const QString &line) { return line.isEmpty() || !own.hold(line); });
-    return named.isEmpty() ? std::nullopt : std::optional(named.join('\n'));
+    for (const QString &line : std::as_const(named)) // "add tuna and take the milk off"
+        if (!last || !last->about.contains(line))
+            before += line;
+    return named.isEmpty() ? std::nullopt
+                           : std::optional((before.isEmpty() ? named : before).join('\n'));
 }
 
 DeedOutcome NoteSkill::read(const QString &name) {

@@ -46,6 +46,7 @@ private:
     DeedOutcome failed(const Error &error) { return io_.failed(error.message, error.code); }
 
     SkillIO &io_;
+    QHash<QString, QString> renamed_; ///< by their old names, which a brain may still use
 };
 
 } // namespace vebo

@@ -75,6 +75,11 @@ DeedOutcome MemorySkill::remember(const QString &text, FactMemory before, Wordin
     return {"remembered: " + fact->text};
 }
 
+bool MemorySkill::knows(const deed::Forget &wish) const {
+    return isOneOf(TextNormalizer::normalize(wish.fact), V::allFacts) || memory_.find(wish.fact) ||
+           memory_.findDoubtful(wish.fact);
+}
+
 std::optional<QString> MemorySkill::doubtful(const deed::Forget &wish) const {
     const auto fact = memory_.findDoubtful(wish.fact);
     return fact ? std::optional(fact->text) : std::nullopt;

@@ -114,13 +114,13 @@ TEST_F(Timers, CanBeChangedWhileTheyRun) {
     clock.advance(5min);
     EXPECT_EQ(say(deed::ChangeTimer{-300, true, "the tea timer"}), "10 minutes left: tea.");
     EXPECT_EQ(say(deed::ChangeTimer{1800, false, "tea"}), "25 minutes left: tea.");
-    EXPECT_EQ(say(deed::ChangeTimer{60, true}), "6 minutes left: pasta.");
+    EXPECT_EQ(say(deed::ChangeTimer{60, true}), "26 minutes left: tea.") << "spoken of";
     EXPECT_FALSE(skill->isMeant({60, true, "cake"}, {}));
     skill->perform(deed::Timer{120, "pasta"}, Announce::no, true);
     EXPECT_EQ(labels(), QStringList({"pasta", "tea"}));
     EXPECT_EQ(say(deed::ChangeTimer{-300, true, "pasta"}), "Timer set for 1 second: pasta.");
     EXPECT_TRUE(runTask(io.history().takeUndo(io.history().last(History::Kind::deed))()));
-    EXPECT_EQ(say(deed::TimerStatus{}), "2 minutes left: pasta. 25 minutes left: tea.");
+    EXPECT_EQ(say(deed::TimerStatus{}), "2 minutes left: pasta. 26 minutes left: tea.");
 }
 
 TEST_F(Timers, LeaveSayingItToTheBrainThatAsked) {

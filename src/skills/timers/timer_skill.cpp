@@ -1,5 +1,6 @@
 #include "skills/timers/timer_skill.h"
 
+#include "base/stable_sort.h"
 #include "base/text.h"
 #include "language/duration_parser.h"
 #include "language/intent_parser.h"
@@ -213,7 +214,7 @@ bool TimerSkill::isMeant(const deed::ChangeTimer &change, const QString &words) 
 DeedOutcome TimerSkill::perform(const deed::ChangeTimer &change, Announce) {
     if (const QList<VeboTimer> rung = justRung(change); !rung.isEmpty())
         return ringAgain(rung, change.seconds);
-    const QList<VeboTimer> meant = timersOf({.alarm = false, .label = change.label});
+    const QList<VeboTimer> meant = timersOf({false, change.label, true});
     if (meant.isEmpty())
         return io_.failed(notFound(change.label), Error::Code::notFound);
     VeboTimer timer = meant.first(); // which ends next
@@ -276,6 +277,18 @@ DeedOutcome TimerSkill::perform(const deed::Alarm &alarm, Announce announce) {
         "alarm.fill", isRepeated ? Announce::yes : announce);
 }
 
+DeedOutcome TimerSkill::perform(const deed::ChangeAlarm &change, Announce) {
+    QList<VeboTimer> meant = timersOf({true, change.name});
+    if (meant.isEmpty())
+        return io_.failed(notFound(change.name), Error::Code::notFound);
+    stableSort(meant, [&](const VeboTimer &alarm) { // "ten minutes earlier"
+        return std::abs(alarm.fireDate.time().secsTo(change.time));
+    });
+    const auto day = change.day ? When::of(*change.day, clock_.now()) : std::nullopt;
+    return correct(meant.first(),
+                   When{day ? day->day : meant.first().fireDate.date(), change.time});
+}
+
 /// It rings on the nearer day, whatever becomes of the question.
 DeedOutcome TimerSkill::askForTheDay(const QDateTime &later, const std::optional<QString> &label) {
     const VeboTimer today =
@@ -301,9 +314,10 @@ QList<VeboTimer> TimerSkill::timersOf(const deed::CancelTimer &meant) const {
     const auto kind = isVague && !std::ranges::all_of(timers, isAlarm) ? false : meant.alarm;
     timers.removeIf([&](const VeboTimer &timer) { return kind && *kind != isAlarm(timer); });
     if (!meant.label && meant.isOne && timers.size() > 1) {
-        const auto set = clock_.uptime() - setAt_ < 2min
-                             ? std::ranges::find(timers, lastSet_, &VeboTimer::id)
-                             : timers.end();
+        const auto *last = io_.history().newest({History::Kind::deed}, History::aWhile);
+        const bool isSpokenOf = clock_.uptime() - setAt_ < 2min || (last && last->number == noted_);
+        const auto set =
+            isSpokenOf ? std::ranges::find(timers, lastSet_, &VeboTimer::id) : timers.end();
         return {set != timers.end() ? *set : timers.first()};
     }
     if (!meant.label)
@@ -348,8 +362,12 @@ DeedOutcome TimerSkill::perform(const deed::CancelTimer &meant, Announce announc
 }
 
 QString TimerSkill::notFound(const std::optional<QString> &label) const {
-    return (label ? localized("Non trovo «%1». ", "I can't find “%1”. ").arg(*label) : QString()) +
-           TimerTexts::left(service_.timers(), clock_.now());
+    const QString nothing =
+        !label || label->isEmpty() ? QString()
+        : When::of(*label, clock_.now())
+            ? localized("Per allora non c'è niente. ", "Nothing is set for then. ")
+            : localized("Non trovo «%1». ", "I can't find “%1”. ").arg(*label);
+    return nothing + TimerTexts::left(service_.timers(), clock_.now());
 }
 
 void TimerSkill::cancel(const QList<VeboTimer> &timers) {

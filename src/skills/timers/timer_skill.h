@@ -32,6 +32,7 @@ public:
     /// the dinner that was just written down.
     bool isMeant(const deed::ChangeTimer &change, const QString &words) const;
     DeedOutcome perform(const deed::Alarm &alarm, Announce announce);
+    DeedOutcome perform(const deed::ChangeAlarm &change, Announce announce);
     DeedOutcome perform(const deed::CancelTimer &meant, Announce announce);
     /// Whether a timer or an alarm is called so.
     bool isNamed(const QString &label) const;
