@@ -98,6 +98,18 @@ const Spoken &spokenFormsOf(const QString &name) {
     return *spoken;
 }
 
+/// Recognisers write the nearest word that they know: its vowels are others, and a consonant may
+/// have got its voice or lost it.
+QString consonants(const QString &name) {
+    constexpr QStringView alike[] = {u"bp", u"dt", u"gk", u"fv"};
+    QString form = phonetic(name);
+    for (const QStringView pair : alike)
+        form.replace(pair[0], pair[1]);
+    form.removeIf([](QChar letter) { return QStringView(u"aeiou").contains(letter); });
+    form.truncate(std::unique(form.begin(), form.end()) - form.begin());
+    return form;
+}
+
 std::optional<qsizetype> bestByScore(const QString &spoken, const QStringList &names,
                                      double threshold) {
     constexpr double same = 1e-9;
@@ -147,6 +159,15 @@ std::optional<qsizetype> best(const QString &spoken, const QStringList &names, d
     if (const auto index = bestByScore(spoken, names, threshold))
         return index;
     return bestBySound(spoken, names);
+}
+
+std::optional<qsizetype> misheard(const QString &spoken, const QStringList &names) {
+    constexpr qsizetype fewest = 3;
+    const QString form = consonants(spoken);
+    const auto isAlike = [&](const QString &name) { return consonants(name) == form; };
+    if (form.size() < fewest || std::ranges::count_if(names, isAlike) != 1)
+        return std::nullopt;
+    return std::ranges::find_if(names, isAlike) - names.begin();
 }
 
 } // namespace vebo::ProjectNames

@@ -119,8 +119,8 @@ std::optional<Mention> mentionAt(const Words &words, bool isBare, const ExactNam
                            (isBare && endsPhrase(project->rest) && isName),
                        isName};
     }
-    if (const Words there = words.after(V::inWords); there && !isOneOf(there[0], V::beforeThings))
-        if (const auto project = knownProject(there, context, unclear);
+    if (place && !isOneOf(place[0], V::beforeThings) && !isArticle(words)) // it may be misheard
+        if (const auto project = knownProject(place, context, unclear);
             project && endsPhrase(project->rest))
             return Mention{*project, false};
     return std::nullopt;

@@ -1,7 +1,7 @@
 #include "base/enum_names.h"
 #include "language/agent_names.h"
-#include "language/project_names.h"
 #include "language/rules/named_in_request.h"
+#include "language/sentences/names.h"
 #include "language/sentences/sentence.h"
 
 namespace vebo::sentences {
@@ -10,9 +10,7 @@ namespace {
 
 template <GitCommand command>
 Match git(const Found &found) {
-    const QStringList &known = found.context().projectNames;
-    const auto place = ProjectNames::best(found["project"].normalized(), known, 0.85);
-    return intent::Git{command, place ? std::optional(known[*place]) : std::nullopt};
+    return intent::Git{command, projectNamed(found["project"], found.context())};
 }
 
 Match undo(const Found &found) {

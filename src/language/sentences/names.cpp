@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "language/project_names.h"
 #include "language/sentences/phrasing.h"
 #include "language/vocabulary/computer.h"
 #include "language/vocabulary/files.h"
@@ -58,6 +59,16 @@ bool isInstalledProgram(const Words &words, const ParseContext &context) {
 bool isProgram(const Words &words, const ParseContext &context) {
     return context.isProgram ? isInstalledProgram(words, context)
                              : !words.first(2).containsAnyOf(V::questionWords);
+}
+
+std::optional<QString> projectNamed(const Words &words, const ParseContext &context) {
+    constexpr double clear = 0.85;
+    const QString name = words.normalized();
+    const QStringList &known = context.projectNames;
+    const auto place = ProjectNames::best(name, known, clear).or_else([&] {
+        return ProjectNames::misheard(name, known);
+    });
+    return place ? std::optional(known[*place]) : std::nullopt;
 }
 
 std::optional<QString> paneNamed(const Words &words) {

@@ -13,6 +13,9 @@ namespace vebo::sentences {
 bool isProgram(const Words &words, const ParseContext &context);
 bool isInstalledProgram(const Words &words, const ParseContext &context);
 
+/// A known one, where nothing else can be meant.
+std::optional<QString> projectNamed(const Words &words, const ParseContext &context);
+
 bool isPane(const Words &words, const ParseContext &context);
 /// A page of the desktop's settings, by the name with which it is opened.
 std::optional<QString> paneNamed(const Words &words);

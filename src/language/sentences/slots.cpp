@@ -4,7 +4,6 @@
 
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
-#include "language/project_names.h"
 #include "language/repeated_days.h"
 #include "language/rules/named_in_request.h"
 #include "language/sentences/names.h"
@@ -167,7 +166,7 @@ bool isBareLabel(const Words &words, const ParseContext &context) {
 }
 
 bool isProject(const Words &words, const ParseContext &context) {
-    return ProjectNames::best(words.normalized(), context.projectNames, 0.85).has_value();
+    return projectNamed(words, context).has_value();
 }
 
 /// "in orto", "codex", "quello su shop"

@@ -49,6 +49,8 @@ TEST(ProjectsNamed, WhereverTheyStand) {
         {"fix the login", {}, {"login"}, {"login"}},
         {"draw a logo for the farm page", {}, {"farm"}, {"farm"}},
         {"fix the header in form and run it", {}, {"farm"}}, // which may be misheard
+        {"write a page for form", {}, {"farm"}},
+        {"add a form", {}},
         {"fix the header in the form", {}},
         {"run it in test mode", {}, {"test"}},
         {"the farm project needs a header", {"farm"}},
@@ -64,6 +66,23 @@ TEST(ProjectsNamed, WhereverTheyStand) {
         EXPECT_EQ(named.possible, possible) << request;
         if (meant.isEmpty())
             EXPECT_EQ(named.things, things) << request;
+    }
+}
+
+TEST(ProjectNames, AreFoundThoughMisheard) {
+    const QStringList names{"farm", "blog", "shop", "weather-station", "ports", "birds"};
+    const std::pair<const char *, const char *> cases[] = {
+        {"form", "farm"},
+        {"black", "blog"},
+        {"whether stations", ""},
+        {"web", ""},
+        {"chop", ""},
+        {"pirates", ""}, // ports or birds
+        {"whether station", "weather-station"},
+    };
+    for (const auto &[spoken, expected] : cases) {
+        const auto index = ProjectNames::misheard(spoken, names);
+        EXPECT_EQ(index ? names[*index] : QString(), expected) << spoken;
     }
 }
 
