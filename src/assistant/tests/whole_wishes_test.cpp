@@ -111,6 +111,12 @@ TEST_F(WholeWishesTest, NoPromiseIsTakenForADeed) {
          {"I've told her.", "Hi Anna, I'm running late!"},
          "I can't send it myself: “Hi Anna, I'm running late!”"},
         {"why is the sky blue", {"Air scatters blue light."}, "Air scatters blue light."},
+        {"tell my boss that I'm ill",
+         {"Dear boss, I've caught a cold and will stay at home today.", none},
+         "I can't send it myself: “Dear boss, I've caught a cold and will stay at home today.”"},
+        {"how far is the moon and book me a taxi",
+         {"It is 384,400 km away. Taxi booked!", none},
+         "It is 384,400 km away. I haven't done this: “book me a taxi”."},
     };
     for (const auto &[request, answers, heard] : cases)
         EXPECT_EQ(this->heard(request, answers), heard) << request;

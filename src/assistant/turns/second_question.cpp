@@ -86,44 +86,42 @@ static QString withoutClaims(const QString &answer) {
     SentenceSplitter splitter;
     QStringList sentences = splitter.feed(answer) + QStringList(splitter.flush());
     sentences.removeIf(tellsOfDeed);
-    return sentences.join(' ');
+    return sentences.join(' ').trimmed();
 }
 
 TurnResult SecondQuestion::withoutDeed(const QString &first, const QString &second) {
-    const auto isText =
-        [](const QString &text) { // "Dear Sir, I am tired …", and not "I've told him"
-            constexpr qsizetype longestClaim = 50;
-            return !tellsOfDeed(text) ||
-                   (text.size() > longestClaim && !tellsOfDeed(text.section(' ', 0, 2)));
-        };
-    const QString text = !tellsOfDeed(first)                  ? first
-                         : wish_.isForOthers && isText(first) ? first
-                         : !tellsOfDeed(second)               ? second
-                                                              : QString();
-    if (wish_.isForOthers)
-        return {.text =
-                    text.size() > HeldAnswer::longestWord
-                        ? localized("Non posso mandarlo io: «%1»", "I can't send it myself: “%1”")
-                              .arg(text)
-                        : localized("Non posso mandare messaggi.", "I can't send messages."),
-                .isHeard = false};
-    constexpr qsizetype longestPromise = 80;
+    const auto say = [](const QString &text) { return TurnResult{.text = text, .isHeard = false}; };
+    constexpr qsizetype longestClaim = 45, longestPromise = 80;
+    QString text = withoutClaims(first);
+    if (text.isEmpty())
+        text = withoutClaims(second);
+    if (wish_.isForOthers) {
+        const bool isLetter = // "Dear Sir, I am tired …", and not "I've told him"
+            first.size() > longestClaim && !tellsOfDeed(first.section(' ', 0, 2));
+        const QString &letter = isLetter ? first : text;
+        return say(letter.size() > HeldAnswer::longestWord
+                       ? localized("Non posso mandarlo io: «%1»", "I can't send it myself: “%1”")
+                             .arg(letter)
+                       : localized("Non posso mandare messaggi.", "I can't send messages."));
+    }
     const bool isContent = text.count(',') > 1; // "3, 2, 1", which was all that they wanted
     const QString told = wish_.said.trimmed();
     if (text.isEmpty() && wish_.kind < DeedWish::order && first.size() < longestPromise &&
         OwnWords(first).say(keeping))
         return {.actions = {{.tool = "memory", .deed = deed::Remember{told}, .call = told}},
                 .isHeard = false};
-    const QString known = wish_.kind <= DeedWish::talk ? first : withoutClaims(first);
-    if (!known.isEmpty() && OwnWords(told).alsoAsk())
-        return {.text = known, .isHeard = false}; // what else they want is asked for next
+    const bool alsoClaims = !text.isEmpty() && first.contains(text) && text != first.trimmed();
+    if (!text.isEmpty() && OwnWords(told).alsoAsk())
+        return say(text); // what else they want is asked for next
     if (isContent || (!text.isEmpty() && !wish_.isOnlyClaimedBy(text, second.isEmpty()))) {
         brain_.forgetLast(); // else the next answer may be the same word
-        return {.text = text, .isHeard = false};
+        return say(alsoClaims && wish_.kind >= DeedWish::deed
+                       ? text + ' ' +
+                             localized("Altro non ho fatto.", "I haven't done anything else.")
+                       : text);
     }
     if (wish_.kind < DeedWish::order)
-        return {.text = localized("Non ho fatto nulla.", "I haven't done anything."),
-                .isHeard = false};
+        return say(localized("Non ho fatto nulla.", "I haven't done anything."));
     return {.hasLostActions = true, .isHeard = false};
 }
 
