@@ -390,14 +390,14 @@ TEST_F(CodingJobsTest, OnlyAnAnswerIsHeardAfterARequest) {
     EXPECT_TRUE(hears("Claude Code is done in orto: I may not use Bash."));
 }
 
-TEST_F(CodingJobsTest, AnAnswerThatMayHaveBeenTheOppositeIsAskedForOnceMore) {
+TEST_F(CodingJobsTest, AYesThatMayHaveBeenTheOppositeIsAskedForOnceMore) {
     say("claude code in orto test it {ask Bash npm test; result Done.}");
     ASSERT_TRUE(begins("Claude Code wants to use Bash"));
-    speak("no", 0.1);
+    speak("yes", 0.1);
     ASSERT_TRUE(begins("I can't tell whether you said that"));
     speak("yes", 0.1);
     ASSERT_TRUE(begins("I can't tell whether you said that"));
-    speak("yes", 0.1); // twice the same
+    speak("yes");
     EXPECT_TRUE(hears("Claude Code is done in orto: Done."));
 }
 

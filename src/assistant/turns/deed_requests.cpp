@@ -128,8 +128,8 @@ void DeedRequests::settle(Deed &deed, const QString &said) const {
             QRegularExpression::CaseInsensitiveOption);
         timer->isOne = IntentParser::namesOneTimer(said);
         const OwnWords own(said);
-        const bool isAlarm = own.say("alarm|sveglia|wake");
-        if (!timer->alarm && !timer->label && isAlarm != own.say("countdown|timer"))
+        const bool isAlarm = own.contain("sveglia") || own.contain("alarm") || own.contain("wake");
+        if (!timer->alarm && !timer->label && isAlarm != own.contain("timer"))
             timer->alarm = isAlarm;
         if (const auto day = DayPhrase::onlyDay(said, services_.clock.now().date());
             day && isAlarm && !timer->label)

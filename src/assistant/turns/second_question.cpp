@@ -97,7 +97,7 @@ TurnResult SecondQuestion::withoutDeed(const QString &first, const QString &seco
         text = withoutClaims(second);
     if (wish_.isForOthers) {
         const bool isLetter = // "Dear Sir, I am tired …", and not "I've told him"
-            first.size() > longestClaim && !tellsOfDeed(first.section(' ', 0, 2));
+            first.size() > longestClaim && !tellsOfDeed(first.section(' ', 0, 1));
         const QString &letter = isLetter ? first : text;
         return say(letter.size() > HeldAnswer::longestWord
                        ? localized("Non posso mandarlo io: «%1»", "I can't send it myself: “%1”")
