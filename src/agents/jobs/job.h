@@ -41,6 +41,7 @@ struct Job : JobRequest {
     int toolsBegun = 0;
     int toolsEnded = 0;
     bool mayChange = false;  ///< one of those at work does more than look
+    bool worksOn = false;    ///< it has begun the last one while its question was open
     bool isChanging = false; ///< it does, and waits for no permission
     QString gitSince;        ///< while none is, a commit with all as the last one has left it
     std::optional<DiffStats> diff;

@@ -178,7 +178,10 @@ void JobRecords::noteTools(const JobPointer &job, const AIEvent &event) {
     job->toolsEnded += std::holds_alternative<ai::ToolEnd>(event);
     job->mayChange =
         job->toolsBegun > job->toolsEnded && (job->mayChange || (tool && mayChange(*tool)));
-    const bool isChanging = job->mayChange && jobs_.state(*job) != JobState::waiting;
+    const bool isWaiting = jobs_.state(*job) == JobState::waiting;
+    if (tool)
+        job->worksOn = isWaiting;
+    const bool isChanging = job->mayChange && (!isWaiting || job->worksOn);
     if (std::exchange(job->isChanging, isChanging) != isChanging)
         notes_.start(noteTurn(job, isChanging, QDateTime::currentDateTime()));
 }
