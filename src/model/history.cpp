@@ -182,6 +182,8 @@ Task<DeedOutcome> History::change(int number, QList<DeedValue> wanted) {
     DeedOutcome outcome;
     for (const DeedValue &value : std::as_const(wanted)) {
         const auto before = std::ranges::find(entries_, number, &Entry::number);
+        if (before == entries_.end())
+            break;
         const Again change = [change = before->changeable.change, value] { return change(value); };
         const bool isOther = std::holds_alternative<Which>(value);
         const int sort = before->sort;

@@ -1,5 +1,7 @@
 #include "assistant/turns/joined_calls.h"
 
+#include <ranges>
+
 #include "base/one_of.h"
 #include "language/correction.h"
 #include "language/own_words.h"
@@ -44,7 +46,7 @@ QList<BrainAction> withJoinedCalls(QList<BrainAction> actions, const QString &sa
                                    const TimerSkill &timers) {
     const QList<QStringView> parts = Clause::cut(said);
     const bool isCorrected =
-        std::any_of(parts.begin() + 1, parts.end(), [&](QStringView part) { // ", no, at nine"
+        std::ranges::any_of(parts | std::views::drop(1), [&](QStringView part) { // ", no, at nine"
             return correctsLast(said.sliced(part.begin() - QStringView(said).begin()));
         });
     for (qsizetype i = 0; i + 1 < actions.size(); ++i) {
