@@ -4,8 +4,6 @@
 
 #include "base/clock.h"
 
-#include "base/clock.h"
-
 namespace vebo {
 
 struct Conversation;

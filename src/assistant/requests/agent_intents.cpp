@@ -46,10 +46,25 @@ void AgentIntents::handle(const intent::Ask &ask, const QString &text) {
 
 /// The user has said only the agent's name: the task comes next.
 void AgentIntents::callAgent(const intent::Ask &ask) {
-    question_.ask(localized("Dimmi pure.", "Go ahead."), [this, ask](const QString &task) {
+    askForTask(localized("Dimmi pure.", "Go ahead."), [this, ask](const QString &task) {
         handle(intent::Ask{ask.agent, task, ask.project, ask.newSession}, task);
     });
     services_.model.notch().showToast({displayName(*ask.agent) + QString("…"), "ellipsis"}, 1800ms);
+}
+
+/// Whatever Vebo does itself isn't for the agent, and neither is what names another one.
+void AgentIntents::askForTask(const QString &line, std::function<void(const QString &task)> start) {
+    question_.ask(line, [start](const UserWords &words) {
+        const auto *request = std::get_if<intent::Ask>(&words.intent);
+        const bool isTask =
+            request
+                ? !request->agent
+                : isOneOf<intent::ContinueSession, intent::Write, intent::Summarize>(words.intent);
+        if (!words.areForThis() || !isTask)
+            return OpenMatter::Reception::notMine;
+        start(words.text);
+        return OpenMatter::Reception::answered;
+    });
 }
 
 RouteHints AgentIntents::hintsFor(const intent::Ask &ask) {

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "assistant/questions/task_question.h"
 #include "base/task.h"
 #include "language/ai_target.h"
 #include "language/intent.h"
 #include "model/jobs/project.h"
 #include "model/jobs/route_hints.h"
+#include "model/questions/question.h"
 
 namespace vebo {
 
@@ -29,7 +29,8 @@ public:
     /// Coding requests go to this project from now on.
     void focusProject(const QString &name);
 
-    TaskQuestion &question() { return question_; }
+    /// Asks what a coding agent should do.
+    void askForTask(const QString &line, std::function<void(const QString &task)> start);
 
 private:
     void callAgent(const intent::Ask &ask);
@@ -43,7 +44,7 @@ private:
     AgentRouter &router_;
     BrainTurns &turns_;
     std::optional<AITarget> newSession_; ///< the agent's next request starts a new conversation
-    TaskQuestion question_;
+    Question question_;
     TaskGroup tasks_;
 };
 

@@ -140,8 +140,9 @@ IntentDispatch::IntentDispatch(Services &services, DeedRequests &deeds, BrainTur
     , agentIntents_(agentIntents)
     , pastSessions_(pastSessions)
     , stop_(stop) {
-    services_.weather.question().onAnswer =
-        [this](const QString &city, const intent::Weather &request) { handle(city, request); };
+    services_.weather.onCity = [this](const QString &city, const intent::Weather &request) {
+        handle(city, request);
+    };
 }
 
 bool IntentDispatch::namesUnknownProgram(const Intent &intent) const {

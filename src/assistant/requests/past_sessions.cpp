@@ -54,8 +54,7 @@ QString lastText(const List &entries, Kind kind) {
 PastSessions::PastSessions(Services &services, AgentIntents &agentIntents, AgentRouter &router)
     : services_(services)
     , agentIntents_(agentIntents)
-    , router_(router)
-    , question_(services.io) {
+    , router_(router) {
     services_.model.addActions(this);
 }
 
@@ -219,9 +218,9 @@ void PastSessions::continueConversation(const QString &task) {
 void PastSessions::continueConversationByVoice() {
     if (!services_.model.jobs().conversation())
         return;
-    question_.ask(localized("Dimmi cosa deve fare.", "Tell me what it should do."),
-                  std::bind_front(&PastSessions::continueSession, this,
-                                  services_.model.jobs().conversation()->session));
+    agentIntents_.askForTask(localized("Dimmi cosa deve fare.", "Tell me what it should do."),
+                             std::bind_front(&PastSessions::continueSession, this,
+                                             services_.model.jobs().conversation()->session));
 }
 
 void PastSessions::openConversationInTerminal() {

@@ -3,7 +3,6 @@
 #include <QObject>
 
 #include "agents/providers/session_reader.h"
-#include "assistant/questions/task_question.h"
 #include "base/task.h"
 #include "language/intent.h"
 #include "model/jobs/project.h"
@@ -33,8 +32,6 @@ public:
     void handle(const intent::OpenLastSession &request);
     void handle(const intent::ReadLastAnswer &request);
 
-    TaskQuestion &question() { return question_; }
-
 private:
     /// Its agent goes on with it.
     void continueSession(const SessionSummary &session, const QString &task);
@@ -52,7 +49,6 @@ private:
     Services &services_;
     AgentIntents &agentIntents_;
     AgentRouter &router_;
-    TaskQuestion question_;
     TaskSlot reading_; ///< the conversation on show
     TaskGroup tasks_;
 };

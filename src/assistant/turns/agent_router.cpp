@@ -53,9 +53,7 @@ AgentRouter::AgentRouter(SkillIO &io, TurnState &turn, Announcer &announcer, Bra
     , agents_(agents)
     , context_(context)
     , text_(text)
-    , question_(io, [this](const RouteHints &hints) {
-        preparing_.start(delegate({}, hints, Announce::yes));
-    }) {}
+    , question_(io) {}
 
 Task<> AgentRouter::route(RouteHints hints) {
     std::optional<BrainDecision> decision;
@@ -174,9 +172,29 @@ Task<bool> AgentRouter::hasFilesCalled(std::optional<QString> project, QString n
 }
 
 DeedOutcome AgentRouter::ask(const QString &question, const RouteHints &hints) {
-    question_.ask(question, hints);
+    model_.notch().showToast({question, "questionmark.bubble.fill"}, 5s);
+    question_.ask(question, [=, this](const UserWords &words) { return takeAnswer(words, hints); });
     return {.text = "not started: the user was asked “" + question + "”",
             .kind = DeedOutcome::Kind::askedBack};
+}
+
+/// The names of a project and an agent complete the job; a request with a task of its own is a new
+/// one.
+OpenMatter::Reception AgentRouter::takeAnswer(const UserWords &words, RouteHints hints) {
+    const ParseContext context{.projectNames = ProjectRegistry::names(model_.jobs().projects())};
+    const Request said(words.text);
+    const bool isOrder = !isOneOf<intent::None, intent::Ask>(words.intent); // "stop" is no "shop"
+    const auto names = rules::namesAlone(
+        said.words(), context, words.areForThis() && !isOrder ? rules::unclear : rules::clear);
+    if (!names)
+        return OpenMatter::Reception::notMine;
+    hints.utterance += " — " + words.text;
+    if (names->agent)
+        hints.agent = names->agent;
+    if (names->project)
+        hints.project = names->project;
+    preparing_.start(delegate({}, hints, Announce::yes));
+    return OpenMatter::Reception::answered;
 }
 
 Route AgentRouter::routeFor(const BrainDecision &decision, const RouteHints &hints) const {

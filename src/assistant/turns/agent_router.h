@@ -1,6 +1,5 @@
 #pragma once
 
-#include "assistant/questions/project_question.h"
 #include "base/completion.h"
 #include "base/task.h"
 #include "brains/router/brain_decision.h"
@@ -9,6 +8,7 @@
 #include "model/deeds/agents.h"
 #include "model/deeds/deed_outcome.h"
 #include "model/jobs/route_hints.h"
+#include "model/questions/question.h"
 #include "model/skill_io.h"
 
 namespace vebo {
@@ -42,8 +42,6 @@ public:
     /// A job for which the screen is still being read, or a project looked for, is not started.
     void stop();
 
-    ProjectQuestion &question() { return question_; }
-
 private:
     History::GoOn tryingAgain(const DelegateRoute &job, const RouteHints &hints);
     Task<> start(DelegateRoute job, RouteHints hints);
@@ -53,6 +51,7 @@ private:
     Task<std::optional<QString>> settleProject(RouteHints &hints, QString decided) const;
     Task<bool> hasFilesCalled(std::optional<QString> project, QString name) const;
     DeedOutcome ask(const QString &question, const RouteHints &hints);
+    OpenMatter::Reception takeAnswer(const UserWords &words, RouteHints hints);
     Route routeFor(const BrainDecision &decision, const RouteHints &hints) const;
     std::optional<AITarget> lastAgentIn(const QString &project) const;
     QString agentFor(const deed::Delegate &work, const RouteHints &hints) const;
@@ -70,7 +69,7 @@ private:
     CodingJobs &agents_;
     BrainContext &context_;
     TextSkill &text_;
-    ProjectQuestion question_;
+    Question question_;
     TaskGroup preparing_;
     Completion<DeedOutcome> delegated_; ///< of the newest that waits for a project
 };

@@ -18,6 +18,11 @@ bool Question::isOpen() const {
     return until_ && io_.model().clock().uptime() < *until_;
 }
 
+void Question::ask(const QString &line, Answer answer) {
+    answer_ = std::move(answer);
+    ask(line);
+}
+
 void Question::ask(const QString &line) {
     line_ = line;
     until_ = io_.model().clock().uptime() + 60s;

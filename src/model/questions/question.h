@@ -17,6 +17,10 @@ public:
     explicit Question(SkillIO &io)
         : io_(io) {}
 
+    /// What an answer does. It may ask back.
+    using Answer = std::function<Reception(const UserWords &words)>;
+    void ask(const QString &line, Answer answer);
+
     bool isOpen() const override;
     Reception take(const UserWords &words) final;
     void end() override { until_.reset(); }
@@ -27,13 +31,13 @@ protected:
     void askAgain() { ask(QString(line_)); }
     /// Somebody else may have agreed.
     Reception askToType();
-    /// What an answer does. It may ask back.
-    virtual Reception answer(const UserWords &words) = 0;
+    virtual Reception answer(const UserWords &words) { return Answer(answer_)(words); }
 
     SkillIO &io_;
 
 private:
     QString line_;
+    Answer answer_;
     std::optional<milliseconds> until_; ///< of the clock's uptime
 };
 

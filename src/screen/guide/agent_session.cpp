@@ -9,7 +9,6 @@
 #include "platform/mouse.h"
 #include "screen/draw/draw_me.h"
 #include "screen/guide/agent_consent.h"
-#include "screen/guide/goal_question.h"
 #include "screen/operate/agent_doubts.h"
 #include "screen/operate/agent_progress.h"
 #include "screen/operate/agent_prompts.h"
@@ -48,14 +47,13 @@ QString describe(const UserInput &input) {
 /// past the guards, carries them out, and looks again.
 class AgentSession {
 public:
-    AgentSession(GuideTools &tools, DrawMe &drawing, GoalQuestion &question, Goal goal,
-                 QString traceFolder)
+    AgentSession(GuideTools &tools, DrawMe &drawing, AskUser ask, Goal goal, QString traceFolder)
         : tools_(tools)
         , clock_(tools.clock)
         , eyes_(tools.eyes)
         , buddy_(tools.buddy)
         , drawing_(drawing)
-        , question_(question)
+        , ask_(std::move(ask))
         , goal_(std::move(goal))
         , trace_(std::move(traceFolder))
         , stream_(clock_, eyes_.desktop)
@@ -203,7 +201,7 @@ private:
         }
         if (const auto *ask = std::get_if<act::Ask>(&action)) {
             trace_.log("asks", "asks: " + ask->question);
-            question_.ask(ask->question, goal_);
+            ask_(ask->question, goal_);
             buddy_.finish(1500ms);
             buddy_.clearMarks(marksStay);
             co_return Next::end;
@@ -332,7 +330,7 @@ private:
     Perception &eyes_;
     BuddyController &buddy_;
     DrawMe &drawing_;
-    GoalQuestion &question_;
+    AskUser ask_;
     Goal goal_;
     AgentTrace trace_;
     ScreenStream stream_;
@@ -350,15 +348,14 @@ private:
 
 } // namespace
 
-Task<> workFor(Goal goal, GuideTools &tools, DrawMe &drawing, GoalQuestion &question,
-               QString traceFolder) {
+Task<> workFor(Goal goal, GuideTools &tools, DrawMe &drawing, AskUser ask, QString traceFolder) {
     if (const auto able = DesktopLimits::require(DesktopLimits::Ability::operate); !able)
         co_return tools.finish(able.error().message);
     tools.voice.notice(
         {localized("Ci penso io: %1 · Esc per fermarmi", "On it: %1 · Esc to stop me")
              .arg(goal.text),
          "cursorarrow.click.2"});
-    AgentSession session(tools, drawing, question, goal, traceFolder);
+    AgentSession session(tools, drawing, ask, goal, traceFolder);
     co_await session.run();
 }
 

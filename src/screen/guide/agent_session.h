@@ -6,12 +6,11 @@
 namespace vebo {
 
 class DrawMe;
-class GoalQuestion;
 struct GuideTools;
 
 /// Works the computer until a goal is reached, and ends with one sentence, or with a question whose
 /// answer goes on with the work. Dropped, it ends without a word. `traceFolder`: see AgentTrace.
-Task<> workFor(Goal goal, GuideTools &tools, DrawMe &drawing, GoalQuestion &question,
-               QString traceFolder);
+using AskUser = std::function<void(const QString &question, const Goal &goal)>;
+Task<> workFor(Goal goal, GuideTools &tools, DrawMe &drawing, AskUser ask, QString traceFolder);
 
 } // namespace vebo

@@ -3,7 +3,11 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/screen_request.h"
+#include "language/vocabulary/request_kinds.h"
+#include "language/words.h"
 #include "model/buddy/buddy_controller.h"
+#include "model/notch/notch.h"
+#include "model/skill_io.h"
 #include "screen/guide/agent_session.h"
 
 namespace vebo {
@@ -42,7 +46,28 @@ void ScreenGuide::work(const Goal &goal) {
     stopQuietly();
     if (goal.history.size() > 0) // the same work goes on
         tools_.permissions = given;
-    startAgent(workFor(lastGoal_, tools_, drawMe_, goalQuestion_, traceFolder));
+    startAgent(
+        workFor(lastGoal_, tools_, drawMe_, std::bind_front(&ScreenGuide::ask, this), traceFolder));
+}
+
+/// What Vebo can do by itself is a request of its own, and so is another question.
+void ScreenGuide::ask(const QString &question, const Goal &goal) {
+    tools_.io.model().notch().showToast({question, "questionmark.bubble.fill"}, 5s);
+    goalQuestion_.ask(question, [=, this](const UserWords &words) {
+        const auto *request = std::get_if<intent::Ask>(&words.intent);
+        const Request said(words.text);
+        const bool isAnswer = request ? !request->agent && !said.words().prefix(V::questionStarts)
+                                      : words.isBareAnswer();
+        if (!words.areForThis() || !isAnswer)
+            return OpenMatter::Reception::notMine;
+        Goal next = goal;
+        next.text +=
+            localized(" (hai chiesto: «%1» Risposta: «%2»)", " (you asked: “%1” Answer: “%2”)")
+                .arg(question, words.text);
+        next.said += '\n' + words.text;
+        work(next);
+        return OpenMatter::Reception::answered;
+    });
 }
 
 void ScreenGuide::draw(const QString &subject) {

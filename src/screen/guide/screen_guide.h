@@ -1,12 +1,13 @@
 #pragma once
 
 #include "language/intent.h"
+#include "model/questions/question.h"
 #include "screen/draw/draw_me.h"
-#include "screen/guide/goal_question.h"
 #include "screen/guide/guide_tools.h"
 #include "screen/guide/lasting_matter.h"
 #include "screen/guide/show_me.h"
 #include "screen/guide/walkthrough.h"
+#include "screen/operate/goal.h"
 
 namespace vebo {
 
@@ -62,6 +63,8 @@ public:
 
 private:
     void work(const Goal &goal);
+    /// What has to be known before the work can go on.
+    void ask(const QString &question, const Goal &goal);
     void startAgent(Task<> work);
     /// Makes room for a new request.
     void stopQuietly();
@@ -71,7 +74,7 @@ private:
     ShowMe showMe_{tools_};
     Walkthrough walkthrough_{tools_};
     DrawMe drawMe_{tools_};
-    GoalQuestion goalQuestion_{tools_.io, [this](const Goal &goal) { work(goal); }};
+    Question goalQuestion_{tools_.io};
     bool isAgent_ = false; ///< what runs acts in other programs
     LastingMatter steps_{[this](const UserWords &words) { return handleFollowUp(words.text); }};
     LastingMatter drawing_{

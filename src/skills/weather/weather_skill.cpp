@@ -2,12 +2,19 @@
 
 #include "base/text.h"
 #include "language/day_phrase.h"
+#include "language/intent_parser.h"
+#include "language/vocabulary/time.h"
+#include "language/words.h"
 #include "model/settings.h"
 #include "skills/weather/weather_texts.h"
 
 namespace vebo {
 
 namespace {
+
+QString whichCity() {
+    return localized("Per quale città? Di' «che tempo fa a…».", "Which city? Say “weather in…”.");
+}
 
 Result<QString> answer(const Forecast &forecast, const std::optional<QString> &day, QDate today) {
     if (!day)
@@ -58,6 +65,25 @@ Task<DeedOutcome> WeatherSkill::moveTo(QString city) {
     co_return DeedOutcome{text, text};
 }
 
+void WeatherSkill::askForCity(const std::optional<QString> &day) {
+    question_.ask(whichCity(), [=, this](const UserWords &words) {
+        if (!words.areForThis())
+            return OpenMatter::Reception::notMine;
+        const Request said(words.text);
+        if (said.words().trim(V::placeMarkers).isOneOf(V::noCities)) {
+            askForCity(day);
+            return OpenMatter::Reception::askedBack;
+        }
+        const auto request = IntentParser::sequel(words.text, intent::Weather{{}, day}, true);
+        if (!request)
+            return OpenMatter::Reception::notMine;
+        const auto &weather = std::get<intent::Weather>(*request);
+        ownCity_ = weather.city;
+        onCity(words.text, weather);
+        return OpenMatter::Reception::answered;
+    });
+}
+
 Task<DeedOutcome> WeatherSkill::tell(deed::Weather asked, bool isForBrain) {
     using Kind = DeedOutcome::Kind;
     const QString city = asked.city.value_or(Settings::shared().weatherCity()).trimmed();
@@ -70,12 +96,12 @@ Task<DeedOutcome> WeatherSkill::tell(deed::Weather asked, bool isForBrain) {
         co_return DeedOutcome{
             localized("Chiedi all'utente quale sia la sua città, poi dammela in home.",
                       "Ask the user which city is theirs, then give it as home."),
-            CityQuestion::line(), Kind::askedBack};
+            whichCity(), Kind::askedBack};
     if (city.isEmpty()) {
-        question_.ask(asked.day);
+        askForCity(asked.day);
         co_return DeedOutcome{.text = "the user was asked for the city", .kind = Kind::askedBack};
     }
-    const bool isOwnCity = question_.takeAnswer(city);
+    const bool isOwnCity = std::exchange(ownCity_, {}) == city;
     const auto forecast = co_await find(city);
     if (forecast && isOwnCity)
         Settings::shared().setWeatherCity(forecast->city);

@@ -2,8 +2,8 @@
 
 #include "model/deeds/deed_outcome.h"
 #include "model/deeds/time.h"
+#include "model/questions/question.h"
 #include "model/skill_io.h"
-#include "skills/weather/city_question.h"
 #include "skills/weather/weather_service.h"
 
 namespace vebo {
@@ -18,15 +18,18 @@ public:
     Task<DeedOutcome> tell(deed::Weather asked, bool isForBrain);
 
     WeatherService &service() { return service_; }
-    CityQuestion &question() { return question_; }
+    /// The user has named a city. Gets their words, and the request that is whole with it.
+    std::function<void(const QString &words, const intent::Weather &request)> onCity;
 
 private:
+    void askForCity(const std::optional<QString> &day);
     Task<DeedOutcome> moveTo(QString city);
     Task<Result<Forecast>> find(QString city);
 
     Clock &clock_;
     WeatherService service_;
-    CityQuestion question_;
+    Question question_;
+    std::optional<QString> ownCity_; ///< that the user has just named as theirs
 };
 
 } // namespace vebo
