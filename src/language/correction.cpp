@@ -331,6 +331,13 @@ bool correctsLast(const QString &words) {
            (contradicts(wish, said) || (said.count() < wish.count() && said.prefix(denying)));
 }
 
+bool correctsItself(const QString &request) {
+    const QList<QStringView> parts = Clause::cut(request);
+    return std::any_of(parts.begin() + !parts.isEmpty(), parts.end(), [&](QStringView part) {
+        return correctsLast(request.sliced(part.begin() - QStringView(request).begin()));
+    });
+}
+
 /// "The florist rang", "move the florist", and not "the florist on Friday"
 static bool saysOtherwise(const Clause &clause, const OwnWords &name) {
     const QStringList telling = clause.telling();

@@ -51,6 +51,8 @@ bool isSecondThought(const QString &words);
 
 /// "No, the milk", "anzi alle undici", and not "no, also the milk".
 bool correctsLast(const QString &words);
+/// Whether a later part of a request takes back an earlier one: "at eight, no, at nine".
+bool correctsItself(const QString &request);
 
 /// Whether a thing of that name that a model makes anew for these words is the one that was there,
 /// which is to be different: "half past is better", "the florist has moved to Friday". `isLast`:

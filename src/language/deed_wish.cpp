@@ -50,11 +50,10 @@ DeedWish::Kind DeedWish::of(const Clause &part) {
         isGiving ? wish.containsAnyOf(V::ofWords) : part.asks || wish.prefix(V::asking) > 0;
     if (mayAsk && (part.asks || !namesTime(read.words())))
         return none;
-    return isGiving || part.orders() ? order
-           : endsInPronoun(part.words.value(0)) || isImperative(wish) ||
-                   read.words().holds(V::needs) || namesTime(read.words())
-               ? deed
-               : talk;
+    return isGiving || part.orders() || endsInPronoun(part.words.value(0)) || isImperative(wish)
+               ? order
+           : read.words().holds(V::needs) || namesTime(read.words()) ? deed
+                                                                     : talk;
 }
 
 DeedWish::Kind DeedWish::of(const QString &request) {

@@ -43,7 +43,8 @@ const QString eggs = call("timer", R"("action": "start", "seconds": 600, "label"
 
 } // namespace
 
-TEST_F(WholeWishesTest, WhatIsForgottenIsAskedForOnce) {
+TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
+    const QString down = call("set_volume", R"("change": "down")");
     const struct {
         const char *request;
         QStringList answers;
@@ -52,34 +53,35 @@ TEST_F(WholeWishesTest, WhatIsForgottenIsAskedForOnce) {
         {"timer for the tea 4 minutes and the eggs need ten",
          {actions({tea}), actions({eggs})},
          "Timer set for 4 minutes: tea. Timer set for 10 minutes: eggs."},
+        {"time the tea for 4 minutes, the baby is asleep",
+         {actions({tea}), "Sure! " + actions({tea})}, // as models repeat themselves
+         "Timer set for 4 minutes: tea."},
         {"time the tea for four minutes and close the window",
          {actions({tea}), "OK."},
-         "Timer set for 4 minutes: tea. I haven't done this: “close the window”."},
+         "Timer set for 4 minutes: tea. I haven't done anything else."},
         {"tell me a joke and turn the volume down",
-         {"Why did the tomato blush? It saw the salad.",
-          actions({call("set_volume", R"("change": "down")")})},
+         {"Why did the tomato blush? It saw the salad.", actions({down})},
          "Why did the tomato blush? It saw the salad. Volume 40%"},
         {"turn the volume down and kill the lights",
-         {"Volume down, lights off! " + actions({call("set_volume", R"("change": "down")")}), none},
-         "Volume 30% I haven't done this: “kill the lights”."},
-        {"I need two alarms, 6:10 and 6:20",
-         {actions({call("timer", R"("action": "alarm", "time": "06:10")")}), none},
-         "Alarm set for tomorrow at 6:10 in the morning. I haven't done this: “6:20”."},
+         {"Volume down, lights off! " + actions({down}), "CANNOT: switch off the lights"},
+         "Volume 30% I can't do this: “switch off the lights”."},
         {"what's two plus two, and set a timer for the tea, 4 minutes",
-         {"Four.", none, none},
-         "Four. I haven't done this: “set a timer for the tea”."},
-        {"time the eggs for ten minutes, the baby is asleep",
-         {actions({eggs}), none},
-         "Timer set for 10 minutes: eggs."},
+         {"Four.", "ANSWER: Four. " + actions({tea}).remove("Done! ")},
+         "Four. Timer set for 4 minutes: tea."},
         {"start a tea timer for 4 minutes and tell me who Dante was",
          {"Dante was a poet."},
          "Timer set for 4 minutes: tea. Dante was a poet."},
+        {"how far is the moon and book me a taxi",
+         {"It is 384,400 km away. Taxi booked!",
+          "ANSWER: It is 384,400 km away.\nCANNOT: I can't book taxis.\nASK: NONE"},
+         "It is 384,400 km away. I can't book taxis."},
     };
     for (const auto &[request, answers, heard] : cases)
         EXPECT_EQ(this->heard(request, answers), heard) << request;
 }
 
 TEST_F(WholeWishesTest, NoPromiseIsTakenForADeed) {
+    const char *const nothing = "I haven't done anything.";
     const struct {
         const char *request;
         QStringList answers;
@@ -87,36 +89,23 @@ TEST_F(WholeWishesTest, NoPromiseIsTakenForADeed) {
     } cases[] = {
         {"when I get home remind me to take my pills",
          {"Sure, I'll remind you when you get home!", "All set."},
-         "I can't do that."},
-        {"email my landlord that the boiler is broken", {"Sent!", none}, "I can't send messages."},
-        {"notify me when the parcel arrives",
-         {"Okay, I'll keep an eye on it.", none},
-         "I can't do that."},
-        {"buy a new ficus", {"Bought!", none}, "I haven't done anything."},
-        {"my dentist is called Bauer",
-         {"Good to know, I've saved that.", "I'll remember him."},
-         "I'll remember: my dentist is called Bauer."},
-        {"tell my boss that I'm ill",
-         {"Dear Ms Bauer, I am ill and have stayed in bed today. Kind regards", none},
-         "I can't send it myself: “Dear Ms Bauer, I am ill and have stayed in bed today. Kind "
-         "regards”"},
-        {"the dinner is off, I heard", {"I've removed it.", none}, "I haven't done anything."},
-        {"don't set any alarm tomorrow", {"Okay, no alarm."}, "Okay, no alarm."},
-        {"I'm so tired", {"Poor you! Take a break."}, "Poor you! Take a break."},
-        {"at the gym I saw Anna", {none, none}, "I haven't done anything."},
-        {"answer yes to this: are you coming tomorrow?",
-         {"Gladly, see you tomorrow!", none},
-         "I can't send it myself: “Gladly, see you tomorrow!”"},
-        {"tell Anna that I'm late",
-         {"I've told her.", "Hi Anna, I'm running late!"},
-         "I can't send it myself: “Hi Anna, I'm running late!”"},
-        {"why is the sky blue", {"Air scatters blue light."}, "Air scatters blue light."},
-        {"tell my boss that I'm ill",
-         {"Dear boss, I've caught a cold and will stay at home today.", none},
-         "I can't send it myself: “Dear boss, I've caught a cold and will stay at home today.”"},
+         nothing},
+        {"email my landlord that the boiler is broken",
+         {"Sent!", "CANNOT: I can't send mails."},
+         "I can't send mails."},
+        {"buy a new ficus", {"Bought!", "For which room?"}, "For which room?"},
+        {"the dinner is off, I heard", {"I've removed it.", none}, nothing},
+        {"if it rains, don't let it ring", {"Okay, then it won't ring."}, nothing},
+        {"call me Captain",
+         {"Aye aye, Captain!", "ANSWER: Aye aye, Captain!"},
+         "Aye aye, Captain!"},
+        {"I'm so tired",
+         {"Poor you! Take a nap on the sofa.", none},
+         "Poor you! Take a nap on the sofa."},
         {"how far is the moon and book me a taxi",
-         {"It is 384,400 km away. Taxi booked!", none},
-         "It is 384,400 km away. I haven't done this: “book me a taxi”."},
+         {"It is 384,400 km away. Taxi booked!"},
+         "It is 384,400 km away. I haven't done anything else."},
+        {"why is the sky blue", {"Air scatters blue light."}, "Air scatters blue light."},
     };
     for (const auto &[request, answers, heard] : cases)
         EXPECT_EQ(this->heard(request, answers), heard) << request;

@@ -1,15 +1,12 @@
 #include "assistant/turns/action_runner.h"
 
-#include <QRegularExpression>
-
 #include "assistant/assistant_log.h"
 #include "assistant/services.h"
 #include "assistant/turns/consent.h"
 #include "assistant/turns/deed_requests.h"
-#include "assistant/turns/held_answer.h"
-#include "assistant/turns/joined_calls.h"
 #include "assistant/turns/second_question.h"
 #include "assistant/turns/thinking.h"
+#include "assistant/turns/wanted_calls.h"
 #include "base/characters.h"
 #include "base/one_of.h"
 #include "base/text.h"
@@ -18,7 +15,6 @@
 #include "language/duration_parser.h"
 #include "language/own_words.h"
 #include "language/pointing.h"
-#include "language/sentence_splitter.h"
 #include "language/text_request.h"
 #include "model/notch/notch.h"
 #include "model/state/music_state.h"
@@ -35,6 +31,10 @@ bool isLook(const BrainAction &action) {
     return action.deed && std::holds_alternative<deed::Look>(*action.deed);
 }
 
+bool isDone(const DeedOutcome &outcome) {
+    return outcome.kind == DeedOutcome::Kind::done;
+}
+
 /// What to say when not all was done that the brain has asked for, or an empty text.
 QString shortfall(const TurnResult &result, bool isAnnounced) {
     if (!result.hasLostActions && std::ranges::none_of(result.actions, &BrainAction::isUnknown))
@@ -44,15 +44,6 @@ QString shortfall(const TurnResult &result, bool isAnnounced) {
     if (!isAnnounced)
         return localized("Questo non riesco a farlo.", "I can't do that.");
     return localized("Anzi no: non sono riuscito a farlo.", "Actually, I couldn't do that.");
-}
-
-/// Some models ask for the same alarm twice. A volume may go down by two steps.
-void leaveOutDoubles(QList<BrainAction> &actions) {
-    for (qsizetype last = actions.size() - 1; last > 0; --last)
-        if (auto deed = actions[last].deed;
-            deed && (isOneOf<deed::Alarm>(*deed) || nameIn(*deed)) &&
-            std::ranges::count(actions.first(last), deed, &BrainAction::deed) > 0)
-            actions.removeAt(last);
 }
 
 /// Of "to: Anna" what people understand
@@ -75,76 +66,62 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
     SecondQuestion second(services_, brain, hints);
     if (isToldByOthers(hints))
         brain.noteForeignText();
-    QList<BrainAction> done; // in this request
+    DoneActions done; // in this request
     bool isAnnounced = false;
     for (int number = 1;; ++number) {
         isAnnounced = isAnnounced || (result.isHeard && !result.text.isEmpty());
-        if (done.isEmpty() && !second.isAsked() && co_await hasYetToRead(result, hints))
+        if (number == 1 && co_await hasYetToRead(result, hints))
             result = {.actions = {{"look", deed::Look{LookSource::selection}}},
                       .mayBeMisled = result.mayBeMisled,
                       .isHeard = false};
-        if (done.isEmpty())
-            if (const auto next = co_await second.afterWords(result))
-                result = *next;
-        leaveOutUnasked(result, brain, hints);
+        result.actions = wantedOf(result, done, brain, hints);
         if (!result.written.isEmpty())
             services_.result.showAnswer(result.written);
-        if (result.actions.isEmpty() && !result.hasLostActions) {
-            services_.turn.isInTalk = true;
-            if (!result.isHeard)
-                say(result.text, request);
-            if (const QString whole = result.written.isEmpty() ? result.text : result.written;
-                !whole.isEmpty())
-                services_.model.voice().setLastAnswer(whole); // with its lists and paragraphs
-            if (result.written.isEmpty())
-                show(result.text);
-            else if (result.text.isEmpty())
-                say(localized("Ecco qui.", "Here it is."), request);
-            if (!done.isEmpty())
-                co_return;
-            result = co_await second.forTheRest(result, result.text, {}, {});
-            if (result.actions.isEmpty())
-                co_return say(result.text, request);
-        }
-        services_.turn.isInTalk = false;
-        leaveOutDoubles(result.actions);
         if (result.actions.size() > mostActions) {
             result.actions = result.actions.first(mostActions);
             result.hasLostActions = true;
         }
-        result.actions = withJoinedCalls(result.actions, hints.said(), services_.timers);
-        const QString toldBefore = services_.history.lastSpeech();
-        const Round round = co_await carryOut(result, second.isAsked(), brain, hints);
-        done += result.actions.first(round.outcomes.size());
-        if (!round.unclear.isEmpty()) {
-            result = co_await second.afterCalls(result, round.unclear);
+        services_.turn.isInTalk = result.actions.isEmpty() && !result.hasLostActions;
+        const int toldBefore = services_.history.last(History::Kind::speech);
+        const Round round = co_await carryOut(result, second.isCallAsked(), brain, hints);
+        done.actions += result.actions.first(round.outcomes.size());
+        done.outcomes += round.outcomes;
+        const bool isUnreadable = number == 1 && result.actions.isEmpty() && result.hasLostActions;
+        if (!round.unclear.isEmpty() || isUnreadable) {
+            if (isUnreadable)
+                brain.record({localized("non fatto: la chiamata non si legge",
+                                        "not done: the call can't be read")});
+            result = co_await second.afterCalls(result, round.unclear, done);
             continue;
         }
-        const QList<DeedOutcome> &outcomes = round.outcomes;
-        if (!done.isEmpty() && result.actions.isEmpty() && !result.isHeard) {
-            say(result.text, request); // which tells what was found out, beside a call that is lost
-            isAnnounced = true;
-        }
-        const QString answer = sayRest(result, outcomes, toldBefore, hints);
-        say(shortfall(result, isAnnounced), request);
         if (!round.unread.isEmpty()) {
-            say(BrainLoop::fallbackSpeech(outcomes), request);
+            say(BrainLoop::fallbackSpeech(round.outcomes), request);
             co_return askToRead(round, !result.text.isEmpty(), brain, hints);
         }
-        if (!std::ranges::any_of(outcomes, &DeedOutcome::hasAnswer)) {
-            if (done.isEmpty())
+        if (std::ranges::any_of(round.outcomes, &DeedOutcome::hasAnswer)) {
+            if (!BrainLoop::needsFollowUp(round.outcomes, number))
+                co_return say(BrainLoop::fallbackSpeech(round.outcomes), request);
+            const auto next = co_await followUp(brain, done.actions, round.outcomes, hints);
+            if (!next)
                 co_return;
-            result = co_await second.forTheRest(result, answer, done, outcomes);
-            if (result.actions.isEmpty())
-                co_return say(result.text, request);
+            result = *next;
             continue;
         }
-        if (!BrainLoop::needsFollowUp(outcomes, number))
-            co_return say(BrainLoop::fallbackSpeech(outcomes), request);
-        const auto next = co_await followUp(brain, done, outcomes, hints);
-        if (!next)
+        if (second.isSettled(result, done)) {
+            if (round.outcomes.isEmpty()) {
+                answer(result, request);
+                isAnnounced = isAnnounced || !result.text.isEmpty();
+            } else if (services_.history.last(History::Kind::speech) == toldBefore &&
+                       std::ranges::all_of(round.outcomes, isDone)) {
+                sayOfDeeds(result, hints);
+            }
+            co_return say(shortfall(result, isAnnounced), request);
+        }
+        result = co_await second.beforeTheEnd(result, done);
+        answer(result, request);
+        if (result.actions.isEmpty())
             co_return;
-        result = *next;
+        result.isHeard = true;
     }
 }
 
@@ -155,23 +132,17 @@ Task<bool> ActionRunner::hasYetToRead(TurnResult result, RouteHints hints) {
         (co_await services_.frontText.selection()).has_value();
 }
 
-/// The answer comes before what is done besides. What others may want beside a wanted deed is left
-/// out; a part of the request that stays undone is asked for once more.
-void ActionRunner::leaveOutUnasked(TurnResult &result, ToolBrain &brain, const RouteHints &hints) {
+QList<BrainAction> ActionRunner::wantedOf(const TurnResult &result, const DoneActions &done,
+                                          ToolBrain &brain, const RouteHints &hints) {
     const DeedOrder order = orderOf(result, brain, hints);
-    const auto isDoubtful = [&](const BrainAction &action) {
-        return action.deed && deeds_.isDoubtful(*action.deed, order);
-    };
-    const bool actsToo = std::ranges::any_of(result.actions, [&](const BrainAction &action) {
-        return action.deed && effectOf(*action.deed) != Effect::none && !isDoubtful(action);
-    });
-    const bool isAnswered = UserWish(hints).isAnsweredBy(result) || // "who is it from": "Olga."
-                            (order.hasRead && hints.agreedTo.isEmpty() && !result.text.isEmpty() &&
-                             OwnWords(hints.said()).onlyWantWords());
-    if (isAnswered || (actsToo && order.hasRead))
-        result.actions.removeIf(isDoubtful);
-    if (isAnswered && actsToo && !std::exchange(result.isHeard, true))
-        say(result.text, hints.turn.value_or(0));
+    const bool onlyWantsWords =
+        UserWish(hints).kind == DeedWish::none ||
+        (order.hasRead && hints.agreedTo.isEmpty() && OwnWords(hints.said()).onlyWantWords());
+    const auto actions =
+        withoutUnasked(result.actions, onlyWantsWords && !result.text.isEmpty(), order.hasRead,
+                       [&](const Deed &deed) { return deeds_.isDoubtful(deed, order); });
+    return withoutDoubles(withJoinedCalls(actions, hints.said(), services_.timers), done.actions,
+                          services_.clock.now());
 }
 
 DeedOrder ActionRunner::orderOf(const TurnResult &result, ToolBrain &brain,
@@ -184,52 +155,30 @@ DeedOrder ActionRunner::orderOf(const TurnResult &result, ToolBrain &brain,
             .told = brain.told()};
 }
 
-QString ActionRunner::sayRest(const TurnResult &result, const QList<DeedOutcome> &outcomes,
-                              const QString &toldBefore, const RouteHints &hints) {
-    const auto isDone = [](const DeedOutcome &outcome) {
-        return outcome.kind == DeedOutcome::Kind::done && !outcome.hasAnswer();
-    };
+void ActionRunner::answer(const TurnResult &result, int request) {
+    if (!result.isHeard)
+        say(result.text, request);
+    if (const QString whole = result.written.isEmpty() ? result.text : result.written;
+        !whole.isEmpty())
+        services_.model.voice().setLastAnswer(whole); // with its lists and paragraphs
+    if (result.written.isEmpty())
+        show(result.text);
+    else if (result.text.isEmpty())
+        say(localized("Ecco qui.", "Here it is."), request);
+}
+
+void ActionRunner::sayOfDeeds(const TurnResult &result, const RouteHints &hints) {
+    const bool isWritten = std::ranges::any_of(result.actions, [](const BrainAction &action) {
+        return action.deed && isOneOf<deed::Write>(*action.deed);
+    });
     if (result.isHeard)
-        return result.text;
-    const QString told = services_.history.lastSpeech();
-    const bool isTold = told != toldBefore;
-    const bool areAllDone = !outcomes.isEmpty() && std::ranges::all_of(outcomes, isDone);
-    const bool wantsMore = Clause::of(hints.utterance).size() > 1;
-    const bool isClaim = tellsOfDeed(result.text);
-    const bool alsoAsks = // and the answer needn't wait for what a deed finds out
-        OwnWords(hints.utterance).alsoAsk() &&
-        std::ranges::none_of(result.actions, [](const BrainAction &action) {
-            return action.deed && effectOf(*action.deed) == Effect::none;
-        });
-    QStringList rest;
-    if (!isTold && areAllDone) {
-        const bool isWritten = std::ranges::any_of(result.actions, [](const BrainAction &action) {
-            return action.deed && isOneOf<deed::Write>(*action.deed);
-        });
-        const UserWish wish(hints);
-        if (isWritten && (result.text.isEmpty() || isClaim ||
-                          wish.isOnlyClaimedBy(result.text))) // "Sent!", "Copied."
-            rest += wish.isForOthers ? localized("Il testo è pronto: mandarlo tocca a te.",
-                                                 "The text is ready: sending it is up to you.")
-                                     : localized("Ecco qui.", "Here it is.");
-        else if (!wantsMore || (alsoAsks && !isClaim)) // else it may claim more than was done
-            rest += result.text;
-    } else if (isTold) {
-        static const QRegularExpression digit("\\d"); // "68." tells enough
-        SentenceSplitter splitter;
-        for (const QString &sentence : splitter.feed(result.text) + QStringList(splitter.flush()))
-            if ((wantsMore && DeedWish::isRefusal(sentence)) ||
-                (alsoAsks && areAllDone &&
-                 (sentence.size() > HeldAnswer::longestWord || sentence.contains(digit)) &&
-                 !tellsOfDeed(sentence) && !OwnWords(told).tellOf(sentence)))
-                rest += sentence;
-    }
-    constexpr V::Phrase booking[] = {"book", "order", "reserve", "ordina", "prenota", "prenotami"};
-    if (isClaim && isTold && Request(hints.said()).wish().prefix(booking))
-        rest += localized("Prenotare o ordinare tocca a te.", "Booking or ordering is up to you.");
-    for (const QString &sentence : std::as_const(rest))
-        say(sentence, hints.turn.value_or(0));
-    return rest.join(' ');
+        return;
+    say(!isWritten ? result.text
+        : Clause::isForOthers(hints.said())
+            ? localized("Il testo è pronto: mandarlo tocca a te.",
+                        "The text is ready: sending it is up to you.")
+            : localized("Ecco qui.", "Here it is."),
+        hints.turn.value_or(0));
 }
 
 Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast, ToolBrain &brain,
@@ -340,15 +289,11 @@ Task<std::optional<TurnResult>> ActionRunner::followUp(ToolBrain &brain, QList<B
     const QStringList tools =
         BrainLoop::followUpTools(actions, TextRequest::asksForText(hints.utterance));
     auto next = co_await brain.followUp(tools, [&](const QString &sentence) {
-        if (sentence.startsWith(SecondQuestion::nothing))
-            return;
         hasSpoken = true;
         thinking.end();
         say(sentence, request);
     });
-    const bool isNothing = next && !hasSpoken && next->actions.isEmpty() &&
-                           next->text.startsWith(SecondQuestion::nothing);
-    if (next && next->end != AnswerEnd::brokenOff && !isNothing) {
+    if (next && next->end != AnswerEnd::brokenOff) {
         next->isHeard = hasSpoken;
         co_return next;
     }

@@ -7,6 +7,7 @@
 
 namespace vebo {
 
+struct DoneActions;
 struct Services;
 
 /// Carries out what a brain asks for, and lets it read what came of it.
@@ -32,13 +33,16 @@ private:
     };
     /// The user speaks of what is marked, and the brain asks what that is.
     Task<bool> hasYetToRead(TurnResult result, RouteHints hints);
-    void leaveOutUnasked(TurnResult &result, ToolBrain &brain, const RouteHints &hints);
+    /// What of its calls the user may want, and hasn't got yet.
+    QList<BrainAction> wantedOf(const TurnResult &result, const DoneActions &done, ToolBrain &brain,
+                                const RouteHints &hints);
     DeedOrder orderOf(const TurnResult &result, ToolBrain &brain, const RouteHints &hints) const;
     /// `isLast`: what isn't quite clear won't become clearer.
     Task<Round> carryOut(TurnResult &result, bool isLast, ToolBrain &brain, RouteHints hints);
-    /// Says and gives what the answer tells besides that it does what Vebo has told of.
-    QString sayRest(const TurnResult &result, const QList<DeedOutcome> &outcomes,
-                    const QString &toldBefore, const RouteHints &hints);
+    /// Says it, unless it was heard, and keeps it at hand.
+    void answer(const TurnResult &result, int request);
+    /// What Vebo hasn't told of its deeds, the brain may tell.
+    void sayOfDeeds(const TurnResult &result, const RouteHints &hints);
     void askToRead(const Round &round, bool hasAnswered, ToolBrain &brain, const RouteHints &hints);
     Task<> goOn(std::function<Task<>(const RouteHints &)> work, RouteHints hints);
     Task<> goOnWithout(QList<BrainAction> unread, ToolBrain &brain, RouteHints hints);

@@ -52,6 +52,12 @@ static QList<DeedValue> valuesOf(Deed deed, const QDateTime &now) {
     return values;
 }
 
+bool isSame(const Deed &wanted, const Deed &done, const QDateTime &now) {
+    const QList<DeedValue> values = valuesOf(wanted, now);
+    return wanted.index() == done.index() && !values.isEmpty() &&
+           differences(valuesOf(done, now), values, now).isEmpty();
+}
+
 Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {
     if (order.isByBrain) {
         const auto doubt = examine(deed, order);

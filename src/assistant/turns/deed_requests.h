@@ -6,6 +6,9 @@
 
 namespace vebo {
 
+/// Whether it makes nothing that the other hasn't made: what it says of its thing is the same.
+bool isSame(const Deed &wanted, const Deed &done, const QDateTime &now);
+
 /// Has done what is wanted of Vebo: at once, or when the user has agreed to it.
 class DeedRequests {
 public:

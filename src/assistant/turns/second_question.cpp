@@ -1,179 +1,194 @@
 #include "assistant/turns/second_question.h"
 
+#include <QRegularExpression>
+
 #include "assistant/services.h"
 #include "assistant/turns/held_answer.h"
 #include "assistant/turns/thinking.h"
+#include "assistant/turns/wanted_calls.h"
+#include "base/fenced_text.h"
 #include "base/text.h"
-#include "brains/tools/brain_tools.h"
+#include "brains/tools/brain_loop.h"
 #include "language/own_words.h"
 #include "language/sentence_splitter.h"
+#include "language/text_request.h"
 
 namespace vebo {
 
-/// How a brain promises to keep in mind what it was told.
-static const QString keeping =
-    "annoto, memorizzo, ricordo, salvo, segno, keep, know, note, remember, save";
+namespace {
 
-bool SecondQuestion::isCorrected(const QString &request) {
-    return std::ranges::any_of(Clause::cut(request), [&](QStringView part) {
-        return correctsLast(request.sliced(part.begin() - QStringView(request).begin()));
-    });
+/// An answer to the question before the end.
+struct Labelled {
+    QString answer, refusal, question;
+    bool isLabelled = false;
+
+    static const QRegularExpression &label() {
+        static const QRegularExpression form(R"(\b(ANSWER|CANNOT|ASK):\s*|\bNONE\b\W*)");
+        return form;
+    }
+    explicit Labelled(const QString &text) {
+        static const QRegularExpression nothing(R"(\A\W*(?:none|nothing|niente|nulla)?\W*\z)",
+                                                QRegularExpression::CaseInsensitiveOption);
+        isLabelled = text.contains(nothing) || text.contains(label());
+        for (auto all = label().globalMatch(text); all.hasNext();) {
+            const auto one = all.next();
+            const qsizetype end = all.hasNext() ? all.peekNext().capturedStart() : text.size();
+            const QString said = text.sliced(one.capturedEnd(), end - one.capturedEnd()).trimmed();
+            const QString name = one.captured(1);
+            if (!name.isEmpty() && !said.contains(nothing))
+                (name == "ANSWER" ? answer : name == "ASK" ? question : refusal) = said;
+        }
+        if (!refusal.isEmpty() && !DeedWish::isRefusal(refusal)) // "book a taxi"
+            refusal = localized("Questo non riesco a farlo: «%1».", "I can't do this: “%1”.")
+                          .arg(refusal);
+    }
+    QString spoken() const {
+        QStringList lines{answer, refusal, question};
+        lines.removeAll(QString());
+        return lines.join(' ');
+    }
+};
+
+QString questionBeforeTheEnd(const QString &said, const DoneActions &done, const QString &unsaid) {
+    QStringList deeds;
+    for (qsizetype i = 0; i < done.outcomes.size(); ++i) {
+        const auto &deed = done.actions[i].deed;
+        const bool isForeign = deed && readsOf(*deed) != Reads::nothing;
+        deeds += isForeign ? fenced(done.outcomes[i].text) : done.outcomes[i].text;
+    }
+    const QString facts =
+        localized("Controlla prima di finire. L'utente ha detto: «%1».\nFatto finora: %2.\n",
+                  "Check before the end. The user said: “%1”.\nDone so far: %2.\n")
+            .arg(said, deeds.isEmpty() ? localized("nulla", "nothing at all") : deeds.join("; "));
+    const QString words = unsaid.isEmpty()
+                              ? QString()
+                              : localized("Non ha ancora sentito queste tue parole: «%1».\n",
+                                          "These words of yours they haven't heard yet: “%1”.\n")
+                                    .arg(unsaid);
+    return facts + words +
+           localized("Se vuole qualcosa che non è ancora fatto, chiama ora lo strumento. Per il "
+                     "resto rispondi solo con queste righe, e solo con quelle che servono:\n"
+                     "ANSWER: quello che vuole sapere, leggere o sentirsi dire, senza una parola "
+                     "su ciò che fai o hai fatto\n"
+                     "CANNOT: quello che vuole che sia fatto e che non puoi fare\n"
+                     "ASK: quello che devi sapere per farlo\n"
+                     "NONE, se non manca nulla",
+                     "If they want something that isn't done yet, call the tool for it now. For "
+                     "the rest answer in these lines alone, and only in those that are needed:\n"
+                     "ANSWER: what they want to know, to read or to be told, without a word about "
+                     "what you do or have done\n"
+                     "CANNOT: what they want done and you can't do\n"
+                     "ASK: what you must know to do it\n"
+                     "NONE, if nothing is missing");
 }
 
-Task<std::optional<TurnResult>> SecondQuestion::afterWords(TurnResult answer) {
-    if (answer.text.startsWith(nothing)) // as it has learnt before
-        answer.text.clear();
-    else if (isAsked_ || wish_.isServedBy(answer))
-        co_return std::nullopt;
-    brain_.record(
-        {localized("non è stato fatto nulla: non c'era nessuna chiamata leggibile di uno "
-                   "strumento. Se l'utente vuole che si faccia qualcosa, o se l'hai promesso tu, "
-                   "chiamalo ora, chiedi quello che ti manca o di' che non puoi. Se voleva solo la "
-                   "tua risposta, rispondi soltanto %1.",
-                   "nothing was done: there was no call of a tool that could be read. If the "
-                   "user wants something done, or you have promised it, call it now, ask what you "
-                   "must know for it, or say that you can't. If they only wanted your answer, "
-                   "answer just %1.")
-             .arg(nothing)});
-    co_return co_await settle(answer);
-}
+} // namespace
 
-Task<TurnResult> SecondQuestion::afterCalls(TurnResult answer, QList<BrainAction> unclear) {
-    answer.actions = std::move(unclear);
-    return settle(answer);
-}
-
-Task<TurnResult> SecondQuestion::ask(bool isSeen) {
+Task<TurnResult> SecondQuestion::ask(DoneActions done, bool isSeen) {
     std::optional<Thinking> thinking;
     if (isSeen)
         thinking.emplace(services_.model, services_.turn);
-    const auto next = co_await brain_.followUp(BrainTools::names(), [](const QString &) {});
+    const QStringList tools =
+        BrainLoop::followUpTools(done.actions, TextRequest::asksForText(wish_.said));
+    const auto next = co_await brain_.followUp(tools, [](const QString &) {});
     TurnResult answer = next && next->end != AnswerEnd::brokenOff ? *next : TurnResult();
     answer.isHeard = false;
     co_return answer;
 }
 
-Task<TurnResult> SecondQuestion::settle(TurnResult before) {
-    isAsked_ = true;
-    TurnResult after = co_await ask();
-    if (after.text.startsWith(nothing, Qt::CaseInsensitive))
-        after.text.clear();
-    const bool hasQuestion =
-        DeedWish::isAskedBackOrRefused(after.text) && !DeedWish::isRefusal(after.text);
-    const bool isUnderstood = !std::ranges::all_of(before.actions, &BrainAction::isUnknown);
-    if (after.actions.isEmpty() && isUnderstood && !hasQuestion)
-        co_return before;
-    for (const BrainAction &action : std::as_const(before.actions))
+Task<TurnResult> SecondQuestion::afterCalls(TurnResult answer, QList<BrainAction> unclear,
+                                            DoneActions done) {
+    isCallAsked_ = true;
+    TurnResult after = co_await ask(std::move(done), true);
+    if (after.actions.isEmpty()) {
+        if (DeedWish::isAskedBackOrRefused(after.text) ||
+            (unclear.isEmpty() && wish_.kind == DeedWish::none))
+            co_return after;
+        answer.actions = std::move(unclear);
+        co_return answer;
+    }
+    for (const BrainAction &action : std::as_const(unclear))
         for (const QString &field : action.unused) // it may only be left out now
             if (const QString name = '"' + field.section(": ", 0, 0) + '"';
-                !after.actions.isEmpty() && !after.actions.last().call.contains(name))
+                !after.actions.last().call.contains(name))
                 after.actions.last().unused += field;
-    const bool hadCalls = !before.actions.isEmpty() || before.hasLostActions;
-    if (!hadCalls && !after.actions.isEmpty() && OwnWords(wish_.said).alsoAsk())
-        after.text = before.text + ' ' + after.text; // which the user has asked for
-    if (!after.actions.isEmpty() || !after.written.isEmpty() ||
-        after.text.size() > HeldAnswer::longestAnnouncement ||
-        DeedWish::isAskedBackOrRefused(after.text))
-        co_return after;
-    if (!hadCalls)
-        co_return withoutDeed(before.text, after.text);
-    after.hasLostActions = tellsOfDeed(after.text) || wish_.isOnlyClaimedBy(after.text);
     co_return after;
 }
 
-/// The sentences that claim nothing: "Six days. Taxi booked!"
-static QString withoutClaims(const QString &answer) {
+/// As they were called, and as Vebo has told of them
+static QString wordsOf(const DoneActions &done) {
+    QStringList words;
+    for (qsizetype i = 0; i < done.outcomes.size(); ++i)
+        words += QString(done.actions[i].call).replace("\\n", " ") + ' ' + done.outcomes[i].text;
+    return words.join('\n');
+}
+
+static qsizetype ordersIn(const QList<Clause> &parts) {
+    return std::ranges::count_if(
+        parts, [](const Clause &part) { return DeedWish::of(part) == DeedWish::order; });
+}
+
+bool SecondQuestion::isSettled(const TurnResult &answer, const DoneActions &done) const {
+    const bool isAsking = std::ranges::any_of(done.outcomes, [](const DeedOutcome &outcome) {
+        return outcome.kind == DeedOutcome::Kind::askedBack;
+    });
+    const bool isAnswered = answer.isHeard && !answer.text.isEmpty();
+    if (isEndAsked_ || isAsking || wish_.kind == DeedWish::none)
+        return true;
+    if (done.actions.isEmpty())
+        return !answer.hasLostActions && wish_.parts.size() < 2 &&
+               (isAnswered || !answer.written.isEmpty() ||
+                DeedWish::isAskedBackOrRefused(answer.text));
+    return (isAnswered || !wish_.asks()) && (done.actions.size() >= wish_.parts.size() ||
+                                             wish_.partsBeyond(wordsOf(done)).isEmpty());
+}
+
+/// For brains that label nothing, and tell again what they claimed: what tells the user something,
+/// or asks them, is worth hearing. That a wish is fulfilled adds little to what they said.
+QString SecondQuestion::newsIn(const QString &answer, const QString &known, bool hasActed) const {
+    const qsizetype least = wish_.asks() ? 1 : wish_.kind == DeedWish::order ? 8 : 3;
     SentenceSplitter splitter;
     QStringList sentences = splitter.feed(answer) + QStringList(splitter.flush());
-    sentences.removeIf(tellsOfDeed);
+    if (!wish_.asks())
+        sentences = {answer};
+    sentences.removeIf([&](const QString &sentence) {
+        return !DeedWish::isAskedBackOrRefused(sentence) &&
+               ((hasActed && sentence.size() <= HeldAnswer::longestWord) || // "Done!"
+                OwnWords(known).addedBy(sentence).size() < least);
+    });
     return sentences.join(' ').trimmed();
 }
 
-TurnResult SecondQuestion::withoutDeed(const QString &first, const QString &second) {
-    const auto say = [](const QString &text) { return TurnResult{.text = text, .isHeard = false}; };
-    constexpr qsizetype longestClaim = 45, longestPromise = 80;
-    QString text = withoutClaims(first);
-    if (text.isEmpty())
-        text = withoutClaims(second);
-    if (wish_.isForOthers) {
-        const bool isLetter = // "Dear Sir, I am tired …", and not "I've told him"
-            first.size() > longestClaim && !tellsOfDeed(first.section(' ', 0, 1));
-        const QString &letter = isLetter ? first : text;
-        return say(letter.size() > HeldAnswer::longestWord
-                       ? localized("Non posso mandarlo io: «%1»", "I can't send it myself: “%1”")
-                             .arg(letter)
-                       : localized("Non posso mandare messaggi.", "I can't send messages."));
-    }
-    const bool isContent = text.count(',') > 1; // "3, 2, 1", which was all that they wanted
-    const QString told = wish_.said.trimmed();
-    if (text.isEmpty() && wish_.kind < DeedWish::order && first.size() < longestPromise &&
-        OwnWords(first).say(keeping))
-        return {.actions = {{.tool = "memory", .deed = deed::Remember{told}, .call = told}},
-                .isHeard = false};
-    const bool alsoClaims = !text.isEmpty() && first.contains(text) && text != first.trimmed();
-    if (!text.isEmpty() && OwnWords(told).alsoAsk())
-        return say(text); // what else they want is asked for next
-    if (isContent || (!text.isEmpty() && !wish_.isOnlyClaimedBy(text, second.isEmpty()))) {
-        brain_.forgetLast(); // else the next answer may be the same word
-        return say(alsoClaims && wish_.kind >= DeedWish::deed
-                       ? text + ' ' +
-                             localized("Altro non ho fatto.", "I haven't done anything else.")
-                       : text);
-    }
-    if (wish_.kind < DeedWish::order)
-        return say(localized("Non ho fatto nulla.", "I haven't done anything."));
-    return {.hasLostActions = true, .isHeard = false};
-}
-
-Task<TurnResult> SecondQuestion::forTheRest(TurnResult before, QString heard,
-                                            QList<BrainAction> done, QList<DeedOutcome> outcomes) {
-    const bool isAsking = std::ranges::any_of(outcomes, [](const DeedOutcome &outcome) {
-        return outcome.kind == DeedOutcome::Kind::askedBack;
-    });
-    QStringList deeds;
-    for (const BrainAction &action : std::as_const(done))
-        deeds += QString(action.call).replace("\\n", " ");
-    for (qsizetype back = 1; back <= std::min(deeds.size(), outcomes.size()); ++back)
-        deeds[deeds.size() - back] += ' ' + outcomes[outcomes.size() - back].text;
-    const QList<Clause> rest = isAsking || std::exchange(isRestAsked_, true)
-                                   ? QList<Clause>()
-                                   : wish_.partsWithout(deeds, heard);
-    if (rest.isEmpty())
-        co_return TurnResult();
-    const OwnWords claimed(before.text);
-    QStringList parts, orders; // "lights are off"
-    for (const Clause &part : rest) {
-        const QStringList telling = part.telling();
-        const bool isClaimed =
-            !done.isEmpty() && std::ranges::any_of(telling, [&](const QString &word) {
-                return claimed.contain(word);
-            });
-        parts += part.text;
-        if (part.asks)
-            continue;
-        if (isClaimed || (telling.isEmpty() && !done.isEmpty()) || // "three alarms: 6, 6:10, 6:20"
-            Clause::isForOthers(part.text) ||
-            (DeedWish::of(part.text) == DeedWish::order && telling.size() > 1))
-            orders += part.text;
-    }
-    const QString all = parts.join("; ");
-    brain_.record({localized("l'utente ha detto anche: «%1». Se lì vuole qualcosa che non è ancora "
-                             "fatto, fallo ora o di' che non puoi; altrimenti rispondi soltanto "
-                             "%2.",
-                             "the user also said: “%1”. If they want something there that isn't "
-                             "done yet, do it now or say that you can't; else answer just %2.")
-                       .arg(all, nothing)});
-    TurnResult next = co_await ask(false);
-    next.actions.removeIf([&](const BrainAction &action) {
-        return std::ranges::count(done, action.deed, &BrainAction::deed) > 0;
-    });
-    const bool isAnswer = std::ranges::any_of(rest, &Clause::asks) && !tellsOfDeed(next.text) &&
-                          !OwnWords(all).addedBy(next.text).isEmpty();
-    if (next.actions.isEmpty() && !isAnswer && !DeedWish::isAskedBackOrRefused(next.text))
-        next.text = orders.isEmpty()
-                        ? QString()
-                        : localized("Questo non l'ho fatto: «%1».", "I haven't done this: “%1”.")
-                              .arg(orders.join("; "));
+Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions done) {
+    isEndAsked_ = true;
+    const QString unsaid = answer.isHeard ? QString() : answer.text;
+    brain_.record({questionBeforeTheEnd(wish_.said, done, unsaid)});
+    TurnResult next = co_await ask(done, done.actions.isEmpty());
+    next.actions = withoutDoubles(next.actions, done.actions, services_.clock.now());
+    next.written.remove(Labelled::label());
+    const Labelled lines(next.text);
+    const QString known = wish_.said + (answer.isHeard ? answer.text : QString());
+    const QString second = lines.isLabelled ? lines.spoken() : newsIn(next.text, known, true);
+    next.text = second.isEmpty() ? newsIn(unsaid, known, !done.actions.isEmpty()) : second;
+    const bool isExplained = !lines.refusal.isEmpty() || !lines.question.isEmpty() ||
+                             DeedWish::isAskedBackOrRefused(next.text);
+    const bool isAnswered = !next.text.isEmpty() || answer.isHeard;
+    const auto deeds = next.actions.size() + std::ranges::count_if(done.actions, [](auto &action) {
+                           return !action.isUnknown();
+                       });
+    if (deeds == 0 && !isAnswered)
+        next.text = localized("Non ho fatto nulla.", "I haven't done anything.");
+    else if (!isExplained && ordersIn(wish_.partsBeyond(wordsOf(done))) > 0 &&
+             deeds + (isAnswered && !wish_.asks()) < ordersIn(wish_.parts))
+        next.text =
+            (next.text + localized(" Altro non ho fatto.", " I haven't done anything else."))
+                .trimmed();
+    if (!next.actions.isEmpty())
+        co_return next;
+    brain_.forgetLast(); // it is to remember what was said, and not how it was asked
+    if (!next.text.isEmpty() && next.text != unsaid)
+        brain_.record(
+            {localized("l'utente ha sentito solo: ", "the user has only heard: ") + next.text});
     co_return next;
 }
 

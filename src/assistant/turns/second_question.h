@@ -2,51 +2,47 @@
 
 #include "assistant/turns/user_wish.h"
 #include "base/task.h"
-#include "language/correction.h"
+#include "brains/tool_brain.h"
 
 namespace vebo {
 
 struct Services;
 
-/// What a brain is asked a second time, since its answer leaves open what the user wants. It gets
-/// one more chance to make itself clear, and one to do what it has forgotten.
+/// What was done for a request, one outcome for each action.
+struct DoneActions {
+    QList<BrainAction> actions;
+    QList<DeedOutcome> outcomes;
+};
+
+/// What a brain is asked beyond the request: once what it meant by a call, and once, before the
+/// end, what the user still waits for. For that it gets the facts, and tells apart itself what it
+/// has answered, can't do or must know.
 class SecondQuestion {
 public:
     SecondQuestion(Services &services, ToolBrain &brain, const RouteHints &hints)
         : services_(services)
         , brain_(brain)
-        , wish_(hints)
-        , isRestAsked_(isCorrected(hints.utterance)) {}
-
-    /// What a brain says when nothing more is wanted. It is for nobody's ears.
-    static constexpr const char *nothing = "NONE";
+        , wish_(hints) {}
 
     /// From now on what isn't quite clear won't become clearer.
-    bool isAsked() const { return isAsked_; }
-
-    /// Nothing was called, though something is to be done: gives what stands of both answers.
-    /// Nothing when the answer will do.
-    Task<std::optional<TurnResult>> afterWords(TurnResult answer);
+    bool isCallAsked() const { return isCallAsked_; }
     /// The brain was told why `unclear` wasn't done. Gives what stands of both its answers.
-    Task<TurnResult> afterCalls(TurnResult answer, QList<BrainAction> unclear);
-    /// What else the user has said may want something, too. Gives what is to be done for that, or
-    /// only what there is to say. Of the answer `before`, only `heard` was said.
-    Task<TurnResult> forTheRest(TurnResult before, QString heard, QList<BrainAction> done,
-                                QList<DeedOutcome> outcomes);
+    Task<TurnResult> afterCalls(TurnResult answer, QList<BrainAction> unclear, DoneActions done);
+
+    /// Whether nothing can be missing, so that the brain need not be asked.
+    bool isSettled(const TurnResult &answer, const DoneActions &done) const;
+    /// Gives what is still to be done, and what the user is to hear of all that was answered.
+    Task<TurnResult> beforeTheEnd(TurnResult answer, DoneActions done);
 
 private:
-    /// Who corrects something, or themselves, wants but one thing.
-    static bool isCorrected(const QString &request);
-    Task<TurnResult> ask(bool isSeen = true);
-    Task<TurnResult> settle(TurnResult before);
-    /// What stands when the brain has only talked, both times.
-    TurnResult withoutDeed(const QString &first, const QString &second);
+    Task<TurnResult> ask(DoneActions done, bool isSeen);
+    QString newsIn(const QString &answer, const QString &known, bool hasActed) const;
 
     Services &services_;
     ToolBrain &brain_;
     UserWish wish_;
-    bool isAsked_ = false;
-    bool isRestAsked_;
+    bool isCallAsked_ = false;
+    bool isEndAsked_ = false;
 };
 
 } // namespace vebo

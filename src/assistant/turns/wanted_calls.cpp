@@ -1,7 +1,6 @@
-#include "assistant/turns/joined_calls.h"
+#include "assistant/turns/wanted_calls.h"
 
-#include <ranges>
-
+#include "assistant/turns/deed_requests.h"
 #include "base/one_of.h"
 #include "language/correction.h"
 #include "language/own_words.h"
@@ -44,11 +43,7 @@ std::optional<Deed> changeBy(const Deed &one, const Deed &other, const TimerSkil
 
 QList<BrainAction> withJoinedCalls(QList<BrainAction> actions, const QString &said,
                                    const TimerSkill &timers) {
-    const QList<QStringView> parts = Clause::cut(said);
-    const bool isCorrected =
-        std::ranges::any_of(parts | std::views::drop(1), [&](QStringView part) { // ", no, at nine"
-            return correctsLast(said.sliced(part.begin() - QStringView(said).begin()));
-        });
+    const bool isCorrected = correctsItself(said);
     for (qsizetype i = 0; i + 1 < actions.size(); ++i) {
         const auto &[one, next] = std::tie(actions[i], actions[i + 1]);
         if (!one.deed || !next.deed)
@@ -63,6 +58,34 @@ QList<BrainAction> withJoinedCalls(QList<BrainAction> actions, const QString &sa
         actions[i].call += actions[i + 1].call;
         actions.removeAt(i + 1);
     }
+    return actions;
+}
+
+QList<BrainAction> withoutDoubles(QList<BrainAction> actions, const QList<BrainAction> &done,
+                                  const QDateTime &now) {
+    for (qsizetype last = actions.size() - 1; last >= 0; --last) {
+        auto deed = actions[last].deed;
+        if (!deed)
+            continue;
+        const bool isRepeated = std::ranges::any_of(done, [&](const BrainAction &one) {
+            return one.deed && (one.deed == deed || isSame(*deed, *one.deed, now));
+        });
+        const bool mayBeDouble = isOneOf<deed::Alarm>(*deed) || nameIn(*deed);
+        if (isRepeated ||
+            (mayBeDouble && std::ranges::count(actions.first(last), deed, &BrainAction::deed) > 0))
+            actions.removeAt(last);
+    }
+    return actions;
+}
+
+QList<BrainAction> withoutUnasked(QList<BrainAction> actions, bool isAnswered, bool hasRead,
+                                  const std::function<bool(const Deed &)> &isDoubtful) {
+    const bool actsToo = std::ranges::any_of(actions, [&](const BrainAction &action) {
+        return action.deed && effectOf(*action.deed) != Effect::none && !isDoubtful(*action.deed);
+    });
+    if (isAnswered || (actsToo && hasRead))
+        actions.removeIf(
+            [&](const BrainAction &action) { return action.deed && isDoubtful(*action.deed); });
     return actions;
 }
 
