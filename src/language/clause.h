@@ -51,6 +51,10 @@ bool areAlike(const QString &one, const QString &other);
 /// "Tomorrow", "for ten minutes", "at eight"
 bool namesTime(const Words &words);
 
+/// Whether a task says what it is about only with what was said before: "pay it", "farlo", "call
+/// him back".
+bool leansOnTalk(const QString &task);
+
 /// "Segnalo", "mettila", "ricordamelo"
 bool endsInPronoun(const QString &verb);
 

@@ -17,6 +17,7 @@
 #include "language/sentences/phrasing.h"
 #include "language/sentences/values.h"
 #include "language/text_request.h"
+#include "language/vocabulary/answers.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/time.h"
 
@@ -92,7 +93,12 @@ bool instead(const Words &request, const Accept &accept) {
 
 /// "An hour later" is about the moment, "an hour longer" about the length.
 enum class Of { moment, length };
-std::optional<int> secondsMore(const Words &request, Of what) {
+std::optional<int> secondsMore(const Words &said, Of what) {
+    static const QRegularExpression onceMore( // "another ten minutes later", "… again"
+        R"(\b(?:again|another|ancora|di nuovo|altr[aei])\b)",
+        QRegularExpression::CaseInsensitiveOption);
+    const Request whole(said.written().remove(onceMore));
+    const Words request = whole.words();
     enum Kind { later, earlier, longer, shorter };
     static const Patterns shifts = [] {
         Patterns patterns;
@@ -394,6 +400,23 @@ QList<DeedValue> differences(const QList<DeedValue> &before, const QList<DeedVal
             different += text ? DeedValue(text->text) : value;
     }
     return different;
+}
+
+const V::Meaning<int> *ordinalIn(const QString &words) {
+    const Request request(words);
+    const Words said = request.words();
+    for (int i = 0; i < said.count(); ++i) {
+        const auto place = std::ranges::find(V::optionNumbers, said[i], &V::Meaning<int>::phrase);
+        const Words next = said.from(i + 1).first(1);
+        const bool isNamed = next && !isOneOf(next[0], V::kindsOfThings) &&
+                             !isOneOf(next[0], V::functionWords) &&
+                             !isOneOf(next[0], V::negations) && !isOneOf(next[0], V::linking);
+        const bool isOrdinal = (i == 0 || isOneOf(said[i - 1], V::definiteArticles)) && !isNamed;
+        if (place != std::end(V::optionNumbers) && isOrdinal &&
+            !DurationWords::number(said.word(i)))
+            return place;
+    }
+    return nullptr;
 }
 
 bool isSecondThought(const QString &words) {

@@ -5,6 +5,7 @@
 
 #include <QList>
 
+#include "language/vocabulary/phrase.h"
 #include "language/when.h"
 
 namespace vebo {
@@ -45,6 +46,10 @@ using DeedValue = std::variant<std::chrono::seconds, ///< how long: "make it ten
                                QString,              ///< a name: "no, Firefox"
                                FreeText,             ///< "no, the gas bill"; gives a QString
                                Title, Which>;
+
+/// Which of several, from 1: "the second one", "l'ultima sveglia", and not "the last train". The
+/// last is -1. Null where none is meant so.
+const V::Meaning<int> *ordinalIn(const QString &words);
 
 /// "No, wait": what is meant instead comes next.
 bool isSecondThought(const QString &words);

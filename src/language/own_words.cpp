@@ -121,6 +121,15 @@ bool OwnWords::orderIt() const {
     });
 }
 
+bool OwnWords::keep(const QString &name, const QString &kinds) const {
+    const OwnWords named(name);
+    return std::ranges::any_of(Clause::of(said_), [&](const Clause &clause) {
+        return clause.tells(Aim::keep) && !clause.tells(Aim::end) && // "lascia perdere"
+               (clause.pointsBack() || clause.isAbout(named) ||
+                (!kinds.isEmpty() && clause.says(kinds)));
+    });
+}
+
 bool OwnWords::forbid(const QString &task) const {
     const OwnWords wanted(task);
     const auto isOfTask = [&](const QString &word) {

@@ -34,6 +34,8 @@ public:
     bool pointBack(Aim aim) const;
     /// Whether one says nothing but its verb: "hush for a moment", "take it off", "segnatelo".
     bool orderIt() const;
+    /// Whether the thing, or what people call so, is to stay: "leave me the timer", "keep it".
+    bool keep(const QString &name, const QString &kinds = {}) const;
     /// Whether they speak of it only to say that it shall not be.
     bool forbid(const QString &task) const;
 

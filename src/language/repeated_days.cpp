@@ -4,10 +4,12 @@
 
 namespace vebo {
 
+static constexpr RepeatedDays everyDay = 0b1111'1110;
+
 std::optional<RepeatedDays> repeatedDays(const Words &words) {
-    RepeatedDays days;
-    bool isRepeated = false;
-    int before = 0; ///< the weekday that was named last
+    RepeatedDays days, others;
+    bool isRepeated = false, isExcepted = false; ///< "every day but Friday"
+    int before = 0;                              ///< the weekday that was named last
     for (int i = 0; i < words.count(); ++i) {
         std::string_view word = words[i];
         const int *weekday = meaningOf(word, V::weekdays);
@@ -15,7 +17,12 @@ std::optional<RepeatedDays> repeatedDays(const Words &words) {
             weekday = meaningOf(word.substr(0, word.size() - 1), V::weekdays);
             isRepeated = isRepeated || weekday;
         }
-        if (weekday) {
+        if (isOneOf(word, V::exceptions)) {
+            isExcepted = true;
+            others = days.any() ? days : everyDay;
+            days.reset();
+            before = 0;
+        } else if (weekday) {
             if (before && isOneOf(words[i - 1], V::upToDays)) {
                 isRepeated = true;
                 for (int day = before; day != *weekday; day = day % 7 + 1)
@@ -35,17 +42,27 @@ std::optional<RepeatedDays> repeatedDays(const Words &words) {
             return std::nullopt;
         }
     }
-    if (!isRepeated)
+    if (isExcepted)
+        days = others & ~days;
+    if (!isRepeated || (isExcepted && days.none()))
         return std::nullopt;
-    return days.any() ? days : RepeatedDays(0b1111'1110);
+    return days.any() ? days : everyDay;
 }
 
-bool asksForRepetition(const Words &request) {
-    for (int i = 0; i + 1 < request.count(); ++i)
-        if (const Words rest = request.from(i); repeatedDays(rest.first(2)) || // "every day"
-                                                (rest.count() > 2 && repeatedDays(rest.first(3))))
-            return true;
-    return false;
+Words repetitionIn(const Words &request) {
+    Words found = request.first(0);
+    for (int i = 0; i < request.count(); ++i) {
+        int length = request.count() - i;
+        while (length > 1 && !repeatedDays(request.from(i).first(length)))
+            --length;
+        if (length < 2)
+            continue;
+        if (found)
+            return request.first(0);
+        found = request.from(i).first(length);
+        i += length - 1;
+    }
+    return found;
 }
 
 } // namespace vebo

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "base/characters.h"
 #include "language/own_words.h"
 
 namespace vebo {
@@ -146,6 +147,23 @@ QStringList History::things() const {
         if (!entry.thing.isEmpty() && clock_.uptime() - entry.at < aWhile)
             things += entry.thing;
     return things;
+}
+
+QString History::explained(const QString &task) const {
+    constexpr qsizetype longest = 80;
+    if (!leansOnTalk(task))
+        return task;
+    const int asked = std::max(last(Kind::request), last(Kind::question)); // for this task
+    const auto tells = [&](const Entry &entry) {
+        return entry.number < asked && clock_.uptime() - entry.at < aWhile &&
+               (entry.kind == Kind::question || !entry.thing.isEmpty()) &&
+               !OwnWords(task).addedBy(entry.thing + ' ' + entry.about).isEmpty();
+    };
+    const auto entry = std::ranges::find_if(entries_, tells);
+    if (entry == entries_.end())
+        return task;
+    const QString &subject = entry->thing.isEmpty() ? entry->about : entry->thing;
+    return task + " (" + shortened(subject, longest) + ')';
 }
 
 int History::last(Kind kind) const {

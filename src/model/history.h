@@ -89,6 +89,9 @@ public:
     const Entry *lastOf(int sort, const QString &thing) const;
     /// The names of what was made, opened or changed of late.
     QStringList things() const;
+    /// The name of a task, with what was spoken of before where it leans on that: "pay it (the gas
+    /// bill is here)".
+    QString explained(const QString &task) const;
     /// The number of the last one, or 0.
     int last(Kind kind) const;
     /// How many questions have come since the last one.

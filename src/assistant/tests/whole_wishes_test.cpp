@@ -241,6 +241,51 @@ TEST_F(WholeWishesTest, WhichAlarmIsMeantStandsInTheWords) {
     EXPECT_EQ(timers(), "12:20 , 10:00 ");
 }
 
+TEST_F(WholeWishesTest, WhatGoesIsWhatTheUserNamed) {
+    const auto cancel = [](const char *arguments = R"("action": "cancel")") {
+        return QStringList{actions({::call("timer", arguments)})};
+    };
+    for (const char *alarm : {"timer 20 minutes", "alarm at 7", "alarm at 6:30", "alarm at 8"})
+        heard(alarm, {});
+    heard("lose the alarm at 8 but keep the timer", cancel());
+    EXPECT_EQ(timers(), "12:20 , 6:30 , 7:00 , 8:00 "); // it has asked which
+    heard("the second one isn't necessary", cancel(R"("action": "cancel", "label": "second")"));
+    EXPECT_EQ(timers(), "12:20 , 7:00 , 8:00 ");
+    heard("drop the last alarm and leave me the timer", cancel());
+    EXPECT_EQ(timers(), "12:20 , 7:00 ");
+    heard("leave it on", cancel());
+    EXPECT_EQ(timers(), "12:20 , 7:00 , 8:00 ");
+}
+
+TEST_F(WholeWishesTest, AReminderSaysWhatItIsAbout) {
+    heard("the gas bill is here, 80 euros", {"Oh dear."});
+    answerTo("volume 30");
+    EXPECT_EQ(heard("remind me to pay it tomorrow at 9", {}),
+              "Added: pay it (the gas bill is here, 80 euros), tomorrow at 9:00.");
+    heard("the plumber comes tomorrow at eleven, note that",
+          {actions({call("calendar", R"("action": "add", "title": "Plumber", )"
+                                     R"("start": "2026-03-06 11:00")")})});
+    EXPECT_EQ(heard("remind me in 20 minutes to call him", {}),
+              "Timer set for 20 minutes: call him (Plumber).");
+    EXPECT_EQ(heard("remind me to take that pill at 8 in the evening", {}),
+              "Added: take that pill, today at 20:00.");
+}
+
+TEST_F(WholeWishesTest, OnlyTheNamedLinesLeaveTheNote) {
+    const auto note = [](const char *tool, const char *arguments) {
+        return QStringList{actions({::call(tool, arguments)})};
+    };
+    heard("put whole milk, eggs, almond cake and bread on a list",
+          note("make_note", R"("title": "Groceries", "text": "whole milk\neggs\ncake\nbread")"));
+    EXPECT_EQ(heard("take the milk off",
+                    note("change_note", R"("action": "remove", "title": "Groceries")")),
+              "Taken off the note Groceries: whole milk.");
+    EXPECT_EQ(
+        heard("the eggs can go",
+              note("change_note", R"("action": "remove", "title": "list", "text": "eggs, bread")")),
+        "Taken off the note Groceries: eggs.");
+}
+
 TEST_F(WholeWishesTest, TheTimerAndTheAlarmAreBothCancelled) {
     heard("timer 20 minutes", {});
     heard("alarm at 7", {});

@@ -67,7 +67,7 @@ void DeedPerformer::tellThatItIsOnce(const Deed &deed, const DeedOutcome &outcom
     constexpr V::Phrase every[] = {"every", "ogni"};
     const Request said(order.hints.said());
     const bool isRepeated = isOneOf<deed::Alarm, deed::AddEvent, deed::AddReminder>(deed)
-                                ? asksForRepetition(said.words())
+                                ? bool(repetitionIn(said.words()))
                                 : isOneOf<deed::Timer>(deed) && said.words().containsAnyOf(every);
     if (isRepeated && !outcome.text.contains(once))
         services_.io.speak(once, SpeechKind::answer);

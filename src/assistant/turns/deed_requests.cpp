@@ -1,12 +1,8 @@
 #include "assistant/turns/deed_requests.h"
 
-#include <QRegularExpression>
-
 #include "assistant/services.h"
 #include "base/one_of.h"
 #include "base/text.h"
-#include "language/day_phrase.h"
-#include "language/intent_parser.h"
 #include "language/own_words.h"
 #include "model/state/music_state.h"
 
@@ -20,6 +16,12 @@ static QString removedBy(const Deed &deed) {
     return std::get<deed::CompleteReminder>(deed).title;
 }
 
+/// "Leave it in there": a brain that has asked about it may take any answer for a yes.
+static bool isToStay(const Deed &deed, const OwnWords &said) {
+    return isOneOf<deed::RemoveEntry, deed::CancelTimer, deed::CompleteReminder>(deed) &&
+           said.keep(removedBy(deed)) && !said.want(Aim::end, removedBy(deed));
+}
+
 /// What it says of the thing that it makes, or which it removes
 static QList<DeedValue> valuesOf(Deed deed, const QDateTime &now) {
     QList<DeedValue> values;
@@ -29,7 +31,7 @@ static QList<DeedValue> valuesOf(Deed deed, const QDateTime &now) {
     };
     if (const auto *event = std::get_if<deed::AddEvent>(&deed)) {
         add(event->start);
-        if (event->minutes)
+        if (event->minutes.value_or(usualMinutes) != usualMinutes) // else a brain may fill it in
             values += std::chrono::minutes(*event->minutes);
     } else if (const auto *reminder = std::get_if<deed::AddReminder>(&deed)) {
         add(reminder->due);
@@ -60,6 +62,11 @@ bool isSame(const Deed &wanted, const Deed &done, const QDateTime &now) {
 
 Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {
     if (order.isByBrain) {
+        if (isToStay(deed, OwnWords(order.hints.said()))) {
+            const QString stays = localized("Ok, resta com'è.", "Okay, it stays.");
+            services_.io.speak(stays, SpeechKind::answer);
+            co_return DeedOutcome{.text = stays, .kind = DeedOutcome::Kind::refused};
+        }
         const auto doubt = examine(deed, order);
         const auto question = co_await questionBefore(deed, doubt);
         if (!question)
@@ -110,45 +117,19 @@ const History::Entry *DeedRequests::formerOf(Deed deed, const QString &said) con
                : nullptr;
 }
 
-/// What a brain mixes up or leaves open stands in the user's own words.
+/// What a brain mixes up or leaves open, each skill finds in the user's own words.
 void DeedRequests::settle(Deed &deed, const QString &said) const {
-    if (auto *entry = std::get_if<deed::RemoveEntry>(&deed);
-        entry && entry->kind == EntryKind::note) {
-        if (entry->line)
-            services_.notes.settle(entry->name, *entry->line);
-        else // "take the butter off the list" bins no list
-            entry->line = services_.notes.linesNamedIn(said, entry->name);
-    }
-    if (auto *entry = std::get_if<deed::RemoveEntry>(&deed);
+    if (const auto *entry = std::get_if<deed::RemoveEntry>(&deed);
         entry && entry->kind == EntryKind::reminder && services_.timers.isNamed(entry->name))
         deed = deed::CancelTimer{{}, QString(entry->name)};
-    if (auto *entry = std::get_if<deed::ChangeEntry>(&deed);
-        entry && entry->kind == EntryKind::note)
-        services_.notes.settle(entry->name, entry->change);
-    if (auto *file = std::get_if<deed::OpenResult>(&deed); file && !file->query)
-        file->query = services_.files.nameOf(file->index.value_or(0));
-    if (auto *timer = std::get_if<deed::CancelTimer>(&deed)) {
-        static const QRegularExpression both(
-            R"(\b(?:timer (?:e|and) (?:\w+ )?(?:sveglia|alarm)|(?:sveglia|alarm) (?:e|and) (?:\w+ )?timer)\b)"
-            R"((?=$|\W+(?:$|ma\b|but\b|please\b|per favore\b)))",
-            QRegularExpression::CaseInsensitiveOption);
-        timer->isOne = IntentParser::namesOneTimer(said);
-        const OwnWords own(said);
-        const bool isAlarm = own.contain("sveglia") || own.contain("alarm") || own.contain("wake");
-        if (!timer->alarm && !timer->label && isAlarm != own.contain("timer"))
-            timer->alarm = isAlarm;
-        if (const auto day = DayPhrase::onlyDay(said, services_.clock.now().date());
-            day && isAlarm && !timer->label)
-            timer->label = day->toString(Qt::ISODate);
-        if (const auto match = both.match(said); match.hasMatch())
-            timer->label = match.captured();
-    }
-    if (auto *alarm = std::get_if<deed::Alarm>(&deed); alarm && alarm->day) {
-        constexpr V::Phrase tomorrow[] = {"domani", "tomorrow"}; // a date would be beyond doubt
-        const auto date = services_.clock.now().date().addDays(1).toString(Qt::ISODate);
-        if (alarm->day == date && Request(said).words().containsAnyOf(tomorrow))
-            alarm->day = "tomorrow";
-    }
+    const auto settledBy = [&](const auto &...skills) {
+        const auto by = [&](const auto &skill, auto &one) {
+            if constexpr (requires { skill.settle(one, said); })
+                skill.settle(one, said);
+        };
+        std::visit([&](auto &one) { (by(skills, one), ...); }, static_cast<DeedCases &>(deed));
+    };
+    settledBy(services_.timers, services_.calendar, services_.notes, services_.files);
 }
 
 Consent::Wish DeedRequests::wishIn(const DeedOrder &order) const {

@@ -282,10 +282,13 @@ namespace vebo::IntentParser {
 bool namesOneTimer(const QString &text) {
     const Request said(text);
     const Words request = said.words();
-    constexpr V::Phrase one[] = {"alarm", "countdown", "sveglia", "timer"};
-    constexpr V::Phrase several[] = {"all",     "both",       "every", "entrambe", "entrambi",
-                                     "i timer", "miei timer", "tutte", "tutti"};
-    return request.containsAnyOf(one) && !request.holds(several);
+    constexpr V::Phrase one[] = {"alarm",  "countdown", "it",   "one",  "quella",
+                                 "quello", "sveglia",   "that", "timer"};
+    constexpr V::Phrase several[] = {"alarms",   "all",      "both",    "every",
+                                     "entrambe", "entrambi", "i timer", "miei timer",
+                                     "sveglie",  "timers",   "tutte",   "tutti"};
+    return (request.containsAnyOf(one) || endsInPronoun(request.first(1).normalized())) &&
+           !request.holds(several);
 }
 
 bool wantsAlarm(const QString &text) {

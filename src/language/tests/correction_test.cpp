@@ -88,6 +88,8 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         {3600s, "an hour later", "-"},
 
         {atSeven, "no, at 8", "2026-03-06 08:00"},
+        {atSeven, "and another ten minutes later", "2026-03-06 07:10"},
+        {atSeven, "di nuovo dieci minuti dopo", "2026-03-06 07:10"},
         {atSeven, "anzi alle 6 e mezza", "2026-03-06 06:30"},
         {atSeven, "no, on Saturday", "2026-03-07 07:00"},
         {atSeven, "actually March 12 at 9", "2026-03-12 09:00"},

@@ -49,14 +49,19 @@ inline constexpr Phrase workdays[] = {
 
 inline constexpr Phrase freeDays[] = {"fine", "weekend", "weekends"};
 
+/// "every day but Friday"
+inline constexpr Phrase exceptions[] = {
+    "eccetto", "escluso", "meno", "salvo", "tranne", "apart", "but", "except", "excluding", "save",
+};
+
 /// "dal lunedì al venerdì"
 inline constexpr Phrase upToDays[] = {"al", "a", "alla", "to", "through", "till", "until"};
 
 /// Stand beside the days of a repetition and say nothing of their own.
 inline constexpr Phrase besideDays[] = {
-    "il", "i", "le", "di", "dal", "da", "dalla", "nei", "nel", "e", "giorno", "giorni", "mattina",
+    "il", "i", "la", "le", "di", "dal", "da", "dalla", "nei", "nel", "e", "per", "giorno", "giorni", "mattina",
     "mattine", "mattino", "pomeriggio", "pomeriggi", "sera", "sere", "notte", "notti", "settimana",
-    "the", "on", "from", "and", "day", "days", "morning", "mornings", "afternoon", "evening",
+    "the", "on", "for", "from", "and", "day", "days", "morning", "mornings", "afternoon", "evening",
     "evenings", "night", "nights", "week",
 };
 

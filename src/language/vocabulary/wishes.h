@@ -67,7 +67,7 @@ inline constexpr Phrase toOthers[] = {
 };
 
 /// What people want done with a thing, and the words for it, in any of their forms.
-enum class Aim { end, forget, change, open, note, play, draw };
+enum class Aim { end, forget, change, keep, open, note, play, draw };
 
 inline constexpr Phrase forgetting[] = {"dimentica", "scorda", "forget"};
 inline constexpr auto ending = joined(forgetting, {
@@ -86,17 +86,18 @@ inline constexpr Phrase opening[] = {
     "apri", "avvia", "comincia", "esegui", "fammi", "guarda", "inizia", "lancia", "mostra", "vedere",
     "begin", "bring", "launch", "let", "look", "open", "pull", "run", "see", "show", "start",
 };
-inline constexpr Phrase noting[] = {
-    "aggiungi", "annota", "appunta", "imposta", "lascia", "prendi nota", "ricorda", "ricordami", "salva", "segna",
-    "svegliami", "tieni",
-    "add", "jot", "keep", "leave", "log", "note", "remember", "remind", "save", "schedule", "set", "wake", "write down",
-};
+inline constexpr Phrase keeping[] = {"lascia", "resta", "tieni", "keep", "leave", "stay"};
+inline constexpr auto noting = joined(keeping, {
+    "aggiungi", "annota", "appunta", "imposta", "prendi nota", "ricorda", "ricordami", "salva", "segna",
+    "svegliami",
+    "add", "jot", "log", "note", "remember", "remind", "save", "schedule", "set", "wake", "write down",
+});
 inline constexpr Phrase playing[] = {"ascolta", "riproduci", "suona", "listen", "play"};
 inline constexpr Phrase drawing[] = {"disegna", "illustra", "schizzo", "draw", "illustrate", "sketch"};
 
 inline constexpr std::pair<Aim, Phrases> aims[] = {
-    {Aim::end, ending}, {Aim::forget, forgetting}, {Aim::change, changing}, {Aim::open, opening},
-    {Aim::note, noting},  {Aim::play, playing},    {Aim::draw, drawing},
+    {Aim::end, ending}, {Aim::forget, forgetting}, {Aim::change, changing}, {Aim::keep, keeping},
+    {Aim::open, opening}, {Aim::note, noting},  {Aim::play, playing},    {Aim::draw, drawing},
 };
 
 /// Whoever doesn't want that wants the thing to stay: "don't forget the dinner".

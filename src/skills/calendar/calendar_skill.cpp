@@ -146,7 +146,8 @@ Task<DeedOutcome> CalendarSkill::perform(deed::AddReminder reminder, Announce an
     const auto due = reminder.due ? dueMoment(*reminder.due, clock_.now()) : std::nullopt;
     if (reminder.due && !due)
         co_return io_.failed(CalendarTexts::unclearDate());
-    const CalendarEntry entry{.title = reminder.title, .isReminder = true, .start = due};
+    const CalendarEntry entry{
+        .title = io_.history().explained(reminder.title), .isReminder = true, .start = due};
     const bool isRepeated = reminder.due && repetitionIn(*reminder.due);
     co_return co_await add(
         entry,

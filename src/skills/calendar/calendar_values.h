@@ -24,6 +24,8 @@ struct Reminder {
     bool operator==(const Reminder &) const = default;
 };
 
+inline constexpr int usualMinutes = 60; ///< of an event whose length nobody has said
+
 /// An event or a reminder that the user may name.
 struct CalendarEntry {
     QString id;
@@ -31,7 +33,7 @@ struct CalendarEntry {
     bool isReminder = false;
     std::optional<QDateTime> start = {}; ///< or when it is due
     bool isAllDay = false;
-    int minutes = 60;
+    int minutes = usualMinutes;
     bool isRepeated = false;
     bool isOwn = true;       ///< Vebo has written it
     bool isOnlyRead = false; ///< it is KOrganizer's

@@ -1,5 +1,7 @@
 #include "skills/desktop/note_skill.h"
 
+#include <functional>
+
 #include <QDir>
 #include <QRegularExpression>
 
@@ -15,6 +17,8 @@
 namespace vebo {
 
 namespace {
+
+const QRegularExpression betweenLines(R"(\n|, )");
 
 QString titleOf(const QString &path) {
     return QFileInfo(path).completeBaseName();
@@ -244,11 +248,10 @@ DeedOutcome NoteSkill::take(const QString &name, const QString &line) {
         return failed(text.error());
     const QStringList before = QString::fromUtf8(*text).split('\n');
     QStringList lines = before, taken;
-    static const QRegularExpression between(R"(\n|, )");
     if (const auto one = takeOut(line, lines))
         taken += *one;
     else
-        for (const QString &part : line.split(between))
+        for (const QString &part : line.split(betweenLines))
             if (const auto each = takeOut(part, lines))
                 taken += *each;
     if (taken.isEmpty())
@@ -265,16 +268,49 @@ QStringList NoteSkill::linesOf(const QString &name) const {
     return QString::fromUtf8(path ? VeboFiles::read(*path).value_or("") : "").trimmed().split('\n');
 }
 
-std::optional<QString> NoteSkill::linesNamedIn(const QString &said, const QString &name) const {
+QString NoteSkill::noteWith(const QString &line) const {
+    const QStringList all = titles();
+    const auto note = std::ranges::find_if(all, [&](const QString &title) {
+        return bestName(line, linesOf(title).join(", ").split(", "), 0.7).has_value();
+    });
+    return note != all.end() ? *note : QString();
+}
+
+void NoteSkill::settle(deed::RemoveEntry &entry, const QString &said) const {
+    if (entry.kind != EntryKind::note)
+        return;
+    if (entry.line && !find(entry.name) && find(*entry.line))
+        std::swap(entry.name, *entry.line);
+    const QString wanted = entry.line.value_or(entry.name);
+    if (const QString note = find(entry.name) ? QString() : noteWith(wanted.split(betweenLines)[0]);
+        !note.isEmpty())
+        entry = {EntryKind::note, note, {}, wanted}; // "take the milk off"
     const OwnWords own(said);
     const auto *last = io_.history().newest({History::Kind::deed}, 30s);
-    QStringList named = linesOf(name).join(", ").split(", "), before;
-    named.removeIf([&](const QString &line) { return line.isEmpty() || !own.hold(line); });
+    QStringList named, before;
+    const QStringList lines = linesOf(entry.name).join(", ").split(", ");
+    for (const QString &line : lines)
+        if (!line.isEmpty() && own.hold(line))
+            named += line;
     for (const QString &line : std::as_const(named)) // "add tuna and take the milk off"
         if (!last || !last->about.contains(line))
             before += line;
-    return named.isEmpty() ? std::nullopt
-                           : std::optional((before.isEmpty() ? named : before).join('\n'));
+    if (named.isEmpty() && !own.name(entry.name)) // "the milk" for "whole milk"
+        if (const auto line = std::ranges::find_if(lines, std::bind_front(&OwnWords::name, own));
+            line != lines.end())
+            before += *line;
+    QStringList wantedLines =
+        entry.line.value_or(QString()).split(betweenLines, Qt::SkipEmptyParts);
+    wantedLines.removeIf([&](const QString &line) { return !own.hold(line); });
+    if (wantedLines.isEmpty())
+        wantedLines = before.isEmpty() ? named : before;
+    if (!wantedLines.isEmpty())
+        entry.line = wantedLines.join('\n');
+}
+
+void NoteSkill::settle(deed::ChangeEntry &entry, const QString & /*said*/) const {
+    if (entry.kind == EntryKind::note && !find(entry.name) && find(entry.change))
+        std::swap(entry.name, entry.change);
 }
 
 DeedOutcome NoteSkill::read(const QString &name) {

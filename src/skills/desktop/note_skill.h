@@ -15,13 +15,10 @@ public:
 
     /// With `announce` the confirmation is spoken as well as shown.
     Task<DeedOutcome> perform(deed::Note note, Announce announce);
-    /// Brains mix up which of them is the note.
-    void settle(QString &name, QString &line) const {
-        if (!find(name) && find(line))
-            std::swap(name, line);
-    }
-    /// Those of the note that the user speaks of.
-    std::optional<QString> linesNamedIn(const QString &said, const QString &name) const;
+    /// What a brain mixes up or leaves open stands in the user's own words: "take the butter off
+    /// the list" bins no list.
+    void settle(deed::RemoveEntry &entry, const QString &said) const;
+    void settle(deed::ChangeEntry &entry, const QString &said) const;
     /// It goes to the trash.
     DeedOutcome remove(const QString &name);
     /// Another line at its end, or the first one of a new note.
@@ -43,6 +40,7 @@ private:
     Result<QString> find(const QString &name) const;
     QString saying(const QString &text) const;
     QStringList linesOf(const QString &name) const;
+    QString noteWith(const QString &line) const;
     DeedOutcome failed(const Error &error) { return io_.failed(error.message, error.code); }
 
     SkillIO &io_;

@@ -96,9 +96,10 @@ qsizetype FileSkill::placeOf(int index) const {
     return index < 0 ? index + found_.size() : index;
 }
 
-std::optional<QString> FileSkill::nameOf(int index) const {
-    const qsizetype place = placeOf(index);
-    return place >= 0 && place < found_.size() ? std::optional(found_[place].name) : std::nullopt;
+void FileSkill::settle(deed::OpenResult &file, const QString & /*said*/) const {
+    const qsizetype place = placeOf(file.index.value_or(0));
+    if (!file.query && place >= 0 && place < found_.size())
+        file.query = found_[place].name;
 }
 
 Task<DeedOutcome> FileSkill::open(std::optional<int> index, std::optional<QString> query) {

@@ -22,8 +22,8 @@ public:
     /// A program is only shown in its folder: a text that a brain has read may have asked for it.
     Task<DeedOutcome> open(QString path);
 
-    /// Of the files found last.
-    std::optional<QString> nameOf(int index) const;
+    /// The name of the one that a brain means by its place.
+    void settle(deed::OpenResult &file, const QString &said) const;
 
     /// "Open the second one" means a search of the last five minutes.
 

@@ -1,10 +1,15 @@
 #include "skills/timers/timer_skill.h"
 
+#include <functional>
+
 #include "base/stable_sort.h"
 #include "base/text.h"
+#include "language/correction.h"
+#include "language/day_phrase.h"
 #include "language/duration_parser.h"
 #include "language/intent_parser.h"
 #include "language/own_words.h"
+#include "language/repeated_days.h"
 #include "language/when.h"
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
@@ -40,6 +45,11 @@ QList<VeboTimer> called(const QString &name, QList<VeboTimer> timers, const QDat
     const OwnWords kinds(name);
     if (kinds.contain("timer") && (kinds.contain("sveglia") || kinds.contain("alarm")))
         return timers;
+    if (const auto *const place = ordinalIn(name)) { // as they were set
+        std::ranges::sort(timers, {}, &VeboTimer::id);
+        const qsizetype index = place->value < 0 ? timers.size() - 1 : place->value - 1;
+        return index < timers.size() ? QList{timers[index]} : QList<VeboTimer>();
+    }
     QStringList labels;
     for (const VeboTimer &timer : timers)
         labels += timer.label.value_or(QString());
@@ -246,11 +256,11 @@ DeedOutcome TimerSkill::perform(const deed::Timer &wish, Announce announce, bool
         replaced = timersOf({.alarm = false, .label = wish.label});
     replaced.removeIf([](const VeboTimer &one) { return !one.label; });
     service_.cancel([&](const VeboTimer &one) { return replaced.contains(one); });
-    const VeboTimer timer =
-        service_.add({.kind = wish.isToWake ? VeboTimer::Kind::alarm : VeboTimer::Kind::timer,
-                      .label = wish.label,
-                      .fireDate = clock_.now().addSecs(wish.seconds),
-                      .duration = wish.seconds});
+    const VeboTimer timer = service_.add(
+        {.kind = wish.isToWake ? VeboTimer::Kind::alarm : VeboTimer::Kind::timer,
+         .label = wish.label.transform(std::bind_front(&History::explained, io_.history())),
+         .fireDate = clock_.now().addSecs(wish.seconds),
+         .duration = wish.seconds});
     const QString text =
         wish.isToWake ? TimerTexts::alarmSet(timer, clock_.now()) : TimerTexts::started(timer);
     note(timer, text, replaced);
@@ -326,6 +336,41 @@ QList<VeboTimer> TimerSkill::timersOf(const deed::CancelTimer &meant) const {
     const bool isOnlyOne =
         timers.size() == 1 && !timers.first().label && !isTime(*meant.label, clock_.now());
     return named.isEmpty() && isOnlyOne ? timers : named;
+}
+
+void TimerSkill::settle(deed::CancelTimer &meant, const QString &said) const {
+    const OwnWords own(said);
+    const auto isMeant = [&](const QString &kinds) { // "drop the alarm, keep the timer"
+        return std::ranges::any_of(kinds.split('|'), std::bind_front(&OwnWords::contain, own)) &&
+               !own.keep({}, kinds);
+    };
+    const bool isAlarm = isMeant("sveglia|alarm|wake"), isTimer = isMeant("timer");
+    meant.isOne = IntentParser::namesOneTimer(said);
+    if (!meant.alarm && isAlarm != isTimer)
+        meant.alarm = isAlarm;
+    const auto day = DayPhrase::onlyDay(said, clock_.now().date());
+    const auto last = std::ranges::find(service_.timers(), lastSet_, &VeboTimer::id);
+    const auto *const place = ordinalIn(said);
+    if (place && !meant.alarm && last != service_.timers().end())
+        meant.alarm = last->kind == VeboTimer::Kind::alarm;
+    if (place)
+        meant.label = QString::fromLatin1(place->phrase);
+    else if (!meant.label && isAlarm && isTimer)
+        meant.label = "timer, alarm";
+    else if (!meant.label && isAlarm && day)
+        meant.label = day->toString(Qt::ISODate);
+}
+
+void TimerSkill::settle(deed::Alarm &alarm, const QString &said) const {
+    const Request request(said);
+    constexpr V::Phrase tomorrow[] = {"domani", "tomorrow"}; // a date would be beyond doubt
+    const QDateTime now = clock_.now();
+    const Words days = repetitionIn(request.words());
+    if (days && !AlarmTime::isRepeated(alarm.day))
+        alarm.day = days.normalized();
+    else if (alarm.day == now.date().addDays(1).toString(Qt::ISODate) &&
+             request.words().containsAnyOf(tomorrow))
+        alarm.day = "tomorrow";
 }
 
 bool TimerSkill::isNamed(const QString &label) const {

@@ -34,6 +34,9 @@ public:
     DeedOutcome perform(const deed::Alarm &alarm, Announce announce);
     DeedOutcome perform(const deed::ChangeAlarm &change, Announce announce);
     DeedOutcome perform(const deed::CancelTimer &meant, Announce announce);
+    /// What a brain mixes up or leaves open stands in the user's own words.
+    void settle(deed::CancelTimer &meant, const QString &said) const;
+    void settle(deed::Alarm &alarm, const QString &said) const;
     /// Whether a timer or an alarm is called so.
     bool isNamed(const QString &label) const;
     /// Those that would be cancelled, as the user calls them; empty when there are none.
