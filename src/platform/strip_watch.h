@@ -20,6 +20,7 @@ public:
 private:
     Task<> look();
     Task<> feel();
+    Task<> calm();
     Task<> askPlasma();
 
     Clock &clock_;

@@ -7,6 +7,7 @@
 #include "platform/desktop_limits.h"
 #include "platform/linux/dbus/top_edge.h"
 #include "platform/panel_window.h"
+#include "platform/presence.h"
 #include "platform/press_watch.h"
 #include "platform/screens.h"
 
@@ -15,8 +16,7 @@ namespace vebo {
 namespace {
 
 constexpr milliseconds whoeverPasses = 200ms;
-/// By now most clicks have come.
-constexpr milliseconds whoeverClicks = 500ms;
+constexpr milliseconds whoeverClicks = 1200ms;
 constexpr milliseconds whoeverClicksAgain = 2s;
 
 /// Black, or can't be seen.
@@ -85,14 +85,27 @@ Task<> StripWatch::look() {
     call();
 }
 
+/// The user does something, which may be a click, and then nothing for a while.
+Task<> StripWatch::calm() {
+    const auto user = Presence::ofSystem();
+    const milliseconds start = clock_.uptime() - whoeverPasses;
+    milliseconds idle{};
+    do {
+        co_await clock_.pause(whoeverPasses);
+        idle = user->sinceLastInput();
+    } while (idle < whoeverClicks || clock_.uptime() - idle < start);
+}
+
 /// Wayland tells of the pointer only to the window that it is in.
 Task<> StripWatch::feel() {
     Strip seen(strip_.adjusted(3, 0, -3, 0), Qt::black);
     seen.show();
     Strip feeler(strip_, Qt::transparent);
+    while (co_await withTimeLimit(clock_, 300ms, feeler.touch()))
+        co_await calm(); // who has seen it widen, and stayed, is there for something else
     do {
         co_await feeler.touch();
-        co_await clock_.pause(whoeverClicks);
+        co_await calm();
     } while (!co_await withTimeLimit(clock_, 1s, feeler.touch()));
     const auto call = onRest_;
     call();
