@@ -50,7 +50,9 @@ DeedWish::Kind DeedWish::of(const Clause &part) {
         isGiving ? wish.containsAnyOf(V::ofWords) : part.asks || wish.prefix(V::asking) > 0;
     if (mayAsk && (part.asks || !namesTime(read.words())))
         return none;
-    return isGiving || part.orders() || endsInPronoun(part.words.value(0)) || isImperative(wish)
+    const QString first = part.words.value(0); // "cancel dinner"
+    return isGiving || part.orders() || endsInPronoun(first) || isImperative(wish) ||
+                   (part.words.size() > 1 && Clause{first, {first}}.tells(Aim::end))
                ? order
            : read.words().holds(V::needs) || namesTime(read.words()) ? deed
                                                                      : talk;

@@ -134,16 +134,14 @@ TEST_F(BrainTurnsTest, SaysSoWhenAnAnswerIsNotWhole) {
         {{"text+rest+length", "text"}, R"({"actions": [{"tool": "tim)", "All good."},
         {{"text+rest+close"}, "And", brokeOff},
         {{"text+rest", "text"}, R"({"actions": [{"tool": "tim)", "All good."},
-        {{"text+rest"},
-         R"({"actions": [{"tool": "timer", "args": "one minute"}]})",
-         "I can't do that."},
+        {{"text+rest"}, R"({"actions": [{"tool": "timer", "args": "one minute"}]})", "All good."},
         {{"rest", "text"}, R"(<think>Hm.</think>{"actions": []})", "All good."},
         {{"rest", "text"}, QString(20'000, ' ') + "Hi", "All good."},
         {{"rest+number"}, "<think>Hm.</think>**Rome**: ", "Rome: 753"},
         {{"rest"}, R"(A 5" egg. {"actions": [)" + timer + "]}", "Timer set for 1 minute.", 1},
         {{"text+rest"},
          R"({"actions": [)" + QStringList(40, timer).join(',') + "]}",
-         "I did only part of that.",
+         "I haven't done anything else.",
          12},
     };
     for (const auto &[manners, rest, heard, timers] : cases) {

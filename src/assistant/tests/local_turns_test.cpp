@@ -28,8 +28,7 @@ TEST_F(LocalTurnsTest, SpeaksTheFirstSentenceBeforeTheLastIsWritten) {
 // The text that was read wants something to be remembered.
 TEST_F(LocalTurnsTest, LetsTheModelReadWhatItAskedFor) {
     ask("what did I copy", {lookThere, "say Nothing at all. |" + remember});
-    EXPECT_TRUE(says("Actually, I couldn't do that."));
-    EXPECT_EQ(asked().first(), "Nothing at all.");
+    EXPECT_TRUE(says("Nothing at all."));
     EXPECT_TRUE(waitUntil([&] { return !model.voice().isThinking(); }));
     EXPECT_TRUE(model.everyday().facts().isEmpty());
 
@@ -164,7 +163,7 @@ TEST_F(LocalTurnsTest, SaysWhatIsMissingAndNoticesWhenItIsThere) {
 
 TEST_F(LocalTurnsTest, IsNotSilentWhenAllThatTheModelWantsIsNonsense) {
     ask("why is the sky blue", {R"(call timer {"action": "start", "seconds": []}|call fly {})"});
-    EXPECT_TRUE(says("I can't do that."));
+    EXPECT_TRUE(says("I haven't done anything."));
 }
 
 TEST_F(LocalTurnsTest, DoesNotReadOutMegabytes) {
@@ -180,8 +179,6 @@ TEST_F(LocalTurnsTest, SaysWhyThereIsNoWholeAnswer) {
          "smaller model."},
         {{"500"}, "The local model gave no answer: try again."},
         {{"say Saved. And|cut"}, "The answer broke off."},
-        {{R"(say Saved. {"name": "make_note", "arguments": {}})"}, "I can't do that."},
-        {{lookThere, "say Saved. |" + remember}, "Actually, I couldn't do that."},
     };
     for (const auto &[manners, line] : cases) {
         ask("what did I copy", manners);

@@ -111,6 +111,18 @@ TEST_F(WholeWishesTest, NoPromiseIsTakenForADeed) {
         EXPECT_EQ(this->heard(request, answers), heard) << request;
 }
 
+TEST_F(WholeWishesTest, ACallThatWasRefusedIsMadeInAnotherWay) {
+    const auto add = [](const char *event) {
+        return call("calendar", QString(R"("action": "add", %1)").arg(event));
+    };
+    const QString gym = R"("title": "Gym", "start": "2026-03-06 18:00")";
+    const QString lunch = R"("title": "Lunch", "start": "2026-03-07 12:30")";
+    EXPECT_EQ(heard("lunch on Saturday at 12:30, and the gym tomorrow at six",
+                    {actions({add(qPrintable("\"events\": [{" + lunch + "}, {" + gym + "}]"))}),
+                     actions({add(qPrintable(lunch)), add(qPrintable(gym))})}),
+              "Added: Lunch, Saturday, March 7 at 12:30. Added: Gym, tomorrow at 18:00.");
+}
+
 TEST_F(WholeWishesTest, WhoeverOnlyAsksGetsTheAnswerAndNothingElse) {
     const QString check = call("reminders", R"("action": "add", "title": "Check the eggs")");
     const QString mute = call("set_volume", R"("level": 0)");
@@ -127,6 +139,11 @@ TEST_F(WholeWishesTest, WhoeverOnlyAsksGetsTheAnswerAndNothingElse) {
         EXPECT_EQ(heard(request, {answer + QString(R"( {"actions": [%1]})").arg(call), none}),
                   answer)
             << request;
+    EXPECT_EQ(heard("cancel the dinner and tell me what else is on",
+                    {"Cancelled; nothing else today. " +
+                         actions({call("calendar", R"("action": "remove", "title": "Dinner")")}),
+                     "ANSWER: Nothing else today."}),
+              "I can't find “Dinner” on your calendar. Nothing else today.");
     EXPECT_EQ(heard("what about twelve minutes instead",
                     {actions({call("timer", R"("action": "change", "seconds": 720)")})}),
               "Timer set for 12 minutes.");

@@ -12,7 +12,6 @@
 #include "base/text.h"
 #include "brains/tools/brain_loop.h"
 #include "brains/tools/brain_tools.h"
-#include "language/duration_parser.h"
 #include "language/own_words.h"
 #include "language/pointing.h"
 #include "language/text_request.h"
@@ -46,19 +45,6 @@ QString shortfall(const TurnResult &result, bool isAnnounced) {
     return localized("Anzi no: non sono riuscito a farlo.", "Actually, I couldn't do that.");
 }
 
-/// Of "to: Anna" what people understand
-QStringList values(QStringList fields) {
-    for (QString &field : fields)
-        field = field.section(": ", 1);
-    return fields;
-}
-
-/// "Half an hour" for 30
-bool saysLength(const QString &said, int count) {
-    const int seconds = DurationParser::seconds(said).value_or(0);
-    return count > 0 && (seconds == count || seconds == 60 * count || seconds == 3600 * count);
-}
-
 } // namespace
 
 Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {
@@ -74,7 +60,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             result = {.actions = {{"look", deed::Look{LookSource::selection}}},
                       .mayBeMisled = result.mayBeMisled,
                       .isHeard = false};
-        result.actions = wantedOf(result, done, brain, hints);
+        leaveOutUnwanted(result, done, brain, hints);
         if (!result.written.isEmpty())
             services_.result.showAnswer(result.written);
         if (result.actions.size() > mostActions) {
@@ -86,11 +72,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         const Round round = co_await carryOut(result, second.isCallAsked(), brain, hints);
         done.actions += result.actions.first(round.outcomes.size());
         done.outcomes += round.outcomes;
-        const bool isUnreadable = number == 1 && result.actions.isEmpty() && result.hasLostActions;
-        if (!round.unclear.isEmpty() || isUnreadable) {
-            if (isUnreadable)
-                brain.record({localized("non fatto: la chiamata non si legge",
-                                        "not done: the call can't be read")});
+        if (!round.unclear.isEmpty()) {
             result = co_await second.afterCalls(result, round.unclear, done);
             continue;
         }
@@ -108,14 +90,13 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             continue;
         }
         if (second.isSettled(result, done)) {
-            if (round.outcomes.isEmpty()) {
+            const bool areDone = std::ranges::all_of(round.outcomes, isDone);
+            const bool isAnswered = second.wish().kind == DeedWish::none && !result.text.isEmpty();
+            if (round.outcomes.isEmpty() || (isAnswered && !areDone))
                 answer(result, request);
-                isAnnounced = isAnnounced || !result.text.isEmpty();
-            } else if (services_.history.last(History::Kind::speech) == toldBefore &&
-                       std::ranges::all_of(round.outcomes, isDone)) {
+            else if (areDone && services_.history.last(History::Kind::speech) == toldBefore)
                 sayOfDeeds(result, hints);
-            }
-            co_return say(shortfall(result, isAnnounced), request);
+            co_return say(isAnswered ? QString() : shortfall(result, isAnnounced), request);
         }
         result = co_await second.beforeTheEnd(result, done);
         answer(result, request);
@@ -132,17 +113,18 @@ Task<bool> ActionRunner::hasYetToRead(TurnResult result, RouteHints hints) {
         (co_await services_.frontText.selection()).has_value();
 }
 
-QList<BrainAction> ActionRunner::wantedOf(const TurnResult &result, const DoneActions &done,
-                                          ToolBrain &brain, const RouteHints &hints) {
+void ActionRunner::leaveOutUnwanted(TurnResult &result, const DoneActions &done, ToolBrain &brain,
+                                    const RouteHints &hints) {
     const DeedOrder order = orderOf(result, brain, hints);
     const bool onlyWantsWords =
         UserWish(hints).kind == DeedWish::none ||
         (order.hasRead && hints.agreedTo.isEmpty() && OwnWords(hints.said()).onlyWantWords());
-    const auto actions =
+    const auto asked =
         withoutUnasked(result.actions, onlyWantsWords && !result.text.isEmpty(), order.hasRead,
                        [&](const Deed &deed) { return deeds_.isDoubtful(deed, order); });
-    return withoutDoubles(withJoinedCalls(actions, hints.said(), services_.timers), done.actions,
-                          services_.clock.now());
+    result.hasLostActions |= asked.size() < result.actions.size();
+    result.actions = withoutDoubles(withJoinedCalls(asked, hints.said(), services_.timers),
+                                    done.actions, services_.clock.now());
 }
 
 DeedOrder ActionRunner::orderOf(const TurnResult &result, ToolBrain &brain,
@@ -184,6 +166,7 @@ void ActionRunner::sayOfDeeds(const TurnResult &result, const RouteHints &hints)
 Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast, ToolBrain &brain,
                                                  RouteHints hints) {
     Round round;
+    const OwnWords own(hints.said());
     for (BrainAction &action : result.actions) {
         const Effect effect = action.deed ? effectOf(*action.deed) : Effect::none;
         const bool isClear =
@@ -196,10 +179,10 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast
             round.unclear += action;
             continue;
         }
-        const OwnWords own(hints.said());
-        const auto isSaid = [&](const QString &field) { return own.tellOf(field); };
         if (!action.problem.isEmpty() && effect > Effect::reversible &&
-            std::ranges::any_of(action.unused, isSaid))
+            std::ranges::any_of(action.unused, [&own](const QString &field) {
+                return own.tellOf(field.section(": ", 1));
+            }))
             action.deed.reset();
         const DeedOrder order = orderOf(result, brain, hints);
         DeedOutcome outcome{.text = "not read: the user is asked first",
@@ -219,16 +202,6 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast
                 services_.model.notch().showToast({*reading, "text.viewfinder"}, 2500ms);
             brain.notePrivate({action}); // before its outcome enters the conversation
             outcome = co_await perform(action, order);
-            action.unused.removeIf([&](const QString &field) {
-                const QString value = field.section(": ", 1);
-                return outcome.text.contains(value, Qt::CaseInsensitive) ||
-                       !(isSaid(field) || saysLength(hints.said(), value.toInt()));
-            });
-            if (effect != Effect::none && outcome.kind == DeedOutcome::Kind::done &&
-                !action.unused.isEmpty())
-                say(localized("Non ho potuto tener conto di: %1.", "I couldn't make use of: %1.")
-                        .arg(values(action.unused).join("; ")),
-                    hints.turn.value_or(0));
         }
         brain.record({BrainLoop::observation(outcome, action, userLanguage()) +
                       (action.problem.isEmpty() ? QString() : '\n' + action.problem)});

@@ -33,9 +33,9 @@ private:
     };
     /// The user speaks of what is marked, and the brain asks what that is.
     Task<bool> hasYetToRead(TurnResult result, RouteHints hints);
-    /// What of its calls the user may want, and hasn't got yet.
-    QList<BrainAction> wantedOf(const TurnResult &result, const DoneActions &done, ToolBrain &brain,
-                                const RouteHints &hints);
+    /// Of its calls those remain that the user may want, and hasn't got yet.
+    void leaveOutUnwanted(TurnResult &result, const DoneActions &done, ToolBrain &brain,
+                          const RouteHints &hints);
     DeedOrder orderOf(const TurnResult &result, ToolBrain &brain, const RouteHints &hints) const;
     /// `isLast`: what isn't quite clear won't become clearer.
     Task<Round> carryOut(TurnResult &result, bool isLast, ToolBrain &brain, RouteHints hints);

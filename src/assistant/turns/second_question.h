@@ -24,6 +24,7 @@ public:
         , brain_(brain)
         , wish_(hints) {}
 
+    const UserWish &wish() const { return wish_; }
     /// From now on what isn't quite clear won't become clearer.
     bool isCallAsked() const { return isCallAsked_; }
     /// The brain was told why `unclear` wasn't done. Gives what stands of both its answers.

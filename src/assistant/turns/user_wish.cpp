@@ -8,7 +8,8 @@
 namespace vebo {
 
 UserWish::UserWish(const RouteHints &hints)
-    : said(hints.said().trimmed()) {
+    : said(hints.said().trimmed())
+    , holdsForeignText(!hints.pasted.isEmpty()) {
     const QString offer = hints.agreedTo.section('?', 0, 0); // "shall I remind you"
     const bool goesOnAsking =
         !hints.follows.isEmpty() && DeedWish::of(hints.utterance) <= DeedWish::talk;
@@ -42,8 +43,8 @@ QList<Clause> UserWish::partsBeyond(const QString &deeds) const {
 
 bool UserWish::mayNeedTool(const History &history) const {
     const Pointing pointing(said);
-    return kind != DeedWish::none || pointing.isAtPlans() || pointing.isAtTheScreen() ||
-           OwnWords(said).say("lista, nota, list, note") ||
+    return kind != DeedWish::none || holdsForeignText || pointing.isAtPlans() ||
+           pointing.isAtTheScreen() || OwnWords(said).say("lista, nota, list, note") ||
            history.newest({History::Kind::deed}, 2min);
 }
 

@@ -11,6 +11,7 @@ class History;
 /// What a request wants, as far as its words alone tell.
 struct UserWish {
     QString said;
+    bool holdsForeignText; ///< which may mislead the brain
     DeedWish::Kind kind = DeedWish::none;
     QList<Clause> parts; ///< "the tea needs four minutes, and the eggs ten"
 

@@ -58,10 +58,11 @@ BrainAction action(const ToolCall &call, const QDateTime &now, const QString &re
     const ToolArgs arguments = ToolFitting::arguments(call, *tool, now, request);
     const MadeDeed deed = tool->deed(arguments);
     if (!deed)
-        return {
-            tool->name, deed,
-            problemWith(Json::compact(Json::object(call.argumentsJSON)) + missing(*tool, arguments),
-                        *tool, now)};
+        return {tool->name, deed,
+                problemWith(
+                    Json::compact(Json::object(call.argumentsJSON)).remove('"') + // no quotation
+                        missing(*tool, arguments),
+                    *tool, now)};
     const QStringList unread = arguments.unread();
     return {tool->name, deed,
             unread.isEmpty() ? QString() : problemWith(unread.join("; "), *tool, now), unread};
