@@ -24,7 +24,7 @@ public:
     void forgetFact(const QUuid &id) override { services_.memory.remove(id); }
     void forgetAllFacts() override { services_.memory.removeAll(); }
     void setStealth(bool on) override { services_.stealth.setStealth(on); }
-    bool checksForUpdates() const override { return services_.updates.checker().hasFeed(); }
+    bool checksForUpdates() const override { return services_.updates.hasFeed(); }
     void downloadUpdate() override { tasks_.start(services_.updates.downloadUpdate()); }
     void quit() override { QCoreApplication::quit(); }
 

@@ -1,4 +1,4 @@
-#include "agents/jobs/job_group.h"
+#include "agents/jobs/orchestrator.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,7 @@
 #include "brains/setup/provider_connections.h"
 
 #include "base/characters.h"
+#include "base/text.h"
 #include "brains/brains_log.h"
 #include "brains/online/brain_health.h"
 #include "brains/online/chain_runner.h"
@@ -8,6 +9,7 @@
 #include "brains/online/openai_protocol.h"
 #include "brains/online/provider_credential.h"
 #include "brains/online/provider_keys.h"
+#include "model/notch/notch.h"
 #include "model/providers/provider_catalog.h"
 #include "model/settings.h"
 #include "model/skill_io.h"
@@ -16,6 +18,18 @@
 #include "platform/keychain_store.h"
 
 namespace vebo {
+
+Task<> SetupTools::openPage(QString address) const {
+    if (!co_await desktop.applications->open(QUrl(address)))
+        showError(localized("Non riesco ad aprire il browser: vai su %1",
+                            "I can't open the browser: go to %1")
+                      .arg(address),
+                  10s);
+}
+
+void SetupTools::showError(const QString &text, milliseconds duration) const {
+    io.model().notch().showToast({.text = text, .symbol = "xmark", .isError = true}, duration);
+}
 
 namespace {
 

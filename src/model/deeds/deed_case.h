@@ -1,7 +1,25 @@
 #pragma once
 
-#include "model/deeds/effect.h"
-#include "model/deeds/reads.h"
+namespace vebo {
+
+/// What whoever wanted a deed learns of the user by its outcome. Each deed names it.
+enum class Reads {
+    nothing,      ///< private
+    records,      ///< what Vebo keeps or knows: events, timers, jobs
+    foreignTexts, ///< which others may have written, and which may hold orders
+};
+
+/// The most that a deed can do to a user who hasn't wanted it, from the mildest on. Each deed names
+/// it.
+enum class Effect {
+    none,
+    reversible, ///< can be taken back
+    taking,     ///< ends or changes what the user has, which can be brought back
+    sending,    ///< something that it names leaves the computer
+    lasting,    ///< ends, deletes or starts something for good
+};
+
+} // namespace vebo
 
 /// What every deed says first: what whoever wants it learns of the user by its outcome, and the
 /// most that it can do to a user who hasn't wanted it.

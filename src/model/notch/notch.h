@@ -4,12 +4,24 @@
 #include "model/notch/mascot.h"
 #include "model/notch/notch_layout.h"
 #include "model/notch/notch_page.h"
-#include "model/notch/notch_phase.h"
 #include "model/notch/pasted_parts.h"
 #include "model/notch/toast.h"
 #include "model/state/model_part.h"
 
 namespace vebo {
+
+/// What the notch looks like; the first that applies, in Notch::phase(), wins.
+enum class NotchPhase {
+    idle,
+    hover,
+    listening,
+    speaking,
+    compact, ///< something goes on: small signs beside the notch
+    toast,
+    band,
+    expanded, ///< open, with a page
+    music,
+};
 
 class AppModel;
 class BrainsState;

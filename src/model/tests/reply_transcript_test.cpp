@@ -1,4 +1,4 @@
-#include "model/jobs/reply_transcript.h"
+#include "model/jobs/run_view_model.h"
 
 #include <gtest/gtest.h>
 

@@ -1,15 +1,35 @@
 #pragma once
 
+#include <functional>
+
 #include "language/intent.h"
+#include "model/questions/open_matter.h"
 #include "model/questions/question.h"
 #include "screen/draw/draw_me.h"
 #include "screen/guide/guide_tools.h"
-#include "screen/guide/lasting_matter.h"
 #include "screen/guide/show_me.h"
 #include "screen/guide/walkthrough.h"
 #include "screen/operate/goal.h"
 
 namespace vebo {
+
+/// Something on the screen that can be steered or changed in words, whatever else goes on.
+class LastingMatter : public OpenMatter {
+public:
+    using Take = std::function<bool(const UserWords &)>;
+    explicit LastingMatter(Take take)
+        : take_(std::move(take)) {}
+
+    bool isOpen() const override { return true; }
+    bool waitsOn() const override { return true; }
+    void end() override {}
+    Reception take(const UserWords &words) override {
+        return take_(words) ? Reception::answered : Reception::notMine;
+    }
+
+private:
+    Take take_;
+};
 
 /// The front of all requests about the screen. One of them runs at a time, and the next one ends
 /// it without a word. Each kind is a class of its own that works with `GuideTools`.

@@ -2,13 +2,54 @@
 
 #include <algorithm>
 
+#include <QDir>
+
 #include "base/text.h"
+#include "base/vebo_files.h"
 #include "model/settings.h"
 #include "skills/best_name.h"
 #include "skills/desktop/failure_text.h"
-#include "skills/desktop/shortcuts.h"
+#include "system/process/process_runner.h"
 
 namespace vebo {
+
+namespace {
+
+/// Programs that the user has put into the folder "Shortcuts" of Vebo's data folder, to run them by
+/// name.
+namespace Shortcuts {
+
+QFileInfoList files() {
+    return QDir(VeboFiles::path("Shortcuts"))
+        .entryInfoList(QDir::Files | QDir::Executable, QDir::Name);
+}
+
+/// As their files are called, without an ending such as ".sh".
+QStringList names() {
+    QStringList all;
+    for (const QFileInfo &file : files())
+        all += file.completeBaseName();
+    return all;
+}
+
+/// Runs one of these names to its end, which must come within a minute.
+Task<Result<>> run(QString name) {
+    const QFileInfoList all = files();
+    const auto file = std::ranges::find(all, name, &QFileInfo::completeBaseName);
+    if (file == all.end())
+        co_return failure(Error::Code::notFound, {});
+    const ProcessResult result =
+        co_await ProcessRunner::run(file->filePath(), {}, file->path(), 60s);
+    if (result.status != 0)
+        co_return failure(Error::Code::unavailable,
+                          result.error.trimmed().section('\n', -1).trimmed(),
+                          QString("a shortcut ended with %1").arg(result.status));
+    co_return Result<>();
+}
+
+} // namespace Shortcuts
+
+} // namespace
 
 static Result<Toast> changeVolume(OutputVolume &output, const VolumeChange &change) {
     using Kind = VolumeChange::Kind;

@@ -1,6 +1,8 @@
 #include "skills/files/file_skill.h"
 
 #include <QDir>
+#include <QFileInfo>
+#include <QMimeDatabase>
 #include <QStandardPaths>
 
 #include "base/text.h"
@@ -10,11 +12,32 @@
 #include "model/state/everyday_state.h"
 #include "skills/best_name.h"
 #include "skills/files/file_search.h"
-#include "skills/files/is_program.h"
 
 namespace vebo {
 
 namespace {
+
+/// Whether opening the file may run or install what it holds.
+bool isProgram(const QString &path) {
+    static const QStringList endings{
+        "apk", "appimage", "bat", "cmd", "com", "deb", "desktop", "exe", "flatpak", "flatpakref",
+        "jar", "jnlp",     "lnk", "msi", "ps1", "rpm", "run",     "scr", "snap",    "vbs"};
+    // A file without a known ending is opened by what it holds. Scripts count as executables.
+    static const QStringList types{"application/x-executable",
+                                   "application/x-sharedlib",
+                                   "application/x-desktop",
+                                   "application/x-ms-dos-executable",
+                                   "application/vnd.microsoft.portable-executable",
+                                   "application/x-java-archive",
+                                   "application/x-java-jnlp-file",
+                                   "application/x-ms-shortcut"};
+    const QFileInfo file(path);
+    if (file.isDir())
+        return false;
+    const QMimeType type = QMimeDatabase().mimeTypeForFile(file);
+    return endings.contains(file.suffix(), Qt::CaseInsensitive) ||
+           std::ranges::any_of(types, [&](const QString &name) { return type.inherits(name); });
+}
 
 /// "1. budget.ods — Documents — 2 days ago"
 QString rendered(const QList<FileHit> &found, const QDateTime &now) {

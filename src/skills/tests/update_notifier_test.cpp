@@ -75,14 +75,14 @@ TEST_F(Updates, AnyOtherAnswerLeavesNoTrace) {
     };
     for (const auto &answer : answers) {
         std::tie(status, body) = answer;
-        runTask(updates.checker().check());
+        runTask(updates.check());
         EXPECT_FALSE(io.model().setup().update() || io.model().notch().toast()) << body.constData();
     }
 }
 
 TEST_F(Updates, TheBrowserOpensTheAddressOfANewerBuild) {
     runTask(updates.downloadUpdate());
-    runTask(updates.checker().check());
+    runTask(updates.check());
     runTask(updates.downloadUpdate());
     EXPECT_EQ(desktop.takeNotes(), QStringList("open https://example.org/vebo"));
 }

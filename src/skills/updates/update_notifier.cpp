@@ -5,14 +5,36 @@
 #include "model/skill_io.h"
 #include "model/state/setup_state.h"
 #include "platform/applications.h"
+#include "skills/updates/update_feed.h"
 
 namespace vebo {
 
-UpdateNotifier::UpdateNotifier(SkillIO &io, Clock &clock, Applications &applications, QUrl feed)
-    : io_(io)
-    , applications_(applications)
-    , checker_(clock, std::move(feed)) {
-    checker_.onUpdate = [this](const UpdateInfo &update) { announce(update); };
+void UpdateNotifier::start() {
+    if (hasFeed())
+        daily_.start(checkDaily());
+}
+
+Task<> UpdateNotifier::checkDaily() {
+    while (true) {
+        const milliseconds next = clock_.uptime() + 24h;
+        co_await check();
+        while (clock_.uptime() < next) // a single pause wouldn't count the computer's sleep
+            co_await clock_.pause(std::min<milliseconds>(next - clock_.uptime(), 1h));
+    }
+}
+
+Task<> UpdateNotifier::check() {
+    const auto document = co_await withTimeLimit(clock_, 15s, fetch());
+    const auto newest = document && *document ? UpdateFeed::parse(**document) : std::nullopt;
+    if (newest && newest->build > UpdateFeed::currentBuild())
+        announce(*newest);
+}
+
+Task<Result<QByteArray>> UpdateNotifier::fetch() {
+    HttpReply reply = http_.send({.url = feed_});
+    if (CO_TRY(co_await reply.status()) != 200)
+        co_return failure(Error::Code::unavailable, {});
+    co_return co_await reply.readAll();
 }
 
 void UpdateNotifier::announce(const UpdateInfo &update) {

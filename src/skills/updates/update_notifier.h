@@ -1,29 +1,43 @@
 #pragma once
 
-#include "skills/updates/update_checker.h"
+#include "model/values/update_info.h"
+#include "system/http/http_client.h"
 
 namespace vebo {
 
 class Applications;
 class SkillIO;
 
-/// Tells of a newer build, once. Vebo itself downloads and installs nothing.
+/// Reads the update feed at the start and once a day, and tells of a newer build, once. Vebo itself
+/// downloads and installs nothing.
 class UpdateNotifier {
 public:
-    UpdateNotifier(SkillIO &io, Clock &clock, Applications &applications, QUrl feed);
+    UpdateNotifier(SkillIO &io, Clock &clock, Applications &applications, QUrl feed)
+        : io_(io)
+        , clock_(clock)
+        , applications_(applications)
+        , feed_(std::move(feed)) {}
 
-    void start() { checker_.start(); }
-    UpdateChecker &checker() { return checker_; }
+    bool hasFeed() const { return !feed_.isEmpty(); }
+    /// Does nothing without a feed.
+    void start();
+    /// A look that fails leaves no trace.
+    Task<> check();
 
     /// Opens the new build's address in the browser.
     Task<> downloadUpdate();
 
 private:
+    Task<> checkDaily();
+    Task<Result<QByteArray>> fetch();
     void announce(const UpdateInfo &update);
 
     SkillIO &io_;
+    Clock &clock_;
     Applications &applications_;
-    UpdateChecker checker_;
+    QUrl feed_;
+    HttpClient http_;
+    TaskSlot daily_;
 };
 
 } // namespace vebo

@@ -5,7 +5,6 @@
 
 #include "base/error.h"
 #include "system/http/http_connections.h"
-#include "system/http/http_request.h"
 
 namespace vebo {
 

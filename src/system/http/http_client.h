@@ -1,10 +1,20 @@
 #pragma once
 
+#include <QUrl>
+
+#include "base/clock.h"
 #include "base/error.h"
-#include "system/http/http_request.h"
 #include "system/line_buffer.h"
 
 namespace vebo {
+
+struct HttpRequest {
+    QUrl url;
+    QByteArray method = "GET";
+    QList<std::pair<QByteArray, QByteArray>> headers;
+    QByteArray body;
+    milliseconds idleLimit = 30s; ///< the longest silence of the other side
+};
 
 class HttpConnections;
 class HttpTransfer;

@@ -1,5 +1,7 @@
 #include "ui/panel/notch_content_model.h"
 
+#include "base/characters.h"
+#include "model/notch/band_metrics.h"
 #include "model/notch/notch.h"
 #include "model/notch/text_measure.h"
 #include "model/notch_actions.h"
@@ -8,6 +10,12 @@
 #include "model/state/stealth_state.h"
 
 namespace vebo {
+
+BandContent::BandContent(const StealthBand &band)
+    : symbol(band.source == StealthBand::Source::call ? "phone.fill" : "person.wave.2.fill")
+    , label(BandMetrics::label(band))
+    , question(capitalized(band.question.value_or(QString())))
+    , answer(BandMetrics::answerLines(band)) {}
 
 NotchContentModel::NotchContentModel(QObject *parent)
     : QObject(parent) {

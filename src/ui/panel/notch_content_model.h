@@ -1,14 +1,33 @@
 #pragma once
 
 #include <QQmlParserStatus>
+#include <QtQml/qqmlregistration.h>
 #include <QtQmlIntegration>
 
+#include "base/observable.h"
 #include "model/notch/notch_layout.h"
+#include "model/notch/stealth_band.h"
 #include "ui/kit/view_model.h"
-#include "ui/panel/band_content.h"
 #include "ui/panel/wing_content.h"
 
 namespace vebo {
+
+/// The texts and the sign of the answer band.
+struct BandContent {
+    Q_GADGET
+    QML_VALUE_TYPE(bandContent)
+
+public:
+    BandContent() = default;
+    explicit BandContent(const StealthBand &band);
+
+    VEBO_SHOWN(QString, symbol) ///< where the question came from
+    VEBO_SHOWN(QString, label)
+    VEBO_SHOWN(QString, question) ///< empty: there is no header either
+    VEBO_SHOWN(QString, answer)   ///< empty while it is awaited
+
+    bool operator==(const BandContent &) const = default;
+};
 
 /// What the notch shows on its black shape, and how large that is, from the model's state. Changes
 /// that come together are told once.

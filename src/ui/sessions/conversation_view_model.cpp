@@ -1,8 +1,92 @@
 #include "ui/sessions/conversation_view_model.h"
 
+#include "base/enum_names.h"
 #include "base/text.h"
+#include "ui/kit/colors.h"
+#include "ui/kit/type.h"
+#include "ui/markdown/flow_paragraph.h"
+#include "ui/runs/transcript_rows.h"
 
 namespace vebo {
+
+namespace {
+
+enum Role { kind = Qt::UserRole, text, paragraphs, summary, tools, isOpen };
+
+QVariantList linesOf(const QList<SessionEntry::Tool> &tools) {
+    QVariantList lines;
+    for (const SessionEntry::Tool &tool : tools)
+        lines += QVariantMap{{"symbol", toolSymbol(tool.name)},
+                             {"name", tool.name},
+                             {"detail", toolDetail(tool.detail)}};
+    return lines;
+}
+
+} // namespace
+
+QString toolsSummary(const QList<SessionEntry::Tool> &tools) {
+    QStringList names;
+    for (const SessionEntry::Tool &tool : tools)
+        if (!names.contains(tool.name))
+            names += tool.name;
+    const QString count = tools.size() == 1
+                              ? localized("1 strumento", "1 tool")
+                              : localized("%1 strumenti", "%1 tools").arg(tools.size());
+    return count + " · " + names.mid(0, 4).join(", ");
+}
+
+void ConversationRows::show(const QList<SessionEntry> &entries, qsizetype count) {
+    const bool isSameList = entries.constData() == entries_.constData();
+    const bool goesOn =
+        count >= count_ &&
+        (isSameList || std::equal(entries_.end() - count_, entries_.end(), entries.end() - count_));
+    if (!goesOn) {
+        beginResetModel();
+        count_ = 0;
+        open_.clear();
+        endResetModel();
+    }
+    entries_ = entries;
+    if (count == count_)
+        return;
+    beginInsertRows({}, int(count_), int(count) - 1);
+    count_ = count;
+    endInsertRows();
+}
+
+void ConversationRows::toggle(int row) {
+    if (!open_.remove(row))
+        open_.insert(row);
+    Q_EMIT dataChanged(index(row), index(row), {isOpen});
+}
+
+QHash<int, QByteArray> ConversationRows::roleNames() const {
+    return {{kind, "kind"},       {text, "text"},   {paragraphs, "paragraphs"},
+            {summary, "summary"}, {tools, "tools"}, {isOpen, "isOpen"}};
+}
+
+QVariant ConversationRows::data(const QModelIndex &index, int role) const {
+    const SessionEntry &entry = this->entry(index.row());
+    switch (role) {
+    case kind:
+        return enumName(entry.kind);
+    case text:
+        return entry.text;
+    case paragraphs:
+        return QVariant::fromValue(
+            FlowParagraphs{{.text = QString(entry.text).replace('\n', QChar::LineSeparator),
+                            .font = Type::font(13),
+                            .color = Colors::white(0.95)}});
+    case summary:
+        return toolsSummary(entry.tools);
+    case tools:
+        return linesOf(entry.tools);
+    case isOpen:
+        return open_.contains(index.row());
+    default:
+        return {};
+    }
+}
 
 namespace {
 

@@ -2,7 +2,7 @@
 #include "model/state/jobs_state.h"
 #include "model/state/voice_state.h"
 #include "ui/kit/hand_moved_time.h"
-#include "ui/pages/expanded_content.h"
+#include "ui/pages/expanded_view_model.h"
 #include "ui/tests/asked_actions.h"
 #include "ui/tests/shown_view.h"
 

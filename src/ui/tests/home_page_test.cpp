@@ -6,7 +6,7 @@
 #include "ui/tests/asked_actions.h"
 #include "ui/tests/shown_view.h"
 
-#include "ui/pages/home_content.h"
+#include "ui/pages/home_view_model.h"
 
 using namespace vebo;
 

@@ -1,4 +1,4 @@
-#include "assistant/voice/turn_timeline.h"
+#include "assistant/voice/turn_state.h"
 
 namespace vebo {
 

@@ -1,4 +1,4 @@
-#include "model/jobs/question_draft.h"
+#include "model/jobs/permission_request.h"
 
 namespace vebo {
 
