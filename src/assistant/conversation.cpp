@@ -19,10 +19,9 @@ Conversation::Conversation(Services &s)
     , listening(s, stop)
     , followUp(s)
     , dispatch(s, deeds, turns, agentIntents, pastSessions, stop)
-    , controls(s, dispatch)
     , rules(s, turns, dispatch, followUp)
     , settings(s) {
-    turns.takeForScreen = [this](const QString &text) { return controls.take(text); };
+    turns.takeForScreen = std::bind_front(&IntentDispatch::takeForScreen, &dispatch);
     turns.doLikely = [this](const QString &text) {
         if (const auto sum = Calculator::sumIn(text)) {
             dispatch.calculate(text, *sum);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "assistant/requests/agent_intents.h"
-#include "assistant/requests/control_requests.h"
 #include "assistant/requests/follow_up.h"
 #include "assistant/requests/intent_dispatch.h"
 #include "assistant/requests/listening_control.h"
@@ -38,7 +37,6 @@ struct Conversation {
     ListeningControl listening;
     FollowUp followUp;
     IntentDispatch dispatch;
-    ControlRequests controls;
     UtteranceRules rules;
 
     // A wish of the settings pages

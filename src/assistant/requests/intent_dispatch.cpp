@@ -22,6 +22,7 @@
 #include "model/notch/notch.h"
 #include "model/settings.h"
 #include "model/state/voice_state.h"
+#include "platform/desktop_limits.h"
 
 namespace vebo {
 
@@ -162,6 +163,33 @@ void IntentDispatch::handle(const QString &text, const Intent &intent) {
         services_.history.add(
             {.kind = History::Kind::request, .about = text, .goOn = goingOnFrom(intent)});
     std::visit(Handlers{*this, text}, intent);
+}
+
+Task<bool> IntentDispatch::takeForScreen(QString request) {
+    constexpr milliseconds longestLook = 600ms; // an answer must not wait longer for a slow program
+    const auto isAnything = [](const QString &) { return true; };
+    const auto front = services_.perception.apps.front();
+    const bool mayBe =
+        IntentParser::aboutControl(request, {.isControl = isAnything, .isNamedControl = isAnything})
+            .has_value();
+    if (!mayBe || !front || !DesktopLimits::allows(DesktopLimits::Ability::controlFrames))
+        co_return false;
+    const auto scan = co_await withTimeLimit(
+        services_.clock, longestLook,
+        services_.perception.scan(front->frontWindow().frame, request, front));
+    if (!scan || !*scan)
+        co_return false;
+    // A mere name may as well go on from what Vebo has just done or told.
+    using Kind = History::Kind;
+    const bool isAlone = !services_.history.newest({Kind::deed, Kind::text, Kind::files}, 2min);
+    const UIMap &map = (*scan)->map;
+    const auto meaning = IntentParser::aboutControl(
+        request,
+        {.isControl = [&](const QString &name) { return map.hasCommand(name); },
+         .isNamedControl = [&](const QString &name) { return isAlone && map.hasNamed(name); }});
+    if (meaning)
+        handle(request, *meaning);
+    co_return meaning.has_value();
 }
 
 void IntentDispatch::handle(const QString &text, const QList<KnownWish> &wishes) {

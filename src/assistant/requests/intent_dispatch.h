@@ -26,6 +26,9 @@ public:
 
     /// `text` is the whole request.
     void handle(const QString &text, const Intent &intent);
+    /// Does what names a control or a menu of the program in front, which is looked up. Whatever
+    /// can't be such a request costs no time; false when it is none.
+    Task<bool> takeForScreen(QString request);
     /// One after the other.
     void handle(const QString &text, const QList<KnownWish> &wishes);
     /// A sum that `text` asks for: no brain is needed for it.

@@ -14,7 +14,6 @@
 #include "assistant/voice/turn_state.h"
 #include "base/fenced_text.h"
 #include "base/text.h"
-#include "brains/easy_gate.h"
 #include "brains/lane_picker.h"
 #include "language/coding_signal.h"
 #include "language/correction.h"
@@ -168,7 +167,7 @@ Task<bool> BrainTurns::tryEasyTurn(QString text, RouteHints hints) {
     if (!brains_.local.isReady())
         co_return false;
     model_.brains().setActiveBrain(MascotBrain::local);
-    if (!EasyGate::mightBeEasy(text))
+    if (!LanePicker::mightBeEasy(text))
         co_return false;
     const auto result = co_await brains_.local.easyTurn(text, context_.situation());
     if (!result)
@@ -293,7 +292,7 @@ Task<> BrainTurns::finish(TurnResult result, ToolBrain &brain, RouteHints hints)
 
 /// What was heard of the answer may have announced an action.
 void BrainTurns::sayBrokenOff(const QString &text, int request) {
-    announcer_.speakAnswer(EasyGate::mightBeEasy(text)
+    announcer_.speakAnswer(LanePicker::mightBeEasy(text)
                                ? localized("La risposta si è interrotta, e non ho fatto nulla.",
                                            "The answer broke off, and I haven't done anything.")
                                : localized("La risposta si è interrotta.", "The answer broke off."),

@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "brains/easy_gate.h"
-
 using namespace vebo;
 
 TEST(EasyGate, LetsSimpleActionsThrough) {
@@ -22,7 +20,7 @@ TEST(EasyGate, LetsSimpleActionsThrough) {
         {"apri a b c d e f g h i l m n", false},
     };
     for (const auto &[text, easy] : cases)
-        EXPECT_EQ(EasyGate::mightBeEasy(text), easy) << qPrintable(text);
+        EXPECT_EQ(LanePicker::mightBeEasy(text), easy) << qPrintable(text);
 }
 
 TEST(LanePicker, SendsWorkToTheThinkers) {

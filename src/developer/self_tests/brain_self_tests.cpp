@@ -2,7 +2,6 @@
 
 #include "assistant/assistant.h"
 #include "base/characters.h"
-#include "brains/easy_gate.h"
 #include "brains/lane_picker.h"
 #include "brains/online/brain_rows.h"
 #include "brains/online/upper_prompt.h"
@@ -35,7 +34,7 @@ Task<QString> wayThroughBrains(Assistant &assistant, QString request) {
     Brains &brains = assistant.services().brains;
     const BrainContext &context = assistant.conversation().context;
     milliseconds start = clock.uptime();
-    const bool mightBeEasy = EasyGate::mightBeEasy(request);
+    const bool mightBeEasy = LanePicker::mightBeEasy(request);
     if (mightBeEasy)
         if (const auto result = co_await brains.local.easyTurn(request, context.live()))
             co_return QString("  qwen easy: [%1] in %2")

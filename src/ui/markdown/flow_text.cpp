@@ -46,26 +46,6 @@ FlowParagraph firstLines(FlowParagraph paragraph, double width, int count) {
     return paragraph;
 }
 
-class FlowTextNode : public PainterNode {
-public:
-    using PainterNode::PainterNode;
-
-    void show(const FlowLayout &layout, TextPlace from, TextPlace to) {
-        layout_ = &layout;
-        from_ = from;
-        to_ = to;
-        markDirty(DirtyMaterial);
-    }
-
-private:
-    void paint(QPainter &painter) override { layout_->draw(painter, from_, to_); }
-    QRectF rect() const override { return {{0, 0}, layout_->size()}; }
-
-    const FlowLayout *layout_ = nullptr;
-    TextPlace from_;
-    TextPlace to_;
-};
-
 /// Pages and mail only: what an agent writes could lead to any file or program. The assistant
 /// handles these addresses, and asks about one that doesn't stand in the text as a whole.
 void openLink(const QString &link, const QString &text) {
@@ -122,11 +102,9 @@ void FlowText::layOut() {
 }
 
 QSGNode *FlowText::updatePaintNode(QSGNode *oldNode, UpdatePaintNodeData *) {
-    auto *node = static_cast<FlowTextNode *>(oldNode);
-    if (!node)
-        node = new FlowTextNode(window());
-    node->show(layout_, selectionStart(), selectionEnd());
-    return node;
+    return PainterNode::show(*this, oldNode, {{0, 0}, layout_.size()},
+                             [this, from = selectionStart(), to = selectionEnd()](
+                                 QPainter &painter) { layout_.draw(painter, from, to); });
 }
 
 void FlowText::clearSelection() {

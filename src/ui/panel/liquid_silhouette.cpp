@@ -8,28 +8,6 @@ namespace vebo {
 
 using namespace std::chrono_literals;
 
-namespace {
-
-class SilhouetteNode : public PainterNode {
-public:
-    using PainterNode::PainterNode;
-
-    void setOutline(const QPainterPath &outline, const QRectF &reach) {
-        outline_ = outline;
-        reach_ = reach;
-        markDirty(DirtyMaterial);
-    }
-
-private:
-    void paint(QPainter &painter) override { painter.fillPath(outline_, Qt::black); }
-    QRectF rect() const override { return reach_; }
-
-    QPainterPath outline_;
-    QRectF reach_;
-};
-
-} // namespace
-
 LiquidSilhouette::LiquidSilhouette(QQuickItem *parent)
     : QQuickItem(parent) {
     setFlag(ItemHasContents);
@@ -55,17 +33,15 @@ void LiquidSilhouette::geometryChange(const QRectF &newGeometry, const QRectF &o
 }
 
 QSGNode *LiquidSilhouette::updatePaintNode(QSGNode *oldNode, UpdatePaintNodeData *) {
-    auto *node = static_cast<SilhouetteNode *>(oldNode);
-    if (!node)
-        node = new SilhouetteNode(window());
     const QPainterPath outline = outline_.trace(layout_).translated(width() / 2, 0);
     // GNOME's compositor for X11 loses changes within the area of those just before: a shrinking
     // shape would leave its former edges on the screen. So all of that area is drawn until it
     // rests.
     reach_ |= outline.controlPointRect();
-    node->setOutline(outline, reach_);
     Q_EMIT outlineChanged(outline);
-    return node;
+    return PainterNode::show(*this, oldNode, reach_, [outline](QPainter &painter) {
+        painter.fillPath(outline, Qt::black);
+    });
 }
 
 } // namespace vebo

@@ -2,24 +2,8 @@
 
 #include "ui/kit/painter_node.h"
 #include "ui/pet/pet_stage_controller.h"
-#include "ui/pet/pet_stage_frame.h"
 
 namespace vebo {
-
-namespace {
-
-class StageNode : public PainterNode {
-public:
-    using PainterNode::PainterNode;
-
-    PetStageFrame frame;
-
-private:
-    void paint(QPainter &painter) override { frame.paint(painter); }
-    QRectF rect() const override { return frame.area().toAlignedRect(); }
-};
-
-} // namespace
 
 PetStageView::PetStageView(const PetStageModel &stage, const Clock &clock, QQuickItem *parent)
     : QQuickItem(parent)
@@ -40,10 +24,9 @@ void PetStageView::refresh() {
 }
 
 QSGNode *PetStageView::updatePaintNode(QSGNode *oldNode, UpdatePaintNodeData *) {
-    auto *node = oldNode ? static_cast<StageNode *>(oldNode) : new StageNode(window());
-    node->frame.compose(stage_, clock_.uptime(), window()->effectiveDevicePixelRatio());
-    node->markDirty(QSGNode::DirtyMaterial);
-    return node;
+    frame_.compose(stage_, clock_.uptime(), window()->effectiveDevicePixelRatio());
+    return PainterNode::show(*this, oldNode, frame_.area().toAlignedRect(),
+                             [this](QPainter &painter) { frame_.paint(painter); });
 }
 
 PetStageWindow::PetStageWindow(PetStageController &controller, Clock &clock, Overlays &overlays)

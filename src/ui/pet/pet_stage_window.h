@@ -5,7 +5,7 @@
 
 #include "ui/kit/frame_clock.h"
 #include "ui/overlay/overlay_window.h"
-#include "ui/pet/pet_stage_model.h"
+#include "ui/pet/pet_stage_frame.h"
 
 namespace vebo {
 
@@ -23,6 +23,7 @@ protected:
 private:
     const PetStageModel &stage_;
     const Clock &clock_;
+    PetStageFrame frame_;
     FrameClock frames_{[this] { update(); }};
 };
 
