@@ -19,10 +19,10 @@ using State = BrainStatus::State;
 Task<BrainStatus> askClaude(Clock &clock, Language language) {
     if ((co_await CLIEnvironment::find("claude")).isEmpty())
         co_return BrainStatus{State::notInstalled};
-    ClaudeBackend backend("haiku", language);
     const auto answer = co_await withTimeLimit(
         clock, 30s,
-        backend.run("Reply with: ok", {{.content = "ok?"}}, 16, [](const QString &) {}));
+        claudeBackend("haiku", language)("Reply with: ok", {{.content = "ok?"}}, 16,
+                                         [](const QString &) {}));
     if (!answer)
         co_return BrainStatus{State::blocked, Text{"non risponde", "no answer"}.in(language)};
     if (*answer)

@@ -147,14 +147,14 @@ Task<std::optional<UpperAnswer>> ChainRunner::run(UpperRequest request) {
         // What the ones before it have met may concern it, too.
         if (target != targets.first() && !mayBeAsked(target))
             continue;
-        const std::unique_ptr<UpperBackend> brain = backend(target);
+        const UpperBackend brain = backend(target);
         if (!brain)
             continue;
         tellOutgoing(request, target);
 
         Speech speech(request);
         const milliseconds start = services_.clock.uptime();
-        const UpperResult reply = co_await ask(*brain, request, target, speech);
+        const UpperResult reply = co_await ask(brain, request, target, speech);
         if (reply) // also one that is of no use has cost its tokens
             recordUsage(request, target, *reply);
         const bool isTooLong = reply && reply->isCutOff;
@@ -184,7 +184,7 @@ Task<std::optional<UpperAnswer>> ChainRunner::run(UpperRequest request) {
 }
 
 /// Waits for as long as there are signs of life.
-Task<UpperResult> ChainRunner::ask(UpperBackend &brain, const UpperRequest &request,
+Task<UpperResult> ChainRunner::ask(const UpperBackend &brain, const UpperRequest &request,
                                    const BrainTarget &target, Speech &speech) {
     const Completion<UpperResult> end;
     const auto giveUpAfter = [&](milliseconds time) {
@@ -199,32 +199,31 @@ Task<UpperResult> ChainRunner::ask(UpperBackend &brain, const UpperRequest &requ
     const DelayedCall last = giveUpAfter(longestAnswer);
     DelayedCall silence = giveUpAfter(beginning);
     const TaskSlot asking(
-        deliver(brain.run(request.system, messagesFor(target, request.messages), request.maxTokens,
-                          [&](const QString &text) {
-                              silence = giveUpAfter(limit);
-                              speech.add(text);
-                          }),
+        deliver(brain(request.system, messagesFor(target, request.messages), request.maxTokens,
+                      [&](const QString &text) {
+                          silence = giveUpAfter(limit);
+                          speech.add(text);
+                      }),
                 end));
     co_return co_await end;
 }
 
-std::unique_ptr<UpperBackend> ChainRunner::backend(const BrainTarget &target) const {
+UpperBackend ChainRunner::backend(const BrainTarget &target) const {
     const Language language = services_.settings.language();
     switch (target.kind) {
     case Kind::claude:
-        return std::make_unique<ClaudeBackend>(target.model, language);
+        return claudeBackend(target.model, language);
     case Kind::codex:
-        return std::make_unique<CodexBackend>(target.model, target.effort, language);
+        return codexBackend(target.model, target.effort, language);
     case Kind::free:
         if (const ProviderEntry *entry = ProviderCatalog::entry(target.provider))
             if (const auto credential =
                     ProviderCredential::from(*entry, services_.storedKey(entry->id)))
-                return std::make_unique<OpenAIBackend>(services_.http, entry->id, target.model,
-                                                       *credential);
+                return openAIBackend(services_.http, entry->id, target.model, *credential);
         return nullptr;
     case Kind::cli:
         if (const CLIBrainSpec *spec = CLIBrains::spec(target.provider))
-            return std::make_unique<CLIBrainBackend>(*spec, target.model, language);
+            return cliBackend(*spec, target.model, language);
         return nullptr;
     case Kind::local:
         return nullptr;

@@ -50,7 +50,7 @@ public:
     /// How long all that could answer go on resting; nothing when there are none.
     std::optional<milliseconds> longestRest(Lane lane, Privacy privacy) const;
     /// Null when the target's provider is unknown, or its key of no use.
-    std::unique_ptr<UpperBackend> backend(const BrainTarget &target) const;
+    UpperBackend backend(const BrainTarget &target) const;
 
     const std::optional<BrainTarget> &lastServed() const { return lastServed_; }
     const TokenLedger &ledger() const { return ledger_; }
@@ -59,7 +59,7 @@ public:
 private:
     class Speech;
     bool mayBeAsked(const BrainTarget &target) const;
-    Task<UpperResult> ask(UpperBackend &brain, const UpperRequest &request,
+    Task<UpperResult> ask(const UpperBackend &brain, const UpperRequest &request,
                           const BrainTarget &target, Speech &speech);
     void tellOutgoing(const UpperRequest &request, const BrainTarget &target) const;
     void learn(const UpperError &error, const BrainTarget &target, const UpperRequest &request);

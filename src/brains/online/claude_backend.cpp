@@ -108,8 +108,8 @@ struct Reading {
 
 } // namespace
 
-Task<UpperResult> ClaudeBackend::run(QString system, QList<ChatMessage> messages, int maxTokens,
-                                     TextHandler onText) {
+static Task<UpperResult> ask(QString model, Language language, QString system,
+                             QList<ChatMessage> messages, int maxTokens, TextHandler onText) {
     const QString program = co_await CLIEnvironment::find("claude");
     if (program.isEmpty())
         co_return upperFailure(Kind::blocked, "Claude Code non è installato");
@@ -126,7 +126,7 @@ Task<UpperResult> ClaudeBackend::run(QString system, QList<ChatMessage> messages
                 "--include-partial-messages --no-session-persistence --strict-mcp-config "
                 "--max-turns 1 --model")
             .split(' ')
-        << model_ << "--tools" << "" << "--setting-sources" << "" << "--system-prompt-file"
+        << model << "--tools" << "" << "--setting-sources" << "" << "--system-prompt-file"
         << prompt.fileName();
     const Completion<UpperResult> end;
     Reading reading{std::move(onText), AnswerStream::longest(maxTokens)};
@@ -143,9 +143,13 @@ Task<UpperResult> ClaudeBackend::run(QString system, QList<ChatMessage> messages
     };
     if (const auto started = process.start(); !started)
         co_return upperFailure(Kind::failed, started.error().message);
-    process.write(inputLine(messages, language_));
+    process.write(inputLine(messages, language));
     process.closeStdin();
     co_return co_await end;
+}
+
+UpperBackend claudeBackend(const QString &model, Language language) {
+    return std::bind_front(ask, model, language);
 }
 
 } // namespace vebo

@@ -12,35 +12,36 @@ namespace vebo {
 
 using Kind = UpperError::Kind;
 
-QStringList CLIBrainBackend::arguments(const QString &prompt) const {
-    QStringList arguments = spec_.arguments;
+static QStringList argumentsFor(const CLIBrainSpec &spec, const QString &model,
+                                const QString &prompt) {
+    QStringList arguments = spec.arguments;
     for (QString &argument : arguments) {
         if (argument == "{prompt}")
             argument = prompt;
         else if (argument == "{model}")
-            argument = model_;
+            argument = model;
     }
     return arguments;
 }
 
-Task<UpperResult> CLIBrainBackend::run(QString system, QList<ChatMessage> messages, int,
-                                       TextHandler onText) {
-    const QString program = co_await CLIEnvironment::find(spec_.binary);
+static Task<UpperResult> ask(CLIBrainSpec spec, QString model, Language language, QString system,
+                             QList<ChatMessage> messages, int, TextHandler onText) {
+    const QString program = co_await CLIEnvironment::find(spec.binary);
     if (program.isEmpty())
-        co_return upperFailure(Kind::blocked, spec_.name + " non è installato");
+        co_return upperFailure(Kind::blocked, spec.name + " non è installato");
 
-    const QString prompt = UpperProtocol::prompt(system, messages, language_);
+    const QString prompt = UpperProtocol::prompt(system, messages, language);
     const PrivateFolder folder;
-    const ProcessResult result =
-        co_await ProcessRunner::run(program, arguments(prompt), folder.path(), 150s);
+    const ProcessResult result = co_await ProcessRunner::run(
+        program, argumentsFor(spec, model, prompt), folder.path(), 150s);
     const bool hasOutput = !result.output.isEmpty();
-    const CLIAnswer answer = CLIAnswer::read(hasOutput ? result.output : result.error, spec_);
+    const CLIAnswer answer = CLIAnswer::read(hasOutput ? result.output : result.error, spec);
     switch (answer.kind) {
     case CLIAnswer::Kind::signedOut:
         co_return upperFailure(
-            Kind::blocked, spec_.name + Text{": accedi di nuovo", ": sign in again"}.in(language_));
+            Kind::blocked, spec.name + Text{": accedi di nuovo", ": sign in again"}.in(language));
     case CLIAnswer::Kind::limitReached:
-        co_return std::unexpected(UpperError{Kind::http, spec_.name + " quota", 429, 1h});
+        co_return std::unexpected(UpperError{Kind::http, spec.name + " quota", 429, 1h});
     case CLIAnswer::Kind::answered:
         if (!hasOutput && result.status != 0)
             break; // the complaint of a program that failed is no answer
@@ -50,7 +51,11 @@ Task<UpperResult> CLIBrainBackend::run(QString system, QList<ChatMessage> messag
         break;
     }
     const QString reason = CLIProcess::lastErrorLine(result.error);
-    co_return upperFailure(Kind::failed, reason.isEmpty() ? spec_.binary + " failed" : reason);
+    co_return upperFailure(Kind::failed, reason.isEmpty() ? spec.binary + " failed" : reason);
+}
+
+UpperBackend cliBackend(const CLIBrainSpec &spec, const QString &model, Language language) {
+    return std::bind_front(ask, spec, model, language);
 }
 
 } // namespace vebo

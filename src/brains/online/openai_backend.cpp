@@ -28,27 +28,29 @@ Task<UpperError> refusal(HttpReply &reply, int status) {
         OpenAIProtocol::retryAfter(reply.header("Retry-After"), QDateTime::currentDateTimeUtc())};
 }
 
-} // namespace
-
-HttpReply OpenAIBackend::send(const QByteArray &body) {
-    HttpRequest request{.url = QUrl(credential_.baseURL + "/chat/completions"),
+HttpReply send(ProviderHttp &http, const QString &providerID, const ProviderCredential &credential,
+               const QByteArray &body) {
+    HttpRequest request{.url = QUrl(credential.baseURL + "/chat/completions"),
                         .method = "POST",
                         .headers = {{"Content-Type", "application/json"}},
                         .body = body,
                         .idleLimit = 90s};
-    if (!credential_.token.isEmpty())
-        request.headers.append({"Authorization", "Bearer " + credential_.token.toUtf8()});
-    if (providerID_ == "openrouter") {
+    if (!credential.token.isEmpty())
+        request.headers.append({"Authorization", "Bearer " + credential.token.toUtf8()});
+    if (providerID == "openrouter") {
         request.headers.emplaceBack("HTTP-Referer", "https://quorvane.com/vebo");
         request.headers.emplaceBack("X-Title", "Vebo");
     }
-    return http_.send(request);
+    return http.send(request);
 }
 
-Task<UpperResult> OpenAIBackend::run(QString system, QList<ChatMessage> messages, int maxTokens,
-                                     TextHandler onText) {
+Task<UpperResult> ask(ProviderHttp &http, QString providerID, QString model,
+                      ProviderCredential credential, QString system, QList<ChatMessage> messages,
+                      int maxTokens, TextHandler onText) {
+    SystemClock clock;
     messages.prepend({ChatMessage::Role::system, system});
-    HttpReply reply = send(OpenAIProtocol::request(model_, messages, maxTokens, temperature));
+    HttpReply reply = send(http, providerID, credential,
+                           OpenAIProtocol::request(model, messages, maxTokens, temperature));
     const auto status = co_await reply.status();
     if (!status)
         co_return upperFailure(Kind::silent, status.error().message);
@@ -59,7 +61,7 @@ Task<UpperResult> OpenAIBackend::run(QString system, QList<ChatMessage> messages
     UpperReply answer;
     bool hasEnded = false; // then the connection may break, or stay open for nothing
     while (true) {
-        const auto next = hasEnded ? co_await withTimeLimit(clock_, afterTheEnd, reply.readLine())
+        const auto next = hasEnded ? co_await withTimeLimit(clock, afterTheEnd, reply.readLine())
                                    : std::optional(co_await reply.readLine());
         if (!next)
             co_return answer;
@@ -90,6 +92,13 @@ Task<UpperResult> OpenAIBackend::run(QString system, QList<ChatMessage> messages
             }
         }
     }
+}
+
+} // namespace
+
+UpperBackend openAIBackend(ProviderHttp &http, const QString &providerID, const QString &model,
+                           const ProviderCredential &credential) {
+    return std::bind_front(ask, std::ref(http), providerID, model, credential);
 }
 
 } // namespace vebo

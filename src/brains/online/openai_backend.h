@@ -5,30 +5,10 @@
 
 namespace vebo {
 
-class HttpReply;
 class ProviderHttp;
 
 /// Asks a model of an online provider.
-class OpenAIBackend : public UpperBackend {
-public:
-    OpenAIBackend(ProviderHttp &http, const QString &providerID, QString model,
-                  ProviderCredential credential)
-        : http_(http)
-        , providerID_(providerID)
-        , model_(std::move(model))
-        , credential_(std::move(credential)) {}
-
-    Task<UpperResult> run(QString system, QList<ChatMessage> messages, int maxTokens,
-                          TextHandler onText) override;
-
-private:
-    HttpReply send(const QByteArray &body);
-
-    SystemClock clock_;
-    ProviderHttp &http_;
-    QString providerID_;
-    QString model_;
-    ProviderCredential credential_;
-};
+UpperBackend openAIBackend(ProviderHttp &http, const QString &providerID, const QString &model,
+                           const ProviderCredential &credential);
 
 } // namespace vebo

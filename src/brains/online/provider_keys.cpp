@@ -93,9 +93,8 @@ private:
     Task<std::optional<UpperError>> chat(QStringList available) {
         std::optional<UpperError> last;
         for (const QString &model : ProviderCatalog::probeModels(entry_, available, 3)) {
-            OpenAIBackend backend(http_, entry_.id, model, credential_);
-            const UpperResult answer = co_await backend.run("Reply with: ok", {{.content = "ok?"}},
-                                                            16, [](const QString &) {});
+            const UpperResult answer = co_await openAIBackend(http_, entry_.id, model, credential_)(
+                "Reply with: ok", {{.content = "ok?"}}, 16, [](const QString &) {});
             if (answer)
                 co_return std::nullopt;
             last = answer.error();

@@ -42,15 +42,9 @@ using UpperResult = std::expected<UpperReply, UpperError>;
 /// Takes pieces of an answer while it is being written.
 using TextHandler = std::function<void(const QString &)>;
 
-/// One way to ask an online brain.
-class UpperBackend {
-public:
-    virtual ~UpperBackend() = default;
-
-    /// The messages end with the one to answer. `onText` gets the answer in pieces, or whole, and
-    /// an empty text with each other sign of life, such as a thought.
-    virtual Task<UpperResult> run(QString system, QList<ChatMessage> messages, int maxTokens,
-                                  TextHandler onText) = 0;
-};
+/// One way to ask an online brain. The messages end with the one to answer. `onText` gets the
+/// answer in pieces, or whole, and an empty text with each other sign of life, such as a thought.
+using UpperBackend = std::function<Task<UpperResult>(QString system, QList<ChatMessage> messages,
+                                                     int maxTokens, TextHandler onText)>;
 
 } // namespace vebo

@@ -22,10 +22,10 @@ struct Asked {
     QStringList heard;
 };
 
-Asked ask(UpperBackend &&backend) {
+Asked ask(const UpperBackend &backend) {
     Asked asked;
-    asked.result = runTask(backend.run("rules", conversation, 100,
-                                       [&](const QString &text) { asked.heard.append(text); }));
+    asked.result = runTask(backend("rules", conversation, 100,
+                                   [&](const QString &text) { asked.heard.append(text); }));
     asked.heard.removeAll(QString());
     return asked;
 }
@@ -33,7 +33,7 @@ Asked ask(UpperBackend &&backend) {
 /// What `claude` says when it prints these lines.
 Asked askClaude(const QByteArray &script) {
     UserPrograms::install("claude", script);
-    return ask(ClaudeBackend("opus", Language::english));
+    return ask(claudeBackend("opus", Language::english));
 }
 
 UpperResult error(Kind kind, const QString &message) {
@@ -104,7 +104,7 @@ TEST(ClaudeBackend, SaysWhyThereIsNoAnswer) {
     for (const auto &[script, expected] : cases)
         EXPECT_TRUE(askClaude(script).result == expected) << script.constData();
     UserPrograms::remove("claude");
-    EXPECT_TRUE(ask(ClaudeBackend("opus", Language::english)).result ==
+    EXPECT_TRUE(ask(claudeBackend("opus", Language::english)).result ==
                 error(Kind::blocked, "Claude Code non è installato"));
 }
 
@@ -128,14 +128,14 @@ TEST(ClaudeBackend, GivesTheWholeConversationAndTheLastPictures) {
 TEST(CodexBackend, AnswersInOnePiece) {
     UserPrograms::install("codex", R"(
         while [ "$1" != -o ]; do shift; done; cat > "$2")");
-    const Asked asked = ask(CodexBackend("gpt", "low", Language::english));
+    const Asked asked = ask(codexBackend("gpt", "low", Language::english));
     EXPECT_EQ(asked.heard, QStringList("rules\n\n" + transcript + "\nVEBO:"));
     EXPECT_TRUE(asked.result == UpperResult({asked.heard[0]}));
     UserPrograms::install("codex", "exit 0");
-    EXPECT_TRUE(ask(CodexBackend("gpt", "low", Language::english)).result ==
+    EXPECT_TRUE(ask(codexBackend("gpt", "low", Language::english)).result ==
                 error(Kind::failed, "codex exec failed"));
     UserPrograms::remove("codex");
-    EXPECT_TRUE(ask(CodexBackend("gpt", "low", Language::english)).result ==
+    EXPECT_TRUE(ask(codexBackend("gpt", "low", Language::english)).result ==
                 error(Kind::blocked, "Codex non è installato"));
 }
 
@@ -157,24 +157,24 @@ TEST(CLIBrainBackend, ReadsWhatTheProgramPrints) {
     };
     for (const auto &[script, expected] : cases) {
         UserPrograms::install("agy", script);
-        EXPECT_TRUE(ask(CLIBrainBackend(spec, "m", Language::english)).result == expected)
+        EXPECT_TRUE(ask(cliBackend(spec, "m", Language::english)).result == expected)
             << script.constData();
     }
     UserPrograms::install("agy", "echo $1 $3 $4 $5 $6 $7 $8 $9; echo \"$2\"");
-    EXPECT_TRUE(ask(CLIBrainBackend(spec, "m", Language::english)).result ==
+    EXPECT_TRUE(ask(cliBackend(spec, "m", Language::english)).result ==
                 UpperResult({"-p --output-format json --model m --effort low --print-timeout\nrules"
                              "\n\n" +
                              transcript + "\nVEBO:"}));
     UserPrograms::remove("agy");
-    EXPECT_TRUE(ask(CLIBrainBackend(spec, "m", Language::italian)).result ==
+    EXPECT_TRUE(ask(cliBackend(spec, "m", Language::italian)).result ==
                 error(Kind::blocked, "Antigravity (Google) non è installato"));
 }
 
 TEST(CLIBrainBackend, SurvivesAPromptThatNoProgramCanTake) {
     UserPrograms::install("agy", "echo Hi");
-    CLIBrainBackend backend(CLIBrains::all().first(), "m", Language::english);
+    const UpperBackend backend = cliBackend(CLIBrains::all().first(), "m", Language::english);
     const UpperResult result =
-        runTask(backend.run(QString(200'000, 'x'), {}, 100, [](const QString &) {}));
+        runTask(backend(QString(200'000, 'x'), {}, 100, [](const QString &) {}));
     EXPECT_EQ(result.error().kind, Kind::failed);
 }
 

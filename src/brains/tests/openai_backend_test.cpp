@@ -16,10 +16,10 @@ struct Asked {
 
 Asked ask(FakeProvider &provider, const QString &id = "x", const QString &token = "k") {
     ProviderHttp http(provider.address());
-    OpenAIBackend backend(http, id, "m", {"https://example.com/v1", token});
+    const UpperBackend backend = openAIBackend(http, id, "m", {"https://example.com/v1", token});
     Asked asked;
-    asked.result = runTask(backend.run("rules", {{.content = "hi"}}, 100,
-                                       [&](const QString &text) { asked.heard += text; }));
+    asked.result = runTask(backend("rules", {{.content = "hi"}}, 100,
+                                   [&](const QString &text) { asked.heard += text; }));
     return asked;
 }
 

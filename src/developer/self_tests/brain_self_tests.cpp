@@ -65,13 +65,13 @@ Task<QString> wayThroughBrains(Assistant &assistant, QString request) {
 Task<QString> answerOf(Services &services, BrainTarget target) {
     Clock &clock = services.clock;
     const milliseconds start = clock.uptime();
-    const std::unique_ptr<UpperBackend> backend = services.brains.upper.runner().backend(target);
+    const UpperBackend backend = services.brains.upper.runner().backend(target);
     if (!backend)
         co_return "no back end";
     const auto inTime = co_await withTimeLimit( // a back end has none of its own
         clock, 60s,
-        backend->run("Reply with one word.", {{ChatMessage::Role::user, "Say ok"}}, 10,
-                     [](const QString &) {}));
+        backend("Reply with one word.", {{ChatMessage::Role::user, "Say ok"}}, 10,
+                [](const QString &) {}));
     const UpperResult reply = inTime.value_or(upperFailure(UpperError::Kind::silent, {}));
     co_return reply
         ? QString("ok “%1” %2").arg(firstCharacters(reply->text, 20), timeSince(clock, start))
