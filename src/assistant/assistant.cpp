@@ -71,8 +71,7 @@ Task<> Assistant::openLater(QUrl address) {
 
 bool Assistant::openChatApp() {
     const JobPointer job = services_.agents.board().focused();
-    const auto app =
-        job ? DesktopChatProvider::app(job->agent, services_.apps.entries()) : std::nullopt;
+    const auto app = job ? chatApplication(job->agent, services_.apps.entries()) : std::nullopt;
     if (app)
         tasks_.start(AppCommands::open(services_.desktop, *app));
     return app.has_value();

@@ -166,13 +166,13 @@ Task<> JobManager::launch(JobPointer job) {
     if (provider == providers_.end())
         co_return take(job, ai::Failed{displayName(job->agent) +
                                        localized(" non è disponibile", " is not available")});
-    const AIProvider::Events events = [self = QPointer(this),
-                                       weakJob = std::weak_ptr(job)](const AIEvent &event) {
+    const AIEvents events = [self = QPointer(this),
+                             weakJob = std::weak_ptr(job)](const AIEvent &event) {
         if (const JobPointer alive = weakJob.lock(); alive && self)
             self->take(alive, event);
     };
-    const auto run = co_await provider->second->start(withFenced(job->prompt, job->pasted),
-                                                      job->options, events);
+    const auto run =
+        co_await provider->second(withFenced(job->prompt, job->pasted), job->options, events);
     if (run)
         work_[job->id].run = *run;
     else

@@ -13,7 +13,7 @@ class JobManager : public QObject {
     Q_OBJECT
 
 public:
-    using Providers = std::map<AITarget, std::shared_ptr<AIProvider>>;
+    using Providers = std::map<AITarget, AIProvider>;
 
     JobManager(Providers providers, PetSignals &pet);
 

@@ -40,17 +40,12 @@ public:
     virtual Task<> ended() { co_return; }
 };
 
-/// A kind of coding agent or chat application. May have any number of runs at once.
-class AIProvider {
-public:
-    using Events = std::function<void(const AIEvent &)>;
+using AIEvents = std::function<void(const AIEvent &)>;
 
-    virtual ~AIProvider() = default;
-
-    /// Events come until ai::Finished or ai::Failed; JobUsage may still follow. An event's receiver
-    /// may let go of the run.
-    virtual Task<Result<std::shared_ptr<AIRun>>> start(QString prompt, RunOptions options,
-                                                       Events events) = 0;
-};
+/// Starts a kind of coding agent or chat application, which may have any number of runs at once.
+/// Events come until ai::Finished or ai::Failed; JobUsage may still follow. An event's receiver may
+/// let go of the run. It must outlive its runs.
+using AIProvider = std::function<Task<Result<std::shared_ptr<AIRun>>>(
+    QString prompt, RunOptions options, AIEvents events)>;
 
 } // namespace vebo

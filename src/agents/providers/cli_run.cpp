@@ -19,7 +19,7 @@ Task<Result<QString>> CLIRun::findProgram(AITarget agent, QString folder) {
     co_return program;
 }
 
-CLIRun::CLIRun(AITarget agent, RunOptions options, AIProvider::Events events, Clock &clock)
+CLIRun::CLIRun(AITarget agent, RunOptions options, AIEvents events, Clock &clock)
     : agent_(agent)
     , options_(std::move(options))
     , events_(std::move(events))

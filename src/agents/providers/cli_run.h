@@ -18,7 +18,7 @@ public:
     Task<> ended() override { co_await gone_; }
 
 protected:
-    CLIRun(AITarget agent, RunOptions options, AIProvider::Events events, Clock &clock);
+    CLIRun(AITarget agent, RunOptions options, AIEvents events, Clock &clock);
 
     const RunOptions &options() const { return options_; }
     Clock &clock() { return clock_; }
@@ -49,7 +49,7 @@ private:
 
     AITarget agent_;
     RunOptions options_;
-    AIProvider::Events events_;
+    AIEvents events_;
     Clock &clock_;
     State state_ = State::working;
     std::unique_ptr<CLIProcess> process_;

@@ -9,14 +9,8 @@ namespace vebo {
 
 /// What a coding agent's folder has for the others.
 struct CodingAgent {
-    std::function<std::shared_ptr<AIProvider>(Clock &clock)> makeProvider;
+    AIProvider (*makeProvider)(Clock &clock);
     std::shared_ptr<const SessionReader> sessions;
-
-    template <typename Provider, typename Sessions>
-    static CodingAgent of() {
-        return {[](Clock &clock) { return std::make_shared<Provider>(clock); },
-                std::make_shared<Sessions>()};
-    }
 };
 
 /// Each folder defines its own: a row without one doesn't link.

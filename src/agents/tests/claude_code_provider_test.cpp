@@ -1,5 +1,3 @@
-#include "agents/providers/claude/claude_code_provider.h"
-
 #include <QDir>
 #include <QRegularExpression>
 
@@ -11,7 +9,7 @@ using namespace vebo;
 
 namespace {
 
-struct ClaudeCodeProviderTest : ProviderTest<ClaudeCodeProvider> {
+struct ClaudeCodeProviderTest : ProviderTest<AITarget::claudeCode> {
     ClaudeCodeProviderTest()
         : ProviderTest("claude") {
         trust(folder.path());

@@ -2,7 +2,7 @@
 
 #include "agents/providers/claude/claude_code_run.h"
 #include "agents/providers/codex/codex_run.h"
-#include "agents/providers/gemini/gemini_provider.h"
+#include "agents/providers/gemini/gemini_stream_parser.h"
 
 using namespace vebo;
 
@@ -23,9 +23,9 @@ TEST(CLIArguments, SayHowEachAgentWorks) {
     EXPECT_EQ(codex(both), "exec resume --json --skip-git-repo-check "
                            "--dangerously-bypass-approvals-and-sandbox -- S -");
 
-    EXPECT_EQ(GeminiProvider::arguments(resumed).join(' '),
+    EXPECT_EQ(GeminiStreamParser::arguments(resumed).join(' '),
               "--output-format stream-json --approval-mode auto_edit --resume S --skip-trust");
-    EXPECT_EQ(GeminiProvider::arguments(automatic).join(' '),
+    EXPECT_EQ(GeminiStreamParser::arguments(automatic).join(' '),
               "--output-format stream-json --approval-mode yolo --skip-trust");
     EXPECT_TRUE(ClaudeCodeRun::arguments(automatic).join(' ').endsWith(
         " --dangerously-skip-permissions --permission-prompt-tool stdio"));

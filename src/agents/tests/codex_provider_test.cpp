@@ -1,5 +1,3 @@
-#include "agents/providers/codex/codex_provider.h"
-
 #include <QDir>
 
 #include "agents/tests/provider_fixture.h"
@@ -11,7 +9,7 @@ using enum PermissionReply::Kind;
 
 namespace {
 
-struct CodexProviderTest : ProviderTest<CodexProvider> {
+struct CodexProviderTest : ProviderTest<AITarget::codex> {
     CodexProviderTest()
         : ProviderTest("codex") {}
 

@@ -1,7 +1,7 @@
 #include "agents/approvals/option_matcher.h"
 #include "agents/jobs/job_records.h"
 #include "agents/projects/diff_summary.h"
-#include "agents/providers/claude/claude_code_provider.h"
+#include "agents/providers/coding_agent.h"
 #include "agents/tests/repository.h"
 #include "testing/run_task.h"
 #include "testing/user_programs.h"
@@ -18,7 +18,8 @@ TEST(CodingJob, AsksIsAnsweredAndChangesItsProject) {
 
     SystemClock clock;
     PetSignals pet;
-    JobManager jobs({{AITarget::claudeCode, std::make_shared<ClaudeCodeProvider>(clock)}}, pet);
+    JobManager jobs(
+        {{AITarget::claudeCode, codingAgent<AITarget::claudeCode>().makeProvider(clock)}}, pet);
     const QTemporaryDir data;
     JobRecords records(jobs, data.filePath("jobs.json"));
     jobs.onStart = [&](const JobPointer &job) -> Task<Result<>> {

@@ -36,7 +36,7 @@ struct DesktopChat : testing::Test {
                 takesKeyboard = true;
                 return ready(desktop.perform(QString("click %1,%2").arg(point.x()).arg(point.y())));
             }});
-    DesktopChatProvider provider{AITarget::chatgpt, tools};
+    AIProvider provider = chatProvider(AITarget::chatgpt, tools);
     std::shared_ptr<AIRun> run;
     QStringList events;
 
@@ -58,7 +58,7 @@ struct DesktopChat : testing::Test {
     }
 
     Result<> start(const QString &prompt, RunOptions options = {}) {
-        const auto started = runTask(provider.start(prompt, options, [this](const AIEvent &event) {
+        const auto started = runTask(provider(prompt, options, [this](const AIEvent &event) {
             events += std::visit(Shown(), event);
         }));
         if (!started)
@@ -270,7 +270,7 @@ TEST_F(DesktopChat, SaysWhereTheReplyIsWhenItCannotBeRead) {
 TEST_F(DesktopChat, NeedsTheApplicationAndADesktopThatAllowsIt) {
     desktop.installed.first().path = "/apps/com.anthropic.Claude.desktop";
     EXPECT_EQ(start("Hello").error().message, "ChatGPT is not installed");
-    EXPECT_TRUE(DesktopChatProvider::app(AITarget::claude, desktop.installed));
+    EXPECT_TRUE(chatApplication(AITarget::claude, desktop.installed));
     const PlayedWayland wayland;
     EXPECT_EQ(start("Hello").error().code, Error::Code::refused);
 }

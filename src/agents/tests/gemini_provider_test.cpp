@@ -1,5 +1,3 @@
-#include "agents/providers/gemini/gemini_provider.h"
-
 #include <QDir>
 
 #include "agents/tests/provider_fixture.h"
@@ -8,7 +6,7 @@ using namespace vebo;
 
 namespace {
 
-struct GeminiProviderTest : ProviderTest<GeminiProvider> {
+struct GeminiProviderTest : ProviderTest<AITarget::gemini> {
     GeminiProviderTest()
         : ProviderTest("gemini") {}
 };

@@ -3,7 +3,7 @@
 #include "agents/jobs/job_changes.h"
 #include "agents/jobs/job_worktrees.h"
 #include "agents/projects/git_worktrees.h"
-#include "agents/providers/codex/codex_provider.h"
+#include "agents/providers/coding_agent.h"
 #include "agents/tests/folder_trust.h"
 #include "agents/tests/repository.h"
 #include "model/state/jobs_state.h"
@@ -84,7 +84,7 @@ struct GitSkillTest : testing::Test {
     ManualClock clock;
     FakeSkillIO io{clock};
     PetSignals pet;
-    JobManager jobs{{{AITarget::codex, std::make_shared<CodexProvider>(clock)}}, pet};
+    JobManager jobs{{{AITarget::codex, codingAgent<AITarget::codex>().makeProvider(clock)}}, pet};
     JobBoard board{io.model(), jobs};
     JobRecords records{jobs, data.filePath("jobs.json")};
     JobWorktrees worktrees{jobs, records};

@@ -10,12 +10,12 @@ using namespace vebo;
 namespace {
 
 /// An agent that does what the test says.
-class ScriptedProvider : public AIProvider {
+class ScriptedProvider {
 public:
     struct Started {
         QString prompt;
         RunOptions options;
-        Events report;
+        AIEvents report;
         QList<std::pair<QString, PermissionReply>> answers{}; ///< by the requests' ids
         bool isAlive = true;
         std::optional<Completion<>> exit{}; ///< for an agent that lingers after its end
@@ -26,7 +26,7 @@ public:
     std::optional<Error> error;
 
     Task<Result<std::shared_ptr<AIRun>>> start(QString prompt, RunOptions options,
-                                               Events events) override {
+                                               AIEvents events) {
         if (error)
             co_return std::unexpected(*error);
         runs[options.jobID] = {prompt, options, std::move(events)};
@@ -89,8 +89,9 @@ protected:
     }
 
     std::shared_ptr<ScriptedProvider> agent = std::make_shared<ScriptedProvider>();
+    AIProvider provider = std::bind_front(&ScriptedProvider::start, agent);
     PetSignals pet;
-    JobManager jobs{{{AITarget::claudeCode, agent}, {AITarget::codex, agent}}, pet};
+    JobManager jobs{{{AITarget::claudeCode, provider}, {AITarget::codex, provider}}, pet};
     QStringList heard;
     int changes = 0;
 };

@@ -3,7 +3,7 @@
 #include <QFile>
 #include <QTemporaryDir>
 
-#include "agents/providers/ai_provider.h"
+#include "agents/providers/coding_agent.h"
 #include "testing/manual_clock.h"
 #include "testing/run_task.h"
 #include "testing/user_programs.h"
@@ -45,7 +45,7 @@ struct Shown {
 };
 
 /// A provider whose program is its stand-in, going on with the session "S".
-template <typename Provider>
+template <AITarget agent>
 class ProviderTest : public testing::Test {
 protected:
     explicit ProviderTest(const QString &program) {
@@ -57,7 +57,7 @@ protected:
     /// Has the stand-in do the steps of a script.
     Result<> start(const QString &script) {
         const auto started =
-            runTask(provider.start('{' + script + '}', options, [this](const AIEvent &event) {
+            runTask(provider('{' + script + '}', options, [this](const AIEvent &event) {
                 const QString text = std::visit(Shown(), event);
                 if (text != "…" || events.value(events.size() - 1) != "…")
                     events.append(text);
@@ -92,7 +92,7 @@ protected:
 
     QTemporaryDir folder;
     ManualClock clock;
-    Provider provider{clock};
+    AIProvider provider = codingAgent<agent>().makeProvider(clock);
     RunOptions options;
     std::shared_ptr<AIRun> run;
     QStringList events;

@@ -23,7 +23,7 @@ JobManager::Providers providers(Clock &clock, const std::shared_ptr<ChatTools> &
     JobManager::Providers providers;
     for (const AITarget agent : enumValues<AITarget>)
         providers[agent] = isCLI(agent) ? codingAgents().at(agent).makeProvider(clock)
-                                        : std::make_shared<DesktopChatProvider>(agent, chats);
+                                        : chatProvider(agent, chats);
     return providers;
 }
 
@@ -92,7 +92,7 @@ void CodingJobs::tellWhatEnded() {
 QSet<AITarget> CodingJobs::installed() const {
     QSet<AITarget> all = projects_.installed();
     for (const AITarget agent : enumValues<AITarget>)
-        if (DesktopChatProvider::app(agent, chats_->installed()))
+        if (chatApplication(agent, chats_->installed()))
             all.insert(agent);
     return all;
 }

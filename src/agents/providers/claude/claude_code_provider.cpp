@@ -1,5 +1,3 @@
-#include "agents/providers/claude/claude_code_provider.h"
-
 #include "agents/projects/folder_trust.h"
 #include "agents/providers/claude/claude_code_run.h"
 #include "agents/providers/claude/claude_sessions.h"
@@ -10,8 +8,8 @@
 
 namespace vebo {
 
-Task<Result<std::shared_ptr<AIRun>>> ClaudeCodeProvider::start(QString prompt, RunOptions options,
-                                                               Events events) {
+static Task<Result<std::shared_ptr<AIRun>>> start(Clock &clock, QString prompt, RunOptions options,
+                                                  AIEvents events) {
     const QString program = CO_TRY(co_await CLIRun::findProgram(AITarget::claudeCode, options.cwd));
     if (const QString project = projectFolder(options.cwd); !FolderTrust::byClaude(options.cwd)) {
         const auto allowed = UntrustedProjects::allowedIn(project);
@@ -26,14 +24,15 @@ Task<Result<std::shared_ptr<AIRun>>> ClaudeCodeProvider::start(QString prompt, R
                             true});
         }
     }
-    const auto run = std::make_shared<ClaudeCodeRun>(options, std::move(events), clock_);
+    const auto run = std::make_shared<ClaudeCodeRun>(options, std::move(events), clock);
     CO_TRY(run->start(program, prompt));
     co_return run;
 }
 
 template <>
 CodingAgent codingAgent<AITarget::claudeCode>() {
-    return CodingAgent::of<ClaudeCodeProvider, ClaudeSessions>();
+    return {[](Clock &clock) -> AIProvider { return std::bind_front(start, std::ref(clock)); },
+            std::make_shared<ClaudeSessions>()};
 }
 
 } // namespace vebo

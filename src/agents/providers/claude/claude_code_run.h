@@ -8,7 +8,7 @@ namespace vebo {
 /// One run of the `claude` program.
 class ClaudeCodeRun : public CLIRun {
 public:
-    ClaudeCodeRun(RunOptions options, AIProvider::Events events, Clock &clock)
+    ClaudeCodeRun(RunOptions options, AIEvents events, Clock &clock)
         : CLIRun(AITarget::claudeCode, std::move(options), std::move(events), clock) {}
 
     /// The prompt is never among them, where other users of the computer could read it: it goes to

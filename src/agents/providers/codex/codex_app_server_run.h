@@ -9,8 +9,7 @@ namespace vebo {
 /// One run of `codex app-server`, in which the agent can ask its user.
 class CodexAppServerRun : public CLIRun {
 public:
-    CodexAppServerRun(RunOptions options, AIProvider::Events events, Clock &clock,
-                      CodexTotals &totals)
+    CodexAppServerRun(RunOptions options, AIEvents events, Clock &clock, CodexTotals &totals)
         : CLIRun(AITarget::codex, std::move(options), std::move(events), clock)
         , totals_(totals) {}
 

@@ -1,5 +1,3 @@
-#include "agents/providers/codex/codex_provider.h"
-
 #include "agents/providers/codex/codex_app_server_run.h"
 #include "agents/providers/codex/codex_run.h"
 #include "agents/providers/codex/codex_sessions.h"
@@ -20,18 +18,17 @@ struct CodexRunProxy : AIRun {
     Task<> ended() override { return current->ended(); }
 };
 
-} // namespace
-
-Task<Result<std::shared_ptr<AIRun>>> CodexProvider::start(QString prompt, RunOptions options,
-                                                          Events events) {
+/// As an app server or, where that doesn't work, with `exec`.
+Task<Result<std::shared_ptr<AIRun>>> start(Clock &clock, std::shared_ptr<CodexTotals> totals,
+                                           QString prompt, RunOptions options, AIEvents events) {
     const QString program = CO_TRY(co_await CLIRun::findProgram(AITarget::codex, options.cwd));
     const auto proxy = std::make_shared<CodexRunProxy>();
-    const auto server = std::make_shared<CodexAppServerRun>(options, events, clock_, totals_);
+    const auto server = std::make_shared<CodexAppServerRun>(options, events, clock, *totals);
     proxy->current = server;
 
     // The proxy owns the server's run, and so is there as long as that can call.
-    const auto switchToExec = [=, this, owner = proxy.get()]() -> Result<> {
-        const auto exec = std::make_shared<CodexRun>(options, events, clock_, totals_);
+    const auto switchToExec = [=, &clock, owner = proxy.get()]() -> Result<> {
+        const auto exec = std::make_shared<CodexRun>(options, events, clock, *totals);
         TRY(exec->start(program, prompt));
         owner->current = exec;
         return {};
@@ -45,9 +42,14 @@ Task<Result<std::shared_ptr<AIRun>>> CodexProvider::start(QString prompt, RunOpt
     co_return proxy;
 }
 
+} // namespace
+
 template <>
 CodingAgent codingAgent<AITarget::codex>() {
-    return CodingAgent::of<CodexProvider, CodexSessions>();
+    return {[](Clock &clock) -> AIProvider {
+                return std::bind_front(start, std::ref(clock), std::make_shared<CodexTotals>());
+            },
+            std::make_shared<CodexSessions>()};
 }
 
 } // namespace vebo

@@ -8,7 +8,7 @@ namespace vebo {
 /// One run of `codex exec`, in which the agent can't ask anything.
 class CodexRun : public CLIRun {
 public:
-    CodexRun(RunOptions options, AIProvider::Events events, Clock &clock, CodexTotals &totals)
+    CodexRun(RunOptions options, AIEvents events, Clock &clock, CodexTotals &totals)
         : CLIRun(AITarget::codex, std::move(options), std::move(events), clock)
         , totals_(totals) {}
 

@@ -9,26 +9,30 @@
 
 namespace vebo {
 
-std::optional<AppEntry> DesktopChatProvider::app(AITarget target,
-                                                 const QList<AppEntry> &installed) {
+std::optional<AppEntry> chatApplication(AITarget target, const QList<AppEntry> &installed) {
     const QString entry = agentEntry(target).application;
     const auto found = std::ranges::find_if(
         installed, [&](const AppEntry &app) { return QFileInfo(app.path).fileName() == entry; });
     return isCLI(target) || found == installed.end() ? std::nullopt : std::optional(*found);
 }
 
-Task<Result<std::shared_ptr<AIRun>>> DesktopChatProvider::start(QString prompt, RunOptions options,
-                                                                Events events) {
+static Task<Result<std::shared_ptr<AIRun>>> start(AITarget target, std::shared_ptr<ChatTools> tools,
+                                                  QString prompt, RunOptions options,
+                                                  AIEvents events) {
     CO_TRY(DesktopLimits::require(DesktopLimits::Ability::operate));
-    const auto found = app(target_, co_await tools_->desktop.applications->list());
+    const auto found = chatApplication(target, co_await tools->desktop.applications->list());
     if (!found)
         co_return failure(Error::Code::notFound,
-                          displayName(target_) +
+                          displayName(target) +
                               localized(" non è installato", " is not installed"));
-    const auto run = std::make_shared<DesktopChatRun>(tools_, *found, displayName(target_),
+    const auto run = std::make_shared<DesktopChatRun>(tools, *found, displayName(target),
                                                       std::move(prompt), std::move(events));
     run->begin(options.newChat);
     co_return run;
+}
+
+AIProvider chatProvider(AITarget target, const std::shared_ptr<ChatTools> &tools) {
+    return std::bind_front(start, target, tools);
 }
 
 } // namespace vebo

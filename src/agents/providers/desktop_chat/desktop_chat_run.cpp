@@ -11,7 +11,7 @@
 namespace vebo {
 
 DesktopChatRun::DesktopChatRun(std::shared_ptr<ChatTools> tools, AppEntry app, QString name,
-                               QString prompt, AIProvider::Events events)
+                               QString prompt, AIEvents events)
     : tools_(std::move(tools))
     , desktop_(tools_->desktop)
     , clock_(tools_->clock)

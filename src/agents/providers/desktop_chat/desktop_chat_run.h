@@ -9,7 +9,7 @@ namespace vebo {
 class DesktopChatRun : public AIRun, public std::enable_shared_from_this<DesktopChatRun> {
 public:
     DesktopChatRun(std::shared_ptr<ChatTools> tools, AppEntry app, QString name, QString prompt,
-                   AIProvider::Events events);
+                   AIEvents events);
 
     void begin(bool inNewChat) { work_.start(run(inNewChat)); }
 
@@ -33,7 +33,7 @@ private:
     AppEntry app_;
     QString name_;
     QString prompt_;
-    AIProvider::Events events_;
+    AIEvents events_;
     ChatWindow window_;
     bool isOver_ = false;
     std::optional<milliseconds> clipboardBack_; ///< when the prompt leaves the clipboard by itself

@@ -1,6 +1,3 @@
-#include "agents/providers/gemini/gemini_provider.h"
-
-#include "agents/projects/folder_trust.h"
 #include "agents/providers/cli_run.h"
 #include "agents/providers/coding_agent.h"
 #include "agents/providers/gemini/gemini_sessions.h"
@@ -16,11 +13,11 @@ constexpr int untrustedFolderStatus = 55;
 
 class GeminiRun : public CLIRun {
 public:
-    GeminiRun(RunOptions options, AIProvider::Events events, Clock &clock)
+    GeminiRun(RunOptions options, AIEvents events, Clock &clock)
         : CLIRun(AITarget::gemini, std::move(options), std::move(events), clock) {}
 
     Result<> start(const QString &program, const QString &prompt) {
-        TRY(launch(program, GeminiProvider::arguments(options())));
+        TRY(launch(program, GeminiStreamParser::arguments(options())));
         write(prompt);
         closeInput();
         return {};
@@ -53,29 +50,20 @@ private:
     std::optional<QString> sessionID_;
 };
 
-} // namespace
-
-QStringList GeminiProvider::arguments(const RunOptions &options) {
-    QStringList arguments{"--output-format", "stream-json", "--approval-mode",
-                          options.fullAuto ? "yolo" : "auto_edit"};
-    if (options.resumeID)
-        arguments << "--resume" << *options.resumeID;
-    if (!FolderTrust::brings(options.cwd, {".gemini", ".agents", ".env"}))
-        arguments << "--skip-trust"; // there is nothing that this would let run
-    return arguments;
-}
-
-Task<Result<std::shared_ptr<AIRun>>> GeminiProvider::start(QString prompt, RunOptions options,
-                                                           Events events) {
+Task<Result<std::shared_ptr<AIRun>>> start(Clock &clock, QString prompt, RunOptions options,
+                                           AIEvents events) {
     const QString program = CO_TRY(co_await CLIRun::findProgram(AITarget::gemini, options.cwd));
-    const auto run = std::make_shared<GeminiRun>(options, std::move(events), clock_);
+    const auto run = std::make_shared<GeminiRun>(options, std::move(events), clock);
     CO_TRY(run->start(program, prompt));
     co_return run;
 }
 
+} // namespace
+
 template <>
 CodingAgent codingAgent<AITarget::gemini>() {
-    return CodingAgent::of<GeminiProvider, GeminiSessions>();
+    return {[](Clock &clock) -> AIProvider { return std::bind_front(start, std::ref(clock)); },
+            std::make_shared<GeminiSessions>()};
 }
 
 } // namespace vebo

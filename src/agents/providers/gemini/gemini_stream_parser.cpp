@@ -1,5 +1,6 @@
 #include "agents/providers/gemini/gemini_stream_parser.h"
 
+#include "agents/projects/folder_trust.h"
 #include "agents/providers/agent_json.h"
 #include "base/json.h"
 #include "system/agent_programs/claude_stream.h"
@@ -66,6 +67,16 @@ Events readResult(const QJsonObject &line) {
 
 ai::Tool tool(const QJsonValue &name, const QJsonValue &parameters) {
     return {displayName(name.toString("tool")), summary(parameters)};
+}
+
+QStringList arguments(const RunOptions &options) {
+    QStringList arguments{"--output-format", "stream-json", "--approval-mode",
+                          options.fullAuto ? "yolo" : "auto_edit"};
+    if (options.resumeID)
+        arguments << "--resume" << *options.resumeID;
+    if (!FolderTrust::brings(options.cwd, {".gemini", ".agents", ".env"}))
+        arguments << "--skip-trust"; // there is nothing that this would let run
+    return arguments;
 }
 
 QList<AIEvent> parse(const QString &line) {

@@ -2,10 +2,13 @@
 
 #include <QJsonValue>
 
-#include "model/jobs/ai_event.h"
+#include "agents/providers/ai_provider.h"
 
 /// Reads what `gemini --output-format stream-json` writes.
 namespace vebo::GeminiStreamParser {
+
+/// How it is started for that. It never asks for a permission: what it may do is settled then.
+QStringList arguments(const RunOptions &options);
 
 /// What a line says, often nothing.
 QList<AIEvent> parse(const QString &line);
