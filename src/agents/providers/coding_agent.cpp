@@ -7,7 +7,7 @@ namespace {
 template <AITarget agent>
 void add(std::map<AITarget, CodingAgent> &agents) {
     if constexpr (isCLI(agent))
-        agents.emplace(agent, codingAgent<agent>());
+        agents.emplace(agent, CodingAgent{makeProvider<agent>, sessionReader<agent>()});
 }
 
 } // namespace

@@ -7,20 +7,24 @@
 
 namespace vebo {
 
-/// What a coding agent's folder has for the others.
-struct CodingAgent {
-    AIProvider (*makeProvider)(Clock &clock);
-    std::shared_ptr<const SessionReader> sessions;
-};
-
-/// Each folder defines its own: a row without one doesn't link.
+/// What a coding agent's folder has for the others. Each defines its own: a row without one doesn't
+/// link.
 template <AITarget agent>
-CodingAgent codingAgent();
+AIProvider makeProvider(Clock &clock);
+template <AITarget agent>
+SessionReader sessionReader();
 #define VEBO_AGENT(id, ...)                                                                        \
     template <>                                                                                    \
-    CodingAgent codingAgent<AITarget::id>();
+    AIProvider makeProvider<AITarget::id>(Clock & clock);                                          \
+    template <>                                                                                    \
+    SessionReader sessionReader<AITarget::id>();
 #include "language/agent_rows.h"
 #undef VEBO_AGENT
+
+struct CodingAgent {
+    AIProvider (*makeProvider)(Clock &clock);
+    SessionReader sessions;
+};
 
 /// Those of all coding agents.
 const std::map<AITarget, CodingAgent> &codingAgents();

@@ -16,19 +16,16 @@ struct SessionTranscript {
 };
 
 /// Reads the files in which a coding agent keeps its past sessions, also while it writes them.
-class SessionReader {
-public:
-    virtual ~SessionReader() = default;
-
+struct SessionReader {
     /// The files that may hold a session, of the user with this home folder.
-    virtual QFileInfoList files(const QString &home) const = 0;
+    QFileInfoList (*files)(const QString &home);
 
     /// The session's identifier, folder and title, from the beginning of its file. Nothing comes of
     /// a file that makes no sense, or that belongs to a sub-agent.
-    virtual std::optional<SessionSummary> summary(QIODevice &file, const QString &path) const = 0;
+    std::optional<SessionSummary> (*summary)(QIODevice &file, const QString &path);
 
     /// Reads a file from where it stands to its end, without what makes no sense.
-    virtual SessionTranscript transcript(QIODevice &file) const = 0;
+    SessionTranscript (*transcript)(QIODevice &file);
 };
 
 } // namespace vebo

@@ -50,7 +50,7 @@ QList<SessionSummary> newest(AITarget agent, const SessionReader &reader, const 
 }
 
 SessionTranscript read(QFile &file, AITarget agent) {
-    return codingAgents().at(agent).sessions->transcript(file);
+    return codingAgents().at(agent).sessions.transcript(file);
 }
 
 } // namespace
@@ -58,7 +58,7 @@ SessionTranscript read(QFile &file, AITarget agent) {
 QList<SessionSummary> find(const QString &home) {
     QList<SessionSummary> sessions;
     for (const auto &[target, agent] : codingAgents())
-        sessions += newest(target, *agent.sessions, home);
+        sessions += newest(target, agent.sessions, home);
     stableSort(sessions, [](const SessionSummary &session) { return age(session.updatedAt); });
     return sessions;
 }

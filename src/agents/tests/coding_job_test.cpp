@@ -18,8 +18,7 @@ TEST(CodingJob, AsksIsAnsweredAndChangesItsProject) {
 
     SystemClock clock;
     PetSignals pet;
-    JobManager jobs(
-        {{AITarget::claudeCode, codingAgent<AITarget::claudeCode>().makeProvider(clock)}}, pet);
+    JobManager jobs({{AITarget::claudeCode, makeProvider<AITarget::claudeCode>(clock)}}, pet);
     const QTemporaryDir data;
     JobRecords records(jobs, data.filePath("jobs.json"));
     jobs.onStart = [&](const JobPointer &job) -> Task<Result<>> {

@@ -84,7 +84,7 @@ struct GitSkillTest : testing::Test {
     ManualClock clock;
     FakeSkillIO io{clock};
     PetSignals pet;
-    JobManager jobs{{{AITarget::codex, codingAgent<AITarget::codex>().makeProvider(clock)}}, pet};
+    JobManager jobs{{{AITarget::codex, makeProvider<AITarget::codex>(clock)}}, pet};
     JobBoard board{io.model(), jobs};
     JobRecords records{jobs, data.filePath("jobs.json")};
     JobWorktrees worktrees{jobs, records};

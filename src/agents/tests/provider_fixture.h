@@ -92,7 +92,7 @@ protected:
 
     QTemporaryDir folder;
     ManualClock clock;
-    AIProvider provider = codingAgent<agent>().makeProvider(clock);
+    AIProvider provider = makeProvider<agent>(clock);
     RunOptions options;
     std::shared_ptr<AIRun> run;
     QStringList events;

@@ -1,8 +1,7 @@
 #include <gtest/gtest.h>
 #include <QBuffer>
 
-#include "agents/providers/claude/claude_sessions.h"
-#include "agents/providers/codex/codex_sessions.h"
+#include "agents/providers/coding_agent.h"
 
 using namespace vebo;
 
@@ -15,14 +14,14 @@ QString shown(const std::optional<SessionSummary> &session) {
 QString claude(QByteArray file) {
     QBuffer buffer(&file);
     buffer.open(QBuffer::ReadOnly);
-    return shown(ClaudeSessions().summary(buffer, "/p/S.jsonl"));
+    return shown(sessionReader<AITarget::claudeCode>().summary(buffer, "/p/S.jsonl"));
 }
 
 QString codex(const QByteArrayList &lines) {
     QByteArray file = lines.join('\n');
     QBuffer buffer(&file);
     buffer.open(QBuffer::ReadOnly);
-    return shown(CodexSessions().summary(buffer, {}));
+    return shown(sessionReader<AITarget::codex>().summary(buffer, {}));
 }
 
 QByteArray codexMessage(const QByteArray &role, const QByteArray &text) {

@@ -5,9 +5,7 @@
 #include <QDir>
 #include <QTemporaryDir>
 
-#include "agents/providers/claude/claude_sessions.h"
-#include "agents/providers/codex/codex_sessions.h"
-#include "agents/providers/gemini/gemini_sessions.h"
+#include "agents/providers/coding_agent.h"
 #include "base/enum_names.h"
 
 using namespace vebo;
@@ -35,7 +33,7 @@ SessionTranscript read(const SessionReader &reader, QByteArray file) {
 } // namespace
 
 TEST(SessionTranscript, OfClaudeCode) {
-    const SessionTranscript transcript = read(ClaudeSessions(), R"(
+    const SessionTranscript transcript = read(sessionReader<AITarget::claudeCode>(), R"(
 {"type":"summary","summary":"Tests"}
 {"type":"user","message":{"role":"user","content":" Fix the tests "}}
 {"type":"user","isMeta":true,"message":{"content":"meta"}}
@@ -71,7 +69,7 @@ TEST(SessionTranscript, OfCodexInBothForms) {
 {"type":"response_item","payload":{"type":"custom_tool_call","name":"apply_patch","input":"*** Begin"}}
 {"type":"event_msg","payload":{"type":"agent_message","message":"Done."}}
 )";
-    EXPECT_EQ(shown(read(CodexSessions(), older).entries),
+    EXPECT_EQ(shown(read(sessionReader<AITarget::codex>(), older).entries),
               QStringList({"user: Fix it", "tools: Shell ls -la, Shell make, apply_patch ",
                            "assistant: Done."}));
 
@@ -87,13 +85,13 @@ TEST(SessionTranscript, OfCodexInBothForms) {
         item(R"({"type":"FileChange","changes":{"/p/a/c.txt":{},"/p/a/b.txt":{},"/p/d.txt":{}}})") +
         item(R"({"type":"McpToolCall","server":"web","tool":"open"})") +
         item(R"({"type":"Extension","kind":"search"})");
-    EXPECT_EQ(shown(read(CodexSessions(), older + newer).entries),
+    EXPECT_EQ(shown(read(sessionReader<AITarget::codex>(), older + newer).entries),
               QStringList({"user: Go on", "assistant: On it.",
                            "tools: Shell ls, Edit a/b.txt, a/c.txt +1, MCP web.open, Web search"}));
 }
 
 TEST(SessionTranscript, OfGeminiHasEachMessageOnce) {
-    EXPECT_EQ(shown(read(GeminiSessions(), R"(
+    EXPECT_EQ(shown(read(sessionReader<AITarget::gemini>(), R"(
 {"sessionId":"S","kind":"main"}
 {"id":"1","type":"user","content":[{"text":"<session_context>\nToday is Sunday"}]}
 {"id":"2","type":"user","content":[{"text":"Fix the tests\n"}]}

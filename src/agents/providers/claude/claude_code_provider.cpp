@@ -1,6 +1,5 @@
 #include "agents/projects/folder_trust.h"
 #include "agents/providers/claude/claude_code_run.h"
-#include "agents/providers/claude/claude_sessions.h"
 #include "agents/providers/claude/untrusted_projects.h"
 #include "agents/providers/coding_agent.h"
 #include "base/text.h"
@@ -30,9 +29,8 @@ static Task<Result<std::shared_ptr<AIRun>>> start(Clock &clock, QString prompt, 
 }
 
 template <>
-CodingAgent codingAgent<AITarget::claudeCode>() {
-    return {[](Clock &clock) -> AIProvider { return std::bind_front(start, std::ref(clock)); },
-            std::make_shared<ClaudeSessions>()};
+AIProvider makeProvider<AITarget::claudeCode>(Clock &clock) {
+    return std::bind_front(start, std::ref(clock));
 }
 
 } // namespace vebo

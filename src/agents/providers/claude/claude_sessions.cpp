@@ -6,6 +6,7 @@
 #include <QJsonArray>
 #include <QJsonDocument>
 
+#include "agents/providers/coding_agent.h"
 #include "agents/providers/permission_details.h"
 #include "agents/providers/session_entries.h"
 #include "agents/providers/session_lines.h"
@@ -41,9 +42,7 @@ void readAssistant(const QJsonValue &content, SessionEntries &entries) {
     }
 }
 
-} // namespace
-
-QFileInfoList ClaudeSessions::files(const QString &home) const {
+QFileInfoList files(const QString &home) {
     QFileInfoList files;
     const QDir projects(home + "/.claude/projects");
     for (const QString &project :
@@ -53,7 +52,7 @@ QFileInfoList ClaudeSessions::files(const QString &home) const {
     return files;
 }
 
-std::optional<SessionSummary> ClaudeSessions::summary(QIODevice &file, const QString &path) const {
+std::optional<SessionSummary> summary(QIODevice &file, const QString &path) {
     std::optional<QString> folder, title;
     while (const auto line = SessionLines::nextOfBeginning(file)) {
         if ((*line)["isSidechain"].toBool())
@@ -72,7 +71,7 @@ std::optional<SessionSummary> ClaudeSessions::summary(QIODevice &file, const QSt
                           .title = title.value_or(QString())};
 }
 
-SessionTranscript ClaudeSessions::transcript(QIODevice &file) const {
+SessionTranscript transcript(QIODevice &file) {
     std::optional<QString> title;
     SessionEntries entries;
     while (!file.atEnd()) {
@@ -95,6 +94,8 @@ SessionTranscript ClaudeSessions::transcript(QIODevice &file) const {
     return {title, entries.list()};
 }
 
+} // namespace
+
 bool ClaudeSessions::endsInterrupted(const QString &path) {
     constexpr qint64 end = 65'536;
     QFile file(path);
@@ -108,6 +109,11 @@ bool ClaudeSessions::endsInterrupted(const QString &path) {
                 "[Request interrupted by user");
     }
     return false;
+}
+
+template <>
+SessionReader sessionReader<AITarget::claudeCode>() {
+    return {files, summary, transcript};
 }
 
 } // namespace vebo

@@ -1,6 +1,5 @@
 #include "agents/providers/codex/codex_app_server_run.h"
 #include "agents/providers/codex/codex_run.h"
-#include "agents/providers/codex/codex_sessions.h"
 #include "agents/providers/coding_agent.h"
 
 namespace vebo {
@@ -45,11 +44,8 @@ Task<Result<std::shared_ptr<AIRun>>> start(Clock &clock, std::shared_ptr<CodexTo
 } // namespace
 
 template <>
-CodingAgent codingAgent<AITarget::codex>() {
-    return {[](Clock &clock) -> AIProvider {
-                return std::bind_front(start, std::ref(clock), std::make_shared<CodexTotals>());
-            },
-            std::make_shared<CodexSessions>()};
+AIProvider makeProvider<AITarget::codex>(Clock &clock) {
+    return std::bind_front(start, std::ref(clock), std::make_shared<CodexTotals>());
 }
 
 } // namespace vebo

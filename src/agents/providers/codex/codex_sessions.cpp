@@ -1,10 +1,9 @@
-#include "agents/providers/codex/codex_sessions.h"
-
 #include <QDirIterator>
 #include <QJsonArray>
 
 #include "agents/providers/codex/codex_rpc.h"
 #include "agents/providers/codex/codex_stream_parser.h"
+#include "agents/providers/coding_agent.h"
 #include "agents/providers/session_entries.h"
 #include "agents/providers/session_lines.h"
 #include "base/json.h"
@@ -74,9 +73,7 @@ void readEvent(const QString &type, const QJsonObject &payload, SessionEntries &
     }
 }
 
-} // namespace
-
-QFileInfoList CodexSessions::files(const QString &home) const {
+QFileInfoList files(const QString &home) {
     QFileInfoList files;
     QDirIterator file(home + "/.codex/sessions", {"rollout-*.jsonl"}, QDir::Files,
                       QDirIterator::Subdirectories);
@@ -85,7 +82,7 @@ QFileInfoList CodexSessions::files(const QString &home) const {
     return files;
 }
 
-std::optional<SessionSummary> CodexSessions::summary(QIODevice &file, const QString &) const {
+std::optional<SessionSummary> summary(QIODevice &file, const QString &) {
     const QJsonObject first = SessionLines::nextOfBeginning(file).value_or(QJsonObject());
     const QJsonObject session = first["payload"].toObject();
     if (first["type"] != "session_meta" || session["thread_source"] == "subagent" ||
@@ -96,7 +93,7 @@ std::optional<SessionSummary> CodexSessions::summary(QIODevice &file, const QStr
                           .title = SessionLines::firstTitle(file, titleOf)};
 }
 
-SessionTranscript CodexSessions::transcript(QIODevice &file) const {
+SessionTranscript transcript(QIODevice &file) {
     SessionEntries entries;
     bool hasItems = false;
     while (!file.atEnd()) {
@@ -112,6 +109,13 @@ SessionTranscript CodexSessions::transcript(QIODevice &file) const {
             readEvent(line["type"].toString(), payload, entries);
     }
     return {std::nullopt, entries.list()};
+}
+
+} // namespace
+
+template <>
+SessionReader sessionReader<AITarget::codex>() {
+    return {files, summary, transcript};
 }
 
 } // namespace vebo

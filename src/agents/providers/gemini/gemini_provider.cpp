@@ -1,6 +1,5 @@
 #include "agents/providers/cli_run.h"
 #include "agents/providers/coding_agent.h"
-#include "agents/providers/gemini/gemini_sessions.h"
 #include "agents/providers/gemini/gemini_stream_parser.h"
 #include "base/text.h"
 #include "model/jobs/project.h"
@@ -61,9 +60,8 @@ Task<Result<std::shared_ptr<AIRun>>> start(Clock &clock, QString prompt, RunOpti
 } // namespace
 
 template <>
-CodingAgent codingAgent<AITarget::gemini>() {
-    return {[](Clock &clock) -> AIProvider { return std::bind_front(start, std::ref(clock)); },
-            std::make_shared<GeminiSessions>()};
+AIProvider makeProvider<AITarget::gemini>(Clock &clock) {
+    return std::bind_front(start, std::ref(clock));
 }
 
 } // namespace vebo

@@ -1,8 +1,7 @@
-#include "agents/providers/gemini/gemini_sessions.h"
-
 #include <QDir>
 #include <QJsonArray>
 
+#include "agents/providers/coding_agent.h"
 #include "agents/providers/gemini/gemini_stream_parser.h"
 #include "agents/providers/session_entries.h"
 #include "agents/providers/session_lines.h"
@@ -17,9 +16,7 @@ QString projectOf(const QString &path) {
     return file.open(QFile::ReadOnly) ? QString::fromUtf8(file.readAll()).trimmed() : QString();
 }
 
-} // namespace
-
-QFileInfoList GeminiSessions::files(const QString &home) const {
+QFileInfoList files(const QString &home) {
     QFileInfoList files;
     const QDir projects(home + "/.gemini/tmp");
     for (const QString &project : projects.entryList(QDir::Dirs | QDir::NoDotAndDotDot))
@@ -28,7 +25,7 @@ QFileInfoList GeminiSessions::files(const QString &home) const {
     return files;
 }
 
-std::optional<SessionSummary> GeminiSessions::summary(QIODevice &file, const QString &path) const {
+std::optional<SessionSummary> summary(QIODevice &file, const QString &path) {
     const QJsonObject first = SessionLines::nextOfBeginning(file).value_or(QJsonObject());
     const QString folder = projectOf(path);
     if (first["kind"] == "subagent" || folder.isEmpty())
@@ -42,7 +39,7 @@ std::optional<SessionSummary> GeminiSessions::summary(QIODevice &file, const QSt
 }
 
 /// A message is written anew, under its old identifier, whenever something was added to it.
-SessionTranscript GeminiSessions::transcript(QIODevice &file) const {
+SessionTranscript transcript(QIODevice &file) {
     QList<QJsonObject> messages;
     QHash<QString, qsizetype> places;
     while (!file.atEnd()) {
@@ -69,6 +66,13 @@ SessionTranscript GeminiSessions::transcript(QIODevice &file) const {
         }
     }
     return {std::nullopt, entries.list()};
+}
+
+} // namespace
+
+template <>
+SessionReader sessionReader<AITarget::gemini>() {
+    return {files, summary, transcript};
 }
 
 } // namespace vebo
