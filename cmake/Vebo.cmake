@@ -78,9 +78,10 @@ add_custom_target(benchmarks)
 
 # vebo_tests(base [LIBRARIES …]) tests the library vebo_base with tests/*_test.cpp. To ctest they are one
 # test: a process for each would take longer to start than to run.
+# vebo_tests(agents SIDE_BY_SIDE) runs those of a slow one in a few processes.
 # vebo_tests(base DESKTOP) runs those in tests/desktop/ in a private desktop, for what needs a real one.
 function(vebo_tests name)
-  cmake_parse_arguments(PARSE_ARGV 1 ARG "DESKTOP" "" "LIBRARIES")
+  cmake_parse_arguments(PARSE_ARGV 1 ARG "DESKTOP;SIDE_BY_SIDE" "" "LIBRARIES")
   set(program ${name}-tests)
   set(sources tests/*_test.cpp)
   if(ARG_DESKTOP)
@@ -96,6 +97,10 @@ function(vebo_tests name)
              COMMAND ${PROJECT_SOURCE_DIR}/src/testing/with-desktop $<TARGET_FILE:${program}>)
     # Alone, as they listen to sound while it plays.
     set_tests_properties(${program} PROPERTIES RUN_SERIAL ON)
+  elseif(ARG_SIDE_BY_SIDE)
+    add_test(NAME ${program}
+             COMMAND ${PROJECT_SOURCE_DIR}/src/testing/side-by-side $<TARGET_FILE:${program}>)
+    set_tests_properties(${program} PROPERTIES PROCESSORS 4)
   else()
     add_test(NAME ${program} COMMAND ${program})
   endif()
