@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "brains/online/brain_availability.h"
+#include "brains/online/brain_status.h"
 #include "brains/online/brain_target.h"
 #include "model/brain.h"
 #include "model/values/preferences.h"

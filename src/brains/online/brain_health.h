@@ -1,7 +1,6 @@
 #pragma once
 
 #include "base/clock.h"
-#include "brains/online/brain_availability.h"
 #include "brains/online/brain_status.h"
 #include "brains/online/brain_target.h"
 #include "brains/online/online_services.h"

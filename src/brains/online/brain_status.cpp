@@ -1,4 +1,4 @@
-#include "brains/online/brain_availability.h"
+#include "brains/online/brain_status.h"
 
 #include "model/providers/provider_catalog.h"
 
