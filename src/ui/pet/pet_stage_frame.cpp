@@ -16,8 +16,6 @@ namespace vebo {
 
 namespace {
 
-namespace PetPainter {
-
 /// Times a highlight's width. A line of less than a point can't be seen from across a room.
 constexpr double boldness = 2.5;
 
@@ -90,8 +88,6 @@ void drawRing(DustCanvas &canvas, double scale, PetRingKind kind, const PetSpace
     });
 }
 
-} // namespace PetPainter
-
 QFont captionFont() {
     return Type::font(11, QFont::DemiBold, "rounded");
 }
@@ -129,8 +125,7 @@ void PetStageFrame::Layer::wipe(const QPainterPath &shape) {
 
 void PetStageFrame::compose(const PetStageModel &stage, milliseconds now, double scale) {
     if (stage.ring)
-        PetPainter::drawRing(ring_.canvas, scale, *stage.ring, stage.ringSpace,
-                             ringTime(stage, now));
+        drawRing(ring_.canvas, scale, *stage.ring, stage.ringSpace, ringTime(stage, now));
     else
         ring_.canvas.start({}, scale);
     ring_.putBehind(stage.ringSpace);

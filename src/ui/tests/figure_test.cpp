@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "ui/buddy/figure_view.h"
+#include "ui/buddy/figure_tiles.h"
 
 namespace vebo {
 namespace {

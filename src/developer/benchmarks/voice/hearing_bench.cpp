@@ -39,6 +39,11 @@ AudioBuffer recording(const QString &name) {
     return {samples, samples + size_t(bytes.size()) / sizeof(float)};
 }
 
+QStringList wordsOf(const QString &text) {
+    static const QRegularExpression between("[^a-z']+");
+    return text.toLower().split(between, Qt::SkipEmptyParts);
+}
+
 QList<SpokenSentence> readSentences() {
     const QString listing = QString::fromUtf8(
         outputOf("zcat", {"/usr/share/doc/asterisk-core-sounds-en/core-sounds-en.txt.gz"}));
@@ -56,16 +61,15 @@ QList<SpokenSentence> readSentences() {
     return sentences;
 }
 
+/// Sixty whole sentences, from Debian's asterisk-core-sounds-en and its -g722; none without these
+/// packages and ffmpeg. They measure the recogniser, so they must never be put into its phrase
+/// model.
 const QList<SpokenSentence> &sentencesOfAPerson() {
     static const QList<SpokenSentence> sentences = readSentences();
     return sentences;
 }
 
-QStringList wordsOf(const QString &text) {
-    static const QRegularExpression between("[^a-z']+");
-    return text.toLower().split(between, Qt::SkipEmptyParts);
-}
-
+/// The words that must be changed, added or dropped to make the one text the other.
 qsizetype wrongWords(const QString &heard, const QString &said) {
     const QStringList right = wordsOf(said);
     QList<qsizetype> costs(right.size() + 1);
