@@ -8,16 +8,19 @@
 
 namespace vebo::Agreement {
 
-/// Whether the words hold one of these answers, and nothing beside it but the others.
+/// Whether the words hold one of these answers, and nothing beside it but the others and what
+/// people say while they make up their minds: "ok allora sì", "vabbè sì".
 static bool onlyAnswers(Words words, V::Phrases answers, std::initializer_list<V::Phrases> others) {
     constexpr V::Phrase joining[] = {"e", "and"};
-    const int all = words.count();
+    constexpr V::Phrase musing[] = {"allora", "anzi",     "beh", "va be", "va beh",
+                                    "vabbe",  "actually", "oh",  "so",    "well"};
     bool hasAnswer = false;
     while (words) {
-        if (words.count() < all && words.count() > 1 && isOneOf(words[0], joining))
+        if (words.count() > 1 && isOneOf(words[0], joining))
             words = words.from(1);
         int count = words.prefix(answers);
         hasAnswer = hasAnswer || count > 0;
+        count = std::max(count, words.prefix(musing));
         for (const V::Phrases phrases : others)
             count = std::max(count, words.prefix(phrases));
         if (count == 0)
@@ -56,10 +59,9 @@ static bool endsInNo(const Words &words) {
 
 bool refuses(Words words) {
     constexpr V::Phrase theThing[] = {"it", "that", "this", "do it", "do that"};
-    constexpr V::Phrase secondThoughts[] = {"anzi", "va be", "va beh", "vabbe", "actually", "oh"};
-    return endsInNo(words.wish()) || onlyAnswers(words.wish(), V::no,
-                                                 {secondThoughts, V::holdOn, V::skipQuestion,
-                                                  theThing, V::politeEndings, V::wakeNames});
+    return endsInNo(words.wish()) ||
+           onlyAnswers(words.wish(), V::no,
+                       {V::holdOn, V::skipQuestion, theThing, V::politeEndings, V::wakeNames});
 }
 
 } // namespace vebo::Agreement

@@ -145,6 +145,7 @@ TEST(BrainTools, UnderstandsWhatModelsCallThings) {
         {"apri_app", R"({"nome": "Firefox"})", d::OpenApp{"Firefox"}},
         {"open_app", R"({"1": "Firefox"})", d::OpenApp{"Firefox"}},
         {"get_weather", R"({"location": "Rome"})", d::Weather{"Rome"}},
+        {"weather", R"({"city": "Bergen", "home": true})", d::Weather{"Bergen", {}, true}},
         {"volume", R"({"change": "alza"})", d::Volume{{VolumeChange::Kind::up}}},
         {"computer_settings", R"({"action": "dark mode on"})", d::DarkMode{true}},
         {"computer_settings", R"({"action": "dark_mode", "state": "off"})", d::DarkMode{false}},

@@ -16,7 +16,8 @@ ToolFamily weatherTools() {
          .parameters = {{"city"}, {.name = "day", .isTime = true}, {"home"}},
          .deed =
              [](const ToolArgs &args) {
-                 const auto city = args.string("city"), home = args.string("home");
+                 const auto city = args.string("city"); // which some only mark as the user's
+                 const auto home = args.value("home").toBool() ? city : args.string("home");
                  const bool isHome = home && (!city || *city == *home);
                  return MadeDeed(deed::Weather{isHome ? home : city, args.day("day"), isHome});
              }},
