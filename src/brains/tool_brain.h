@@ -2,8 +2,10 @@
 
 #include <functional>
 
-#include "base/task.h"
+#include "base/clock.h"
+#include "brains/conversation_history.h"
 #include "brains/model_answer.h"
+#include "brains/text_in_answer.h"
 #include "brains/tools/brain_action.h"
 #include "model/deeds/deed_outcome.h"
 
@@ -28,31 +30,96 @@ struct TurnResult {
 /// Gets an answer's sentences while it is being written.
 using SentenceHandler = std::function<void(const QString &)>;
 
-/// A brain that reads what came of the actions it asked for.
+/// What a brain is told of the user's situation.
+struct Situation {
+    QString whole;
+    QString open; ///< what those may learn of it who may keep it
+
+    Situation() = default;
+    Situation(const QString &text) // NOLINT(google-explicit-constructor): often it is the same
+        : Situation(text, text) {}
+    Situation(const char *text) // NOLINT(google-explicit-constructor)
+        : Situation(QString(text)) {}
+    Situation(QString wholeText, QString openText)
+        : whole(std::move(wholeText))
+        , open(std::move(openText)) {}
+};
+
+/// A brain that knows what was said before. How its model is asked is up to each; what becomes of
+/// an answer stands here.
+///
+/// All that an operation started ends with its Task. Of an answer that is cut short like that, what
+/// was said is remembered. Keep this object longer than those tasks.
 class ToolBrain {
 public:
     virtual ~ToolBrain() = default;
 
     /// Lets it go on after the outcomes recorded last, with no other tools than these. Nothing when
     /// it has nothing to add.
-    virtual Task<std::optional<TurnResult>> followUp(QStringList allowing,
-                                                     SentenceHandler onSentence) = 0;
+    Task<std::optional<TurnResult>> followUp(QStringList allowing, SentenceHandler onSentence);
 
     /// Call it once for each action that was carried out, in their order.
-    virtual void record(const DeedOutcome &outcome) = 0;
+    void record(const DeedOutcome &outcome) { history_.tool(outcome.text); }
     /// Forgets what was recorded last, and the answer to it.
-    virtual void forgetLast() = 0;
+    void forgetLast() { history_.forgetLast(); }
 
     /// Something private, or written by others, is read for it: tells it by the actions.
-    virtual void notePrivate(const QList<BrainAction> &actions) = 0;
+    void notePrivate(const QList<BrainAction> &actions);
     /// The request told it what others have written, which stays in its conversation.
-    virtual void noteForeignText() = 0;
+    void noteForeignText() { history_.noteForeign(ConversationHistory::Foreign::texts); }
 
     /// What the user and others have told it. It may pass that on in whatever it wants done.
-    virtual QString told() const = 0;
+    QString told() const;
 
     /// Whether that keeps it from asking a model which might answer.
     virtual bool isHeldBackByPrivacy() const { return false; }
+
+    bool isInConversation() const { return !history_.messages(clock_.now()).isEmpty(); }
+    void forgetConversation() { history_.clear(); }
+
+    /// For several brains that answer the same user.
+    using Conversation = std::shared_ptr<ConversationHistory>;
+    static Conversation newConversation(int maxTurns) {
+        return std::make_shared<ConversationHistory>(maxTurns, std::chrono::minutes(20));
+    }
+
+protected:
+    ToolBrain(Clock &clock, Conversation conversation)
+        : clock_(clock)
+        , conversation_(std::move(conversation)) {}
+
+    /// Has the model answer the last of the messages. Without a listener nothing of it is heard
+    /// before its end, for it may be a long text. Nothing when there is no answer.
+    virtual Task<std::optional<ModelAnswer>> askModel(QList<ChatMessage> messages,
+                                                      QList<QJsonObject> tools, Privacy privacy,
+                                                      SentenceHandler onSentence) = 0;
+
+    /// The request with the situation in which it was made.
+    static ChatMessage message(const QString &request, const Situation &live);
+    /// Answers a request with all that may be told of the conversation.
+    Task<std::optional<TurnResult>> answer(QString text, Situation live, Privacy privacy,
+                                           SentenceHandler onSentence);
+    /// Its calls are none when the user only wants to read one.
+    ModelAnswer understood(const QString &text, const QList<ToolCall> &calls,
+                           const QString &read) const;
+    void begin(const ChatMessage &request, Privacy privacy);
+    TurnResult finish(ModelAnswer answer);
+
+    Clock &clock_;
+
+private:
+    const Conversation conversation_;
+
+protected:
+    ConversationHistory &history_ = *conversation_;
+
+private:
+    Task<std::optional<ModelAnswer>> read(QList<ChatMessage> messages, QStringList tools,
+                                          Privacy privacy, SentenceHandler onSentence);
+
+    QString request_;
+    TextInAnswer text_; ///< of this request
+    bool readsMarked_ = false;
 };
 
 } // namespace vebo

@@ -64,7 +64,7 @@ private:
     OnlineServices services_;
     BrainHealth health_;
 
-    ConversingBrain::Conversation conversation_ = ConversingBrain::newConversation(8);
+    ToolBrain::Conversation conversation_ = ToolBrain::newConversation(8);
 
 public:
     LocalBrain local;

@@ -19,7 +19,7 @@ QString keepAlive() {
 } // namespace
 
 LocalBrain::LocalBrain(Clock &clock, const QUrl &server, Conversation conversation)
-    : ConversingBrain(clock, std::move(conversation))
+    : ToolBrain(clock, std::move(conversation))
     , client_(clock, server) {}
 
 Task<> LocalBrain::prepare(QString projects) {

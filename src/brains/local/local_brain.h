@@ -1,16 +1,16 @@
 #pragma once
 
 #include "base/task_queue.h"
-#include "brains/conversing_brain.h"
 #include "brains/local/ollama_client.h"
 #include "brains/local/pull_progress.h"
+#include "brains/tool_brain.h"
 #include "model/brain.h"
 #include "model/providers/brain_row.h"
 
 namespace vebo {
 
 /// The brain that answers through the model server on this computer.
-class LocalBrain : public ConversingBrain, public Brain {
+class LocalBrain : public ToolBrain, public Brain {
 public:
     explicit LocalBrain(Clock &clock, const QUrl &server = OllamaClient::usualAddress(),
                         Conversation conversation = newConversation(10));

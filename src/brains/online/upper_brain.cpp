@@ -28,7 +28,7 @@ bool isKeyless(const BrainTarget &target) {
 
 UpperBrain::UpperBrain(OnlineServices services, BrainHealth &health, const QString &ledgerPath,
                        Conversation conversation)
-    : ConversingBrain(services.clock, std::move(conversation))
+    : ToolBrain(services.clock, std::move(conversation))
     , services_(std::move(services))
     , health_(health)
     , runner_(services_, health, ledgerPath) {}

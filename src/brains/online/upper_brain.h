@@ -1,7 +1,7 @@
 #pragma once
 
-#include "brains/conversing_brain.h"
 #include "brains/online/chain_runner.h"
+#include "brains/tool_brain.h"
 
 namespace vebo {
 
@@ -13,7 +13,7 @@ namespace vebo {
 ///     turn_.stop(); // the TaskSlot in which that line runs; starting the next turn does the same
 ///
 /// What would have been held against a provider ends with its Task, too.
-class UpperBrain : public ConversingBrain {
+class UpperBrain : public ToolBrain {
 public:
     UpperBrain(OnlineServices services, BrainHealth &health, const QString &ledgerPath,
                Conversation conversation = newConversation(6));

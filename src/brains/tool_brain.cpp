@@ -1,4 +1,4 @@
-#include "brains/conversing_brain.h"
+#include "brains/tool_brain.h"
 
 #include "base/one_of.h"
 #include "base/stable_sort.h"
@@ -43,13 +43,13 @@ private:
 
 } // namespace
 
-ChatMessage ConversingBrain::message(const QString &request, const Situation &live) {
+ChatMessage ToolBrain::message(const QString &request, const Situation &live) {
     const QString words = localized("\n\nRICHIESTA: ", "\n\nREQUEST: ") + request;
     return {.content = live.whole + words, .openContent = live.open + words};
 }
 
-Task<std::optional<TurnResult>>
-ConversingBrain::answer(QString text, Situation live, Privacy privacy, SentenceHandler onSentence) {
+Task<std::optional<TurnResult>> ToolBrain::answer(QString text, Situation live, Privacy privacy,
+                                                  SentenceHandler onSentence) {
     request_ = text;
     text_ = TextInAnswer(text, history_.messages(clock_.now()));
     const ChatMessage request = message(text, live);
@@ -69,8 +69,8 @@ ConversingBrain::answer(QString text, Situation live, Privacy privacy, SentenceH
     co_return finish(*answer);
 }
 
-Task<std::optional<TurnResult>> ConversingBrain::followUp(QStringList allowing,
-                                                          SentenceHandler onSentence) {
+Task<std::optional<TurnResult>> ToolBrain::followUp(QStringList allowing,
+                                                    SentenceHandler onSentence) {
     const Privacy privacy = history_.isGuarded() ? Privacy::nobodyWhoLogs : Privacy::anybody;
     const QList<ChatMessage> earlier = history_.messages(clock_.now(), privacy);
     if (earlier.isEmpty() || earlier.last().role != ChatMessage::Role::tool)
@@ -87,7 +87,7 @@ Task<std::optional<TurnResult>> ConversingBrain::followUp(QStringList allowing,
     co_return finish(*answer);
 }
 
-void ConversingBrain::notePrivate(const QList<BrainAction> &actions) {
+void ToolBrain::notePrivate(const QList<BrainAction> &actions) {
     if (BrainLoop::mostForeign(actions) == Reads::nothing)
         return;
     readsMarked_ = readsMarked_ || std::ranges::any_of(actions, [](const BrainAction &action) {
@@ -102,7 +102,7 @@ void ConversingBrain::notePrivate(const QList<BrainAction> &actions) {
     history_.notePrivate();
 }
 
-QString ConversingBrain::told() const {
+QString ToolBrain::told() const {
     QList<ChatMessage> messages = history_.messages(clock_.now());
     messages.removeIf([](const ChatMessage &one) { // its own knowledge is nobody's secret
         return one.role == ChatMessage::Role::assistant;
@@ -110,9 +110,8 @@ QString ConversingBrain::told() const {
     return textsOf(messages);
 }
 
-Task<std::optional<ModelAnswer>> ConversingBrain::read(QList<ChatMessage> messages,
-                                                       QStringList tools, Privacy privacy,
-                                                       SentenceHandler onSentence) {
+Task<std::optional<ModelAnswer>> ToolBrain::read(QList<ChatMessage> messages, QStringList tools,
+                                                 Privacy privacy, SentenceHandler onSentence) {
     const bool mayBeText = text_.mayCome();
     auto answer = co_await askModel(messages, BrainTools::definitions(userLanguage(), tools),
                                     privacy, mayBeText ? SentenceHandler() : onSentence);
@@ -126,20 +125,20 @@ Task<std::optional<ModelAnswer>> ConversingBrain::read(QList<ChatMessage> messag
     co_return answer;
 }
 
-ModelAnswer ConversingBrain::understood(const QString &text, const QList<ToolCall> &calls,
-                                        const QString &read) const {
+ModelAnswer ToolBrain::understood(const QString &text, const QList<ToolCall> &calls,
+                                  const QString &read) const {
     return TextRequest::asksForCall(request_) && !text.trimmed().isEmpty()
                ? ModelAnswer{text.trimmed()}
                : ModelAnswer::of(text, calls, read);
 }
 
-void ConversingBrain::begin(const ChatMessage &request, Privacy privacy) {
+void ToolBrain::begin(const ChatMessage &request, Privacy privacy) {
     history_.beginTurn(request.content, clock_.now(), request.openContent);
     if (privacy != Privacy::anybody && history_.isPrivate())
         history_.guard();
 }
 
-TurnResult ConversingBrain::finish(ModelAnswer answer) {
+TurnResult ToolBrain::finish(ModelAnswer answer) {
     // What an answer ends is what was there before it.
     stableSort(answer.calls, [this](const ToolCall &call) {
         const auto deed = BrainTools::actions({call}, clock_.now(), request_).first().deed;
