@@ -224,7 +224,14 @@ struct Reader {
                                            "s", "is",  "was"}; // "no, it was Monday"
             static const QRegularExpression sameTime(
                 "\\b((al)?la stessa ora|(at )?(the )?same time)\\b");
-            when = When::of(said.skip(being).written().remove(sameTime), now);
+            const QString moment = said.skip(being).written().remove(sameTime);
+            const auto dayOfMonth = QRegularExpression("^(?:il|the) (\\d\\d?)(?:st|nd|rd|th)?\\W*$")
+                                        .match(moment)
+                                        .captured(1)
+                                        .toInt();
+            when = When::of(moment, now);
+            if (dayOfMonth && before.day)
+                when = When{QDate(before.day->year(), before.day->month(), dayOfMonth)};
             if (when && when->time)
                 when->time = when->timeNear(before.time.value_or(usual));
             return when.has_value();
@@ -303,7 +310,9 @@ private:
         instead(request, [&](const Words &said, Wish wish) {
             constexpr int longest = 2; // else "… instead" is about more than that
             const bool beginAlike = whole.words() && said[0] == whole.words()[0]; // "call Marta"
-            const bool isMeant = (beginAlike || !isRemark(said)) &&
+            const bool isNumber = said.count() == 1 && DurationWords::number(said.word(0)) &&
+                                  !(whole.words() && DurationWords::number(whole.words().word(0)));
+            const bool isMeant = !isNumber && (beginAlike || !isRemark(said)) &&
                                  (wish == ordered ||
                                   (wish == compared && said.skip(V::articles).count() <= longest));
             if (const auto wanted = wish == named && isName ? std::optional(said.written())

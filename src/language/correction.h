@@ -16,6 +16,8 @@ struct Which {
         QString name;
         std::optional<When> when = {};
 
+        static Other of(const QString &name) { return {name}; }
+
         /// By its name, its hour or its length
         bool isCalled(const QString &said, const QDateTime &now) const;
         bool operator==(const Other &) const = default;

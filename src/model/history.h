@@ -36,6 +36,18 @@ public:
     struct Changeable {
         QList<DeedValue> values = {};
         std::function<Task<DeedOutcome>(const DeedValue &wanted)> change = {};
+
+        /// Something has gone, and another one of these may have been meant, the likeliest first.
+        /// `named` gives the `Which::Other` of each, `take` does the same to it.
+        template <typename Thing>
+        static Changeable another(const QList<Thing> &things, const auto &named, auto take) {
+            Which which;
+            for (const Thing &thing : things)
+                which.others += named(thing);
+            return {{which}, [=](const DeedValue &other) -> Task<DeedOutcome> {
+                        return take(things[std::get<Which>(other).meant]);
+                    }};
+        }
     };
 
     /// Does a deed once more.

@@ -91,7 +91,14 @@ void StopControl::cancel(const QString &words) {
         undoing_.start(deeds_.takeBack(*done, History::Extent::request));
     } else if (!done && !stopLast()) {
         constexpr V::Phrase cancelling[] = {"annulla", "cancella", "cancel"};
-        if (said.words().containsAnyOf(cancelling)) // else the user may think that it is done
+        const QString timers = services_.timers.namesOf({.alarm = false});
+        if (!timers.isEmpty()) // "stop it for a moment"
+            services_.announcer.speak(
+                localized("Non posso mettere in pausa un timer: va avanti %1.",
+                          "I can't pause a timer. Still running: %1.")
+                    .arg(timers),
+                SpeechKind::answer);
+        else if (said.words().containsAnyOf(cancelling)) // else the user may think that it is done
             services_.announcer.speak(
                 localized("Non ho annullato niente.", "I haven't cancelled anything."),
                 SpeechKind::answer);

@@ -98,7 +98,7 @@ TEST_F(WholeWishesTest, NoPromiseIsTakenForADeed) {
         {"if it rains, don't let it ring", {"Okay, then it won't ring."}, nothing},
         {"call me Captain",
          {"Aye aye, Captain!", "ANSWER: Aye aye, Captain!"},
-         "Aye aye, Captain!"},
+         "Okay, I'll remember that."},
         {"I'm so tired",
          {"Poor you! Take a nap on the sofa.", none},
          "Poor you! Take a nap on the sofa."},
@@ -272,6 +272,23 @@ TEST_F(WholeWishesTest, WhatGoesIsWhatTheUserNamed) {
     EXPECT_EQ(timers(), "12:20 , 7:00 ");
     heard("leave it on", cancel());
     EXPECT_EQ(timers(), "12:20 , 7:00 , 8:00 ");
+}
+
+TEST_F(WholeWishesTest, EachFactIsForgottenAlone) {
+    answerTo("remember my github name is annab and my pin is 4321");
+    EXPECT_EQ(heard("forget my pin", {}), "Okay, forgotten: my pin is 4321.");
+    answerTo("remember I'm allergic to nuts, and that I park on level 3");
+    answerTo("forget where I park");
+    QStringList facts;
+    for (const Fact &fact : model.everyday().facts())
+        facts += fact.text;
+    EXPECT_EQ(facts.join(", ").toStdString(), "my github name is annab, I'm allergic to nuts");
+}
+
+TEST_F(WholeWishesTest, ATimerThatIsToPauseRunsOn) {
+    answerTo("timer 20 minutes");
+    EXPECT_EQ(heard("stop it for a moment", {}),
+              "I can't pause a timer. Still running: the timer for 20 minutes.");
 }
 
 TEST_F(WholeWishesTest, AReminderSaysWhatItIsAbout) {

@@ -56,20 +56,19 @@ Task<DeedOutcome> DeedPerformer::perform(Deed deed, DeedOrder order) {
                     deed::Remember>(deed),
             [this, deed] { return perform(deed, {}); }, int(deed.index()));
     if (outcome.kind == DeedOutcome::Kind::done && order.isByBrain)
-        tellThatItIsOnce(deed, outcome, order);
+        tellThatItIsOnce(deed, order);
     co_return outcome;
 }
 
 /// For "remind me every day" a brain may name one day alone.
-void DeedPerformer::tellThatItIsOnce(const Deed &deed, const DeedOutcome &outcome,
-                                     const DeedOrder &order) {
+void DeedPerformer::tellThatItIsOnce(const Deed &deed, const DeedOrder &order) {
     const QString once = localized("Non si ripete.", "It doesn't repeat.");
     constexpr V::Phrase every[] = {"every", "ogni"};
     const Request said(order.hints.said());
     const bool isRepeated = isOneOf<deed::Alarm, deed::AddEvent, deed::AddReminder>(deed)
                                 ? bool(repetitionIn(said.words()))
                                 : isOneOf<deed::Timer>(deed) && said.words().containsAnyOf(every);
-    if (isRepeated && !outcome.text.contains(once))
+    if (isRepeated && !services_.history.lastSpeech().contains(once))
         services_.io.speak(once, SpeechKind::answer);
 }
 

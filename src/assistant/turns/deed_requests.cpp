@@ -191,8 +191,9 @@ DeedOutcome DeedRequests::putOff(const QString &question, const Deed &deed,
     if (!services_.confirmations.isOpen() || order.hints.turn > putOff_.lastRequest)
         putOff_ = {.lastRequest = services_.turn.turn};
     putOff_.request = order.hints.turn;
-    putOff_.deeds.append(deed);
-    if (!question.isEmpty()) {
+    if (!putOff_.deeds.contains(deed))
+        putOff_.deeds.append(deed);
+    if (!question.isEmpty() && !putOff_.questions.contains(question)) {
         putOff_.questions.append(question);
         services_.confirmations.requestYes(
             putOff_.questions.join(' '),

@@ -141,7 +141,8 @@ bool isLevel(const Words &words, const ParseContext & /*context*/) {
 /// timer's own. Nor a day: "per i fine settimana".
 bool isLabel(const Words &words, const ParseContext &context) {
     const QStringView first = words.word(0);
-    if (DurationWords::number(first) && !DurationWords::isArticle(first))
+    if ((DurationWords::number(first) && !DurationWords::isArticle(first)) ||
+        DurationWords::isQuarter(first))
         return false;
     constexpr V::Phrase entire[] = {"whole", "entire", "rest"};
     constexpr V::Phrase andTheOther[] = {"and the", "and my", "e il", "e la", "e lo", "e l"};
@@ -162,7 +163,8 @@ bool isLabel(const Words &words, const ParseContext &context) {
 bool isBareLabel(const Words &words, const ParseContext &context) {
     constexpr V::Phrase others[] = {"mezza", "mezzo", "quarto", "half", "quarter", "status"};
     return isLabel(words, context) && !words.containsAnyOf(others) &&
-           !words.containsAnyOf(V::functionWords) && !words.containsAnyOf(V::negations);
+           !words.containsAnyOf(V::functionWords) && !words.containsAnyOf(V::negations) &&
+           !words.isOneOf(V::closings);
 }
 
 bool isProject(const Words &words, const ParseContext &context) {

@@ -1,3 +1,4 @@
+#include "language/correction.h"
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
 #include "language/own_words.h"
@@ -62,12 +63,14 @@ bool isHalfOfDayOpen(const ClockTime &clock, const Words &day, const Words &time
 }
 
 /// At which the user wants to be reminded, as CalendarSkill reads it: "domani 9:00", "6:30 pm".
-std::optional<QString> reminderTime(const Words &day, const Words &time) {
+std::optional<QString> reminderTime(const Words &day, const Words &time, const Words &task) {
     const auto clock = DurationParser::clockTime(day.normalized() + ' ' + time.normalized());
     if (!clock)
         return std::nullopt;
-    const bool isOpen = isHalfOfDayOpen(*clock, day, time);
-    const When when{{}, QTime(clock->hour, clock->minute), isOpen};
+    When when{{}, QTime(clock->hour, clock->minute), isHalfOfDayOpen(*clock, day, time)};
+    if (task.containsAnyOf(V::ofTimetables))
+        when.isBare = when.isBare && when.likelyTime(true) != when.time;
+    const bool isOpen = when.isBare;
     const int hour = day || clock->hour == 0 ? when.likelyTime().hour() : clock->hour;
     return QString("%1:%2%3")
         .arg(hour)
@@ -84,14 +87,17 @@ Match addReminder(const Found &found) {
         return std::nullopt;
     const int at = text.indexOf(atATime);
     if (at < text.count() && DurationParser::clockTime(text.from(at).normalized()))
-        return std::nullopt; // two reminders
+        return std::nullopt;                      // two reminders
+    constexpr V::Phrase further[] = {"and", "e"}; // "… and tomorrow to pay the rent"
+    if (namesTime(text.from(text.indexOf(further) + 1).first(1)))
+        return std::nullopt;
     QStringList due;
     if (day)
         due += days ? days.normalized() : dayNamed(day).value_or(day.normalized());
     constexpr V::Phrase evening[] = {"sera", "notte", "evening", "night"};
     constexpr V::Phrase afternoon[] = {"pomeriggio", "afternoon"};
     if (time)
-        due += reminderTime(day, time).value_or(QString());
+        due += reminderTime(day, time, text).value_or(QString());
     else if (day.containsAnyOf(evening) || day.containsAnyOf(afternoon)) // "domani sera"
         due += day.containsAnyOf(evening) ? "18:00" : "15:00";
     return intent::AddReminder{text.written(), due.join(' ')};
@@ -323,7 +329,7 @@ std::optional<int> moreTime(const QString &text) {
                                     "give",     "let",         "only",        "remind",  "rest",
                                     "ring",     "sleep",       "timer",       "wake"};
     constexpr V::Phrase oneMore[] = {"a timer", "an alarm", "un timer", "una sveglia"};
-    if (request.holds(oneMore))
+    if (request.holds(oneMore) || ordinalIn(text)) // "the second one, but longer"
         return std::nullopt;
     const auto isOfLength = [](QStringView word) {
         using namespace DurationWords;
@@ -350,7 +356,8 @@ std::optional<int> moreTime(const QString &text) {
     const bool isMore = request.containsAnyOf(more);
     const bool isMeant =
         isOnlyThat ? isMore || isSnooze || request.containsAnyOf(waking) : isMore && seconds;
-    if (!isMeant || OwnWords(text).onlyAsk())
+    if (!isMeant || (!seconds && request.containsAnyOf(V::timeMarkers)) || // "the alarm at 7"
+        OwnWords(text).onlyAsk())
         return std::nullopt;
     return seconds ? seconds : DurationParser::seconds(length + "minutes");
 }

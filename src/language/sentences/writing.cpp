@@ -92,6 +92,15 @@ Match remember(const Found &found) {
                                                         : Match();
 }
 
+/// "Call me Captain", and neither "a taxi" nor "back"
+Match ownName(const Found &found) {
+    constexpr V::Phrase others[] = {"back", "later", "soon", "up", "presto", "subito"};
+    const Words name = found["bare label"];
+    return isOneOf(name[0], V::articles) || isOneOf(name[0], others)
+               ? Match()
+               : intent::Remember{found.sentence().written()};
+}
+
 Match forgetAll(const Found &) {
     return intent::Forget{"everything"};
 }
@@ -107,6 +116,7 @@ constexpr Sentence table[] = {
     {"(ricorda|ricordati|tieni a mente|memorizza|segnati|sappi) che {text}",
      "(remember|keep in mind|don t forget) that {text}", remember},
     {"", "remember (my {title} (is|are)|i) {text}", ownText<intent::Remember>},
+    {"chiamami {bare label}", "call me {bare label}", ownName},
     {"(dimentica|dimenticati|scordati) [di] (tutto [quanto|quello che sai]|quello che sai) [(di|su "
      "di) me]|(cancella|elimina) [tutto] quello che (sai|ricordi) [(di|su di) me]|(cancella|svuota|"
      "azzera) (la tua memoria|[tutti] i tuoi ricordi)",

@@ -89,6 +89,7 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
 
         {atSeven, "no, at 8", "2026-03-06 08:00"},
         {atSeven, "and another ten minutes later", "2026-03-06 07:10"},
+        {atSeven, "no aspetta è il 15", "2026-03-15 07:00"},
         {atSeven, "di nuovo dieci minuti dopo", "2026-03-06 07:10"},
         {atSeven, "anzi alle 6 e mezza", "2026-03-06 06:30"},
         {atSeven, "no, on Saturday", "2026-03-07 07:00"},

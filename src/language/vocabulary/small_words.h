@@ -71,10 +71,10 @@ inline constexpr Phrase openings[] = {
 
 inline constexpr Phrase closings[] = {
     "adesso", "ora", "subito", "dai", "ok", "va bene", "se puoi", "un attimo", "in sottofondo",
-    "di sottofondo", "allora", "scusa",
+    "di sottofondo", "allora", "scusa", "intanto", "nel frattempo",
     "now", "right now", "immediately", "will you", "would you", "if you can", "okay", "for a moment",
     "in the background", "vebo", "for a second", "then", "exactly", "again", "quickly", "for now",
-    "starting now", "real quick", "sorry",
+    "starting now", "real quick", "sorry", "meanwhile", "in the meantime",
 };
 
 /// These stand in nearly every sentence of the one language and in none of the other.

@@ -18,6 +18,12 @@ inline constexpr Phrase sequelLeads[] = {
 /// What follows is probably a duration.
 inline constexpr Phrase fromNow[] = {"tra", "fra", "in"};
 
+/// They go at early hours too, and whoever is to leave for them.
+inline constexpr Phrase ofTimetables[] = {
+    "aereo", "aeroporto", "bus", "pullman", "traghetto", "treno", "volo",
+    "airport", "bus", "coach", "ferry", "flight", "plane", "train",
+};
+
 // Calendar and weather
 
 inline constexpr Phrase dayWords[] = {

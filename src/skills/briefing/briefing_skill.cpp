@@ -84,8 +84,9 @@ Task<QString> BriefingSkill::weather() {
 
 Task<QString> BriefingSkill::reminders() {
     const QDate today = clock_.now().date();
-    QList<Reminder> open = (co_await sources_.calendar.reminders()).value_or(QList<Reminder>());
-    open.removeIf([today](const Reminder &one) { return one.due && one.due->date() > today; });
+    QList<CalendarEntry> open =
+        (co_await sources_.calendar.reminders()).value_or(QList<CalendarEntry>());
+    open.removeIf([today](const CalendarEntry &one) { return one.day() > today; });
     co_return open.isEmpty() ? QString() : CalendarTexts::reminders(open, today);
 }
 

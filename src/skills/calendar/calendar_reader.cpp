@@ -53,43 +53,23 @@ Result<CalendarReader> CalendarReader::of(const QByteArray &text) {
     return CalendarReader({calendar, icalcomponent_free});
 }
 
-QList<CalendarEvent> CalendarReader::events(QDate first, QDate last) const {
-    QList<CalendarEvent> found;
+QList<CalendarEntry> CalendarReader::events(QDate first, QDate last) const {
+    QList<CalendarEntry> found;
     const QList<icalcomponent *> events = components(calendar_.get(), ICAL_VEVENT_COMPONENT);
     const auto elsewhere = replaced(events);
     for (icalcomponent *event : events) {
         if (isOver(event))
             continue;
-        for (const CalendarEvent &one : occurrences(event, first, last)) {
+        for (const CalendarEntry &one : occurrences(event, first, last)) {
             if (!isReplacement(event) &&
-                elsewhere.contains(icalcomponent_get_uid(event), one.start))
+                elsewhere.contains(icalcomponent_get_uid(event), *one.start))
                 continue;
             // A party until midnight is on its first day alone, a holiday on each of its days.
-            const QDate lastDay = one.isAllDay ? one.end.date().addDays(-1) : one.start.date();
-            if (one.start.date() <= last && lastDay >= first)
+            if (one.day() <= last && one.lastDay() >= first)
                 found += one;
         }
     }
     return found;
-}
-
-QList<Reminder> CalendarReader::reminders() const {
-    QList<Reminder> all;
-    for (icalcomponent *one : components(calendar_.get(), ICAL_VTODO_COMPONENT)) {
-        if (isOver(one))
-            continue;
-        Reminder reminder{
-            .id = QString::fromUtf8(icalcomponent_get_uid(one)),
-            .title = QString::fromUtf8(icalcomponent_get_summary(one)),
-            .isAnnounced =
-                QByteArray(icalcomponent_as_ical_string(one)).contains("\nX-VEBO-ANNOUNCED:TRUE")};
-        const icaltimetype due = icalcomponent_get_due(one);
-        reminder.isDueAllDay = due.is_date;
-        if (!icaltime_is_null_time(due))
-            reminder.due = fromCalendar(due).addSecs(due.is_date ? 9 * 3600 : 0);
-        all += reminder;
-    }
-    return all;
 }
 
 QList<CalendarEntry> CalendarReader::entries() const {
@@ -105,10 +85,14 @@ QList<CalendarEntry> CalendarReader::entries() const {
                                     has(one, ICAL_RRULE_PROPERTY) || has(one, ICAL_RDATE_PROPERTY)};
             const icaltimetype start =
                 entry.isReminder ? icalcomponent_get_due(one) : icalcomponent_get_dtstart(one);
-            if (!icaltime_is_null_time(start))
-                entry.start = fromCalendar(start);
             entry.isAllDay = start.is_date;
-            if (!entry.isReminder)
+            if (!icaltime_is_null_time(start))
+                entry.start =
+                    fromCalendar(start).addSecs(entry.isReminder && entry.isAllDay ? 9 * 3600 : 0);
+            if (entry.isReminder)
+                entry.isAnnounced = QByteArray(icalcomponent_as_ical_string(one))
+                                        .contains("\nX-VEBO-ANNOUNCED:TRUE");
+            else
                 entry.minutes = icaldurationtype_as_int(icalcomponent_get_duration(one)) / 60;
             all += entry;
         }

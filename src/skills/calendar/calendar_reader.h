@@ -14,9 +14,8 @@ public:
     static Result<CalendarReader> of(const QByteArray &text);
 
     /// Also the repetitions of a repeated event.
-    QList<CalendarEvent> events(QDate first, QDate last) const;
-    /// Those that are not done.
-    QList<Reminder> reminders() const;
+    QList<CalendarEntry> events(QDate first, QDate last) const;
+    /// All events and reminders that are not done, each once.
     QList<CalendarEntry> entries() const;
 
 private:

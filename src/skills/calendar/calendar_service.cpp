@@ -1,5 +1,7 @@
 #include "skills/calendar/calendar_service.h"
 
+#include <functional>
+
 #include <QUuid>
 
 #include "base/text.h"
@@ -80,20 +82,19 @@ Task<Result<>> CalendarService::write(QString id, QByteArray entry) {
     co_return OwnCalendar::write(id, entry);
 }
 
-Task<Result<QList<CalendarEvent>>> CalendarService::events(QDate first, QDate last) {
-    QList<CalendarEvent> found = CO_TRY(co_await reader()).events(first, last);
+Task<Result<QList<CalendarEntry>>> CalendarService::events(QDate first, QDate last) {
+    QList<CalendarEntry> found = CO_TRY(co_await reader()).events(first, last);
     if (const auto other = CalendarReader::of(desktops_.ofKOrganizer().value_or(QByteArray())))
         found += other->events(first, last);
-    std::ranges::sort(found, {}, &CalendarEvent::start);
+    std::ranges::sort(found, {}, &CalendarEntry::start);
     co_return found;
 }
 
-Task<Result<QList<Reminder>>> CalendarService::reminders() {
-    QList<Reminder> all = CO_TRY(co_await reader()).reminders();
-    if (const auto other = CalendarReader::of(desktops_.ofKOrganizer().value_or(QByteArray())))
-        all += other->reminders();
-    std::ranges::sort(all, {}, [](const Reminder &one) {
-        return one.due.value_or(QDate(9999, 1, 1).startOfDay());
+Task<Result<QList<CalendarEntry>>> CalendarService::reminders() {
+    QList<CalendarEntry> all = CO_TRY(co_await entries());
+    all.removeIf(std::not_fn(&CalendarEntry::isReminder));
+    std::ranges::sort(all, {}, [](const CalendarEntry &one) {
+        return one.start.value_or(QDate(9999, 1, 1).startOfDay());
     });
     co_return all;
 }
@@ -119,8 +120,8 @@ QByteArray CalendarService::withTimes(QByteArray text, const CalendarEntry &entr
                     entry.start ? written(*entry.start, zone) : QByteArray());
     text = with(with(with(text, "DURATION", {}), "DTEND", {}), "DTSTART", {});
     if (!entry.isAllDay)
-        return with(with(text, "DTEND", written(entry.start->addSecs(60 * entry.minutes), zone)),
-                    "DTSTART", written(*entry.start, zone));
+        return with(with(text, "DTEND", written(entry.end(), zone)), "DTSTART",
+                    written(*entry.start, zone));
     const auto day = [](QDate day) { return day.toString("yyyyMMdd").toLatin1(); };
     const QDate first = entry.start->date();
     return with(with(text, "DTEND;VALUE=DATE", day(first.addDays(entry.minutes / (24 * 60)))),

@@ -22,7 +22,7 @@ public:
     QString place() const;
 
     /// In the order of their start.
-    Task<Result<QList<CalendarEvent>>> events(QDate first, QDate last);
+    Task<Result<QList<CalendarEntry>>> events(QDate first, QDate last);
 
     /// All that the user may name, to have it changed.
     Task<Result<QList<CalendarEntry>>> entries();
@@ -34,7 +34,7 @@ public:
     Task<Changed> rename(CalendarEntry entry);
 
     /// The reminders that are not done: the soonest first, those without a date last.
-    Task<Result<QList<Reminder>>> reminders();
+    Task<Result<QList<CalendarEntry>>> reminders();
     Task<Changed> complete(CalendarEntry reminder);
 
     Task<Result<>> takeBack(CalendarChange change);

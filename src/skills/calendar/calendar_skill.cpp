@@ -7,6 +7,7 @@
 #include "base/visible_text.h"
 #include "language/calendar_formatting.h"
 #include "language/intent_parser.h"
+#include "language/vocabulary/time.h"
 #include "language/when.h"
 #include "language/words.h"
 #include "model/notch/notch.h"
@@ -25,8 +26,6 @@ const QTime evening(18, 0);
 constexpr V::Phrase eveningThings[] = {"aperitivo", "cena",   "cinema", "concert", "concerto",
                                        "dinner",    "drinks", "film",   "movie",   "party",
                                        "supper",    "teatro", "theatre"};
-constexpr V::Phrase ofTimetables[] = {"aereo",   "bus",   "pullman", "traghetto", "treno", "volo",
-                                      "airport", "coach", "ferry",   "flight",    "plane", "train"};
 
 /// "every day" of "every day 9:00"; nothing where it happens once
 std::optional<QString> repetitionIn(const QString &due) {
@@ -99,15 +98,39 @@ Task<DeedOutcome> CalendarSkill::agenda(deed::Agenda asked) {
     auto events = co_await service_.events(days->first, days->last);
     if (!events)
         co_return io_.failed(CalendarTexts::noAccess());
-    for (const Reminder &one : (co_await service_.reminders()).value_or(QList<Reminder>()))
-        if (one.due && one.due->date() >= days->first && one.due->date() <= days->last)
-            events->append({one.title, *one.due, *one.due, one.isDueAllDay});
-    stableSort(*events, &CalendarEvent::start);
-    events->removeIf([&](const CalendarEvent &event) {
-        return event.start.date() == days->first && event.start.time() < days->from;
+    for (const CalendarEntry &one :
+         (co_await service_.reminders()).value_or(QList<CalendarEntry>()))
+        if (one.start && one.day() >= days->first && one.day() <= days->last)
+            events->append(one);
+    stableSort(*events, &CalendarEntry::start);
+    events->removeIf([&](const CalendarEntry &event) {
+        return event.day() == days->first && event.start->time() < days->from;
     });
     const QString text = CalendarTexts::agenda(*events, *days, today);
     co_return DeedOutcome{events->isEmpty() ? text : CalendarTexts::list(*events, today), text};
+}
+
+/// What it is for tells which half of the day a bare hour means.
+QString CalendarSkill::likelyTime(const QString &start, const QString &title,
+                                  const QString &said) const {
+    const auto when = When::of(start, clock_.now());
+    const Request thing(title), request(title + ' ' + said);
+    if (!when || !when->isBare || !when->day)
+        return start;
+    if (thing.words().containsAnyOf(eveningThings))
+        return When{when->day, when->timeNear(evening)}.text();
+    return request.words().containsAnyOf(V::ofTimetables)
+               ? When{when->day, when->likelyTime(true)}.text()
+               : start;
+}
+
+void CalendarSkill::settle(deed::AddEvent &event, const QString &said) const {
+    event.start = likelyTime(event.start, event.title, said);
+}
+
+void CalendarSkill::settle(deed::AddReminder &reminder, const QString &said) const {
+    if (reminder.due)
+        reminder.due = likelyTime(*reminder.due, reminder.title, said);
 }
 
 Task<DeedOutcome> CalendarSkill::perform(deed::AddEvent event, Announce announce) {
@@ -115,11 +138,6 @@ Task<DeedOutcome> CalendarSkill::perform(deed::AddEvent event, Announce announce
     auto when = When::of(event.start, now);
     if (!when)
         co_return io_.failed(CalendarTexts::unclearDate());
-    const Request title(event.title);
-    if (when->isBare && when->day && title.words().containsAnyOf(eveningThings))
-        when = When{when->day, when->timeNear(evening)};
-    if (when->isBare && when->day && title.words().containsAnyOf(ofTimetables))
-        when = When{when->day, when->likelyTime(true)};
     constexpr int wholeDay = 60 * 24;
     const bool isAllDay = !when->time;
     const QDateTime start = isAllDay ? when->day->startOfDay() : when->moment(now);
@@ -215,14 +233,14 @@ Task<DeedOutcome> CalendarSkill::end(QList<CalendarEntry> entries, Ending how, A
         return std::pair(one.title.compare(first.title, Qt::CaseInsensitive) != 0,
                          one.day() != first.day());
     });
-    Which which;
-    for (const CalendarEntry &one : std::as_const(others))
-        which.others.append({one.title, whenOf(one)});
-    const auto endOther = [=, this](const DeedValue &other) {
-        return end({others[std::get<Which>(other).meant]}, how, Announce::yes);
+    const auto named = [](const CalendarEntry &one) {
+        return Which::Other{one.title, whenOf(one)};
+    };
+    const auto endOther = [=, this](const CalendarEntry &one) {
+        return end({one}, how, Announce::yes);
     };
     const QString names = CalendarTexts::entries(entries, today());
-    note(changes, names, {{which}, endOther});
+    note(changes, names, History::Changeable::another(others, named, endOther));
     co_return io_.done(areDone ? localized("Fatto: %1.", "Done: %1.").arg(first.title)
                                : localized("Tolto: ", "Removed: ") + names,
                        symbolOf(first), announce);
@@ -287,7 +305,7 @@ CalendarEntry CalendarSkill::moved(CalendarEntry entry, When when) const {
         when = {when.day, when.time ? when.timeNear(entry.start->time()) : entry.start->time()};
     if (entry.isAllDay && when.time)
         entry.minutes = 60;
-    entry.isAllDay = entry.isAllDay && !when.time;
+    entry.isAllDay = entry.isAllDay && !when.time && !entry.isReminder;
     entry.start = entry.isAllDay ? when.day->startOfDay() : dueMoment(when, clock_.now());
     return entry;
 }

@@ -31,6 +31,10 @@ public:
     Task<DeedOutcome> perform(deed::RemoveEntry wish, Announce announce);
     Task<DeedOutcome> perform(deed::ChangeEntry wish, Announce announce);
 
+    /// What a brain leaves open stands in the user's own words.
+    void settle(deed::AddEvent &event, const QString &said) const;
+    void settle(deed::AddReminder &reminder, const QString &said) const;
+
     /// What to ask before that, which tells what will change: where another program has written
     /// it, where it repeats, or where the user may not want it. Or why it can't be done.
     using Question = std::expected<std::optional<QString>, DeedOutcome>;
@@ -54,6 +58,7 @@ private:
               const History::Changeable &changeable);
     Task<Result<>> takeBack(QList<CalendarChange> changes);
     History::Changeable changing(const CalendarEntry &entry);
+    QString likelyTime(const QString &start, const QString &title, const QString &said) const;
     std::optional<When> newTime(const deed::ChangeEntry &wish) const;
     CalendarEntry moved(CalendarEntry entry, When when) const;
     QDate today() const { return clock_.now().date(); }

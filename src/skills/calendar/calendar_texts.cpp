@@ -30,21 +30,21 @@ QString at(const QDateTime &moment, QDate today) {
                                           : QString());
 }
 
-QString eventAt(const CalendarEvent &event) {
+QString eventAt(const CalendarEntry &event) {
     if (event.isAllDay)
         return event.title;
-    const QString at = CalendarFormatting::at(event.start.time(), userLanguage());
+    const QString at = CalendarFormatting::at(event.start->time(), userLanguage());
     return userLanguage() == Language::italian ? at + ' ' + event.title : event.title + ' ' + at;
 }
 
-QString eventsOf(const QString &day, const QList<CalendarEvent> &events) {
+QString eventsOf(const QString &day, const QList<CalendarEntry> &events) {
     constexpr qsizetype mostTimes = 3, mostTitles = 8; // that one can listen to
     QMap<QString, qsizetype> count;
-    for (const CalendarEvent &event : events)
+    for (const CalendarEntry &event : events)
         ++count[event.title];
     QStringList parts;
     qsizetype told = 0;
-    for (const CalendarEvent &event : events) {
+    for (const CalendarEntry &event : events) {
         const qsizetype times = count.value(event.title);
         if (times == 0 || parts.size() == mostTitles)
             continue;
@@ -67,23 +67,9 @@ QString eventsOf(const QString &day, const QList<CalendarEvent> &events) {
     return capitalized(result.arg(day, parts.join(", ")));
 }
 
-/// "oggi alle 18:00", or "oggi" for a whole day.
-QString dueTime(const Reminder &reminder, QDate today) {
-    return reminder.isDueAllDay ? dayName(reminder.due->date(), today) : at(*reminder.due, today);
-}
-
-/// A brain reads no more of them.
-QString joined(QStringList lines) {
-    constexpr qsizetype most = 60;
-    const qsizetype more = lines.size() - most;
-    if (more > 0)
-        lines = lines.first(most) << localized("- e altri %1", "- and %1 more").arg(more);
-    return lines.join('\n');
-}
-
 } // namespace
 
-QString agenda(const QList<CalendarEvent> &events, const DayPhrase::Days &days, QDate today) {
+QString agenda(const QList<CalendarEntry> &events, const DayPhrase::Days &days, QDate today) {
     const bool isEvening = days.from > QTime(0, 0);
     const QString first = isEvening ? localized("stasera", "tonight") : onDay(days.first, today);
     if (events.isEmpty() && days.first != days.last)
@@ -91,31 +77,31 @@ QString agenda(const QList<CalendarEvent> &events, const DayPhrase::Days &days, 
     if (events.isEmpty())
         return capitalized(
             localized("%1 non hai impegni.", "Nothing on your calendar %1.").arg(first));
-    QMap<QDate, QList<CalendarEvent>> byDay;
-    for (const CalendarEvent &event : events) // one that began before is there on the first day
-        byDay[std::max(event.start.date(), days.first)] += event;
+    QMap<QDate, QList<CalendarEntry>> byDay;
+    for (const CalendarEntry &event : events) // one that began before is there on the first day
+        byDay[std::max(event.day(), days.first)] += event;
     QStringList sentences;
     for (const auto &[day, ofDay] : byDay.asKeyValueRange())
         sentences += eventsOf(day == days.first ? first : onDay(day, today), ofDay);
     return sentences.join(' ');
 }
 
-QString reminders(const QList<Reminder> &reminders, QDate today) {
+QString reminders(const QList<CalendarEntry> &reminders, QDate today) {
     if (reminders.isEmpty())
         return localized("Non hai promemoria.", "You have no reminders.");
     QStringList parts;
-    for (const Reminder &one : reminders)
-        parts += one.due ? one.title + ", " + dueTime(one, today) : one.title;
+    for (const CalendarEntry &one : reminders)
+        parts += entry(one, today).chopped(1);
     return (reminders.size() == 1 ? localized("Hai un promemoria: ", "You have one reminder: ")
                                   : localized("Hai %1 promemoria: ", "You have %1 reminders: ")
                                         .arg(reminders.size())) +
            parts.join("; ") + '.';
 }
 
-QString due(const QList<Reminder> &reminders) {
+QString due(const QList<CalendarEntry> &reminders) {
     constexpr qsizetype mostTitles = 3; // that one can listen to
     QStringList titles;
-    for (const Reminder &reminder : reminders.first(std::min(reminders.size(), mostTitles)))
+    for (const CalendarEntry &reminder : reminders.first(std::min(reminders.size(), mostTitles)))
         titles += reminder.title;
     if (const qsizetype more = reminders.size() - titles.size())
         titles += localized("e altri %1", "and %1 more").arg(more);
@@ -126,24 +112,21 @@ QString due(const QList<Reminder> &reminders) {
 }
 
 QString added(const CalendarEntry &entry, QDate today) {
-    constexpr int usual = 60;
     return localized("Segnato: ", "Added: ") +
-           CalendarTexts::entry(entry, today, !entry.isReminder && entry.minutes > usual);
+           CalendarTexts::entry(entry, today, !entry.isReminder && entry.minutes > usualMinutes);
 }
 
 QString entry(const CalendarEntry &entry, QDate today, bool tellsEnd) {
-    constexpr int wholeDay = 24 * 60;
     if (!entry.start)
         return entry.title + '.';
-    if (!entry.isAllDay) {
-        const QTime end = entry.start->addSecs(60 * entry.minutes).time();
+    if (!entry.isAllDay)
         return entry.title + ", " + at(*entry.start, today) +
-               (tellsEnd ? localized(" fino alle %1", " until %1").arg(time(end)) : QString()) +
+               (tellsEnd ? localized(" fino alle %1", " until %1").arg(time(entry.end().time()))
+                         : QString()) +
                '.';
-    }
-    const QDate first = entry.start->date(), last = first.addDays(entry.minutes / wholeDay - 1);
-    return entry.title + ", " + dayName(first, today) +
-           (last > first ? " – " + dayName(last, today) : QString()) + '.';
+    return entry.title + ", " + dayName(entry.day(), today) +
+           (entry.lastDay() > entry.day() ? " – " + dayName(entry.lastDay(), today) : QString()) +
+           '.';
 }
 
 QString entries(const QList<CalendarEntry> &entries, QDate today) {
@@ -168,22 +151,21 @@ QString change(const CalendarEntry &entry, const QDateTime &start, QDate today) 
     return entry.title + ": " + at(start, today) + before + '?';
 }
 
-QString list(const QList<CalendarEvent> &events, QDate today) {
+QString list(const QList<CalendarEntry> &entries, QDate today) {
+    constexpr qsizetype most = 60;
     QStringList lines;
-    for (const CalendarEvent &event : events) {
-        QStringList parts{"-", dayName(event.start.date(), today)};
-        if (!event.isAllDay)
-            parts += time(event.start.time()) + "–" + time(event.end.time());
-        lines += (parts + QStringList(event.title)).join(' ');
+    for (const CalendarEntry &one : entries.first(std::min(entries.size(), most))) {
+        QStringList parts{"-"};
+        if (one.start)
+            parts += dayName(one.day(), today);
+        if (one.start && !one.isAllDay)
+            parts += time(one.start->time()) +
+                     (one.isReminder ? QString() : "–" + time(one.end().time()));
+        lines += (parts + QStringList(one.title)).join(' ');
     }
-    return joined(lines);
-}
-
-QString list(const QList<Reminder> &reminders, QDate today) {
-    QStringList lines;
-    for (const Reminder &one : reminders)
-        lines += "- " + (one.due ? dueTime(one, today) + ' ' : QString()) + one.title;
-    return joined(lines);
+    if (entries.size() > most)
+        lines += localized("- e altri %1", "- and %1 more").arg(entries.size() - most);
+    return lines.join('\n');
 }
 
 } // namespace vebo::CalendarTexts

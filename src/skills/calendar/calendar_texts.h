@@ -8,13 +8,13 @@ namespace vebo::CalendarTexts {
 
 /// "Domani hai 2 impegni: alle 9:00 dentista, alle 15:00 Marco." One sentence for each day that
 /// has events.
-QString agenda(const QList<CalendarEvent> &events, const DayPhrase::Days &days, QDate today);
+QString agenda(const QList<CalendarEntry> &events, const DayPhrase::Days &days, QDate today);
 
 /// "Hai 2 promemoria: chiama Marco, oggi alle 18:00; latte."
-QString reminders(const QList<Reminder> &reminders, QDate today);
+QString reminders(const QList<CalendarEntry> &reminders, QDate today);
 
 /// "Promemoria: chiama Marco.", or all that are due in one sentence
-QString due(const QList<Reminder> &reminders);
+QString due(const QList<CalendarEntry> &reminders);
 
 /// "Segnato: dentista, domani alle 9:00."
 QString added(const CalendarEntry &entry, QDate today);
@@ -28,7 +28,6 @@ QString unclearDate();
 QString noAccess();
 
 /// For a brain: "- tomorrow 9:00–10:00 dentist" on a line for each.
-QString list(const QList<CalendarEvent> &events, QDate today);
-QString list(const QList<Reminder> &reminders, QDate today);
+QString list(const QList<CalendarEntry> &entries, QDate today);
 
 } // namespace vebo::CalendarTexts

@@ -6,39 +6,27 @@
 
 namespace vebo {
 
-struct CalendarEvent {
-    QString title;
-    QDateTime start, end;
-    bool isAllDay = false;
-
-    bool operator==(const CalendarEvent &) const = default;
-};
-
-struct Reminder {
-    QString id;
-    QString title;
-    std::optional<QDateTime> due; ///< on a day without a time, in its morning
-    bool isDueAllDay = false;
-    bool isAnnounced = false; ///< an older Vebo has told the user that it is due
-
-    bool operator==(const Reminder &) const = default;
-};
-
 inline constexpr int usualMinutes = 60; ///< of an event whose length nobody has said
 
-/// An event or a reminder that the user may name.
+/// An event or a reminder; of an event that repeats, it may be one occurrence.
 struct CalendarEntry {
-    QString id;
+    QString id = {};
     QString title;
     bool isReminder = false;
-    std::optional<QDateTime> start = {}; ///< or when it is due
+    /// Or when it is due; one for a whole day in its morning
+    std::optional<QDateTime> start = {};
     bool isAllDay = false;
     int minutes = usualMinutes;
     bool isRepeated = false;
-    bool isOwn = true;       ///< Vebo has written it
-    bool isOnlyRead = false; ///< it is KOrganizer's
+    bool isOwn = true;        ///< Vebo has written it
+    bool isOnlyRead = false;  ///< it is KOrganizer's
+    bool isAnnounced = false; ///< an older Vebo has told the user that it is due
 
     QDate day() const { return start ? start->date() : QDate(); } ///< invalid without one
+    QDate lastDay() const { return day().addDays(isAllDay ? minutes / (24 * 60) - 1 : 0); }
+    QDateTime end() const { return start->addSecs(60 * minutes); }
+
+    bool operator==(const CalendarEntry &) const = default;
 };
 
 /// What Vebo has changed, to be taken back.

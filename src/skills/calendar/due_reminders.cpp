@@ -14,17 +14,17 @@ Task<> DueReminders::look() {
         co_return;
     }
     nextCheck_.reset();
-    QList<Reminder> due;
-    for (const Reminder &reminder : *reminders) {
-        if (!reminder.due || told_.contains(reminder) || telling_.contains(reminder))
+    QList<CalendarEntry> due;
+    for (const CalendarEntry &reminder : *reminders) {
+        if (!reminder.start || told_.contains(reminder) || telling_.contains(reminder))
             continue;
-        if (const milliseconds left(now.msecsTo(*reminder.due)); left > 0ms) {
+        if (const milliseconds left(now.msecsTo(*reminder.start)); left > 0ms) {
             // Delays stand still while the computer sleeps, so a long one is cut into short ones.
             nextCheck_ = clock_.after(std::min<milliseconds>(left, 1min), [this] { check(); });
             break;
         }
         constexpr int stale = 7; // days: a list of old tasks is no news
-        if (reminder.due->daysTo(now) >= stale)
+        if (reminder.start->daysTo(now) >= stale)
             told_.add(reminder);
         else
             due += reminder;
@@ -33,10 +33,10 @@ Task<> DueReminders::look() {
         tell(due);
 }
 
-void DueReminders::tell(const QList<Reminder> &due) {
+void DueReminders::tell(const QList<CalendarEntry> &due) {
     telling_ += due;
     notices_.tell({.text = CalendarTexts::due(due), .symbol = "checklist"}, [this, due] {
-        for (const Reminder &reminder : due) {
+        for (const CalendarEntry &reminder : due) {
             telling_.removeAll(reminder);
             told_.add(reminder);
         }

@@ -20,13 +20,13 @@ public:
 
 private:
     Task<> look();
-    void tell(const QList<Reminder> &due);
+    void tell(const QList<CalendarEntry> &due);
 
     Clock &clock_;
     Notices &notices_;
     CalendarService &service_;
     ToldReminders told_;
-    QList<Reminder> telling_; ///< that the user hasn't seen yet
+    QList<CalendarEntry> telling_; ///< that the user hasn't seen yet
     DelayedCall nextCheck_;
     TaskSlot checking_;
 };

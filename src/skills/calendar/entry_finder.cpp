@@ -29,9 +29,9 @@ static bool isCalled(const CalendarEntry &one, const QString &name, const Calend
                    : bestName(name, {one.title}, 0.7).has_value();
 }
 
-Task<EntryFinder::Found<CalendarEntry>> EntryFinder::one(EntryKind kind, QString name,
-                                                         std::optional<QString> day,
-                                                         std::optional<QDate> likelyDay) {
+Task<EntryFinder::Found<QList<CalendarEntry>>> EntryFinder::called(EntryKind kind, QString name,
+                                                                   std::optional<QString> day,
+                                                                   std::optional<QDate> likelyDay) {
     const QDate today = clock_.now().date();
     auto entries = co_await service_.entries();
     if (!entries)
@@ -98,13 +98,22 @@ Task<EntryFinder::Found<CalendarEntry>> EntryFinder::one(EntryKind kind, QString
         return (one.start && one.day() < today) || isOnlyThere ||
                !(isCalled(one, name, entry) || isSaid(one));
     });
-    co_return entries->size() > 1 ? which(*entries) : entry;
+    co_return entries->size() > 1 ? *entries : QList{entry};
+}
+
+Task<EntryFinder::Found<CalendarEntry>> EntryFinder::one(EntryKind kind, QString name,
+                                                         std::optional<QString> day,
+                                                         std::optional<QDate> likelyDay) {
+    const auto entries = co_await called(kind, name, day, likelyDay);
+    co_return entries ? which(*entries) : std::unexpected(entries.error());
 }
 
 /// The one that the user's own words name best, or what was spoken of last; else they are asked.
 EntryFinder::Found<CalendarEntry> EntryFinder::which(QList<CalendarEntry> entries) {
     using Kind = History::Kind;
     constexpr qsizetype most = 4; // that one can choose from
+    if (entries.size() == 1)
+        return entries.first();
     const auto *last = io_.history().newest({Kind::deed}, History::aWhile);
     const OwnWords said = lastSaid(io_.history());
     const auto unsaid = [&](const CalendarEntry &one) { return said.addedBy(one.title).size(); };
@@ -143,10 +152,11 @@ Task<EntryFinder::Found<QList<CalendarEntry>>> EntryFinder::all(deed::RemoveEntr
         if (!entries->isEmpty())
             co_return *entries;
     }
-    const auto entry = co_await one(wish.kind, wish.name, wish.day);
-    if (!entry)
-        co_return std::unexpected(entry.error());
-    co_return QList{*entry};
+    const auto found = co_await called(wish.kind, wish.name, wish.day, {});
+    if (!found || lastSaid(io_.history()).say("entrambi|tutte|tutti|all|both"))
+        co_return found;
+    const auto one = which(*found);
+    co_return one ? Found<QList<CalendarEntry>>(QList{*one}) : std::unexpected(one.error());
 }
 
 } // namespace vebo

@@ -27,6 +27,10 @@ public:
     Task<Found<QList<CalendarEntry>>> all(deed::RemoveEntry wish);
 
 private:
+    /// The likeliest first, or only that.
+    Task<Found<QList<CalendarEntry>>> called(EntryKind kind, QString name,
+                                             std::optional<QString> day,
+                                             std::optional<QDate> likelyDay);
     Found<CalendarEntry> which(QList<CalendarEntry> entries);
 
     SkillIO &io_;

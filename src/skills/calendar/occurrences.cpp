@@ -91,23 +91,24 @@ QDateTime fromCalendar(const icaltimetype &time) {
     return fromSeconds(icaltime_as_timet_with_zone(time, time.zone), time);
 }
 
-QList<CalendarEvent> occurrences(icalcomponent *event, QDate first, QDate last) {
+QList<CalendarEntry> occurrences(icalcomponent *event, QDate first, QDate last) {
     struct Found {
         icaltimetype start;
         icaltimetype end;
         QString title;
-        QList<CalendarEvent> all;
+        QList<CalendarEntry> all;
     } found{icalcomponent_get_dtstart(event),
             icalcomponent_get_dtend(event),
             QString::fromUtf8(icalcomponent_get_summary(event)),
             {}};
     const auto add = [](icalcomponent *, icaltime_span *span, void *data) {
         auto &[start, end, title, all] = *static_cast<Found *>(data);
-        CalendarEvent one{title, fromSeconds(span->start, start), fromSeconds(span->end, start),
-                          bool(start.is_date)};
-        if (one.isAllDay) // the span is a day too long when the event tells its end
-            one.end = one.start.addDays(wholeDays(start, end));
-        all += one;
+        const bool isAllDay = start.is_date; // whose span is a day too long when it tells its end
+        all += {.title = title,
+                .start = fromSeconds(span->start, start),
+                .isAllDay = isAllDay,
+                .minutes =
+                    isAllDay ? 24 * 60 * wholeDays(start, end) : int(span->end - span->start) / 60};
     };
     const QDateTime from = first.addDays(-1).startOfDay(), to = last.addDays(2).startOfDay();
     limitRules(event, from, to);

@@ -13,6 +13,6 @@ QDateTime fromCalendar(const icaltimetype &time);
 
 /// All occurrences of an event that may touch these days, and some more. Its rules are changed to
 /// end there.
-QList<CalendarEvent> occurrences(icalcomponent *event, QDate first, QDate last);
+QList<CalendarEntry> occurrences(icalcomponent *event, QDate first, QDate last);
 
 } // namespace vebo

@@ -13,9 +13,9 @@ QString path() {
 }
 
 /// One that gets another title or time is a new one.
-QString key(const Reminder &reminder) {
+QString key(const CalendarEntry &reminder) {
     return QStringList{reminder.id, reminder.title,
-                       reminder.due ? VeboFiles::fromDate(*reminder.due) : QString()}
+                       reminder.start ? VeboFiles::fromDate(*reminder.start) : QString()}
         .join(' ');
 }
 
@@ -27,11 +27,11 @@ ToldReminders::ToldReminders() {
             keys_ += one.toString();
 }
 
-bool ToldReminders::contains(const Reminder &reminder) const {
+bool ToldReminders::contains(const CalendarEntry &reminder) const {
     return reminder.isAnnounced || keys_.contains(key(reminder));
 }
 
-void ToldReminders::add(const Reminder &reminder) {
+void ToldReminders::add(const CalendarEntry &reminder) {
     constexpr qsizetype most = 500;
     keys_ += key(reminder);
     keys_ = keys_.last(std::min(keys_.size(), most));

@@ -12,8 +12,8 @@ class ToldReminders {
 public:
     ToldReminders();
 
-    bool contains(const Reminder &reminder) const;
-    void add(const Reminder &reminder);
+    bool contains(const CalendarEntry &reminder) const;
+    void add(const CalendarEntry &reminder);
 
 private:
     QStringList keys_; ///< the newest last

@@ -204,16 +204,10 @@ DeedOutcome NoteSkill::remove(const QString &name) {
     const auto inTrash = moveToTrash(*path);
     if (!inTrash)
         return failed(inTrash.error());
-    Which which;
-    for (const QString &other : titles())
-        which.others.append({other});
-    const auto removeOther = [this, which](const DeedValue &other) {
-        return ready(remove(which.others[std::get<Which>(other).meant].name));
-    };
-    io_.history().add({History::Kind::deed,
-                       titleOf(*path),
+    const auto removeOther = [this](const QString &title) { return ready(remove(title)); };
+    io_.history().add({History::Kind::deed, titleOf(*path),
                        [path = *path, inTrash = *inTrash] { return ready(putBack(inTrash, path)); },
-                       {{which}, removeOther}});
+                       History::Changeable::another(titles(), Which::Other::of, removeOther)});
     return io_.done(
         localized("Nota nel cestino: %1.", "Note moved to the trash: %1.").arg(titleOf(*path)),
         "trash", Announce::yes);
@@ -324,17 +318,14 @@ DeedOutcome NoteSkill::read(const QString &name) {
 }
 
 DeedOutcome NoteSkill::takeFrom(const QString &path, const QByteArray &text, qsizetype place) {
-    QStringList lines = QString::fromUtf8(text).split('\n');
-    Which which;
-    for (const QString &line : std::as_const(lines))
-        which.others.append({line});
-    const auto takeOther = [=, this](const DeedValue &other) {
-        return ready(takeFrom(path, text, std::get<Which>(other).meant));
-    };
+    const QStringList before = QString::fromUtf8(text).split('\n');
+    QStringList lines = before;
     const QString taken = lines.takeAt(place).trimmed();
-    which.others[place].name.clear();
+    const auto takeOther = [=, this](const QString &line) {
+        return ready(takeFrom(path, text, before.indexOf(line)));
+    };
     return rewrite(path, text, lines.join('\n').toUtf8(), takenOff(path, taken),
-                   {{which}, takeOther});
+                   History::Changeable::another(lines, Which::Other::of, takeOther));
 }
 
 DeedOutcome NoteSkill::rewrite(const QString &path, const QByteArray &now, const QByteArray &next,

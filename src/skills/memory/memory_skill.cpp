@@ -1,5 +1,7 @@
 #include "skills/memory/memory_skill.h"
 
+#include <QRegularExpression>
+
 #include "base/text.h"
 #include "base/vebo_files.h"
 #include "language/text_normalizer.h"
@@ -52,8 +54,20 @@ void MemorySkill::note(const FactMemory &before, const QString &about,
     io_.history().add({History::Kind::deed, about, undo, changeable});
 }
 
+/// "I'm allergic to nuts, and that I park on level 3" are two: each can be forgotten alone.
+static QStringList factsIn(const QString &text) {
+    static const QRegularExpression joint(
+        R"(,?\s+(?:and that|e che|(?:and|e)(?=\s+(?:i|i['’]m|my|we|our|il mio|la mia|i miei|le mie|ho|sono)\b))\s+)",
+        QRegularExpression::CaseInsensitiveOption);
+    return text.split(joint, Qt::SkipEmptyParts);
+}
+
 DeedOutcome MemorySkill::perform(const deed::Remember &wish, Wording wording) {
-    return remember(wish.fact, memory_, wording);
+    const QStringList facts = factsIn(wish.fact);
+    DeedOutcome outcome = DeedOutcome::failed("no fact");
+    for (const QString &fact : facts)
+        outcome = remember(fact, memory_, facts.size() > 1 ? Wording::brains : wording);
+    return outcome;
 }
 
 /// `before` is what Vebo knew, with the fact that this one corrects.
@@ -103,13 +117,10 @@ DeedOutcome MemorySkill::perform(const deed::Forget &wish) {
 DeedOutcome MemorySkill::forget(const Fact &fact) {
     const FactMemory before = memory_;
     memory_.remove(fact.id);
-    Which which;
-    for (const Fact &other : memory_.facts())
-        which.others.append({other.text});
-    const auto forgetOther = [this, others = memory_.facts()](const DeedValue &other) {
-        return ready(forget(others[std::get<Which>(other).meant]));
-    };
-    note(before, fact.text, {{which}, forgetOther});
+    note(before, fact.text,
+         History::Changeable::another(
+             memory_.facts(), [](const Fact &other) { return Which::Other{other.text}; },
+             [this](const Fact &other) { return ready(forget(other)); }));
     if (forgot())
         confirm(localized("Ok, ho dimenticato: %1.", "Okay, forgotten: %1.").arg(fact.text));
     return {"forgot: " + fact.text};

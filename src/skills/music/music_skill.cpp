@@ -68,6 +68,8 @@ void MusicSkill::readNames() {
 }
 
 Task<DeedOutcome> MusicSkill::perform(deed::PlayMusic wish) {
+    if (wish.what.endsWith('?')) // "play jazz?"
+        wish.what.chop(1);
     const auto playOther = [this, wish](const DeedValue &other) {
         return perform(
             deed::PlayMusic{.what = std::get<QString>(other), .isOnlyOwned = wish.isOnlyOwned});

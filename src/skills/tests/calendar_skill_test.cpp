@@ -110,8 +110,7 @@ TEST_F(CalendarRequests, RemindTheUserOnce) {
               "Added: call Marco, today at 18:00.");
     ask(deed::AddReminder{"train", "2026-03-05 20:00"});
     ask(deed::AddReminder{"milk"});
-    EXPECT_EQ(ask(deed::Reminders()),
-              "- today at 18:00 call Marco\n- today at 20:00 train\n- milk");
+    EXPECT_EQ(ask(deed::Reminders()), "- today 18:00 call Marco\n- today 20:00 train\n- milk");
     io.spoken.clear();
     clock.advance(6h - 1s);
     EXPECT_TRUE(io.spoken.isEmpty());
@@ -128,7 +127,7 @@ TEST_F(CalendarRequests, RemindTheUserOnce) {
     EXPECT_EQ(ask(deed::CompleteReminder{"marco"}), "Done: call Marco.");
     EXPECT_EQ(ask(deed::CompleteReminder{"marco"}), "I can't find the reminder “marco”.");
     start();
-    EXPECT_EQ(ask(deed::Reminders()), "- today at 20:00 train\n- milk");
+    EXPECT_EQ(ask(deed::Reminders()), "- today 20:00 train\n- milk");
 }
 
 TEST_F(CalendarRequests, RemindAtTheHourThatIsSaid) {
@@ -157,9 +156,11 @@ TEST_F(CalendarRequests, TakeABareHourAsItIsMeantOfSuchAThing) {
         {"Dinner", "2026-03-07 8:00", "at 20:00."},
         {"Dentist", "2026-03-07 11:00", "at 11:00."},
     };
-    for (const auto &[title, start, told] : cases)
-        EXPECT_EQ(ask(deed::AddEvent{title, start}),
-                  QString("Added: %1, Saturday, March 7 %2").arg(title, told));
+    for (const auto &[title, start, told] : cases) {
+        deed::AddEvent event{title, start};
+        skill->settle(event, {});
+        EXPECT_EQ(ask(event), QString("Added: %1, Saturday, March 7 %2").arg(title, told));
+    }
 }
 
 TEST_F(CalendarRequests, TellInOneSentenceWhatCameDueMeanwhile) {
@@ -266,9 +267,9 @@ TEST_F(CalendarRequests, ChangeWhatTheUserNames) {
     EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "swim"}),
               "I can't find “swim” on your calendar.");
     EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "gym"}), "Removed: gym, tomorrow at 17:00.");
-    EXPECT_EQ(ask(deed::Agenda{"tomorrow"}), "- tomorrow 12:20–12:20 milk")
+    EXPECT_EQ(ask(deed::Agenda{"tomorrow"}), "- tomorrow 12:20 milk")
         << "a reminder is on that day too";
-    EXPECT_EQ(ask(deed::Reminders()), "- tomorrow at 12:20 milk");
+    EXPECT_EQ(ask(deed::Reminders()), "- tomorrow 12:20 milk");
 
     ask(deed::AddEvent{"yoga", "2026-03-06 18:00"});
     ask(deed::AddEvent{"dinner", "2026-03-06 20:00"});
@@ -319,16 +320,16 @@ TEST_F(CalendarRequests, AreTakenBackAndCorrected) {
         ask(deed::AddReminder{"buy milk"});
         say("no, at eight");
         say("no, the bread");
-        EXPECT_EQ(ask(deed::Reminders()), "- today at 20:00 buy the bread");
+        EXPECT_EQ(ask(deed::Reminders()), "- today 20:00 buy the bread");
         say("call it bread; or rolls");
-        EXPECT_EQ(ask(deed::Reminders()), "- today at 20:00 bread; or rolls");
+        EXPECT_EQ(ask(deed::Reminders()), "- today 20:00 bread; or rolls");
         takeBack();
         takeBack();
-        EXPECT_EQ(ask(deed::Reminders()), "- today at 20:00 buy milk");
+        EXPECT_EQ(ask(deed::Reminders()), "- today 20:00 buy milk");
         ask(deed::AddReminder{"call Anna"});
         ask(deed::CompleteReminder{"milk"});
         say("no, the other one");
-        EXPECT_EQ(ask(deed::Reminders()), "- today at 20:00 buy milk");
+        EXPECT_EQ(ask(deed::Reminders()), "- today 20:00 buy milk");
         for (const char *name : {"party", "gym"})
             ask(deed::RemoveEntry{EntryKind::event, name});
         ask(deed::RemoveEntry{EntryKind::reminder, "milk"});

@@ -107,6 +107,7 @@ bool TimerSkill::giveMore(const QString &words) {
     const deed::ChangeTimer more{seconds.value_or(0), true};
     if (!seconds || !isMeant(more, words))
         return false;
+    io_.history().add({History::Kind::request, words}); // undone by itself
     perform(more, Announce::yes);
     return true;
 }
@@ -346,6 +347,10 @@ void TimerSkill::settle(deed::CancelTimer &meant, const QString &said) const {
     };
     const bool isAlarm = isMeant("sveglia|alarm|wake"), isTimer = isMeant("timer");
     meant.isOne = IntentParser::namesOneTimer(said);
+    if (meant.label && OwnWords("sveglia alarm timer").hold(*meant.label)) {
+        meant.alarm = !OwnWords(*meant.label).contain("timer");
+        meant.label.reset();
+    }
     if (!meant.alarm && isAlarm != isTimer)
         meant.alarm = isAlarm;
     const auto day = DayPhrase::onlyDay(said, clock_.now().date());
@@ -419,16 +424,13 @@ void TimerSkill::cancel(const QList<VeboTimer> &timers) {
     service_.cancel([&](const VeboTimer &timer) { return timers.contains(timer); });
     QList<VeboTimer> others = service_.timers();
     others.removeIf([&](const VeboTimer &one) { return one.kind != timers.first().kind; });
-    Which which;
-    for (const VeboTimer &one : std::as_const(others))
-        which.others += named(one);
-    const auto cancelOther = [this, others](const DeedValue &other) {
-        const QList meant{others[std::get<Which>(other).meant]};
-        cancel(meant);
+    const auto cancelOther = [this](const VeboTimer &one) {
+        cancel(QList{one});
         return ready(
-            confirmChange(TimerTexts::cancelled(meant, clock_.now()), "timer", Announce::yes));
+            confirmChange(TimerTexts::cancelled({one}, clock_.now()), "timer", Announce::yes));
     };
-    note(TimerTexts::names(timers, clock_.now()), 0, timers, {{which}, cancelOther});
+    note(TimerTexts::names(timers, clock_.now()), 0, timers,
+         History::Changeable::another(others, named, cancelOther));
 }
 
 QStringList TimerSkill::cancelRunning() {
