@@ -21,7 +21,7 @@ inline constexpr Phrase fromNow[] = {"tra", "fra", "in"};
 /// They go at early hours too, and whoever is to leave for them.
 inline constexpr Phrase ofTimetables[] = {
     "aereo", "aeroporto", "bus", "pullman", "traghetto", "treno", "volo",
-    "airport", "bus", "coach", "ferry", "flight", "plane", "train",
+    "airport", "coach", "ferry", "flight", "plane", "train",
 };
 
 // Calendar and weather
