@@ -7,6 +7,7 @@
 #include "base/text.h"
 #include "model/notch/notch.h"
 #include "platform/desktop_limits.h"
+#include "platform/press_watch.h"
 #include "platform/screens.h"
 #include "ui/kit/view_model.h"
 
@@ -27,7 +28,11 @@ NotchWindow::NotchWindow(AppModel &model)
     : model_(model)
     , panel_(*this)
     , surroundings_(model.clock())
-    , strip_(model.clock(), [this] { widen(); }) {
+    , strip_(model.clock(), [this] {
+        widen(300ms);
+        clicksBelow_ = watchPresses([this](bool) { widen(2s); }); // another may follow
+        model_.notch().setHovering(true);
+    }) {
     // Qt asks once, when the first window is shown, whether QML knows `Accessible`, and keeps the
     // answer: without this, no control would have a name for screen readers.
     QQmlComponent(engine()).setData("import QtQuick\nQtObject {}", {});
@@ -161,9 +166,10 @@ QRect NotchWindow::strip() const {
         .toRect();
 }
 
-void NotchWindow::widen() {
-    widening_ = model_.clock().after(300ms, [this] {
+void NotchWindow::widen(milliseconds patience) {
+    widening_ = model_.clock().after(patience, [this] {
         widening_.reset();
+        clicksBelow_.reset();
         if (DesktopLimits::isWayland()) {
             PanelWindow::forgetPointer();
             expectPointer(1500ms);
@@ -172,7 +178,6 @@ void NotchWindow::widen() {
         if (!lostPointer_)
             model_.notch().setHovering(notchArea_.contains(mapFromGlobal(QCursor::pos())));
     });
-    model_.notch().setHovering(true);
 }
 
 void NotchWindow::follow() {

@@ -186,7 +186,14 @@ TEST_F(NotchWindowTest, AClickIntoAnotherWindowIsHeardOfWithoutTakingIt) {
     {
         user.moveTo({720, 2});
         ASSERT_TRUE(becomesHovering(true));
-        clock.advance(300ms); // until it has widened
+        user.click({720, 2}); // comes late, and a second one may follow
+        EXPECT_EQ(user.received(), click);
+        QGuiApplication::processEvents();
+        clock.advance(1s);
+        user.click({720, 2});
+        EXPECT_EQ(user.received(), click);
+        QGuiApplication::processEvents();
+        clock.advance(2s); // until it has widened
         const auto watch = watchPresses([&](bool) { ++presses; });
         user.click({720, 2});
         EXPECT_EQ(user.received(), nothing);
