@@ -207,7 +207,7 @@ double OwnWords::shareOf(const QString &text) const {
 }
 
 bool OwnWords::cover(const QString &text, int mostOthers, const QString &secrets) const {
-    static const QRegularExpression yearOrPage(R"(^(20[23]\d|(19|20)?\d0s|\d)$)");
+    static const QRegularExpression yearOrPage(R"(^(20[23]\d|(19|20)?\d0s|\d\d?)$)");
     constexpr int mostNumbers = 1; // more of them could be a secret
     constexpr qsizetype longEnough = 5;
     const QString said = TextNormalizer::compact(said_); // "stack overflow"

@@ -229,7 +229,8 @@ Pointing::Pointing(const QString &said)
         isAtSomething_ = isAtSomething_ || pointsAtSomething(request.words());
         const Words words = request.words().trim(V::wakeNames);
         isOpen_ = isOpen_ || holdOnly(words, opinions) || words.isOneOf(whatIsIt);
-        isAtPlans_ = isAtPlans_ || words.holds(plans);
+        isAtPlans_ = isAtPlans_ || words.holds(plans) || // "what have you put down for me"
+                     Clause{part, TextNormalizer::words(part)}.tells(Aim::note);
         isAtControls_ = isAtControls_ || words.containsAnyOf(V::uiWords) ||
                         holdOnly(words, workInPrograms, V::fileKindWords);
     }

@@ -182,7 +182,9 @@ bool asksForText(const QString &request) {
         return true;
     const Request text(request);
     const Words words = text.wish(V::joints);
-    if (!words || isOneOf(words[0], V::questionStarts)) // "how do I write a good letter?"
+    constexpr V::Phrase noting[] = {"make a note", "make note", "take a note", "take note"};
+    if (!words || isOneOf(words[0], V::questionStarts) || // "how do I write a good letter?"
+        words.prefix(noting))
         return false;
     const Words wish = words.from(words.indexOf(writeVerbs));
     const Words need = words.from(words.indexOf(needVerbs) + 1).skip(receiver);

@@ -28,6 +28,7 @@ struct Wish {
     /// The brain, what others have written. Else nobody can want what the user doesn't.
     bool hasRead = true;
     bool isAnother = false; ///< something was done for this request already
+    QDateTime now = QDateTime::currentDateTime();
 
     bool hasJustDone(const QString &name) const;
 };

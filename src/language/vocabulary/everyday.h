@@ -58,6 +58,7 @@ inline constexpr auto everyday = joined(definiteArticles, indefiniteArticles, po
     "orari", "orario", "pagina", "prezzi", "prezzo", "ricetta", "ricette", "risultati", "risultato",
     "ristoranti", "settimana", "sito", "significato", "storia", "testo", "traduzione", "ufficiale", "ultime",
     "vicino", "video",
+    "user", "utente",
     "address", "advice", "article", "articles", "best", "book", "buy", "category", "cheap", "comparison",
     "date", "day", "definition", "difference", "download", "easy", "example", "examples", "facts", "file",
     "free", "game", "guide", "history", "home", "hours", "ideas", "image", "images", "info",

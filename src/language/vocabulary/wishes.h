@@ -90,7 +90,7 @@ inline constexpr Phrase keeping[] = {"lascia", "resta", "tieni", "keep", "leave"
 inline constexpr auto noting = joined(keeping, {
     "aggiungi", "annota", "appunta", "imposta", "prendi nota", "ricorda", "ricordami", "salva", "segna",
     "svegliami",
-    "add", "jot", "log", "note", "remember", "remind", "save", "schedule", "set", "wake", "write down",
+    "add", "jot", "log", "note", "put down", "remember", "remind", "save", "schedule", "set", "wake", "write down",
 });
 inline constexpr Phrase playing[] = {"ascolta", "riproduci", "suona", "listen", "play"};
 inline constexpr Phrase drawing[] = {"disegna", "illustra", "schizzo", "draw", "illustrate", "sketch"};

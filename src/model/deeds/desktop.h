@@ -10,11 +10,11 @@
 namespace vebo::deed {
 
 struct OpenApp {
-    VEBO_DEED(OpenApp, nothing, lasting)
+    VEBO_DEED(OpenApp, nothing, taking)
     QString app;
 };
 struct QuitApp {
-    VEBO_DEED(QuitApp, nothing, lasting)
+    VEBO_DEED(QuitApp, nothing, taking)
     QString app;
 };
 struct SwitchToApp {

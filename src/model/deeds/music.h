@@ -12,7 +12,7 @@ namespace vebo::deed {
 
 /// A song, an artist or an album.
 struct PlayMusic {
-    VEBO_DEED(PlayMusic, nothing, reversible)
+    VEBO_DEED(PlayMusic, nothing, sending)
     QString what;
     bool isAlbum = false;     ///< it was called one: many songs have the name of theirs
     bool isOnlyOwned = false; ///< it is never looked for outside the library

@@ -44,7 +44,7 @@ struct OpenResult {
 };
 
 struct Remember {
-    VEBO_DEED(Remember, nothing, lasting)
+    VEBO_DEED(Remember, nothing, reversible)
     QString fact;
 };
 struct Forget {

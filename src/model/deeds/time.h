@@ -75,7 +75,7 @@ struct CompleteReminder {
 
 /// The one that is called so, on that day or else the next one.
 struct RemoveEntry {
-    VEBO_DEED(RemoveEntry, records, lasting)
+    VEBO_DEED(RemoveEntry, records, taking)
     EntryKind kind = EntryKind::event;
     QString name;
     std::optional<QString> day = {};

@@ -1,0 +1,244 @@
+#include "assistant/turns/deed_question.h"
+
+#include "base/one_of.h"
+#include "base/text.h"
+#include "base/visible_text.h"
+#include "language/vocabulary/small_words.h"
+#include "language/web_address.h"
+#include "language/when.h"
+#include "skills/calendar/calendar_texts.h"
+#include "skills/media_toast.h"
+#include "skills/timers/timer_texts.h"
+
+namespace vebo {
+
+namespace {
+
+template <typename Case, size_t count>
+QString of(Case one, const std::pair<Case, Text> (&texts)[count]) {
+    for (const auto &[known, text] : texts)
+        if (known == one)
+            return localized(text);
+    return {};
+}
+
+struct Questions {
+    const QDateTime &now;
+
+    // What is written down
+    QString operator()(const deed::AddEvent &d) const { return entry(d.title, d.start); }
+    QString operator()(const deed::AddReminder &d) const {
+        return entry(d.title, d.due.value_or(""));
+    }
+    QString operator()(const deed::Alarm &d) const {
+        const QString time = QTime(d.hour, d.minute).toString("HH:mm");
+        return entry(d.label.value_or(localized("Sveglia", "Alarm")),
+                     (d.day.value_or("") + ' ' + time).trimmed());
+    }
+    QString operator()(const deed::ChangeAlarm &d) const {
+        return entry(localized("Sveglia", "Alarm"),
+                     (d.day.value_or("") + ' ' + d.time.toString("HH:mm")).trimmed());
+    }
+    QString operator()(const deed::Note &d) const { return noted(d.text); }
+    QString operator()(const deed::Remember &d) const {
+        return localized("Me lo ricordo: «%1»?", "Remember “%1”?").arg(d.fact);
+    }
+    QString operator()(const deed::Timer &d) const {
+        return localized("Metto un timer di %1?", "Set a timer for %1?")
+            .arg(TimerTexts::duration(d.seconds));
+    }
+    QString operator()(const deed::ChangeTimer &d) const {
+        const QString length = TimerTexts::duration(std::abs(d.seconds));
+        return (!d.areMore      ? localized("Metto il timer a %1?", "Change the timer to %1?")
+                : d.seconds > 0 ? localized("Aggiungo %1 al timer?", "Add %1 to the timer?")
+                                : localized("Tolgo %1 al timer?", "Take %1 off the timer?"))
+            .arg(length);
+    }
+
+    // What ends or changes
+    QString operator()(const deed::RemoveEntry &d) const {
+        return d.line ? localized("Tolgo «%1» da «%2»?", "Take “%1” off “%2”?").arg(*d.line, d.name)
+                      : localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name);
+    }
+    QString operator()(const deed::ChangeEntry &d) const {
+        return (d.isName || d.kind != EntryKind::note
+                    ? localized("«%1» diventa «%2»?", "Change “%1” to “%2”?")
+                    : localized("Aggiungo a «%1»: «%2»?", "Add to “%1”: “%2”?"))
+            .arg(d.name, d.change);
+    }
+    QString operator()(const deed::CompleteReminder &d) const {
+        return localized("Segno come fatto «%1»?", "Mark “%1” as done?").arg(d.title);
+    }
+    QString operator()(const deed::CancelTimer &) const {
+        return localized("Annullo i timer e le sveglie?", "Cancel the timers and alarms?");
+    }
+    QString operator()(const deed::Forget &d) const {
+        return localized("Dimentico «%1»?", "Forget “%1”?").arg(d.fact);
+    }
+    QString operator()(const deed::TakeBack &d) const {
+        return d.what ? localized("Annullo «%1»?", "Undo “%1”?").arg(*d.what)
+                      : localized("Annullo l'ultima cosa fatta?", "Undo what was done last?");
+    }
+
+    // Programs, pages and windows
+    QString operator()(const deed::OpenApp &d) const { return opened(d.app); }
+    QString operator()(const deed::QuitApp &d) const {
+        return localized("Chiudo %1?", "Quit %1?").arg(d.app);
+    }
+    QString operator()(const deed::HideApp &d) const {
+        return localized("Nascondo %1?", "Hide %1?").arg(d.app);
+    }
+    QString operator()(const deed::OpenURL &d) const { return opened(WebAddress::shown(d.url)); }
+    QString operator()(const OneOf<deed::WebSearch, deed::YoutubeSearch> auto &d) const {
+        return localized("Cerco sul web «%1»?", "Search the web for “%1”?").arg(d.query);
+    }
+    QString operator()(const deed::Browser &d) const {
+        using enum BrowserAction;
+        return of(d.action, {{newTab, {"Apro una nuova scheda?", "Open a new tab?"}},
+                             {closeTab, {"Chiudo la scheda?", "Close the tab?"}},
+                             {reopenTab, {"Riapro l'ultima scheda?", "Reopen the last tab?"}},
+                             {back, {"Torno alla pagina prima?", "Go back a page?"}},
+                             {forward, {"Vado alla pagina dopo?", "Go forward a page?"}},
+                             {reload, {"Ricarico la pagina?", "Reload the page?"}}});
+    }
+    QString operator()(const deed::Window &d) const {
+        return d.action == WindowAction::minimize
+                   ? localized("Riduco la finestra a icona?", "Minimize the window?")
+                   : localized("Sposto o ridimensiono la finestra?", "Move or resize the window?");
+    }
+    QString operator()(const deed::NewFolder &) const {
+        return localized("Creo una cartella?", "Make a new folder?");
+    }
+    QString operator()(const deed::LastDownload &) const {
+        return localized("Apro l'ultimo file scaricato?", "Open the latest download?");
+    }
+    QString operator()(const deed::OpenResult &d) const {
+        return localized("Apro il file %1?", "Open the file %1?").arg(d.query.value_or(""));
+    }
+    QString operator()(const deed::Screenshot &) const {
+        return localized("Salvo una foto dello schermo?", "Save a picture of the screen?");
+    }
+
+    // The computer
+    QString operator()(const deed::Volume &d) const {
+        using enum VolumeChange::Kind;
+        const bool silences = d.change.kind == mute || d.change == VolumeChange{set, 0};
+        return silences ? localized("Tolgo l'audio?", "Turn the sound off?")
+               : d.change.kind == set
+                   ? localized("Volume al %1%?", "Volume to %1%?").arg(d.change.level)
+                   : of(d.change.kind, {{up, {"Alzo il volume?", "Turn the volume up?"}},
+                                        {down, {"Abbasso il volume?", "Turn the volume down?"}},
+                                        {unmute, {"Riaccendo l'audio?", "Turn the sound on?"}}});
+    }
+    QString operator()(const deed::Brightness &d) const {
+        return d.up ? localized("Schermo più luminoso?", "Make the screen brighter?")
+                    : localized("Schermo meno luminoso?", "Make the screen darker?");
+    }
+    QString operator()(const deed::DarkMode &d) const {
+        return d.on.value_or(true) ? localized("Passo al tema scuro?", "Switch to dark mode?")
+                                   : localized("Passo al tema chiaro?", "Switch to light mode?");
+    }
+    QString operator()(const deed::Wifi &d) const { return switched("Wi-Fi", d.on); }
+    QString operator()(const deed::Bluetooth &d) const { return switched("Bluetooth", d.on); }
+    QString operator()(const deed::Focus &d) const {
+        return switched(localized("«Non disturbare»", "“Do not disturb”"), d.on);
+    }
+    QString operator()(const deed::SpeakingSpeed &) const {
+        return localized("Cambio la velocità della voce?", "Change how fast I speak?");
+    }
+    QString operator()(const deed::LockScreen &) const {
+        return localized("Blocco lo schermo?", "Lock the screen?");
+    }
+    QString operator()(const deed::SleepDisplay &) const {
+        return localized("Spengo lo schermo?", "Turn the screen off?");
+    }
+    QString operator()(const deed::RunShortcut &d) const {
+        return localized("Eseguo %1?", "Run %1?").arg(d.name);
+    }
+
+    // Music
+    QString operator()(const deed::PlayMusic &d) const {
+        return localized("Cerco la musica «%1»?", "Look for the music “%1”?").arg(d.what);
+    }
+    QString operator()(const deed::PlayMix &) const {
+        return localized("Metto un po' di musica?", "Play some music?");
+    }
+    QString operator()(const deed::Media &d) const {
+        return localized("Musica: %1?", "Music: %1?").arg(mediaToast(d.key).text);
+    }
+    QString operator()(const deed::Music &) const {
+        return localized("Cambio la coda o le playlist?", "Change the queue or the playlists?");
+    }
+
+    // Agents and the screen
+    QString operator()(const deed::Delegate &d) const {
+        return localized("Affido a un agente «%1»%2?", "Hand “%1” to an agent%2?")
+            .arg(d.task, d.project.isEmpty() ? "" : " in " + d.project);
+    }
+    QString operator()(const deed::Orchestrate &d) const {
+        QStringList jobs;
+        for (const deed::Orchestrate::Task &one : d.tasks)
+            jobs += one.project + ": " + one.task;
+        return localized("Faccio partire questi lavori? %1.", "Start these jobs? %1.")
+            .arg(jobs.join("; "));
+    }
+    QString operator()(const deed::StopJob &) const {
+        return localized("Fermo il lavoro dell'agente?", "Stop the agent's job?");
+    }
+    QString operator()(const deed::Git &d) const {
+        using enum GitCommand;
+        constexpr Text publishing{"Pubblico le modifiche?", "Publish the changes?"};
+        return of(
+            d.command,
+            {{commit, {"Faccio un commit?", "Commit the changes?"}},
+             {commitAndPush, {"Faccio un commit?", "Commit the changes?"}},
+             {push, publishing},
+             {pr, publishing},
+             {merge, {"Unisco le modifiche nel progetto?", "Merge the changes into the project?"}},
+             {undo,
+              {"Un commit non lo annullo. Annullo quello che l'agente non ha "
+               "ancora committato?",
+               "I can't undo a commit. Undo what the agent hasn't committed "
+               "yet?"}}});
+    }
+    QString operator()(const deed::Draw &d) const {
+        return localized("Disegno «%1»?", "Draw “%1”?").arg(d.what);
+    }
+
+    /// What only tells or shows something, or asks by itself
+    template <typename Case>
+        requires(Case::effect == Effect::none || OneOf<Case, deed::Write, deed::AgentTask>)
+    QString operator()(const Case &) const {
+        return {};
+    }
+
+private:
+    static QString noted(const QString &what) {
+        return localized("Mi segno «%1»?", "Shall I note “%1”?").arg(what);
+    }
+    static QString opened(const QString &what) {
+        return localized("Apro %1?", "Open %1?").arg(what);
+    }
+    static QString switched(const QString &what, bool on) {
+        return (on ? localized("Accendo %1?", "Turn %1 on?")
+                   : localized("Spengo %1?", "Turn %1 off?"))
+            .arg(what);
+    }
+    QString entry(const QString &title, const QString &written) const {
+        const auto when = When::of(written, now);
+        CalendarEntry entry{.title = title};
+        if (when)
+            entry.start = when->time ? when->moment(now) : when->day->startOfDay();
+        entry.isAllDay = when && !when->time;
+        entry.minutes = entry.isAllDay ? 24 * 60 : entry.minutes;
+        return noted(CalendarTexts::entry(entry, now.date()).chopped(1));
+    }
+};
+
+} // namespace
+
+QString questionBefore(const Deed &deed, const QDateTime &now) {
+    return visible(std::visit(Questions{now}, deed));
+}
+
+} // namespace vebo

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <QDateTime>
+
+#include "model/deeds/deed.h"
+
+namespace vebo {
+
+/// What the user is asked before a deed: all that will happen, in their language. Nothing for those
+/// that only tell or show something.
+QString questionBefore(const Deed &deed, const QDateTime &now);
+
+} // namespace vebo

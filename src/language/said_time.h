@@ -1,0 +1,13 @@
+#pragma once
+
+#include "language/when.h"
+
+/// Whether a time is another one than the user has said. Whoever names none leaves it open.
+namespace vebo::SaidTime {
+
+/// "Wake me at seven" isn't for three, and "on Friday" isn't today.
+bool isOther(const QString &said, const When &when, QDate today);
+/// "A timer for five minutes" isn't for an hour.
+bool isOther(const QString &said, int seconds);
+
+} // namespace vebo::SaidTime
