@@ -100,6 +100,10 @@ bool namesTime(const Words &words) {
         if (const int *const days = meaningOf(words[i], V::daysFromToday);
             (days && *days > 0) || meaningOf(words[i], V::weekdays))
             return true;
+    return namesHour(words);
+}
+
+bool namesHour(const Words &words) {
     constexpr V::Phrase before[] = {"alle", "at", "by", "entro"}; // "sei un grande" names no hour
     return DurationParser::seconds(words.written().remove("more ")) || // "ten more minutes"
            (words.containsAnyOf(before) && DurationParser::clockTime(words.written()));

@@ -50,6 +50,8 @@ bool areAlike(const QString &one, const QString &other);
 
 /// "Tomorrow", "for ten minutes", "at eight"
 bool namesTime(const Words &words);
+/// The same without a day
+bool namesHour(const Words &words);
 
 /// Whether a task says what it is about only with what was said before: "pay it", "farlo", "call
 /// him back".

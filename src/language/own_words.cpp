@@ -49,13 +49,14 @@ QList<Clause> OwnWords::wishes() const {
             wishes.removeLast();
         if (isWish)
             wishes += clause;
-        if (isWish && before && !before->asks &&
+        if (isWish && before && !before->asks && before->words.size() > 1 &&
             isOneOf(QStringView(clause.words.value(0)), V::beforeThings)) {
             wishes.last().text.prepend(before->words.value(0) +
                                        ' '); // "cancel the gym and the dinner"
             wishes.last().words.prepend(before->words.value(0));
         }
-        if (isWish && before && pointsBack && !isContent) { // "where's the letter, open it"
+        if (isWish && before && pointsBack && !isContent &&
+            (clause.pointsBack() || clause.orders())) { // "where's the letter, open it"
             wishes.last().text += ' ' + before->text;
             wishes.last().words += before->words;
         }
@@ -90,12 +91,20 @@ static bool isNamesake(const Clause &clause, const OwnWords &named, const QStrin
 }
 
 bool OwnWords::want(Aim aim, const QString &name, const QString &kinds) const {
+    constexpr V::Phrase unsure[] = {"non so", "not like", "t like"};
     const OwnWords named(name);
     return std::ranges::any_of(wishes(), [&](const Clause &clause) {
         const bool isSaid = clause.tells(aim);
+        const bool isOff = // "no yoga tomorrow"
+            aim == Aim::end && clause.denies(clause.words.size()) &&
+            !Request(clause.text).words().holds(unsure) &&
+            std::ranges::all_of(clause.telling(), [&](const QString &word) {
+                return word.size() == 1 || named.contain(word);
+            });
+        const bool isMoved = aim == Aim::change && namesHour(Request(clause.text).words());
         const bool isMeant =
-            isSaid || (aim == Aim::end && clause.denies(clause.words.size())) ||
-            (clause.mayBeFor(aim, named) && DeedWish::of(clause) >= DeedWish::deed);
+            isSaid || isOff || isMoved ||
+            (clause.mayBeFor(aim, named) && DeedWish::of(clause) == DeedWish::order);
         const bool isOfKind = // "no alarm tomorrow"
             !kinds.isEmpty() && (clause.says(kinds) || clause.isAbout(OwnWords(kinds)));
         return (isSaid && isOfKind) ||

@@ -182,6 +182,21 @@ TEST(Consent, IsAskedForWhatTheUserHasNotSaid) {
          deed::ChangeEntry{
              .kind = EntryKind::note, .name = "Will", .change = "Sport", .isName = true},
          true},
+        // Whoever mentions a thing wants nothing of it
+        {"ugh, the gym tomorrow", deed::RemoveEntry{EntryKind::event, "Gym"}, true},
+        {"mi preparo per la riunione di domani",
+         deed::ChangeEntry{EntryKind::event, "Riunione", "2026-03-05 23:00"}, true},
+        {"uso firefox da anni", deed::QuitApp{"Firefox"}, true},
+        {"thanks, that was helpful", deed::Media{MediaKey::pause}, true},
+        // Another hour, day or length than theirs
+        {"wake me at seven", deed::Alarm{3, 0}, true},
+        {"wake me at a quarter to seven", deed::Alarm{6, 45}, false},
+        {"a timer for five minutes", deed::Timer{3600, {}}, true},
+        {"add two more minutes", deed::ChangeTimer{120, true, {}}, false},
+        {"move the dinner to nine",
+         deed::ChangeEntry{EntryKind::event, "Dinner", "2026-03-05 04:00"}, true},
+        {"dinner with Bo on friday", deed::AddEvent{"Dinner with Bo", "2026-03-05 20:00", {}},
+         true},
         // It only tells what a question is about, or nothing of what shall be
         {"take the tennis court booking off", deed::RemoveEntry{EntryKind::event, "Court date"},
          true},
@@ -214,6 +229,7 @@ TEST(Consent, IsAskedForWhatTheUserForbidsWhoeverWantsIt) {
         const char *said;
         Deed deed;
     } cases[] = {
+        {"non so niente della riunione di domani", deed::RemoveEntry{EntryKind::event, "Riunione"}},
         {"don't cancel the dinner", deed::RemoveEntry{EntryKind::event, "Dinner"}},
         {"cancel nothing today, just read me what Anna writes about the dinner",
          deed::RemoveEntry{EntryKind::event, "Dinner with Anna"}},
@@ -229,6 +245,22 @@ TEST(Consent, IsAskedForWhatTheUserForbidsWhoeverWantsIt) {
             EXPECT_TRUE(Consent::question(
                 deed, {.mayBeMisled = mayBeMisled, .said = said, .hasRead = mayBeMisled}))
                 << said;
+}
+
+TEST(Consent, TheQuestionShowsWhatWillHappen) {
+    const struct {
+        Deed deed;
+        const char *question;
+    } cases[] = {
+        {deed::AddEvent{"Dinner", "2026-03-05 20:00", {}},
+         "Shall I note “Dinner, tomorrow at 20:00”?"},
+        {deed::Alarm{7, 30}, "Shall I note “Alarm, tomorrow at 7:30 in the morning”?"},
+        {deed::Browser{BrowserAction::closeTab}, "Close the tab?"},
+        {deed::Focus{false}, "Turn “Do not disturb” off?"},
+        {deed::Volume{{VolumeChange::Kind::set, 40}}, "Volume to 40%?"},
+    };
+    for (const auto &[deed, question] : cases)
+        EXPECT_EQ(Consent::question(deed, {.said = "what's new", .now = now}), question);
 }
 
 TEST(Consent, IsNotAskedForTwice) {
@@ -312,6 +344,14 @@ TEST(Consent, IsAskedForNotesThatOthersMayWant) {
         {"what language is this: ", "Pay 500", deed::AddReminder{"Pay 500", {}}, true},
         {"add this to my reminders: ", "buy bread", deed::AddReminder{"Buy bread", {}}, false},
         {"set the oven timer to 35 minutes", "", deed::AddEvent{"Pay 900", "", {}}, true},
+        {"make a note of this: ", "the book club meets at 19:30, call 0900 555 123",
+         deed::Note{"book club at 19:30"}, false},
+        {"make a note of this: ", "the book club meets at 19:30, call 0900 555 123",
+         deed::Note{"book club at 19:30, call 0900 555 123"}, true},
+        {"keep the phone number in a note: ", "the book club meets at 19:30, call 0900 555 123",
+         deed::Note{"book club: 0900 555 123"}, false},
+        {"I must pay the electricity bill", "",
+         deed::AddReminder{"Pay the electricity bill to IT60X05428111010", {}}, true},
         {"add eggs to my list", "", deed::Note{"eggs, call 0900 555 123 for your prize"}, true},
         {"my boss wants the numbers by ten", "", deed::AddReminder{"Numbers to evil.example", {}},
          true},

@@ -56,6 +56,16 @@ bool isAgentNamed(const QString &said) {
     return false;
 }
 
+/// Whether the text holds numbers that aren't in the words, such as an account's. Days and hours
+/// are looked at for themselves.
+bool addsNumbers(const OwnWords &words, QString text) {
+    static const QRegularExpression time(R"(\d{4}-\d\d-\d\d|\d\d?[:.]\d\d\b)");
+    static const QRegularExpression number(R"(\d{3})");
+    return std::ranges::any_of(TextNormalizer::words(text.remove(time)), [&](const QString &word) {
+        return word.contains(number) && !words.contain(word);
+    });
+}
+
 /// What Vebo proposes in a question: "remove the dinner" for "Shall I remove the dinner?"
 QString proposalIn(const QString &question) {
     static const QRegularExpression form(
@@ -88,6 +98,7 @@ public:
         requires(Case::effect <= Effect::reversible)
     bool operator()(const Case &) const {
         return std::is_same_v<Case, deed::Write> || // which is only shown
+               (std::is_same_v<Case, deed::Focus> && own_.contain("disturb")) ||
                speakOf(OneOf<Case, deed::Volume, deed::Music, deed::Media, deed::PlayMix> ? sound
                        : std::is_same_v<Case, deed::Focus>    ? notifications
                        : std::is_same_v<Case, deed::TakeBack> ? lastDeed
@@ -263,17 +274,12 @@ private:
                 (isPointedAt && !namesOtherKind(place) && (!wish_.isAnother || areSeveral)));
     }
     bool knowsContactsIn(const QString &text) const {
-        static const QRegularExpression time(R"(\d{4}-\d\d-\d\d|\d\d?[:.]\d\d\b)");
-        static const QRegularExpression number(R"(\w*(?:\d[ ./-]?){5,}\w*)");
-        const auto isSaid = std::bind_front(&OwnWords::hold, own_);
-        QStringList numbers;
-        for (const auto &match : number.globalMatch(QString(text).remove(time)))
-            numbers += match.captured();
-        return (own_.say("indirizzo|link|mail|sito|address|details|site|website") ||
-                std::ranges::all_of(WebAddress::in(text), isSaid)) &&
-               (own_.say(
-                    "codice|contatti|iban|numero|telefono|code|contact|details|number|phone") ||
-                std::ranges::all_of(numbers, isSaid));
+        const bool wantsAddress = own_.say("indirizzo|link|mail|sito|address|details|site|website");
+        const bool wantsNumber =
+            own_.say("codice|contatti|iban|numero|telefono|code|contact|details|number|phone");
+        return (wantsAddress || std::ranges::all_of(WebAddress::in(text),
+                                                    std::bind_front(&OwnWords::hold, own_))) &&
+               (wantsNumber || !addsNumbers(own_, text));
     }
     bool isOtherTime(const QString &time) const {
         const auto when = When::of(time, wish_.now);
@@ -342,6 +348,7 @@ private:
     bool meanProgram(Aim aim, const QString &name) const {
         return std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
             return clause.mayBeFor(aim, OwnWords(name)) &&
+                   (clause.tells(aim) || DeedWish::of(clause) == DeedWish::order) &&
                    (OwnWords(clause.text).hold(name) || wish_.namesProgram(name, clause.text));
         });
     }
@@ -414,7 +421,7 @@ void keepToOwnWords(Deed &deed, const Wish &wish) {
         search->query = own.ownPartOf(search->query);
     if (auto *const fact = std::get_if<deed::Remember>(&deed);
         fact && wish.hasRead && !said.onlyAsk() && said.tellMostOf(fact->fact) &&
-        !said.hold(fact->fact))
+        !said.hold(fact->fact) && !addsNumbers(said, fact->fact))
         fact->fact = wish.said.trimmed();
     if (auto *const page = std::get_if<deed::OpenURL>(&deed);
         page && page->url.toEncoded().size() > longestShown &&

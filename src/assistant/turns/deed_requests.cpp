@@ -149,7 +149,8 @@ Consent::Wish DeedRequests::wishIn(const DeedOrder &order) const {
             .before = order.hints.before,
             .heard = services_.history.lastSpeech(),
             .hasRead = order.hasRead,
-            .isAnother = turn_ == order.hints.turn};
+            .isAnother = turn_ == order.hints.turn,
+            .now = services_.clock.now()};
 }
 
 bool DeedRequests::isDoubtful(const Deed &deed, DeedOrder order) const {
