@@ -264,10 +264,11 @@ TEST_F(WholeWishesTest, WhatGoesIsWhatTheUserNamed) {
     };
     for (const char *alarm : {"timer 20 minutes", "alarm at 7", "alarm at 6:30", "alarm at 8"})
         heard(alarm, {});
-    heard("lose the alarm at 8 but keep the timer", cancel());
-    EXPECT_EQ(timers(), "12:20 , 6:30 , 7:00 , 8:00 "); // it has asked which
-    heard("the second one isn't necessary", cancel(R"("action": "cancel", "label": "second")"));
+    heard("the second alarm isn't necessary", cancel(R"("action": "cancel", "label": "second")"));
     EXPECT_EQ(timers(), "12:20 , 7:00 , 8:00 ");
+    heard("lose the alarm at 8 but keep the timer", cancel());
+    EXPECT_EQ(timers(), "12:20 , 7:00 ");
+    heard("alarm at 8", {});
     heard("drop the last alarm and leave me the timer", cancel());
     EXPECT_EQ(timers(), "12:20 , 7:00 ");
     heard("leave it on", cancel());

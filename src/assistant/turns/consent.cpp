@@ -246,10 +246,10 @@ public:
         const OwnWords known(question + " altogether both clock"); // "my 3 o'clock"
         const auto isOther = [&](const Clause &clause) {
             QStringList telling = clause.telling();
-            telling.removeIf([&](const QString &word) {
-                return isOneOf(QStringView(word), V::kindsOfThings) || known.contain(word);
-            });
-            return !clause.tells(Aim::end) && !clause.tells(Aim::change) && telling.size() > 1;
+            telling.removeIf(
+                [](const QString &word) { return isOneOf(QStringView(word), V::kindsOfThings); });
+            return telling.size() > 1 && !clause.tells(Aim::end) && !clause.tells(Aim::change) &&
+                   std::ranges::none_of(telling, std::bind_front(&OwnWords::contain, known));
         };
         return wish_.agreedTo.isEmpty() && !own_.onlyAsk() &&
                !std::ranges::all_of(own_.wishes(), isOther) &&
