@@ -93,20 +93,17 @@ struct Services {
     // Coding agents
     AssistantAskingVoice askingVoice{model, turn, matters, announcer, speaker, voice};
     Approvals approvals{io, askingVoice};
-    CodingJobs agents{
-        clock,
-        io,
-        announcer,
-        approvals,
-        brains,
-        pet,
-        chatTools(clock, desktop, microphone.presence(), [this] { return apps.entries(); })};
+    CodingJobs agents{io,
+                      announcer,
+                      approvals,
+                      brains,
+                      pet,
+                      chatTools(clock, desktop, microphone.presence(), [this] { return apps.entries(); })};
     ExternalSessions external{io, approvals, agents.board(), pet};
     HookSetup hookSetup{model, external};
     PhoneApprovals phone{model, approvals, microphone.presence()};
     Confirmations confirmations{io};
-    GitSkill git{clock,
-                 io,
+    GitSkill git{io,
                  agents.manager(),
                  agents.board(),
                  agents.worktrees(),
@@ -116,8 +113,8 @@ struct Services {
                   .open = [this](const QUrl &page) { return desktop.applications->open(page); }}};
 
     // Music
-    MusicControls musicControls{io, clock, player};
-    MusicSkill music{io, clock, player, *desktop.applications, outside.music};
+    MusicControls musicControls{io, player};
+    MusicSkill music{io, player, *desktop.applications, outside.music};
 
     // The desktop
     AppCatalog apps{clock, *desktop.applications};
@@ -128,7 +125,7 @@ struct Services {
     Perception perception{desktop, {desktop, [this] { return apps.entries(); }}};
 
     // Everyday things
-    Notices notices{io, clock, presence};
+    Notices notices{io, presence};
     TimerSkill timers{io,
                       clock,
                       pet,
@@ -137,12 +134,11 @@ struct Services {
                       [this] { earcons.play("Ring", 1); },
                       [this] { return voice.hearsSomething(); }};
     CalendarSkill calendar{io, clock, notices, *outside.calendars};
-    FileSkill files{io, clock, *desktop.applications};
-    WeatherSkill weather{io, clock};
-    MemorySkill memory{io, clock};
-    UpdateNotifier updates{io, clock, *desktop.applications, UpdateFeed::address()};
+    FileSkill files{io, *desktop.applications};
+    WeatherSkill weather{io};
+    MemorySkill memory{io};
+    UpdateNotifier updates{io, *desktop.applications, UpdateFeed::address()};
     BriefingSkill briefing{io,
-                           clock,
                            brains.any,
                            {.calendar = calendar.service(),
                             .weather = weather.service(),
@@ -153,9 +149,9 @@ struct Services {
     // Texts in other programs
     FrontText frontText{model, desktop};
     TextWriter textWriter{clock, desktop, apps, frontText};
-    TextSkill text{io, clock, desktop, frontText, textWriter};
+    TextSkill text{io, desktop, frontText, textWriter};
     TypingPlace typingPlace{clock, desktop, apps, frontText, textWriter};
-    ResultText result{io, clock, desktop, frontText, textWriter, typingPlace};
+    ResultText result{io, desktop, frontText, textWriter, typingPlace};
     TextTasks textTasks{io, frontText, brains.any, result};
 
     // Live answers
@@ -175,7 +171,7 @@ struct Services {
         clock,
         {.notch = [] { return NotchGeometry::on(Screens::mainFrame(), Screens::topBarHeight()); },
          .pointer = [this] { return desktop.mouse->position(); }}};
-    ScreenGuide guide{clock, io, perception, buddy, brains.any};
+    ScreenGuide guide{io, perception, buddy, brains.any};
 
     // Setting up
     BrainSetup setup{{.io = io,

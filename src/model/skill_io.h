@@ -20,6 +20,7 @@ public:
     virtual ~SkillIO() = default;
 
     virtual AppModel &model() = 0;
+    Clock &clock() { return model().clock(); }
     /// `then` runs when the line has been spoken, or at once when it isn't. With it, what it is
     /// about is put to the user.
     virtual void speak(const QString &text, SpeechKind kind, std::function<void()> then = {},

@@ -6,9 +6,8 @@
 
 namespace vebo {
 
-Notices::Notices(SkillIO &io, Clock &clock, const Presence &presence)
+Notices::Notices(SkillIO &io, const Presence &presence)
     : io_(io)
-    , clock_(clock)
     , presence_(presence) {
     connect(&io.model().notch(), &Notch::noticesChanged, this, &Notices::forgetDismissed);
 }
@@ -23,7 +22,7 @@ void Notices::leave(const Toast &notice) {
 }
 
 void Notices::add(Notice notice) {
-    notice.toldAt = clock_.uptime();
+    notice.toldAt = io_.clock().uptime();
     notices_ += notice;
     io_.model().notch().showNotice(notice.toast);
     if (!watching_.isRunning())
@@ -33,7 +32,7 @@ void Notices::add(Notice notice) {
 Task<> Notices::watch() {
     constexpr milliseconds pause = 1s;
     while (!notices_.isEmpty()) {
-        co_await clock_.pause(pause);
+        co_await io_.clock().pause(pause);
         if (io_.model().voice().userAway())
             for (Notice &notice : notices_)
                 notice.isMissed = true;
@@ -48,10 +47,10 @@ void Notices::tellAgain() {
     QStringList missed;
     for (Notice &notice : notices_)
         // One who is about to leave gives signs too, but not after the news.
-        if (notice.isMissed && presence_.sinceLastInput() < clock_.uptime() - notice.toldAt) {
+        if (notice.isMissed && presence_.sinceLastInput() < io_.clock().uptime() - notice.toldAt) {
             missed += notice.toast.text;
             notice.isMissed = false;
-            notice.toldAt = clock_.uptime();
+            notice.toldAt = io_.clock().uptime();
         }
     if (!missed.isEmpty())
         io_.speak(missed.join(' '), SpeechKind::status);
@@ -66,7 +65,7 @@ void Notices::noteShown(milliseconds time) {
     for (Notice &notice : notices_) {
         const bool isOnShow =
             isListOpen || (isNewestOnShow && notch.notices().last() == notice.toast);
-        if (isOnShow && presence_.sinceLastInput() < clock_.uptime() - notice.toldAt)
+        if (isOnShow && presence_.sinceLastInput() < io_.clock().uptime() - notice.toldAt)
             notice.shownFor += time;
         if (notice.shownFor >= 8s)
             seen += notice.toast.text;

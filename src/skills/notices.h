@@ -10,7 +10,7 @@ class Presence;
 /// again when the user has been away.
 class Notices : public QObject {
 public:
-    Notices(SkillIO &io, Clock &clock, const Presence &presence);
+    Notices(SkillIO &io, const Presence &presence);
 
     using Seen = std::function<void()>;
 
@@ -35,7 +35,6 @@ private:
     void forgetDismissed();
 
     SkillIO &io_;
-    Clock &clock_;
     const Presence &presence_;
     QList<Notice> notices_;
     TaskSlot watching_;

@@ -8,7 +8,7 @@ namespace vebo {
 
 Task<std::optional<ProcessResult>> SlowHooks::run(Command command, QString line) {
     const Completion<> stop = stop_ = {};
-    const DelayedCall notice = clock_.after(3s, [this, line] {
+    const DelayedCall notice = io_.clock().after(3s, [this, line] {
         line_ = line;
         io_.confirm(line, "hourglass", Announce::yes);
     });

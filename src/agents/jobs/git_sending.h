@@ -14,9 +14,8 @@ class SlowHooks {
 public:
     using Command = std::function<Task<ProcessResult>(Completion<> stop)>;
 
-    SlowHooks(Clock &clock, SkillIO &io)
-        : clock_(clock)
-        , io_(io) {}
+    explicit SlowHooks(SkillIO &io)
+        : io_(io) {}
 
     /// The line is said once the command takes long. Nothing when the user has ended it.
     Task<std::optional<ProcessResult>> run(Command command, QString line);
@@ -29,7 +28,6 @@ public:
     bool stop();
 
 private:
-    Clock &clock_;
     SkillIO &io_;
     QString line_; ///< empty until it is said
     Completion<> stop_;

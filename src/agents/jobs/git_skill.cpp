@@ -42,15 +42,14 @@ QString nothingToUndo(const Job &job) {
 
 } // namespace
 
-GitSkill::GitSkill(Clock &clock, SkillIO &io, JobManager &jobs, JobBoard &board,
-                   JobWorktrees &worktrees, JobRecords &records, Brain &brain,
-                   const Helpers &helpers)
+GitSkill::GitSkill(SkillIO &io, JobManager &jobs, JobBoard &board, JobWorktrees &worktrees,
+                   JobRecords &records, Brain &brain, const Helpers &helpers)
     : io_(io)
     , jobs_(jobs)
     , board_(board)
     , records_(records)
     , brain_(brain)
-    , hooks_(clock, io)
+    , hooks_(io)
     , sending_(io, hooks_, helpers.confirm, helpers.open)
     , merging_(io, jobs, board, worktrees) {}
 

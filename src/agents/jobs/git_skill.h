@@ -15,7 +15,7 @@ public:
         GitSending::Confirm confirm;
         GitSending::Open open;
     };
-    GitSkill(Clock &clock, SkillIO &io, JobManager &jobs, JobBoard &board, JobWorktrees &worktrees,
+    GitSkill(SkillIO &io, JobManager &jobs, JobBoard &board, JobWorktrees &worktrees,
              JobRecords &records, Brain &brain, const Helpers &helpers);
 
     /// In the named project, or without a name in the one spoken of last. A summary is spoken only

@@ -156,7 +156,7 @@ void Orchestrator::cancelAll() {
 Task<> Orchestrator::tell(QString summary) {
     if (onSummary)
         onSummary(summary);
-    co_await clock_.pause(4s); // the last job's own result comes first
+    co_await io_.clock().pause(4s); // the last job's own result comes first
     io_.speak(summary, SpeechKind::jobResult);
 }
 

@@ -47,9 +47,8 @@ class Orchestrator {
 public:
     using Submit = std::function<void(AITarget agent, const Project &project, const QString &task)>;
 
-    Orchestrator(SkillIO &io, Clock &clock)
-        : io_(io)
-        , clock_(clock) {}
+    explicit Orchestrator(SkillIO &io)
+        : io_(io) {}
 
     /// Gets a group's summary some seconds before it is spoken, for a user who is elsewhere.
     std::function<void(const QString &summary)> onSummary;
@@ -75,7 +74,6 @@ private:
     Task<> tell(QString summary);
 
     SkillIO &io_;
-    Clock &clock_;
     QList<Group> groups_; ///< that still wait for a result, oldest first
     TaskGroup telling_;
 };

@@ -93,8 +93,7 @@ struct GitSkillTest : testing::Test {
     struct : Brain {
         Task<Result<BrainAnswer>> ask(BrainQuestion) override { co_return BrainAnswer{"Fix"}; }
     } brain;
-    GitSkill git{clock,
-                 io,
+    GitSkill git{io,
                  jobs,
                  board,
                  worktrees,
@@ -215,7 +214,7 @@ TEST_F(GitSkillTest, MergesWhatIsFromBeforeARestart) {
     JobRecords kept{later, data.filePath("jobs.json")};
     JobWorktrees places{later, kept};
     JobBoard shown{io.model(), later};
-    GitSkill skill{clock, io, later, shown, places, kept, brain, {}};
+    GitSkill skill{io, later, shown, places, kept, brain, {}};
     EXPECT_EQ(kept.load().size(), 1) << "one was at work";
     runTask(kept.restore());
     workedOnLast();

@@ -26,7 +26,7 @@ struct OrchestratorTest : testing::Test {
 
     ManualClock clock;
     FakeSkillIO io{clock};
-    Orchestrator orchestrator{io, clock};
+    Orchestrator orchestrator{io};
     deed::Orchestrate plan{
         {{"orto", "codex", "fix"}, {"moon", "auto", "fly"}, {"Shop", "auto", "test"}}};
     QList<JobRequest> jobs;

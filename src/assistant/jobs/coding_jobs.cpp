@@ -29,22 +29,21 @@ JobManager::Providers providers(Clock &clock, const std::shared_ptr<ChatTools> &
 
 } // namespace
 
-CodingJobs::CodingJobs(Clock &clock, SkillIO &io, Announcer &announcer, Approvals &approvals,
-                       Brains &brains, PetSignals &pet, std::shared_ptr<ChatTools> chats)
-    : clock_(clock)
-    , chats_(std::move(chats))
+CodingJobs::CodingJobs(SkillIO &io, Announcer &announcer, Approvals &approvals, Brains &brains,
+                       PetSignals &pet, std::shared_ptr<ChatTools> chats)
+    : chats_(std::move(chats))
     , model_(io.model())
     , announcer_(announcer)
     , approvals_(approvals)
     , brains_(brains)
     , projects_(model_)
-    , usage_(VeboFiles::path("usage.json"), clock)
-    , jobs_(providers(clock, chats_), pet)
+    , usage_(VeboFiles::path("usage.json"), io.clock())
+    , jobs_(providers(io.clock(), chats_), pet)
     , records_(jobs_, VeboFiles::path("jobs.json"))
     , board_(model_, jobs_)
     , reports_(io, brains.any, jobs_, board_)
     , worktrees_(jobs_, records_)
-    , orchestrator_(io, clock)
+    , orchestrator_(io)
     , stopper_(announcer, jobs_, board_, worktrees_, orchestrator_)
     , page_(model_) {
     jobs_.onStart = [this](const JobPointer &job) { return beginWork(job); };
@@ -276,7 +275,7 @@ void CodingJobs::focusJob(int id) {
 }
 
 QString CodingJobs::usage() const {
-    return usage_.ledger().render(clock_.now(), userLanguage());
+    return usage_.ledger().render(model_.clock().now(), userLanguage());
 }
 
 QString CodingJobs::describe(const DelegateRoute &route) {

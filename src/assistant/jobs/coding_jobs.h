@@ -29,8 +29,8 @@ struct ChatTools;
 /// Coding jobs as the conversation meets them: they are handed out, ask, are stopped and report.
 class CodingJobs : public QObject {
 public:
-    CodingJobs(Clock &clock, SkillIO &io, Announcer &announcer, Approvals &approvals,
-               Brains &brains, PetSignals &pet, std::shared_ptr<ChatTools> chats);
+    CodingJobs(SkillIO &io, Announcer &announcer, Approvals &approvals, Brains &brains,
+               PetSignals &pet, std::shared_ptr<ChatTools> chats);
 
     /// A coding job has ended, and its changes are known.
     std::function<void(const JobPointer &job)> onWorkDone;
@@ -94,7 +94,6 @@ private:
     void jobsChanged();
     void rememberSession(const Job &job);
 
-    Clock &clock_;
     std::shared_ptr<ChatTools> chats_;
     AppModel &model_;
     Announcer &announcer_;

@@ -88,8 +88,8 @@ void songSounds(benchmark::State &state) {
     FakeSkillIO io(clock);
     Desktop desktop = Desktop::real(clock);
     MusicPlayer player(clock, desktop);
-    const MusicControls controls(io, clock, player);
-    MusicSkill music(io, clock, player, *desktop.applications, {.folder = largeFolder()});
+    const MusicControls controls(io, player);
+    MusicSkill music(io, player, *desktop.applications, {.folder = largeFolder()});
     Loudspeakers speakers;
     const auto secondsToSound = [&] {
         speakers.firstSound.reset();

@@ -42,7 +42,7 @@ struct GuideTools {
     BuddyController &buddy;
     Brain &brain;
 
-    GuideVoice voice{io, clock};
+    GuideVoice voice{io};
     GuideQuestion question{voice, clock};
     Vision vision{brain, voice};
     QHash<QString, bool> permissions = {}; ///< to act in programs, for the request that runs

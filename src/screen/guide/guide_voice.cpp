@@ -24,7 +24,7 @@ Completion<> GuideVoice::sayWhole(const QString &text, Where shown) {
     const Completion<> said;
     const std::shared_ptr<void> whenDropped(nullptr, [said](void *) { said.complete(); });
     if (io_.model().stealth().isOn()) // the line is there to be read
-        read_ = clock_.after(2500ms, [said, whenDropped] { said.complete(); });
+        read_ = io_.clock().after(2500ms, [said, whenDropped] { said.complete(); });
     speak(text, [said, whenDropped] { said.complete(); }, nullptr, SpeechKind::answer, shown);
     return said;
 }
@@ -41,8 +41,8 @@ void GuideVoice::speak(const QString &text, std::function<void()> then, OpenMatt
             io_.model().notch().showToast({line, "cursorarrow.rays"}, readingTime(line));
     };
     lineAfterNotice_.reset();
-    if (const milliseconds left = noticeEnd_ - clock_.uptime(); left > 0ms)
-        lineAfterNotice_ = clock_.after(left, show);
+    if (const milliseconds left = noticeEnd_ - io_.clock().uptime(); left > 0ms)
+        lineAfterNotice_ = io_.clock().after(left, show);
     else
         show();
     io_.speak(line, kind, std::move(then), about);
@@ -50,7 +50,7 @@ void GuideVoice::speak(const QString &text, std::function<void()> then, OpenMatt
 
 void GuideVoice::notice(const Toast &toast) {
     constexpr milliseconds duration = 3s;
-    noticeEnd_ = clock_.uptime() + duration;
+    noticeEnd_ = io_.clock().uptime() + duration;
     io_.model().notch().showToast(toast, duration);
 }
 
@@ -70,7 +70,7 @@ void GuideVoice::takeBack(const QString &question) {
 void GuideVoice::freeKeyboard() {
     constexpr milliseconds enough = 5s;
     Notch &notch = io_.model().notch();
-    const milliseconds now = clock_.uptime();
+    const milliseconds now = io_.clock().uptime();
     const bool goesOn = lastWanted_ && now - *lastWanted_ < 1s && notch.replyDraft() == draft_;
     lastWanted_ = now;
     draft_ = notch.replyDraft();

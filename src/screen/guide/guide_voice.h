@@ -12,9 +12,8 @@ class SkillIO;
 /// How the guide talks: each line is said and shown.
 class GuideVoice {
 public:
-    GuideVoice(SkillIO &io, Clock &clock)
-        : io_(io)
-        , clock_(clock) {}
+    explicit GuideVoice(SkillIO &io)
+        : io_(io) {}
 
     void say(const QString &text, OpenMatter *about = nullptr) { speak(text, {}, about); }
     void ask(const QString &question, OpenMatter &about);
@@ -41,7 +40,6 @@ private:
                SpeechKind kind = SpeechKind::answer, Where shown = Where::notch);
 
     SkillIO &io_;
-    Clock &clock_;
     milliseconds noticeEnd_{};
     DelayedCall lineAfterNotice_;
     DelayedCall read_;

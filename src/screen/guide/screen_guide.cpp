@@ -12,9 +12,8 @@
 
 namespace vebo {
 
-ScreenGuide::ScreenGuide(Clock &clock, SkillIO &io, Perception &eyes, BuddyController &buddy,
-                         Brain &brain)
-    : tools_{clock, io, eyes, buddy, brain} {
+ScreenGuide::ScreenGuide(SkillIO &io, Perception &eyes, BuddyController &buddy, Brain &brain)
+    : tools_{io.clock(), io, eyes, buddy, brain} {
     tools_.walkthrough = &steps_;
 }
 

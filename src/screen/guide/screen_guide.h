@@ -37,7 +37,7 @@ class ScreenGuide {
 public:
     using Grant = GuideQuestion::Grant;
 
-    ScreenGuide(Clock &clock, SkillIO &io, Perception &eyes, BuddyController &buddy, Brain &brain);
+    ScreenGuide(SkillIO &io, Perception &eyes, BuddyController &buddy, Brain &brain);
 
     void showMe(const QString &request);
     void walkthrough(const QString &goal);

@@ -46,7 +46,7 @@ struct GuideTest : testing::Test {
                            .pointer = [] { return QPointF(); }}};
     BuddyModel &orb = buddy.model();
     WaitingBrain brain;
-    ScreenGuide guide{clock, io, eyes, buddy, brain};
+    ScreenGuide guide{io, eyes, buddy, brain};
 
     GuideTest() {
         using enum UINode::Role;

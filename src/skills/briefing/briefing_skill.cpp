@@ -40,14 +40,13 @@ BrainQuestion question(const QDateTime &now, const QStringList &facts) {
 
 } // namespace
 
-BriefingSkill::BriefingSkill(SkillIO &io, Clock &clock, Brain &brain, Sources sources)
+BriefingSkill::BriefingSkill(SkillIO &io, Brain &brain, Sources sources)
     : io_(io)
-    , clock_(clock)
     , brain_(brain)
     , sources_(std::move(sources)) {}
 
 Task<> BriefingSkill::morningBriefing() {
-    const QDateTime now = clock_.now();
+    const QDateTime now = io_.clock().now();
     const auto last = Settings::shared().lastBriefing();
     // Before any wait, or a second unlock would give another.
     Settings::shared().setLastBriefing(now);
@@ -69,7 +68,7 @@ Task<> BriefingSkill::morningBriefing() {
 }
 
 Task<QString> BriefingSkill::agenda() {
-    const QDate today = clock_.now().date();
+    const QDate today = io_.clock().now().date();
     const auto events = co_await sources_.calendar.events(today, today);
     co_return events ? CalendarTexts::agenda(*events, {today, today}, today) : QString();
 }
@@ -83,7 +82,7 @@ Task<QString> BriefingSkill::weather() {
 }
 
 Task<QString> BriefingSkill::reminders() {
-    const QDate today = clock_.now().date();
+    const QDate today = io_.clock().now().date();
     QList<CalendarEntry> open =
         (co_await sources_.calendar.reminders()).value_or(QList<CalendarEntry>());
     open.removeIf([today](const CalendarEntry &one) { return one.day() > today; });

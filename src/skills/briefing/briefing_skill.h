@@ -19,7 +19,7 @@ public:
         std::function<bool()> isLocked;
     };
 
-    BriefingSkill(SkillIO &io, Clock &clock, Brain &brain, Sources sources);
+    BriefingSkill(SkillIO &io, Brain &brain, Sources sources);
 
     /// In a brain's words or, without one that may read it, in plain sentences.
     Task<> morningBriefing();
@@ -32,7 +32,6 @@ private:
     QString jobs() const;
 
     SkillIO &io_;
-    Clock &clock_;
     Brain &brain_;
     Sources sources_;
 };

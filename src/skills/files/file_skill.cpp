@@ -52,9 +52,8 @@ QString rendered(const QList<FileHit> &found, const QDateTime &now) {
 
 } // namespace
 
-FileSkill::FileSkill(SkillIO &io, Clock &clock, Applications &applications)
+FileSkill::FileSkill(SkillIO &io, Applications &applications)
     : io_(io)
-    , clock_(clock)
     , applications_(applications) {}
 
 Task<bool> FileSkill::search(QString query, FileKind kind) {
@@ -65,12 +64,12 @@ Task<bool> FileSkill::search(QString query, FileKind kind) {
 }
 
 Task<> FileSkill::keepHits(QString query, FileKind kind, Completion<bool> end) {
-    const FileQuery wanted = FileQuery::read(query, clock_.now().date());
+    const FileQuery wanted = FileQuery::read(query, io_.clock().now().date());
     const QString folder = wanted.isDownload
                                ? QStandardPaths::writableLocation(QStandardPaths::DownloadLocation)
                                : QDir::homePath();
     // The search ends by itself, unless a disk far away doesn't answer.
-    const auto hits = co_await withTimeLimit(clock_, 5s, searchFiles(folder, wanted, kind));
+    const auto hits = co_await withTimeLimit(io_.clock(), 5s, searchFiles(folder, wanted, kind));
     if (end.isComplete())
         co_return;
     found_ = hits.value_or(QList<FileHit>());
@@ -100,7 +99,7 @@ Task<DeedOutcome> FileSkill::find(QString query, FileKind kind) {
     if (found_.isEmpty())
         co_return DeedOutcome{text, text, DeedOutcome::Kind::notFound};
     io_.model().notch().open(NotchPage::files);
-    co_return DeedOutcome{rendered(found_, clock_.now()), text};
+    co_return DeedOutcome{rendered(found_, io_.clock().now()), text};
 }
 
 /// "Open it"

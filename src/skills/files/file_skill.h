@@ -11,7 +11,7 @@ namespace vebo {
 /// Finds the user's files, lists them on their page and opens them.
 class FileSkill {
 public:
-    FileSkill(SkillIO &io, Clock &clock, Applications &applications);
+    FileSkill(SkillIO &io, Applications &applications);
 
     /// Gives the list to a brain, and a sentence about it to the user.
     Task<DeedOutcome> find(QString query, FileKind kind);
@@ -38,7 +38,6 @@ private:
     QString summary(const QString &query) const;
 
     SkillIO &io_;
-    Clock &clock_;
     Applications &applications_;
     QList<FileHit> found_;
     Completion<bool> searchEnd_; ///< of the newest search

@@ -30,9 +30,8 @@ FactMemory load() {
 
 } // namespace
 
-MemorySkill::MemorySkill(SkillIO &io, Clock &clock)
+MemorySkill::MemorySkill(SkillIO &io)
     : io_(io)
-    , clock_(clock)
     , memory_(load()) {}
 
 void MemorySkill::start() {
@@ -73,7 +72,7 @@ DeedOutcome MemorySkill::perform(const deed::Remember &wish, Wording wording) {
 /// `before` is what Vebo knew, with the fact that this one corrects.
 DeedOutcome MemorySkill::remember(const QString &text, FactMemory before, Wording wording) {
     const FactMemory without = memory_;
-    const auto fact = memory_.remember(text, clock_.now());
+    const auto fact = memory_.remember(text, io_.clock().now());
     if (!fact)
         return DeedOutcome::failed("no fact");
     const auto correct = [this, without, after = memory_](const DeedValue &other) {

@@ -10,7 +10,7 @@ namespace vebo {
 /// What the user asked to remember: kept over a restart, shown, and told to the brains.
 class MemorySkill {
 public:
-    MemorySkill(SkillIO &io, Clock &clock);
+    explicit MemorySkill(SkillIO &io);
 
     /// Gets the facts as a part of the brains' prompt, whenever they change.
     std::function<void(const QString &)> onChange;
@@ -45,7 +45,6 @@ private:
     bool update();
 
     SkillIO &io_;
-    Clock &clock_;
     FactMemory memory_;
 };
 

@@ -28,9 +28,8 @@ QString explain(const Error &error) {
 
 } // namespace
 
-MusicControls::MusicControls(SkillIO &io, Clock &clock, MusicPlayer &player)
+MusicControls::MusicControls(SkillIO &io, MusicPlayer &player)
     : io_(io)
-    , clock_(clock)
     , player_(player) {
     io_.model().addActions(this);
     player_.onChange = [this](const std::optional<NowPlaying> &track, bool changed) {
@@ -50,7 +49,7 @@ MusicControls::MusicControls(SkillIO &io, Clock &clock, MusicPlayer &player)
 
 void MusicControls::showMusicBanner(const QString &text) {
     io_.model().music().setMusicBanner(text);
-    bannerEnd_ = clock_.after(3500ms, [this] { io_.model().music().setMusicBanner({}); });
+    bannerEnd_ = io_.clock().after(3500ms, [this] { io_.model().music().setMusicBanner({}); });
 }
 
 Task<DeedOutcome> MusicControls::press(MediaKey key) {

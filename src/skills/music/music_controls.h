@@ -17,7 +17,7 @@ class SkillIO;
 /// Shows on the notch what plays, and takes its buttons and the spoken media keys to the player.
 class MusicControls : public QObject, public MusicActions {
 public:
-    MusicControls(SkillIO &io, Clock &clock, MusicPlayer &player);
+    MusicControls(SkillIO &io, MusicPlayer &player);
 
     /// For a key that was asked for in words, while there is a track.
     Task<DeedOutcome> press(MediaKey key);
@@ -32,7 +32,6 @@ private:
     Task<DeedOutcome> carryOut(Task<Result<>> order, std::optional<Toast> success = {});
 
     SkillIO &io_;
-    Clock &clock_;
     MusicPlayer &player_;
     DelayedCall bannerEnd_;
     TaskGroup orders_;

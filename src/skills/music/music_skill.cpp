@@ -51,14 +51,13 @@ MusicSkill::Places MusicSkill::Places::ofUser() {
     return {MusicFolder::ofUser(), AppleMusicCatalog::usualAddress()};
 }
 
-MusicSkill::MusicSkill(SkillIO &io, Clock &clock, MusicPlayer &player, Applications &applications,
+MusicSkill::MusicSkill(SkillIO &io, MusicPlayer &player, Applications &applications,
                        const Places &places)
     : io_(io)
-    , clock_(clock)
     , player_(player)
     , applications_(applications)
-    , library_(clock, places.folder)
-    , catalog_(clock, places.catalog) {
+    , library_(io.clock(), places.folder)
+    , catalog_(io.clock(), places.catalog) {
     player_.queue().onPlayed = [this](const QString &id) { library_.countPlay(id); };
 }
 
@@ -252,7 +251,7 @@ MusicSkill::Request MusicSkill::perform(music::SaveToLibrary) {
 }
 
 Task<Tracks> MusicSkill::tracks() {
-    const DelayedCall excuse = clock_.after(2s, [this] {
+    const DelayedCall excuse = io_.clock().after(2s, [this] {
         io_.confirm(localized("Leggo la tua musica…", "Reading your music…"), "music.note",
                     Announce::no);
     });
@@ -293,7 +292,7 @@ Task<Result<Tracks>> MusicSkill::mix(deed::PlayMix wish) {
     if (isOfFavorites)
         library.removeIf([](const LibraryTrack &track) { return !track.favorited; });
     const int count = isOfFavorites ? int(library.size()) : MusicMix::usualCount;
-    const int hour = clock_.now().time().hour();
+    const int hour = io_.clock().now().time().hour();
     const quint64 seed = QRandomGenerator::global()->generate64();
     const Tracks chosen =
         co_await inThread([=] { return MusicMix::build(library, wish.mood, hour, count, seed); });

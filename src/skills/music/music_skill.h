@@ -25,8 +25,7 @@ public:
         static Places ofUser();
     };
 
-    MusicSkill(SkillIO &io, Clock &clock, MusicPlayer &player, Applications &applications,
-               const Places &places);
+    MusicSkill(SkillIO &io, MusicPlayer &player, Applications &applications, const Places &places);
 
     /// Reads the library, unless it is known, so that a request may soon name what it has.
     void readNames();
@@ -68,7 +67,6 @@ private:
     void confirm(const QString &text);
 
     SkillIO &io_;
-    Clock &clock_;
     MusicPlayer &player_;
     Applications &applications_;
     MusicLibrary library_;

@@ -60,7 +60,7 @@ protected:
     ManualClock clock; // Thursday, March 5, at noon
     FakeSkillIO io{clock};
     FakePresence presence;
-    Notices notices{io, clock, presence};
+    Notices notices{io, presence};
     FakeCalendars desktops;
     std::optional<CalendarSkill> skill;
 };

@@ -58,7 +58,7 @@ protected:
     ManualClock clock;
     FakeSkillIO io{clock};
     FakeDesktop desktop;
-    FileSkill skill{io, clock, *desktop.applications};
+    FileSkill skill{io, *desktop.applications};
 };
 
 TEST_F(FileRequests, FindByNameThenByText) {

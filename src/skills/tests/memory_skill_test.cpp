@@ -111,7 +111,7 @@ TEST(FactMemory, TellsBrainsTheNewestThatFit) {
 
 TEST(MemorySkill, RemembersOverARestart) {
     Home home;
-    MemorySkill skill(home.io, home.clock);
+    MemorySkill skill(home.io);
     QString prompt;
     skill.onChange = [&](const QString &text) { prompt = text; };
     EXPECT_EQ(skill.perform(deed::Remember{"that I parked on level 2."}).text,
@@ -120,7 +120,7 @@ TEST(MemorySkill, RemembersOverARestart) {
     EXPECT_TRUE(prompt.endsWith("I parked on level 2"));
 
     FakeSkillIO later(home.clock);
-    MemorySkill restarted(later, home.clock);
+    MemorySkill restarted(later);
     restarted.start();
     EXPECT_EQ(texts(later.model().everyday().facts()), QStringList("I parked on level 2"));
     EXPECT_EQ(restarted.rendered(), prompt);
@@ -130,7 +130,7 @@ TEST(MemorySkill, RemembersOverARestart) {
 
 TEST(MemorySkill, Forgets) {
     Home home;
-    MemorySkill skill(home.io, home.clock);
+    MemorySkill skill(home.io);
     skill.perform(deed::Remember{"my garden has roses"});
     skill.perform(deed::Remember{"the alarm code is behind the door"});
     EXPECT_EQ(skill.perform(deed::Forget{"gardens"}).text, "forgot: my garden has roses");
@@ -143,7 +143,7 @@ TEST(MemorySkill, Forgets) {
 
 TEST(MemorySkill, TakesBack) {
     Home home;
-    MemorySkill skill(home.io, home.clock);
+    MemorySkill skill(home.io);
     const auto takeBack = [&] {
         History &history = home.io.history();
         EXPECT_TRUE(runTask(history.takeUndo(history.last(History::Kind::deed))()));
@@ -172,7 +172,7 @@ TEST(MemorySkill, LosesNothing) {
     ASSERT_TRUE(file.open(QFile::WriteOnly));
     file.write(R"({"facts": [{"id": "no identifier", "text": "gold is under the oak"}]})");
     file.close();
-    MemorySkill skill(home.io, home.clock);
+    MemorySkill skill(home.io);
     EXPECT_TRUE(QFile::exists(path + ".bad"));
     QFile::remove(path + ".bad");
 

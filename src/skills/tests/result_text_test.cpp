@@ -33,7 +33,7 @@ struct ResultPage : ::testing::Test {
     FrontText front{io.model(), desktop};
     TextWriter writer{clock, desktop, catalog, front};
     TypingPlace place{clock, desktop, catalog, front, writer};
-    ResultText result{io, clock, desktop, front, writer, place};
+    ResultText result{io, desktop, front, writer, place};
 
     /// The user works in window 7, in the field of this name.
     void userTypesIn(const QString &name, UINode::Role role = UINode::Role::field) {

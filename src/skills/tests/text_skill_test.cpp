@@ -29,7 +29,7 @@ struct TextRequests : ::testing::Test {
     AppCatalog catalog{clock, *desktop.applications};
     FrontText front{io.model(), desktop};
     TextWriter writer{clock, desktop, catalog, front};
-    TextSkill skill{io, clock, desktop, front, writer};
+    TextSkill skill{io, desktop, front, writer};
 };
 
 Task<> keep(Task<Result<>> work, std::optional<Result<>> *outcome) {

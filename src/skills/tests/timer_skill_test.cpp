@@ -70,7 +70,7 @@ protected:
     FakeSkillIO io{clock};
     FakeDesktop desktop;
     FakePresence presence;
-    Notices notices{io, clock, presence};
+    Notices notices{io, presence};
     PetSignals pet;
     int rings = 0;
     std::optional<TimerSkill> skill;

@@ -39,7 +39,7 @@ struct Updates : testing::Test {
         connection.write("HTTP/1.1 " + status + "\r\nContent-Length: " +
                          QByteArray::number(body.size()) + "\r\n\r\n" + body);
     }};
-    UpdateNotifier updates{io, clock, *desktop.applications, site.url()};
+    UpdateNotifier updates{io, *desktop.applications, site.url()};
 
     Updates() {
         Settings::shared().setLocaleID("en-US");

@@ -42,7 +42,7 @@ protected:
         [this](const QByteArray &request, QTcpSocket &connection) { answer(request, connection); }};
     ManualClock clock; // Thursday, March 5
     FakeSkillIO io{clock};
-    WeatherSkill skill{io, clock, {server.url("/cities"), server.url("/forecast")}};
+    WeatherSkill skill{io, {server.url("/cities"), server.url("/forecast")}};
 };
 
 TEST_F(WeatherRequests, AreAnswered) {

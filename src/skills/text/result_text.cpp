@@ -19,10 +19,9 @@ static QString inPlaceOf(const QString &original, const QString &text) {
     return original.first(start) + text.trimmed() + original.sliced(start + core.size());
 }
 
-ResultText::ResultText(SkillIO &io, Clock &clock, Desktop &desktop, FrontText &front,
-                       TextWriter &writer, TypingPlace &place)
+ResultText::ResultText(SkillIO &io, Desktop &desktop, FrontText &front, TextWriter &writer,
+                       TypingPlace &place)
     : io_(io)
-    , clock_(clock)
     , desktop_(desktop)
     , front_(front)
     , writer_(writer)
@@ -115,12 +114,12 @@ Task<> ResultText::insert() {
     const quint32 window = *into_;
     const QString text = io_.model().everyday().resultText();
     io_.model().notch().collapse();
-    co_await clock_.pause(350ms); // until the notch has given the keyboard back
+    co_await io_.clock().pause(350ms); // until the notch has given the keyboard back
     if (const auto writing = co_await writer_.writeOver(window, original_, text))
         co_return begin(*writing);
     io_.fail(localized("Quella finestra è chiusa o è cambiata: non ho sostituito nulla.",
                        "That window is closed or has changed: I haven't replaced anything."));
-    co_await clock_.pause(3s); // the open notch would hide that sentence
+    co_await io_.clock().pause(3s); // the open notch would hide that sentence
     if (!io_.model().notch().isExpanded() && io_.model().everyday().resultText() == text)
         showPage(text, std::nullopt);
 }

@@ -13,7 +13,7 @@ class TypingPlace;
 /// they wanted it. Where it stands, it can be changed and taken back.
 class ResultText {
 public:
-    ResultText(SkillIO &io, Clock &clock, Desktop &desktop, FrontText &front, TextWriter &writer,
+    ResultText(SkillIO &io, Desktop &desktop, FrontText &front, TextWriter &writer,
                TypingPlace &place);
 
     /// On its page. It can be written `into` this window.
@@ -67,7 +67,6 @@ private:
     void showPage(const QString &text, std::optional<quint32> into, bool isMarkdown = false);
 
     SkillIO &io_;
-    Clock &clock_;
     Desktop &desktop_;
     FrontText &front_;
     TextWriter &writer_;

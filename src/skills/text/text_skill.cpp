@@ -28,7 +28,7 @@ Task<DeedOutcome> TextSkill::write(QString text, TextWriter::Gap gap) {
         co_return co_await leaveOnClipboard(text);
     if (io_.model().notch().isExpanded()) {
         io_.model().notch().collapse(); // it may have the keyboard
-        co_await clock_.pause(350ms);
+        co_await io_.clock().pause(350ms);
     }
     if (!DesktopLimits::allows(Ability::pressKeys))
         co_return co_await leaveOnClipboard(text);

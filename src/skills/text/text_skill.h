@@ -11,9 +11,8 @@ namespace vebo {
 /// Writes into the program in which the user works, and reads what they have marked or copied.
 class TextSkill {
 public:
-    TextSkill(SkillIO &io, Clock &clock, Desktop &desktop, FrontText &front, TextWriter &writer)
+    TextSkill(SkillIO &io, Desktop &desktop, FrontText &front, TextWriter &writer)
         : io_(io)
-        , clock_(clock)
         , desktop_(desktop)
         , front_(front)
         , writer_(writer) {}
@@ -33,7 +32,6 @@ private:
     Task<DeedOutcome> leaveOnClipboard(QString text);
 
     SkillIO &io_;
-    Clock &clock_;
     Desktop &desktop_;
     FrontText &front_;
     TextWriter &writer_;

@@ -16,15 +16,15 @@ void UpdateNotifier::start() {
 
 Task<> UpdateNotifier::checkDaily() {
     while (true) {
-        const milliseconds next = clock_.uptime() + 24h;
+        const milliseconds next = io_.clock().uptime() + 24h;
         co_await check();
-        while (clock_.uptime() < next) // a single pause wouldn't count the computer's sleep
-            co_await clock_.pause(std::min<milliseconds>(next - clock_.uptime(), 1h));
+        while (io_.clock().uptime() < next) // a single pause wouldn't count the computer's sleep
+            co_await io_.clock().pause(std::min<milliseconds>(next - io_.clock().uptime(), 1h));
     }
 }
 
 Task<> UpdateNotifier::check() {
-    const auto document = co_await withTimeLimit(clock_, 15s, fetch());
+    const auto document = co_await withTimeLimit(io_.clock(), 15s, fetch());
     const auto newest = document && *document ? UpdateFeed::parse(**document) : std::nullopt;
     if (newest && newest->build > UpdateFeed::currentBuild())
         announce(*newest);

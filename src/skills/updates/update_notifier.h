@@ -12,9 +12,8 @@ class SkillIO;
 /// downloads and installs nothing.
 class UpdateNotifier {
 public:
-    UpdateNotifier(SkillIO &io, Clock &clock, Applications &applications, QUrl feed)
+    UpdateNotifier(SkillIO &io, Applications &applications, QUrl feed)
         : io_(io)
-        , clock_(clock)
         , applications_(applications)
         , feed_(std::move(feed)) {}
 
@@ -33,7 +32,6 @@ private:
     void announce(const UpdateInfo &update);
 
     SkillIO &io_;
-    Clock &clock_;
     Applications &applications_;
     QUrl feed_;
     HttpClient http_;

@@ -38,9 +38,9 @@ Result<QString> answer(const Forecast &forecast, const std::optional<QString> &d
 
 } // namespace
 
-WeatherSkill::WeatherSkill(SkillIO &io, Clock &clock, WeatherAddresses addresses)
-    : clock_(clock)
-    , service_(clock, std::move(addresses))
+WeatherSkill::WeatherSkill(SkillIO &io, WeatherAddresses addresses)
+    : clock_(io.clock())
+    , service_(clock_, std::move(addresses))
     , question_(io) {}
 
 Task<Result<Forecast>> WeatherSkill::find(QString city) {

@@ -11,7 +11,7 @@ namespace vebo {
 /// Tells the weather of today and of the next days.
 class WeatherSkill {
 public:
-    WeatherSkill(SkillIO &io, Clock &clock, WeatherAddresses addresses = WeatherAddresses::usual());
+    explicit WeatherSkill(SkillIO &io, WeatherAddresses addresses = WeatherAddresses::usual());
 
     /// The whole forecast for a brain, and for the user what they have asked. Only the user is
     /// asked for the city: a brain asks by itself.

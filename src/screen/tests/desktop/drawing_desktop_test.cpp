@@ -22,7 +22,7 @@ struct DrawingDesktopTest : testing::Test, RealScreen {
                           {.notch = [this] { return NotchGeometry::on(display); },
                            .pointer = [] { return QPointF(); }}};
     NoBrain brain;
-    ScreenGuide guide{clock, io, eyes, buddy, brain};
+    ScreenGuide guide{io, eyes, buddy, brain};
 
     void drawIn(const QString &title) {
         installDrawingCodex();

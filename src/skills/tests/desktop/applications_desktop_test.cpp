@@ -75,7 +75,7 @@ TEST(ApplicationRequests, WorkOnTheDesktop) {
     FakeSkillIO io(clock);
     FrontText front(io.model(), desktop);
     TextWriter writer(clock, desktop, catalog, front);
-    TextSkill text(io, clock, desktop, front, writer);
+    TextSkill text(io, desktop, front, writer);
     EXPECT_EQ(runTask(text.write("$(id) \"è\"\n;")), DeedOutcome{"written"});
     QFile written(QDir::homePath() + "/Conti.txt");
     ASSERT_TRUE(written.open(QFile::ReadOnly));
