@@ -2,11 +2,9 @@
 
 #include <QRegularExpression>
 
-#include "language/duration_parser.h"
 #include "language/duration_words.h"
 #include "language/own_words.h"
 #include "language/vocabulary/everyday.h"
-#include "language/vocabulary/time.h"
 #include "language/vocabulary/wishes.h"
 #include "language/words.h"
 

@@ -8,7 +8,6 @@
 #include "language/text_normalizer.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/files.h"
-#include "language/vocabulary/guide.h"
 #include "language/vocabulary/screen.h"
 #include "language/vocabulary/small_words.h"
 #include "language/vocabulary/wake_names.h"

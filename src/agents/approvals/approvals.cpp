@@ -10,7 +10,6 @@
 #include "base/text.h"
 #include "language/agent_names.h"
 #include "language/agreement.h"
-#include "model/jobs/request_text.h"
 #include "model/notch/notch.h"
 #include "model/skill_io.h"
 #include "model/state/voice_state.h"

@@ -5,7 +5,6 @@
 #include "language/sentences/phrasing.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/answers.h"
-#include "language/vocabulary/conversation.h"
 #include "language/words.h"
 
 namespace vebo::OptionMatcher {

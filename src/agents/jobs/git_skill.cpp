@@ -9,7 +9,6 @@
 #include "agents/projects/project_registry.h"
 #include "base/characters.h"
 #include "base/text.h"
-#include "language/agent_names.h"
 #include "model/notch/notch.h"
 #include "model/state/jobs_state.h"
 

@@ -1,7 +1,5 @@
 #include "agents/jobs/job_merging.h"
 
-#include <algorithm>
-
 #include "agents/jobs/job_worktrees.h"
 #include "agents/projects/diff_summary.h"
 #include "agents/projects/git_worktrees.h"

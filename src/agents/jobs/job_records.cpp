@@ -10,7 +10,6 @@
 #include "agents/projects/git.h"
 #include "agents/projects/git_snapshots.h"
 #include "agents/projects/worktree_policy.h"
-#include "base/characters.h"
 #include "base/enum_names.h"
 #include "base/fenced_text.h"
 #include "base/log.h"

@@ -1,6 +1,5 @@
 #include "assistant/requests/listening_control.h"
 
-#include "assistant/assistant_log.h"
 #include "assistant/requests/stop_control.h"
 #include "assistant/services.h"
 #include "base/text.h"

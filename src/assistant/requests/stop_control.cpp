@@ -7,7 +7,6 @@
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
 #include "assistant/turns/deed_performer.h"
-#include "base/characters.h"
 #include "base/enumeration.h"
 #include "base/stable_sort.h"
 #include "language/leaning_words.h"

@@ -10,14 +10,11 @@
 #include "language/agreement.h"
 #include "language/leaning_words.h"
 #include "language/several_wishes.h"
-#include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/overheard.h"
 #include "model/notch/notch.h"
-#include "model/settings.h"
 #include "model/state/everyday_state.h"
 #include "model/state/jobs_state.h"
-#include "model/state/stealth_state.h"
 #include "model/state/voice_state.h"
 
 namespace vebo {

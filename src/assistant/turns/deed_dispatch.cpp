@@ -11,7 +11,6 @@
 #include "base/text.h"
 #include "language/calculator.h"
 #include "model/notch/notch.h"
-#include "model/settings.h"
 
 namespace vebo {
 

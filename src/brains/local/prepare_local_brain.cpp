@@ -3,7 +3,6 @@
 #include "base/text.h"
 #include "brains/local/local_brain.h"
 #include "model/app_model.h"
-#include "model/settings.h"
 #include "model/state/brains_state.h"
 
 namespace vebo {

@@ -1,6 +1,5 @@
 #include "brains/online/cli_backends.h"
 
-#include "base/text.h"
 #include "brains/online/upper_protocol.h"
 #include "system/agent_programs/codex_exec.h"
 #include "system/process/cli_environment.h"

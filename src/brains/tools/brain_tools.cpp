@@ -1,7 +1,6 @@
 #include "brains/tools/brain_tools.h"
 
 #include "base/json.h"
-#include "base/one_of.h"
 #include "brains/online/upper_protocol.h"
 #include "brains/tools/tool_families.h"
 #include "brains/tools/tool_fitting.h"

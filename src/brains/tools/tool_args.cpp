@@ -7,14 +7,12 @@
 #include <QRegularExpression>
 #include <QTimeZone>
 
-#include "base/text.h"
 #include "brains/tools/tool_words.h"
 #include "language/day_phrase.h"
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
 #include "language/own_words.h"
 #include "language/text_normalizer.h"
-#include "language/vocabulary/time.h"
 
 namespace vebo {
 

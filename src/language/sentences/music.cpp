@@ -1,7 +1,6 @@
 #include "language/music_mix.h"
 #include "language/sentences/names.h"
 #include "language/sentences/sentence.h"
-#include "language/vocabulary/files.h"
 
 namespace vebo::sentences {
 

@@ -4,10 +4,8 @@
 #include "language/music_mix.h"
 #include "language/sentences/names.h"
 #include "language/sentences/phrasing.h"
-#include "language/sentences/sentences.h"
 #include "language/vocabulary/files.h"
 #include "language/vocabulary/music.h"
-#include "language/vocabulary/overheard.h"
 
 namespace vebo::sentences {
 

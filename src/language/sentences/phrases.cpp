@@ -7,7 +7,6 @@
 #include "language/sentences/phrasing.h"
 #include "language/text_request.h"
 #include "language/vocabulary/computer.h"
-#include "language/vocabulary/files.h"
 #include "language/vocabulary/screen.h"
 #include "language/vocabulary/selection.h"
 #include "language/vocabulary/time.h"

@@ -8,7 +8,6 @@
 
 #include "language/duration_words.h"
 #include "language/text_normalizer.h"
-#include "language/vocabulary/files.h"
 #include "language/vocabulary/time.h"
 
 namespace vebo::sentences {

@@ -4,7 +4,6 @@
 #include "model/notch/notch.h"
 #include "platform/accessibility.h"
 #include "platform/desktop_limits.h"
-#include "platform/input_watch.h"
 #include "skills/text/front_text.h"
 
 namespace vebo {

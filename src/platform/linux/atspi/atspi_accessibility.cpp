@@ -3,7 +3,6 @@
 #include <list>
 
 #include "base/characters.h"
-#include "base/clock.h"
 #include "base/worker.h"
 #include "platform/desktop_limits.h"
 #include "platform/linux/atspi/atspi_program.h"

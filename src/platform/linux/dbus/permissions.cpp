@@ -1,6 +1,5 @@
 #include "platform/permissions.h"
 
-#include "base/enum_names.h"
 #include "platform/linux/dbus/dbus.h"
 
 namespace vebo {
