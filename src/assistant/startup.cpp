@@ -1,9 +1,9 @@
 #include "assistant/startup.h"
 
 #include "agents/projects/project_registry.h"
-#include "assistant/assistant_log.h"
 #include "assistant/conversation.h"
 #include "assistant/services.h"
+#include "base/log.h"
 #include "language/agent_names.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"

@@ -1,7 +1,7 @@
 #include "developer/developer_hooks.h"
 
 #include "agents/hooks/hook_server.h"
-#include "assistant/assistant_log.h"
+#include "base/log.h"
 #include "base/random_token.h"
 #include "base/vebo_files.h"
 #include "developer/debug_snapshot.h"

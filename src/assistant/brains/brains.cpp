@@ -1,6 +1,6 @@
 #include "assistant/brains/brains.h"
 
-#include "assistant/assistant_log.h"
+#include "base/log.h"
 #include "base/text.h"
 #include "base/vebo_files.h"
 #include "brains/local/prepare_local_brain.h"

@@ -1,11 +1,11 @@
 #include "assistant/requests/utterance_rules.h"
 
 #include "agents/projects/project_registry.h"
-#include "assistant/assistant_log.h"
 #include "assistant/requests/follow_up.h"
 #include "assistant/requests/intent_dispatch.h"
 #include "assistant/requests/stop_control.h"
 #include "assistant/services.h"
+#include "base/log.h"
 #include "base/one_of.h"
 #include "language/agreement.h"
 #include "language/leaning_words.h"

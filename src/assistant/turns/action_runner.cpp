@@ -1,6 +1,5 @@
 #include "assistant/turns/action_runner.h"
 
-#include "assistant/assistant_log.h"
 #include "assistant/services.h"
 #include "assistant/turns/consent.h"
 #include "assistant/turns/deed_requests.h"
@@ -8,6 +7,7 @@
 #include "assistant/turns/thinking.h"
 #include "assistant/turns/wanted_calls.h"
 #include "base/characters.h"
+#include "base/log.h"
 #include "base/one_of.h"
 #include "base/text.h"
 #include "brains/tools/brain_loop.h"

@@ -1,7 +1,7 @@
 #include "assistant/voice/microphone_policy.h"
 
-#include "assistant/assistant_log.h"
 #include "assistant/voice/voice_training.h"
+#include "base/log.h"
 #include "base/text.h"
 #include "model/app_model.h"
 #include "model/notch/notch.h"

@@ -2,8 +2,8 @@
 
 #include <QFile>
 
-#include "assistant/assistant_log.h"
 #include "assistant/voice/announcer.h"
+#include "base/log.h"
 #include "base/text.h"
 #include "base/vebo_files.h"
 #include "model/app_model.h"

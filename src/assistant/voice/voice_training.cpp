@@ -2,7 +2,7 @@
 
 #include <QFile>
 
-#include "assistant/assistant_log.h"
+#include "base/log.h"
 #include "base/text.h"
 #include "base/vebo_files.h"
 #include "base/worker.h"

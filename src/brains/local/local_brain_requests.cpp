@@ -1,4 +1,4 @@
-#include "brains/brains_log.h"
+#include "base/log.h"
 #include "brains/local/local_brain.h"
 #include "brains/thinking_filter.h"
 

@@ -1,6 +1,6 @@
+#include "base/log.h"
 #include "brains/answer_stream.h"
 #include "brains/brain_prompt.h"
-#include "brains/brains_log.h"
 #include "brains/local/local_brain.h"
 #include "brains/tools/brain_tools.h"
 

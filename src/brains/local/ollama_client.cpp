@@ -4,8 +4,8 @@
 #include <QJsonArray>
 #include <QJsonDocument>
 
+#include "base/log.h"
 #include "brains/answer_stream.h"
-#include "brains/brains_log.h"
 #include "brains/local/server_owner.h"
 #include "system/process/cli_environment.h"
 

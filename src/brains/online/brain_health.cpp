@@ -1,9 +1,9 @@
 #include "brains/online/brain_health.h"
 
+#include "base/log.h"
 #include "base/text.h"
-#include "brains/brains_log.h"
-#include "brains/online/cli_backends.h"
 #include "brains/online/provider_keys.h"
+#include "brains/online/upper_backend.h"
 #include "model/providers/cli_brains.h"
 #include "model/providers/provider_catalog.h"
 #include "model/settings.h"

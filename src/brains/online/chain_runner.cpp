@@ -2,14 +2,13 @@
 
 #include <QLocale>
 
+#include "base/log.h"
 #include "base/text.h"
 #include "brains/answer_stream.h"
-#include "brains/brains_log.h"
 #include "brains/model_answer.h"
 #include "brains/online/brain_chain.h"
 #include "brains/online/brain_health.h"
-#include "brains/online/cli_backends.h"
-#include "brains/online/openai_backend.h"
+#include "brains/online/upper_backend.h"
 #include "model/providers/cli_brains.h"
 #include "model/providers/provider_catalog.h"
 #include "model/settings.h"

@@ -1,10 +1,9 @@
-#include "brains/online/cli_backends.h"
+#include "brains/online/upper_backend.h"
 
 #include <QRegularExpression>
 #include <QTemporaryFile>
 
 #include "base/json.h"
-#include "base/text.h"
 #include "brains/answer_stream.h"
 #include "brains/online/upper_protocol.h"
 #include "system/agent_programs/claude_stream.h"

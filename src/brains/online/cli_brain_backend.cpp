@@ -1,8 +1,8 @@
-#include "brains/online/cli_backends.h"
+#include "brains/online/upper_backend.h"
 
-#include "base/text.h"
 #include "brains/online/cli_answer.h"
 #include "brains/online/upper_protocol.h"
+#include "model/providers/cli_brain_spec.h"
 #include "system/agent_programs/private_folder.h"
 #include "system/process/cli_environment.h"
 #include "system/process/cli_process.h"

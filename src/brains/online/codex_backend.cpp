@@ -1,4 +1,4 @@
-#include "brains/online/cli_backends.h"
+#include "brains/online/upper_backend.h"
 
 #include "brains/online/upper_protocol.h"
 #include "system/agent_programs/codex_exec.h"

@@ -1,7 +1,8 @@
-#include "brains/online/openai_backend.h"
+#include "brains/online/upper_backend.h"
 
 #include "brains/answer_stream.h"
 #include "brains/online/openai_protocol.h"
+#include "brains/online/provider_credential.h"
 #include "brains/online/provider_http.h"
 
 namespace vebo {

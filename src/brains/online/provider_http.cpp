@@ -2,7 +2,7 @@
 
 #include <QHostAddress>
 
-#include "brains/brains_log.h"
+#include "base/log.h"
 
 namespace vebo {
 

@@ -3,11 +3,11 @@
 #include <QJsonArray>
 #include <QJsonDocument>
 
-#include "brains/brains_log.h"
+#include "base/log.h"
 #include "brains/online/model_pick.h"
-#include "brains/online/openai_backend.h"
 #include "brains/online/openai_protocol.h"
 #include "brains/online/provider_http.h"
+#include "brains/online/upper_backend.h"
 
 namespace vebo::ProviderKeys {
 

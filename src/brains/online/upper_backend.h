@@ -2,10 +2,15 @@
 
 #include "base/clock.h"
 #include "base/error.h"
+#include "base/text.h"
 #include "brains/chat_message.h"
 #include "brains/online/token_usage.h"
 
 namespace vebo {
+
+class ProviderHttp;
+struct CLIBrainSpec;
+struct ProviderCredential;
 
 /// The answer of an online brain.
 struct UpperReply {
@@ -46,5 +51,16 @@ using TextHandler = std::function<void(const QString &)>;
 /// answer in pieces, or whole, and an empty text with each other sign of life, such as a thought.
 using UpperBackend = std::function<Task<UpperResult>(QString system, QList<ChatMessage> messages,
                                                      int maxTokens, TextHandler onText)>;
+
+/// Asks a model of an online provider.
+UpperBackend openAIBackend(ProviderHttp &http, const QString &providerID, const QString &model,
+                           const ProviderCredential &credential);
+
+// The command-line programs that answer with the user's own subscription. Each is started for each
+// question.
+
+UpperBackend claudeBackend(const QString &model, Language language);
+UpperBackend codexBackend(const QString &model, const QString &effort, Language language);
+UpperBackend cliBackend(const CLIBrainSpec &spec, const QString &model, Language language);
 
 } // namespace vebo

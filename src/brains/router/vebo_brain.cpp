@@ -5,7 +5,7 @@
 #include "base/enum_names.h"
 #include "base/enumeration.h"
 #include "base/json_in_text.h"
-#include "brains/brains_log.h"
+#include "base/log.h"
 #include "language/agent_names.h"
 
 namespace vebo {

@@ -1,7 +1,7 @@
 #include "brains/setup/guided_setup.h"
 
 #include "base/characters.h"
-#include "brains/brains_log.h"
+#include "base/log.h"
 #include "brains/online/brain_health.h"
 #include "brains/online/key_recognition.h"
 #include "model/notch/notch.h"

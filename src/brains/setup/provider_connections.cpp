@@ -1,8 +1,8 @@
 #include "brains/setup/provider_connections.h"
 
 #include "base/characters.h"
+#include "base/log.h"
 #include "base/text.h"
-#include "brains/brains_log.h"
 #include "brains/online/brain_health.h"
 #include "brains/online/chain_runner.h"
 #include "brains/online/key_recognition.h"

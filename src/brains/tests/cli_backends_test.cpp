@@ -2,7 +2,7 @@
 #include <QJsonObject>
 
 #include "brains/online/cli_answer.h"
-#include "brains/online/cli_backends.h"
+#include "brains/online/upper_backend.h"
 #include "model/providers/cli_brains.h"
 #include "testing/run_task.h"
 #include "testing/user_programs.h"

@@ -1,4 +1,4 @@
-#include "brains/online/openai_backend.h"
+#include "brains/online/upper_backend.h"
 
 #include "brains/online/provider_http.h"
 #include "testing/fake_provider.h"

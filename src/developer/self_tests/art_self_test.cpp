@@ -3,7 +3,7 @@
 #include <QDir>
 
 #include "assistant/assistant.h"
-#include "assistant/assistant_log.h"
+#include "base/log.h"
 #include "base/vebo_files.h"
 #include "screen/draw/art_paste.h"
 #include "screen/draw/art_prompt.h"

@@ -2,12 +2,12 @@
 
 #include "assistant/assistant.h"
 #include "base/enum_names.h"
+#include "base/log.h"
 #include "base/worker.h"
 #include "developer/self_tests/report.h"
 #include "skills/music/mix_builder.h"
 #include "skills/music/music_folder.h"
 #include "skills/music/music_library.h"
-#include "skills/music/music_log.h"
 #include "skills/music/playlists.h"
 
 namespace vebo::SelfTests {

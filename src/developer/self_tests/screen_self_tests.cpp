@@ -1,12 +1,11 @@
 #include "developer/self_tests/self_tests.h"
 
 #include "assistant/assistant.h"
-#include "assistant/assistant_log.h"
+#include "base/log.h"
 #include "developer/self_tests/report.h"
 #include "platform/mouse.h"
 #include "screen/guide/dry_run.h"
 #include "screen/perceive/screen_stream.h"
-#include "screen/screen_log.h"
 
 namespace vebo::SelfTests {
 

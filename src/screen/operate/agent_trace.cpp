@@ -1,7 +1,7 @@
 #include "screen/operate/agent_trace.h"
 
+#include "base/log.h"
 #include "base/vebo_files.h"
-#include "screen/screen_log.h"
 
 namespace vebo {
 

@@ -1,6 +1,7 @@
 #include "screen/perceive/perception.h"
 
 #include "base/characters.h"
+#include "base/log.h"
 #include "base/stable_sort.h"
 #include "base/text.h"
 #include "base/worker.h"
@@ -9,7 +10,6 @@
 #include "platform/desktop.h"
 #include "platform/text_recognizer.h"
 #include "platform/ui_node.h"
-#include "screen/screen_log.h"
 
 namespace vebo {
 

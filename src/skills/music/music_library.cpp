@@ -3,10 +3,10 @@
 #include <QFileInfo>
 #include <QRegularExpression>
 
+#include "base/log.h"
 #include "base/worker.h"
 #include "platform/music_files.h"
 #include "skills/music/music_folder.h"
-#include "skills/music/music_log.h"
 #include "skills/music/playlists.h"
 
 namespace vebo {

@@ -5,6 +5,7 @@
 #include <QRegularExpression>
 
 #include "base/enum_names.h"
+#include "base/log.h"
 #include "base/text.h"
 #include "base/worker.h"
 #include "language/music_mix.h"
@@ -13,7 +14,6 @@
 #include "skills/desktop/failure_text.h"
 #include "skills/music/mix_builder.h"
 #include "skills/music/music_folder.h"
-#include "skills/music/music_log.h"
 #include "skills/music/music_player.h"
 #include "skills/music/playlists.h"
 
