@@ -1,6 +1,7 @@
 #include "language/music_mix.h"
 #include "language/sentences/names.h"
 #include "language/sentences/sentence.h"
+#include "language/vocabulary/small_words.h"
 
 namespace vebo::sentences {
 
