@@ -2,7 +2,6 @@
 
 #include "brains/answer_stream.h"
 #include "brains/online/openai_protocol.h"
-#include "brains/online/provider_credential.h"
 #include "brains/online/provider_http.h"
 
 namespace vebo {

@@ -4,13 +4,13 @@
 #include "base/error.h"
 #include "base/text.h"
 #include "brains/chat_message.h"
+#include "brains/online/provider_credential.h"
 #include "brains/online/token_usage.h"
 
 namespace vebo {
 
 class ProviderHttp;
 struct CLIBrainSpec;
-struct ProviderCredential;
 
 /// The answer of an online brain.
 struct UpperReply {
