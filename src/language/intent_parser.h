@@ -48,8 +48,6 @@ std::optional<int> moreTime(const QString &text);
 
 /// "Cancel the alarm": of several, only one goes.
 bool namesOneTimer(const QString &text);
-/// Whether an alarm is wanted, and not only another hour for the last one: "too early, at 8".
-bool wantsAlarm(const QString &text);
 
 } // namespace IntentParser
 } // namespace vebo

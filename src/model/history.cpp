@@ -101,13 +101,21 @@ static bool isWantedAgain(const std::optional<History::Entry> &undone, const Bac
            (wish.name.isEmpty() || isCalled(*undone, wish.name));
 }
 
+/// Also where it was changed since: who wants it to go means all of it.
+bool History::isMadeHere(const Entry &entry) const {
+    return entry.isNew ||
+           (entry.isCorrection && std::ranges::any_of(entries_, [&](const Entry &other) {
+                return other.isNew && other.sort == entry.sort;
+            }));
+}
+
 const History::Entry *History::meant(const BackWish &wish) const {
     if (isWantedAgain(undone_, wish, clock_.uptime()) || (wish.kind == BackWish::also && !undone_))
         return nullptr;
     if (wish.name.isEmpty()) {
         const Entry *last = lastDone(wish.kind != BackWish::keep); // "keep it" soon follows
         const bool makesSense = !last || wish.kind <= BackWish::undo ||
-                                (wish.kind == BackWish::remove ? last->isNew || last->isCorrection
+                                (wish.kind == BackWish::remove ? isMadeHere(*last)
                                  : wish.kind == BackWish::back ? bringsBack(*last)
                                                                : last->isRemoval());
         return makesSense ? last : nullptr;
@@ -288,6 +296,11 @@ Task<Result<>> History::takeBack(int number, Extent extent) {
             deeds.prepend(undone_->again);
         if (undo)
             undone = co_await undo();
+        if (!undone && deeds.size() > 1) { // all or nothing
+            deeds.removeFirst();
+            co_await all(deeds);
+            co_return undone;
+        }
         const bool goesOn = undone && extent == Extent::thing && isCorrection;
         number = goesOn ? last(Kind::deed) : undone ? before : 0;
     }

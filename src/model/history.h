@@ -136,6 +136,7 @@ public:
 
 private:
     Entry *lastDeed();
+    bool isMadeHere(const Entry &entry) const;
     int deedBefore(int number) const;
     Task<DeedOutcome> replace(int number, Again deed);
 

@@ -8,6 +8,7 @@
 #include "base/log.h"
 #include "base/one_of.h"
 #include "language/agreement.h"
+#include "language/clause.h"
 #include "language/leaning_words.h"
 #include "language/several_wishes.h"
 #include "language/vocabulary/conversation.h"
@@ -255,19 +256,35 @@ static bool areForDifferentAgents(const QList<KnownWish> &wishes, const QString 
     return agents.size() == wishes.size();
 }
 
+/// "… and remind me at six", and not "… and feed the cat"
+static bool isForVebo(const QString &part) {
+    const vebo::Request said(part);
+    const Words words = said.wish(V::joints);
+    return words && ((words[0].size() > 4 && words[0].ends_with("mi")) ||
+                     words.from(1).first(1).text() == "me");
+}
+
 bool UtteranceRules::several(Request &request) {
-    const auto isText = [](const Intent &intent) {
-        return isOneOf<intent::Remember, intent::Note, intent::AddReminder>(intent);
-    };
     const auto *whole = std::get_if<intent::Ask>(&request.intent);
-    if ((!whole && !isText(request.intent)) || !request.pasted.isEmpty())
+    const auto *timer = std::get_if<intent::Timer>(&request.intent);
+    const bool isNamed = timer && timer->label;
+    const bool isText =
+        isOneOf<intent::Remember, intent::Note, intent::AddReminder>(request.intent);
+    if ((!whole && !isNamed && !isText) || !request.pasted.isEmpty())
         return false;
     const QList<KnownWish> wishes = severalWishes(request.text, context());
-    if (!whole && !std::ranges::all_of(wishes, [&](const KnownWish &wish) {
-            // "Remember that Ivo is ill and remind me to call him", and not "… milk and bread"
-            return isText(wish.intent) && request.text.contains(wish.text);
-        }))
+    const auto isOrder = [&](const KnownWish &wish) { // and no part of the text: "… and bread"
+        return request.text.contains(wish.text) &&
+               (isNamed || isForVebo(wish.text) ||
+                isOneOf<intent::Remember, intent::Note, intent::Timer, intent::Alarm>(wish.intent));
+    };
+    if (!whole && !std::ranges::all_of(wishes, isOrder))
         return false;
+    const QList<QStringView> parts = Clause::cut(request.text);
+    if (isText && wishes.isEmpty() && // what no rule knows is for a brain, with all of it
+        std::any_of(parts.begin() + 1, parts.end(),
+                    [](QStringView part) { return isForVebo(part.toString()); }))
+        request.intent = intent::Ask{.prompt = request.text};
     if (wishes.isEmpty() ||
         (whole && whole->agent && !areForDifferentAgents(wishes, request.text)) ||
         std::ranges::any_of(wishes, [this](const KnownWish &wish) {

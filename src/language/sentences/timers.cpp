@@ -87,7 +87,7 @@ Match addReminder(const Found &found) {
     if (at < text.count() && DurationParser::clockTime(text.from(at).normalized()))
         return std::nullopt;                      // two reminders
     constexpr V::Phrase further[] = {"and", "e"}; // "… and tomorrow to pay the rent"
-    if (namesTime(text.from(text.indexOf(further) + 1).first(1)))
+    if (namesTime(text.from(text.indexOf(further) + 1).first(2)))
         return std::nullopt;
     QStringList due;
     if (day)
@@ -295,23 +295,6 @@ bool namesOneTimer(const QString &text) {
            !request.holds(several);
 }
 
-bool wantsAlarm(const QString &text) {
-    const Request said(text);
-    const Words request = said.words();
-    constexpr V::Phrase another[] = {"alarm",   "alarms",  "sveglia", "sveglie",    "svegliami",
-                                     "alzarmi", "anche",   "altra",   "svegliarmi", "wake",
-                                     "up",      "another", "also",    "as well"};
-    constexpr V::Phrase goingOn[] = {"e", "poi", "and", "then", "plus"};
-    constexpr V::Phrase atTheEnd[] = {"too"};
-    constexpr V::Phrase theOne[] = {"la sveglia", "la mia sveglia", "my alarm", "the alarm"};
-    constexpr V::Phrase setting[] = {"imposta", "metti", "mettimi", "punta", "set"};
-    constexpr int longest = 7; // else it is more than another hour
-    if (request.holds(theOne) && !request.containsAnyOf(setting)) // "… half an hour later"
-        return false;
-    return request.count() > longest || request.prefix(goingOn) || request.suffix(atTheEnd) ||
-           request.holds(another);
-}
-
 /// With "more", other words may stand around the length, but no other thing: "let me sleep for
 /// another ten minutes", and not "make the meeting ten minutes longer".
 std::optional<int> moreTime(const QString &text) {
@@ -354,8 +337,9 @@ std::optional<int> moreTime(const QString &text) {
     const bool isMore = request.containsAnyOf(more);
     const bool isMeant =
         isOnlyThat ? isMore || isSnooze || request.containsAnyOf(waking) : isMore && seconds;
-    if (!isMeant || (!seconds && request.containsAnyOf(V::timeMarkers)) || // "the alarm at 7"
-        OwnWords(text).onlyAsk())
+    const bool isCount = // and no "alarm at 7", nor "a bit earlier"
+        !request.containsAnyOf(V::timeMarkers) && !DurationWords::isArticle(length.trimmed());
+    if (!isMeant || (!seconds && !isCount) || OwnWords(text).onlyAsk())
         return std::nullopt;
     return seconds ? seconds : DurationParser::seconds(length + "minutes");
 }

@@ -143,7 +143,9 @@ Task<DeedOutcome> NoteSkill::write(deed::Note note, QString replaced, Announce a
                        [undo] { return ready(undo()); },
                        {{Title(), FreeText{note.text}}, correct}});
     constexpr qsizetype longestHeard = 100;
-    const QString content = QString(note.text).trimmed().replace('\n', ", ");
+    QString content = QString(note.text).trimmed().replace('\n', ", ");
+    if (content.endsWith('.'))
+        content.chop(1);
     co_return io_.done(content.size() > longestHeard ? localized("Nota salvata.", "Note saved.")
                        : isNew ? localized("Annotato: %1.", "Noted: %1.").arg(content)
                                : localized("La nota %1 ora dice: %2", "The note %1 now says: %2")

@@ -306,11 +306,16 @@ DeedOutcome TimerSkill::askForTheDay(const QDateTime &later, const std::optional
         add({.kind = VeboTimer::Kind::alarm, .label = label, .fireDate = later.addDays(-1)});
     const QString text = TimerTexts::setForToday(today);
     note(today, text);
-    question_.ask(text, later.date(), [=, this] {
-        cancel(today.id);
-        perform(deed::Alarm{later.time().hour(), later.time().minute(), label,
-                            later.date().toString(Qt::ISODate)},
-                Announce::yes);
+    question_.ask(text, [=, this](const UserWords &words) {
+        const auto named = When::of(words.text, clock_.now());
+        const bool isDay = named && named->day && !named->time;
+        if (!words.areForThis() || (!words.isBareAnswer() && !isDay))
+            return OpenMatter::Reception::notMine;
+        if (isDay ? named->day == later.date() : !isOneOf<intent::Deny>(words.answer))
+            correct(today, When{later.date(), later.time()});
+        else
+            io_.speak(localized("Ok.", "Okay."), SpeechKind::answer);
+        return OpenMatter::Reception::answered;
     });
     return {text};
 }

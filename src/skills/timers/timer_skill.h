@@ -3,8 +3,8 @@
 #include "model/deeds/deed_outcome.h"
 #include "model/deeds/time.h"
 #include "model/pet_signals.h"
+#include "model/questions/question.h"
 #include "model/skill_io.h"
-#include "skills/timers/other_day_question.h"
 #include "skills/timers/ringing.h"
 #include "skills/timers/timer_service.h"
 
@@ -84,7 +84,7 @@ private:
     int lastSet_ = 0;
     milliseconds setAt_{};
     TimerService service_;
-    OtherDayQuestion question_;
+    Question question_; ///< whether a night's "tomorrow" is the day after
 };
 
 } // namespace vebo
