@@ -52,7 +52,7 @@ bool tellsMore(const Words &words) {
 }
 
 rules::Match answerToQuestion(const Words &whole, const ParseContext &context) {
-    if (soundsLikeConfirm(whole))
+    if (soundsLikeConfirm(whole) || Agreement::confirms(whole.wish()))
         return intent::Confirm{};
     if (Agreement::agrees(whole))
         return intent::Approve{};

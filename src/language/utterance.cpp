@@ -34,6 +34,16 @@ static constexpr V::Meaning<qsizetype> lostApostrophes[] = {
 /// Said while one thinks.
 static constexpr V::Phrase hesitations[] = {"um", "uh", "umm", "uhm", "erm", "ehm", "hmm", "ah"};
 
+/// How many letters "siii" and "nooo" have too many.
+static qsizetype stretchOf(QStringView word) {
+    const QChar last = word.back();
+    qsizetype start = word.size();
+    while (start > 0 && word[start - 1] == last)
+        --start;
+    const qsizetype repeated = word.size() - start;
+    return start > 0 && repeated > 2 && last.isLetter() ? repeated - 1 : 0;
+}
+
 Utterance::Utterance(QStringView text)
     : text_(text.toString()) {
     origins_.reserve(static_cast<size_t>(text.count(u' ')) + 1);
@@ -56,7 +66,8 @@ Utterance::Utterance(QStringView text)
 /// "Um, whats on" becomes "what s on", as "what's on" does.
 void Utterance::tidy() {
     const auto isUntidy = [](QStringView word) {
-        return meaningOf(word, lostApostrophes) || isOneOf(word, hesitations);
+        return stretchOf(word) > 0 || meaningOf(word, lostApostrophes) ||
+               isOneOf(word, hesitations);
     };
     if (std::ranges::none_of(words, isUntidy))
         return;
@@ -71,7 +82,7 @@ void Utterance::tidy() {
             origins.push_back(origins_[i]);
         }
         const qsizetype start = cut ? *cut : 0;
-        restored.append(words[i].sliced(start)).append(u' ');
+        restored.append(words[i].sliced(start).chopped(stretchOf(words[i]))).append(u' ');
         origins.push_back(origins_[i] + start);
     }
     restored.chop(1);

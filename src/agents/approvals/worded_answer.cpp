@@ -11,6 +11,7 @@
 #include "language/sentences/phrasing.h"
 #include "language/vocabulary/agents.h"
 #include "language/vocabulary/answers.h"
+#include "language/vocabulary/conversation.h"
 #include "language/vocabulary/time.h"
 #include "language/words.h"
 #include "model/jobs/risk_classifier.h"
@@ -48,6 +49,19 @@ bool asksAgain(const Words &words) {
     return asksOnceMore(words) || asksWhatItWants(words) || phrasing.fits(words);
 }
 
+/// "Yes but later": nobody else is to answer that as if it had been settled.
+bool mayAgree(const Words &words, const UserWords &said) {
+    constexpr int few = 6;
+    const auto *ask = std::get_if<intent::Ask>(&said.intent);
+    return ask && !ask->agent && words.count() <= few && !OwnWords(said.text).onlyAsk() &&
+           (words.holds(V::yes) || words.holds(V::confirm));
+}
+
+AskBack yesOrNo() {
+    return {localized("È un sì? Di' «sì» o «no».", "Is that a yes? Say “yes” or “no”."),
+            SpeechKind::permission};
+}
+
 WordedAnswer toPermission(const PermissionRequest &request, const Words &words,
                           const UserWords &said) {
     if (said.areForThis() ? asksAgain(words) : asksForAgent(words))
@@ -65,7 +79,7 @@ WordedAnswer toPermission(const PermissionRequest &request, const Words &words,
         const Words instead = words.after(no);
         if (!instead || !isOneOf<intent::Ask>(said.intent) ||
             OwnWords(instead.wish(V::holdOn).written()).onlyAsk())
-            return NoAnswer();
+            return mayAgree(words, said) ? WordedAnswer(yesOrNo()) : NoAnswer();
         return PermissionReply{.kind = Kind::deny, .instead = instead.written()};
     }
     if (!RequestLines::canBeSaid(request) || (!isConfirmed && RiskClassifier::assess(request)))

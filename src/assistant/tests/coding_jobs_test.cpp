@@ -349,7 +349,9 @@ TEST_F(CodingJobsTest, AYesCountsAlsoWhereMoreIsWanted) {
 TEST_F(CodingJobsTest, ANoMayTellWhatToDoInstead) {
     say("claude code in orto test it {ask Bash npm test; wait 60}");
     ASSERT_TRUE(begins("Claude Code wants to use Bash"));
-    speak("no, use yarn instead");
+    say("yes but later");
+    EXPECT_TRUE(hears("Is that a yes? Say “yes” or “no”."));
+    speak("no, tell it to use yarn");
     EXPECT_EQ(asked(), "");
     EXPECT_EQ(model.notch().toast()->text, "Denied");
 }
