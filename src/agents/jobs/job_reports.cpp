@@ -158,8 +158,10 @@ DeedOutcome JobReports::speakStatus() {
             active += job->run->title() + (state == JobState::waiting
                                                ? localized(" (aspetta te)", " (waiting for you)")
                                                : QString());
-    const JobPointer last = active.isEmpty() ? board_.focused() : board_.newestActive();
-    const bool isOneOfMany = active.size() > 1;
+    const JobPointer focused = board_.focused();
+    const bool isOver = focused && !isActive(jobs_.state(*focused)); // "what has it done?"
+    const JobPointer last = isOver ? focused : board_.newestActive();
+    const bool isOneOfMany = !isOver && active.size() > 1;
     for (const JobBoard::Terminal &terminal : board_.terminals())
         if (isActive(terminal.state))
             active += terminal.run->title() + localized(" (nel terminale)", " (in the terminal)");
@@ -172,7 +174,7 @@ DeedOutcome JobReports::speakStatus() {
         model_.notch().open(NotchPage::jobs);
     }
     if (last && !isOneOfMany)
-        line += lastWords(*last, active.isEmpty() ? last->run->title() : displayName(last->agent));
+        line += lastWords(*last, isOver ? last->run->title() : displayName(last->agent));
     io_.speak(line, SpeechKind::status);
     return {line};
 }

@@ -245,11 +245,19 @@ Task<> IntentDispatch::performAll(QList<KnownWish> wishes) {
         else
             return std::nullopt;
     };
-    for (const KnownWish &wish : std::as_const(wishes))
-        if (const auto deed = std::visit(deedIn, wish.intent))
-            co_await perform(wish.text, *deed);
-        else
+    bool hasPlayed = false;
+    for (const KnownWish &wish : std::as_const(wishes)) {
+        const auto deed = std::visit(deedIn, wish.intent);
+        if (!deed) {
             std::visit(Handlers{*this, wish.text}, wish.intent);
+            continue;
+        }
+        const auto *song = std::get_if<deed::PlayMusic>(&*deed);
+        if (song && std::exchange(hasPlayed, true)) // it follows the first one
+            co_await perform(wish.text, deed::Music{music::Enqueue{song->what}});
+        else
+            co_await perform(wish.text, *deed);
+    }
 }
 
 /// Never over what is marked: whether that is to be replaced, a brain may tell.

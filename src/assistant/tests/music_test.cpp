@@ -83,6 +83,16 @@ TEST_F(Music, PlaysFromTheFolder) {
     EXPECT_EQ(shown("play Fresh Paint"), "Fresh Paint") << "came after the folder was read";
 }
 
+TEST_F(Music, OneSongFollowsTheOther) {
+    EXPECT_EQ(shown("play Snow"), "Snow · Marta");
+    assistant->handleUtterance("play North Wind and then Hammer");
+    ASSERT_TRUE(waitUntil([&] { return title() == "North Wind"; }));
+    ASSERT_TRUE(waitUntil([&] { return model.notch().toast(); }));
+    EXPECT_EQ(shown("next"), "Hammer · Bruno");
+    assistant->handleUtterance("next one pls and a bit louder");
+    EXPECT_TRUE(waitUntil([&] { return desktop->loudness > 0.5 || desktop->musicVolume > 60; }));
+}
+
 TEST_F(Music, AMixRunsToItsEnd) {
     EXPECT_EQ(shown("metti un po' di musica rilassante"), "A mix for you");
     QSet<QString> titles{title()};

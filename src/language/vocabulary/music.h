@@ -46,7 +46,7 @@ inline constexpr Phrase happyWords[] = {
 /// Stand beside a mood.
 inline constexpr Phrase moodFillers[] = {
     "per", "piu", "molto", "concentrarmi", "studiare", "lavorare", "e",
-    "for", "to", "more", "very", "working", "work", "and",
+    "bel", "bello", "bella", "buona", "nice", "good", "for", "to", "more", "very", "working", "work", "and",
 };
 
 /// What the user has marked.
