@@ -11,6 +11,7 @@
 #include "model/settings.h"
 #include "model/state/jobs_state.h"
 #include "model/state/music_state.h"
+#include "model/state/voice_state.h"
 
 namespace vebo {
 
@@ -148,7 +149,9 @@ bool LeaningRequests::mayResume() const {
 bool LeaningRequests::goOn(const QString &text, const intent::Ask &question) {
     if (TextRequest::showsAgain(text) && services_.result.showAgain())
         return true;
-    if (TextRequest::copies(text) && services_.result.copy())
+    const bool isAnswered = services_.history.questionsSince(History::Kind::text) > 0;
+    if (TextRequest::copies(text) &&
+        services_.result.copy(isAnswered ? services_.model.voice().lastAnswer() : QString()))
         return true;
     if (services_.timers.giveMore(text))
         return true;

@@ -91,6 +91,7 @@ TEST_F(Music, OneSongFollowsTheOther) {
     EXPECT_EQ(shown("next"), "Hammer · Bruno");
     assistant->handleUtterance("next one pls and a bit louder");
     EXPECT_TRUE(waitUntil([&] { return desktop->loudness > 0.5 || desktop->musicVolume > 60; }));
+    EXPECT_EQ(shown("metti su qualcosa di calmo e abbassa"), "A mix for you");
 }
 
 TEST_F(Music, AMixRunsToItsEnd) {

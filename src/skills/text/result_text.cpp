@@ -94,14 +94,14 @@ bool ResultText::showAgain() {
     return true;
 }
 
-bool ResultText::copy() {
+bool ResultText::copy(QString text) {
     static const QRegularExpression codeAlone(R"(\A```[^\n]*\n((?:(?!```).)*?)\n?```\z)",
                                               QRegularExpression::DotMatchesEverythingOption);
-    QString text = io_.model().everyday().resultText();
+    if (text.isEmpty())
+        text = io_.model().everyday().resultText();
     if (text.isEmpty())
         return false;
-    if (io_.model().everyday().resultIsMarkdown())
-        text.replace(codeAlone, R"(\1)");
+    text.replace(codeAlone, R"(\1)");
     desktop_.text->put({{"text/plain", text.toUtf8()}});
     io_.model().notch().showToast({.text = localized("Copiato", "Copied"), .symbol = "doc.on.doc"},
                                   1500ms);

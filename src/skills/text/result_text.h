@@ -30,8 +30,8 @@ public:
     /// The last one, whose page has closed. False when there is none.
     bool showAgain();
 
-    /// False when there is nothing to copy.
-    bool copy();
+    /// The text, or else what stands on the page. False when there is none.
+    bool copy(QString text = {});
 
     /// Writes it where it belongs. When that can't be done, it is shown again, to be copied.
     Task<> insert();
