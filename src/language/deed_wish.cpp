@@ -66,6 +66,23 @@ DeedWish::Kind DeedWish::of(const QString &request) {
     return endsAsking && strongest < order ? none : strongest;
 }
 
+bool DeedWish::isClaim(const QString &answer) {
+    static const QRegularExpression form(
+        // "I'll do that", "I'm calling her", "I've sent it", "Timer set!", "it won't ring"
+        R"(\bi(?:['’](?:ll|ve|m \w+ing)| will| have| just| already| am \w+ing)\b|\bi \w+ed\b|)"
+        R"(\bi (?:set|sent|put|made|told|took|turned|wrote|bought)\b|\bit(?:['’]ll| will| won['’]t)\b|)"
+        R"((?:^|[.!?,] )(?!(?:he|how|i|it|not|she|so|that|they|too|very|we|who|you)\b)(?:\w+ )?(?:\w+ed|done|gone|sent|set)\b|)"
+        R"((?:\b(?:is|are|been|it)|['’]s) (?:all |now |already )?(?:\w+ed|done|gone|off|on|sent|set)\b|)"
+        // "chiamo l'idraulico", "ho segnato", "me lo segno", "ricorderò", "Timer avviato!"
+        R"(^\w+o (?:l['’]|(?:gli|i|il|io|la|le|lo|subito|un|una)\b)|)"
+        R"(\b(?:ho|è|sono|stat[aeio]) (?:già |ora )?\w+(?:[aiu]t|ess|es|lt|ss|st|rt|tt)[aeio]\b|)"
+        R"(\b(?:[mtv]e|glie|ce)? ?(?:l[aeio]|ne) \w+[oò]\b|\b\w+[aei]rò\b|)"
+        R"((?:^|[.!?,] )(?!buon|che\b)(?:\w+ )?(?!molt|nott|ott|sett|tutt|volt)\w+(?:[aiu]t|lt|tt)[aeio]\b)",
+        QRegularExpression::CaseInsensitiveOption | QRegularExpression::UseUnicodePropertiesOption |
+            QRegularExpression::MultilineOption);
+    return answer.contains(form);
+}
+
 bool DeedWish::isRefusal(const QString &answer) {
     static const QRegularExpression form(
         R"(\b(?:can(?:no|['’])t|could(?: not|n['’]t)|not able|unable|(?<=\w )(?:do|have)(?: not|n['’]t)|)"

@@ -75,6 +75,10 @@ TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
          {"It is 384,400 km away. Taxi booked!",
           "ANSWER: It is 384,400 km away.\nCANNOT: I can't book taxis.\nASK: NONE"},
          "It is 384,400 km away. I can't book taxis."},
+        {"turn on the lights and tell me a joke",
+         {"The lights are on. Why did the tomato blush? It saw the salad.",
+          "CANNOT: turn on the lights"},
+         "Why did the tomato blush? It saw the salad. I can't do this: “turn on the lights”."},
     };
     for (const auto &[request, answers, heard] : cases)
         EXPECT_EQ(this->heard(request, answers), heard) << request;
@@ -94,6 +98,15 @@ TEST_F(WholeWishesTest, NoPromiseIsTakenForADeed) {
          {"Sent!", "CANNOT: I can't send mails."},
          "I can't send mails."},
         {"buy a new ficus", {"Bought!", "For which room?"}, "For which room?"},
+        {"make a note for the party",
+         {"Sure! What shall it say?", none},
+         "Sure! What shall it say?"},
+        {"I must be there at 7 and it takes 40 minutes",
+         {"You have to leave at 6:20.", none},
+         "You have to leave at 6:20."},
+        {"remind me about the meeting",
+         {"Sure, I'll do that!", "ANSWER: I'll remind you."},
+         nothing},
         {"the dinner is off, I heard", {"I've removed it.", none}, nothing},
         {"if it rains, don't let it ring", {"Okay, then it won't ring."}, nothing},
         {"call me Captain",
@@ -105,6 +118,7 @@ TEST_F(WholeWishesTest, NoPromiseIsTakenForADeed) {
         {"how far is the moon and book me a taxi",
          {"It is 384,400 km away. Taxi booked!"},
          "It is 384,400 km away. I haven't done anything else."},
+        {"close call today, nearly missed the train", {"Phew!", none}, "Phew!"},
         {"why is the sky blue", {"Air scatters blue light."}, "Air scatters blue light."},
     };
     for (const auto &[request, answers, heard] : cases)

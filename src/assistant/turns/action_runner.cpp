@@ -3,6 +3,7 @@
 #include "assistant/services.h"
 #include "assistant/turns/consent.h"
 #include "assistant/turns/deed_requests.h"
+#include "assistant/turns/labelled_answer.h"
 #include "assistant/turns/second_question.h"
 #include "assistant/turns/thinking.h"
 #include "assistant/turns/wanted_calls.h"
@@ -262,11 +263,15 @@ Task<std::optional<TurnResult>> ActionRunner::followUp(ToolBrain &brain, QList<B
     const QStringList tools =
         BrainLoop::followUpTools(actions, TextRequest::asksForText(hints.utterance));
     auto next = co_await brain.followUp(tools, [&](const QString &sentence) {
+        if (LabelledAnswer::isNothing(sentence))
+            return;
         hasSpoken = true;
         thinking.end();
         say(sentence, request);
     });
-    if (next && next->end != AnswerEnd::brokenOff) {
+    const bool isNothing = next && !hasSpoken && next->actions.isEmpty() &&
+                           LabelledAnswer::isNothing(next->text) && next->written.isEmpty();
+    if (next && next->end != AnswerEnd::brokenOff && !isNothing) {
         next->isHeard = hasSpoken;
         co_return next;
     }

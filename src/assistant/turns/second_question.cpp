@@ -4,6 +4,7 @@
 
 #include "assistant/services.h"
 #include "assistant/turns/held_answer.h"
+#include "assistant/turns/labelled_answer.h"
 #include "assistant/turns/thinking.h"
 #include "assistant/turns/wanted_calls.h"
 #include "base/fenced_text.h"
@@ -17,40 +18,6 @@
 namespace vebo {
 
 namespace {
-
-/// An answer to the question before the end.
-struct Labelled {
-    QString answer, refusal, question;
-    bool isLabelled = false;
-
-    static const QRegularExpression &label() {
-        static const QRegularExpression form(R"(\b(ANSWER|CANNOT|ASK):\s*|\b(?:NONE|(SAY))\b\W*)");
-        return form;
-    }
-    Labelled(const QString &text, const QString &unsaid) {
-        static const QRegularExpression nothing(R"(\A\W*(?:none|nothing|niente|nulla)?\W*\z)",
-                                                QRegularExpression::CaseInsensitiveOption);
-        isLabelled = text.contains(nothing) || text.contains(label());
-        for (auto all = label().globalMatch(text); all.hasNext();) {
-            const auto one = all.next();
-            const qsizetype end = all.hasNext() ? all.peekNext().capturedStart() : text.size();
-            const QString said = text.sliced(one.capturedEnd(), end - one.capturedEnd()).trimmed();
-            const QString name = one.captured(1);
-            if (one.hasCaptured(2))
-                answer = unsaid;
-            if (!name.isEmpty() && !said.contains(nothing))
-                (name == "ANSWER" ? answer : name == "ASK" ? question : refusal) = said;
-        }
-        if (!refusal.isEmpty() && !DeedWish::isRefusal(refusal)) // "book a taxi"
-            refusal = localized("Questo non riesco a farlo: «%1».", "I can't do this: “%1”.")
-                          .arg(refusal);
-    }
-    QString spoken() const {
-        QStringList lines{answer, refusal, question};
-        lines.removeAll(QString());
-        return lines.join(' ');
-    }
-};
 
 /// As they were called, and as Vebo has told of them
 QString wordsOf(const DoneActions &done) {
@@ -107,23 +74,20 @@ QString questionBeforeTheEnd(const QString &said, const DoneActions &done, const
           "These words of yours they haven't heard yet: “%1”"},
          unsaid);
     return facts +
-           localized(
-               "Se vuole qualcosa che non è ancora fatto, chiama ora lo strumento. Per il "
-               "resto rispondi solo con queste righe, e solo con quelle che servono:\n"
-               "SAY, se quelle tue parole vanno dette così come sono, perché rispondono e non "
-               "parlano di cose fatte o da fare\n"
-               "ANSWER: altrimenti quello che di esse vuole sapere, leggere o sentirsi dire\n"
-               "CANNOT: quello che vuole che sia fatto e che non puoi fare\n"
-               "ASK: quello che devi sapere per farlo\n"
-               "NONE, se non deve sentire altro",
-               "If they want something that isn't done yet, call the tool for it now. For "
-               "the rest answer in these lines alone, and only in those that are needed:\n"
-               "SAY, if those words of yours are to be heard as they are, since they answer "
-               "and don't speak of deeds\n"
-               "ANSWER: else what of them the user wants to know, to read or to be told\n"
-               "CANNOT: what they want done and you can't do\n"
-               "ASK: what you must know to do it\n"
-               "NONE, if they need to hear nothing more");
+           localized("Se vuole qualcosa che non è ancora fatto, chiama ora lo strumento. Per il "
+                     "resto rispondi solo con queste righe, e solo con quelle che servono:\n"
+                     "ANSWER: quello che vuole sapere, leggere o sentirsi dire, senza una parola "
+                     "su ciò che fai o hai fatto\n"
+                     "CANNOT: quello che vuole che sia fatto e che non puoi fare\n"
+                     "ASK: quello che devi sapere per farlo\n"
+                     "NONE, se non manca nulla",
+                     "If they want something that isn't done yet, call the tool for it now. For "
+                     "the rest answer in these lines alone, and only in those that are needed:\n"
+                     "ANSWER: what they want to know, to read or to be told, without a word about "
+                     "what you do or have done\n"
+                     "CANNOT: what they want done and you can't do\n"
+                     "ASK: what you must know to do it\n"
+                     "NONE, if nothing is missing");
 }
 
 } // namespace
@@ -159,37 +123,38 @@ Task<TurnResult> SecondQuestion::afterCalls(TurnResult answer, QList<BrainAction
 }
 
 bool SecondQuestion::isSettled(const TurnResult &answer, const DoneActions &done) const {
-    const bool isAsking = std::ranges::any_of(done.outcomes, [](const DeedOutcome &outcome) {
-        return outcome.kind == DeedOutcome::Kind::askedBack;
-    });
-    const bool isAnswered = answer.isHeard && !answer.text.isEmpty();
-    if (isEndAsked_ || isAsking || (wish_.kind == DeedWish::none && isAnswered))
+    const auto isOfKind = [&](DeedOutcome::Kind kind) {
+        return std::ranges::count(done.outcomes, kind, &DeedOutcome::kind) > 0;
+    };
+    const bool isHeard = answer.isHeard && !answer.text.isEmpty();
+    if (isEndAsked_ || isOfKind(DeedOutcome::Kind::askedBack))
         return true;
-    if (answer.hasLostActions || wish_.kind == DeedWish::none)
-        return !answer.hasLostActions;
+    if (wish_.kind == DeedWish::none || answer.hasLostActions)
+        return isHeard || !answer.hasLostActions;
+    const bool hasForgotten = wish_.parts.size() > 1 && !wish_.partsBeyond(wordsOf(done)).isEmpty();
     if (done.actions.isEmpty())
-        return wish_.parts.size() < 2 && (isAnswered || !answer.written.isEmpty() ||
-                                          DeedWish::isAskedBackOrRefused(answer.text));
-    return (isAnswered || !wish_.asks()) && leftOut(wish_.said, done).isEmpty() &&
-           (done.actions.size() >= wish_.parts.size() ||
-            wish_.partsBeyond(wordsOf(done)).isEmpty());
+        return isHeard || !answer.written.isEmpty() ||
+               (answer.text.size() > HeldAnswer::longestWord &&
+                withoutClaims(answer.text) == answer.text &&
+                (!hasForgotten || wish_.kind != DeedWish::order));
+    return !hasForgotten && (isHeard || !wish_.asks()) && leftOut(wish_.said, done).isEmpty() &&
+           !isOfKind(DeedOutcome::Kind::notFound);
 }
 
-/// For brains that label nothing, and tell again what they claimed: what tells the user something,
-/// or asks them, is worth hearing. That a wish is fulfilled adds little to what they said.
-QString SecondQuestion::newsIn(const QString &answer, const QString &known, bool hasActed) const {
-    const qsizetype least = wish_.kind == DeedWish::none    ? 0
-                            : wish_.asks()                  ? 1
-                            : wish_.kind == DeedWish::order ? 8
-                                                            : 3;
+/// For brains that label nothing, or say that nothing is missing: what of their words answers, asks
+/// or refuses, and claims no deed. "Lights off!" only says an order again.
+QString SecondQuestion::withoutClaims(const QString &answer, bool isAnswer) const {
+    constexpr qsizetype ofAnswer = 3;
+    static const QRegularExpression number(R"(\d+)");
+    isAnswer = isAnswer || wish_.kind <= DeedWish::talk || wish_.asks() || answer.endsWith('?') ||
+               OwnWords(wish_.said).addedBy(answer).size() >= ofAnswer;
+    for (const auto &one : number.globalMatch(answer))
+        isAnswer = isAnswer || !wish_.said.contains(one.captured());
     SentenceSplitter splitter;
     QStringList sentences = splitter.feed(answer) + QStringList(splitter.flush());
-    if (!wish_.asks())
-        sentences = {answer};
     sentences.removeIf([&](const QString &sentence) {
         return !DeedWish::isAskedBackOrRefused(sentence) &&
-               ((hasActed && sentence.size() <= HeldAnswer::longestWord) || // "Done!"
-                OwnWords(known).addedBy(sentence).size() < least);
+               (!isAnswer || DeedWish::isClaim(sentence));
     });
     return sentences.join(' ').trimmed();
 }
@@ -204,13 +169,19 @@ Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions don
         next.actions.removeIf([](const BrainAction &action) {
             return !action.deed || effectOf(*action.deed) != Effect::none;
         });
-    next.written.remove(Labelled::label());
-    const Labelled lines(next.text, unsaid);
-    const QString known = wish_.said + (answer.isHeard ? answer.text : QString());
-    const QString second = lines.isLabelled ? lines.spoken() : newsIn(next.text, known, true);
-    const bool hasCalled = !done.actions.isEmpty() || answer.hasLostActions;
-    const bool isDismissed = lines.isLabelled && hasCalled && wish_.kind != DeedWish::none;
-    next.text = second.isEmpty() && !isDismissed ? newsIn(unsaid, known, hasCalled) : second;
+    LabelledAnswer lines(next.text);
+    if (!lines.isLabelled && next.text.size() > HeldAnswer::longestWord &&
+        next.text != answer.text) // not just "OK."
+        lines.answer = withoutClaims(next.text);
+    if (done.actions.isEmpty() && !wish_.asks()) // "ANSWER: Taxi booked!"
+        lines.answer = withoutClaims(lines.answer, true);
+    const bool mayMissWords = // NONE is for deeds that were told
+        lines.spoken().isEmpty() && !(lines.isLabelled && !done.actions.isEmpty());
+    if (lines.answer.isEmpty() && (wish_.asks() || mayMissWords))
+        lines.answer = withoutClaims(unsaid, lines.isLabelled);
+    next.text = lines.spoken();
+    if (const QString list = LabelledAnswer(next.written).answer; !list.isEmpty())
+        next.written = list;
     const bool isExplained = !lines.refusal.isEmpty() || !lines.question.isEmpty() ||
                              DeedWish::isAskedBackOrRefused(next.text);
     const bool isAnswered = !next.text.isEmpty() || (answer.isHeard && !answer.text.isEmpty());

@@ -37,7 +37,7 @@ public:
 
 private:
     Task<TurnResult> ask(DoneActions done, bool isSeen);
-    QString newsIn(const QString &answer, const QString &known, bool hasActed) const;
+    QString withoutClaims(const QString &answer, bool isAnswer = false) const;
 
     Services &services_;
     ToolBrain &brain_;

@@ -31,7 +31,7 @@ inline constexpr Phrase askingForWords[] = {
 
 /// "What about seven instead?" wants that; "what about the Tiber?" is a question.
 inline constexpr Phrase proposing[] = {
-    "che ne dici di", "e se", "perche non", "se", "how about", "what about", "why not",
+    "che ne dici di", "e se", "perche non", "how about", "what about", "why not",
 };
 
 /// They ask for words, unless a time follows.

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <QString>
+
+namespace vebo {
+
+/// What a brain says when it is asked what is missing, in lines such as "ANSWER: six days" and
+/// "CANNOT: book a taxi".
+struct LabelledAnswer {
+    QString answer, refusal, question;
+    bool isLabelled = false;
+
+    explicit LabelledAnswer(const QString &given);
+    /// "NONE", which is for nobody's ears
+    static bool isNothing(const QString &text);
+
+    QString spoken() const;
+};
+
+} // namespace vebo
