@@ -29,7 +29,6 @@ enum class NamePlace : quint8 {
     anywhere,
     start,
     nowhere,
-    besideAnswer, ///< anywhere, and a yes or a no is what is most likely said
 };
 
 /// Turns speech into text, one recognition at a time. Everybody who needs one has their own.
@@ -50,6 +49,7 @@ public:
         QStringList hints; ///< words and names that may well be said, the likeliest first
         Speech speech = Speech::commands;
         NamePlace namePlace = NamePlace::anywhere;
+        QList<QStringList> answers; ///< the ways to say each one that a question takes
     };
     /// Loads what the next start() with this request needs, so that it is quick.
     virtual void prepare(const Request &request) = 0;

@@ -3,6 +3,7 @@
 #include <QLoggingCategory>
 
 #include "base/text.h"
+#include "language/sentences/word_groups.h"
 #include "language/wake_word_matcher.h"
 #include "model/settings.h"
 
@@ -152,10 +153,11 @@ void VoiceController::startCommand(bool longForm) {
     toggleCommand();
 }
 
-void VoiceController::listenForAnswer() {
+void VoiceController::listenForAnswer(const QStringList &options) {
     if (!Settings::shared().listenAfterReply() || isTakingCommand())
         return;
     answerAskedAt_ = clock_.uptime();
+    expectedAnswers_ = sentences::waysToAnswer(options);
     preroll_.keepLast(soundOnItsWay);
     takeAnswer();
 }
@@ -356,10 +358,11 @@ void VoiceController::carryOut(const VoiceEndpointer::StartRecognition &start) {
     qCDebug(voiceLog) << "recognition starts";
     handOverUnfinished();
     unloading_.reset();
-    speech_.request.namePlace = start.includePreroll && isTakingCommand() ? NamePlace::besideAnswer
-                                : start.includePreroll                    ? NamePlace::anywhere
-                                : endpointer_.isDictation                 ? NamePlace::nowhere
-                                                                          : NamePlace::start;
+    const bool isForAnswer = start.includePreroll && isTakingCommand();
+    speech_.request.answers = isForAnswer ? expectedAnswers_ : QList<QStringList>();
+    speech_.request.namePlace = start.includePreroll      ? NamePlace::anywhere
+                                : endpointer_.isDictation ? NamePlace::nowhere
+                                                          : NamePlace::start;
     speech_.start([this](const QString &text) {
         lastHeard_ = text;
         apply(endpointer_.transcript(text, clock_.uptime() - backlog()));
@@ -372,7 +375,7 @@ void VoiceController::carryOut(const VoiceEndpointer::StartRecognition &start) {
         sound_.append(piece.sound);
     // An answer is recognised once it is over: else other people's talk would keep the recogniser
     // busy.
-    if (speech_.request.namePlace != NamePlace::besideAnswer)
+    if (!isForAnswer)
         for (const AudioBuffer &sound : std::as_const(sound_.pieces))
             speech_.append(sound);
 }

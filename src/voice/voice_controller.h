@@ -79,8 +79,8 @@ public:
     VoiceVerdict lastSpeaker() const { return voiceCheck_.speakerOf(lastCommand_); }
 
     /// From the end of a question of Vebo's on, unless the user would rather open the microphone
-    /// themselves.
-    void listenForAnswer();
+    /// themselves. It takes one of the options, or where there are none a yes or a no.
+    void listenForAnswer(const QStringList &options = {});
     /// What was heard was no answer. False when there has been time enough for one.
     bool listenOn();
     void finishCommand();
@@ -154,6 +154,7 @@ private:
     bool listensForAnAnswer_ = false;
     bool isAddressed_ = false;
     milliseconds answerAskedAt_{};
+    QList<QStringList> expectedAnswers_;
     AnswerSound answerSound_;
     /// Speech, since the sound of this command has broken off.
     std::optional<milliseconds> heardSinceBreak_;

@@ -247,8 +247,15 @@ OpenMatter::Reception Approvals::take(const UserWords &words) {
 
 OpenMatter::Reception Approvals::takeWords(const Asker &asker, const UserWords &words) {
     const WordedAnswer meant = wordedAnswer(*asker.run, words);
-    if (std::holds_alternative<NoAnswer>(meant))
-        return Reception::notMine;
+    if (std::holds_alternative<NoAnswer>(meant)) {
+        if (!words.areUnclear || !turn_->mayAskAgain())
+            return Reception::notMine;
+        showCard(asker);
+        turn_->ask(localized("Non ho capito: ripeti, o premi il pulsante.",
+                             "I didn't get that: say it again, or press the button."),
+                   SpeechKind::permission);
+        return Reception::askedBack;
+    }
     const auto *reply = std::get_if<PermissionReply>(&meant);
     if (words.areDoubtful && (reply || std::holds_alternative<QuestionDraft>(meant))) {
         showCard(asker);

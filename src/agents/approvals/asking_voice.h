@@ -31,7 +31,8 @@ public:
     virtual void put(OpenMatter &matter, bool isSeen) = 0;
     virtual void withdraw(OpenMatter &matter) = 0;
 
-    virtual void listen() = 0;
+    /// For one of the options, or where there are none for a yes or a no.
+    virtual void listen(const QStringList &options) = 0;
     /// Leaves a listening alone that the user has begun.
     virtual void stopListening() = 0;
 

@@ -63,8 +63,13 @@ void RequestTurn::letTheCardSuffice() {
 }
 
 void RequestTurn::listenIfDue() {
-    if (std::exchange(isListeningDue_, false))
-        voice_.listen();
+    if (!std::exchange(isListeningDue_, false))
+        return;
+    QStringList options;
+    if (const auto question = run_->currentQuestion())
+        for (const AgentQuestion::Option &option : question->options)
+            options.append(option.label);
+    voice_.listen(options);
 }
 
 /// Whoever types may not be listening, and so must have seen it.

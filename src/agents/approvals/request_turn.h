@@ -46,6 +46,9 @@ public:
     /// The user has come to the card by hand, and so needs no announcement.
     void letTheCardSuffice();
 
+    /// True once: what was no answer may have been one that was heard badly.
+    bool mayAskAgain() { return !std::exchange(hasAskedAgain_, true); }
+
     bool isAnnouncing() const { return isAnnouncing_; }
     /// Whether the user has heard or seen it.
     bool isPut() const { return isHeard_ || (isSeen_ && cardSuffices_); }
@@ -66,6 +69,7 @@ private:
     QString requestID_;
 
     bool isAnnouncing_ = false;
+    bool hasAskedAgain_ = false;
     bool isHeard_ = false; ///< an announcement has begun
     bool isSeen_ = false;  ///< the card has been on show for a second
     bool cardSuffices_ = false;

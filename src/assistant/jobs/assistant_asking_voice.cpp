@@ -58,10 +58,10 @@ void AssistantAskingVoice::withdraw(OpenMatter &matter) {
     matters_.withdraw(matter);
 }
 
-void AssistantAskingVoice::listen() {
+void AssistantAskingVoice::listen(const QStringList &options) {
     if (model_.stealth().isOn() || model_.notch().takesTyping() || voice_.isListening())
         return;
-    voice_.listenForAnswer();
+    voice_.listenForAnswer(options);
     listens_ = voice_.isListening();
 }
 

@@ -94,6 +94,9 @@ bool UtteranceRules::nothingSaid(Request &request) {
         return false;
     if (services_.guide.awaitsHeldWords()) { // the user drew or pointed without a word
         services_.guide.heldUtterance({}, intent::None());
+    } else if (request.source == WordsFrom::microphone && services_.voice.wasUnaddressed() &&
+               services_.voice.wasUnclear()) { // a sound in which there was no word
+        followUp_.listenOn();
     } else if (services_.matters.takeSilence()) {
         followUp_.letType();
     }

@@ -38,7 +38,7 @@ struct PlayedVoice : AskingVoice {
     void dropAnnouncement() override { line.clear(); }
     void put(OpenMatter &matter, bool isSeen) override { matters.put(matter, isSeen); }
     void withdraw(OpenMatter &matter) override { matters.withdraw(matter); }
-    void listen() override { listens = !userTalks; }
+    void listen(const QStringList & /*options*/) override { listens = !userTalks; }
     void stopListening() override { listens = false; }
     bool mayAsk() const override { return !listens && !userTalks; }
 
@@ -439,4 +439,14 @@ TEST(Approvals, WhatWasHeardBadlyCanOnlyRefuse) {
             stage.take(words, WordsFrom::microphone, true);
         EXPECT_EQ(stage.delivered.size(), answers) << words;
     }
+}
+
+TEST(Approvals, WhatMayHaveBeenAnAnswerIsAskedForOnce) {
+    Stage stage;
+    stage.voice.isSilent = true;
+    stage.ask(0, {.id = "a", .summary = "ls"});
+    stage.settle();
+    stage.clock.advance(1s);
+    EXPECT_TRUE(stage.take("arms", WordsFrom::microphone, true));
+    EXPECT_FALSE(stage.take("stick", WordsFrom::microphone, true)) << "others may talk on";
 }

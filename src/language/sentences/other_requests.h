@@ -28,14 +28,26 @@ inline constexpr std::string_view otherRequests[] = {
     "show me the (history|last session)",
 };
 
-/// What people say when Vebo has asked something. A star is the name of an option.
+/// What people say when Vebo has asked something, a pattern for each answer.
+inline constexpr std::string_view refusal =
+    "(no|nope) [thanks|thank you|don t]|don t [allow it|do it]|deny it|not now";
 inline constexpr std::string_view answers[] = {
-    "(yes|yeah|yep|okay|sure|of course) [allow it|go ahead|do it|please]",
-    "(no|nope) [thanks|thank you|don t]",
-    "[always] allow it|go ahead|do it|don t [allow it|do it]|deny it|not now|confirm",
-    "[the] * [one]|* and *",
-    "[the] (first|second|third|last) [one]|[number|option] {count}",
+    "(yes|yeah|yep|okay|sure|of course) [allow it|go ahead|do it|please]|allow it|go ahead|do it",
+    refusal,
+    "confirm",
+    "always allow it",
 };
+
+/// The same where there are options. A star is the name of one.
+inline constexpr std::string_view optionByName = "[the|use] *|* one";
+inline constexpr std::string_view optionsByName = "* and *";
+inline constexpr std::string_view optionsByNumber[] = {
+    "[the] first [one]|[number|option] one",
+    "[the] second [one]|[number|option] two",
+    "[the] third [one]|[number|option] three",
+    "[the] fourth [one]|[number|option] four",
+};
+inline constexpr std::string_view lastOption = "[the] last [one]";
 
 /// A star is the name of an agent, a project or a program.
 inline constexpr std::string_view requestsWithNames[] = {

@@ -9,6 +9,7 @@
 #include "language/sentences/pattern_text.h"
 #include "language/sentences/sentence.h"
 #include "language/sentences/slots.h"
+#include "language/text_normalizer.h"
 
 namespace vebo::sentences {
 
@@ -48,6 +49,27 @@ std::vector<std::string> items(std::string_view way) {
     return result;
 }
 
+/// All ways through a pattern without slots. A star stands for the name.
+QStringList ways(std::string_view pattern, const QString &name = {}) {
+    QStringList result;
+    for (const std::string_view way : parts(pattern, '|')) {
+        QStringList said{""};
+        for (const std::string &item : items(way)) {
+            const bool isOptional = item.starts_with('[');
+            QStringList longer = isOptional ? said : QStringList();
+            const QStringList next = isOptional || item.starts_with('(')
+                                         ? ways(PatternText::inner(item), name)
+                                         : QStringList(item == "*" ? name : item.c_str());
+            for (const QString &before : std::as_const(said))
+                for (const QString &words : next)
+                    longer.append((before + ' ' + words).trimmed());
+            said = longer;
+        }
+        result += said;
+    }
+    return result;
+}
+
 /// Goes all ways through a pattern at once.
 class Speaker {
 public:
@@ -62,6 +84,15 @@ public:
         for (const Sentence &sentence : area)
             if (!sentence.english.empty())
                 add(sentence.english);
+    }
+
+    void addAnswers() {
+        for (const std::string_view answer : answers)
+            add(answer);
+        for (const std::string_view number : optionsByNumber)
+            add(number);
+        for (const std::string_view option : {optionByName, optionsByName, lastOption})
+            add(option);
     }
 
     const WordGroups &groups() const { return groups_; }
@@ -166,8 +197,7 @@ WordGroups groupsInSentences() {
         speaker.add(area);
     for (const std::string_view request : otherRequests)
         speaker.add(request);
-    for (const std::string_view answer : answers)
-        speaker.add(answer);
+    speaker.addAnswers();
     return speaker.groups();
 }
 
@@ -183,9 +213,25 @@ WordGroups groupsAroundNames(const std::vector<std::string> &names) {
 
 WordGroups groupsInAnswers(const std::vector<std::string> &names) {
     Speaker speaker(names);
-    for (const std::string_view answer : answers)
-        speaker.add(answer);
+    speaker.addAnswers();
     return speaker.groups();
+}
+
+QList<QStringList> waysToAnswer(const QStringList &options) {
+    QList<QStringList> result;
+    for (const std::string_view answer : answers)
+        if (options.isEmpty() || answer == refusal)
+            result.append(ways(answer));
+    for (qsizetype i = 0; i < options.size(); ++i) {
+        const QString name = TextNormalizer::normalize(options[i]);
+        QStringList option = ways(optionByName, name);
+        if (i < std::ssize(optionsByNumber))
+            option += ways(optionsByNumber[i]);
+        if (i + 1 == options.size())
+            option += ways(lastOption);
+        result.append(option);
+    }
+    return result;
 }
 
 } // namespace vebo::sentences

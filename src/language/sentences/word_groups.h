@@ -4,6 +4,8 @@
 #include <unordered_map>
 #include <vector>
 
+#include <QStringList>
+
 /// The English sentences that people say to Vebo, for a recogniser that shall expect them. What a
 /// sentence counts is shared out among its forms, most of it for the short ones. "<s>" and "</s>"
 /// stand around it all.
@@ -19,5 +21,9 @@ WordGroups groupsAroundNames(const std::vector<std::string> &names);
 
 /// A name may also be that of an option.
 WordGroups groupsInAnswers(const std::vector<std::string> &names);
+
+/// The ways to say each answer to a question that lets choose from these options, or that takes a
+/// yes or a no.
+QList<QStringList> waysToAnswer(const QStringList &options);
 
 } // namespace vebo::sentences

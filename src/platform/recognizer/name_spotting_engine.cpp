@@ -29,8 +29,8 @@ public:
         , language_(language) {}
 
     void setHints(const QStringList &hints) override { engine_->setHints(hints); }
-    void start(NamePlace namePlace) override {
-        engine_->start(namePlace);
+    void start(NamePlace namePlace, const QList<QStringList> &answers) override {
+        engine_->start(namePlace, answers);
         stopLooking();
         call_.clear();
         namePlace_ = namePlace;
@@ -91,7 +91,7 @@ private:
         call_ = hasCallWord ? Text{"ehi vebo", "hey vebo"}.in(language_) : "vebo";
         const std::vector<int16_t> sound = std::exchange(sound_, {});
         stopLooking();
-        engine_->start(NamePlace::nowhere);
+        engine_->start(NamePlace::nowhere, {});
         engine_->hear(std::span(sound).subspan(std::min(nameEnd, sound.size())));
     }
 

@@ -26,6 +26,7 @@ struct Message {
     QStringList hints;
     QByteArray sound;
     NamePlace namePlace = NamePlace::anywhere;
+    QList<QStringList> answers;
 };
 
 struct Answer {
@@ -36,11 +37,11 @@ struct Answer {
 
 inline QDataStream &operator<<(QDataStream &stream, const Message &message) {
     return stream << quint8(message.order) << message.hints << message.sound
-                  << quint8(message.namePlace);
+                  << quint8(message.namePlace) << message.answers;
 }
 inline QDataStream &operator>>(QDataStream &stream, Message &message) {
     return stream >> reinterpret_cast<quint8 &>(message.order) >> message.hints >> message.sound >>
-           reinterpret_cast<quint8 &>(message.namePlace);
+           reinterpret_cast<quint8 &>(message.namePlace) >> message.answers;
 }
 
 inline QDataStream &operator<<(QDataStream &stream, const Answer &answer) {

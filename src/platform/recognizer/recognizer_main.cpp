@@ -34,7 +34,7 @@ public:
             break;
         case Order::start:
             learnHints();
-            engine_.start(message.namePlace);
+            engine_.start(message.namePlace, message.answers);
             break;
         case Order::hear:
             engine_.hear({reinterpret_cast<const int16_t *>(message.sound.constData()),

@@ -9,8 +9,10 @@ std::unique_ptr<SpeechEngine> SpeechEngine::load(const QStringList &arguments, S
                                         : vosk(arguments.value(2), arguments.value(3), speech);
     if (!engine || speech == Speech::free)
         return engine;
-    return spottingNames(std::move(engine), english,
-                         arguments[0] == "it" ? Language::italian : Language::english);
+    const bool isItalian = arguments[0] == "it";
+    engine = spottingNames(std::move(engine), english,
+                           isItalian ? Language::italian : Language::english);
+    return isItalian ? std::move(engine) : expectingAnswers(std::move(engine), english);
 }
 
 } // namespace vebo

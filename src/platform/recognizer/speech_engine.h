@@ -23,11 +23,15 @@ public:
     /// take many a word for it.
     static std::unique_ptr<SpeechEngine> spottingNames(std::unique_ptr<SpeechEngine> engine,
                                                        const QString &model, Language language);
+    /// Tells the answer to a question from what may as well be something else.
+    static std::unique_ptr<SpeechEngine> expectingAnswers(std::unique_ptr<SpeechEngine> engine,
+                                                          const QString &model);
 
     virtual ~SpeechEngine() = default;
 
     virtual void setHints(const QStringList &hints) = 0;
-    virtual void start(NamePlace namePlace) = 0;
+    /// With the ways to say each answer, if one is expected.
+    virtual void start(NamePlace namePlace, const QList<QStringList> &answers) = 0;
     /// 16,000 samples a second.
     virtual void hear(std::span<const int16_t> sound) = 0;
     virtual void end() = 0;

@@ -75,12 +75,12 @@ public:
             expectWords(names);
     }
 
-    void start(NamePlace namePlace) override {
+    void start(NamePlace /*namePlace*/, const QList<QStringList> &answers) override {
         if (isHearing_)
             ps_end_utt(decoder_);
         if (speech_ == Speech::commands)
             ps_set_search(decoder_, commandsSearch);
-        isForAnswer_ = namePlace == NamePlace::besideAnswer;
+        isForAnswer_ = !answers.isEmpty();
         answer_.clear();
         forgetVoice();
         ps_start_utt(decoder_);

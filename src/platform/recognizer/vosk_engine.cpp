@@ -80,7 +80,7 @@ public:
     }
 
     void setHints(const QStringList &) override {} ///< its dictionary is fixed
-    void start(NamePlace /*namePlace*/) override {
+    void start(NamePlace /*namePlace*/, const QList<QStringList> & /*answers*/) override {
         // Resetting it would keep the last sound, which it hasn't decoded yet, for what comes next.
         library_->vosk_recognizer_final_result(recognizer_);
         if (heard_ > tooMuchSound)

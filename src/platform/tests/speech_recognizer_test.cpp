@@ -5,6 +5,7 @@
 #include <QDir>
 #include <QStandardPaths>
 
+#include "language/sentences/word_groups.h"
 #include "platform/audio_file.h"
 #include "testing/manual_clock.h"
 #include "testing/run_task.h"
@@ -97,7 +98,7 @@ TEST_F(SpeechRecognizerTest, PeopleWhoTalkToEachOtherDoNotCallIt) {
 }
 
 TEST_F(SpeechRecognizerTest, AnAnswerIsHeardOverOtherPeoplesTalk) {
-    session.request.namePlace = NamePlace::besideAnswer;
+    session.request.answers = sentences::waysToAnswer({});
     const AudioBuffer talk =
         readAudioFile(speechRecording("we should have left the house much earlier", "awb")).value();
     for (const char *text : {"yes do it", "go ahead", "deny it"}) {
@@ -111,8 +112,8 @@ TEST_F(SpeechRecognizerTest, AnAnswerIsHeardOverOtherPeoplesTalk) {
 }
 
 TEST_F(SpeechRecognizerTest, AnAnswerMayNameAnOption) {
-    session.request.namePlace = NamePlace::besideAnswer;
     session.request.hints = {"Red", "Blue", "Apples", "Plums"};
+    session.request.answers = sentences::waysToAnswer(session.request.hints);
     for (const char *text : {"blue", "apples and plums", "close the window please"}) {
         start();
         hear(readAudioFile(speechRecording(text)).value());

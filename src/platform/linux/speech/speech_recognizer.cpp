@@ -158,7 +158,7 @@ private:
 
     void begin() {
         firstAnswer_ = sent_ + 1;
-        send({.order = Order::start, .namePlace = request_.namePlace});
+        send({.order = Order::start, .namePlace = request_.namePlace, .answers = request_.answers});
     }
 
     void receive(const QByteArray &bytes) {

@@ -1,0 +1,152 @@
+#include "platform/recognizer/answer_check.h"
+
+#include <pocketsphinx.h>
+#include <sphinxbase/cmn.h>
+#include <sphinxbase/feat.h>
+#include <sphinxbase/fsg_model.h>
+
+#include "platform/recognizer/pronunciation.h"
+
+namespace vebo {
+
+namespace {
+
+constexpr const char *sounds[] = {"AA", "AE", "AH", "AO", "AW", "AY", "B",  "CH", "D",  "DH",
+                                  "EH", "ER", "EY", "F",  "G",  "HH", "IH", "IY", "JH", "K",
+                                  "L",  "M",  "N",  "NG", "OW", "OY", "P",  "R",  "S",  "SH",
+                                  "T",  "TH", "UH", "UW", "V",  "W",  "Y",  "Z",  "ZH"};
+constexpr double anotherSound = -1; ///< what it costs, as a natural logarithm
+
+// The names of searches.
+constexpr const char *anySounds = "sounds";
+constexpr const char *oneAnswer = "answer";
+
+/// How much worse than any sounds an answer may fit, and how much better than the next one it must:
+/// by itself, and where it was understood as well. Measured with four voices, of which one is a
+/// person's, over two who talk and music.
+struct Measure {
+    double distance, lead;
+};
+constexpr Measure alone{16, 8}, understoodToo{24, 1};
+
+bool learnWord(ps_decoder_t *decoder, const std::string &word, const std::string &sound) {
+    if (char *const known = ps_lookup_word(decoder, word.c_str())) {
+        ckd_free(known);
+        return true;
+    }
+    return !sound.empty() && ps_add_word(decoder, word.c_str(), sound.c_str(), false) >= 0;
+}
+
+/// Sentences lead from its first state to its second.
+class Grammar {
+public:
+    Grammar(ps_decoder_t *decoder, int states)
+        : decoder_(decoder)
+        , model_(fsg_model_init("", ps_get_logmath(decoder),
+                                cmd_ln_float32_r(ps_get_config(decoder), "-lw"), states)) {
+        model_->start_state = 0;
+        model_->final_state = 1;
+    }
+    Grammar(const Grammar &) = delete;
+    Grammar &operator=(const Grammar &) = delete;
+    ~Grammar() { fsg_model_free(model_); }
+
+    void add(int from, int to, const std::string &word, int cost = 0) {
+        fsg_model_trans_add(model_, from, to, cost, fsg_model_word_add(model_, word.c_str()));
+    }
+    bool search(const char *name) {
+        return ps_set_fsg(decoder_, name, model_) == 0 && ps_set_search(decoder_, name) == 0;
+    }
+
+private:
+    ps_decoder_t *decoder_;
+    fsg_model_t *model_;
+};
+
+} // namespace
+
+std::unique_ptr<AnswerCheck> AnswerCheck::load(const QString &modelFolder) {
+    // Scores can be compared only when each search goes by all that the model knows.
+    cmd_ln_t *const settings = cmd_ln_init(
+        nullptr, ps_args(), true, "-hmm", qPrintable(modelFolder + "/en-us"), "-compallsen", "yes",
+        "-beam", "1e-80", "-pbeam", "1e-80", "-wbeam", "1e-60", "-logfn", "/dev/null", nullptr);
+    ps_decoder_t *const decoder = settings ? ps_init(settings) : nullptr;
+    cmd_ln_free_r(settings);
+    return decoder ? std::unique_ptr<AnswerCheck>(new AnswerCheck(decoder)) : nullptr;
+}
+
+AnswerCheck::AnswerCheck(ps_decoder_s *decoder)
+    : decoder_(decoder) {
+    const int cost = logmath_ln_to_log(ps_get_logmath(decoder), anotherSound);
+    Grammar grammar(decoder, 2);
+    for (const std::string sound : sounds) {
+        const std::string word = '_' + sound;
+        learnWord(decoder, word, sound);
+        grammar.add(0, 1, word, cost);
+        grammar.add(1, 1, word, cost);
+    }
+    grammar.search(anySounds);
+}
+
+AnswerCheck::~AnswerCheck() {
+    ps_free(decoder_);
+}
+
+AnswerCheck::Fit AnswerCheck::fitOfAnything(std::span<const int16_t> sound) {
+    ps_set_search(decoder_, anySounds);
+    return decode(sound);
+}
+
+AnswerCheck::Fit AnswerCheck::fitOf(const QStringList &ways, std::span<const int16_t> sound) {
+    int states = 2;
+    Grammar grammar(decoder_, 2 + int(ways.join(' ').count(' ')));
+    for (const QString &way : ways) {
+        const QStringList words = way.split(' ');
+        const bool isKnown = std::ranges::all_of(words, [this](const QString &word) {
+            return learnWord(decoder_, word.toStdString(), pronunciation(word.toStdString()));
+        });
+        for (int place = 0, from = 0; isKnown && place < words.size(); ++place) {
+            const int to = place + 1 == words.size() ? 1 : states++;
+            grammar.add(std::exchange(from, to), to, words[place].toStdString());
+        }
+    }
+    ps_set_search(decoder_, anySounds); // the last answer's makes room
+    return grammar.search(oneAnswer) ? decode(sound) : Fit();
+}
+
+AnswerCheck::Fit AnswerCheck::decode(std::span<const int16_t> sound) {
+    ps_start_utt(decoder_);
+    ps_process_raw(decoder_, sound.data(), sound.size(), false, false);
+    ps_end_utt(decoder_);
+    int score = 0;
+    const char *const text = ps_get_hyp(decoder_, &score);
+    return {QString::fromUtf8(text), double(score) / std::max(ps_get_n_frames(decoder_), 1)};
+}
+
+QString AnswerCheck::hear(std::span<const int16_t> sound, const QList<QStringList> &answers,
+                          const QString &understood) {
+    cmn_t *const voice = ps_get_feat(decoder_)->cmn_struct; // that of the last answer
+    std::fill_n(voice->sum, voice->veclen, 0);
+    voice->nframe = 0;
+    fitOfAnything(sound); // gets used to this one
+    const double best = fitOfAnything(sound).score;
+
+    QList<Fit> fits;
+    for (const QStringList &ways : answers)
+        if (const Fit fit = fitOf(ways, sound); !fit.text.isEmpty())
+            fits.append(fit);
+    if (fits.isEmpty())
+        return {};
+    std::ranges::sort(fits, std::greater(), &Fit::score);
+    const Fit &answer = fits.first();
+    const auto isWithin = [&](const Measure &measure) {
+        return best - answer.score <= measure.distance &&
+               (fits.size() == 1 || answer.score - fits[1].score >= measure.lead);
+    };
+    const bool isUnderstood = std::ranges::any_of(answers, [&](const QStringList &ways) {
+        return ways.contains(answer.text) && ways.contains(understood);
+    });
+    return isWithin(isUnderstood ? understoodToo : alone) ? answer.text : QString();
+}
+
+} // namespace vebo
