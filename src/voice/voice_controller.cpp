@@ -3,7 +3,6 @@
 #include <QLoggingCategory>
 
 #include "base/text.h"
-#include "language/sentences/word_groups.h"
 #include "language/wake_word_matcher.h"
 #include "model/settings.h"
 
@@ -153,11 +152,11 @@ void VoiceController::startCommand(bool longForm) {
     toggleCommand();
 }
 
-void VoiceController::listenForAnswer(const QStringList &options) {
+void VoiceController::listenForAnswer(const QList<QStringList> &answers) {
     if (!Settings::shared().listenAfterReply() || isTakingCommand())
         return;
     answerAskedAt_ = clock_.uptime();
-    expectedAnswers_ = sentences::waysToAnswer(options);
+    expectedAnswers_ = answers;
     preroll_.keepLast(soundOnItsWay);
     takeAnswer();
 }

@@ -79,8 +79,8 @@ public:
     VoiceVerdict lastSpeaker() const { return voiceCheck_.speakerOf(lastCommand_); }
 
     /// From the end of a question of Vebo's on, unless the user would rather open the microphone
-    /// themselves. It takes one of the options, or where there are none a yes or a no.
-    void listenForAnswer(const QStringList &options = {});
+    /// themselves. Takes the ways to say each answer, or nothing where any words may be one.
+    void listenForAnswer(const QList<QStringList> &answers);
     /// What was heard was no answer. False when there has been time enough for one.
     bool listenOn();
     void finishCommand();

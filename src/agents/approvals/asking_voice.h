@@ -31,8 +31,8 @@ public:
     virtual void put(OpenMatter &matter, bool isSeen) = 0;
     virtual void withdraw(OpenMatter &matter) = 0;
 
-    /// For one of the options, or where there are none for a yes or a no.
-    virtual void listen(const QStringList &options) = 0;
+    /// Takes the ways to say each answer, or nothing where any words may be one.
+    virtual void listen(const QList<QStringList> &answers) = 0;
     /// Leaves a listening alone that the user has begun.
     virtual void stopListening() = 0;
 

@@ -1,6 +1,7 @@
 #include "agents/approvals/request_turn.h"
 
 #include "agents/approvals/asking_voice.h"
+#include "language/sentences/word_groups.h"
 #include "model/app_model.h"
 #include "model/notch/notch.h"
 #include "model/state/jobs_state.h"
@@ -65,11 +66,14 @@ void RequestTurn::letTheCardSuffice() {
 void RequestTurn::listenIfDue() {
     if (!std::exchange(isListeningDue_, false))
         return;
+    const AgentQuestion *const question = run_->currentQuestion();
+    if (question && question->options.isEmpty())
+        return voice_.listen({});
     QStringList options;
-    if (const auto question = run_->currentQuestion())
+    if (question)
         for (const AgentQuestion::Option &option : question->options)
             options.append(option.label);
-    voice_.listen(options);
+    voice_.listen(sentences::waysToAnswer(options));
 }
 
 /// Whoever types may not be listening, and so must have seen it.

@@ -58,10 +58,10 @@ void AssistantAskingVoice::withdraw(OpenMatter &matter) {
     matters_.withdraw(matter);
 }
 
-void AssistantAskingVoice::listen(const QStringList &options) {
+void AssistantAskingVoice::listen(const QList<QStringList> &answers) {
     if (model_.stealth().isOn() || model_.notch().takesTyping() || voice_.isListening())
         return;
-    voice_.listenForAnswer(options);
+    voice_.listenForAnswer(answers);
     listens_ = voice_.isListening();
 }
 

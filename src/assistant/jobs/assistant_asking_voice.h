@@ -24,7 +24,7 @@ public:
     void dropAnnouncement() override;
     void put(OpenMatter &matter, bool isSeen) override;
     void withdraw(OpenMatter &matter) override;
-    void listen(const QStringList &options) override;
+    void listen(const QList<QStringList> &answers) override;
     void stopListening() override;
     bool mayAsk() const override;
 

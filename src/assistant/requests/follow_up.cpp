@@ -1,6 +1,7 @@
 #include "assistant/requests/follow_up.h"
 
 #include "assistant/services.h"
+#include "language/sentences/word_groups.h"
 #include "model/notch/notch.h"
 #include "model/state/stealth_state.h"
 
@@ -33,7 +34,7 @@ void FollowUp::listen() {
     if (!isToAnswer())
         return;
     if (services_.voice.canListen())
-        return services_.voice.listenForAnswer();
+        return services_.voice.listenForAnswer(sentences::waysToAnswer({}));
     letType();
 }
 

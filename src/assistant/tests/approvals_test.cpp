@@ -38,7 +38,7 @@ struct PlayedVoice : AskingVoice {
     void dropAnnouncement() override { line.clear(); }
     void put(OpenMatter &matter, bool isSeen) override { matters.put(matter, isSeen); }
     void withdraw(OpenMatter &matter) override { matters.withdraw(matter); }
-    void listen(const QStringList & /*options*/) override { listens = !userTalks; }
+    void listen(const QList<QStringList> & /*answers*/) override { listens = !userTalks; }
     void stopListening() override { listens = false; }
     bool mayAsk() const override { return !listens && !userTalks; }
 

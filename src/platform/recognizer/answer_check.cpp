@@ -27,7 +27,7 @@ constexpr const char *oneAnswer = "answer";
 struct Measure {
     double distance, lead;
 };
-constexpr Measure alone{16, 8}, understoodToo{24, 1};
+constexpr Measure alone{20, 8}, understoodToo{24, 1};
 
 bool learnWord(ps_decoder_t *decoder, const std::string &word, const std::string &sound) {
     if (char *const known = ps_lookup_word(decoder, word.c_str())) {

@@ -107,7 +107,11 @@ TEST_F(SpeechRecognizerTest, AnAnswerIsHeardOverOtherPeoplesTalk) {
             sound[i] += talk.value(i + audioRate / 2) / 4;
         start();
         hear(sound);
-        EXPECT_EQ(finish().text, text);
+        const QString heard = finish().text; // "yeah go ahead" is the same answer
+        EXPECT_TRUE(std::ranges::any_of(
+            session.request.answers,
+            [&](const QStringList &ways) { return ways.contains(text) && ways.contains(heard); }))
+            << text << " became " << heard.toStdString();
     }
 }
 

@@ -329,7 +329,7 @@ TEST_F(VoiceControllerTest, HearsAnAnswerFromTheEndOfTheQuestionOn) {
     voice.setMuted(true);
     hear(AudioBuffer(pieceSize, 0.2F), 1s); // the question
     hear(AudioBuffer(pieceSize, 0.1F), 4 * piece);
-    voice.listenForAnswer();
+    voice.listenForAnswer({});
     hear(AudioBuffer(pieceSize, 0.1F), 6 * piece);
     hearSilence(1500ms);
     EXPECT_GE(recognizer.heard.count(0.1F), 10 * pieceSize);
@@ -339,7 +339,7 @@ TEST_F(VoiceControllerTest, HearsAnAnswerFromTheEndOfTheQuestionOn) {
 TEST_F(VoiceControllerTest, TheNearestVoiceAnswers) {
     listen();
     hear(AudioBuffer(pieceSize, 0.05F), 5s); // others talk
-    voice.listenForAnswer();
+    voice.listenForAnswer({});
     hear(AudioBuffer(pieceSize, 0.05F), 1s);
     recognizer.understand("we should go to the beach");
     hear(AudioBuffer(pieceSize, 0.12F), 400ms);
