@@ -1,6 +1,7 @@
 #include <pulse/introspect.h>
 
 #include "platform/audio_capture.h"
+#include "platform/linux/pulse/echo_canceller.h"
 #include "platform/linux/pulse/pulse_recording.h"
 #include "platform/linux/pulse/pulse_server.h"
 
@@ -9,14 +10,25 @@ namespace vebo {
 namespace {
 
 constexpr milliseconds pauseBeforeRetry = 500ms;
+constexpr auto subscribed = pa_subscription_mask_t(
+    PA_SUBSCRIPTION_MASK_SOURCE | PA_SUBSCRIPTION_MASK_SERVER | PA_SUBSCRIPTION_MASK_SINK_INPUT);
+
+/// What the loudspeakers play, to be taken out of what the microphone hears.
+struct Echo {
+    EchoCanceller canceller;
+    PulseRecording played;
+
+    Echo(pa_context *server, std::function<void()> onEnd)
+        : played(server, PulseRecording::Source{"@DEFAULT_MONITOR@"},
+                 {[this](const AudioBuffer &sound) { canceller.play(sound); }, std::move(onEnd)}) {}
+};
 
 /// Records from the sound server's main input, and goes on with another one when that changes.
 class PulseCapture : public AudioCapture {
 public:
     explicit PulseCapture(Clock &clock)
         : clock_(clock)
-        , server_(clock, PA_SUBSCRIPTION_MASK_SOURCE | PA_SUBSCRIPTION_MASK_SERVER,
-                  [this] { look(); }) {}
+        , server_(clock, subscribed, [this] { look(); }) {}
     ~PulseCapture() override { stop(); }
 
     void start() override {
@@ -48,6 +60,27 @@ private:
                 capture->found(isMicrophone ? source->name : "");
             },
             this));
+        lookForPlayers();
+    }
+
+    void lookForPlayers() {
+        PulseServer::forget(pa_context_get_sink_input_info_list(
+            server_.context(),
+            [](pa_context *, const pa_sink_input_info *player, int, void *self) {
+                auto *const capture = static_cast<PulseCapture *>(self);
+                if (player)
+                    capture->isPlaying_ |= !player->corked;
+                else
+                    capture->followEcho(std::exchange(capture->isPlaying_, false));
+            },
+            this));
+    }
+
+    void followEcho(bool isPlaying) {
+        if (!isPlaying || !stream_)
+            echo_.reset();
+        else if (!echo_)
+            echo_.emplace(server_.context(), [this] { echo_.reset(); });
     }
 
     void found(const QByteArray &microphone) {
@@ -71,12 +104,14 @@ private:
         stream_.emplace(server_.context(), PulseRecording::Source{*microphone_},
                         PulseRecording::Callbacks{[this](const AudioBuffer &sound) { hear(sound); },
                                                   [this] { streamFailed(); }});
+        lookForPlayers();
     }
 
     void close() {
         if (stream_ && isWanted_)
             onBreak();
         stream_.reset();
+        echo_.reset();
     }
 
     /// Mostly because the microphone was unplugged; then another one may take over.
@@ -89,8 +124,9 @@ private:
 
     void hear(const AudioBuffer &sound) {
         hasFailed_ = false;
-        if (onBuffer)
-            onBuffer(sound);
+        const AudioBuffer clean = echo_ ? echo_->canceller.clean(sound) : sound;
+        if (onBuffer && !clean.isEmpty())
+            onBuffer(clean);
     }
 
     Clock &clock_;
@@ -98,6 +134,8 @@ private:
     std::optional<QByteArray> microphone_; ///< its name, empty when there is none
     bool isMuted_ = false;
     std::optional<PulseRecording> stream_;
+    bool isPlaying_ = false; ///< as far as the server has told
+    std::optional<Echo> echo_;
     bool hasFailed_ = false; ///< since the last sound
     DelayedCall retry_;
     PulseServer server_;

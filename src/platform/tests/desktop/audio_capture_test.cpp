@@ -45,6 +45,29 @@ TEST_F(AudioCaptureTest, HearsWhatIsSaid) {
     EXPECT_EQ(losses, 0);
 }
 
+TEST_F(AudioCaptureTest, HearsLessAndLessOfWhatTheLoudspeakersPlay) {
+    const QString room = pactl({"load-module", "module-loopback", "source=speakers.monitor",
+                                "sink=micfeed", "latency_msec=60", "adjust_time=0"});
+    ChildProcess music;
+    ASSERT_TRUE(music.start({"/usr/bin/pacat",
+                             {"--volume=40000", "/dev/urandom"},
+                             {},
+                             QProcessEnvironment::systemEnvironment()}));
+    const auto loudness = [this] {
+        heard.clear();
+        waitUntil([this] { return heard.size() > audioRate / 4; });
+        return level(heard);
+    };
+    capture->start();
+    float loudest = 0;
+    EXPECT_TRUE(waitUntil([&] {
+        const float now = loudness();
+        loudest = std::max(loudest, now);
+        return loudest > 0.01F && now < loudest / 3;
+    }));
+    pactl({"unload-module", room});
+}
+
 /// A shell line that plays a constant level in the name of a program.
 QString plays(const QString &name, const QString &octalByte) {
     return QString("tr '\\0' '\\%2' </dev/zero | pacat --latency-msec=50 --rate=48000 "
