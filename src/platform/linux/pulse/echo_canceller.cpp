@@ -17,6 +17,11 @@ void append(std::vector<int16_t> &samples, const AudioBuffer &sound) {
         samples.push_back(int16_t(std::clamp(sample, -1.F, 1.F) * 32767));
 }
 
+void append(AudioBuffer &sound, std::span<const int16_t> samples) {
+    for (const int16_t sample : samples)
+        sound.append(float(sample) / 32767);
+}
+
 } // namespace
 
 EchoCanceller::EchoCanceller()
@@ -38,11 +43,16 @@ AudioBuffer EchoCanceller::clean(const AudioBuffer &heard) {
     while (heard_.size() >= frame && (played_.size() >= frame || heard_.size() > longestWait)) {
         played_.resize(std::max(played_.size(), frame));
         speex_echo_cancellation(state_.get(), heard_.data(), played_.data(), left.data());
-        for (const int16_t sample : left)
-            result.append(float(sample) / 32767);
+        append(result, left);
         heard_.erase(heard_.begin(), heard_.begin() + frame);
         played_.erase(played_.begin(), played_.begin() + frame);
     }
+    return result;
+}
+
+AudioBuffer EchoCanceller::rest() const {
+    AudioBuffer result;
+    append(result, heard_);
     return result;
 }
 

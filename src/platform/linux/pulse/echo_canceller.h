@@ -17,6 +17,8 @@ public:
     void play(const AudioBuffer &sound);
     /// What is left. Comes up to 10 ms later, and later still while it waits for what was played.
     AudioBuffer clean(const AudioBuffer &heard);
+    /// What it still waits with.
+    AudioBuffer rest() const;
 
 private:
     std::unique_ptr<SpeexEchoState_, void (*)(SpeexEchoState_ *)> state_;

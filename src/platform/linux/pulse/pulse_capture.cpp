@@ -77,10 +77,21 @@ private:
     }
 
     void followEcho(bool isPlaying) {
-        if (!isPlaying || !stream_)
-            echo_.reset();
-        else if (!echo_)
-            echo_.emplace(server_.context(), [this] { echo_.reset(); });
+        if (!isPlaying)
+            forgetEcho();
+        else if (stream_ && !echo_)
+            echo_.emplace(server_.context(), [this] { forgetEcho(); });
+    }
+
+    void forgetEcho() {
+        const AudioBuffer rest = echo_ ? echo_->canceller.rest() : AudioBuffer();
+        echo_.reset();
+        tell(rest);
+    }
+
+    void tell(const AudioBuffer &sound) {
+        if (onBuffer && !sound.isEmpty())
+            onBuffer(sound);
     }
 
     void found(const QByteArray &microphone) {
@@ -124,9 +135,7 @@ private:
 
     void hear(const AudioBuffer &sound) {
         hasFailed_ = false;
-        const AudioBuffer clean = echo_ ? echo_->canceller.clean(sound) : sound;
-        if (onBuffer && !clean.isEmpty())
-            onBuffer(clean);
+        tell(echo_ ? echo_->canceller.clean(sound) : sound);
     }
 
     Clock &clock_;
