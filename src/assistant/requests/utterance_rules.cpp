@@ -271,8 +271,8 @@ bool UtteranceRules::several(Request &request) {
     const auto *whole = std::get_if<intent::Ask>(&request.intent);
     const auto *timer = std::get_if<intent::Timer>(&request.intent);
     const auto *song = std::get_if<intent::PlayMusic>(&request.intent);
-    const bool isNamed = (timer && timer->label) ||
-                         (song && !services_.music.names().hasMusic(song->what));
+    const bool isNamed =
+        (timer && timer->label) || (song && !services_.music.names().hasMusic(song->what));
     const bool isText =
         isOneOf<intent::Remember, intent::Note, intent::AddReminder>(request.intent);
     if ((!whole && !isNamed && !isText) || !request.pasted.isEmpty())
