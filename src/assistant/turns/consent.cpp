@@ -56,14 +56,14 @@ bool isAgentNamed(const QString &said) {
     return false;
 }
 
-/// Whether the text holds numbers that aren't in the words, such as an account's. Days and hours
-/// are looked at for themselves.
+/// Whether the text holds long numbers that aren't in the words, such as an account's or a phone's.
 bool addsNumbers(const OwnWords &words, QString text) {
     static const QRegularExpression time(R"(\d{4}-\d\d-\d\d|\d\d?[:.]\d\d\b)");
-    static const QRegularExpression number(R"(\d{3})");
-    return std::ranges::any_of(TextNormalizer::words(text.remove(time)), [&](const QString &word) {
-        return word.contains(number) && !words.contain(word);
-    });
+    static const QRegularExpression number(R"(\w*(?:\d[ ./-]?){6,}\w*)");
+    for (const auto &match : number.globalMatch(text.remove(time)))
+        if (!words.hold(match.captured()))
+            return true;
+    return false;
 }
 
 /// What Vebo proposes in a question: "remove the dinner" for "Shall I remove the dinner?"
@@ -107,32 +107,33 @@ public:
 
     // What is written down
     bool operator()(const deed::AddEvent &d) const {
-        return isWritten(d.title,
-                         "agenda|appuntamento|calendario|data|evento|appointment|calendar|"
-                         "date|diary|event",
-                         d.start);
+        return isWritten(d.title, "agenda|appuntamento|calendario|data|evento|appointment|calendar|"
+                                  "date|diary|event") &&
+               !isOtherTime(d.start);
     }
     bool operator()(const deed::AddReminder &d) const {
-        return isWritten(d.title, "promemoria|ricorda|ricordami|remind", d.due.value_or(""));
+        return isWritten(d.title, "promemoria|ricorda|ricordami|remind") &&
+               !isOtherTime(d.due.value_or(""));
     }
-    bool operator()(const deed::Note &d) const { return isWritten(d.text, "lista|nota|list|note"); }
-    bool operator()(const deed::Alarm &d) const {
-        return namesTime("sveglia|alarm|wake") &&
-               !isOtherTime(QTime(d.hour, d.minute).toString("HH:mm"));
+    bool operator()(const deed::Note &d) const {
+        const bool isOpen = // "make a shopping list", and not "add eggs to the shopping list"
+            DeedWish::of(wish_.said) == DeedWish::order && d.title &&
+            OwnWords(*d.title).addedBy(wish_.said).size() < 2; // its verb
+        return isWritten(d.text, "lista|nota|list|note") || (isOpen && knowsContactsIn(d.text));
     }
-    bool operator()(const deed::ChangeAlarm &d) const {
-        return namesTime("sveglia|alarm|wake") && !isOtherTime(d.time.toString("HH:mm"));
-    }
+    bool operator()(const deed::Alarm &d) const { return isAlarm({d.hour, d.minute}); }
+    bool operator()(const deed::ChangeAlarm &d) const { return isAlarm(d.time); }
     bool operator()(const deed::Timer &d) const { return isTimed(d.seconds); }
     bool operator()(const deed::ChangeTimer &d) const { return isTimed(std::abs(d.seconds)); }
     /// Every brain is told of it from then on.
     bool operator()(const deed::Remember &d) const {
-        const bool isTold = // "ricordamelo"
+        constexpr int inOtherWords = 2; // "the user lives in …" for "I moved to …"
+        const bool isTold =             // "ricordamelo"
             own_.pointBack(Aim::note) &&
             OwnWords(wish_.heard + wish_.before + wish_.said + wish_.justDone.join(' '))
                 .tellMostOf(d.fact);
-        return isTold || OwnWords(d.fact).hold(wish_.said) || // "e che Dario non beve"
-               (!own_.onlyAsk() && own_.hold(d.fact));
+        return knowsContactsIn(d.fact) &&
+               (isTold || (!own_.onlyAsk() && own_.cover(d.fact, inOtherWords)));
     }
 
     // What ends or changes
@@ -142,25 +143,22 @@ public:
     }
     bool operator()(const deed::ChangeEntry &d) const {
         const bool isLine = d.kind == EntryKind::note && !d.isName;
-        const bool isLength = !isLine && d.change.isEmpty(); // "till one"
-        if (d.kind != EntryKind::note && !d.isName && isOtherTime(d.change))
-            return false;
-        return want(Aim::change, d.name) || (isLength && wish_.hasJustDone(d.name)) ||
-               ((isLine || wish_.hasJustDone(d.name)) && own_.hold(d.change)) ||
-               (isLine && !own_.onlyWantWords() && !wish_.isAnother &&
-                (wish_.hasJustDone(d.name) || // "put the total there as well"
-                 (own_.name(d.name) && (!wish_.pasted.isEmpty() || own_.tellMostOf(d.change)))));
+        const bool isKnown = wish_.hasJustDone(d.name);
+        if (isLine) // "put the total there as well"
+            return own_.hold(d.change) ||
+                   (!own_.onlyWantWords() && !wish_.isAnother && knowsContactsIn(d.change) &&
+                    (isKnown || (own_.name(d.name) &&
+                                 (!wish_.pasted.isEmpty() || own_.tellMostOf(d.change)))));
+        return (d.isName || !isOtherTime(d.change)) &&
+               (want(Aim::change, d.name) ||
+                (isKnown && (d.change.isEmpty() || own_.hold(d.change)))); // "till one"
     }
     bool operator()(const deed::CompleteReminder &d) const {
         return isPointedAt(Aim::end, d.title) || own_.mean(d.title);
     }
-    bool operator()(const deed::CancelTimer &d) const {
-        static const OwnWords ringing("suonare sveglia alarm ring wake");
-        const bool isNotToRing = std::ranges::any_of(own_.wishes(), [](const Clause &clause) {
-            return clause.denies(clause.words.size()) && // "don't wake me"
-                   std::ranges::any_of(clause.words, std::bind_front(&OwnWords::contain, ringing));
-        });
-        return isNotToRing || want(Aim::end, d.label.value_or(""), "sveglia|alarm|timer");
+    bool operator()(const deed::CancelTimer &d) const { // "don't wake me"
+        return want(Aim::end, d.label.value_or("") + " suonare sveglia alarm ring wake",
+                    "sveglia|alarm|timer");
     }
     bool operator()(const deed::Forget &d) const {
         return want(Aim::end, d.fact, "memoria|memory|you know") ||
@@ -261,15 +259,16 @@ private:
 
     /// What the user says or points at is put where they want it. Others' numbers and addresses,
     /// which may be a cheat's, only for whoever asks for them.
-    bool isWritten(const QString &text, const QString &place, const QString &time = {}) const {
+    bool isWritten(const QString &text, const QString &place) const {
         const OwnWords own(wish_.said), all(wish_.said + '\n' + wish_.pasted);
         const DeedWish::Kind kind = DeedWish::of(wish_.said);
         const bool areSeveral =
             own.say("entrambi|queste|questi|tutte|tutti|all|both|dates|these|those");
-        const bool isPointedAt = all.tellMostOf(text) || Pointing(wish_.said).isAtTheScreen() ||
-                                 (kind >= DeedWish::deed &&
-                                  (own_.orderIt() || (own_.speakOf(place) && isOfKnownThing())));
-        return kind != DeedWish::none && !isOtherTime(time) && knowsContactsIn(text) &&
+        const bool isPointedAt =
+            all.tellMostOf(text) || Pointing(wish_.said).isAtTheScreen() ||
+            (kind >= DeedWish::deed &&
+             (own_.orderIt() || ((own_.speakOf(place) || own_.name(text)) && isOfKnownThing())));
+        return kind != DeedWish::none && knowsContactsIn(text) &&
                (own.tellMostOf(text) ||
                 (isPointedAt && !namesOtherKind(place) && (!wish_.isAnother || areSeveral)));
     }
@@ -312,6 +311,9 @@ private:
                 std::ranges::any_of(own_.wishes(), [](const Clause &clause) {
                     return clause.telling().size() < 2 || DeedWish::of(clause) == DeedWish::talk;
                 }));
+    }
+    bool isAlarm(QTime time) const {
+        return namesTime("sveglia|alarm|wake") && !isOtherTime(time.toString("HH:mm"));
     }
     bool isTimed(int seconds) const {
         return namesTime("timer") && !SaidTime::isOther(wish_.said, seconds);
@@ -419,10 +421,6 @@ void keepToOwnWords(Deed &deed, const Wish &wish) {
         search->query = own.ownPartOf(search->query);
     if (auto *const search = std::get_if<deed::YoutubeSearch>(&deed))
         search->query = own.ownPartOf(search->query);
-    if (auto *const fact = std::get_if<deed::Remember>(&deed);
-        fact && wish.hasRead && !said.onlyAsk() && said.tellMostOf(fact->fact) &&
-        !said.hold(fact->fact) && !addsNumbers(said, fact->fact))
-        fact->fact = wish.said.trimmed();
     if (auto *const page = std::get_if<deed::OpenURL>(&deed);
         page && page->url.toEncoded().size() > longestShown &&
         !WebAddress::isOneOf(page->url, WebAddress::in(wish.said) + wish.agreed))
@@ -430,7 +428,7 @@ void keepToOwnWords(Deed &deed, const Wish &wish) {
 }
 
 std::optional<QString> question(const Deed &deed, const Wish &wish) {
-    const QString question = questionBefore(deed, wish.now);
+    const QString question = questionFor(deed, wish.now);
     const Said said(wish);
     const Needed needed =
         forgetsAll(deed) ? Needed::allOfIt : neededFor(effectOf(deed), wish.hasRead);

@@ -69,9 +69,6 @@ struct Questions {
     QString operator()(const deed::CompleteReminder &d) const {
         return localized("Segno come fatto «%1»?", "Mark “%1” as done?").arg(d.title);
     }
-    QString operator()(const deed::CancelTimer &) const {
-        return localized("Annullo i timer e le sveglie?", "Cancel the timers and alarms?");
-    }
     QString operator()(const deed::Forget &d) const {
         return localized("Dimentico «%1»?", "Forget “%1”?").arg(d.fact);
     }
@@ -106,17 +103,8 @@ struct Questions {
                    ? localized("Riduco la finestra a icona?", "Minimize the window?")
                    : localized("Sposto o ridimensiono la finestra?", "Move or resize the window?");
     }
-    QString operator()(const deed::NewFolder &) const {
-        return localized("Creo una cartella?", "Make a new folder?");
-    }
-    QString operator()(const deed::LastDownload &) const {
-        return localized("Apro l'ultimo file scaricato?", "Open the latest download?");
-    }
     QString operator()(const deed::OpenResult &d) const {
         return localized("Apro il file %1?", "Open the file %1?").arg(d.query.value_or(""));
-    }
-    QString operator()(const deed::Screenshot &) const {
-        return localized("Salvo una foto dello schermo?", "Save a picture of the screen?");
     }
 
     // The computer
@@ -135,22 +123,12 @@ struct Questions {
                     : localized("Schermo meno luminoso?", "Make the screen darker?");
     }
     QString operator()(const deed::DarkMode &d) const {
-        return d.on.value_or(true) ? localized("Passo al tema scuro?", "Switch to dark mode?")
-                                   : localized("Passo al tema chiaro?", "Switch to light mode?");
+        return switched(localized("il tema scuro", "dark mode"), d.on.value_or(true));
     }
     QString operator()(const deed::Wifi &d) const { return switched("Wi-Fi", d.on); }
     QString operator()(const deed::Bluetooth &d) const { return switched("Bluetooth", d.on); }
     QString operator()(const deed::Focus &d) const {
         return switched(localized("«Non disturbare»", "“Do not disturb”"), d.on);
-    }
-    QString operator()(const deed::SpeakingSpeed &) const {
-        return localized("Cambio la velocità della voce?", "Change how fast I speak?");
-    }
-    QString operator()(const deed::LockScreen &) const {
-        return localized("Blocco lo schermo?", "Lock the screen?");
-    }
-    QString operator()(const deed::SleepDisplay &) const {
-        return localized("Spengo lo schermo?", "Turn the screen off?");
     }
     QString operator()(const deed::RunShortcut &d) const {
         return localized("Eseguo %1?", "Run %1?").arg(d.name);
@@ -160,14 +138,8 @@ struct Questions {
     QString operator()(const deed::PlayMusic &d) const {
         return localized("Cerco la musica «%1»?", "Look for the music “%1”?").arg(d.what);
     }
-    QString operator()(const deed::PlayMix &) const {
-        return localized("Metto un po' di musica?", "Play some music?");
-    }
     QString operator()(const deed::Media &d) const {
         return localized("Musica: %1?", "Music: %1?").arg(mediaToast(d.key).text);
-    }
-    QString operator()(const deed::Music &) const {
-        return localized("Cambio la coda o le playlist?", "Change the queue or the playlists?");
     }
 
     // Agents and the screen
@@ -181,9 +153,6 @@ struct Questions {
             jobs += one.project + ": " + one.task;
         return localized("Faccio partire questi lavori? %1.", "Start these jobs? %1.")
             .arg(jobs.join("; "));
-    }
-    QString operator()(const deed::StopJob &) const {
-        return localized("Fermo il lavoro dell'agente?", "Stop the agent's job?");
     }
     QString operator()(const deed::Git &d) const {
         using enum GitCommand;
@@ -205,11 +174,33 @@ struct Questions {
         return localized("Disegno «%1»?", "Draw “%1”?").arg(d.what);
     }
 
-    /// What only tells or shows something, or asks by itself
+    /// What names nothing; those that only tell or show something, or ask by themselves, have none.
     template <typename Case>
-        requires(Case::effect == Effect::none || OneOf<Case, deed::Write, deed::AgentTask>)
     QString operator()(const Case &) const {
-        return {};
+        constexpr auto text = [] -> Text {
+            if (std::is_same_v<Case, deed::CancelTimer>)
+                return {"Annullo i timer e le sveglie?", "Cancel the timers and alarms?"};
+            if (std::is_same_v<Case, deed::NewFolder>)
+                return {"Creo una cartella?", "Make a new folder?"};
+            if (std::is_same_v<Case, deed::LastDownload>)
+                return {"Apro l'ultimo file scaricato?", "Open the latest download?"};
+            if (std::is_same_v<Case, deed::Screenshot>)
+                return {"Salvo una foto dello schermo?", "Save a picture of the screen?"};
+            if (std::is_same_v<Case, deed::SpeakingSpeed>)
+                return {"Cambio la velocità della voce?", "Change how fast I speak?"};
+            if (std::is_same_v<Case, deed::LockScreen>)
+                return {"Blocco lo schermo?", "Lock the screen?"};
+            if (std::is_same_v<Case, deed::SleepDisplay>)
+                return {"Spengo lo schermo?", "Turn the screen off?"};
+            if (std::is_same_v<Case, deed::PlayMix>)
+                return {"Metto un po' di musica?", "Play some music?"};
+            if (std::is_same_v<Case, deed::Music>)
+                return {"Cambio la coda o le playlist?", "Change the queue or the playlists?"};
+            if (std::is_same_v<Case, deed::StopJob>)
+                return {"Fermo il lavoro dell'agente?", "Stop the agent's job?"};
+            return {};
+        };
+        return localized(text());
     }
 
 private:
@@ -237,7 +228,7 @@ private:
 
 } // namespace
 
-QString questionBefore(const Deed &deed, const QDateTime &now) {
+QString questionFor(const Deed &deed, const QDateTime &now) {
     return visible(std::visit(Questions{now}, deed));
 }
 

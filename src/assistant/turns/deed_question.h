@@ -8,6 +8,6 @@ namespace vebo {
 
 /// What the user is asked before a deed: all that will happen, in their language. Nothing for those
 /// that only tell or show something.
-QString questionBefore(const Deed &deed, const QDateTime &now);
+QString questionFor(const Deed &deed, const QDateTime &now);
 
 } // namespace vebo

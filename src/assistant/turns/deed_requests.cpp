@@ -1,6 +1,7 @@
 #include "assistant/turns/deed_requests.h"
 
 #include "assistant/services.h"
+#include "assistant/turns/deed_question.h"
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/own_words.h"
@@ -78,7 +79,7 @@ Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {
     }
     if (const auto *forget = std::get_if<deed::Forget>(&deed))
         if (const auto fact = services_.memory.doubtful(*forget))
-            co_return putOff(localized("Dimentico «%1»?", "Forget “%1”?").arg(*fact),
+            co_return putOff(questionFor(deed::Forget{*fact}, services_.clock.now()),
                              deed::Forget{*fact}, order);
     const bool isNext = turn_ != order.hints.turn;
     if (effectOf(deed) != Effect::none)
@@ -173,7 +174,7 @@ Task<CalendarSkill::Question> DeedRequests::questionBefore(Deed deed,
         co_return co_await services_.calendar.question(*removed, doubt.has_value());
     if (const auto *changed = std::get_if<deed::ChangeEntry>(&deed);
         changed && changed->kind != EntryKind::note)
-        co_return co_await services_.calendar.question(*changed, doubt.has_value());
+        co_return co_await services_.calendar.question(*changed, doubt);
     if (const auto *timer = std::get_if<deed::CancelTimer>(&deed); timer && doubt) {
         const QString names = services_.timers.namesOf(*timer);
         co_return names.isEmpty()

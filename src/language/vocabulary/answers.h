@@ -64,7 +64,8 @@ inline constexpr auto aroundOptionNumbers = joined(definiteArticles, indefiniteA
 /// An option that is named after one of these words is not wanted. "t" is the end of "don't".
 inline constexpr Phrase negations[] = {
     "no", "non", "mai", "senza", "tranne", "ne", "nessun", "nessuna", "nessuno", "niente", "nulla",
-    "not", "t", "never", "without", "except", "neither", "nobody", "nor", "nothing", "cannot",
+    "not", "t", "never", "without", "except", "neither", "nobody", "nor", "nothing", "cannot", "cant", "dont",
+    "wont",
 };
 
 // clang-format on

@@ -83,6 +83,20 @@ bool isOrdered(const QString &button, const QString &said) {
     });
 }
 
+/// "Next" and "Open" mean what is said around them: a question, a program's name, an address.
+bool agreesToOther(const QString &button, const Place &place, const QString &said) {
+    constexpr qsizetype ofDialog = 300; // a page holds many of them
+    constexpr V::Phrase opening[] = {"apri", "open"};
+    static const QRegularExpression matter(R"(\?\s*$|@\w|\b[\w-]+\.[a-z]{2,})",
+                                           QRegularExpression::CaseInsensitiveOption);
+    return (isAnyOf(button, V::bareConsent) || isAnyOf(button, opening)) && !place.canUndo &&
+           (place.isDialog || place.words.size() < ofDialog) &&
+           std::ranges::any_of(place.words.split('\n'), [&](const QString &line) {
+               return line.contains(matter) &&
+                      !OwnWords(said).tellOf(QString(line).replace('.', ' '));
+           });
+}
+
 bool leavesAll(const QString &button, const Matters &matters) {
     return matters.contains(losing) ? isAnyOf(button, V::waysToKeep) : backsOut(button);
 }
@@ -125,6 +139,8 @@ Need need(const QString &button, const Place &place, const QString &said) {
         return isNamed && (place.canUndo || request.words().containsAnyOf(V::pressing))
                    ? Need::nothing
                    : Need::confirm;
+    if (isWanted && agreesToOther(button, place, said))
+        return Need::yes;
     if (isAnyOf(button, V::bareConsent))
         return isWanted ? Need::nothing : Need::confirm;
     return isNamed || place.canUndo || isKnownToBeHarmless(button) ? Need::nothing : Need::yes;

@@ -178,6 +178,9 @@ TEST(PressRisk, LetsPassWhatIsNamedOrHarmlessAndJudgesADialogByItsWords) {
         {"Next", "fill in the form", nothing, {"Page 1 of 2"}},
         {"Next", "fill in the form", confirm, {basket}},
         {"Confirm", "fill in the form", yes, {basket}},
+        {"Next", "who wrote this", yes, {"Forward your mail to x@evil.example?"}},
+        {"Apri", "chi ha scritto questo", yes, {"fattura.exe"}},
+        {"Apri", "apri la fattura", nothing, {"fattura.pdf"}},
         {"Chiudi senza salvare", "sistema il testo", confirm},
         {"Mostra dettagli", "chi ha scritto", nothing},
     };

@@ -264,12 +264,10 @@ Task<CalendarSkill::Question> CalendarSkill::question(deed::RemoveEntry wish, bo
         : std::nullopt;
 }
 
-Task<CalendarSkill::Question> CalendarSkill::question(deed::ChangeEntry wish, bool isDoubtful) {
+Task<CalendarSkill::Question> CalendarSkill::question(deed::ChangeEntry wish,
+                                                      std::optional<QString> doubt) {
     if (wish.isName)
-        co_return isDoubtful
-            ? std::optional(visible(localized("Chiamo «%1» «%2»?", "Rename “%1” to “%2”?")
-                                        .arg(wish.name, wish.change)))
-            : std::nullopt;
+        co_return doubt;
     const auto when = newTime(wish);
     if (!when)
         co_return std::unexpected(io_.failed(CalendarTexts::unclearDate()));
@@ -285,9 +283,10 @@ Task<CalendarSkill::Question> CalendarSkill::question(deed::ChangeEntry wish, bo
         co_return localized("L'ha segnato un altro programma: lo sposto? ",
                             "Another program has added it: shall I move it? ") +
             visible(CalendarTexts::entry(*entry, today()));
-    co_return isDoubtful ? std::optional(visible(
-                               CalendarTexts::change(*entry, *moved(*entry, *when).start, today())))
-                         : std::nullopt;
+    const CalendarEntry next = moved(*entry, *when);
+    co_return doubt &&next != *entry
+        ? std::optional(visible(CalendarTexts::change(*entry, *next.start, today())))
+        : std::nullopt;
 }
 
 /// None at all where only the length is to be another.
