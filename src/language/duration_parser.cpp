@@ -41,6 +41,8 @@ private:
         } else if (word == u"mezzora") {
             add(1800, 3600);
         } else if (const auto unit = unitSeconds(word)) {
+            if (pending_ && unit_ > 0 && *unit >= unit_) // "5 minutes, 10 minutes" are two
+                return false;
             if (pending_)
                 add(*pending_ * *unit, *unit);
         } else if (isHalf(word)) {

@@ -281,20 +281,23 @@ bool UtteranceRules::several(Request &request) {
     const auto isOrder = [&](const KnownWish &wish) { // and no part of the text: "… and bread"
         return request.text.contains(wish.text) &&
                (isNamed || isForVebo(wish.text) ||
-                isOneOf<intent::Remember, intent::Note, intent::Timer, intent::Alarm>(wish.intent));
+                isOneOf<intent::Remember, intent::Note, intent::AddReminder, intent::Timer,
+                        intent::Alarm>(wish.intent));
     };
     if (!whole && !std::ranges::all_of(wishes, isOrder))
         return false;
     const QList<QStringView> parts = Clause::cut(request.text);
-    if (isText && wishes.isEmpty() && // what no rule knows is for a brain, with all of it
-        std::any_of(parts.begin() + 1, parts.end(),
-                    [](QStringView part) { return isForVebo(part.toString()); }))
+    const bool isForBrain = // what no rule knows, with all of it
+        std::ranges::any_of(
+            wishes,
+            [this](const KnownWish &wish) { return dispatch_.namesUnknownProgram(wish.intent); }) ||
+        (isText && wishes.isEmpty() &&
+         std::any_of(parts.begin() + 1, parts.end(),
+                     [](QStringView part) { return isForVebo(part.toString()); }));
+    if (!whole && isForBrain)
         request.intent = intent::Ask{.prompt = request.text};
-    if (wishes.isEmpty() ||
-        (whole && whole->agent && !areForDifferentAgents(wishes, request.text)) ||
-        std::ranges::any_of(wishes, [this](const KnownWish &wish) {
-            return dispatch_.namesUnknownProgram(wish.intent);
-        }))
+    if (wishes.isEmpty() || isForBrain ||
+        (whole && whole->agent && !areForDifferentAgents(wishes, request.text)))
         return false;
     dispatch_.handle(request.text, wishes);
     return true;

@@ -300,6 +300,20 @@ TEST_F(WholeWishesTest, EachFactIsForgottenAlone) {
     EXPECT_EQ(facts.join(", ").toStdString(), "my github name is annab, I'm allergic to nuts");
 }
 
+TEST_F(WholeWishesTest, AFurtherOrderIsNoPartOfAText) {
+    EXPECT_EQ(heard("timer 10 minutes for the tea and volume 30", {}),
+              "Timer set for 10 minutes: tea. Volume 30%");
+    EXPECT_EQ(heard("remind me tomorrow at 9 to call Bob and on Saturday to call Sue", {}),
+              "Added: call Bob, tomorrow at 9:00. Added: call Sue, Saturday, March 7 at 9:00.");
+    EXPECT_EQ(heard("remind me tomorrow to wash the car and feed the cat", {}),
+              "Added: wash the car and feed the cat, tomorrow at 9:00.");
+    heard("remember that I parked on level 4 and remind me at 6",
+          {actions({call("memory", R"("action": "remember", "fact": "I parked on level 4")"),
+                    call("reminders", R"("action": "add", "title": "The car is on level 4", )"
+                                      R"("due": "2026-03-05 18:00")")})});
+    EXPECT_EQ(model.everyday().facts().last().text, "I parked on level 4");
+}
+
 TEST_F(WholeWishesTest, ATimerThatIsToPauseRunsOn) {
     answerTo("timer 20 minutes");
     EXPECT_EQ(heard("stop it for a moment", {}),

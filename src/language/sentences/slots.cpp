@@ -52,11 +52,6 @@ bool isDuration(const Words &words, const ParseContext &context) {
         "{count} <unit> [and] {count} <unit> [and] {count} <unit>|"
         "half [a|an] <unit>|{count} and a (half|quarter) <unit>|"
         "[a|three] (quarter|quarters) of an hour|{glued} [{count}])");
-    int last = INT_MAX; // "5 minutes, 10 minutes" are two
-    for (int i = 0; i < words.count(); ++i)
-        if (const auto unit = DurationWords::unitSeconds(words.word(i));
-            unit && std::exchange(last, *unit) <= *unit)
-            return false;
     return durations.fits(words, context) && DurationParser::seconds(words.normalized());
 }
 
