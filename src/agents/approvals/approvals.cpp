@@ -247,16 +247,18 @@ OpenMatter::Reception Approvals::take(const UserWords &words) {
 
 OpenMatter::Reception Approvals::takeWords(const Asker &asker, const UserWords &words) {
     const WordedAnswer meant = wordedAnswer(*asker.run, words);
-    if (std::holds_alternative<NoAnswer>(meant)) {
-        if (!words.areUnclear || !turn_->mayAskAgain())
-            return Reception::notMine;
+    const bool isNone = std::holds_alternative<NoAnswer>(meant);
+    const auto *reply = std::get_if<PermissionReply>(&meant);
+    const bool isRefusal = reply && reply->kind == Kind::deny;
+    if (words.areUnclear && (isNone || isRefusal) && turn_->mayAskAgain()) {
         showCard(asker);
         turn_->ask(localized("Non ho capito: ripeti, o premi il pulsante.",
                              "I didn't get that: say it again, or press the button."),
                    SpeechKind::permission);
         return Reception::askedBack;
     }
-    const auto *reply = std::get_if<PermissionReply>(&meant);
+    if (isNone)
+        return Reception::notMine;
     if (words.areDoubtful && (reply || std::holds_alternative<QuestionDraft>(meant))) {
         showCard(asker);
         turn_->ask(localized("Non so se l'hai detto tu: premi il pulsante, o dillo con una frase "

@@ -447,6 +447,7 @@ TEST(Approvals, WhatMayHaveBeenAnAnswerIsAskedForOnce) {
     stage.ask(0, {.id = "a", .summary = "ls"});
     stage.settle();
     stage.clock.advance(1s);
-    EXPECT_TRUE(stage.take("arms", WordsFrom::microphone, true));
+    EXPECT_TRUE(stage.take("no", WordsFrom::microphone, true));
+    EXPECT_TRUE(stage.delivered.isEmpty()) << "it may have been a yes";
     EXPECT_FALSE(stage.take("stick", WordsFrom::microphone, true)) << "others may talk on";
 }
