@@ -35,17 +35,6 @@ bool isDone(const DeedOutcome &outcome) {
     return outcome.kind == DeedOutcome::Kind::done;
 }
 
-/// What to say when not all was done that the brain has asked for, or an empty text.
-QString shortfall(const TurnResult &result, bool isAnnounced) {
-    if (!result.hasLostActions && std::ranges::none_of(result.actions, &BrainAction::isUnknown))
-        return {};
-    if (!std::ranges::all_of(result.actions, &BrainAction::isUnknown))
-        return localized("Ne ho fatto solo una parte.", "I did only part of that.");
-    if (!isAnnounced)
-        return localized("Questo non riesco a farlo.", "I can't do that.");
-    return localized("Anzi no: non sono riuscito a farlo.", "Actually, I couldn't do that.");
-}
-
 } // namespace
 
 Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {
@@ -54,9 +43,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
     if (isToldByOthers(hints))
         brain.noteForeignText();
     DoneActions done; // in this request
-    bool isAnnounced = false;
     for (int number = 1;; ++number) {
-        isAnnounced = isAnnounced || (result.isHeard && !result.text.isEmpty());
         if (number == 1 && co_await hasYetToRead(result, hints))
             result = {.actions = {{"look", deed::Look{LookSource::selection}}},
                       .mayBeMisled = result.mayBeMisled,
@@ -91,13 +78,15 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             continue;
         }
         if (second.isSettled(result, done)) {
-            const bool areDone = std::ranges::all_of(round.outcomes, isDone);
-            const bool isAnswered = second.wish().kind == DeedWish::none && !result.text.isEmpty();
-            if (round.outcomes.isEmpty() || (isAnswered && !areDone))
+            const bool isSilent = services_.history.last(History::Kind::speech) == toldBefore &&
+                                  std::ranges::all_of(round.outcomes, isDone);
+            const bool isAnswer = second.wish().kind == DeedWish::none &&
+                                  !result.text.isEmpty() && !DeedWish::isClaim(result.text);
+            if (round.outcomes.isEmpty() || (isAnswer && !isSilent))
                 answer(result, request);
-            else if (areDone && services_.history.last(History::Kind::speech) == toldBefore)
+            else if (isSilent)
                 sayOfDeeds(result, hints);
-            co_return say(isAnswered ? QString() : shortfall(result, isAnnounced), request);
+            co_return;
         }
         result = co_await second.beforeTheEnd(result, done);
         answer(result, request);

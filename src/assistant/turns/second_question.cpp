@@ -10,7 +10,6 @@
 #include "base/fenced_text.h"
 #include "base/text.h"
 #include "brains/tools/brain_loop.h"
-#include "language/duration_parser.h"
 #include "language/own_words.h"
 #include "language/sentence_splitter.h"
 #include "language/text_request.h"
@@ -30,16 +29,12 @@ QString wordsOf(const DoneActions &done) {
 /// What the user has said and the brain has passed on, but the deeds had no use for: "every week"
 QStringList leftOut(const QString &said, const DoneActions &done) {
     const OwnWords own(said);
-    const int seconds = DurationParser::seconds(said).value_or(0);
-    const auto isLength = [seconds](int count) { // "half an hour" for 30
-        return count > 0 && (seconds == count || seconds == 60 * count || seconds == 3600 * count);
-    };
     QStringList values;
     for (const BrainAction &action : done.actions)
         for (const QString &field : action.unused)
             values += field.section(": ", 1);
     values.removeIf([&](const QString &value) {
-        return !(own.tellOf(value) || isLength(value.toInt())) ||
+        return !own.tellOf(value) ||
                std::ranges::any_of(done.outcomes, [&](const DeedOutcome &outcome) {
                    return outcome.text.contains(value, Qt::CaseInsensitive);
                });
@@ -129,8 +124,10 @@ bool SecondQuestion::isSettled(const TurnResult &answer, const DoneActions &done
     const bool isHeard = answer.isHeard && !answer.text.isEmpty();
     if (isEndAsked_ || isOfKind(DeedOutcome::Kind::askedBack))
         return true;
-    if (wish_.kind == DeedWish::none || answer.hasLostActions)
-        return isHeard || !answer.hasLostActions;
+    const bool isLost =
+        answer.hasLostActions || std::ranges::any_of(done.actions, &BrainAction::isUnknown);
+    if (wish_.kind == DeedWish::none || isLost)
+        return !isLost || (isHeard && wish_.kind == DeedWish::none);
     const bool hasForgotten = wish_.parts.size() > 1 && !wish_.partsBeyond(wordsOf(done)).isEmpty();
     if (done.actions.isEmpty())
         return isHeard || !answer.written.isEmpty() ||
@@ -165,10 +162,10 @@ Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions don
     brain_.record({questionBeforeTheEnd(wish_.said, done, unsaid)});
     TurnResult next = co_await ask(done, done.actions.isEmpty());
     next.actions = withoutDoubles(next.actions, done.actions, services_.clock.now());
-    if (wish_.kind == DeedWish::none) // whoever wants more may be another
-        next.actions.removeIf([](const BrainAction &action) {
-            return !action.deed || effectOf(*action.deed) != Effect::none;
-        });
+    const bool mayAct = wish_.kind != DeedWish::none; // else others may want that
+    next.actions.removeIf([mayAct](const BrainAction &action) {
+        return !action.deed || (!mayAct && effectOf(*action.deed) != Effect::none);
+    });
     LabelledAnswer lines(next.text);
     if (!lines.isLabelled && next.text.size() > HeldAnswer::longestWord &&
         next.text != answer.text) // not just "OK."
@@ -185,9 +182,8 @@ Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions don
     const bool isExplained = !lines.refusal.isEmpty() || !lines.question.isEmpty() ||
                              DeedWish::isAskedBackOrRefused(next.text);
     const bool isAnswered = !next.text.isEmpty() || (answer.isHeard && !answer.text.isEmpty());
-    const auto deeds = next.actions.size() + std::ranges::count_if(done.actions, [](auto &action) {
-                           return !action.isUnknown();
-                       });
+    const qsizetype deeds = next.actions.size() + done.actions.size() -
+                            std::ranges::count_if(done.actions, &BrainAction::isUnknown);
     const QString lost = leftOut(wish_.said, done).join("; ");
     if (deeds == 0 && !isAnswered)
         next.text = localized("Non ho fatto nulla.", "I haven't done anything.");
