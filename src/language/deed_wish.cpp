@@ -76,8 +76,8 @@ bool DeedWish::isClaim(const QString &answer) {
         // "chiamo l'idraulico", "ho segnato", "me lo segno", "ricorderò", "Timer avviato!"
         R"(^\w+o (?:l['’]|(?:gli|i|il|io|la|le|lo|subito|un|una)\b)|)"
         R"(\b(?:ho|è|sono|stat[aeio]) (?:già |ora )?\w+(?:[aiu]t|ess|es|lt|ss|st|rt|tt)[aeio]\b|)"
-        R"(\b(?:[mtv]e|glie|ce)? ?(?:l[aeio]|ne) \w+[oò]\b|\b\w+[aei]rò\b|)"
-        R"((?:^|[.!?,] )(?!buon|che\b)(?:\w+ )?(?!molt|nott|ott|sett|tutt|volt)\w+(?:[aiu]t|lt|tt)[aeio]\b)",
+        R"((?:^|\b(?:[mtv]e|glie|ce) ?)(?:l[aeio]|ne) \w+[oò](?=\W*$)|\b\w+[aei]rò\b|)"
+        R"((?:^|[.!?,] )(?!buon|che\b)(?:\w+ )?(?!molt|nott|ott|sett|tutt|volt)\w+(?:[aiu]t|lt|tt)[aeo]\b)",
         QRegularExpression::CaseInsensitiveOption | QRegularExpression::UseUnicodePropertiesOption |
             QRegularExpression::MultilineOption);
     return answer.contains(form);

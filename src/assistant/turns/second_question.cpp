@@ -140,7 +140,8 @@ bool SecondQuestion::isSettled(const TurnResult &answer, const DoneActions &done
 
 /// For brains that label nothing, or say that nothing is missing: what of their words answers, asks
 /// or refuses, and claims no deed. "Lights off!" only says an order again.
-QString SecondQuestion::withoutClaims(const QString &answer, bool isAnswer) const {
+QString SecondQuestion::withoutClaims(const QString &answer, bool isAnswer,
+                                      const QString &refusal) const {
     constexpr qsizetype ofAnswer = 3;
     static const QRegularExpression number(R"(\d+)");
     isAnswer = isAnswer || wish_.kind <= DeedWish::talk || wish_.asks() || answer.endsWith('?') ||
@@ -151,7 +152,7 @@ QString SecondQuestion::withoutClaims(const QString &answer, bool isAnswer) cons
     QStringList sentences = splitter.feed(answer) + QStringList(splitter.flush());
     sentences.removeIf([&](const QString &sentence) {
         return !DeedWish::isAskedBackOrRefused(sentence) &&
-               (!isAnswer || DeedWish::isClaim(sentence));
+               (!isAnswer || DeedWish::isClaim(sentence) || OwnWords(refusal).tellOf(sentence));
     });
     return sentences.join(' ').trimmed();
 }
@@ -175,7 +176,7 @@ Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions don
     const bool mayMissWords = // NONE is for deeds that were told
         lines.spoken().isEmpty() && !(lines.isLabelled && !done.actions.isEmpty());
     if (lines.answer.isEmpty() && (wish_.asks() || mayMissWords))
-        lines.answer = withoutClaims(unsaid, lines.isLabelled);
+        lines.answer = withoutClaims(unsaid, lines.isLabelled, lines.refusal);
     next.text = lines.spoken();
     if (const QString list = LabelledAnswer(next.written).answer; !list.isEmpty())
         next.written = list;

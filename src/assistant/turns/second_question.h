@@ -37,7 +37,8 @@ public:
 
 private:
     Task<TurnResult> ask(DoneActions done, bool isSeen);
-    QString withoutClaims(const QString &answer, bool isAnswer = false) const;
+    QString withoutClaims(const QString &answer, bool isAnswer = false,
+                          const QString &refusal = {}) const;
 
     Services &services_;
     ToolBrain &brain_;

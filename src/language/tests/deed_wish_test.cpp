@@ -72,3 +72,15 @@ TEST(DeedWish, IsServedByAQuestionOrARefusal) {
                                "Promemoria impostato", "Fatto.", "Don't worry, you won't miss it!"})
         EXPECT_FALSE(DeedWish::isAskedBackOrRefused(answer)) << answer;
 }
+
+TEST(DeedWish, TellsAClaimFromAnAnswer) {
+    for (const char *answer :
+         {"I'll remind you.", "Your alarm is all set.", "Taxi booked!", "I'm calling the plumber.",
+          "Promemoria impostato", "Me lo segno.", "Lo segno!", "Chiamo l'elettricista.",
+          "Va bene, spegnerò la musica.", "Via Mazzini, memorizzato!"})
+        EXPECT_TRUE(DeedWish::isClaim(answer)) << answer;
+    for (const char *answer : {"You're welcome!", "Miso, Pepper and Luna.", "Poor you! Take a nap.",
+                               "Prego!", "Compra lo sciroppo per la tosse.", "Fatti una frittata.",
+                               "Riposati un po'.", "Devi partire alle 18:20."})
+        EXPECT_FALSE(DeedWish::isClaim(answer)) << answer;
+}
