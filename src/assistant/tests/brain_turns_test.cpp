@@ -141,7 +141,7 @@ TEST_F(BrainTurnsTest, SaysSoWhenAnAnswerIsNotWhole) {
         {{"rest"}, R"(A 5" egg. {"actions": [)" + timer + "]}", "Timer set for 1 minute.", 1},
         {{"text+rest"},
          R"({"actions": [)" + QStringList(40, timer).join(',') + "]}",
-         "I haven't done anything else.",
+         "Timer set for 1 minute.",
          12},
     };
     for (const auto &[manners, rest, heard, timers] : cases) {

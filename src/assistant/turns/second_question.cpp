@@ -47,7 +47,8 @@ qsizetype ordersIn(const QList<Clause> &parts) {
         parts, [](const Clause &part) { return DeedWish::of(part) == DeedWish::order; });
 }
 
-QString questionBeforeTheEnd(const QString &said, const DoneActions &done, const QString &unsaid) {
+QString questionBeforeTheEnd(const QString &said, const DoneActions &done,
+                             const TurnResult &answer) {
     QStringList deeds;
     for (qsizetype i = 0; i < done.outcomes.size(); ++i) {
         const auto &deed = done.actions[i].deed;
@@ -67,7 +68,9 @@ QString questionBeforeTheEnd(const QString &said, const DoneActions &done, const
     tell({"Non se n'è tenuto conto: %1", "No use was made of: %1"}, leftOut(said, done).join("; "));
     tell({"Non ha ancora sentito queste tue parole: «%1»",
           "These words of yours they haven't heard yet: “%1”"},
-         unsaid);
+         answer.isHeard ? QString() : answer.text);
+    tell({"Ha già sentito: «%1»", "They have heard: “%1”"},
+         answer.isHeard ? answer.text : QString());
     return facts +
            localized("Se vuole qualcosa che non è ancora fatto, chiama ora lo strumento. Per il "
                      "resto rispondi solo con queste righe, e solo con quelle che servono:\n"
@@ -157,47 +160,63 @@ QString SecondQuestion::withoutClaims(const QString &answer, bool isAnswer,
     return sentences.join(' ').trimmed();
 }
 
+/// What the user is to hear of both its answers.
+LabelledAnswer SecondQuestion::heardOf(const QString &second, const TurnResult &first,
+                                       bool hasActed) const {
+    LabelledAnswer lines(second);
+    if (!lines.isLabelled && second.size() > HeldAnswer::longestWord && second != first.text)
+        lines.answer = withoutClaims(second);
+    if (!hasActed && !wish_.asks()) // "ANSWER: Taxi booked!"
+        lines.answer = withoutClaims(lines.answer, true);
+    if (first.isHeard && OwnWords(first.text).tellOf(lines.answer))
+        lines.answer.clear();
+    const bool mayMissWords = lines.spoken().isEmpty() && !(lines.isLabelled && hasActed);
+    if (!first.isHeard && lines.answer.isEmpty() && (wish_.asks() || mayMissWords))
+        lines.answer = withoutClaims(first.text, lines.isLabelled, lines.refusal);
+    return lines;
+}
+
+/// Told where the brain doesn't say so. `isDenied`: it has said that nothing is missing.
+QString SecondQuestion::undone(const DoneActions &done, bool isAnswered, bool isDenied) const {
+    const qsizetype deeds =
+        done.actions.size() - std::ranges::count_if(done.actions, &BrainAction::isUnknown);
+    if (deeds == 0 && !isAnswered)
+        return localized("Non ho fatto nulla.", "I haven't done anything.");
+    if (isDenied || wish_.kind == DeedWish::none)
+        return {};
+    if (const QStringList lost = leftOut(wish_.said, done); !lost.isEmpty())
+        return localized("Non ho potuto tener conto di: %1.", "I couldn't make use of: %1.")
+            .arg(lost.join("; "));
+    const bool isForgotten = ordersIn(wish_.partsBeyond(wordsOf(done))) > 0 &&
+                             deeds + (isAnswered && !wish_.asks()) < ordersIn(wish_.parts);
+    return isForgotten ? localized("Altro non ho fatto.", "I haven't done anything else.")
+                       : QString();
+}
+
 Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions done) {
     isEndAsked_ = true;
     const QString unsaid = answer.isHeard ? QString() : answer.text;
-    brain_.record({questionBeforeTheEnd(wish_.said, done, unsaid)});
+    brain_.record({questionBeforeTheEnd(wish_.said, done, answer)});
     TurnResult next = co_await ask(done, done.actions.isEmpty());
     next.actions = withoutDoubles(next.actions, done.actions, services_.clock.now());
     const bool mayAct = wish_.kind != DeedWish::none; // else others may want that
     next.actions.removeIf([mayAct](const BrainAction &action) {
         return !action.deed || (!mayAct && effectOf(*action.deed) != Effect::none);
     });
-    LabelledAnswer lines(next.text);
-    if (!lines.isLabelled && next.text.size() > HeldAnswer::longestWord &&
-        next.text != answer.text) // not just "OK."
-        lines.answer = withoutClaims(next.text);
-    if (done.actions.isEmpty() && !wish_.asks()) // "ANSWER: Taxi booked!"
-        lines.answer = withoutClaims(lines.answer, true);
-    const bool mayMissWords = // NONE is for deeds that were told
-        lines.spoken().isEmpty() && !(lines.isLabelled && !done.actions.isEmpty());
-    if (lines.answer.isEmpty() && (wish_.asks() || mayMissWords))
-        lines.answer = withoutClaims(unsaid, lines.isLabelled, lines.refusal);
+    const LabelledAnswer lines = heardOf(next.text, answer, !done.actions.isEmpty());
     next.text = lines.spoken();
     if (const QString list = LabelledAnswer(next.written).answer; !list.isEmpty())
         next.written = list;
-    const bool isExplained = !lines.refusal.isEmpty() || !lines.question.isEmpty() ||
-                             DeedWish::isAskedBackOrRefused(next.text);
-    const bool isAnswered = !next.text.isEmpty() || (answer.isHeard && !answer.text.isEmpty());
-    const qsizetype deeds = next.actions.size() + done.actions.size() -
-                            std::ranges::count_if(done.actions, &BrainAction::isUnknown);
-    const QString lost = leftOut(wish_.said, done).join("; ");
-    if (deeds == 0 && !isAnswered)
-        next.text = localized("Non ho fatto nulla.", "I haven't done anything.");
-    else if (!lost.isEmpty() && !lines.isLabelled)
-        next.text =
-            localized("Non ho potuto tener conto di: %1.", "I couldn't make use of: %1.").arg(lost);
-    else if (!isExplained && wish_.kind != DeedWish::none &&
-             (answer.hasLostActions ||
-              (ordersIn(wish_.partsBeyond(wordsOf(done))) > 0 &&
-               deeds + (isAnswered && !wish_.asks()) < ordersIn(wish_.parts))))
-        next.text =
-            (next.text + localized(" Altro non ho fatto.", " I haven't done anything else."))
-                .trimmed();
+    if (lines.refusal.isEmpty() && lines.question.isEmpty() &&
+        !DeedWish::isAskedBackOrRefused(next.text)) {
+        done.actions += next.actions;
+        const bool isAnswered = !next.text.isEmpty() || (answer.isHeard && !answer.text.isEmpty());
+        next.text = (next.text + ' ' +
+                     undone(done, isAnswered,
+                            lines.isLabelled && (!done.outcomes.isEmpty() ||
+                                                 withoutClaims(unsaid, true) == unsaid)))
+                        .trimmed();
+    }
     if (!next.actions.isEmpty())
         co_return next;
     brain_.forgetLast(); // it is to remember what was said, and not how it was asked

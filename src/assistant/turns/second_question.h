@@ -1,5 +1,6 @@
 #pragma once
 
+#include "assistant/turns/labelled_answer.h"
 #include "assistant/turns/user_wish.h"
 #include "base/task.h"
 #include "brains/tool_brain.h"
@@ -39,6 +40,9 @@ private:
     Task<TurnResult> ask(DoneActions done, bool isSeen);
     QString withoutClaims(const QString &answer, bool isAnswer = false,
                           const QString &refusal = {}) const;
+
+    LabelledAnswer heardOf(const QString &second, const TurnResult &first, bool hasActed) const;
+    QString undone(const DoneActions &done, bool isAnswered, bool isDenied) const;
 
     Services &services_;
     ToolBrain &brain_;
