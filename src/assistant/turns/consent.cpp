@@ -156,9 +156,10 @@ public:
     bool operator()(const deed::CompleteReminder &d) const {
         return isPointedAt(Aim::end, d.title) || own_.mean(d.title);
     }
-    bool operator()(const deed::CancelTimer &d) const { // "don't wake me"
-        return want(Aim::end, d.label.value_or("") + " suonare sveglia alarm ring wake",
-                    "sveglia|alarm|timer");
+    bool operator()(const deed::CancelTimer &d) const { // "don't wake me", "the rice is ready"
+        const bool isReady = own_.say("pronto|pronta|ready") && own_.name(d.label.value_or(""));
+        return isReady || want(Aim::end, d.label.value_or("") + " suonare sveglia alarm ring wake",
+                               "sveglia|alarm|timer");
     }
     bool operator()(const deed::Forget &d) const {
         return want(Aim::end, d.fact, "memoria|memory|you know") ||
@@ -309,7 +310,7 @@ private:
                (!wish_.isAnother && wish_.pasted.isEmpty() && !own_.onlyWantWords() &&
                 !namesOtherKind(kinds) && !Request(wish_.said).words().prefix(V::politeEndings) &&
                 std::ranges::any_of(own_.wishes(), [](const Clause &clause) {
-                    return clause.telling().size() < 2 || DeedWish::of(clause) == DeedWish::talk;
+                    return clause.telling().size() < 2;
                 }));
     }
     bool isAlarm(QTime time) const {
