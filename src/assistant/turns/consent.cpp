@@ -131,7 +131,7 @@ public:
         const bool isTold =             // "ricordamelo"
             own_.pointBack(Aim::note) &&
             OwnWords(wish_.heard + wish_.before + wish_.said + wish_.justDone.join(' '))
-                .tellMostOf(d.fact);
+                .cover(d.fact, inOtherWords);
         return knowsContactsIn(d.fact) &&
                (isTold || (!own_.onlyAsk() && own_.cover(d.fact, inOtherWords)));
     }
