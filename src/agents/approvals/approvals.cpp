@@ -10,6 +10,7 @@
 #include "base/text.h"
 #include "language/agent_names.h"
 #include "language/agreement.h"
+#include "language/words.h"
 #include "model/notch/notch.h"
 #include "model/skill_io.h"
 #include "model/state/voice_state.h"
@@ -250,7 +251,9 @@ OpenMatter::Reception Approvals::takeWords(const Asker &asker, const UserWords &
     const bool isNone = std::holds_alternative<NoAnswer>(meant);
     const auto *reply = std::get_if<PermissionReply>(&meant);
     const bool isRefusal = reply && reply->kind == Kind::deny;
-    if (words.areUnclear && (isNone || isRefusal) && turn_->mayAskAgain()) {
+    constexpr int few = 3; // else people talk to each other
+    const bool mayAnswer = isRefusal || (isNone && Request(words.text).words().count() <= few);
+    if (words.areUnclear && mayAnswer && turn_->mayAskAgain()) {
         showCard(asker);
         turn_->ask(localized("Non ho capito: ripeti, o premi il pulsante.",
                              "I didn't get that: say it again, or press the button."),

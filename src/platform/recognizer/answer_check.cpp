@@ -21,13 +21,9 @@ constexpr double anotherSound = -1; ///< what it costs, as a natural logarithm
 constexpr const char *anySounds = "sounds";
 constexpr const char *oneAnswer = "answer";
 
-/// How much worse than any sounds an answer may fit, and how much better than the next one it must:
-/// by itself, and where it was understood as well. Measured with four voices, of which one is a
-/// person's, over two who talk and music.
-struct Measure {
-    double distance, lead;
-};
-constexpr Measure alone{20, 8}, understoodToo{24, 1};
+/// How much worse than any sounds an answer may fit, and how much better than the next one it must.
+/// Measured with four voices, of which one is a person's, over two who talk and music.
+constexpr double longestDistance = 24, leastLead = 1;
 
 bool learnWord(ps_decoder_t *decoder, const std::string &word, const std::string &sound) {
     if (char *const known = ps_lookup_word(decoder, word.c_str())) {
@@ -139,14 +135,12 @@ QString AnswerCheck::hear(std::span<const int16_t> sound, const QList<QStringLis
         return {};
     std::ranges::sort(fits, std::greater(), &Fit::score);
     const Fit &answer = fits.first();
-    const auto isWithin = [&](const Measure &measure) {
-        return best - answer.score <= measure.distance &&
-               (fits.size() == 1 || answer.score - fits[1].score >= measure.lead);
-    };
+    const bool isClear = best - answer.score <= longestDistance &&
+                         (fits.size() == 1 || answer.score - fits[1].score >= leastLead);
     const bool isUnderstood = std::ranges::any_of(answers, [&](const QStringList &ways) {
         return ways.contains(answer.text) && ways.contains(understood);
     });
-    return isWithin(isUnderstood ? understoodToo : alone) ? answer.text : QString();
+    return isClear && isUnderstood ? answer.text : QString();
 }
 
 } // namespace vebo

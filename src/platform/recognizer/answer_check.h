@@ -20,7 +20,7 @@ public:
     ~AnswerCheck();
 
     /// Takes the ways to say each answer, and gives one of them, or nothing when it may as well
-    /// have been something else. What a recogniser has understood counts as a second opinion.
+    /// have been something else: a recogniser must have understood the same answer.
     QString hear(std::span<const int16_t> sound, const QList<QStringList> &answers,
                  const QString &understood);
 

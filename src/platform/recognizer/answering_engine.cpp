@@ -36,13 +36,10 @@ public:
         const QString answer = sound_.size() <= longestAnswer
                                    ? check_->hear(sound_, answers_, answer_->text)
                                    : QString();
-        const auto isExpected = [this](const QStringList &ways) {
-            return ways.contains(answer_->text);
-        };
-        if (!answer.isEmpty())
+        if (answer.isEmpty())
+            answer_->confidence = 0; // others may have said it: "always …"
+        else
             answer_ = {answer, true, 1};
-        else if (std::ranges::any_of(answers_, isExpected)) // and may have been something else
-            answer_->confidence = 0;
     }
     Transcript transcript() override { return answer_ ? *answer_ : engine_->transcript(); }
     void rest() override { engine_->rest(); }
