@@ -264,6 +264,7 @@ TEST(Consent, TheQuestionShowsWhatWillHappen) {
         {deed::AddEvent{"Dinner", "2026-03-05 20:00", {}},
          "Shall I note “Dinner, tomorrow at 20:00”?"},
         {deed::Alarm{7, 30}, "Shall I note “Alarm, tomorrow at 7:30 in the morning”?"},
+        {deed::Git{.command = GitCommand::commitAndPush}, "Commit the changes and publish them?"},
         {deed::Browser{BrowserAction::closeTab}, "Close the tab?"},
         {deed::Focus{false}, "Turn “Do not disturb” off?"},
         {deed::Volume{{VolumeChange::Kind::set, 40}}, "Volume to 40%?"},

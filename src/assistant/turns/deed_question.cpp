@@ -36,8 +36,9 @@ struct Questions {
                      (d.day.value_or("") + ' ' + time).trimmed());
     }
     QString operator()(const deed::ChangeAlarm &d) const {
-        return entry(localized("Sveglia", "Alarm"),
-                     (d.day.value_or("") + ' ' + d.time.toString("HH:mm")).trimmed());
+        return localized("Cambio in «%1»?", "Change it to “%1”?")
+            .arg(described(localized("Sveglia", "Alarm"),
+                           (d.day.value_or("") + ' ' + d.time.toString("HH:mm")).trimmed()));
     }
     QString operator()(const deed::Note &d) const { return noted(d.text); }
     QString operator()(const deed::Remember &d) const {
@@ -160,7 +161,8 @@ struct Questions {
         return of(
             d.command,
             {{commit, {"Faccio un commit?", "Commit the changes?"}},
-             {commitAndPush, {"Faccio un commit?", "Commit the changes?"}},
+             {commitAndPush,
+              {"Faccio un commit e lo pubblico?", "Commit the changes and publish them?"}},
              {push, publishing},
              {pr, publishing},
              {merge, {"Unisco le modifiche nel progetto?", "Merge the changes into the project?"}},
@@ -216,13 +218,16 @@ private:
             .arg(what);
     }
     QString entry(const QString &title, const QString &written) const {
+        return noted(described(title, written));
+    }
+    QString described(const QString &title, const QString &written) const {
         const auto when = When::of(written, now);
         CalendarEntry entry{.title = title};
         if (when)
             entry.start = when->time ? when->moment(now) : when->day->startOfDay();
         entry.isAllDay = when && !when->time;
         entry.minutes = entry.isAllDay ? 24 * 60 : entry.minutes;
-        return noted(CalendarTexts::entry(entry, now.date()).chopped(1));
+        return CalendarTexts::entry(entry, now.date()).chopped(1);
     }
 };
 
