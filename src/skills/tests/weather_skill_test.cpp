@@ -1,5 +1,6 @@
 #include "skills/weather/weather_skill.h"
 
+#include "language/intent_parser.h"
 #include "model/settings.h"
 #include "model/tests/fake_skill_io.h"
 #include "testing/http_server.h"
@@ -75,6 +76,18 @@ TEST_F(WeatherRequests, AreForTheUsersCityWhenTheyNameNone) {
     const auto moved = runTask(skill.tell({.city = "Roma", .day = {}, .isHome = true}, false));
     EXPECT_EQ(moved.answer, "Okay, your city is Rome.");
     EXPECT_TRUE(say({}).startsWith("Rome now"));
+}
+
+TEST_F(WeatherRequests, AreGivenUpInsteadOfNamingACity) {
+    for (const char *said : {"never mind", "lascia stare"}) {
+        runTask(skill.tell({}, false));
+        EXPECT_EQ(io.matter->take({.text = said,
+                                   .intent = IntentParser::parse(said),
+                                   .place = UserWords::Place::last}),
+                  OpenMatter::Reception::notMine)
+            << said;
+    }
+    EXPECT_TRUE(requests.isEmpty());
 }
 
 TEST_F(WeatherRequests, NameTheCityAndNothingElse) {

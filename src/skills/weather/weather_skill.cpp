@@ -67,7 +67,7 @@ Task<DeedOutcome> WeatherSkill::moveTo(QString city) {
 
 void WeatherSkill::askForCity(const std::optional<QString> &day) {
     question_.ask(whichCity(), [=, this](const UserWords &words) {
-        if (!words.areForThis())
+        if (!words.areForThis() || isOneOf<intent::Cancel, intent::Dismiss>(words.intent))
             return OpenMatter::Reception::notMine;
         const Request said(words.text);
         if (said.words().trim(V::placeMarkers).isOneOf(V::noCities)) {

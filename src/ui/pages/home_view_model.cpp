@@ -35,7 +35,7 @@ QString headline(const AppModel &model) {
 }
 
 QString microphone(const AppModel &model, bool wakeWord) {
-    if (model.stealth().isOn())
+    if (model.stealth().isOn() && !model.voice().micSleep())
         return localized("Modalità stealth: ascolto in silenzio",
                          "Stealth mode: listening silently");
     if (!wakeWord && model.voice().hotKeyLabel().isEmpty())

@@ -2,6 +2,7 @@
 #include "model/state/brains_state.h"
 #include "model/state/everyday_state.h"
 #include "model/state/jobs_state.h"
+#include "model/state/stealth_state.h"
 #include "model/state/voice_state.h"
 #include "ui/tests/asked_actions.h"
 #include "ui/tests/shown_view.h"
@@ -71,6 +72,9 @@ TEST_F(HomePage, SaysWhetherItHears) {
     model.voice().setMicSleep("The microphone sleeps while you are away");
     EXPECT_EQ(homeTitle(model).microphone, "The microphone sleeps while you are away");
     EXPECT_NE(homeTitle(model).microphoneColor, awake);
+    model.stealth().setIsOn(true);
+    EXPECT_EQ(homeTitle(model).microphone, "The microphone sleeps while you are away");
+    model.stealth().setIsOn(false);
     view.tap(view.item("home.microphone"));
     EXPECT_FALSE(Settings::shared().wakeWordEnabled());
     EXPECT_EQ(homeTitle(model).microphone, "Mic off · press Alt+Space");
