@@ -78,6 +78,13 @@ bool isKindOfThing(const QString &word) {
 
 } // namespace
 
+/// "bak" for "bake" and "baking"
+static QString stemOf(const QString &word) {
+    constexpr qsizetype shortest = 3;
+    const qsizetype ending = word.endsWith("ing") ? 3 : word.endsWith('e') ? 1 : 0;
+    return word.chopped(word.size() - ending >= shortest ? ending : 0);
+}
+
 bool areAlike(const QString &one, const QString &other) {
     if (std::ranges::any_of(one + other, [](QChar character) { return character.isDigit(); }))
         return one == other;
@@ -87,7 +94,8 @@ bool areAlike(const QString &one, const QString &other) {
     const bool isPlural = same > 2 && one.size() == other.size() && same + 1 == longer &&
                           QStringView(u"aeio").contains(one.back()) &&
                           QStringView(u"aeio").contains(other.back());
-    return same == longer || isPlural || (same == shorter && same > 2 && longer == same + 1) ||
+    return same == longer || isPlural || stemOf(one) == stemOf(other) ||
+           (same == shorter && same > 2 && longer == same + 1) ||
            (same > 3 && same >= shorter - 2 && longer - same < 4);
 }
 

@@ -27,7 +27,7 @@ OwnWords::OwnWords(const QString &said)
 
 bool OwnWords::name(const QString &name) const {
     return std::ranges::any_of(TextNormalizer::words(name), [this](const QString &word) {
-        return word.size() > 2 && words_.contains(word);
+        return word.size() > 2 && !isOneOf(QStringView(word), V::functionWords) && contain(word);
     });
 }
 
@@ -92,21 +92,22 @@ static bool isNamesake(const Clause &clause, const OwnWords &named, const QStrin
 
 bool OwnWords::want(Aim aim, const QString &name, const QString &kinds) const {
     constexpr V::Phrase unsure[] = {"non so", "not like", "t like"};
-    const OwnWords named(name);
+    const OwnWords named(name), called(QString(kinds).replace('|', ' '));
     return std::ranges::any_of(wishes(), [&](const Clause &clause) {
-        const bool isSaid = clause.tells(aim);
+        const bool tellsNoOther = std::ranges::all_of(clause.telling(), [&](const QString &word) {
+            return word.size() == 1 || named.contain(word) || called.contain(word) ||
+                   Clause{word, {word}}.tells(aim);
+        });
         const bool isOff = // "no yoga tomorrow"
-            aim == Aim::end && clause.denies(clause.words.size()) &&
-            !Request(clause.text).words().holds(unsure) &&
-            std::ranges::all_of(clause.telling(), [&](const QString &word) {
-                return word.size() == 1 || named.contain(word);
-            });
+            aim == Aim::end && tellsNoOther && clause.denies(clause.words.size()) &&
+            !Request(clause.text).words().holds(unsure);
+        const bool isSaid = clause.tells(aim) || isOff;
         const bool isMoved = aim == Aim::change && namesHour(Request(clause.text).words());
         const bool isMeant =
-            isSaid || isOff || isMoved ||
+            isSaid || isMoved ||
             (clause.mayBeFor(aim, named) && DeedWish::of(clause) == DeedWish::order);
         const bool isOfKind = // "no alarm tomorrow"
-            !kinds.isEmpty() && (clause.says(kinds) || clause.isAbout(OwnWords(kinds)));
+            !kinds.isEmpty() && tellsNoOther && (clause.says(kinds) || clause.isAbout(called));
         return (isSaid && isOfKind) ||
                (isMeant && clause.isAbout(named) && !isNamesake(clause, named, name));
     });

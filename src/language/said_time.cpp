@@ -45,9 +45,14 @@ bool isOther(const QString &said, const When &when, QDate today) {
 }
 
 bool isOther(const QString &said, int seconds) {
-    const auto length = lengthIn(said);
-    return length && length != seconds && std::ranges::none_of(numbersIn(said), [&](int count) {
-               return seconds == count || seconds == 60 * count || seconds == 3600 * count;
+    return lengthIn(said) && !isSaid(said, seconds);
+}
+
+bool isSaid(const QString &said, int seconds) {
+    const int length = lengthIn(said).value_or(0);
+    return length == seconds || std::ranges::any_of(numbersIn(said), [&](int count) {
+               return seconds == count || seconds == 60 * count || seconds == 3600 * count ||
+                      seconds == length - 60 * count;
            });
 }
 

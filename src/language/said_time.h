@@ -9,5 +9,7 @@ namespace vebo::SaidTime {
 bool isOther(const QString &said, const When &when, QDate today);
 /// "A timer for five minutes" isn't for an hour.
 bool isOther(const QString &said, int seconds);
+/// "In 15", "ten'll do", "in an hour, ten minutes before that"
+bool isSaid(const QString &said, int seconds);
 
 } // namespace vebo::SaidTime

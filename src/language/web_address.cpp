@@ -44,13 +44,13 @@ bool isOfWantedSite(const QUrl &address, const QString &said, bool mayBeMisled) 
     QString within = address.fragment(QUrl::FullyDecoded);
     for (const auto &[name, value] : QUrlQuery(address).queryItems(QUrl::FullyDecoded))
         within += ' ' + QString(value).replace('+', ' ');
-    const bool isNamed = own.name(site.section('.', 0, 0)) && own.name(path);
-    constexpr int ofSite = 3;                          // "sch/i.html" for any search
-    return !(path + ' ' + within).contains(onwards) && // "Leonardo_da_Vinci" for Leonardo
-           own.cover(path, !mayBeMisled ? ofSite
-                           : isNamed    ? 1
-                                        : 0) &&
-           own.cover(host.chopped(site.size()) + ' ' + within);
+    const QString all = path + ' ' + within;
+    const bool tellsNumbers = own.addedBy(all).join(' ').contains(QRegularExpression("\\d"));
+    const bool isMostlyOwn =
+        own.tellMostOf(all) && !tellsNumbers; // "Leonardo_da_Vinci" for Leonardo
+    constexpr int ofSite = 3;                 // "sch/i.html" for any search
+    return !all.contains(onwards) && own.cover(host.chopped(site.size())) &&
+           (isMostlyOwn || (own.cover(within) && own.cover(path, mayBeMisled ? 0 : ofSite)));
 }
 
 } // namespace
@@ -81,6 +81,14 @@ QString shown(const QUrl &address) {
     site.setPort(address.port());
     return site.toString(QUrl::FullyEncoded) +
            address.toDisplayString(QUrl::RemoveScheme | QUrl::RemoveAuthority);
+}
+
+bool isFrontPageOf(const QUrl &address, const QString &words) {
+    static const QRegularExpression site(
+        R"(^(?:www\.)?([\w-]+)\.(?:com|org|net|it|eu|co\.uk|org\.uk|gov|edu)$)");
+    const auto match = site.match(address.host());
+    return match.hasMatch() && plain(address) == plain(QUrl("https://" + address.host())) &&
+           OwnWords(words).hold(match.captured(1));
 }
 
 bool isForeign(const QUrl &address, const QString &said, bool mayBeMisled) {

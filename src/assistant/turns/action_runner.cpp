@@ -1,6 +1,7 @@
 #include "assistant/turns/action_runner.h"
 
 #include "assistant/services.h"
+#include "assistant/turns/brain_context.h"
 #include "assistant/turns/consent.h"
 #include "assistant/turns/deed_requests.h"
 #include "assistant/turns/labelled_answer.h"
@@ -17,7 +18,6 @@
 #include "language/pointing.h"
 #include "language/text_request.h"
 #include "model/notch/notch.h"
-#include "model/state/music_state.h"
 #include "model/state/voice_state.h"
 
 namespace vebo {
@@ -228,10 +228,9 @@ Task<> ActionRunner::goOnWithout(QList<BrainAction> unread, ToolBrain &brain, Ro
         co_await finish(*next, brain, hints);
 }
 
-/// What was pasted, what plays and what Vebo has told lately are parts of the prompt.
+/// What was pasted, a song's name and what Vebo has told lately are parts of the prompt.
 bool ActionRunner::isToldByOthers(const RouteHints &hints) const {
-    const auto playing = services_.model.music().nowPlaying();
-    return !hints.pasted.isEmpty() || (playing && playing->playing) ||
+    return !hints.pasted.isEmpty() || BrainContext(services_).songFor(hints.said()) ||
            std::ranges::any_of(services_.history.exchanges(), &Exchange::holdsForeignText);
 }
 

@@ -2,6 +2,11 @@
 
 #include "assistant/services.h"
 #include "base/text.h"
+#include "language/own_words.h"
+#include "language/pointing.h"
+#include "language/text_normalizer.h"
+#include "language/vocabulary/music.h"
+#include "language/words.h"
 #include "model/state/everyday_state.h"
 #include "model/state/jobs_state.h"
 #include "model/state/music_state.h"
@@ -20,11 +25,17 @@ ContextSnapshot BrainContext::snapshot() const {
             .language = userLanguage()};
 }
 
-ContextSnapshot BrainContext::now() const {
+std::optional<QString> BrainContext::songFor(const QString &request) const {
+    const auto playing = services_.model.music().nowPlaying();
+    const bool isMeant = containsOneOf(TextNormalizer::normalize(request), V::talkOfMusic) ||
+                         (OwnWords(request).onlyAsk() && Pointing(request).isAtTheClipboard());
+    return playing && playing->playing && isMeant ? std::optional(playing->line()) : std::nullopt;
+}
+
+ContextSnapshot BrainContext::now(const QString &request) const {
     ContextSnapshot snapshot = this->snapshot();
     snapshot.recent = services_.history.exchanges();
-    if (const auto playing = services_.model.music().nowPlaying(); playing && playing->playing)
-        snapshot.playing = playing->line();
+    snapshot.playing = songFor(request);
     QList<VeboTimer> timers = services_.model.everyday().timers();
     for (VeboTimer &timer : timers)
         timer.label.reset();
@@ -38,8 +49,8 @@ ContextSnapshot BrainContext::now() const {
     return snapshot;
 }
 
-Situation BrainContext::situation() const {
-    const ContextSnapshot snapshot = now();
+Situation BrainContext::situation(const QString &request) const {
+    const ContextSnapshot snapshot = now(request);
     return {snapshot.renderLive(), snapshot.renderOpenly()};
 }
 

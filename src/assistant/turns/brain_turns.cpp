@@ -169,7 +169,7 @@ Task<bool> BrainTurns::tryEasyTurn(QString text, RouteHints hints) {
     model_.brains().setActiveBrain(MascotBrain::local);
     if (!LanePicker::mightBeEasy(text))
         co_return false;
-    const auto result = co_await brains_.local.easyTurn(text, context_.situation());
+    const auto result = co_await brains_.local.easyTurn(text, context_.situation(hints.said()));
     if (!result)
         co_return false;
     co_await finish(*result, brains_.local, hints);
@@ -191,8 +191,9 @@ Task<> BrainTurns::onlineTurn(QString text, RouteHints hints) {
             thinking.end();
             say(sentence, request);
         });
-        result = co_await brains_.upper.turn(text, context_.projects(), context_.situation(),
-                                             LanePicker::lane(text, isCoding), answer.listener());
+        result =
+            co_await brains_.upper.turn(text, context_.projects(), context_.situation(hints.said()),
+                                        LanePicker::lane(text, isCoding), answer.listener());
         if (result)
             result->isHeard = answer.isHeard();
     }
@@ -252,8 +253,8 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
             thinking.end();
             say(sentence, request);
         });
-        result = co_await brains_.local.turn(text, context_.projects(), context_.situation(),
-                                             answer.listener());
+        result = co_await brains_.local.turn(text, context_.projects(),
+                                             context_.situation(hints.said()), answer.listener());
         if (result)
             result->isHeard = answer.isHeard();
         else // the server, or its model, may be gone

@@ -6,6 +6,7 @@
 #include <QTime>
 
 #include "assistant/turns/deed_question.h"
+#include "assistant/turns/telling.h"
 #include "base/one_of.h"
 #include "language/deed_wish.h"
 #include "language/own_words.h"
@@ -75,17 +76,6 @@ QString proposalIn(const QString &question) {
     return match.hasMatch() ? match.captured(1) : question;
 }
 
-// What people call what a deed changes
-constexpr auto sound =
-    "alto|audio|basso|canzone|forte|musica|pausa|piano|rumore|silenzio|suono|volume|"
-    "zero|loud|music|mute|noise|pause|quiet|silence|song|sound|track";
-constexpr auto display =
-    "blocca|buio|chiaro|finestra|luce|luminosita|scheda|schermo|scuro|bright|dark|"
-    "display|light|lock|screen|screenshot|tab|window";
-constexpr auto notifications = "non disturbare|notifiche|not disturb|notifications|focus";
-constexpr auto lastDeed = "annulla|indietro|rimetti|back|undo";
-constexpr auto network = "connessione|internet|rete|wi fi|wifi|connection|network";
-
 /// Whether the user has said all of a deed: its thing, what is done with it, and what it holds.
 class Said {
 public:
@@ -93,38 +83,26 @@ public:
         : wish_(wish)
         , own_(wish.said + '\n' + proposalIn(wish.agreedTo)) {}
 
-    // What is changed: "turn it up", "it's too dark"
     template <typename Case>
-        requires(Case::effect <= Effect::reversible)
-    bool operator()(const Case &) const {
-        return std::is_same_v<Case, deed::Write> || // which is only shown
-               (std::is_same_v<Case, deed::Focus> && own_.contain("disturb")) ||
-               speakOf(OneOf<Case, deed::Volume, deed::Music, deed::Media, deed::PlayMix> ? sound
-                       : std::is_same_v<Case, deed::Focus>    ? notifications
-                       : std::is_same_v<Case, deed::TakeBack> ? lastDeed
-                                                              : display);
+    bool operator()(const Case &deed) const {
+        return tell(tellingOf(deed), Case::effect);
     }
 
-    // What is written down
-    bool operator()(const deed::AddEvent &d) const {
-        return isWritten(d.title, "agenda|appuntamento|calendario|data|evento|appointment|calendar|"
-                                  "date|diary|event") &&
-               !isOtherTime(d.start);
+    bool operator()(const deed::Write &) const { return true; } // it is only shown
+    bool operator()(const deed::RemoveEntry &d) const {
+        const Telling deed = tellingOf(d);
+        const bool isNamed = // "Anna is ill, cancel the appointment"
+            OwnWords(wish_.said + ' ' + wish_.before).name(deed.name);
+        return want(Aim::end, deed.name, isNamed ? deed.calling : "") ||
+               (d.line && own_.mean(*d.line));
     }
-    bool operator()(const deed::AddReminder &d) const {
-        return isWritten(d.title, "promemoria|ricorda|ricordami|remind") &&
-               !isOtherTime(d.due.value_or(""));
+    bool operator()(const deed::CompleteReminder &d) const { // "I've paid the rent"
+        return want(Aim::end, d.title) || (own_.mean(d.title) && DeedWish::isClaim(wish_.said));
     }
-    bool operator()(const deed::Note &d) const {
-        const bool isOpen = // "make a shopping list", and not "add eggs to the shopping list"
-            DeedWish::of(wish_.said) == DeedWish::order && d.title &&
-            OwnWords(*d.title).addedBy(wish_.said).size() < 2; // its verb
-        return isWritten(d.text, "lista|nota|list|note") || (isOpen && knowsContactsIn(d.text));
+    bool operator()(const deed::CancelTimer &d) const { // "the rice is ready"
+        return tell(tellingOf(d), d.effect) ||
+               (own_.say("pronto|pronta|ready") && own_.name(d.label.value_or("")));
     }
-    bool operator()(const deed::Alarm &d) const { return isAlarm({d.hour, d.minute}); }
-    bool operator()(const deed::ChangeAlarm &d) const { return isAlarm(d.time); }
-    bool operator()(const deed::Timer &d) const { return isTimed(d.seconds); }
-    bool operator()(const deed::ChangeTimer &d) const { return isTimed(std::abs(d.seconds)); }
     /// Every brain is told of it from then on.
     bool operator()(const deed::Remember &d) const {
         constexpr int inOtherWords = 2; // "the user lives in …" for "I moved to …"
@@ -132,46 +110,21 @@ public:
             own_.pointBack(Aim::note) &&
             OwnWords(wish_.heard + wish_.before + wish_.said + wish_.justDone.join(' '))
                 .cover(d.fact, inOtherWords);
-        return knowsContactsIn(d.fact) &&
+        return knowsDetailsIn(d.fact) &&
                (isTold || (!own_.onlyAsk() && own_.cover(d.fact, inOtherWords)));
     }
-
-    // What ends or changes
-    bool operator()(const deed::RemoveEntry &d) const {
-        return want(Aim::end, d.name) ||
-               (d.line && (own_.mean(*d.line) || isPointedAt(Aim::end, *d.line)));
-    }
     bool operator()(const deed::ChangeEntry &d) const {
-        const bool isLine = d.kind == EntryKind::note && !d.isName;
         const bool isKnown = wish_.hasJustDone(d.name);
-        if (isLine) // "put the total there as well"
-            return own_.hold(d.change) ||
-                   (!own_.onlyWantWords() && !wish_.isAnother && knowsContactsIn(d.change) &&
-                    (isKnown || (own_.name(d.name) &&
-                                 (!wish_.pasted.isEmpty() || own_.tellMostOf(d.change)))));
-        return (d.isName || !isOtherTime(d.change)) &&
-               (want(Aim::change, d.name) ||
-                (isKnown && (d.change.isEmpty() || own_.hold(d.change)))); // "till one"
+        if (d.kind != EntryKind::note || d.isName)
+            return (d.isName || !isOtherTime(d.change)) && want(Aim::change, d.name);
+        return own_.hold(d.change) || // "put the total there as well"
+               (!own_.onlyWantWords() && !wish_.isAnother && knowsDetailsIn(d.change) &&
+                (isKnown ||
+                 (own_.name(d.name) && (!wish_.pasted.isEmpty() || own_.tellMostOf(d.change)))));
     }
-    bool operator()(const deed::CompleteReminder &d) const {
-        return isPointedAt(Aim::end, d.title) || own_.mean(d.title);
-    }
-    bool operator()(const deed::CancelTimer &d) const { // "don't wake me", "the rice is ready"
-        const bool isReady = own_.say("pronto|pronta|ready") && own_.name(d.label.value_or(""));
-        return isReady || want(Aim::end, d.label.value_or("") + " suonare sveglia alarm ring wake",
-                               "sveglia|alarm|timer");
-    }
-    bool operator()(const deed::Forget &d) const {
-        return want(Aim::end, d.fact, "memoria|memory|you know") ||
-               own_.want(Aim::forget, d.fact,
-                         "mio|mia|my|" + OwnWords({}).addedBy(d.fact).join('|'));
-    }
-    bool operator()(const deed::Wifi &d) const {
-        return d.on || own_.mean("aereo airplane flight offline") ||
-               own_.want(Aim::end, {}, network);
-    }
-    bool operator()(const deed::Bluetooth &d) const {
-        return d.on || own_.mean("bluetooth cuffie headphones");
+    bool operator()(const OneOf<deed::Wifi, deed::Bluetooth> auto &d) const {
+        return d.on || own_.mean("aereo airplane flight offline bluetooth cuffie headphones") ||
+               own_.want(Aim::end, {}, V::called::network);
     }
 
     // What leaves the computer
@@ -179,7 +132,11 @@ public:
         const bool isPasted = // and nothing else: "open this: …"
             own_.tell(Aim::open) && !wish_.pasted.trimmed().contains(QRegularExpression("\\s")) &&
             WebAddress::isOneOf(d.url, WebAddress::in(wish_.pasted));
-        return isPasted || WebAddress::isOneOf(d.url, wish_.agreed) ||
+        const bool isSaid = // "open the site of the city library", which no text has named
+            (own_.tell(Aim::open) || own_.say(V::called::addresses)) &&
+            WebAddress::isFrontPageOf(d.url, wish_.said) &&
+            !wish_.told.contains(d.url.host(), Qt::CaseInsensitive);
+        return isPasted || isSaid || WebAddress::isOneOf(d.url, wish_.agreed) ||
                !WebAddress::isForeign(d.url, wish_.said, wish_.hasRead);
     }
     bool operator()(const OneOf<deed::WebSearch, deed::YoutubeSearch> auto &d) const {
@@ -189,7 +146,8 @@ public:
     }
     bool operator()(const deed::PlayMusic &d) const {
         const bool wantsMusic = // "something the kids can dance to"
-            speakOf(sound) || own_.tell(Aim::play) || (!own_.onlyAsk() && own_.tellOf(d.what));
+            speakOf(V::called::sound) || own_.tell(Aim::play) ||
+            (!own_.onlyAsk() && own_.tellOf(d.what));
         return OwnWords(wish_.said + '\n' + wish_.playing)
             .cover(d.what, wantsMusic ? 3 * mostOthers : 0, wish_.told);
     }
@@ -198,9 +156,6 @@ public:
     bool operator()(const deed::OpenApp &d) const { return meanProgram(Aim::open, d.app); }
     bool operator()(const deed::QuitApp &d) const {
         return isPointedAt(Aim::end, d.app) || meanProgram(Aim::end, d.app);
-    }
-    bool operator()(const deed::LastDownload &) const {
-        return own_.want(Aim::open, {}, "download|scaricato");
     }
     bool operator()(const deed::OpenResult &d) const {
         const bool isMeant = d.index || own_.mean(QString(d.query.value_or("")).replace('.', ' '));
@@ -258,66 +213,62 @@ public:
 private:
     static constexpr int mostOthers = 3; ///< words that a brain adds to the user's
 
-    /// What the user says or points at is put where they want it. Others' numbers and addresses,
-    /// which may be a cheat's, only for whoever asks for them.
-    bool isWritten(const QString &text, const QString &place) const {
-        const OwnWords own(wish_.said), all(wish_.said + '\n' + wish_.pasted);
-        const DeedWish::Kind kind = DeedWish::of(wish_.said);
+    bool tell(const Telling &deed, Effect effect) const {
+        const QString calling = deed.calling;
+        if (isOtherTime(deed.moment) ||
+            (deed.seconds && SaidTime::isOther(wish_.said, deed.seconds)))
+            return false;
+        if (!deed.text.isEmpty())
+            return isWritten(deed);
+        if (deed.aim == Aim::note)
+            return namesTime(calling) ||
+                   (deed.seconds && !own_.onlyAsk() && SaidTime::isSaid(wish_.said, deed.seconds));
+        return effect == Effect::reversible ? speakOf(calling) : want(deed.aim, deed.name, calling);
+    }
+    /// What the user says or points at is put where they want it: "put it in my diary", "note her
+    /// number", "make a shopping list". What is written may say more than they do, but not less.
+    bool isWritten(const Telling &deed) const {
+        const OwnWords own(wish_.said);
+        const OwnWords written(QStringList{deed.name, deed.text, deed.calling, V::called::numbers,
+                                           V::called::addresses}
+                                   .join(' ')
+                                   .replace('|', ' '));
         const bool areSeveral =
             own.say("entrambi|queste|questi|tutte|tutti|all|both|dates|these|those");
-        const bool isPointedAt =
-            all.tellMostOf(text) || Pointing(wish_.said).isAtTheScreen() ||
-            (kind >= DeedWish::deed &&
-             (own_.orderIt() || ((own_.speakOf(place) || own_.name(text)) && isOfKnownThing())));
-        return kind != DeedWish::none && knowsContactsIn(text) &&
-               (own.tellMostOf(text) ||
-                (isPointedAt && !namesOtherKind(place) && (!wish_.isAnother || areSeveral)));
+        const auto isOrderFor = [&](const Clause &clause) {
+            const bool isOrder = DeedWish::of(clause) == DeedWish::order;
+            QStringList others = written.addedBy(clause.telling().join(' '));
+            others.removeIf([&](const QString &word) {
+                return (isOrder && word == clause.words.value(0)) ||
+                       Clause{word, {word}}.tells(Aim::note);
+            });
+            return (isOrder || clause.tells(Aim::note)) && others.isEmpty();
+        };
+        return DeedWish::of(wish_.said) != DeedWish::none && knowsDetailsIn(deed.text) &&
+               (own.tellMostOf(deed.text) || ((!wish_.isAnother || areSeveral) &&
+                                              std::ranges::any_of(own.wishes(), isOrderFor)));
     }
-    bool knowsContactsIn(const QString &text) const {
-        const bool wantsAddress = own_.say("indirizzo|link|mail|sito|address|details|site|website");
-        const bool wantsNumber =
-            own_.say("codice|contatti|iban|numero|telefono|code|contact|details|number|phone");
-        return (wantsAddress || std::ranges::all_of(WebAddress::in(text),
-                                                    std::bind_front(&OwnWords::hold, own_))) &&
-               (wantsNumber || !addsNumbers(own_, text));
+    /// Others' numbers, addresses and sums may be a cheat's. They are only for whoever asks for
+    /// them.
+    bool knowsDetailsIn(const QString &text) const {
+        return (own_.say(V::called::addresses) ||
+                std::ranges::all_of(WebAddress::in(text),
+                                    std::bind_front(&OwnWords::hold, own_))) &&
+               (own_.say(V::called::numbers) || !addsNumbers(own_, text)) &&
+               (own_.say(V::called::payments) || !OwnWords(text).say(V::called::payments));
     }
     bool isOtherTime(const QString &time) const {
         const auto when = When::of(time, wish_.now);
         return when && SaidTime::isOther(wish_.said, *when, wish_.now.date());
     }
-    /// "Put it in my diary", "keep her number in a note", and not "add eggs to the list"
-    bool isOfKnownThing() const {
-        static const QRegularExpression known(
-            R"(\b(?:the|that|this|her|his|their|il|lo|la|gli|le|quel\w*|quest\w*|suo|sua)\s+(\w+))",
-            QRegularExpression::CaseInsensitiveOption);
-        for (const auto &match : known.globalMatch(wish_.said))
-            if (!isOneOf(QStringView(match.captured(1).toLower()), V::kindsOfThings))
-                return true;
-        return std::ranges::any_of(own_.wishes(), &Clause::pointsBack);
-    }
-    /// "Put this in a note" wants nothing in the calendar.
-    bool namesOtherKind(const QString &kinds) const {
-        return !own_.speakOf(kinds) && std::ranges::any_of(own_.wishes(), [](const Clause &clause) {
-            return std::ranges::any_of(clause.words, [](const QString &word) {
-                return isOneOf(QStringView(word), V::kindsOfThings) &&
-                       !isOneOf(QStringView(word), V::functionWords); // "skip this one"
-            });
-        });
-    }
     /// "It's too dark", "turn it up"
     bool speakOf(const QString &kinds) const {
         return own_.speakOf(kinds) ||
                (!wish_.isAnother && wish_.pasted.isEmpty() && !own_.onlyWantWords() &&
-                !namesOtherKind(kinds) && !Request(wish_.said).words().prefix(V::politeEndings) &&
+                !Request(wish_.said).words().prefix(V::politeEndings) &&
                 std::ranges::any_of(own_.wishes(), [](const Clause &clause) {
                     return clause.telling().size() < 2;
                 }));
-    }
-    bool isAlarm(QTime time) const {
-        return namesTime("sveglia|alarm|wake") && !isOtherTime(time.toString("HH:mm"));
-    }
-    bool isTimed(int seconds) const {
-        return namesTime("timer") && !SaidTime::isOther(wish_.said, seconds);
     }
     /// "Wake me at six", "ten more minutes"; "add milk to the list" wants no timer.
     bool namesTime(const QString &kinds) const {
@@ -327,12 +278,10 @@ private:
     }
     /// What agents do in the project, or have done
     bool endWork(const QString &project) const {
-        return own_.want(Aim::end, {},
-                         "agente|lavoro|modifiche|agent|changes|job|running|runs|work" +
-                             (project.isEmpty() ? QString() : '|' + project)) ||
-               std::ranges::any_of(own_.wishes(), [](const Clause &clause) {
-                   return clause.tells(Aim::end) && isAgentNamed(clause.text);
-               });
+        const QString work = V::called::jobs + (project.isEmpty() ? QString() : '|' + project);
+        return std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
+            return clause.tells(Aim::end) && (clause.says(work) || isAgentNamed(clause.text));
+        });
     }
     /// "Cancel the dinner", "the dinner is at nine", "Anna can't come for dinner"; "I'm fed up with
     /// dinners" changes none.

@@ -53,7 +53,7 @@ inline constexpr auto everyday = joined(definiteArticles, indefiniteArticles, po
     "show", "something", "talk", "tell", "thanks", "thing", "things", "write",
     // What people look for, and where
     "acquistare", "biglietti", "citta", "comprare", "consigli", "definizione", "differenza", "economico",
-    "esempi", "foto", "gratis", "guida", "idee", "immagini", "indirizzo", "informazioni", "lista",
+    "esempi", "foto", "giorno", "gratis", "guida", "idee", "immagini", "indirizzo", "informazioni", "lista",
     "mappa", "meteo", "migliore", "migliori", "notizie", "novita", "offerte", "oggi", "online", "opinioni",
     "orari", "orario", "pagina", "prezzi", "prezzo", "ricetta", "ricette", "risultati", "risultato",
     "ristoranti", "settimana", "sito", "significato", "storia", "testo", "traduzione", "ufficiale", "ultime",

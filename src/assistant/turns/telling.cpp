@@ -1,0 +1,74 @@
+#include "assistant/turns/telling.h"
+
+#include <QTime>
+
+#include "base/one_of.h"
+
+namespace vebo {
+
+namespace {
+
+const char *callingOf(EntryKind kind) {
+    return kind == EntryKind::event      ? V::called::calendar
+           : kind == EntryKind::reminder ? V::called::reminders
+                                         : V::called::notes;
+}
+
+struct Tellings {
+    using enum Aim;
+
+    // What is written down
+    Telling operator()(const deed::AddEvent &d) const {
+        return {.aim = note, .calling = V::called::calendar, .text = d.title, .moment = d.start};
+    }
+    Telling operator()(const deed::AddReminder &d) const {
+        return {note, V::called::reminders, {}, d.title, d.due.value_or("")};
+    }
+    Telling operator()(const deed::Note &d) const {
+        return {note, V::called::notes, d.title.value_or(""), d.text};
+    }
+    Telling operator()(const deed::Alarm &d) const {
+        return {.aim = note,
+                .calling = V::called::alarms,
+                .moment = QTime(d.hour, d.minute).toString("HH:mm")};
+    }
+    Telling operator()(const deed::ChangeAlarm &d) const {
+        return {.aim = note, .calling = V::called::alarms, .moment = d.time.toString("HH:mm")};
+    }
+    Telling operator()(const OneOf<deed::Timer, deed::ChangeTimer> auto &d) const {
+        return {.aim = note, .calling = V::called::timers, .seconds = std::abs(d.seconds)};
+    }
+
+    // What ends, opens or changes
+    Telling operator()(const deed::RemoveEntry &d) const {
+        return {end, callingOf(d.kind), d.line.value_or(d.name)};
+    }
+    Telling operator()(const deed::ChangeEntry &d) const {
+        return {change, callingOf(d.kind), d.name, {}, d.isName ? QString() : d.change};
+    }
+    Telling operator()(const deed::CompleteReminder &d) const {
+        return {end, V::called::reminders, d.title};
+    }
+    Telling operator()(const deed::CancelTimer &d) const {
+        return {end, V::called::whatRings, d.label.value_or("")};
+    }
+    Telling operator()(const deed::Forget &d) const { return {end, V::called::memory, d.fact}; }
+    Telling operator()(const deed::LastDownload &) const { return {open, V::called::downloads}; }
+
+    // What people speak of without a name
+    Telling
+    operator()(const OneOf<deed::Volume, deed::PlayMix, deed::Music, deed::Media> auto &) const {
+        return {.calling = V::called::sound};
+    }
+    Telling operator()(const deed::Focus &) const { return {.calling = V::called::notifications}; }
+    Telling operator()(const deed::TakeBack &) const { return {.calling = V::called::lastDeed}; }
+    Telling operator()(const auto &) const { return {}; }
+};
+
+} // namespace
+
+Telling tellingOf(const Deed &deed) {
+    return std::visit(Tellings(), deed);
+}
+
+} // namespace vebo

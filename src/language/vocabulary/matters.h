@@ -1,0 +1,37 @@
+#pragma once
+
+/// What people call the things that Vebo changes for them, in any form of these words.
+namespace vebo::V::called {
+
+// clang-format off
+
+inline constexpr auto display =
+    "blocca|buio|chiaro|finestra|luce|luminosita|scheda|schermo|scuro|"
+    "bright|dark|display|light|lock|screen|screenshot|tab|window";
+inline constexpr auto sound =
+    "alto|audio|basso|canzone|forte|musica|pausa|piano|rumore|silenzio|suono|volume|zero|"
+    "loud|music|mute|noise|pause|quiet|silence|song|sound|track";
+inline constexpr auto notifications = "non disturbare|notifiche|disturb|notifications|focus";
+inline constexpr auto lastDeed = "annulla|indietro|rimetti|back|undo";
+inline constexpr auto calendar =
+    "agenda|appuntamento|calendario|data|evento|appointment|calendar|date|diary|event";
+inline constexpr auto reminders = "promemoria|ricorda|ricordami|remind";
+inline constexpr auto notes = "lista|nota|list|note";
+inline constexpr auto alarms = "sveglia|svegliami|alarm|wake";
+inline constexpr auto timers = "timer";
+inline constexpr auto whatRings = "sveglia|suonare|timer|alarm|ring|wake";
+inline constexpr auto memory = "indirizzo|memoria|mia|mio|numero|address|memory|my|number|you know";
+inline constexpr auto downloads = "download|scaricato";
+inline constexpr auto network = "connessione|internet|rete|wi fi|wifi|connection|network";
+inline constexpr auto jobs = "agente|lavoro|modifiche|agent|changes|job|running|runs|work";
+
+// Whoever asks for one of these gets it, though others have written it
+inline constexpr auto numbers = "codice|contatti|iban|numero|telefono|code|contact|details|number|phone";
+inline constexpr auto addresses = "indirizzo|link|mail|sito|address|details|site|website";
+inline constexpr auto payments =
+    "bolletta|bonifico|conto|dollari|euro|fattura|iban|paga|pagamento|prezzo|versa|"
+    "account|bank|bill|dollars|invoice|money|pay|payment|pounds|price|transfer";
+
+// clang-format on
+
+} // namespace vebo::V::called
