@@ -90,8 +90,7 @@ Task<EntryFinder::Found<QList<CalendarEntry>>> EntryFinder::called(EntryKind kin
         co_return std::unexpected(io_.failed(onlyRead(entry.title), Error::Code::refused));
     const OwnWords said = lastSaid(io_.history()), title(entry.title);
     const auto isSaid = [&](const CalendarEntry &one) { // "the dentist", and not "Leo's dentist"
-        return said.addedBy(one.title).isEmpty() && !said.addedBy(entry.title).isEmpty() &&
-               title.name(one.title);
+        return said.hold(one.title) && !said.hold(entry.title) && title.tellOf(one.title);
     };
     entries->removeIf([&](const CalendarEntry &one) {
         const bool isOnlyThere = entry.day() == likelyDay && one.day() != likelyDay;

@@ -284,6 +284,19 @@ QByteArray entryOf(const QByteArray &kind, const QByteArray &id, const QByteArra
     return "BEGIN:" + kind + "\r\nUID:" + id + "\r\n" + rest + "\r\nEND:" + kind + "\r\n";
 }
 
+TEST_F(CalendarRequests, AreTheNamedOnesUnlessTheUsersWordsNameAnother) {
+    ask(deed::AddEvent{"Bring the photo", "2026-03-06 16:00"});
+    ask(deed::AddEvent{"Brunch with the twins", "2026-03-08 11:00"});
+    ask(deed::AddEvent{"Dentist", "2026-03-06 09:00"});
+    ask(deed::AddEvent{"Leo's dentist", "2026-03-07 09:00"});
+    io.history().add({History::Kind::request, "forget it, no brunch"});
+    EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "Brunch with the twins"}),
+              "Removed: Brunch with the twins, Sunday, March 8 at 11:00.");
+    io.history().add({History::Kind::request, "cancel the dentist"});
+    EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "Leo's dentist"}),
+              "Removed: Dentist, tomorrow at 9:00.");
+}
+
 TEST_F(CalendarRequests, AreTakenBackAndCorrected) {
     const auto takeBack = [this] {
         const int last = io.history().last(History::Kind::deed);
