@@ -196,9 +196,13 @@ QTime When::likelyTime(bool isOfTimetable) const {
 }
 
 std::optional<When> When::with(const When &other) const {
-    const When all{day ? day : other.day, time ? time : other.time, time ? isBare : other.isBare};
-    const bool isSameDay = !other.day || all.day == other.day;
-    return isSameDay && (!other.time || all.time == other.time) ? std::optional(all) : std::nullopt;
+    const When &clock = !time || (isBare && other.time) ? other : *this; // "7:00" and "7 pm"
+    const bool isSameDay = !day || !other.day || day == other.day;
+    const bool isSameTime = !time || !other.time || time == other.time ||
+                            ((isBare || other.isBare) && isSameOnClock(*time, *other.time));
+    return isSameDay && isSameTime
+               ? std::optional(When{day ? day : other.day, clock.time, clock.isBare})
+               : std::nullopt;
 }
 
 QString When::text() const {

@@ -305,6 +305,45 @@ TEST(BrainTools, KnowsWhatTheUserHasSaid) {
               Deed(deed::Timer{450}));
 }
 
+/// On a Thursday at noon.
+TEST(BrainTools, MakesOneMomentOfAllFieldsAboutTime) {
+    const QDateTime now({2026, 3, 5}, {12, 0});
+    const auto deedOf = [&](const char *tool, const char *arguments, const char *request) {
+        return BrainTools::actions({{tool, arguments}}, now, request).first().deed;
+    };
+    const auto moved = [&](const char *times, const char *request) {
+        const QString arguments = R"({"action": "move", "title": "Yoga", %1})";
+        return deedOf("calendar", qPrintable(arguments.arg(times)), request);
+    };
+    const deed::ChangeEntry onSaturday{EntryKind::event, "Yoga", "2026-03-07 19:00"};
+    deed::ChangeEntry fromFriday = onSaturday;
+    fromFriday.day = "2026-03-06 18:00";
+    const std::pair<const char *, Deed> moves[] = {
+        {R"("to": "2026-03-07T19:00:00Z")", onSaturday},
+        {R"("until": "saturday 7 pm")", onSaturday},
+        {R"("day": "saturday", "to": "19:00")", onSaturday},
+        {R"("to_day": "saturday", "to_time": "7 PM")", onSaturday},
+        {R"("date": "07/03/2026", "at": "19:00")", onSaturday}, // not July 3
+        {R"("from": "friday 18:00", "to": "saturday 19:00")", fromFriday},
+        {R"("day": "friday", "start": "18:00", "new_start": "2026-03-07 19:00")", fromFriday},
+    };
+    for (const auto &[times, deed] : moves)
+        EXPECT_TRUE(moved(times, "move yoga to saturday at 7") == deed) << times;
+
+    const deed::ChangeEntry longer{
+        .kind = EntryKind::event, .name = "Yoga", .change = "", .until = "20:00"};
+    for (const char *const end : {R"("until": "20:00")", R"("to": "8 pm")", R"("end": "20:00")"})
+        EXPECT_TRUE(moved(end, "yoga tomorrow lasts until 8") == Deed(longer)) << end;
+
+    EXPECT_EQ(deedOf("timer", R"({"action": "start", "label": "cake", "until": "12:15"})",
+                     "the cake needs fifteen minutes"),
+              Deed(deed::Timer{900, "cake"}));
+    EXPECT_EQ(deedOf("timer", R"({"action": "change", "time": "07:00", "to": "06:30"})", "earlier"),
+              Deed(deed::ChangeAlarm{{6, 30}, {}, "07:00"}));
+    EXPECT_EQ(deedOf("reminders", R"({"action": "add", "title": "Bins", "in": "2 hours"})", ""),
+              Deed(deed::AddReminder{"Bins", "2026-03-05 14:00"}));
+}
+
 TEST(BrainTools, SendsBackWhatIsNotUnderstood) {
     const struct {
         const char *tool, *arguments, *what;

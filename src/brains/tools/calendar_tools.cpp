@@ -8,28 +8,37 @@ std::optional<QString> textOf(const std::optional<When> &when) {
     return when ? std::optional(when->text()) : std::nullopt;
 }
 
-/// From one hour to the other: "ten pm to six"
+/// From one hour to the other: "ten pm to six"; or over whole days.
 std::optional<int> secondsBetween(const std::optional<When> &start,
                                   const std::optional<When> &end) {
+    constexpr int day = 24 * 3600;
+    const auto days = start && end && start->day && end->day
+                          ? std::optional(int(start->day->daysTo(*end->day)))
+                          : std::nullopt;
+    if (days && !start->time && !end->time)
+        return (*days + 1) * day;
     if (!start || !end || !start->time || !end->time)
         return std::nullopt;
     const int length = start->time->secsTo(*end->time);
-    const int days = start->day && end->day ? int(start->day->daysTo(*end->day)) : length <= 0;
-    constexpr int day = 24 * 3600;
-    return length + days * day < 0 ? length + (days + 1) * day : length + days * day;
+    const int all = length + days.value_or(length <= 0) * day;
+    return all < 0 ? all + day : all;
+}
+
+std::optional<int> minutesIn(const ToolArgs &args, const ToolArgs::Times &times) {
+    const auto between = secondsBetween(times.start, times.end);
+    const auto days = times.start && !times.start->time ? args.integer("days") : std::nullopt;
+    const auto seconds = between ? between : days ? *days * 24 * 3600 : args.seconds("minutes");
+    return seconds.transform([](int all) { return all / 60; });
 }
 
 /// What both have in common: entries can be changed and removed.
 MadeDeed change(EntryKind kind, const QString &action, const ToolArgs &args) {
     const auto title = args.string("title");
-    auto [start, end, former] = args.times();
-    if (action == "move" && args.has("from") && !former) { // … to
-        former = std::exchange(start, end);
-        end.reset();
-    }
-    const auto between = secondsBetween(start, end);
-    const bool isOnlyEnd = end && end->time && !start && kind == EntryKind::event;
-    if (!title || (end && !between && !isOnlyEnd))
+    auto times = args.times(ToolArgs::Thing::there);
+    auto &[start, end, former] = times;
+    if (kind == EntryKind::reminder && !start) // which has no end
+        start = std::exchange(end, {});
+    if (!title)
         return std::nullopt;
     if (action == "rename") {
         const auto name = args.string("new_title");
@@ -37,20 +46,19 @@ MadeDeed change(EntryKind kind, const QString &action, const ToolArgs &args) {
                     : std::nullopt;
     }
     // "Move tomorrow's to eight", "move it to tomorrow at eight": it is tomorrow in both.
-    if (const auto day = args.ownDayOf(*title);
-        action != "rename" && !former && day && !(start && start->day))
+    if (const auto day = args.ownDayOf(*title); !former && day && !(start && start->day))
         start = When{day, start ? start->time : std::nullopt, start && start->isBare};
     if (action == "remove" && !(start && former))
         return deed::RemoveEntry{kind, *title, textOf(start ? start : former)};
-    const auto length = between ? between : args.seconds("minutes");
-    if (action == "move" && (start || isOnlyEnd || (length && kind == EntryKind::event)))
-        return deed::ChangeEntry{.kind = kind,
-                                 .name = *title,
-                                 .change = start ? start->text() : QString(),
-                                 .day = textOf(former),
-                                 .minutes = length ? std::optional(*length / 60) : std::nullopt,
-                                 .until = isOnlyEnd ? textOf(end) : std::nullopt};
-    return std::nullopt;
+    const auto minutes = minutesIn(args, times);
+    if (action != "move" || !(start || end || (minutes && kind == EntryKind::event)))
+        return std::nullopt;
+    return deed::ChangeEntry{.kind = kind,
+                             .name = *title,
+                             .change = start ? start->text() : QString(),
+                             .day = textOf(former),
+                             .minutes = minutes,
+                             .until = minutes ? std::nullopt : textOf(end)};
 }
 
 MadeDeed agenda(const ToolArgs &args) {
@@ -63,21 +71,12 @@ MadeDeed agenda(const ToolArgs &args) {
 
 MadeDeed add(const ToolArgs &args) {
     const auto title = args.string("title");
-    const auto [start, end, former] = args.times();
-    const auto between = secondsBetween(start, end);
-    auto seconds = between ? between : args.seconds("minutes");
-    int days = 1;
-    if (start && !start->time) // whole days
-        days = !end                     ? args.integer("days").value_or(1)
-               : end->time || !end->day ? 0
-                                        : int(start->day->daysTo(*end->day)) + 1;
-    if (days > 1)
-        seconds = days * 24 * 3600;
-    const bool hasLength = !end || !start || !start->time || seconds;
-    if (!title || !start || former || days < 1 || !hasLength || args.isPast(*start))
+    const ToolArgs::Times times = args.times();
+    const auto minutes = minutesIn(args, times);
+    if (!title || !times.start || times.former || (times.end && !minutes) ||
+        minutes.value_or(1) < 1 || args.isPast(*times.start))
         return std::nullopt;
-    return deed::AddEvent{*title, start->text(),
-                          seconds ? std::optional(*seconds / 60) : std::nullopt};
+    return deed::AddEvent{*title, times.start->text(), minutes};
 }
 
 MadeDeed calendar(const ToolArgs &args) {
@@ -97,9 +96,10 @@ MadeDeed reminders(const ToolArgs &args) {
     if (action == "complete")
         return holding<deed::CompleteReminder>(title);
     const auto [start, end, former] = args.times();
-    // "due" and "until" are the same here
-    const auto due = start ? start : end;
-    if (!title || (start && end) || former || (due && args.isPast(*due)))
+    auto due = start ? start : end; // it has no end
+    if (const auto wait = due ? std::nullopt : args.seconds("minutes"))
+        due = When::of(QString("in %1 seconds").arg(*wait), args.now());
+    if (!title || former || (due && args.isPast(*due)))
         return std::nullopt;
     return deed::AddReminder{*title, textOf(due)};
 }

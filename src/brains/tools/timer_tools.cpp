@@ -4,47 +4,66 @@ namespace vebo {
 
 namespace {
 
+/// "At", "until" and "end" are the same here.
+std::optional<When> ringing(const ToolArgs &args) {
+    const auto [start, end, former] = args.times();
+    return former ? std::nullopt : start ? start : end;
+}
+
 /// What is to be cancelled; brains name it by any of these, and only without all of them mean all.
 std::optional<QString> name(const ToolArgs &args) {
     if (const auto label = args.string("label"))
         return label;
     if (const auto seconds = args.seconds("seconds"))
         return QString::number(*seconds) + " seconds";
-    const auto when = args.times().start;
+    const auto when = ringing(args);
     return when ? std::optional(when->text()) : std::nullopt;
 }
 
-MadeDeed alarm(const ToolArgs &args, bool isChange = false) {
-    const auto [start, end, former] = args.times();
-    if (!start || !start->time || end || (former && !isChange))
+std::optional<QString> dayOf(const When &when, const ToolArgs &args) {
+    return when.day ? std::optional(When{when.day}.text()) : args.day("day"); // "every day"
+}
+
+MadeDeed alarm(const ToolArgs &args) {
+    const auto when = ringing(args);
+    if (!when || !when->time)
         return std::nullopt;
+    return deed::Alarm{when->time->hour(), when->time->minute(), args.string("label"),
+                       dayOf(*when, args)};
+}
+
+MadeDeed changeAlarm(const ToolArgs &args) {
+    const auto [start, end, former] = args.times(ToolArgs::Thing::there);
+    const auto when = start ? start : end;
     const auto label = args.string("label");
-    if (isChange)
-        return deed::ChangeAlarm{*start->time, args.day("day"),
-                                 former ? std::optional(former->text()) : label};
-    return deed::Alarm{start->time->hour(), start->time->minute(), label, args.day("day")};
+    if (!when || !when->time)
+        return std::nullopt;
+    return deed::ChangeAlarm{*when->time, dayOf(*when, args),
+                             former ? std::optional(former->text()) : label};
+}
+
+/// "Until 12:15" may be what a brain makes of "15 minutes".
+std::optional<int> lengthOf(const ToolArgs &args) {
+    if (const auto seconds = args.seconds("seconds"))
+        return seconds;
+    const auto [start, end, former] = args.times();
+    const auto wait = args.secondsUntil(start);
+    return wait ? wait : args.secondsUntil(end);
 }
 
 MadeDeed timer(const ToolArgs &args) {
-    const QString action = args.string("action").value_or(args.seconds("seconds") ? "start"
-                                                          : args.times().start    ? "alarm"
-                                                                                  : "");
-    if (action == "alarm")
-        return alarm(args);
-    if (action == "change" && args.times().start)
-        return alarm(args, true);
+    const auto label = args.string("label");
+    const QString action = args.string("action").value_or("start");
     if (action == "cancel")
         return deed::CancelTimer{{}, name(args)};
-    if (action == "status") { // of all, the named one too
-        args.string("label");
+    if (action == "status") // of all, the named one too
         return deed::TimerStatus{};
-    }
-    const auto seconds = args.seconds("seconds");
-    if (seconds && (action == "more" || action == "less" || action == "change"))
-        return deed::ChangeTimer{action == "less" ? -*seconds : *seconds, action != "change",
-                                 args.string("label")};
-    return action == "start" && seconds ? MadeDeed(deed::Timer{*seconds, args.string("label")})
-                                        : std::nullopt;
+    const auto seconds = action == "alarm" ? std::nullopt : lengthOf(args);
+    if (!seconds)
+        return action == "start" || action == "alarm" ? alarm(args) : changeAlarm(args);
+    if (action == "start")
+        return deed::Timer{*seconds, label};
+    return deed::ChangeTimer{action == "less" ? -*seconds : *seconds, action != "change", label};
 }
 
 } // namespace

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include <QJsonArray>
+#include <QMap>
 #include <QRegularExpression>
 #include <QTimeZone>
 
@@ -36,14 +37,14 @@ QString unitIn(const QString &name) {
     return {};
 }
 
-/// "PT1H30M" and "01:30:00" in words
-QString inWords(const QString &length) {
+/// "PT1H30M" in words, and "01:30:00" or "01:30" where that can't be an hour of the day.
+QString inWords(const QString &length, bool isTime) {
     static const QRegularExpression form(
-        R"(\A(?:PT?(?:(\d+)H)?(?:(\d+)M)?(?:(\d+)S)?|(\d+):(\d+):(\d+))\z)");
+        R"(\A(?:PT?(?:(\d+)H)?(?:(\d+)M)?(?:(\d+)S)?|(\d+):(\d+)(?::(\d+))?)\z)");
     const auto match = form.match(length);
     QString words;
     for (const auto &[group, unit] : {std::pair(1, " hours "), {2, " minutes "}, {3, " seconds "}})
-        if (const QString count = match.captured(group) + match.captured(group + 3);
+        if (const QString count = match.captured(group) + (isTime ? "" : match.captured(group + 3));
             !count.isEmpty())
             words += count + unit;
     return words.isEmpty() ? length : words;
@@ -54,13 +55,27 @@ bool isNamed(const QString &field, std::initializer_list<const char *> words) {
     return std::ranges::any_of(words, [&](const char *word) { return name.contains(word); });
 }
 
-bool isEnd(const QString &field) {
-    return isNamed(field, {"end", "ends", "until", "till", "to", "finish", "fine", "termine"});
+bool isLength(const QString &field) {
+    return isNamed(field, {"duration", "length", "seconds", "durata", "secondi"});
 }
 
-bool isFormer(const QString &field) {
-    return isNamed(field, {"old", "former", "original", "current", "previous", "attuale", "vecchio",
-                           "vecchia"});
+/// What a field about time says of a thing.
+enum class Role {
+    plain,
+    next, ///< when it shall be; or the end of what begins at another hour
+    end,
+    former,
+};
+
+Role roleOf(const QString &field, const OwnWords &own) {
+    const bool isUntil = isNamed(field, {"to", "until", "till"});
+    if (isNamed(field, {"old", "former", "original", "current", "previous", "attuale", "vecchio",
+                        "vecchia"}))
+        return Role::former;
+    if (isNamed(field, {"end", "ends", "finish", "fine", "termine"}) ||
+        (isUntil && own.say("until|till|end|last|fino|finisce|termina|dura")))
+        return Role::end;
+    return isUntil || isNamed(field, {"new", "nuovo", "nuova"}) ? Role::next : Role::plain;
 }
 
 QStringList partsOf(const QString &request) {
@@ -162,12 +177,8 @@ std::optional<int> ToolArgs::seconds(const QString &name) const {
         return DurationWords::unitSeconds(field.text).has_value();
     };
     const auto named = std::ranges::find_if(fields, isUnit);
-    static const QRegularExpression hoursAndMinutes(R"(\A(\d+:\d\d)\z)");
     for (const Field &field : fields) {
-        const QString length =
-            inWords(isNamed(field.name, {"duration", "length", "durata"})
-                        ? QString(field.text).replace(hoursAndMinutes, R"(\1:00)")
-                        : field.text);
+        const QString length = inWords(field.text, !isLength(field.name));
         const bool isBare = isBareNumber(length);
         QString unit =
             field.name == name && named != fields.end() ? named->text : unitIn(field.name);
@@ -191,25 +202,37 @@ std::optional<int> ToolArgs::seconds(const QString &name) const {
     return seconds;
 }
 
+std::optional<int> ToolArgs::secondsUntil(const std::optional<When> &when) const {
+    const qint64 wait = when && when->time ? now_.secsTo(when->moment(now_)) : 0;
+    const auto own =
+        std::ranges::find_if(ownLengths_, [&](int length) { return std::abs(length - wait) < 60; });
+    return own != ownLengths_.end() ? std::optional(*own) : std::nullopt;
+}
+
 /// A part of a moment may stand alone: {"hour": 7, "minute": 30}, {"time": "6:30", "period": "PM"}.
 bool ToolArgs::isOfTime(const QString &name) const {
     const QString text = textOf(values_[name]);
-    return (!isBareNumber(text) && When::of(text, now_)) ||
-           (text.contains('/') && QTimeZone(text.toLatin1()).isValid()) ||
-           isNamed(name, {"hour", "minute", "time", "period", "timezone", "ora", "ore"});
+    return !isLength(name) &&
+           ((!isBareNumber(text) && When::of(text, now_)) ||
+            (text.contains('/') && QTimeZone(text.toLatin1()).isValid()) ||
+            isNamed(name, {"hour", "minute", "time", "period", "timezone", "ora", "ore"}));
 }
 
-/// The fields may repeat each other, or each say a part.
+/// The fields may repeat each other, or each say a part. Nothing when they contradict each other.
 std::optional<When> ToolArgs::unify(const QList<Field> &fields) const {
     QStringList texts;
     std::optional<When> parts = When();
+    bool isWhole = true;
     for (const Field &field : fields) {
         texts += field.text;
-        const auto one = When::of(field.text, now_, ownHours_);
-        parts = parts && one ? parts->with(*one) : std::nullopt;
+        const auto one =
+            isBareNumber(field.text) ? std::nullopt : When::of(field.text, now_, ownHours_);
+        if (one && parts)
+            parts = parts->with(*one);
+        isWhole = isWhole && one;
     }
-    auto all = When::of(texts.join(' '), now_, ownHours_);
-    if (!all)
+    auto all = parts ? When::of(texts.join(' '), now_, ownHours_) : std::nullopt;
+    if (!all && isWhole)
         all = parts;
     for (const When &own : ownHours_) // "quarter to six tonight" is no 5:45
         if (all && all->time &&
@@ -219,41 +242,43 @@ std::optional<When> ToolArgs::unify(const QList<Field> &fields) const {
     return all && *all != When() ? all : std::nullopt;
 }
 
-ToolArgs::Times ToolArgs::times() const {
-    QList<Field> starts, ends, former;
+ToolArgs::Times ToolArgs::times(Thing thing) const {
+    const OwnWords own(request_);
+    QMap<Role, QList<Field>> said;
     for (const Field &field : fields())
         if (isOfTime(field.name))
-            (isEnd(field.name) ? ends : isFormer(field.name) ? former : starts) += field;
-    Times times{unify(starts), unify(ends), unify(former)};
-    if (!times.start && former.isEmpty()) { // "day" may say where it was
-        const auto isNew = [](const Field &field) {
-            return isNamed(field.name, {"new", "to", "nuovo", "nuova"});
-        };
-        const bool isNewNamed = std::ranges::any_of(starts, isNew);
-        const auto hasHour = [this](const Field &field) {
-            const auto when = When::of(field.text, now_);
-            return !when || when->time;
-        };
-        const bool isHourNamed = std::ranges::any_of(starts, hasHour);
-        for (const Field &field : std::exchange(starts, {})) {
-            const bool isStart = isNewNamed    ? isNew(field)
-                                 : isHourNamed ? hasHour(field)
-                                               : field.name != "day";
-            (isStart ? starts : former) += field;
-        }
-        times = {unify(starts), unify(ends), unify(former)};
+            said[roleOf(field.name, own)] += field;
+    QList<Field> &starts = said[Role::plain], &next = said[Role::next],
+                 &former = said[Role::former];
+    const auto hasHour = [this](const Field &field) {
+        const auto when = When::of(field.text, now_);
+        return !when || when->time;
+    };
+    const bool isHourNamed = std::ranges::any_of(starts, hasHour);
+    if (thing == Thing::made && !starts.isEmpty() && // "from Monday to Friday"
+        isHourNamed == std::ranges::any_of(next, hasHour))
+        said[Role::end] += std::exchange(next, {});
+    auto start = unify(starts + next);
+    if (!start && thing == Thing::there && former.isEmpty()) { // the others may say where it was
+        for (const Field &field : next.isEmpty() ? std::exchange(starts, {}) : QList<Field>())
+            ((isHourNamed ? hasHour(field) : field.name != "day") ? next : starts) += field;
+        former = std::exchange(starts, {});
+        start = unify(next);
     }
-    if (const auto day = times.start ? times.start->day : std::nullopt;
-        day && ownDay_ && day->dayOfWeek() != ownDay_->dayOfWeek()) {
+    Times times{start, unify(said[Role::end]), unify(former)};
+    if (const auto day = start ? start->day : std::nullopt; day && ownDay_) {
+        const bool isSwapped = QDate(day->year(), day->day(), day->month()) == ownDay_; // "3/10"
         // "Monday in two weeks": the Monday that is nearest to the model's day
         const int off = (ownDay_->dayOfWeek() - day->dayOfWeek() + 10) % 7 - 3;
-        const QDate own = std::abs(ownDay_->daysTo(*day)) > 7 ? day->addDays(off) : *ownDay_;
+        const bool isOwn = isSwapped || (off != 0 && std::abs(ownDay_->daysTo(*day)) <= 7);
+        const QDate meant = isOwn ? *ownDay_ : day->addDays(off);
         if (times.end && times.end->day == day)
-            times.end->day = own;
-        times.start->day = own;
+            times.end->day = meant;
+        times.start->day = meant;
     }
-    for (const auto &[all, when] :
-         {std::pair(starts, times.start), {ends, times.end}, {former, times.former}})
+    for (const auto &[all, when] : {std::pair(starts + next, times.start),
+                                    {said[Role::end], times.end},
+                                    {former, times.former}})
         for (const Field &field : when ? all : QList<Field>())
             read_ += field.name;
     for (const QString &name : values_.keys()) // {"all_day": true}

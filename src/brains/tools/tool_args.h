@@ -17,6 +17,8 @@ public:
     ToolArgs(QJsonObject values, QDateTime now, QStringList texts = {},
              const QString &request = {});
 
+    const QDateTime &now() const { return now_; }
+
     /// Whether anything is said there. This is no reading.
     bool has(const QString &name) const;
 
@@ -37,13 +39,17 @@ public:
     /// A length of time, whatever units it is told in: {"minutes": 20}, {"duration": "PT1H"},
     /// {"length": 3, "unit": "minutes"}. `name` is the field, and the unit of a bare number in it.
     std::optional<int> seconds(const QString &name) const;
+    /// What the user has told as a length: "15 minutes" for "12:15", said at noon.
+    std::optional<int> secondsUntil(const std::optional<When> &when) const;
 
     /// What all fields about time say together: {"date": "30/12/2026", "from": "9 pm", "to": …}.
     struct Times {
         std::optional<When> start, end;
         std::optional<When> former; ///< of what gets another time
     };
-    Times times() const;
+    /// Of what is there, a call may say both when it is and when it shall be.
+    enum class Thing { made, there };
+    Times times(Thing thing = Thing::made) const;
     /// Models are wrong about the year now and then.
     bool isPast(const When &when) const { return when.day && *when.day < now_.date(); }
     /// The day of that, or what the field says of several: "this week".

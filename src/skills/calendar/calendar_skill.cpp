@@ -20,6 +20,7 @@ namespace vebo {
 
 namespace {
 
+constexpr int wholeDay = 60 * 24; // in minutes
 const QTime usualTime(9, 0);
 /// "Dinner at eight"
 const QTime evening(18, 0);
@@ -138,7 +139,6 @@ Task<DeedOutcome> CalendarSkill::perform(deed::AddEvent event, Announce announce
     auto when = When::of(event.start, now);
     if (!when)
         co_return io_.failed(CalendarTexts::unclearDate());
-    constexpr int wholeDay = 60 * 24;
     const bool isAllDay = !when->time;
     const QDateTime start = isAllDay ? when->day->startOfDay() : when->moment(now);
     const int minutes = std::clamp(event.minutes.value_or(60), 1, 31 * wholeDay);
@@ -268,32 +268,49 @@ Task<CalendarSkill::Question> CalendarSkill::question(deed::ChangeEntry wish,
                                                       std::optional<QString> doubt) {
     if (wish.isName)
         co_return doubt;
-    const auto when = newTime(wish);
+    const auto change = co_await changeBy(wish);
+    if (!change)
+        co_return std::unexpected(change.error());
+    const auto &[before, next] = *change;
+    if (before.isRepeated)
+        co_return std::unexpected(
+            io_.failed(localized("«%1» si ripete: spostalo nel tuo calendario.",
+                                 "“%1” repeats: please move it in your calendar.")
+                           .arg(before.title)));
+    if (!before.isOwn)
+        co_return localized("L'ha segnato un altro programma: lo sposto? ",
+                            "Another program has added it: shall I move it? ") +
+            visible(CalendarTexts::entry(before, today()));
+    co_return doubt &&next != before
+        ? std::optional(visible(CalendarTexts::change(before, *next.start, today())))
+        : std::nullopt;
+}
+
+Task<CalendarSkill::Found<CalendarSkill::Change>> CalendarSkill::changeBy(deed::ChangeEntry wish) {
+    const QDateTime now = clock_.now();
+    const bool isSameTime = wish.isName || (wish.change.isEmpty() && (wish.minutes || wish.until));
+    auto when = isSameTime ? When() : When::of(wish.change, now);
     if (!when)
         co_return std::unexpected(io_.failed(CalendarTexts::unclearDate()));
     const auto entry = co_await finder_.one(wish, *when);
     if (!entry)
         co_return std::unexpected(entry.error());
-    if (entry->isRepeated)
-        co_return std::unexpected(
-            io_.failed(localized("«%1» si ripete: spostalo nel tuo calendario.",
-                                 "“%1” repeats: please move it in your calendar.")
-                           .arg(entry->title)));
-    if (!entry->isOwn)
-        co_return localized("L'ha segnato un altro programma: lo sposto? ",
-                            "Another program has added it: shall I move it? ") +
-            visible(CalendarTexts::entry(*entry, today()));
-    const CalendarEntry next = moved(*entry, *when);
-    co_return doubt &&next != *entry
-        ? std::optional(visible(CalendarTexts::change(*entry, *next.start, today())))
-        : std::nullopt;
-}
-
-/// None at all where only the length is to be another.
-std::optional<When> CalendarSkill::newTime(const deed::ChangeEntry &wish) const {
-    return wish.change.isEmpty() && (wish.minutes || wish.until)
-               ? When()
-               : When::of(wish.change, clock_.now());
+    auto until = wish.until ? When::of(*wish.until, now) : std::nullopt;
+    const auto named = wish.day ? When::of(*wish.day, now) : std::nullopt;
+    if (const When is = whenOf(*entry);
+        is.time && named && named->time && when->time && !entry->isReminder && !named->with(is))
+        until = std::exchange(when, named); // "it's from seven to nine"
+    Change change{*entry, isSameTime ? *entry : moved(*entry, *when)};
+    CalendarEntry &next = change.after;
+    if (wish.isName)
+        next.title = wish.change;
+    else if (wish.minutes && next.isAllDay)
+        next.minutes = (*wish.minutes + wholeDay - 1) / wholeDay * wholeDay;
+    else if (wish.minutes)
+        next.minutes = std::max(*wish.minutes, 1);
+    else if (until && until->time && !next.isAllDay)
+        next.minutes = minutesUntil(*until, next.start->time());
+    co_return change;
 }
 
 /// What isn't named stays.
@@ -310,26 +327,13 @@ CalendarEntry CalendarSkill::moved(CalendarEntry entry, When when) const {
 }
 
 Task<DeedOutcome> CalendarSkill::perform(deed::ChangeEntry wish, Announce) {
-    if (wish.isName) {
-        auto entry = co_await finder_.one(wish, {});
-        if (!entry)
-            co_return entry.error();
-        entry->title = wish.change;
-        co_return co_await rename(*entry);
-    }
-    const auto when = newTime(wish);
-    if (!when)
-        co_return io_.failed(CalendarTexts::unclearDate());
-    const auto entry = co_await finder_.one(wish, *when);
-    if (!entry)
-        co_return entry.error();
-    CalendarEntry next = moved(*entry, *when);
-    const auto until = wish.until ? When::of(*wish.until, clock_.now()) : std::nullopt;
-    if (wish.minutes && !next.isAllDay)
-        next.minutes = std::max(*wish.minutes, 1);
-    else if (until && until->time && !next.isAllDay)
-        next.minutes = minutesUntil(*until, next.start->time());
-    co_return next.start == entry->start ? co_await lengthen(next) : co_await move(next);
+    const auto change = co_await changeBy(wish);
+    if (!change)
+        co_return change.error();
+    const auto &[before, next] = *change;
+    co_return wish.isName        ? co_await rename(next)
+    : next.start == before.start ? co_await lengthen(next)
+                                 : co_await move(next);
 }
 
 Task<DeedOutcome> CalendarSkill::move(CalendarEntry entry) {

@@ -59,7 +59,12 @@ private:
     Task<Result<>> takeBack(QList<CalendarChange> changes);
     History::Changeable changing(const CalendarEntry &entry);
     QString likelyTime(const QString &start, const QString &title, const QString &said) const;
-    std::optional<When> newTime(const deed::ChangeEntry &wish) const;
+    template <typename Value>
+    using Found = EntryFinder::Found<Value>;
+    struct Change {
+        CalendarEntry before, after;
+    };
+    Task<Found<Change>> changeBy(deed::ChangeEntry wish);
     CalendarEntry moved(CalendarEntry entry, When when) const;
     QDate today() const { return clock_.now().date(); }
 

@@ -190,8 +190,10 @@ DeedOutcome TimerSkill::correct(VeboTimer timer, const DeedValue &wanted) {
         timer.duration = int(length->count());
         timer.fireDate = clock_.now().addSecs(*timer.duration);
     } else {
-        timer.duration.reset();
         timer.fireDate = std::get<When>(wanted).moment(clock_.now());
+        timer.duration.reset();
+        if (timer.kind == VeboTimer::Kind::timer)
+            timer.duration = int(clock_.now().secsTo(timer.fireDate));
     }
     return replace(before, timer,
                    timer.kind == VeboTimer::Kind::alarm ? TimerTexts::alarmSet(timer, clock_.now())
@@ -290,6 +292,8 @@ DeedOutcome TimerSkill::perform(const deed::Alarm &alarm, Announce announce) {
 
 DeedOutcome TimerSkill::perform(const deed::ChangeAlarm &change, Announce) {
     QList<VeboTimer> meant = timersOf({true, change.name});
+    if (meant.isEmpty() && change.name) // "the cake comes out at half past"
+        meant = timersOf({false, change.name});
     if (meant.isEmpty())
         return io_.failed(notFound(change.name), Error::Code::notFound);
     stableSort(meant, [&](const VeboTimer &alarm) { // "ten minutes earlier"
