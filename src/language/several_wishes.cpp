@@ -56,9 +56,15 @@ QStringList readings(const QString &part, const QString &before) {
     return readings;
 }
 
-} // namespace
+/// "Remind me …", and not "feed the cat"
+bool isForVebo(QStringView part) {
+    const Request said(part.toString());
+    const Words words = said.wish(V::joints);
+    return words && ((words[0].size() > 4 && words[0].ends_with("mi")) ||
+                     words.from(1).first(1).text() == "me");
+}
 
-QList<KnownWish> severalWishes(const QString &request, const ParseContext &context) {
+QList<KnownWish> wishesIn(const QString &request, const ParseContext &context) {
     constexpr qsizetype most = 5; // beyond that it is a text
     const QList<QStringView> parts = Clause::cut(request);
     if (parts.size() > most)
@@ -69,14 +75,14 @@ QList<KnownWish> severalWishes(const QString &request, const ParseContext &conte
         const KnownWish wish{first, IntentParser::parse(first, context)};
         if (wantsNothing(wish)) {
             const Intent next = IntentParser::parse(rest, context);
-            return standsAlone(next) ? QList{KnownWish{rest, next}} : severalWishes(rest, context);
+            return standsAlone(next) ? QList{KnownWish{rest, next}} : wishesIn(rest, context);
         }
         if (!standsAlone(wish.intent))
             continue;
         for (const QString &reading : readings(rest, first)) {
             const Intent next = IntentParser::parse(reading, context);
-            const QList<KnownWish> others = standsAlone(next) ? QList{KnownWish{reading, next}}
-                                                              : severalWishes(reading, context);
+            const QList<KnownWish> others =
+                standsAlone(next) ? QList{KnownWish{reading, next}} : wishesIn(reading, context);
             if (!others.isEmpty())
                 return QList{wish} + others;
         }
@@ -84,6 +90,39 @@ QList<KnownWish> severalWishes(const QString &request, const ParseContext &conte
             return {wish, {rest, intent::Ask{.prompt = rest}}};
     }
     return {};
+}
+
+} // namespace
+
+QList<KnownWish> severalWishes(const QString &request, const Intent &whole,
+                               const ParseContext &context) {
+    const auto *ask = std::get_if<intent::Ask>(&whole);
+    const auto *timer = std::get_if<intent::Timer>(&whole);
+    const auto *song = std::get_if<intent::PlayMusic>(&whole);
+    const bool hasName = (timer && timer->label) || (song && !context.isMusic(song->what));
+    const bool hasText = isOneOf<intent::Remember, intent::Note, intent::AddReminder>(whole);
+    if (!ask && !hasName && !hasText)
+        return {};
+    const QList<KnownWish> wishes = wishesIn(request, context);
+    if (ask && !ask->agent)
+        return wishes;
+    const QList<QStringView> parts = Clause::cut(request);
+    if (hasText && wishes.isEmpty() && std::any_of(parts.begin() + 1, parts.end(), isForVebo))
+        return {{request, intent::Ask{.prompt = request}}};
+    QSet<AITarget> agents; // "Codex fixes the shop and Claude the farm"
+    const auto isApart = [&](const KnownWish &wish) {
+        if (!request.contains(wish.text)) // "… and bread"
+            return false;
+        if (const auto *task = std::get_if<intent::Ask>(&wish.intent); task && task->agent) {
+            const qsizetype before = agents.size();
+            agents.insert(*task->agent);
+            return !task->prompt.isEmpty() && agents.size() > before;
+        }
+        return hasName || isOneOf<intent::AddReminder, intent::Timer, intent::Alarm>(wish.intent) ||
+               (hasText &&
+                (isForVebo(wish.text) || isOneOf<intent::Remember, intent::Note>(wish.intent)));
+    };
+    return std::ranges::all_of(wishes, isApart) ? wishes : QList<KnownWish>();
 }
 
 } // namespace vebo

@@ -8,7 +8,6 @@
 #include "base/log.h"
 #include "base/one_of.h"
 #include "language/agreement.h"
-#include "language/clause.h"
 #include "language/leaning_words.h"
 #include "language/several_wishes.h"
 #include "language/vocabulary/conversation.h"
@@ -249,58 +248,19 @@ bool UtteranceRules::leaning(Request &request) {
     return !hasText && leaning_.take(request.said, request.intent); // else it is about that
 }
 
-/// "Codex fixes the shop and Claude the farm": each is named.
-static bool areForDifferentAgents(const QList<KnownWish> &wishes, const QString &request) {
-    QSet<AITarget> agents;
-    for (const KnownWish &wish : wishes)
-        if (const auto *task = std::get_if<intent::Ask>(&wish.intent);
-            task && task->agent && !task->prompt.isEmpty() && request.contains(wish.text))
-            agents.insert(*task->agent);
-    return agents.size() == wishes.size();
-}
-
-/// "… and remind me at six", and not "… and feed the cat"
-static bool isForVebo(const QString &part) {
-    const vebo::Request said(part);
-    const Words words = said.wish(V::joints);
-    return words && ((words[0].size() > 4 && words[0].ends_with("mi")) ||
-                     words.from(1).first(1).text() == "me");
-}
-
 bool UtteranceRules::several(Request &request) {
-    const auto *whole = std::get_if<intent::Ask>(&request.intent);
-    const auto *timer = std::get_if<intent::Timer>(&request.intent);
-    const auto *song = std::get_if<intent::PlayMusic>(&request.intent);
-    const bool isNamed =
-        (timer && timer->label) || (song && !services_.music.names().hasMusic(song->what));
-    const bool isText =
-        isOneOf<intent::Remember, intent::Note, intent::AddReminder>(request.intent);
-    if ((!whole && !isNamed && !isText) || !request.pasted.isEmpty())
+    if (!request.pasted.isEmpty())
         return false;
-    const QList<KnownWish> wishes = severalWishes(request.text, context());
-    const auto isOrder = [&](const KnownWish &wish) { // and no part of the text: "… and bread"
-        return request.text.contains(wish.text) &&
-               (isNamed || isForVebo(wish.text) ||
-                isOneOf<intent::Remember, intent::Note, intent::AddReminder, intent::Timer,
-                        intent::Alarm>(wish.intent));
-    };
-    if (!whole && !std::ranges::all_of(wishes, isOrder))
-        return false;
-    const QList<QStringView> parts = Clause::cut(request.text);
-    const bool isForBrain = // what no rule knows, with all of it
-        std::ranges::any_of(
-            wishes,
-            [this](const KnownWish &wish) { return dispatch_.namesUnknownProgram(wish.intent); }) ||
-        (isText && wishes.isEmpty() &&
-         std::any_of(parts.begin() + 1, parts.end(),
-                     [](QStringView part) { return isForVebo(part.toString()); }));
-    if (!whole && isForBrain)
+    const QList<KnownWish> wishes = severalWishes(request.text, request.intent, context());
+    if (std::ranges::any_of(wishes, [this](const KnownWish &wish) {
+            return dispatch_.namesUnknownProgram(wish.intent);
+        })) {
         request.intent = intent::Ask{.prompt = request.text};
-    if (wishes.isEmpty() || isForBrain ||
-        (whole && whole->agent && !areForDifferentAgents(wishes, request.text)))
         return false;
-    dispatch_.handle(request.text, wishes);
-    return true;
+    }
+    if (!wishes.isEmpty())
+        dispatch_.handle(request.text, wishes);
+    return !wishes.isEmpty();
 }
 
 bool UtteranceRules::anyIntent(Request &request) {

@@ -23,10 +23,18 @@ TEST(SeveralWishes, AreFoundWhereARuleKnowsEach) {
         {"I hate alarms and timers", ""},
         {"turn on the wifi but not the bluetooth", ""},
         {"open the letter and read it to me", ""},
+        {"tell claude to fix the header and set a timer for 3 minutes",
+         "tell claude to fix the header|set a timer for 3 minutes"},
+        {"di' a claude di sistemare il menu e intanto ricordami alle 18 di chiamare mamma",
+         "di' a claude di sistemare il menu|intanto ricordami alle 18 di chiamare mamma"},
+        {"tell claude to read the logs and tell me what went wrong", ""},
+        {"ask codex to fix the menu and note the changes in the readme", ""},
     };
+    const ParseContext context{.isMusic = [](const QString &name) { return name == "jazz"; }};
     for (const auto &[request, wishes] : cases) {
         QStringList found;
-        for (const KnownWish &wish : severalWishes(request, {}))
+        for (const KnownWish &wish :
+             severalWishes(request, IntentParser::parse(request, context), context))
             found += wish.text;
         EXPECT_EQ(found.join('|').toStdString(), wishes) << request;
     }

@@ -54,7 +54,7 @@ inline constexpr Phrase joints[] = {
 /// Where a request isn't understood as it stands, it may be without these.
 inline constexpr Phrase openings[] = {
     "bene", "va bene", "va bene cosi", "perfetto", "ottimo",
-    "mi", "vorrei", "voglio", "vorrei sapere", "voglio sapere", "ora", "adesso", "e", "poi", "ascolta",
+    "mi", "vorrei", "voglio", "vorrei sapere", "voglio sapere", "ora", "adesso", "e", "poi", "ascolta", "intanto", "nel frattempo",
     "scusa", "scusami", "buongiorno", "buonasera", "mi diresti", "e possibile", "si puo",
     "ho bisogno di sapere", "dire", "dimmi", "dimmi se", "dirmi", "dirmi se", "sai", "sai se", "sai dirmi",
     "mi dici", "mi sai dire", "devi", "magari", "ti dispiace", "ti va di", "avrei bisogno di",
@@ -66,7 +66,7 @@ inline constexpr Phrase openings[] = {
     "also", "next", "by the way", "go ahead and", "let s", "let me", "just", "maybe", "so", "and", "now", "well", "listen", "tell me",
     "tell me if", "do you know if", "do you know", "let me know", "help me", "can i", "can i please",
     "could i", "may i", "i need to know", "i need", "you can", "mind", "do me a favor and", "go and",
-    "i think you should",
+    "i think you should", "meanwhile", "in the meantime",
 };
 
 inline constexpr Phrase closings[] = {
