@@ -22,6 +22,7 @@ private:
     Task<> feel();
     Task<> calm();
     Task<> askPlasma();
+    Task<> callOnceCalm();
 
     Clock &clock_;
     std::function<void()> onRest_;

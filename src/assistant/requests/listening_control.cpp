@@ -106,8 +106,10 @@ void ListeningControl::openReplyPage() {
         return;
     services_.model.notch().openForTyping();
     if (services_.voice.isMicrophoneMuted())
-        services_.model.notch().setReplyPrompt(localized("Il microfono è disattivato: scrivimi.",
-                                                         "The microphone is muted: type to me."));
+        services_.model.notch().showToast({localized("Il microfono è disattivato: scrivimi.",
+                                                     "The microphone is muted: type to me."),
+                                           "mic.slash.fill"},
+                                          6s);
 }
 
 void ListeningControl::interrupt() {

@@ -10,6 +10,7 @@ Item {
     property int weight: Font.Normal
     property string design
     property color color: "white"
+    property int role: Accessible.StaticText
     property string former
 
     onTextChanged: {
@@ -39,6 +40,7 @@ Item {
         elide: Text.ElideRight
         opacity: change.value
         Component.onCompleted: text = line.text
+        Accessible.role: line.role
     }
     PlainText {
         width: line.width

@@ -66,6 +66,7 @@ Item {
         size: 12
         weight: Font.DemiBold
         color: Colors.white(0.9)
+        role: Accessible.Heading
     }
 
     Row {

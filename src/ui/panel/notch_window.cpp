@@ -29,8 +29,7 @@ NotchWindow::NotchWindow(AppModel &model)
     , panel_(*this)
     , surroundings_(model.clock())
     , strip_(model.clock(), [this] {
-        widen(300ms);
-        clicksBelow_ = watchPresses([this](bool) { widen(2s); }); // another may follow
+        widen();
         model_.notch().setHovering(true);
     }) {
     // Qt asks once, when the first window is shown, whether QML knows `Accessible`, and keeps the
@@ -166,13 +165,16 @@ QRect NotchWindow::strip() const {
         .toRect();
 }
 
-void NotchWindow::widen(milliseconds patience) {
-    widening_ = model_.clock().after(patience, [this] {
+void NotchWindow::widen() {
+    const auto lateClicks = watchPresses([this](bool) {
         widening_.reset();
-        clicksBelow_.reset();
+        model_.notch().setHovering(false);
+    });
+    widening_ = model_.clock().after(300ms, [this, lateClicks] {
+        widening_.reset();
         if (DesktopLimits::isWayland()) {
             PanelWindow::forgetPointer();
-            expectPointer(1500ms);
+            expectPointer(3s);
         }
         follow();
         if (!lostPointer_)

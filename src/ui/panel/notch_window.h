@@ -52,7 +52,7 @@ private:
     /// Where the pointer reaches it.
     QRectF reach() const;
     QRect strip() const;
-    void widen(milliseconds patience);
+    void widen();
     void noticePointer(const QEvent &event);
     /// It has left, unless it is noticed by then.
     void expectPointer(milliseconds patience);
@@ -69,7 +69,6 @@ private:
     DelayedCall restingPointer_;
     StripWatch strip_;
     DelayedCall widening_; ///< a click is still meant for what it has covered
-    std::shared_ptr<void> clicksBelow_;
     DelayedCall keyboardLeaving_;
     bool isLocked_ = false;
     double notificationEnd_ = 0; ///< below which it hangs

@@ -15,6 +15,7 @@ Item {
         size: heading.row.shows.size
         weight: Font.Bold
         design: "rounded"
+        Accessible.role: Accessible.Heading
     }
     PlainText {
         objectName: heading.objectName + ".aside"

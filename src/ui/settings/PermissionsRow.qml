@@ -44,6 +44,7 @@ Column {
                     id: title
                     text: permission.shows.title
                     size: 12.5
+                    Accessible.name: text + ", " + permission.shows.state
                 }
                 PlainText {
                     anchors.verticalCenter: parent.verticalCenter

@@ -16,6 +16,7 @@ Column {
         weight: Font.Bold
         tracking: 0.6
         color: Colors.white(0.4)
+        Accessible.role: Accessible.Heading
     }
 
     Rectangle {

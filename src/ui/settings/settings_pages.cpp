@@ -88,11 +88,12 @@ Row permissions(AppModel &model) {
     for (const PermissionKind kind : enumValues<PermissionKind>) {
         const bool isGranted = model.actions() && model.actions()->isGranted(kind);
         const QColor missing = isNeeded(kind) ? Colors::orange : Colors::white(0.25);
-        permissions +=
-            QVariantMap{{"title", title(kind)},
-                        {"tag", isNeeded(kind) ? QString() : localized("facoltativo", "optional")},
-                        {"color", isGranted ? Colors::green : missing},
-                        {"grant", isGranted ? QString() : remedy(kind)}};
+        permissions += QVariantMap{
+            {"title", title(kind)},
+            {"state", isGranted ? localized("concesso", "granted") : localized("manca", "missing")},
+            {"tag", isNeeded(kind) ? QString() : localized("facoltativo", "optional")},
+            {"color", isGranted ? Colors::green : missing},
+            {"grant", isGranted ? QString() : remedy(kind)}};
     }
     const auto grant = [&model](const QVariant &kind) {
         wish(model, &NotchActions::grant, PermissionKind(kind.toInt()))();

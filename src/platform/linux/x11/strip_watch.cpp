@@ -15,9 +15,9 @@ namespace vebo {
 
 namespace {
 
-constexpr milliseconds whoeverPasses = 200ms;
-constexpr milliseconds whoeverClicks = 1200ms;
-constexpr milliseconds whoeverClicksAgain = 2s;
+constexpr milliseconds step = 100ms;
+constexpr milliseconds untilItRests = 1200ms; ///< whoever wants to click has done so by then
+constexpr milliseconds untilAnotherClick = 4s;
 
 /// Black, or can't be seen.
 class Strip : public QRasterWindow {
@@ -73,27 +73,34 @@ void StripWatch::watch(const QRect &strip) {
         watching_.start(DesktopLimits::isDesktop("KDE") ? askPlasma() : feel());
 }
 
-/// Whoever only passes, or clicks at once, isn't there twice. Whoever has clicked may do so again.
+/// Whoever clicks there means the programs below until the pointer has left, and one that has
+/// stayed since the notch closed means nothing.
 Task<> StripWatch::look() {
-    int rested = 0;
-    const auto presses = watchPresses([&](bool) { rested = -whoeverClicksAgain / whoeverPasses; });
-    while (rested < 2) {
-        co_await clock_.pause(whoeverPasses);
-        rested = strip_.contains(QCursor::pos()) ? rested + 1 : 0;
+    bool hasCome = false;
+    const auto presses = watchPresses([&](bool) { hasCome = false; });
+    milliseconds rested{};
+    while (rested < untilItRests) {
+        co_await clock_.pause(step);
+        const bool isThere = strip_.contains(QCursor::pos());
+        hasCome = hasCome || !isThere;
+        rested = isThere && hasCome ? rested + step : 0ms;
     }
     const auto call = onRest_; // which ends this task
     call();
 }
 
-/// The user does something, which may be a click, and then nothing for a while.
+/// The user does something and then nothing for a while. What is done after a pause may be a click,
+/// and another may follow.
 Task<> StripWatch::calm() {
     const auto user = Presence::ofSystem();
-    const milliseconds start = clock_.uptime() - whoeverPasses;
-    milliseconds idle{};
+    const milliseconds start = clock_.uptime() - 2 * step;
+    milliseconds patience = untilItRests, idle{};
     do {
-        co_await clock_.pause(whoeverPasses);
-        idle = user->sinceLastInput();
-    } while (idle < whoeverClicks || clock_.uptime() - idle < start);
+        co_await clock_.pause(step);
+        const milliseconds before = std::exchange(idle, user->sinceLastInput());
+        if (idle < before)
+            patience = untilAnotherClick;
+    } while (idle < patience || clock_.uptime() - idle < start);
 }
 
 /// Wayland tells of the pointer only to the window that it is in.
@@ -107,16 +114,23 @@ Task<> StripWatch::feel() {
         co_await feeler.touch();
         co_await calm();
     } while (!co_await withTimeLimit(clock_, 1s, feeler.touch()));
-    const auto call = onRest_;
+    const auto call = onRest_; // which ends this task
     call();
 }
 
 Task<> StripWatch::askPlasma() {
-    DelayedCall resting;
+    TaskSlot resting;
     co_await TopEdge::drawOnPlasma(strip_.adjusted(3, 0, -3, 0), [&](bool isThere) {
-        resting =
-            isThere ? clock_.after(whoeverPasses + whoeverClicks, std::function(onRest_)) : nullptr;
+        resting.stop();
+        if (isThere)
+            resting.start(callOnceCalm());
     });
+}
+
+Task<> StripWatch::callOnceCalm() {
+    co_await calm();
+    const auto call = onRest_; // which ends this task
+    call();
 }
 
 } // namespace vebo

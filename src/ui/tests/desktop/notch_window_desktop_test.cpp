@@ -180,20 +180,26 @@ TEST_F(NotchWindowTest, AnAgentThatAsksLeavesTheKeyboardWhereItIsUntilItsFieldIs
 }
 
 TEST_F(NotchWindowTest, AClickIntoAnotherWindowIsHeardOfWithoutTakingIt) {
+    const auto restsAtTheEdge = [&] {
+        user.moveTo({720, 200});
+        QGuiApplication::processEvents(); // which tells of the last click
+        clock.advance(1s);
+        user.moveTo({720, 2});
+        return becomesHovering(true);
+    };
     user.click({720, 2}); // nobody was waiting for the strip to widen
     EXPECT_EQ(user.received(), click);
     int presses = 0;
     {
-        user.moveTo({720, 2});
-        ASSERT_TRUE(becomesHovering(true));
-        user.click({720, 2}); // comes late, and a second one may follow
+        ASSERT_TRUE(restsAtTheEdge());
+        user.click({720, 2}); // late: it was meant for the window below
         EXPECT_EQ(user.received(), click);
-        QGuiApplication::processEvents();
-        clock.advance(1s);
-        user.click({720, 2});
+        ASSERT_TRUE(becomesHovering(false));
+        clock.advance(10s);
+        user.click({720, 2}); // and so is the next one
         EXPECT_EQ(user.received(), click);
-        QGuiApplication::processEvents();
-        clock.advance(2s); // until it has widened
+        ASSERT_TRUE(restsAtTheEdge());
+        clock.advance(300ms); // until it has widened
         const auto watch = watchPresses([&](bool) { ++presses; });
         user.click({720, 2});
         EXPECT_EQ(user.received(), nothing);
@@ -206,8 +212,7 @@ TEST_F(NotchWindowTest, AClickIntoAnotherWindowIsHeardOfWithoutTakingIt) {
         user.turnWheel();
         user.click({100, 500});
         EXPECT_TRUE(waitUntil([&] { return presses >= 2; }));
-        user.moveTo({720, 2});
-        ASSERT_TRUE(becomesHovering(true));
+        ASSERT_TRUE(restsAtTheEdge());
     }
     user.click({100, 500});
     ASSERT_TRUE(becomesHovering(false));
