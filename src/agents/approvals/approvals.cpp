@@ -247,33 +247,24 @@ OpenMatter::Reception Approvals::take(const UserWords &words) {
 }
 
 OpenMatter::Reception Approvals::takeWords(const Asker &asker, const UserWords &words) {
-    const WordedAnswer meant = wordedAnswer(*asker.run, words);
-    const bool isNone = std::holds_alternative<NoAnswer>(meant);
+    const WordedAnswer meant = turn_->meaningOf(words);
     const auto *reply = std::get_if<PermissionReply>(&meant);
-    const bool isRefusal = reply && reply->kind == Kind::deny;
+    const auto *draft = std::get_if<QuestionDraft>(&meant);
+    const bool isNone = std::holds_alternative<NoAnswer>(meant);
     constexpr int few = 3; // else people talk to each other
-    const bool mayAnswer = isRefusal || (isNone && Request(words.text).words().count() <= few);
-    if (words.areUnclear && mayAnswer && turn_->mayAskAgain()) {
+    if (words.areUnclear ? !isNone || Request(words.text).words().count() <= few
+                         : words.areDoubtful && (reply || draft)) {
+        if (words.areUnaddressed && !turn_->mayAskAgain())
+            return Reception::notMine; // others may talk on
         showCard(asker);
-        turn_->ask(localized("Non ho capito: ripeti, o premi il pulsante.",
-                             "I didn't get that: say it again, or press the button."),
-                   SpeechKind::permission);
+        turn_->askAgain(words);
         return Reception::askedBack;
     }
     if (isNone)
         return Reception::notMine;
-    if (words.areDoubtful && (reply || std::holds_alternative<QuestionDraft>(meant))) {
-        showCard(asker);
-        turn_->ask(localized("Non so se l'hai detto tu: premi il pulsante, o dillo con una frase "
-                             "più lunga.",
-                             "I can't tell whether you said that: press the button, or say it in "
-                             "a longer sentence."),
-                   SpeechKind::permission);
-        return Reception::askedBack;
-    }
     if (reply) {
         answer(asker.request.id, *reply);
-    } else if (const auto *draft = std::get_if<QuestionDraft>(&meant)) {
+    } else if (draft) {
         if (takeDraft(asker, *draft))
             turn_->ask(RequestLines::question(asker.request, draft->index), SpeechKind::permission);
     } else {

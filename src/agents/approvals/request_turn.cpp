@@ -1,6 +1,8 @@
 #include "agents/approvals/request_turn.h"
 
 #include "agents/approvals/asking_voice.h"
+#include "base/one_of.h"
+#include "base/text.h"
 #include "language/sentences/word_groups.h"
 #include "model/app_model.h"
 #include "model/notch/notch.h"
@@ -49,6 +51,33 @@ void RequestTurn::ask(const QString &line, SpeechKind kind) {
         announcementEnded();
 }
 
+WordedAnswer RequestTurn::meaningOf(const UserWords &words) const {
+    if (heard_.isEmpty() || !words.isBareAnswer())
+        return wordedAnswer(*run_, words);
+    if (isOneOf<intent::Deny>(words.answer))
+        return OnceMore();
+    QuestionDraft draft = *run_->draft();
+    draft.answer(heard_);
+    return draft;
+}
+
+void RequestTurn::askAgain(const UserWords &words) {
+    const AgentQuestion *const question = run_->currentQuestion();
+    const bool takesAnyWords = question && question->options.isEmpty();
+    QString line = localized("Non so se l'hai detto tu: premi il pulsante, o dillo con una frase "
+                             "più lunga.",
+                             "I can't tell whether you said that: press the button, or say it in "
+                             "a longer sentence.");
+    if (words.areUnclear && takesAnyWords && !words.isBareAnswer()) {
+        heard_ = words.text;
+        line = localized("Ho capito «%1». È giusto?", "I heard “%1”. Is that right?").arg(heard_);
+    } else if (words.areUnclear) {
+        line = localized("Non ho capito: ripeti, o premi il pulsante.",
+                         "I didn't get that: say it again, or press the button.");
+    }
+    ask(line, SpeechKind::permission);
+}
+
 void RequestTurn::announcementEnded() {
     isAnnouncing_ = false;
     letTheCardSuffice();
@@ -67,7 +96,7 @@ void RequestTurn::listenIfDue() {
     if (!std::exchange(isListeningDue_, false))
         return;
     const AgentQuestion *const question = run_->currentQuestion();
-    if (question && question->options.isEmpty())
+    if (question && question->options.isEmpty() && heard_.isEmpty())
         return voice_.listen({});
     QStringList options;
     if (question)

@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 
+#include "agents/approvals/worded_answer.h"
 #include "base/clock.h"
 #include "model/jobs/run_view_model.h"
 #include "model/values/speech_kind.h"
@@ -46,8 +47,12 @@ public:
     /// The user has come to the card by hand, and so needs no announcement.
     void letTheCardSuffice();
 
-    /// True once: what was no answer may have been one that was heard badly.
-    bool mayAskAgain() { return !std::exchange(hasAskedAgain_, true); }
+    /// What the words answer, also to what the last ones were taken for.
+    WordedAnswer meaningOf(const UserWords &words) const;
+    /// A few times: what was no clear answer may have been one, or other people's talk.
+    bool mayAskAgain() { return repeats_++ < 2; }
+    /// These words may have been others, or somebody else's.
+    void askAgain(const UserWords &words);
 
     bool isAnnouncing() const { return isAnnouncing_; }
     /// Whether the user has heard or seen it.
@@ -69,7 +74,8 @@ private:
     QString requestID_;
 
     bool isAnnouncing_ = false;
-    bool hasAskedAgain_ = false;
+    int repeats_ = 0;
+    QString heard_;        ///< an answer in free words, which the user has yet to confirm
     bool isHeard_ = false; ///< an announcement has begun
     bool isSeen_ = false;  ///< the card has been on show for a second
     bool cardSuffices_ = false;

@@ -154,16 +154,12 @@ WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords
     } else if (const QList<int> picks = question.multiSelect ? allOptionsIn(text, labels)
                                                              : OptionMatcher::match(text, labels);
                !picks.isEmpty()) {
-        if (said.areUnclear)
-            return whichOne();
         draft.chooseAll(picks);
     } else if (!labels.isEmpty() && isOneOf<intent::Approve, intent::Confirm>(said.answer)) {
         return whichOne();
     } else if (asksForAgent(words) || (said.areForThis() && asksAgain(words))) {
         return OnceMore();
     } else if (isFreeAnswer(said, words, !labels.isEmpty())) {
-        if (!labels.isEmpty() && said.areUnclear)
-            return whichOne(); // most likely one of them was misheard
         draft.answer(text);
     } else {
         return NoAnswer();

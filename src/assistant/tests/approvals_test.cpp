@@ -86,6 +86,7 @@ struct Stage {
 
     Stage() {
         matters.add(approvals);
+        matters.onTalk = [] {};
         for (auto &run : runs)
             run = std::make_shared<RunViewModel>(AITarget::claudeCode, "", std::nullopt);
     }
@@ -106,10 +107,18 @@ struct Stage {
         for (int round = 0; round < 3; ++round)
             QCoreApplication::sendPostedEvents();
     }
+    QString hearOut() {
+        const QString said = voice.line;
+        if (!said.isEmpty())
+            std::function(voice.progress.began)();
+        voice.finish(&AskingVoice::Progress::ended);
+        return said;
+    }
     bool take(const QString &words, WordsFrom source, bool areUnclear = false) {
         return matters.take({.text = words,
                              .intent = IntentParser::parse(words),
                              .answer = IntentParser::parse(words, {.awaitingAnswer = true}),
+                             .areUnaddressed = areUnclear,
                              .areUnclear = areUnclear},
                             source);
     }
@@ -428,26 +437,38 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
     }
 }
 
-TEST(Approvals, WhatWasHeardBadlyCanOnlyRefuse) {
-    for (const auto &[words, answers] : {std::pair{"yes", 0}, {"always allow it", 0}, {"no", 1}}) {
+TEST(Approvals, WhatWasHeardBadlyDecidesNothing) {
+    for (const char *const words : {"yes", "always allow it", "no", "no, use yarn", "stick"}) {
         Stage stage;
-        stage.voice.isSilent = true;
         stage.ask(0, {.id = "a", .summary = "ls"});
         stage.settle();
-        stage.clock.advance(1s);
-        for (int time = 0; time < 3; ++time) // however often
+        stage.hearOut();
+        int repeats = 0;
+        for (int time = 0; time < 5; ++time) {
             stage.take(words, WordsFrom::microphone, true);
-        EXPECT_EQ(stage.delivered.size(), answers) << words;
+            repeats += !stage.hearOut().isEmpty();
+        }
+        EXPECT_TRUE(stage.delivered.isEmpty()) << words;
+        EXPECT_EQ(repeats, 2) << "others may talk on after " << words;
+        stage.take("no", WordsFrom::microphone);
+        EXPECT_EQ(stage.delivered.size(), 1) << "clearly";
     }
 }
 
-TEST(Approvals, WhatMayHaveBeenAnAnswerIsAskedForOnce) {
+TEST(Approvals, FreeWordsThatWereHeardBadlyAreSaidBack) {
     Stage stage;
-    stage.voice.isSilent = true;
-    stage.ask(0, {.id = "a", .summary = "ls"});
+    stage.ask(0, {.id = "a", .questions = {{.id = "q"}}});
     stage.settle();
-    stage.clock.advance(1s);
-    EXPECT_TRUE(stage.take("no", WordsFrom::microphone, true));
-    EXPECT_TRUE(stage.delivered.isEmpty()) << "it may have been a yes";
-    EXPECT_FALSE(stage.take("stick", WordsFrom::microphone, true)) << "others may talk on";
+    stage.hearOut();
+    const auto hear = [&](const char *words, bool areUnclear) {
+        stage.matters.wordsBegan(WordsFrom::microphone, stage.clock.uptime(), true);
+        stage.take(words, WordsFrom::microphone, areUnclear);
+        return stage.hearOut();
+    };
+    EXPECT_TRUE(hear("welcome to our god", true).contains("“welcome to our god”"));
+    EXPECT_TRUE(hear("welcome to our garden", true).contains("“welcome to our garden”"));
+    EXPECT_TRUE(stage.delivered.isEmpty());
+    hear("yes", false);
+    ASSERT_EQ(stage.delivered.size(), 1);
+    EXPECT_EQ(stage.delivered[0].second.answers["q"], QStringList("welcome to our garden"));
 }

@@ -396,9 +396,9 @@ TEST_F(CodingJobsTest, AYesThatMayHaveBeenTheOppositeIsAskedForOnceMore) {
     say("claude code in orto test it {ask Bash npm test; result Done.}");
     ASSERT_TRUE(begins("Claude Code wants to use Bash"));
     speak("yes", 0.1);
-    ASSERT_TRUE(begins("I can't tell whether you said that"));
+    ASSERT_TRUE(begins("I didn't get that"));
     speak("yes", 0.1);
-    ASSERT_TRUE(begins("I can't tell whether you said that"));
+    ASSERT_TRUE(begins("I didn't get that"));
     speak("yes");
     EXPECT_TRUE(hears("Claude Code is done in orto: Done."));
 }

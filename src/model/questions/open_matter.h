@@ -25,8 +25,8 @@ struct UserWords {
     bool areUnaddressed = false;
     /// They may come from somebody else or out of the loudspeakers, and so decide nothing.
     bool areDoubtful = false;
-    /// They were heard badly, and may have been something else: they can refuse, but neither allow
-    /// nor choose anything.
+    /// They were heard badly, and may have been something else or somebody else's: they decide
+    /// nothing.
     bool areUnclear = false;
 
     bool areForThis() const { return place == Place::last; }
