@@ -49,8 +49,6 @@ Task<> LiveAnswers::write(StealthBand band, LiveQuestion question) {
     if (draft.isSkipped || !draft.isShown)
         co_return;
 
-    if (!hasWritten && isOnShow(band))
-        draft.band.answer = (co_await host_.reply(question.question)).value_or(QString());
     if (!draft.band.answer.isEmpty())
         remember(draft.band, question);
     else if (hasWritten)

@@ -23,8 +23,6 @@ struct StealthHost {
 
     /// Looks for the local model again, unless it is ready.
     std::function<Task<>()> prepareBrain;
-    /// One sentence of the system's own model, where there is one.
-    std::function<Task<std::optional<QString>>(QString question)> reply;
 
     std::function<Task<VoiceVerdict>(QList<AudioBuffer> sound)> whoseVoice;
     std::function<QList<AppEntry>()> programs; ///< those that are installed

@@ -8,7 +8,7 @@ namespace vebo {
 
 Conversation::Conversation(Services &s)
     : context(s)
-    , router(s.io, s.turn, s.announcer, s.brains, s.agents, context, s.text)
+    , router(s.io, s.turn, s.announcer, s.brains, s.agents, s.text)
     , performer(s, router)
     , deeds(s, performer)
     , actions(s, deeds)

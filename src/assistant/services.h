@@ -161,7 +161,6 @@ struct Services {
                          .showBand = std::bind_front(&Announcer::showBand, &announcer),
                          .hideBandAfter = std::bind_front(&Announcer::hideBandAfter, &announcer),
                          .prepareBrain = std::bind_front(&Brains::needLocal, &brains),
-                         .reply = std::bind_front(&VeboBrain::reply, &brains.system),
                          .whoseVoice = std::bind_front(&VoiceTraining::whoseVoice, &training),
                          .programs = [this] { return apps.entries(); }},
                         std::move(outside.stealth)};

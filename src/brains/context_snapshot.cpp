@@ -49,15 +49,6 @@ public:
                 *snapshot_.frontmostApp);
     }
 
-    void projects(qsizetype count, qsizetype titleLength) {
-        add(Text{"PROGETTI:", "PROJECTS:"}.in(language_));
-        for (const Project &project : snapshot_.projects.first(count))
-            add("- " + shortName(project.name) + " (" +
-                CalendarFormatting::ago(project.lastActivity, snapshot_.now, language_) +
-                "): " + sessions(project, titleLength));
-        addNoneIf(count == 0);
-    }
-
     void projectNames(qsizetype limit) {
         QList<Project> projects = snapshot_.projects.first(qMin(limit, snapshot_.projects.size()));
         std::ranges::sort(projects, {}, &Project::name);
@@ -131,13 +122,6 @@ public:
                 (openly ? one.kind : quoted(one.said, 120) + " → " + firstCharacters(one.did, 80)));
     }
 
-    void memory(qsizetype count) {
-        add(Text{"MEMORIA:", "MEMORY:"}.in(language_));
-        for (const Exchange &exchange : snapshot_.memory.last(count))
-            add("- " + quoted(exchange.said, 80) + " → " + firstCharacters(exchange.did, 60));
-        addNoneIf(count == 0);
-    }
-
     QString result() const { return lines_.join('\n'); }
 
 private:
@@ -157,20 +141,6 @@ private:
             add(Text{"- nessuno", "- none"}.in(language_));
     }
 
-    QString sessions(const Project &project, qsizetype titleLength) const {
-        QStringList agents;
-        for (const AITarget agent : enumValues<AITarget>) {
-            QStringList sessions;
-            for (const SessionSummary &session : project.sessionsOf(agent).mid(0, 2))
-                sessions +=
-                    firstCharacters(session.id, 8) + ' ' + quoted(session.title, titleLength);
-            if (!sessions.isEmpty())
-                agents += enumName(agent) + " [" + sessions.join(", ") + ']';
-        }
-        return agents.isEmpty() ? Text{"nessuna sessione", "no sessions"}.in(language_)
-                                : agents.join("; ");
-    }
-
     const ContextSnapshot &snapshot_;
     Language language_;
     QLocale locale_;
@@ -178,32 +148,6 @@ private:
 };
 
 } // namespace
-
-QString ContextSnapshot::render(qsizetype limit) const {
-    qsizetype projectCount = std::min<qsizetype>(projects.size(), 12);
-    qsizetype exchangeCount = std::min<qsizetype>(memory.size(), 6);
-    qsizetype titleLength = 50;
-    while (true) {
-        Writer writer(*this);
-        writer.clock();
-        writer.application();
-        writer.projects(projectCount, titleLength);
-        writer.jobs();
-        writer.focus();
-        writer.memory(exchangeCount);
-        const QString text = writer.result();
-        if (characterCount(text) <= limit)
-            return text;
-        if (exchangeCount > 0)
-            --exchangeCount;
-        else if (projectCount > 1)
-            --projectCount;
-        else if (titleLength > 12)
-            titleLength -= 12;
-        else
-            return firstCharacters(text, limit);
-    }
-}
 
 QString ContextSnapshot::renderLive() const {
     Writer writer(*this);

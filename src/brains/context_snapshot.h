@@ -13,8 +13,7 @@ struct ContextSnapshot {
     QList<JobSummary> jobs;
     std::optional<AITarget> focusAgent;
     std::optional<QString> focusProject;
-    QList<Exchange> memory; ///< the oldest first
-    QDateTime now;          ///< its time zone is the user's
+    QDateTime now; ///< its time zone is the user's
     Language language = Language::english;
     std::optional<QString> frontmostApp;
     std::optional<QString> playing; ///< the music
@@ -24,8 +23,6 @@ struct ContextSnapshot {
     /// goes on from there.
     QList<Exchange> recent;
 
-    /// All of it, made shorter until it has at most `limit` characters.
-    QString render(qsizetype limit) const;
     /// What changes from one request to the next.
     QString renderLive() const;
     /// The same for those who may keep it: only what kind of thing was done, no words and no names.

@@ -36,6 +36,10 @@ QString describe(LocalBrain::Failure failure, const QString &model) {
 
 } // namespace
 
+static QString memoryPath() {
+    return VeboFiles::path("brain.json");
+}
+
 Brains::Brains(Clock &clock, AppModel &model, Places places)
     : clock_(clock)
     , model_(model)
@@ -48,7 +52,7 @@ Brains::Brains(Clock &clock, AppModel &model, Places places)
     , health_(services_)
     , local(clock, places_.modelServer, conversation_)
     , upper(services_, health_, VeboFiles::path("token-ledger.json"), conversation_)
-    , system(any, clock, VeboFiles::path("brain.json")) {}
+    , memory_(BrainMemory::load(memoryPath())) {}
 
 Brains::~Brains() {
     local.stopServer();
@@ -205,6 +209,11 @@ void Brains::setFacts(const QString &facts) {
 void Brains::noteUnanswered(const QString &question) {
     conversation_->beginTurn(question, clock_.now());
     conversation_->assistant(noAnswerLine(), {});
+}
+
+void Brains::remember(const QString &said, const QString &did, const WorkedOn &about) {
+    memory_.record({said, did, clock_.now()}, about);
+    memory_.save(memoryPath());
 }
 
 QString Brains::projects() const {

@@ -9,7 +9,7 @@
 #include "brains/online/online_services.h"
 #include "brains/online/provider_http.h"
 #include "brains/online/upper_brain.h"
-#include "brains/router/vebo_brain.h"
+#include "brains/router/brain_memory.h"
 #include "platform/keychain_store.h"
 
 namespace vebo {
@@ -38,6 +38,11 @@ public:
     void setFacts(const QString &facts);
     /// They may hold what the user has just had forgotten.
     void forgetConversation() { conversation_->clear(); }
+    /// The user's projects, as a part of every prompt.
+    QString projects() const;
+    /// What the user and Vebo did lately, also before the last start.
+    const BrainMemory &memory() const { return memory_; }
+    void remember(const QString &said, const QString &did, const WorkedOn &about = {});
     /// "Try again" is about that question.
     void noteUnanswered(const QString &question);
 
@@ -70,14 +75,14 @@ public:
     LocalBrain local;
     UpperBrain upper;
     AnyBrain any{clock_, *this}; ///< for single questions
-    VeboBrain system;
 
 private:
+    BrainMemory memory_;
+
     Task<> loadKeys();
     void prepareLocal() { preparing_.start(preparation()); }
     Task<> preparation();
     void warmLocal() { tasks_.start(local.warm(projects())); }
-    QString projects() const;
     void showRows();
 
     TaskQueue preparations_; ///< checks wait behind the one that runs

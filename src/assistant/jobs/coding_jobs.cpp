@@ -56,7 +56,7 @@ CodingJobs::CodingJobs(SkillIO &io, Announcer &announcer, Approvals &approvals, 
 void CodingJobs::start() {
     projects_.findAgents(jobs_.agents());
     projects_.refresh();
-    model_.jobs().setFocusProject(brains_.system.memory().focusProject);
+    model_.jobs().setFocusProject(brains_.memory().focusProject);
     model_.jobs().setUsageLine(usage());
     connect(&model_.notch(), &Notch::pageChanged, this, [this] {
         if (model_.notch().page() == NotchPage::agents) // the day or the language may be another
@@ -153,10 +153,10 @@ Task<> CodingJobs::submitLater(DelegateRoute route, RouteHints hints, Announce a
         board_.mention(job->id);
     else
         board_.focus(job->id);
-    brains_.system.remember(
+    brains_.remember(
         hints.utterance, describe(route),
         {.agent = route.agent, .project = job->run->projectName(), .task = route.task});
-    model_.jobs().setFocusProject(brains_.system.memory().focusProject);
+    model_.jobs().setFocusProject(brains_.memory().focusProject);
     if (announce == Announce::yes)
         announcer_.speak(route.speech + JobReports::whereItWorks(*job), SpeechKind::routing);
 }

@@ -126,8 +126,8 @@ void AgentIntents::handle(const intent::SwitchSession &change, const QString &te
     const auto project = findProject(change.project);
     if (!project)
         return;
-    services_.brains.system.remember(text, "focus " + project->name,
-                                     {.agent = change.agent, .project = project->name});
+    services_.brains.remember(text, "focus " + project->name,
+                              {.agent = change.agent, .project = project->name});
     services_.model.jobs().setFocusProject(project->name);
     say(localized("Ok, lavoriamo su %1.", "Okay, working on %1.").arg(project->name), "scope");
 }
@@ -147,7 +147,7 @@ std::optional<Project> AgentIntents::findProject(const QString &spoken) {
 }
 
 void AgentIntents::focusProject(const QString &name) {
-    services_.brains.system.remember("focus", "focus " + name, {.project = name});
+    services_.brains.remember("focus", "focus " + name, {.project = name});
     services_.model.jobs().setFocusProject(name);
     if (const auto project = ProjectRegistry::find(name, services_.model.jobs().projects()))
         services_.agents.board().mention(*project);
@@ -181,7 +181,7 @@ void AgentIntents::handle(const intent::ContinueSession &request, const QString 
         return goOn();
     if (const auto session = services_.agents.sessions().latest(services_.agents.usualProject({})))
         return services_.agents.continueSession(*session, hints.utterance);
-    hints.agent = services_.brains.system.memory().focusAgent;
+    hints.agent = services_.brains.memory().focusAgent;
     if (hints.agent && isCLI(*hints.agent))
         return goOn();
     if (request.prompt || isInConversation)

@@ -670,3 +670,9 @@ TEST_F(SeveralAgentsTest, ABrainStartsSeveralJobsAndUsesGit) {
     say("please send that off now");
     EXPECT_TRUE(hears("Push main of orto to origin? Say “confirm”."));
 }
+
+TEST_F(SeveralAgentsTest, WorkOnCodeWaitsForNoBrain) {
+    modelServer.manners = {"500"};
+    say("fix the failing unit tests in the code");
+    EXPECT_TRUE(hears("In which project: orto or shop?") || hears("Which project?"));
+}

@@ -168,13 +168,13 @@ TEST_F(StealthTest, WhatIsSaidToVeboIsNotOverheard) {
 TEST_F(StealthTest, FailuresAreShownAndNeverKept) {
     switchOn();
     overhear("what is the capital of peru", "500");
-    ASSERT_TRUE(modelEnds(2)); // for a short answer it is asked once more
+    ASSERT_TRUE(modelEnds(1));
     EXPECT_EQ(band(), "what is the capital of peru|No answer: the local model isn't ready.");
     assistant->toggleDetails();
     EXPECT_EQ(model.notch().toast()->text, "No answer to expand");
 
     overhear("who wrote hamlet");
-    ASSERT_TRUE(modelEnds(3));
+    ASSERT_TRUE(modelEnds(2));
     EXPECT_EQ(lastMessages().size(), 2);
     for (const auto &[manner, text] :
          {std::pair{"500", "I can't write the details: the local model isn't ready."},

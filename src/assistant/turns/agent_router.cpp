@@ -44,31 +44,15 @@ QString whereProjectsAreLookedFor() {
 } // namespace
 
 AgentRouter::AgentRouter(SkillIO &io, TurnState &turn, Announcer &announcer, Brains &brains,
-                         CodingJobs &agents, BrainContext &context, TextSkill &text)
+                         CodingJobs &agents, TextSkill &text)
     : model_(io.model())
     , history_(io.history())
     , turn_(turn)
     , announcer_(announcer)
     , brains_(brains)
     , agents_(agents)
-    , context_(context)
     , text_(text)
     , question_(io) {}
-
-Task<> AgentRouter::route(RouteHints hints) {
-    std::optional<BrainDecision> decision;
-    {
-        const Thinking thinking(model_, turn_);
-        decision = co_await brains_.system.decide(hints.utterance, context_.snapshot());
-    }
-    if (!decision)
-        co_return announcer_.speak(brains_.whyNoLocalAnswer(), SpeechKind::answer);
-    const Route route = routeFor(*decision, hints);
-    if (asksForProject(route))
-        co_await lookForProjects(*decision, hints, Announce::yes);
-    else
-        follow(route, hints, Announce::yes);
-}
 
 Task<DeedOutcome> AgentRouter::delegate(deed::Delegate work, RouteHints hints, Announce announce) {
     const auto wanted = DecisionValidator::agent(work.agent);
@@ -83,9 +67,9 @@ Task<DeedOutcome> AgentRouter::delegate(deed::Delegate work, RouteHints hints, A
         co_return DeedOutcome{localized("Avviato: ", "Started: ") + *hints.project};
     if (hints.resumeLatest && !hints.agent)
         hints.agent = lastAgentIn(hints.project.value_or(QString()));
-    const BrainDecision decision{.agent = agentFor(work, hints),
-                                 .project = hints.project.value_or(work.project),
-                                 .session = work.session};
+    const deed::Delegate decision{.agent = agentFor(work, hints),
+                                  .project = hints.project.value_or(work.project),
+                                  .session = work.session};
     if (!work.task.isEmpty()) // the last words may only have named the project
         hints.utterance = work.task;
     const Route route = routeFor(decision, hints);
@@ -97,7 +81,7 @@ Task<DeedOutcome> AgentRouter::delegate(deed::Delegate work, RouteHints hints, A
     co_return co_await end;
 }
 
-Task<> AgentRouter::delegateLater(BrainDecision decision, RouteHints hints, Announce announce,
+Task<> AgentRouter::delegateLater(deed::Delegate decision, RouteHints hints, Announce announce,
                                   Completion<DeedOutcome> end) {
     end.complete(co_await lookForProjects(std::move(decision), std::move(hints), announce));
 }
@@ -197,7 +181,7 @@ OpenMatter::Reception AgentRouter::takeAnswer(const UserWords &words, RouteHints
     return OpenMatter::Reception::answered;
 }
 
-Route AgentRouter::routeFor(const BrainDecision &decision, const RouteHints &hints) const {
+Route AgentRouter::routeFor(const deed::Delegate &decision, const RouteHints &hints) const {
     Route route = DecisionValidator::validate(decision, hints, validationContext(hints));
     auto *job = std::get_if<DelegateRoute>(&route);
     if (!job || !job->project)
@@ -223,7 +207,7 @@ std::optional<AITarget> AgentRouter::lastAgentIn(const QString &name) const {
 }
 
 /// The project may be newer than the list.
-Task<DeedOutcome> AgentRouter::lookForProjects(BrainDecision decision, RouteHints hints,
+Task<DeedOutcome> AgentRouter::lookForProjects(deed::Delegate decision, RouteHints hints,
                                                Announce announce) {
     co_await agents_.findProjects();
     const QString named = hints.utterance + ' ' + hints.project.value_or(decision.project);
@@ -330,10 +314,7 @@ ValidationContext AgentRouter::validationContext(const RouteHints &hints) const 
             .installed = agents_.installed(),
             .defaultAgent = Settings::shared().defaultTarget(),
             .focusProject = agents_.usualProject(hints.agent),
-            .language = userLanguage(),
-            .languageOK = [](const QString &text) {
-                return languageOf(text).value_or(userLanguage()) == userLanguage();
-            }};
+            .language = userLanguage()};
 }
 
 } // namespace vebo

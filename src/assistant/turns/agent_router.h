@@ -2,7 +2,6 @@
 
 #include "base/completion.h"
 #include "base/task.h"
-#include "brains/router/brain_decision.h"
 #include "brains/router/decision_validator.h"
 #include "language/rules/named_in_request.h"
 #include "model/deeds/agents.h"
@@ -25,10 +24,7 @@ struct TurnState;
 class AgentRouter {
 public:
     AgentRouter(SkillIO &io, TurnState &turn, Announcer &announcer, Brains &brains,
-                CodingJobs &agents, BrainContext &context, TextSkill &text);
-
-    /// For a request that no brain has answered, and that names no agent.
-    Task<> route(RouteHints hints);
+                CodingJobs &agents, TextSkill &text);
 
     /// With `Announce::yes` Vebo says who does it.
     Task<DeedOutcome> delegate(deed::Delegate work, RouteHints hints, Announce announce);
@@ -52,12 +48,12 @@ private:
     Task<bool> hasFilesCalled(std::optional<QString> project, QString name) const;
     DeedOutcome ask(const QString &question, const RouteHints &hints);
     OpenMatter::Reception takeAnswer(const UserWords &words, RouteHints hints);
-    Route routeFor(const BrainDecision &decision, const RouteHints &hints) const;
+    Route routeFor(const deed::Delegate &decision, const RouteHints &hints) const;
     std::optional<AITarget> lastAgentIn(const QString &project) const;
     QString agentFor(const deed::Delegate &work, const RouteHints &hints) const;
-    Task<> delegateLater(BrainDecision decision, RouteHints hints, Announce announce,
+    Task<> delegateLater(deed::Delegate decision, RouteHints hints, Announce announce,
                          Completion<DeedOutcome> end);
-    Task<DeedOutcome> lookForProjects(BrainDecision decision, RouteHints hints, Announce announce);
+    Task<DeedOutcome> lookForProjects(deed::Delegate decision, RouteHints hints, Announce announce);
     DeedOutcome tell(const QString &whatIsMissing);
     ValidationContext validationContext(const RouteHints &hints) const;
 
@@ -67,7 +63,6 @@ private:
     Announcer &announcer_;
     Brains &brains_;
     CodingJobs &agents_;
-    BrainContext &context_;
     TextSkill &text_;
     Question question_;
     TaskGroup preparing_;

@@ -14,17 +14,6 @@
 
 namespace vebo {
 
-ContextSnapshot BrainContext::snapshot() const {
-    const BrainMemory &memory = services_.brains.system.memory();
-    return {.projects = services_.model.jobs().projects(),
-            .jobs = services_.agents.summaries(),
-            .focusAgent = memory.focusAgent,
-            .focusProject = memory.focusProject,
-            .memory = memory.exchanges,
-            .now = services_.clock.now(),
-            .language = userLanguage()};
-}
-
 std::optional<QString> BrainContext::songFor(const QString &request) const {
     const auto playing = services_.model.music().nowPlaying();
     const bool isMeant = containsOneOf(TextNormalizer::normalize(request), V::talkOfMusic) ||
@@ -33,9 +22,14 @@ std::optional<QString> BrainContext::songFor(const QString &request) const {
 }
 
 ContextSnapshot BrainContext::now(const QString &request) const {
-    ContextSnapshot snapshot = this->snapshot();
-    snapshot.recent = services_.history.exchanges();
-    snapshot.playing = songFor(request);
+    const BrainMemory &memory = services_.brains.memory();
+    ContextSnapshot snapshot{.jobs = services_.agents.summaries(),
+                             .focusAgent = memory.focusAgent,
+                             .focusProject = memory.focusProject,
+                             .now = services_.clock.now(),
+                             .language = userLanguage(),
+                             .playing = songFor(request),
+                             .recent = services_.history.exchanges()};
     QList<VeboTimer> timers = services_.model.everyday().timers();
     for (VeboTimer &timer : timers)
         timer.label.reset();

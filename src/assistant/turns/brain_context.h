@@ -13,10 +13,6 @@ public:
     explicit BrainContext(Services &services)
         : services_(services) {}
 
-    ContextSnapshot snapshot() const;
-    /// These become parts of a prompt.
-    QString projects() const { return snapshot().renderProjects(12); }
-    QString live() const { return now({}).renderLive(); }
     Situation situation(const QString &request) const;
     /// Anybody may have written a song's name: only requests about music come with it.
     std::optional<QString> songFor(const QString &request) const;

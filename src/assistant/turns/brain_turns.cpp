@@ -15,6 +15,7 @@
 #include "base/fenced_text.h"
 #include "base/text.h"
 #include "brains/lane_picker.h"
+#include "language/agent_names.h"
 #include "language/coding_signal.h"
 #include "language/correction.h"
 #include "language/vocabulary/conversation.h"
@@ -192,7 +193,7 @@ Task<> BrainTurns::onlineTurn(QString text, RouteHints hints) {
             say(sentence, request);
         });
         result =
-            co_await brains_.upper.turn(text, context_.projects(), context_.situation(hints.said()),
+            co_await brains_.upper.turn(text, brains_.projects(), context_.situation(hints.said()),
                                         LanePicker::lane(text, isCoding), answer.listener());
         if (result)
             result->isHeard = answer.isHeard();
@@ -237,12 +238,11 @@ Task<bool> BrainTurns::hasLocalBrain() {
 
 Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
     if (!co_await hasLocalBrain()) {
-        const bool isForAgent = hints.agent || hints.project;
-        if (hints.ownWord.isEmpty() && !isForAgent && guess(text, hints))
-            co_return;
-        if (hints.ownWord.isEmpty())
-            co_return co_await router_.route(hints);
-        co_return announcer_.speak(hints.ownWord, SpeechKind::answer);
+        if (!hints.ownWord.isEmpty())
+            announcer_.speak(hints.ownWord, SpeechKind::answer);
+        else if (!guess(text, hints))
+            announcer_.speak(brains_.whyNoLocalAnswer(), SpeechKind::answer);
+        co_return;
     }
     model_.brains().setActiveBrain(MascotBrain::local);
     const int request = hints.turn.value_or(0);
@@ -253,7 +253,7 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
             thinking.end();
             say(sentence, request);
         });
-        result = co_await brains_.local.turn(text, context_.projects(),
+        result = co_await brains_.local.turn(text, brains_.projects(),
                                              context_.situation(hints.said()), answer.listener());
         if (result)
             result->isHeard = answer.isHeard();
@@ -268,8 +268,8 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
         co_await finish(*result, brains_.local, hints);
     } else if (!hints.ownWord.isEmpty()) {
         announcer_.speak(hints.ownWord, SpeechKind::answer);
-    } else if (hints.agent || hints.project || CodingSignal::isCoding(hints.utterance)) {
-        co_await router_.route(hints);
+    } else if (CodingSignal::isCoding(hints.utterance)) {
+        co_await router_.delegate({.agent = enumName(firstCodingAgent)}, hints, Announce::yes);
     } else if (!guess(text, hints)) {
         brains_.noteUnanswered(text);
         announcer_.speak(brains_.whyNoLocalAnswer(), SpeechKind::answer);

@@ -10,20 +10,16 @@ namespace vebo::DecisionValidator {
 
 namespace {
 
-using Action = BrainDecision::Action;
-
 /// One request on its way to a route.
 class Validation {
 public:
-    Validation(const std::optional<BrainDecision> &decision, const RouteHints &hints,
+    Validation(const deed::Delegate &decision, const RouteHints &hints,
                const ValidationContext &context)
         : decision_(decision)
         , hints_(hints)
         , context_(context) {}
 
     Route route() const {
-        if (const auto question = proposedQuestion())
-            return ClarifyRoute{*question};
         AITarget agent = isNamedChat() ? wantedAgent() : installed(wantedAgent());
         if (isCLI(agent) && !isAgentWork()) {
             agent = context_.defaultAgent;
@@ -36,8 +32,7 @@ public:
         if (!isCLI(agent))
             return delegation(agent, std::nullopt);
 
-        const QString named =
-            hints_.project.value_or(decision_ ? decision_->project.trimmed() : QString());
+        const QString named = hints_.project.value_or(decision_.project.trimmed());
         if (!named.isEmpty() || hints_.project) {
             if (const auto project = find(named))
                 return delegation(agent, project);
@@ -52,31 +47,22 @@ public:
     }
 
 private:
-    std::optional<QString> proposedQuestion() const {
-        if (hints_.agent || !decision_ || decision_->action != Action::clarify)
-            return std::nullopt;
-        const QString question = decision_->speech.trimmed();
-        return !question.isEmpty() && context_.languageOK(question) ? std::optional(question)
-                                                                    : std::nullopt;
-    }
-
     /// The user wants to hear that application and no other agent, also where it isn't installed.
     /// Brains decide for ChatGPT only when he has named it.
     bool isNamedChat() const {
         const AITarget wanted = wantedAgent();
-        return hints_.agent
-                   ? !isCLI(wanted)
-                   : wanted == AITarget::chatgpt && decision_ && agent(decision_->agent) == wanted;
+        return hints_.agent ? !isCLI(wanted)
+                            : wanted == AITarget::chatgpt && agent(decision_.agent) == wanted;
     }
 
     AITarget wantedAgent() const {
         if (hints_.agent)
             return *hints_.agent;
-        const auto decided = decision_ ? agent(decision_->agent) : std::nullopt;
+        const auto decided = agent(decision_.agent);
         if (!decided)
             return context_.defaultAgent;
         // Chat applications can't work in a project.
-        return !isCLI(*decided) && find(decision_->project) ? firstCodingAgent : *decided;
+        return !isCLI(*decided) && find(decision_.project) ? firstCodingAgent : *decided;
     }
 
     AITarget installed(AITarget wanted) const {
@@ -111,7 +97,7 @@ private:
         const QString latest = sessions.first().id;
         if (hints_.resumeLatest)
             return latest;
-        const QString wanted = decision_ ? decision_->session.trimmed().toLower() : QString();
+        const QString wanted = decision_.session.trimmed().toLower();
         if (QStringList{"", "new", "nuova", "none"}.contains(wanted))
             return std::nullopt;
         for (const SessionSummary &one : sessions)
@@ -143,14 +129,14 @@ private:
         return {.question = ask(label, name).question, .asksForProject = true};
     }
 
-    const std::optional<BrainDecision> &decision_;
+    const deed::Delegate &decision_;
     const RouteHints &hints_;
     const ValidationContext &context_;
 };
 
 } // namespace
 
-Route validate(const std::optional<BrainDecision> &decision, const RouteHints &hints,
+Route validate(const deed::Delegate &decision, const RouteHints &hints,
                const ValidationContext &context) {
     return Validation(decision, hints, context).route();
 }

@@ -6,7 +6,7 @@
 #include <QSet>
 
 #include "base/text.h"
-#include "brains/router/brain_decision.h"
+#include "model/deeds/agents.h"
 #include "model/jobs/project.h"
 #include "model/jobs/route_hints.h"
 
@@ -19,7 +19,6 @@ struct ValidationContext {
     AITarget defaultAgent = AITarget::claude;
     std::optional<QString> focusProject; ///< the one worked on last
     Language language = Language::english;
-    std::function<bool(const QString &)> languageOK; ///< whether a text is in the user's language
 };
 
 /// Hands the request to an agent.
@@ -47,7 +46,7 @@ namespace DecisionValidator {
 
 /// What can really be done: the agent is installed, the project and the session exist. What the
 /// user said himself, the hints, counts before what a brain has decided.
-Route validate(const std::optional<BrainDecision> &decision, const RouteHints &hints,
+Route validate(const deed::Delegate &decision, const RouteHints &hints,
                const ValidationContext &context);
 
 /// The agent that a brain means by a name, in whatever way it writes it.

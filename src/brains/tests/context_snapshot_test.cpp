@@ -3,8 +3,6 @@
 #include <gtest/gtest.h>
 #include <QTimeZone>
 
-#include "base/characters.h"
-
 using namespace vebo;
 
 namespace {
@@ -12,59 +10,16 @@ namespace {
 const QDateTime noon(QDate(2026, 3, 5), QTime(12, 0));
 
 ContextSnapshot busySnapshot() {
-    ContextSnapshot snapshot{.focusAgent = AITarget::codex, .focusProject = "shop", .now = noon};
-    const auto session = [](AITarget agent, const char *title) {
-        return SessionSummary{.id = "0123456789", .target = agent, .title = title};
+    const auto session = [](AITarget agent) {
+        return SessionSummary{.id = "0123456789", .target = agent};
     };
-    using enum AITarget;
-    snapshot.projects = {
-        {.name = "shop",
-         .sessions = {session(claudeCode, "Fix the login"), session(codex, "Tests"),
-                      session(claudeCode, "Prices"), session(claudeCode, "Old")},
-         .lastActivity = noon.addSecs(-7200)},
-        {.name = "garden", .lastActivity = noon.addDays(-3)}};
-    snapshot.jobs = {{4, claudeCode, "shop", QString(70, 'x'), "running"},
-                     {5, codex, {}, "Write tests", "done"}};
-    for (int i = 1; i <= 8; ++i)
-        snapshot.memory.append({QString("said %1").arg(i), "did it", noon});
-    return snapshot;
+    return {.projects = {{.name = "shop",
+                          .sessions = {session(AITarget::claudeCode), session(AITarget::codex)}},
+                         {.name = "garden"}},
+            .now = noon};
 }
 
 } // namespace
-
-TEST(ContextSnapshot, TellsOfEverything) {
-    EXPECT_EQ(busySnapshot().render(10000), R"(Date and time: Thursday, March 5, 2026, 12:00
-PROJECTS:
-- shop (2 h ago): claudeCode [01234567 "Fix the login", 01234567 "Prices"]; codex [01234567 "Tests"]
-- garden (3 days ago): no sessions
-JOBS:
-- #4 claudeCode · shop · ")" + QString(60, 'x') +
-                                                R"(" · running
-- #5 codex · "Write tests" · done
-FOCUS: codex · shop
-MEMORY:
-- "said 3" → did it
-- "said 4" → did it
-- "said 5" → did it
-- "said 6" → did it
-- "said 7" → did it
-- "said 8" → did it)");
-    EXPECT_EQ((ContextSnapshot{.now = noon, .language = Language::italian}.render(10000)),
-              "Data e ora: giovedì 5 marzo 2026, 12:00\nPROGETTI:\n- nessuno\nLAVORI:\n- nessuno\n"
-              "FOCUS: nessuno\nMEMORIA:\n- nessuno");
-}
-
-TEST(ContextSnapshot, DropsWhatMattersLeast) {
-    const ContextSnapshot snapshot = busySnapshot();
-    const qsizetype whole = snapshot.render(10000).size();
-    EXPECT_FALSE(snapshot.render(whole - 1).contains("said 3"));
-    const QString brief = snapshot.render(330);
-    EXPECT_FALSE(brief.contains("said"));
-    EXPECT_FALSE(brief.contains("garden"));
-    EXPECT_TRUE(brief.contains("\"Fix the login\""));
-    EXPECT_TRUE(snapshot.render(310).contains("01234567 \"Fi\""));
-    EXPECT_EQ(snapshot.render(100).size(), 100);
-}
 
 TEST(ContextSnapshot, SortsProjectsSoThatTheTextSeldomChanges) {
     const QString all = busySnapshot().renderProjects(12);

@@ -6,21 +6,21 @@
 #include <QFile>
 
 #include "testing/run_task.h"
-#include "testing/stand_in.h"
 
 using namespace vebo;
 
 namespace {
 
-/// A process whose lines and end are noted.
+/// A shell script whose lines and end are noted.
 struct Noted {
     std::unique_ptr<CLIProcess> process;
     QStringList lines;
     std::optional<int> status;
     QString errorTail;
 
-    explicit Noted(const QStringList &words, bool keepStdinOpen = false)
-        : process(std::make_unique<CLIProcess>(standIn("fake-child"), words, "/", keepStdinOpen)) {
+    explicit Noted(const QString &script, bool keepStdinOpen = false)
+        : process(std::make_unique<CLIProcess>("/bin/sh", QStringList{"-c", script}, "/",
+                                               keepStdinOpen)) {
         process->onLine = [this](const QString &line) {
             EXPECT_FALSE(status);
             lines.append(line);
@@ -48,8 +48,7 @@ bool isAlive(int process) {
 } // namespace
 
 TEST(CLIProcess, DeliversLinesBeforeTheExit) {
-    Noted child(
-        {"piece", "ab", "print", "c", "print", "", "error", "why", "piece", "f", "exit", "3"});
+    Noted child("printf ab; printf 'c\n\n'; echo why >&2; printf f; exit 3");
     child.waitForExit();
     EXPECT_EQ(child.lines, QStringList({"abc", "f"}));
     EXPECT_EQ(child.status, 3);
@@ -57,7 +56,7 @@ TEST(CLIProcess, DeliversLinesBeforeTheExit) {
 }
 
 TEST(CLIProcess, SurvivesAHundredMegabytesWithoutALineBreak) {
-    Noted child({"many", "100000000"});
+    Noted child("many() { head -c 100000000 /dev/zero | tr '\\0' x; }; many >&2; many");
     child.waitForExit();
     ASSERT_EQ(child.lines.size(), 1);
     EXPECT_EQ(child.lines[0].size(), LineBuffer::longestLine);
@@ -65,7 +64,7 @@ TEST(CLIProcess, SurvivesAHundredMegabytesWithoutALineBreak) {
 }
 
 TEST(CLIProcess, IsTalkedToInLines) {
-    Noted child({"echo"}, true);
+    Noted child("cat", true);
     child.process->write("ciao");
     child.process->write(QString(300'000, 'x')); // more than the pipe holds
     child.process->closeStdin();
@@ -75,15 +74,14 @@ TEST(CLIProcess, IsTalkedToInLines) {
 }
 
 TEST(CLIProcess, MayCloseItsOutputsLongBeforeItsEnd) {
-    Noted child({"print", "a", "close", "wait", "0.2", "exit", "5"});
+    Noted child("echo a; exec >&- 2>&-; sleep 0.2; exit 5");
     child.waitForExit();
     EXPECT_EQ(child.status, 5);
 }
 
 TEST(CLIProcess, EndsWithAllThatItStarted) {
-    for (const QString &manner : {"grandchild", "stubborn grandchild", "apart"}) {
-        const QStringList words = (manner + " wait 60").split(' ');
-        Noted child(words);
+    for (const QString &manner : {"sleep 60 &", "trap '' TERM; sleep 60 &", "setsid sleep 60 &"}) {
+        Noted child(manner + " echo $!; sleep 60; exit");
         child.waitForLine();
         const int grandchild = child.lines[0].toInt();
         ASSERT_TRUE(isAlive(grandchild));
@@ -110,7 +108,7 @@ TEST(CLIProcess, EndsWhenVeboIsKilled) {
         qputenv("VEBO_TEST_NOTE", qgetenv("XDG_DATA_HOME") + "/grandchildren");
     QFile note(qEnvironmentVariable("VEBO_TEST_NOTE"));
     const auto startAndDie = [&note] {
-        Noted child({"stubborn", "grandchild", "apart", "wait", "600"});
+        Noted child("trap '' TERM; sleep 60 & echo $!; setsid sleep 60 & echo $!; sleep 600; exit");
         ASSERT_TRUE(waitUntil([&] { return child.lines.size() == 2; }));
         ASSERT_TRUE(note.open(QFile::WriteOnly | QFile::Unbuffered));
         note.write(child.lines.join(' ').toUtf8());
@@ -124,14 +122,14 @@ TEST(CLIProcess, EndsWhenVeboIsKilled) {
 }
 
 TEST(CLIProcess, MayBeDestroyedByItsCallbacks) {
-    Noted byLine({"print", "a", "print", "b"});
+    Noted byLine("echo a; echo b");
     byLine.process->onLine = [&](const QString &line) {
         byLine.lines.append(line);
         byLine.process.reset();
     };
     byLine.waitForLine();
 
-    Noted byExit({"piece", "last"});
+    Noted byExit("printf last");
     byExit.process->onExit = [&](int status, const QString &) {
         byExit.process.reset();
         byExit.status = status;

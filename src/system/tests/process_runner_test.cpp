@@ -3,21 +3,20 @@
 #include <csignal>
 
 #include "testing/run_task.h"
-#include "testing/stand_in.h"
 
 using namespace vebo;
 
 namespace {
-ProcessResult run(const QStringList &words, milliseconds timeout = 20s) {
-    return runTask(ProcessRunner::run(standIn("fake-child"), words, "/", timeout));
+ProcessResult run(const QString &script, milliseconds timeout = 20s) {
+    return runTask(ProcessRunner::run("/bin/sh", {"-c", script}, "/", timeout));
 }
 } // namespace
 
 TEST(ProcessRunner, GivesStatusAndBothOutputs) {
-    EXPECT_EQ(run({"print", "è", "error", "oh", "exit", "3"}), (ProcessResult{3, "è\n", "oh\n"}));
-    EXPECT_EQ(run({"echo", "print", "end"}), (ProcessResult{0, "end\n", ""}));
+    EXPECT_EQ(run("echo è; echo oh >&2; exit 3"), (ProcessResult{3, "è\n", "oh\n"}));
+    EXPECT_EQ(run("cat; echo end"), (ProcessResult{0, "end\n", ""}));
 
-    const ProcessResult many = run({"many", "1000000", "exit", "1"});
+    const ProcessResult many = run("head -c 1000000 /dev/zero | tee /dev/stderr; exit 1");
     EXPECT_EQ(many.status, 1);
     EXPECT_EQ(many.output.size(), 1'000'000);
     EXPECT_EQ(many.error.size(), 1'000'000);
@@ -30,13 +29,12 @@ TEST(ProcessRunner, SaysWhyAProgramDidNotStart) {
 }
 
 TEST(ProcessRunner, EndsAProgramAtItsTimeLimit) {
-    EXPECT_EQ(run({"print", "a", "wait", "60"}, 2s), (ProcessResult{SIGTERM, "a\n", ""}));
-    EXPECT_EQ(run({"stubborn", "print", "a", "wait", "60"}, 2s),
-              (ProcessResult{SIGKILL, "a\n", ""}));
+    EXPECT_EQ(run("echo a; sleep 60; exit", 2s), (ProcessResult{SIGTERM, "a\n", ""}));
+    EXPECT_EQ(run("trap '' TERM; echo a; sleep 60; exit", 2s), (ProcessResult{SIGKILL, "a\n", ""}));
 }
 
 TEST(ProcessRunner, DoesNotWaitForAGrandchildThatKeepsTheOutputs) {
-    const ProcessResult result = run({"grandchild", "exit", "4"});
+    const ProcessResult result = run("sleep 60 & echo $!; exit 4");
     EXPECT_EQ(result.status, 4);
     const int grandchild = result.output.toInt();
     EXPECT_EQ(kill(grandchild, SIGKILL), 0) << "what a command leaves behind goes on";
