@@ -11,6 +11,7 @@ constexpr qsizetype neighbours = 2;     ///< with them, one voice is about as lo
 constexpr qsizetype softBeginning = 10; ///< of an answer, as in "confirm"
 constexpr qsizetype softEnd = 5;
 constexpr qsizetype silence = 40;
+constexpr qsizetype shortest = 3; ///< stands out, else somebody stresses a syllable
 constexpr qsizetype mostHeard = 400;
 
 constexpr float talk = 0.004F;
@@ -60,13 +61,17 @@ std::optional<AnswerSound::Part> AnswerSound::standingOut() const {
         return std::nullopt;
     const float least = std::max(loudLevel(levels_) * standsOut, talk);
     std::optional<Part> part;
-    for (auto i = begin_; i < levels_.size() && (!part || i - part->last <= silence); ++i) {
+    const auto isAnswer = [&part] { return part && part->last - part->first + 1 >= shortest; };
+    for (auto i = begin_; i < levels_.size(); ++i) {
         const auto around = levels_.mid(std::max(i - neighbours, begin_), 2 * neighbours + 1);
         if (std::reduce(around.begin(), around.end()) < least * float(around.size()))
             continue;
-        part = {part ? part->first : i, i};
+        const bool goesOn = part && i - part->last <= silence;
+        if (!goesOn && isAnswer())
+            break;
+        part = {goesOn ? part->first : i, i};
     }
-    return part;
+    return isAnswer() ? part : std::nullopt;
 }
 
 bool AnswerSound::isOver() const {

@@ -45,6 +45,10 @@ TEST_F(AnswerSoundTest, IsWhatStandsOutInAFullRoom) {
     EXPECT_TRUE(answer().contains(user)) << "once more";
     hear({{others * 1.2F, 40}, {others, 60}});
     EXPECT_TRUE(answer().isEmpty()) << "others talk to each other";
+    hear({{others * 2, 4}, {others, 60}});
+    EXPECT_TRUE(answer().isEmpty()) << "one of them stresses a syllable";
+    hear({{others * 2, 4}, {others, 50}, {user, 9}, {others, 60}});
+    EXPECT_TRUE(answer().contains(user));
 }
 
 TEST_F(AnswerSoundTest, TakesItsTimeInAQuietRoom) {
