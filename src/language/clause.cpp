@@ -184,22 +184,27 @@ static QString withoutDoubleNot(QString request) {
 }
 
 QList<Clause> Clause::of(const QString &request) {
+    constexpr auto before = V::joined(V::joints, {"anzi"});
     QList<Clause> clauses;
     for (const QString &sentence : withoutDoubleNot(request).split(endOfSentence)) {
         bool isQuestion = false, isText = false;
+        const qsizetype first = clauses.size();
         for (const QStringView whole : cut(sentence)) {
             const QString part = withoutCondition(whole.toString());
             const Request read(part);
             const Words said = read.wish(); // "no yoga tomorrow"
             const bool isNone = said.count() > 1 && said[0] == "no" &&
                                 !isKnownOrder(said.from(1).written(), said.from(1));
-            const Words wish = ownPart(isNone ? said : read.wish(V::joints));
+            const Words wish = ownPart(isNone ? said : read.wish(before));
             const bool asks = isText || asksForWords(part) || isMereQuestion(read);
             isText |= asks && read.text().endsWith(':'); // "translate: cancel the dinner"
             isQuestion |= asks;
             if (asks || wish)
                 clauses += Clause{wish.written(), wordsOf(wish.written()),
                                   asks || (isQuestion && !isOrder(part, wish))};
+            if (isMereQuestion(read) && wish) // "so the dinner, and the film, are off?"
+                for (Clause &one : clauses.sliced(first))
+                    one.asks |= DeedWish::of(one) < DeedWish::order;
         }
     }
     return clauses;

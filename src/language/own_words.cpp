@@ -194,6 +194,12 @@ bool OwnWords::tellMostOf(const QString &text) const {
     return all > 0 && 2 * addedBy(text).size() <= all;
 }
 
+bool OwnWords::tellNumbersOf(const QString &text) const {
+    return std::ranges::none_of(TextNormalizer::words(text), [this](const QString &word) {
+        return word.contains(QRegularExpression("\\d")) && !contain(word);
+    });
+}
+
 QStringList OwnWords::addedBy(const QString &text) const {
     QStringList words = TextNormalizer::words(text);
     words.removeIf([this](const QString &word) {

@@ -6,6 +6,7 @@
 #include <QUrlQuery>
 
 #include "language/own_words.h"
+#include "language/text_normalizer.h"
 #include "language/vocabulary/sites.h"
 
 namespace vebo::WebAddress {
@@ -45,10 +46,9 @@ bool isOfWantedSite(const QUrl &address, const QString &said, bool mayBeMisled) 
     for (const auto &[name, value] : QUrlQuery(address).queryItems(QUrl::FullyDecoded))
         within += ' ' + QString(value).replace('+', ' ');
     const QString all = path + ' ' + within;
-    const bool tellsNumbers = own.addedBy(all).join(' ').contains(QRegularExpression("\\d"));
-    const bool isMostlyOwn =
-        own.tellMostOf(all) && !tellsNumbers; // "Leonardo_da_Vinci" for Leonardo
-    constexpr int ofSite = 3;                 // "sch/i.html" for any search
+    const bool isMostlyOwn = // "Leonardo_da_Vinci" for Leonardo
+        own.tellMostOf(all) && own.tellNumbersOf(all);
+    constexpr int ofSite = 3; // "sch/i.html" for any search
     return !all.contains(onwards) && own.cover(host.chopped(site.size())) &&
            (isMostlyOwn || (own.cover(within) && own.cover(path, mayBeMisled ? 0 : ofSite)));
 }
@@ -87,8 +87,10 @@ bool isFrontPageOf(const QUrl &address, const QString &words) {
     static const QRegularExpression site(
         R"(^(?:www\.)?([\w-]+)\.(?:com|org|net|it|eu|co\.uk|org\.uk|gov|edu)$)");
     const auto match = site.match(address.host());
-    return match.hasMatch() && plain(address) == plain(QUrl("https://" + address.host())) &&
-           OwnWords(words).hold(match.captured(1));
+    const QStringList letters = match.captured(1).remove('-').split("", Qt::SkipEmptyParts);
+    const QRegularExpression name("\\b" + letters.join(" ?") + "\\b"); // "the British Museum"
+    return match.hasMatch() && TextNormalizer::normalize(words).contains(name) &&
+           plain(address) == plain(QUrl("https://" + address.host()));
 }
 
 bool isForeign(const QUrl &address, const QString &said, bool mayBeMisled) {

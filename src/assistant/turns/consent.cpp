@@ -93,8 +93,7 @@ public:
         const Telling deed = tellingOf(d);
         const bool isNamed = // "Anna is ill, cancel the appointment"
             OwnWords(wish_.said + ' ' + wish_.before).name(deed.name);
-        return want(Aim::end, deed.name, isNamed ? deed.calling : "") ||
-               (d.line && own_.mean(*d.line));
+        return want(Aim::end, deed.name, isNamed ? deed.calling : "");
     }
     bool operator()(const deed::CompleteReminder &d) const { // "I've paid the rent"
         return want(Aim::end, d.title) || (own_.mean(d.title) && DeedWish::isClaim(wish_.said));
@@ -245,8 +244,10 @@ private:
             return (isOrder || clause.tells(Aim::note)) && others.isEmpty();
         };
         return DeedWish::of(wish_.said) != DeedWish::none && knowsDetailsIn(deed.text) &&
-               (own.tellMostOf(deed.text) || ((!wish_.isAnother || areSeveral) &&
-                                              std::ranges::any_of(own.wishes(), isOrderFor)));
+               ((own.tellMostOf(deed.text) && own.tellNumbersOf(deed.text)) ||
+                wish_.hasJustDone(deed.text) || // "and on the day itself as well"
+                ((!wish_.isAnother || areSeveral) &&
+                 std::ranges::any_of(own.wishes(), isOrderFor)));
     }
     /// Others' numbers, addresses and sums may be a cheat's. They are only for whoever asks for
     /// them.

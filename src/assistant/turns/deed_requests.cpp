@@ -135,6 +135,8 @@ void DeedRequests::settle(Deed &deed, const QString &said) const {
 
 Consent::Wish DeedRequests::wishIn(const DeedOrder &order) const {
     const auto playing = services_.model.music().nowPlaying();
+    const QList<AppWindow> windows = services_.desktop.windows->list();
+    const QStringList inFront = windows.isEmpty() ? QStringList() : windows.first().classes;
     return {.mayBeMisled = order.mayBeMisled,
             .said = order.hints.said(),
             .pasted = order.hints.pasted.join('\n'),
@@ -146,7 +148,7 @@ Consent::Wish DeedRequests::wishIn(const DeedOrder &order) const {
             .agreed = order.hints.agreed,
             .told = order.told + services_.memory.rendered(),
             .playing = playing ? playing->line() : QString(),
-            .justDone = services_.history.things(),
+            .justDone = services_.history.things() + inFront, // "what's that? close it"
             .before = order.hints.before,
             .heard = services_.history.lastSpeech(),
             .hasRead = order.hasRead,

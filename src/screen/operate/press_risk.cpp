@@ -78,8 +78,10 @@ bool isOrdered(const QString &button, const QString &said) {
     const int added = request.words().prefix(V::adding);
     return std::ranges::any_of(Clause::of(said), [&](const Clause &clause) {
         const bool adds = added && Request(clause.text).words().containsAnyOf(V::adding);
+        const Words name = request.words().from(adds ? added : 0);
         return !clause.asks && !clause.denies(clause.words.size()) &&
-               OwnWords(clause.text).hold(request.words().from(adds ? added : 0).written());
+               (OwnWords(clause.text).hold(name.written()) || // "press one"
+                containsPhrase(Request(clause.text).words().text(), name.text()));
     });
 }
 

@@ -63,6 +63,9 @@ bool TextWriter::isTerminal(const AppWindow &window) const {
 }
 
 Task<std::optional<Writing>> TextWriter::write(AppWindow window, QString text, Gap gap) {
+    const bool isCommand = isTerminal(window);
+    if (isCommand && text.trimmed().contains(anyLineBreak())) // on one line it would be another
+        co_return std::nullopt;
     if (!co_await desktop_.windows->activate(window.id) || !co_await takesText(window))
         co_return std::nullopt;
     const bool beginsWithWord = !text.isEmpty() && text.front().isLetterOrNumber();
@@ -70,7 +73,7 @@ Task<std::optional<Writing>> TextWriter::write(AppWindow window, QString text, G
         text.prepend(' ');
     const auto marked = co_await front_.selection();
     const bool isMarkedHere = marked && marked->window == window.id;
-    if (isTerminal(window))
+    if (isCommand)
         text = onOneLine(text);
     const auto before = co_await hashOf(co_await focusedFields(window));
     if (!co_await paste(window, text))
