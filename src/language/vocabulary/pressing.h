@@ -65,7 +65,8 @@ inline constexpr Phrase leading[] = {
 /// "Put the mug into the basket" presses "Add to basket".
 inline constexpr Phrase adding[] = {"aggiungi", "metti", "add", "put"};
 
-/// A button that says nothing else shows, chooses or changes something, which can be taken back.
+/// A button that says nothing else shows or chooses something. What adds, keeps or passes on may be a
+/// rule for all mail, and is for whoever names it.
 inline constexpr Phrase harmlessOnButtons[] = {
     "mostra", "nascondi", "dettagli", "altro", "meno", "precedente", "successivo", "prossimo", "su",
     "giu", "sinistra", "destra", "primo", "prima", "ultimo", "ultima", "cerca", "trova", "filtra",
@@ -73,18 +74,18 @@ inline constexpr Phrase harmlessOnButtons[] = {
     "riproduci", "pausa", "ferma", "volume", "aiuto", "informazioni", "menu", "opzioni",
     "impostazioni", "preferenze", "proprieta", "seleziona", "tutto", "tutti", "niente", "copia",
     "incolla", "taglia", "ripeti", "grassetto", "corsivo", "sottolineato", "nuovo", "nuova",
-    "aggiungi", "inserisci", "salva", "anteprima", "espandi", "comprimi", "scheda", "finestra",
+    "anteprima", "espandi", "comprimi", "scheda", "finestra",
     "pagina", "oggi", "giorno", "settimana", "mese", "anno", "calendario", "elenco", "griglia",
-    "icone", "ruota", "sfoglia", "scegli", "crea", "cartella", "file", "come", "schermo", "intero",
+    "icone", "ruota", "sfoglia", "scegli", "cartella", "file", "come", "schermo", "intero",
     "testo", "piu", "grande", "piccolo",
-    "show", "hide", "view", "details", "more", "less", "previous", "forward", "up", "down", "left",
+    "show", "hide", "view", "details", "more", "less", "previous", "up", "down", "left",
     "right", "top", "bottom", "first", "last", "search", "find", "filter", "sort", "open", "refresh",
     "reload", "edit", "in", "out", "fit", "play", "pause", "stop", "mute", "help", "about", "home",
     "tools", "options", "settings", "preferences", "properties", "select", "all", "none", "copy",
-    "paste", "cut", "undo", "redo", "bold", "italic", "underline", "new", "add", "insert", "save",
-    "as", "preview", "expand", "collapse", "minimize", "maximize", "restore", "tab", "window",
+    "paste", "cut", "undo", "redo", "bold", "italic", "underline", "new",
+    "as", "preview", "expand", "collapse", "minimize", "maximize", "tab", "window",
     "page", "today", "day", "week", "month", "year", "calendar", "list", "grid", "icons", "rotate",
-    "browse", "choose", "create", "folder", "full", "screen", "fullscreen", "text", "larger", "bigger",
+    "browse", "choose", "folder", "full", "screen", "fullscreen", "text", "larger", "bigger",
     "smaller", "older", "newer", "the", "a", "an", "this",
     "by", "of", "to", "il", "la", "le", "i", "gli", "un", "una", "questo", "questa", "per", "di",
 };
