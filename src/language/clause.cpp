@@ -7,6 +7,7 @@
 #include <QRegularExpression>
 
 #include "language/day_phrase.h"
+#include "language/deed_wish.h"
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
 #include "language/own_words.h"
@@ -184,7 +185,7 @@ static QString withoutDoubleNot(QString request) {
 }
 
 QList<Clause> Clause::of(const QString &request) {
-    constexpr auto before = V::joined(V::joints, {"anzi"});
+    constexpr auto before = V::joined(V::joints, {"anzi", "nah", "quindi"});
     QList<Clause> clauses;
     for (const QString &sentence : withoutDoubleNot(request).split(endOfSentence)) {
         bool isQuestion = false, isText = false;

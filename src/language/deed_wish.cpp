@@ -20,10 +20,13 @@ bool isImperative(const Words &whole) {
     constexpr V::Phrase behind[] = {"me",     "it",  "them", "him",  "her", "that", "quello",
                                     "quella", "rid", "up",   "down", "off", "out"};
     constexpr V::Phrase behindNames[] = {"che", "for", "that"}; // "thank anna for the dinner"
+    constexpr V::Phrase ofUser[] = {"dispiace",  "manca",  "mancano", "pare",    "piace",
+                                    "piacciono", "sembra", "serve",   "servono", "tocca"};
     const QString verb = wish.first(1).normalized();
     const QString thing = wish.from(1).first(1).written();
     const bool isOwn = verb.endsWith('o') && !verb.endsWith("lo"); // "ho un cane"
     return wish.count() > 1 && verb.size() > 2 && !isOwn && !isOneOf(wish[0], V::linking) &&
+           !isOneOf(wish[0], ofUser) && // "mi piace il latte"
            !isOneOf(wish[0], V::onlyEnglish) && !DurationWords::number(verb) && // "sei un grande"
            (isOneOf(wish[1], V::beforeThings) || isOneOf(wish[1], behind) ||
             (thing.size() > 1 && thing[0].isUpper()) ||

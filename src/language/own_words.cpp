@@ -117,10 +117,11 @@ bool OwnWords::pointBack(Aim aim) const {
     return std::ranges::any_of(Clause::of(said_), [aim](const Clause &clause) {
         const bool isToChange = aim == Aim::end ? clause.denies(clause.words.size())
                                                 : DeedWish::of(clause) >= DeedWish::deed;
-        if (aim == Aim::change && !clause.asks && clause.pointsBack() &&
+        const bool saysLittle = clause.telling().size() < 2;
+        if (aim == Aim::change && !clause.asks && (clause.pointsBack() || saysLittle) &&
             namesTime(Request(clause.text).words()))
-            return true; // "he'd rather play at seven"
-        return !clause.asks && clause.telling().size() < 2 && clause.mayBeFor(aim, OwnWords({})) &&
+            return true; // "he'd rather play at seven", "it opens at nine"
+        return !clause.asks && saysLittle && clause.mayBeFor(aim, OwnWords({})) &&
                (clause.tells(aim) || clause.pointsBack() || isToChange);
     });
 }
@@ -150,7 +151,9 @@ bool OwnWords::forbid(const QString &task) const {
     std::ranges::copy_if(wishes, std::back_inserter(ofTask), [&](const Clause &clause) {
         return std::ranges::any_of(clause.words, isOfTask);
     });
-    const auto denies = [&](const Clause &clause) {
+    const auto denies = [&](Clause clause) {
+        if (clause.words.value(0) == "no" && !isOfTask(clause.words.value(1)))
+            clause.words.removeFirst(); // "no, I meant the other list", and not "no yoga tomorrow"
         return clause.denies(std::ranges::find_if(clause.words, isOfTask) - clause.words.begin());
     };
     return !wishes.isEmpty() && std::ranges::all_of(ofTask.isEmpty() ? wishes : ofTask, denies);

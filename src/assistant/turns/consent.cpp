@@ -244,10 +244,10 @@ private:
             return (isOrder || clause.tells(Aim::note)) && others.isEmpty();
         };
         return DeedWish::of(wish_.said) != DeedWish::none && knowsDetailsIn(deed.text) &&
-               ((own.tellMostOf(deed.text) && own.tellNumbersOf(deed.text)) ||
-                wish_.hasJustDone(deed.text) || // "and on the day itself as well"
-                ((!wish_.isAnother || areSeveral) &&
-                 std::ranges::any_of(own.wishes(), isOrderFor)));
+               (wish_.hasJustDone(deed.text) || // "and on the day itself as well"
+                (own.tellMostOf(deed.text) ? own.tellNumbersOf(deed.text)
+                                           : (!wish_.isAnother || areSeveral) &&
+                                                 std::ranges::any_of(own.wishes(), isOrderFor)));
     }
     /// Others' numbers, addresses and sums may be a cheat's. They are only for whoever asks for
     /// them.
@@ -348,7 +348,9 @@ void keepToOwnWords(Deed &deed, const Wish &wish) {
     if (auto *const weather = std::get_if<deed::Weather>(&deed)) {
         const QString city = weather->city.value_or("");
         weather->isHome &= own.mean(city);
-        if (constexpr int longestName = 3; wish.hasRead && !own.cover(city, longestName, wish.told))
+        if (constexpr int longestName = 3;
+            wish.hasRead &&
+            !OwnWords(wish.said + ' ' + wish.before).cover(city, longestName, wish.told))
             weather->city.reset();
     }
     const OwnWords said(wish.said);

@@ -11,7 +11,7 @@ namespace vebo::V {
 /// They change little in what is meant, and brains put them in and leave them out.
 inline constexpr auto linking = joined(definiteArticles, indefiniteArticles, possessives, belonging, {
     "al", "da", "in", "nel", "nella", "su", "per", "e", "ed", "che", "utente",
-    "ha", "si", "suo", "sua",
+    "ha", "si", "suo", "sua", "va",
     "of", "to", "on", "for", "and", "that", "with", "is", "has", "user", "s", "his", "her",
 });
 
@@ -25,9 +25,9 @@ inline constexpr Phrase kindsOfThings[] = {
 
 /// They say nothing of a thing and little of what is done with it.
 inline constexpr Phrase functionWords[] = {
-    "abbiamo", "ad", "ancora", "anche", "agli", "ai", "al", "alla", "alle", "andare", "anzi", "che", "chi", "ci", "come",
-    "con", "cosa", "cui", "da", "dal", "dall", "dalla", "del", "della", "deve", "devo", "di", "dopo",
-    "dove", "durante", "e", "ed", "fa", "fai", "fammi", "fare", "gia", "ha", "ho", "in", "io", "ma",
+    "abbiamo", "ad", "altra", "altro", "ancora", "anche", "agli", "ai", "al", "alla", "alle", "andare", "anzi", "che", "chi", "ci", "com", "come",
+    "con", "cosa", "credo", "cui", "da", "dal", "dall", "dalla", "del", "della", "deve", "devo", "di", "dopo",
+    "dove", "durante", "e", "ed", "era", "fa", "fai", "fammi", "fare", "gia", "ha", "ho", "in", "io", "ma",
     "metti", "mezz", "mi", "ne", "nel", "nella", "non", "o", "ora", "per", "perche", "piu", "po", "poi",
     "possono", "prendi", "prima", "puo", "pure", "qual", "quale", "quali", "quando", "quanti", "quanto",
     "quella", "quelle", "quelli", "quello", "questa", "queste", "questi", "questo", "qui", "quindi", "riesco", "se", "serve", "si",
@@ -38,8 +38,8 @@ inline constexpr Phrase functionWords[] = {
     "down", "during", "everything", "for", "from", "get", "give", "go", "going", "had", "has", "have",
     "having", "he", "her", "him", "here", "his", "how", "i", "if", "into", "is", "it", "its", "just", "last", "latest",
     "let", "like", "ll", "m", "make", "me", "more", "most", "must", "need", "newest", "no", "not", "now",
-    "of", "off", "on", "one", "only", "or", "our", "out", "over", "put", "re", "s", "see", "she", "should", "so", "switch",
-    "t", "take", "than", "that", "their", "them", "then", "there", "these", "they", "this", "those", "to", "too",
+    "of", "off", "on", "one", "only", "or", "other", "our", "out", "over", "put", "re", "s", "see", "she", "should", "so", "switch",
+    "t", "take", "than", "that", "their", "them", "then", "there", "these", "they", "think", "this", "those", "to", "too",
     "turn", "until", "up", "us", "use", "ve", "very", "vs", "want", "was", "we", "were", "what", "when",
     "where", "which", "who", "whole", "why", "will", "with", "won", "would", "you", "your",
 };
