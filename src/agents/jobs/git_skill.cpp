@@ -158,6 +158,8 @@ GitSkill::Outcome GitSkill::summarize(QList<JobPointer> jobs, Announce announce)
     const Work work = CO_TRY(co_await workOf(jobs));
     DiffStats stats = CO_TRY(co_await Git::stats(work.from, work.to, work.folder));
     stats.files.removeIf([&](const FileChange &file) { return !work.paths.contains(file.path); });
+    if (stats.files.isEmpty())
+        stats = jobs.first()->committed;
     const QString spoken = DiffSummary::spoken(stats, userLanguage());
     if (announce == Announce::yes)
         io_.speak(spoken, SpeechKind::answer);

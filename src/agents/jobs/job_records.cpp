@@ -213,7 +213,9 @@ Task<Result<DiffStats>> JobRecords::changesOf(JobPointer job) {
 }
 
 Task<> JobRecords::noteCommit(JobPointer job) {
-    job->diff = DiffStats();
+    if (const DiffStats changes = std::exchange(job->diff, DiffStats()).value_or(DiffStats());
+        !changes.files.isEmpty())
+        job->committed = changes;
     if (isActive(jobs_.state(*job)))
         co_await JobChanges::noteStart(job, jobs());
     update();

@@ -126,7 +126,7 @@ TEST_F(GitSkillTest, CommitsTheJobsFilesAlone) {
     EXPECT_TRUE(std::ranges::count(io.model().jobs().diffLines(), "-1", &DiffLine::text));
     EXPECT_EQ(said(commit), "Committed in orto: Fix");
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "M mine.txt\n?? draft.txt");
-    EXPECT_EQ(said(summary), "No files changed.");
+    EXPECT_EQ(said(summary), "1 new file and 1 deleted: a.txt, b.txt; +1 −1.") << "still";
     EXPECT_EQ(said(commit), "There's nothing to commit in orto.");
     EXPECT_EQ(said(merge), "This job has no worktree: its changes are already in the project.");
 

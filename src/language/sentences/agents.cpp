@@ -67,7 +67,7 @@ constexpr Sentence table[] = {
     {"[si] ((unisci|integra|mergia|fondi) [<le modifiche>|il worktree]|uniscilo|uniscile|uniscili|"
      "fai [il] merge [<delle modifiche>]) [<in un progetto>]|unisci [anche] {project}|"
      "(porta|metti) <le modifiche> nel progetto|portale nel progetto",
-     "[yes] merge [it|them|that|the worktree|<the changes>] [<in a project>]|"
+     "[yes] merge [it|them|that|the worktree|<the changes>] [in|<in a project>]|"
      "bring (it|them|<the changes>) (in|into the project)|merge [also] [the] {project} "
      "[changes|work|worktree] [too|as well]",
      git<GitCommand::merge>},

@@ -79,11 +79,11 @@ constexpr Sentence table[] = {
     {"[inizia|apri|a|una] (nuova (chat|conversazione)|chat nuova) [con|su|in|di|per] [{text}]",
      "[start|open|begin] [a] new (chat|conversation) [on|with|for] [{text}]", newChat},
     {"<continua> [(con|col|coi|da dove|su|sul|nel|il lavoro|a lavorare|cosi) [{text}]]|"
-     "(continua|riprendi) l ultima (sessione|conversazione)",
+     "(continua|riprendi) (l ultima (sessione|conversazione)|il lavoro [{text}])",
      "<continue> [(with|[from] where|working|the (work|job)) [{text}]]|"
-     "(continue|resume) the last (session|conversation)",
+     "(continue|resume) (the last (session|conversation)|the (work|job) [{text}])",
      goOn},
-    {"<continua> {text}", "<continue> {text}", goOnWithWork},
+    {"(<continua>|riprendi) {text}", "(<continue>|resume) {text}", goOnWithWork},
 };
 
 } // namespace
