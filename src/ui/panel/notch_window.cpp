@@ -99,6 +99,7 @@ void NotchWindow::hang(QSize size) {
 }
 
 void NotchWindow::pressedElsewhere(bool getsKeyboard) {
+    noteTyping(false);
     if (getsKeyboard || !model_.notch().takesKeys())
         return model_.notch().pressedElsewhere();
     keyboardLeaving_ = model_.clock().after(200ms, [this] {
@@ -191,6 +192,8 @@ void NotchWindow::follow() {
     panel_.setInputArea(notch, restingPlace_);
     const WId former = winId();
     panel_.setTakesKeys(model_.notch().takesKeys());
+    if (typing_ && !model_.notch().takesKeys())
+        noteTyping(false);
     // The former one tells of no leaving, nor does a new one until the pointer has moved in it.
     if (winId() != former)
         expectPointer(5s);
@@ -237,6 +240,13 @@ void NotchWindow::noticePointer(const QEvent &event) {
     }
 }
 
+/// A program that comes up meanwhile gets none of the user's letters.
+void NotchWindow::noteTyping(bool isTyping) {
+    typing_ = isTyping ? model_.clock().after(3s, [this] { noteTyping(false); }) : nullptr;
+    if (!DesktopLimits::isWayland())
+        setKeyboardGrabEnabled(isTyping);
+}
+
 bool NotchWindow::isInField() const {
     return activeFocusItem() &&
            activeFocusItem()->flags().testFlag(QQuickItem::ItemAcceptsInputMethod);
@@ -247,8 +257,14 @@ bool NotchWindow::event(QEvent *event) {
         model_.notch().setLeavesKeyboard(false);
         panel_.fetchKeyboard();
     }
+    if (event->type() == QEvent::FocusOut && typing_)
+        keyboardReturning_ = model_.clock().after(50ms, [this] { // unless a click has moved it
+            if (typing_)
+                panel_.fetchKeyboard();
+        });
     if (event->type() == QEvent::KeyPress) {
         const int key = static_cast<QKeyEvent *>(event)->key();
+        noteTyping(isText(*static_cast<QKeyEvent *>(event)));
         if (key == Qt::Key_Tab || key == Qt::Key_Backtab)
             model_.notch().setUsesKeyboard(true); // also on the page to which that leads
         else if (key == Qt::Key_Escape && !model_.notch().takesTyping())

@@ -57,6 +57,7 @@ private:
     /// It has left, unless it is noticed by then.
     void expectPointer(milliseconds patience);
     void keepRestingPointer(const QRect &notch);
+    void noteTyping(bool isTyping);
     bool isInField() const;
 
     AppModel &model_;
@@ -69,7 +70,8 @@ private:
     DelayedCall restingPointer_;
     StripWatch strip_;
     DelayedCall widening_; ///< a click is still meant for what it has covered
-    DelayedCall keyboardLeaving_;
+    DelayedCall keyboardLeaving_, keyboardReturning_;
+    DelayedCall typing_; ///< a letter has come lately, and no other key or click since
     bool isLocked_ = false;
     double notificationEnd_ = 0; ///< below which it hangs
     QSize taken_;                ///< by what it shows, on Wayland

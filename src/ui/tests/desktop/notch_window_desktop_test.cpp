@@ -82,6 +82,24 @@ TEST_F(NotchWindowTest, TakesTheKeyboardWhileThereIsSomethingToType) {
     EXPECT_EQ(user.received(), QStringList{"c"});
 }
 
+TEST_F(NotchWindowTest, AProgramThatComesUpGetsNoneOfTheLettersThatAreBeingTyped) {
+    model.notch().open(NotchPage::reply);
+    ASSERT_TRUE(waitUntil([&] { return window.isActive(); }));
+    user.type("a");
+    QGuiApplication::processEvents();
+    user.goBackToWork(); // as a new window does, without a click
+    user.type("b");
+    EXPECT_EQ(user.received(), nothing);
+    EXPECT_TRUE(waitUntil([&] {
+        clock.advance(50ms);
+        return window.isActive();
+    }));
+    model.notch().collapse();
+    ASSERT_TRUE(waitUntil([&] { return !window.isActive(); }));
+    user.type("c");
+    EXPECT_EQ(user.received(), QStringList{"c"});
+}
+
 TEST_F(NotchWindowTest, CanBeUsedWithTheKeyboardAlone) {
     ASSERT_TRUE(waitUntil([&] { return window.rootObject(); }));
     model.notch().expand();
