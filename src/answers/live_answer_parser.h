@@ -14,8 +14,6 @@ public:
         enum class Kind { topic, question, answer, skip };
         Kind kind;
         QString text = {};
-
-        bool operator==(const Event &) const = default;
     };
 
     QList<Event> feed(const QString &piece);

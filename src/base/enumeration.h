@@ -7,6 +7,12 @@
 namespace vebo {
 
 /// "one, two and three"
-QString enumeration(QStringList parts, Language language, const Text &last = {" e ", " and "});
+inline QString enumeration(QStringList parts, Language language,
+                           const Text &last = {" e ", " and "}) {
+    if (parts.size() < 2)
+        return parts.value(0);
+    const QString final = parts.takeLast();
+    return parts.join(", ") + last.in(language) + final;
+}
 
 } // namespace vebo

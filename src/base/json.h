@@ -1,20 +1,30 @@
 #pragma once
 
+#include <algorithm>
 #include <optional>
 
+#include <QJsonDocument>
 #include <QJsonObject>
 
 /// JSON as other programs write it and want it.
 namespace vebo::Json {
 
 /// Empty when the line holds no object.
-QJsonObject object(const QString &line);
+inline QJsonObject object(const QString &line) {
+    return QJsonDocument::fromJson(line.toUtf8()).object();
+}
 /// In one line without spaces, and with sorted keys.
-QString compact(const QJsonObject &object);
+inline QString compact(const QJsonObject &object) {
+    return QString::fromUtf8(QJsonDocument(object).toJson(QJsonDocument::Compact));
+}
 
 /// Absent for anything but a string.
-std::optional<QString> text(const QJsonValue &json);
+inline std::optional<QString> text(const QJsonValue &json) {
+    return json.isString() ? std::optional(json.toString()) : std::nullopt;
+}
 /// A count that is missing, or makes no sense, is 0. None is so large that a sum would overflow.
-qint64 count(const QJsonValue &json);
+inline qint64 count(const QJsonValue &json) {
+    return std::clamp<qint64>(json.toInteger(), 0, 1'000'000'000'000);
+}
 
 } // namespace vebo::Json

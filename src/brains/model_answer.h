@@ -33,8 +33,6 @@ struct ModelAnswer {
     QString written() const;
     /// There is nothing in it for the user.
     bool isEmpty() const;
-
-    bool operator==(const ModelAnswer &) const = default;
 };
 
 } // namespace vebo

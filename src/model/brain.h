@@ -3,6 +3,7 @@
 #include <functional>
 
 #include <QJsonObject>
+#include <QRegularExpression>
 
 #include "base/clock.h"
 #include "base/error.h"
@@ -60,7 +61,17 @@ public:
     virtual Task<Result<BrainAnswer>> ask(BrainQuestion question) = 0;
 
     /// The first line of the answer, without quotation marks; nothing when there is none.
-    Task<std::optional<QString>> line(BrainQuestion question);
+    Task<std::optional<QString>> line(BrainQuestion question) {
+        static const QRegularExpression lineBreak(R"(\R)");
+        static const QRegularExpression around(R"(\A[\s"'`]+|[\s"'`]+\z)");
+        question.needsEnd = false;
+        const auto answer = co_await ask(std::move(question));
+        if (!answer)
+            co_return std::nullopt;
+        const QString line =
+            answer->text.split(lineBreak, Qt::SkipEmptyParts).value(0).remove(around);
+        co_return line.isEmpty() ? std::nullopt : std::optional(line);
+    }
 };
 
 } // namespace vebo

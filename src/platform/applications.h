@@ -22,8 +22,6 @@ struct AppEntry {
     bool needsTerminal = false;
     /// What the desktop opens with it rather than with others: "text/plain".
     QStringList preferredFor = {};
-
-    bool operator==(const AppEntry &) const = default;
 };
 
 /// The programs that are installed, started without a shell.

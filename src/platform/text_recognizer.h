@@ -11,8 +11,6 @@ namespace vebo {
 struct TextBox {
     QString text;
     QRectF frame;
-
-    bool operator==(const TextBox &) const = default;
 };
 
 /// Reads Italian and English in pictures of the screen.

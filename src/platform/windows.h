@@ -6,6 +6,7 @@
 #include "base/clock.h"
 #include "base/error.h"
 #include "model/deeds/values.h"
+#include "platform/applications.h"
 
 namespace vebo {
 
@@ -24,8 +25,14 @@ struct AppWindow {
 };
 
 /// Whether it is one of the program's windows.
-bool isWindowOf(const AppWindow &window, const AppEntry &app);
-bool isOfSameProgram(const AppWindow &one, const AppWindow &other);
+inline bool isWindowOf(const AppWindow &window, const AppEntry &app) {
+    return std::ranges::any_of(window.classes, [&](const QString &name) {
+        return app.windowClasses.contains(name, Qt::CaseInsensitive);
+    });
+}
+inline bool isOfSameProgram(const AppWindow &one, const AppWindow &other) {
+    return one.processID == other.processID && (one.processID || one.classes == other.classes);
+}
 
 /// The windows of other programs.
 class Windows {

@@ -38,8 +38,6 @@ struct JobGroup {
 
     /// "All done: 2 jobs. shop: done. orto: problem, no network."
     QString summary(Language language) const;
-
-    bool operator==(const JobGroup &) const = default;
 };
 
 /// Starts several jobs from one request, and sums them up when the last one has ended.

@@ -33,8 +33,6 @@ QByteArray permission(const Permission &request);
 struct Reply {
     bool allows = false;
     QString key;
-
-    bool operator==(const Reply &) const = default;
 };
 /// Nothing for any other line of the stream.
 std::optional<Reply> parseReply(const QByteArray &line);

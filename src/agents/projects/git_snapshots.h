@@ -15,8 +15,6 @@ namespace vebo::Git {
 struct Snapshot {
     QString commit;          ///< holds also what was not committed yet
     QSet<QString> untracked; ///< the files that neither git knows nor this commit holds
-
-    bool operator==(const Snapshot &) const = default;
 };
 /// Holds also those files that git doesn't track of which `isPart` is true. Touches neither files
 /// nor index. Absent in a repository without a commit, and when git can't record what is not

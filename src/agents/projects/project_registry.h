@@ -8,8 +8,6 @@ namespace vebo {
 struct WorkspaceFolder {
     QString path;
     QDateTime modified;
-
-    bool operator==(const WorkspaceFolder &) const = default;
 };
 
 /// The projects that the user may name.

@@ -23,8 +23,6 @@ struct PermissionDetails {
 
     static QList<AgentQuestion> claudeQuestions(const QJsonValue &questions);
     static QList<AgentQuestion> codexQuestions(const QJsonObject &parameters);
-
-    bool operator==(const PermissionDetails &) const = default;
 };
 
 } // namespace vebo

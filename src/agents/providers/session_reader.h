@@ -11,8 +11,6 @@ struct SessionTranscript {
     std::optional<QString> title; ///< that the session was given later
     QList<SessionEntry> entries;
     bool isWhole = true; ///< else these are its last entries
-
-    bool operator==(const SessionTranscript &) const = default;
 };
 
 /// Reads the files in which a coding agent keeps its past sessions, also while it writes them.

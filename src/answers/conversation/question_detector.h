@@ -15,8 +15,6 @@ struct Candidate {
     };
     Kind kind;
     QString text; ///< as it was written, without fillers at its start
-
-    bool operator==(const Candidate &) const = default;
 };
 
 std::optional<Candidate> classify(const QString &text);

@@ -4,6 +4,7 @@
 #include <QString>
 
 #include "base/json_values.h"
+#include "model/providers/provider_catalog.h"
 
 namespace vebo {
 
@@ -18,7 +19,13 @@ struct BrainAvailability {
     bool hasOnlineBrain() const { return claude || codex || !free.isEmpty() || !cli.isEmpty(); }
 
     /// Whether one of the online brains may read selected text and documents.
-    bool hasPrivateBrain() const;
+    bool hasPrivateBrain() const {
+        const auto isPrivate = [](const QString &provider) {
+            const ProviderEntry *entry = ProviderCatalog::entry(provider);
+            return entry && !entry->mayLogRequests;
+        };
+        return claude || codex || !cli.isEmpty() || std::ranges::any_of(free.keys(), isPrivate);
+    }
 
     bool operator==(const BrainAvailability &) const = default;
 };
@@ -53,8 +60,6 @@ struct BrainStatuses {
     const BrainStatus *ofAgent(QStringView program) const {
         return program == u"claude" ? &claude : program == u"codex" ? &codex : nullptr;
     }
-
-    bool operator==(const BrainStatuses &) const = default;
 };
 
 } // namespace vebo

@@ -2,6 +2,8 @@
 
 #include <QString>
 
+#include "base/enum_names.h"
+
 namespace vebo {
 
 /// The brain that serves one request, with the model that it is asked for.
@@ -20,10 +22,17 @@ struct BrainTarget {
     QString effort; ///< of reasoning, for codex alone
 
     /// "free/groq/openai/gpt-oss-20b": names the target in files and logs.
-    QString key() const;
+    QString key() const {
+        QString key = enumName(kind);
+        if (!provider.isEmpty())
+            key += '/' + provider;
+        if (!model.isEmpty())
+            key += '/' + model;
+        return key;
+    }
 
     /// "claude", "groq": whom a wrong key or a server's failures concern.
-    QString providerKey() const;
+    QString providerKey() const { return provider.isEmpty() ? enumName(kind) : provider; }
 
     bool operator==(const BrainTarget &) const = default;
 };

@@ -12,8 +12,6 @@ struct ProviderCredential {
     struct AccountAndToken {
         QString account;
         QString token;
-
-        bool operator==(const AccountAndToken &) const = default;
     };
     /// The two halves of a key that needs an account: 32 hexadecimal digits, then the token.
     static std::optional<AccountAndToken> split(const QString &text);
@@ -38,8 +36,6 @@ struct AccountTokenPair {
 
     /// Both joined, as they are stored, once they are there.
     std::optional<QString> take(const QString &text);
-
-    bool operator==(const AccountTokenPair &) const = default;
 };
 
 } // namespace vebo

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <QHostAddress>
+
+#include "base/log.h"
 #include "system/http/http_client.h"
 
 namespace vebo {
@@ -11,9 +14,22 @@ namespace vebo {
 /// host as the first part of the path.
 class ProviderHttp {
 public:
-    explicit ProviderHttp(const QString &standIn = qEnvironmentVariable("VEBO_PROVIDERS"));
+    explicit ProviderHttp(const QString &standIn = qEnvironmentVariable("VEBO_PROVIDERS")) {
+        const QUrl url(standIn);
+        if (QHostAddress(url.host()).isLoopback())
+            standIn_ = url;
+        else if (!standIn.isEmpty())
+            qCWarning(upperLog) << "VEBO_PROVIDERS must name a loopback address, not" << url.host();
+    }
 
-    HttpReply send(HttpRequest request);
+    HttpReply send(HttpRequest request) {
+        if (!standIn_.isEmpty()) {
+            QUrl url = standIn_;
+            url.setPath('/' + request.url.host() + request.url.path());
+            request.url = url;
+        }
+        return client_.send(request);
+    }
 
 private:
     HttpClient client_;

@@ -28,16 +28,12 @@ struct DelegateRoute {
     std::optional<QString> resumeSessionID; ///< absent: a new session
     QString task;                           ///< always the user's own words
     QString speech;                         ///< the confirmation to speak
-
-    bool operator==(const DelegateRoute &) const = default;
 };
 
 /// Asks the user.
 struct ClarifyRoute {
     QString question;
     bool asksForProject = false;
-
-    bool operator==(const ClarifyRoute &) const = default;
 };
 
 using Route = std::variant<DelegateRoute, ClarifyRoute>;

@@ -15,8 +15,6 @@ struct BuddyStop {
     std::optional<QRectF> ring = {}; ///< round the target, where its size is known
     QString label = {};
     StepAction action = StepAction::look;
-
-    bool operator==(const BuddyStop &) const = default;
 };
 
 } // namespace vebo

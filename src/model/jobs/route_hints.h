@@ -30,7 +30,6 @@ struct RouteHints {
             own.replace(part, " ");
         return own;
     }
-    bool operator==(const RouteHints &) const = default;
 };
 
 } // namespace vebo

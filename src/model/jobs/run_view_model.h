@@ -32,8 +32,6 @@ struct ReplyTranscript {
     bool hasText() const;
     bool hasTool() const;
 
-    bool operator==(const ReplyTranscript &) const = default;
-
 private:
     void write(const QString &text);
     void append(Item::Kind kind, const QString &text, const QString &tool = {});

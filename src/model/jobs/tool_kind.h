@@ -8,6 +8,19 @@ namespace vebo {
 enum class ToolKind { shell, edit, read, search, web, other };
 
 /// By the name that the agent gives its tool.
-ToolKind toolKindOf(QStringView name);
+inline ToolKind toolKindOf(QStringView name) {
+    static constexpr std::pair<QStringView, ToolKind> tools[] = {
+        {u"Bash", ToolKind::shell},       {u"Shell", ToolKind::shell},
+        {u"Edit", ToolKind::edit},        {u"Write", ToolKind::edit},
+        {u"MultiEdit", ToolKind::edit},   {u"NotebookEdit", ToolKind::edit},
+        {u"Read", ToolKind::read},        {u"Grep", ToolKind::search},
+        {u"Glob", ToolKind::search},      {u"Web", ToolKind::search},
+        {u"WebSearch", ToolKind::search}, {u"WebFetch", ToolKind::web},
+    };
+    for (const auto &[tool, kind] : tools)
+        if (tool == name)
+            return kind;
+    return ToolKind::other;
+}
 
 } // namespace vebo

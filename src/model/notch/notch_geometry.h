@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QRectF>
+#include <QStringList>
 
 namespace vebo {
 
@@ -16,11 +17,20 @@ struct NotchGeometry {
     /// The edge from which the notch hangs.
     double top() const { return screenFrame.y() + screenFrame.height() - barHeight; }
 
-    bool operator==(const NotchGeometry &) const = default;
-
     /// No desktop tells whether its screen has a notch; VEBO_NOTCH does, with its size: "185x32".
     static NotchGeometry on(const QRectF &screenFrame, double barHeight = 0,
-                            const QString &notch = qEnvironmentVariable("VEBO_NOTCH"));
+                            const QString &notch = qEnvironmentVariable("VEBO_NOTCH")) {
+        NotchGeometry geometry{.screenFrame = screenFrame,
+                               .centerX = screenFrame.center().x(),
+                               .barHeight = barHeight};
+        const QStringList sides = notch.split('x');
+        const QSizeF size(sides.value(0).toUInt(), sides.value(1).toUInt());
+        if (!size.isEmpty()) {
+            geometry.notchSize = size.boundedTo({400, 80});
+            geometry.hasNotch = true;
+        }
+        return geometry;
+    }
 };
 
 } // namespace vebo

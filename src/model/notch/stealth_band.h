@@ -23,7 +23,13 @@ struct StealthBand {
     QString note;                      ///< Vebo's own news, above the answer to somebody else
 
     /// Another piece of the answer, after a space unless it begins with a mark or a space itself.
-    void append(const QString &piece);
+    void append(const QString &piece) {
+        const bool goesOn =
+            !piece.isEmpty() && (piece.front().isPunct() || piece.front().isSpace());
+        if (!answer.isEmpty() && !goesOn)
+            answer += ' ';
+        answer += piece;
+    }
 
     bool operator==(const StealthBand &) const = default;
 };

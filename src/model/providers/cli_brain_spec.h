@@ -23,8 +23,6 @@ struct CLIBrainSpec {
     Text quota;
     Text notice;
     bool offered = false; ///< to the user
-
-    bool operator==(const CLIBrainSpec &) const = default;
 };
 
 } // namespace vebo

@@ -27,8 +27,6 @@ struct KeyCheck {
 
     Kind kind = Kind::models;
     QString path;
-
-    bool operator==(const KeyCheck &) const = default;
 };
 
 /// What a provider gives away in a day, as far as it is known.
@@ -36,16 +34,12 @@ struct QuotaHint {
     std::optional<int> tokensPerModelPerDay;
     std::optional<int> requestsPerDay;
     std::optional<int> tokensPerDay;
-
-    bool operator==(const QuotaHint &) const = default;
 };
 
 /// The models of a provider for one lane.
 struct LaneModels {
     QStringList patterns; ///< the best first; "*" stands for any text
     QString fallback;     ///< when the provider's list has none of them
-
-    bool operator==(const LaneModels &) const = default;
 };
 
 /// An online provider of language models.
@@ -70,8 +64,6 @@ struct ProviderEntry {
     KeyCheck keyCheck;
     QString keyHint; ///< what a key looks like
     QList<AccountStep> accountSteps;
-
-    bool operator==(const ProviderEntry &) const = default;
 };
 
 } // namespace vebo

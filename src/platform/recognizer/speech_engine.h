@@ -15,7 +15,18 @@ namespace vebo {
 class SpeechEngine {
 public:
     /// Takes the program's arguments, see SpeechModel; gives nothing when the model can't be read.
-    static std::unique_ptr<SpeechEngine> load(const QStringList &arguments, Speech speech);
+    static std::unique_ptr<SpeechEngine> load(const QStringList &arguments, Speech speech) {
+        // LANGUAGE POCKETSPHINX-MODEL [VOSK-LIBRARY VOSK-MODEL]
+        const QString english = arguments.value(1);
+        auto engine = arguments.size() == 2 ? sphinx(english, speech)
+                                            : vosk(arguments.value(2), arguments.value(3), speech);
+        if (!engine || speech == Speech::free)
+            return engine;
+        const bool isItalian = arguments[0] == "it";
+        engine = spottingNames(std::move(engine), english,
+                               isItalian ? Language::italian : Language::english);
+        return isItalian ? std::move(engine) : expectingAnswers(std::move(engine), english);
+    }
     static std::unique_ptr<SpeechEngine> sphinx(const QString &model, Speech speech);
     static std::unique_ptr<SpeechEngine> vosk(const QString &library, const QString &model,
                                               Speech speech);

@@ -5,6 +5,8 @@
 #include <QRectF>
 #include <QStringList>
 
+#include "base/text.h"
+
 namespace vebo {
 
 /// What came of an action.
@@ -24,20 +26,39 @@ struct StepOutcome {
     /// Whether mouse and keyboard have worked, whatever came of it.
     bool isDeed() const { return kind == Kind::changed || kind == Kind::unchanged; }
     /// "the screen changed", "failed: element not found".
-    QString describe() const;
-
-    bool operator==(const StepOutcome &) const = default;
+    QString describe() const {
+        switch (kind) {
+        case Kind::changed:
+            return localized("lo schermo è cambiato", "the screen changed");
+        case Kind::blocked:
+            return localized("bloccato: ", "blocked: ") + reason;
+        case Kind::failed:
+            return localized("non riuscito: ", "failed: ") + reason;
+        case Kind::outdated:
+            return localized("non fatto: ", "not done: ") + reason;
+        case Kind::unchanged:
+            return localized("nessun cambiamento visibile", "no visible change");
+        }
+        Q_UNREACHABLE();
+    }
 };
 
 /// What was done so far, for a model that sees only the screen as it is now.
 class AgentHistory {
 public:
-    void add(const QString &action, const StepOutcome &outcome);
+    void add(const QString &action, const StepOutcome &outcome) {
+        lines_ += action + " → " + outcome.describe();
+    }
     void note(const QString &line) { lines_ += line; }
     int size() const { return int(lines_.size()); }
 
     /// The last twelve, numbered.
-    QString render() const;
+    QString render() const {
+        QStringList last;
+        for (int index = std::max(size() - 12, 0); index < size(); ++index)
+            last += QString::number(index + 1) + ". " + lines_[index];
+        return last.isEmpty() ? localized("nessuna", "none") : last.join('\n');
+    }
 
     /// What was really done.
     struct Deed {

@@ -2,6 +2,9 @@
 
 #include <QStringList>
 
+#include "base/log.h"
+#include "base/vebo_files.h"
+
 namespace vebo {
 
 /// The story of one run. The log gets its outline, which holds nothing that was said, seen or
@@ -13,11 +16,23 @@ public:
         : folder_(std::move(folder)) {}
 
     void log(const QString &outline) { log(outline, outline); }
-    void log(const QString &outline, const QString &whole);
-    void keepPicture(int step, const QString &jpegBase64) const;
+    void log(const QString &outline, const QString &whole) {
+        qCInfo(screenLog, "agent: %s", qUtf8Printable(outline));
+        if (folder_.isEmpty())
+            return;
+        lines_ += whole;
+        write("agent-trace.txt", lines_.join('\n').toUtf8());
+    }
+    void keepPicture(int step, const QString &jpegBase64) const {
+        if (!folder_.isEmpty())
+            write(QString("step-%1.jpg").arg(step), QByteArray::fromBase64(jpegBase64.toLatin1()));
+    }
 
 private:
-    void write(const QString &name, const QByteArray &bytes) const;
+    void write(const QString &name, const QByteArray &bytes) const {
+        if (const auto done = VeboFiles::write(bytes, folder_ + '/' + name); !done)
+            qCWarning(screenLog) << done.error().detail;
+    }
 
     QString folder_;
     QStringList lines_;

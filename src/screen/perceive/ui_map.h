@@ -79,8 +79,6 @@ struct UIMap {
     /// The positions of the menu items that fit the question, the best first.
     static QList<qsizetype> rankMenu(const QList<QStringList> &paths, const QString &question,
                                      qsizetype limit);
-
-    bool operator==(const UIMap &) const = default;
 };
 
 } // namespace vebo

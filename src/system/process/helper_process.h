@@ -18,13 +18,28 @@ public:
         , onExit_(std::move(onExit)) {}
 
     bool isRunning() const { return process_ != nullptr; }
-    bool start(); ///< false when that fails
+    bool start() {
+        received_ = {};
+        process_ = std::make_unique<ChildProcess>();
+        process_->onOutput = [this](const QByteArray &bytes) { receive(bytes); };
+        process_->onExit = [this](int) { onExit_(); };
+        if (!process_->startHelper(program_))
+            process_.reset();
+        return isRunning();
+    } ///< false when that fails
     void stop() { process_.reset(); }
     /// Does nothing while it doesn't run.
-    void send(const QByteArray &line);
+    void send(const QByteArray &line) {
+        if (process_)
+            process_->write(line + '\n');
+    }
 
 private:
-    void receive(const QByteArray &bytes);
+    void receive(const QByteArray &bytes) {
+        received_.append(bytes);
+        while (const auto line = received_.takeLine())
+            onLine_(*line);
+    }
 
     QString program_;
     std::function<void(const QByteArray &)> onLine_;

@@ -1,6 +1,10 @@
 #pragma once
 
+#include <QPainter>
 #include <QQuickItem>
+
+#include "ui/kit/continuous_rectangle.h"
+#include "ui/kit/painter_node.h"
 
 namespace vebo {
 
@@ -11,11 +15,26 @@ class NotchCutout : public QQuickItem {
     QML_ELEMENT
 
 public:
-    explicit NotchCutout(QQuickItem *parent = nullptr);
+    explicit NotchCutout(QQuickItem *parent = nullptr)
+        : QQuickItem(parent) {
+        setFlag(ItemHasContents);
+    }
 
 protected:
-    QSGNode *updatePaintNode(QSGNode *oldNode, UpdatePaintNodeData *) override;
-    void geometryChange(const QRectF &newGeometry, const QRectF &oldGeometry) override;
+    QSGNode *updatePaintNode(QSGNode *oldNode, UpdatePaintNodeData *) override {
+        QPainterPath below;
+        below.addRect(boundingRect());
+        const QPainterPath hole =
+            continuousRectangle(boundingRect().adjusted(0, -height(), 0, 0), 9) & below;
+        return PainterNode::show(*this, oldNode, boundingRect(), [hole](QPainter &painter) {
+            painter.setCompositionMode(QPainter::CompositionMode_Clear);
+            painter.fillPath(hole, Qt::black);
+        });
+    }
+    void geometryChange(const QRectF &newGeometry, const QRectF &oldGeometry) override {
+        QQuickItem::geometryChange(newGeometry, oldGeometry);
+        update();
+    }
 };
 
 } // namespace vebo

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QPainter>
 #include <QQuickPaintedItem>
 
 namespace vebo {
@@ -11,9 +12,17 @@ class Dot : public QQuickPaintedItem {
     Q_PROPERTY(QColor color MEMBER color_ NOTIFY changed)
 
 public:
-    explicit Dot(QQuickItem *parent = nullptr);
+    explicit Dot(QQuickItem *parent = nullptr)
+        : QQuickPaintedItem(parent) {
+        connect(this, &Dot::changed, this, [this] { update(); });
+    }
 
-    void paint(QPainter *painter) override;
+    void paint(QPainter *painter) override {
+        painter->setRenderHint(QPainter::Antialiasing);
+        painter->setPen(Qt::NoPen);
+        painter->setBrush(color_);
+        painter->drawEllipse(boundingRect());
+    }
 
     Q_SIGNAL void changed();
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QDateTime>
+#include <QPainter>
 #include <QQuickPaintedItem>
 
 #include "ui/kit/frame_clock.h"
@@ -12,15 +14,28 @@ class MovingPicture : public QQuickPaintedItem {
     Q_OBJECT
 
 public:
-    explicit MovingPicture(QQuickItem *parent = nullptr);
+    explicit MovingPicture(QQuickItem *parent = nullptr)
+        : QQuickPaintedItem(parent)
+        , clock_([this] { update(); }) {}
 
 protected:
     /// `time` is in seconds.
     virtual void paint(QPainter &painter, double time) = 0;
 
 private:
-    void paint(QPainter *painter) final;
-    void itemChange(ItemChange change, const ItemChangeData &data) override;
+    void paint(QPainter *painter) final {
+        painter->setRenderHint(QPainter::Antialiasing);
+        paint(*painter, double(QDateTime::currentMSecsSinceEpoch()) / 1000);
+    }
+    void itemChange(ItemChange change, const ItemChangeData &data) override {
+        if (change == ItemVisibleHasChanged || change == ItemSceneChange) {
+            if (window() && isVisible())
+                clock_.start();
+            else
+                clock_.stop();
+        }
+        QQuickPaintedItem::itemChange(change, data);
+    }
 
     FrameClock clock_;
 };

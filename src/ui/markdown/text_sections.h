@@ -17,8 +17,6 @@ struct TextSection {
     int columns = 0;  ///< of a table
     QString language; ///< of code
     QString code;
-
-    bool operator==(const TextSection &) const = default;
 };
 
 /// A text in sections. When it grows, only its last ones change.
@@ -37,7 +35,20 @@ public:
 
     /// Adds a paragraph to the last section, or to a new one when that is long enough. True when
     /// it is a new one.
-    static bool add(const FlowParagraph &paragraph, QList<TextSection> &sections);
+    static bool add(const FlowParagraph &paragraph, QList<TextSection> &sections) {
+        const auto isFull = [](const TextSection &section) {
+            qsizetype length = 0;
+            for (const FlowParagraph &other : section.paragraphs)
+                length += other.text.size();
+            return section.paragraphs.size() >= 100 || length > 6000;
+        };
+        const bool isNew = sections.isEmpty() || sections.last().kind != TextSection::Kind::text ||
+                           isFull(sections.last());
+        if (isNew)
+            sections += TextSection();
+        sections.last().paragraphs += paragraph;
+        return isNew;
+    }
 
 protected:
     /// The text or its look has changed.
@@ -47,7 +58,11 @@ protected:
             read();
     }
     /// The first ones, that many, stay as they are.
-    void replaceAfter(qsizetype same, const QList<TextSection> &sections);
+    void replaceAfter(qsizetype same, const QList<TextSection> &sections) {
+        list_.resize(same);
+        list_ += sections;
+        Q_EMIT changed(same);
+    }
 
 private:
     void classBegin() override {}

@@ -20,8 +20,6 @@ struct PetKey {
     PetPose pose;
     QEasingCurve::Type ease = PetEase::linear; ///< of the way to this key
     double arc = 0;                            ///< how far that way sags in its middle
-
-    bool operator==(const PetKey &) const = default;
 };
 
 /// A scene as it is played: the pet's pose at any time, and how far its dust has turned.
@@ -34,8 +32,6 @@ public:
 
     PetPose pose(double time) const;
     double turn(double time) const; ///< in radians
-
-    bool operator==(const PetTimeline &) const = default;
 
 private:
     std::vector<PetKey> keys_;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/text.h"
 #include "model/state/jobs_state.h"
 #include "ui/kit/view_model.h"
 #include "ui/runs/transcript_rows.h"
@@ -23,7 +24,20 @@ public:
 
 private:
     ModelParts parts() const override { return {&model().jobs()}; }
-    void refresh() override;
+    void refresh() override {
+        if (!run_) {
+            run_ = model().jobs().run();
+            setPrompt(run_->prompt().simplified());
+            transcript_.show(run_, model().clock());
+            connect(&transcript_, &TranscriptRows::followed, this, &ShownRun::refresh);
+        }
+        if (run_ != model().jobs().run())
+            return; // the view is on its way out
+        const bool isThinking = run_->status() == RunViewModel::Status::running &&
+                                !run_->permission() && transcript_.rowCount() == 0;
+        setThinking(isThinking ? localized("Sto pensando…", "Thinking…") : QString());
+        setRequestID(run_->permission() ? run_->permission()->id : QString());
+    }
 
     std::shared_ptr<RunViewModel> run_;
     TranscriptRows transcript_;

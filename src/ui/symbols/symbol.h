@@ -1,6 +1,8 @@
 #pragma once
 
+#include <QPainter>
 #include <QQuickPaintedItem>
+#include <QQuickWindow>
 
 #include "ui/symbols/symbol_picture.h"
 
@@ -17,9 +19,25 @@ class Symbol : public QQuickPaintedItem {
     Q_PROPERTY(QColor color MEMBER color_ NOTIFY changed)
 
 public:
-    explicit Symbol(QQuickItem *parent = nullptr);
+    explicit Symbol(QQuickItem *parent = nullptr)
+        : QQuickPaintedItem(parent) {
+        connect(this, &Symbol::changed, this, [this] {
+            const QSize size =
+                name_.isEmpty() ? QSize() : symbolSize(name_, {fontSize_, weight_, color_});
+            setImplicitSize(size.width(), size.height());
+            update();
+        });
+    }
 
-    void paint(QPainter *painter) override;
+    void paint(QPainter *painter) override {
+        if (name_.isEmpty())
+            return;
+        const QImage picture = symbolPicture(name_, {fontSize_, weight_, color_},
+                                             window()->effectiveDevicePixelRatio());
+        const QSizeF size = picture.deviceIndependentSize();
+        painter->drawImage(QPointF((width() - size.width()) / 2, (height() - size.height()) / 2),
+                           picture);
+    }
 
     Q_SIGNAL void changed();
 

@@ -11,8 +11,6 @@ struct SymbolStyle {
     double size = 12;
     int weight = QFont::Normal;
     QColor color = Qt::white;
-
-    bool operator==(const SymbolStyle &) const = default;
 };
 
 /// The symbol as a transparent picture that just holds it, whole points wide and high. A name

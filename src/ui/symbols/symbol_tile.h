@@ -1,6 +1,9 @@
 #pragma once
 
+#include <QPainter>
 #include <QQuickPaintedItem>
+
+#include "ui/kit/continuous_rectangle.h"
 
 namespace vebo {
 
@@ -13,7 +16,13 @@ class SymbolTile : public QQuickPaintedItem {
 public:
     using QQuickPaintedItem::QQuickPaintedItem;
 
-    void paint(QPainter *painter) override;
+    void paint(QPainter *painter) override {
+        QLinearGradient light(0, 0, 0, height());
+        light.setColorAt(0, color_.lighter(118));
+        light.setColorAt(1, color_);
+        painter->setRenderHint(QPainter::Antialiasing);
+        painter->fillPath(continuousRectangle(boundingRect(), 7), light);
+    }
 
 private:
     QColor color_;
