@@ -148,4 +148,24 @@ QJsonValue LooseJson::bare() {
     return isNumber ? QJsonValue(number) : QJsonValue(word);
 }
 
+std::optional<JsonInText> lastJsonObject(const QString &text,
+                                         const std::function<bool(const QJsonObject &)> &test) {
+    static const QRegularExpression beginning(R"(\{\s*["}])"); // braces of words are none
+    static const QRegularExpression listStart(R"(\[\s*\z)"), listEnd(R"(\A\s*\])");
+    std::optional<JsonInText> last;
+    for (qsizetype at = text.indexOf(beginning); at >= 0; at = text.indexOf(beginning, at)) {
+        LooseJson json(text, at);
+        const QJsonObject object = json.value().toObject();
+        const auto before = listStart.match(text.first(at));
+        const auto after = listEnd.match(text.sliced(json.end()));
+        if (json.isWhole() && test(object) && before.hasMatch() && after.hasMatch())
+            last = {object, before.capturedStart(),
+                    json.end() + after.capturedLength() - before.capturedStart()};
+        else if (json.isWhole() && test(object))
+            last = {object, at, json.end() - at};
+        at = json.end();
+    }
+    return last;
+}
+
 } // namespace vebo

@@ -9,6 +9,7 @@
 #include "language/sentences/phrasing.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/answers.h"
+#include "language/vocabulary/conversation.h"
 #include "language/vocabulary/small_words.h"
 #include "language/vocabulary/wake_names.h"
 
@@ -127,7 +128,9 @@ bool asksOnceMore(const Words &said) {
         "what (did you [just] (say|ask)|was (that|the question))|i (didn t|did not|"
         "couldn t) [quite] (hear|catch|get|understand) [you|that|it|the question|what you said]|"
         "(once more|one more time)) [again]");
-    return phrasing.fits(said.trim(V::wakeNames).wish(taken));
+    const bool isOneWord =
+        !said.wish(taken) && !said.isOneOf(V::no) && said.written().endsWith('?');
+    return isOneWord || phrasing.fits(said.trim(V::wakeNames).wish(taken)); // "sorry?"
 }
 
 std::optional<WorkWish> workWish(const Words &said, const ParseContext &context) {

@@ -6,7 +6,6 @@
 #include "platform/applications.h"
 #include "platform/devices.h"
 #include "platform/keyboard.h"
-#include "platform/media_players.h"
 #include "platform/music_programs.h"
 #include "platform/output_volume.h"
 #include "platform/playback.h"
@@ -29,7 +28,6 @@ struct Desktop {
     std::unique_ptr<Keyboard> keyboard;
     std::unique_ptr<TextBridge> text;
     std::unique_ptr<OutputVolume> volume;
-    std::unique_ptr<MediaPlayers> players;
     std::unique_ptr<MusicPrograms> music;
     std::unique_ptr<Playback> playback;
     std::unique_ptr<Devices> devices;

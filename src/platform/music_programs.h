@@ -39,6 +39,8 @@ public:
 
     /// Error::Code::timedOut: the player hangs, and counts as gone until it is heard of again.
     virtual Task<Result<>> press(MediaKey key) = 0;
+    /// The same for whatever plays, also a browser. Error::Code::notFound: nothing does.
+    virtual Task<Result<>> pressAnywhere(MediaKey key) = 0;
     virtual Task<Result<>> seek(double seconds) = 0;
 
     /// The player's own, from 0 to 100; nothing when it has none. Answers at once.

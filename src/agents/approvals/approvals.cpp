@@ -60,7 +60,6 @@ void Approvals::ask(Asker asker) {
     if (!asker.run->permission() || find(asker.run->permission()->id))
         return;
     asker.request = *asker.run->permission();
-    asker.arrivedAt = model_.clock().uptime();
     connect(asker.run.get(), &RunViewModel::permissionChanged, this, &Approvals::forgetWhatIsGone,
             Qt::UniqueConnection);
     waiting_.push_back({asker});

@@ -20,9 +20,7 @@ struct Asker {
     /// Hands the answer over and clears the run's request; false when nobody waits for it.
     std::function<bool(const QString &requestID, const PermissionReply &reply)> deliver;
 
-    // Filled in when it arrives
-    PermissionRequest request{};
-    milliseconds arrivedAt{}; ///< of the clock's uptime
+    PermissionRequest request{}; ///< filled in when it arrives
 };
 
 class AppModel;

@@ -86,19 +86,37 @@ QString renderLimit(const UsageLimit &limit, const QDateTime &now, Language lang
 
 } // namespace
 
-void UsageLedger::countJob(QDate day) {
-    ++dayAt(day).jobs;
+UsageLedger::UsageLedger(const QString &path, Clock &clock)
+    : path_(path)
+    , clock_(clock) {
+    const auto file = VeboFiles::load(path);
+    if (!file || read(file->object()))
+        return;
+    VeboFiles::setAside(path);
+    days_.clear();
+    limits_.clear();
 }
 
-void UsageLedger::record(const JobUsage &usage, QDate day) {
-    Day &total = dayAt(day);
+void UsageLedger::countJob() {
+    ++today().jobs;
+    changed();
+}
+
+void UsageLedger::record(const JobUsage &usage) {
+    Day &total = today();
     total.inputTokens += usage.inputTokens;
     total.outputTokens += usage.outputTokens;
     total.costUSD += usage.costUSD.value_or(0);
+    changed();
 }
 
-UsageLedger::Day &UsageLedger::dayAt(QDate day) {
-    const QString key = VeboFiles::dayKey(day);
+void UsageLedger::update(const UsageLimit &limit) {
+    limits_[limit.agent] = limit;
+    changed();
+}
+
+UsageLedger::Day &UsageLedger::today() {
+    const QString key = VeboFiles::dayKey(clock_.now().date());
     days_.insert(key, days_.value(key));
     // This day stays, even when the clock was set back and it is the oldest.
     while (days_.size() > keptDays && days_.firstKey() != key)
@@ -110,14 +128,15 @@ UsageLedger::Day UsageLedger::on(QDate day) const {
     return days_.value(VeboFiles::dayKey(day));
 }
 
-QString UsageLedger::render(const QDateTime &now, Language language) const {
+QString UsageLedger::render(Language language) const {
+    const QDateTime now = clock_.now();
     QStringList sentences{renderDay(on(now.date()), language)};
     for (const UsageLimit &limit : limits_)
         sentences.append(renderLimit(limit, now, language));
     return sentences.join(' ');
 }
 
-QJsonObject UsageLedger::toJson() const {
+void UsageLedger::changed() {
     QJsonObject days, limits;
     for (auto day = days_.begin(); day != days_.end(); ++day)
         days[day.key()] = QJsonObject{{"jobs", day->jobs},
@@ -132,21 +151,20 @@ QJsonObject UsageLedger::toJson() const {
             json["resetsAt"] = VeboFiles::fromDate(*limit.resetsAt);
         limits[limit.agent] = json;
     }
-    return {{"days", days}, {"limits", limits}};
+    // A failure is logged there; the counts stay in memory for the next time.
+    (void)VeboFiles::save(QJsonDocument(QJsonObject{{"days", days}, {"limits", limits}}), path_);
+    if (onChange)
+        onChange();
 }
 
-std::optional<UsageLedger> UsageLedger::fromJson(const QJsonObject &json) {
-    if (!json["days"].isObject() || !json["limits"].isObject())
-        return {};
-    UsageLedger ledger;
+bool UsageLedger::read(const QJsonObject &json) {
     const QJsonObject days = json["days"].toObject(), limits = json["limits"].toObject();
+    bool isWhole = json["days"].isObject() && json["limits"].isObject();
     for (auto day = days.begin(); day != days.end(); ++day)
-        if (!readDay(day->toObject(), ledger.days_[day.key()]))
-            return {};
+        isWhole = isWhole && readDay(day->toObject(), days_[day.key()]);
     for (auto limit = limits.begin(); limit != limits.end(); ++limit)
-        if (!readLimit(limit->toObject(), ledger.limits_[limit.key()]))
-            return {};
-    return ledger;
+        isWhole = isWhole && readLimit(limit->toObject(), limits_[limit.key()]);
+    return isWhole;
 }
 
 } // namespace vebo

@@ -275,7 +275,7 @@ void CodingJobs::focusJob(int id) {
 }
 
 QString CodingJobs::usage() const {
-    return usage_.ledger().render(model_.clock().now(), userLanguage());
+    return usage_.render(userLanguage());
 }
 
 QString CodingJobs::describe(const DelegateRoute &route) {

@@ -4,7 +4,7 @@
 #include "agents/jobs/job_reports.h"
 #include "agents/jobs/resumable_sessions.h"
 #include "agents/projects/project_list.h"
-#include "agents/projects/usage_store.h"
+#include "agents/projects/usage_ledger.h"
 #include "assistant/jobs/job_stopper.h"
 #include "assistant/jobs/jobs_page.h"
 #include "base/task.h"
@@ -101,7 +101,7 @@ private:
     Brains &brains_;
     ProjectList projects_;
     ResumableSessions sessions_;
-    UsageStore usage_;
+    UsageLedger usage_;
     QSet<AITarget> newChats_;
 
     JobManager jobs_;

@@ -26,6 +26,8 @@ AgentIntents::AgentIntents(Services &services, AgentRouter &router, BrainTurns &
 void AgentIntents::handle(const intent::Ask &ask, const QString &text) {
     if (ask.agent && ask.prompt.isEmpty())
         return callAgent(ask);
+    if (Request(ask.prompt).words().holds(V::everyProject)) // a brain shares them out
+        return turns_.think(text, {.utterance = text, .turn = services_.turn.turn});
     RouteHints hints = hintsFor(ask);
     if (const JobPointer last = services_.agents.board().focused();
         last && ask.agent && workWish(Request(ask.prompt).words(), {}) == WorkWish::doTheSame) {

@@ -33,6 +33,10 @@ TEST(LeaningWords, TellWhatIsWantedOfTheThingBefore) {
              {"try again tomorrow", none},
              {"sorry, what did you say?", onceMore},
              {"ripeti per favore", onceMore},
+             {"eh?", onceMore},
+             {"sorry?", onceMore},
+             {"no?", none},
+             {"sorry", none},
              {"what did you say to Anna?", none},
          }) {
         const Request said(request);

@@ -134,15 +134,11 @@ struct FakeVolume : Fake<OutputVolume> {
     bool isMuted() override { return desktop.isMuted; }
 };
 
-struct FakePlayers : Fake<MediaPlayers> {
-    using Fake::Fake;
-    Task<Result<>> press(MediaKey key) override { return perform(enumName(key)); }
-};
-
 struct FakeMusic : Fake<MusicPrograms> {
     using Fake::Fake;
     void follow(Listener listener) override { desktop.otherPlayerTells = std::move(listener); }
     Task<Result<>> press(MediaKey key) override { return perform("player " + enumName(key)); }
+    Task<Result<>> pressAnywhere(MediaKey key) override { return perform(enumName(key)); }
     Task<Result<>> seek(double seconds) override {
         return perform(QString("player seek %1").arg(seconds));
     }
@@ -211,7 +207,6 @@ FakeDesktop::FakeDesktop() {
     keyboard = std::make_unique<FakeKeyboard>(*this);
     text = std::make_unique<FakeText>(*this);
     volume = std::make_unique<FakeVolume>(*this);
-    players = std::make_unique<FakePlayers>(*this);
     music = std::make_unique<FakeMusic>(*this);
     playback = std::make_unique<FakePlayback>(*this);
     ownPlayback = playback.get();

@@ -22,7 +22,6 @@ Desktop Desktop::real(Clock &clock) {
         .keyboard = std::move(keyboard),
         .text = std::move(text),
         .volume = OutputVolume::ofSystem(clock),
-        .players = MediaPlayers::ofSystem(),
         .music = MusicPrograms::ofSystem(),
         .playback = Playback::ofSystem(clock),
         .devices = Devices::ofSystem(),

@@ -2,7 +2,7 @@
 
 #include <QJsonArray>
 
-#include "base/json_in_text.h"
+#include "base/loose_json.h"
 #include "screen/operate/key_combo.h"
 
 namespace vebo {

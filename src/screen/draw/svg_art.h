@@ -27,19 +27,9 @@ struct SVGArt {
     QList<ArtShape> shapes; ///< from the back to the front
 
     /// Fits the view box into the top left corner of a square.
-    QTransform into(double side) const {
-        const double scale = side / std::max({viewBox.width(), viewBox.height(), 1.0});
-        return QTransform::fromScale(scale, scale).translate(-viewBox.x(), -viewBox.y());
-    }
+    QTransform into(double side) const;
     /// Whether nothing of it would be seen.
-    bool isBlank() const {
-        return std::ranges::none_of(shapes, [this](const ArtShape &shape) {
-            const double edge = shape.stroke ? shape.strokeWidth / 2 : 0;
-            const QRectF seen =
-                into(ArtWork::side).mapRect(shape.box.adjusted(-edge, -edge, edge, edge) & viewBox);
-            return seen.width() * seen.height() >= 1;
-        });
-    }
+    bool isBlank() const;
 };
 
 /// A finished drawing.

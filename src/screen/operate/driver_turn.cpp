@@ -1,10 +1,9 @@
 #include "screen/operate/driver_turn.h"
 
 #include <QJsonArray>
-#include <QJsonDocument>
 #include <QRegularExpression>
 
-#include "base/json_in_text.h"
+#include "base/loose_json.h"
 #include "base/one_of.h"
 #include "screen/operate/key_combo.h"
 #include "screen/perceive/grounding.h"
@@ -111,14 +110,9 @@ Reader readerFor(const QJsonObject &object) {
 /// Some models leave out all but the list.
 QJsonArray bareListIn(const QString &reply) {
     static const QRegularExpression opening(R"(\[\s*\{)");
-    const qsizetype begin = reply.indexOf(opening);
-    for (qsizetype end = reply.size();
-         begin >= 0 && (end = reply.lastIndexOf(']', end - 1)) > begin;) {
-        const auto text = reply.sliced(begin, end - begin + 1).toUtf8();
-        if (const QJsonArray list = QJsonDocument::fromJson(text).array(); !list.isEmpty())
-            return list.at(0)["action"].isString() ? list : QJsonArray();
-    }
-    return {};
+    LooseJson json(reply, std::max<qsizetype>(reply.indexOf(opening), 0));
+    const QJsonArray list = json.value().toArray();
+    return json.isWhole() && list.at(0)["action"].isString() ? list : QJsonArray();
 }
 
 /// Others write one action after the other; what words part from the last was only thought of.
@@ -135,9 +129,7 @@ QJsonArray rowIn(QString reply) {
     return row;
 }
 
-QJsonArray listIn(QString reply) {
-    static const QRegularExpression commaAtTheEnd(R"(,(?=\s*[\]}]))"); // of a list or an object
-    reply.remove(commaAtTheEnd);
+QJsonArray listIn(const QString &reply) {
     if (const auto turn = lastJsonObject(reply, [](auto &one) { return one.contains("actions"); }))
         return turn->object["actions"].toArray();
     if (const QJsonArray list = bareListIn(reply); !list.isEmpty())

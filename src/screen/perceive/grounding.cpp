@@ -4,7 +4,7 @@
 #include <QRegularExpression>
 #include <QTransform>
 
-#include "base/json_in_text.h"
+#include "base/loose_json.h"
 #include "language/spoken_text.h"
 
 namespace vebo::Grounding {

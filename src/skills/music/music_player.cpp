@@ -100,7 +100,7 @@ Task<Result<>> MusicPlayer::command(MediaKey key) {
     // One that hangs may still obey, so the key must not go to another.
     if (pressed || pressed.error().code == Error::Code::timedOut)
         co_return pressed;
-    co_return co_await desktop_.players->press(key);
+    co_return co_await desktop_.music->pressAnywhere(key);
 }
 
 Task<Result<>> MusicPlayer::seek(double seconds) {
@@ -111,7 +111,7 @@ Task<Result<>> MusicPlayer::seek(double seconds) {
 }
 
 Task<Result<>> MusicPlayer::pressMediaKey(MediaKey key) {
-    return catalogActive() ? ready(queue_.press(key)) : desktop_.players->press(key);
+    return catalogActive() ? ready(queue_.press(key)) : desktop_.music->pressAnywhere(key);
 }
 
 std::optional<int> MusicPlayer::volume() const {

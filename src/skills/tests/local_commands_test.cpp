@@ -58,7 +58,7 @@ protected:
     AppCatalog catalog{clock, *desktop.applications};
     QString shown;
     LocalCommands commands{clock, desktop, catalog,
-                           [this](MediaKey key) { return desktop.players->press(key); }};
+                           [this](MediaKey key) { return desktop.music->pressAnywhere(key); }};
     TaskGroup running;
 };
 

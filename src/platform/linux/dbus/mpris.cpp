@@ -26,6 +26,14 @@ bool isFilm(const QUrl &address) {
     return endings.contains(QFileInfo(address.path()).suffix(), Qt::CaseInsensitive);
 }
 
+/// How likely the user means this one; 0 when the key would do nothing there.
+int rank(const QVariantMap &state, const Command &command) {
+    if (!state.value(command.ability, true).toBool())
+        return 0;
+    const QString status = state.value("PlaybackStatus").toString();
+    return status == "Playing" ? 3 : status == "Paused" ? 2 : 1;
+}
+
 } // namespace
 
 DBus::Object player(const QString &service) {
@@ -89,6 +97,28 @@ std::optional<ProgramTrack> track(const QVariantMap &properties) {
     // A radio station keeps its address, and many players their track's id, from song to song.
     track.id = QStringList{address.toString(), track.title, track.artist}.join('\n');
     return track;
+}
+
+Task<Result<>> press(MediaKey key) {
+    const QStringList all = CO_TRY(co_await names());
+    const Command wanted = command(key);
+    QString best;
+    QVariantMap bestState;
+    for (const QString &name : all) {
+        const QVariantMap state = (co_await DBus::properties(player(name))).value_or(QVariantMap());
+        if (!state.isEmpty() &&
+            rank(state, wanted) > (best.isEmpty() ? 0 : rank(bestState, wanted))) {
+            best = name;
+            bestState = state;
+        }
+    }
+    if (best.isEmpty())
+        co_return failure(Error::Code::notFound, {}, "no media player");
+    QVariantList arguments;
+    if (key == MediaKey::restart)
+        arguments += -bestState.value("Position").toLongLong();
+    CO_TRY(co_await DBus::call(player(best), wanted.method, arguments));
+    co_return Result<>();
 }
 
 } // namespace vebo::Mpris

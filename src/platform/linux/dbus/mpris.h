@@ -22,6 +22,8 @@ struct Command {
     const char *ability; ///< the property that says whether it would do anything
 };
 Command command(MediaKey key);
+/// Of all players, the one that plays gets the key, or else one that could.
+Task<Result<>> press(MediaKey key);
 
 /// Not a browser, nor something that only passes on what plays elsewhere.
 bool isMusicProgram(const QString &name);

@@ -58,6 +58,8 @@ public:
         return key == MediaKey::restart ? seek(0) : order(Mpris::command(key).method);
     }
 
+    Task<Result<>> pressAnywhere(MediaKey key) override { return Mpris::press(key); }
+
     Task<Result<>> seek(double seconds) override {
         const QString owner = current();
         if (owner.isEmpty())

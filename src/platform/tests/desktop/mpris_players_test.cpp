@@ -1,4 +1,4 @@
-#include "platform/media_players.h"
+#include "platform/music_programs.h"
 
 #include <QDBusConnection>
 
@@ -41,8 +41,8 @@ public:
 };
 
 TEST(MprisPlayers, GetMediaKeys) {
-    const auto players = MediaPlayers::ofSystem();
-    const auto nobody = runTask(players->press(MediaKey::playPause));
+    const auto players = MusicPrograms::ofSystem();
+    const auto nobody = runTask(players->pressAnywhere(MediaKey::playPause));
     ASSERT_FALSE(nobody);
     EXPECT_EQ(nobody.error().code, Error::Code::notFound);
 
@@ -52,7 +52,7 @@ TEST(MprisPlayers, GetMediaKeys) {
     music.hasNext = false;
     music.position = 5'000'000;
     for (const MediaKey key : {MediaKey::playPause, MediaKey::next, MediaKey::restart})
-        EXPECT_TRUE(runTask(players->press(key)));
+        EXPECT_TRUE(runTask(players->pressAnywhere(key)));
     EXPECT_EQ(music.pressed, (QStringList{"play", "seek -5000000"}));
     EXPECT_EQ(browser.pressed, QStringList("next")) << "the only one that has another track";
 }

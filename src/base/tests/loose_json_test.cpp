@@ -1,10 +1,10 @@
-#include "base/json_in_text.h"
+#include "base/loose_json.h"
 
 #include <gtest/gtest.h>
 
 using namespace vebo;
 
-TEST(JsonInText, FindsTheLastObjectThatPasses) {
+TEST(LooseJson, FindsTheLastObjectThatPasses) {
     const struct {
         QString text, found;
     } cases[] = {
