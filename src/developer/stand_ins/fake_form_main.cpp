@@ -14,7 +14,8 @@ static void report(const QString &line) {
 // fake-form [BUTTONS]
 //
 // A program with a menu, two fields, a button and as many more as asked for. It writes a line for
-// everything that is done to it: "name: Anna", "password", "send", "escape", "pdf".
+// everything that is done to it: "name: Anna", "password", "send", "escape", "pdf". After the name
+// "next" the keyboard moves on to the password.
 int main(int argc, char **argv) {
     QApplication application(argc, argv);
     QMainWindow window;
@@ -27,9 +28,12 @@ int main(int argc, char **argv) {
 
     auto *const name = new QLineEdit;
     name->setAccessibleName("Name");
-    QObject::connect(name, &QLineEdit::textChanged,
-                     [](const QString &text) { report("name: " + text); });
     auto *const password = new QLineEdit;
+    QObject::connect(name, &QLineEdit::textChanged, [=](const QString &text) {
+        report("name: " + text);
+        if (text == "next")
+            password->setFocus();
+    });
     password->setAccessibleName("Password");
     password->setEchoMode(QLineEdit::Password);
     QObject::connect(password, &QLineEdit::textChanged, [] { report("password"); });

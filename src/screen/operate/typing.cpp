@@ -155,9 +155,13 @@ Task<Result<>> Typing::typeKeyByKey(QString text) {
                                      .arg(focus.pressable()));
         }
         const QStringList all = characters(part);
-        for (qsizetype first = 0; first < all.size(); first += 16) {
+        constexpr qsizetype atOnce = 6;
+        for (qsizetype first = 0; first < all.size(); first += atOnce) {
+            if (first > 0 && !(co_await KeyboardFocus::read(eyes_)).isWhere(focus))
+                co_return failed(localized("un altro campo ha preso la tastiera",
+                                           "another field has taken the keyboard"));
             CO_TRY(co_await gate_.passKeys());
-            CO_TRY(posted(co_await desktop_.keyboard->type(all.mid(first, 16).join(QString()))));
+            CO_TRY(posted(co_await desktop_.keyboard->type(all.mid(first, atOnce).join(""))));
             co_await clock_.pause(12ms);
         }
     }

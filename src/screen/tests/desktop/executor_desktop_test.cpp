@@ -104,6 +104,12 @@ TEST_F(ExecutorDesktopTest, NeverTypesIntoAPasswordField) {
     EXPECT_TRUE(reported().contains("name: anna") && !reported().contains("password"));
 }
 
+TEST_F(ExecutorDesktopTest, StopsTypingWhenAnotherFieldTakesTheKeyboard) {
+    ASSERT_TRUE(startForm());
+    EXPECT_EQ(perform(act::Type{"next to the old bridge"}), failed);
+    EXPECT_LE(reported().count("password"), 2) << "what was on its way";
+}
+
 TEST_F(ExecutorDesktopTest, KnowsWhenATerminalAsksForAPassword) {
     const auto asks = [&] { return runTask(asksForPassword(program.processId())); };
     program.start("python3",
