@@ -41,10 +41,18 @@ QString withoutCondition(const QString &part) {
                                         "once",  "prima",  "quando",     "se",     "when"};
     const Request request(part);
     const Words words = request.words();
-    for (int i = 2; words.prefix(conditions) && i < words.count(); ++i)
-        if (isOneOf(words[i], V::otherOrders) &&
-            (words[i].ends_with("mi") || words.from(i + 1).first(1).text() == "me"))
-            return words.from(i).written();
+    constexpr V::Phrase helping[] = {"are", "can",  "did",  "do",    "does", "is",   "should",
+                                     "was", "were", "will", "would", "devo", "posso"};
+    for (int i = 2; words.prefix(conditions) && !isOneOf(words[1], helping) && i < words.count();
+         ++i) {
+        const Words rest = words.from(i);
+        const bool isForUser = isOneOf(words[i], V::otherOrders) &&
+                               (words[i].ends_with("mi") || rest.from(1).first(1).text() == "me");
+        if (isForUser || (rest.count() > 1 && isOneOf(rest[1], V::beforeThings) &&
+                          !rest[0].ends_with("re") && // "quando si può spegnere il forno"
+                          ScreenRequest::kind(rest.written()) == ScreenRequest::Kind::act))
+            return rest.written();
+    }
     return part;
 }
 
@@ -60,7 +68,8 @@ bool isMereQuestion(const Request &part) {
     constexpr V::Phrase toUser[] = {"ce la", "ce lo", "ci", "me la", "me lo", "mi"};
     const bool isConditional =
         part.words().first(1).normalized().endsWith("resti"); // "toglieresti"
-    return part.text().endsWith('?') && !part.words().prefix(toUser) && !isConditional &&
+    return part.text().endsWith('?') && !isKnownOrder(part.text(), part.words()) &&
+           !part.words().prefix(toUser) && !isConditional &&
            !part.words().prefix(V::politeBeginnings) && !part.words().prefix(wishing);
 }
 

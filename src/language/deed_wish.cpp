@@ -2,6 +2,8 @@
 
 #include <QRegularExpression>
 
+#include "language/agreement.h"
+#include "language/day_phrase.h"
 #include "language/duration_words.h"
 #include "language/own_words.h"
 #include "language/vocabulary/everyday.h"
@@ -28,6 +30,7 @@ bool isImperative(const Words &whole) {
     return wish.count() > 1 && verb.size() > 2 && !isOwn && !isOneOf(wish[0], V::linking) &&
            !isOneOf(wish[0], ofUser) && // "mi piace il latte"
            !isOneOf(wish[0], V::onlyEnglish) && !DurationWords::number(verb) && // "sei un grande"
+           !DayPhrase::parse(verb, {}) &&
            (isOneOf(wish[1], V::beforeThings) || isOneOf(wish[1], behind) ||
             (thing.size() > 1 && thing[0].isUpper()) ||
             (wish.count() > 2 && isOneOf(wish[1], V::functionWords) && // "look after the eggs"
@@ -45,18 +48,28 @@ DeedWish::Kind DeedWish::of(const Clause &part) {
     });
     if (part.denies(part.words.size()) && verb != part.words.end() &&
         !part.mayBeFor(Aim::end, OwnWords({})))
-        return talk; // "don't set any alarm" wants nothing done
+        return talk;                    // "don't set any alarm" wants nothing done
+    if (Clause::isForOthers(part.text)) // "write to Anna that I'm late"
+        return order;
     const bool isGiving = wish.prefix(V::giving) > 0;
-    const bool mayAsk =
-        isGiving ? wish.containsAnyOf(V::ofWords) : part.asks || wish.prefix(V::asking) > 0;
-    if (mayAsk && (part.asks || !namesTime(read.words())))
+    const bool isOfWords = std::ranges::any_of(part.words, [](const QString &word) {
+        return std::ranges::any_of(V::ofWords, [&](const V::Phrase &one) {
+            return areAlike(word, QString::fromLatin1(one));
+        });
+    });
+    const bool needs = read.words().holds(V::needs);
+    const bool mayAsk = isGiving || needs ? isOfWords || (needs && part.asks)
+                                          : part.asks || wish.prefix(V::asking) > 0;
+    if (mayAsk && (part.asks || isOfWords || !namesTime(read.words())))
         return none;
+    if (wish.prefix(V::remarks))
+        return talk;
     const QString first = part.words.value(0); // "cancel dinner"
     return isGiving || part.orders() || endsInPronoun(first) || isImperative(wish) ||
                    (part.words.size() > 1 && Clause{first, {first}}.tells(Aim::end))
                ? order
-           : read.words().holds(V::needs) || namesTime(read.words()) ? deed
-                                                                     : talk;
+           : needs || namesTime(read.words()) ? deed
+                                              : talk;
 }
 
 DeedWish::Kind DeedWish::of(const QString &request) {
@@ -69,34 +82,20 @@ DeedWish::Kind DeedWish::of(const QString &request) {
     return endsAsking && strongest < order ? none : strongest;
 }
 
-bool DeedWish::isClaim(const QString &answer) {
-    static const QRegularExpression form(
-        // "I'll do that", "I'm calling her", "I've sent it", "Timer set!", "it won't ring"
-        R"(\bi(?:['’](?:ll|ve|m \w+ing)| will| have| just| already| am \w+ing)\b|\bi \w+ed\b|)"
-        R"(\bi (?:set|sent|put|made|told|took|turned|wrote|bought)\b|\bit(?:['’]ll| will| won['’]t)\b|)"
-        R"((?:^|[.!?,] )(?!(?:he|how|i|it|not|she|so|that|they|too|very|we|who|you)\b)(?:\w+ )?(?:\w+ed|done|gone|sent|set)\b|)"
-        R"((?:\b(?:is|are|been|it)|['’]s) (?:all |now |already )?(?:\w+ed|done|gone|off|on|sent|set)\b|)"
-        // "chiamo l'idraulico", "ho segnato", "me lo segno", "ricorderò", "Timer avviato!"
-        R"(^\w+o (?:l['’]|(?:gli|i|il|io|la|le|lo|subito|un|una)\b)|)"
-        R"(\b(?:ho|è|sono|stat[aeio]) (?:già |ora )?\w+(?:[aiu]t|ess|es|lt|ss|st|rt|tt)[aeio]\b|)"
-        R"((?:^|\b(?:[mtv]e|glie|ce) ?)(?:l[aeio]|ne) \w+[oò](?=\W*$)|\b\w+[aei]rò\b|)"
-        R"((?:^|[.!?,] )(?!buon|che\b)(?:\w+ )?(?!molt|nott|ott|sett|tutt|volt)\w+(?:[aiu]t|lt|tt)[aeo]\b)",
-        QRegularExpression::CaseInsensitiveOption | QRegularExpression::UseUnicodePropertiesOption |
-            QRegularExpression::MultilineOption);
-    return answer.contains(form);
-}
-
 bool DeedWish::isRefusal(const QString &answer) {
     static const QRegularExpression form(
         R"(\b(?:can(?:no|['’])t|could(?: not|n['’]t)|not able|unable|(?<=\w )(?:do|have)(?: not|n['’]t)|)"
-        R"(unfortunately|non (?:posso|riesco|sono (?:riuscit|in grado)|ho|trovo)|purtroppo)\b)",
+        R"(unfortunately|non (?:posso|riesco|sono (?:riuscit|in grado)|ho|hai|trovo)|purtroppo)\b)",
         QRegularExpression::CaseInsensitiveOption);
     return answer.contains(form);
 }
 
 bool DeedWish::isAskedBackOrRefused(const QString &answer) {
-    static const QRegularExpression question(R"(\A[^.!?]*\?)");
-    return answer.contains(question) || isRefusal(answer);
+    static const QRegularExpression question(R"(\A([^.!?]*[.!] )?([^.!?]*)\?)");
+    const auto match = question.match(answer); // "Sure! When is it?"
+    const Request before(match.captured(1));
+    return (match.hasMatch() && (!before.words() || Agreement::agrees(before.words()))) ||
+           isRefusal(answer);
 }
 
 } // namespace vebo

@@ -18,9 +18,6 @@ enum Kind {
 Kind of(const QString &request);
 Kind of(const Clause &part);
 
-/// "Noted!", "I'll remind you", "la sveglia è impostata": it tells what Vebo does, and so is only
-/// true where that was done.
-bool isClaim(const QString &answer);
 /// "I can't send messages"
 bool isRefusal(const QString &answer);
 /// Whether an answer to a wish begins with a question about it, or refuses it.

@@ -3,11 +3,12 @@
 #include <functional>
 
 #include "base/clock.h"
+#include "language/offer.h"
 #include "model/questions/open_matter.h"
 
 namespace vebo {
 
-/// A brain's answer has ended in a question: a mere yes or no is for the brain.
+/// A brain's answer has asked or offered something: a mere yes or no is for the brain.
 class ClosingQuestion : public OpenMatter {
 public:
     explicit ClosingQuestion(Clock &clock)
@@ -15,16 +16,22 @@ public:
 
     std::function<void(const QString &text)> onAnswer;
 
-    void ask() { askedUntil_ = until_ = clock_.uptime() + 60s; }
-
-    /// Whether the next words may complete the request before them, whatever they are.
-    bool takeAnswer() {
-        const auto until = std::exchange(askedUntil_, std::nullopt);
-        return until && clock_.uptime() < *until;
+    /// The user hears a part of the answer to that request.
+    void hear(const QString &words, int request) {
+        answer_ = (std::exchange(request_, request) == request ? answer_ + ' ' : QString()) + words;
+        offer_ = Offer::lastIn(answer_);
+        isOpen_ = !offer_.isEmpty();
+        heardAt_ = clock_.uptime();
+    }
+    /// What was asked or offered last: the next words may complete the request before them,
+    /// whatever they are.
+    QString takeOffer() {
+        const QString offer = std::exchange(offer_, {});
+        return isRecent() ? offer : QString();
     }
 
-    bool isOpen() const override { return until_ && clock_.uptime() < *until_; }
-    void end() override { until_.reset(); }
+    bool isOpen() const override { return isOpen_ && isRecent(); }
+    void end() override { isOpen_ = false; }
     Reception take(const UserWords &words) override {
         if (!words.areForThis() || !words.isBareAnswer())
             return Reception::notMine;
@@ -34,9 +41,13 @@ public:
     }
 
 private:
+    bool isRecent() const { return clock_.uptime() < heardAt_ + 60s; }
+
     Clock &clock_;
-    std::optional<milliseconds> until_;
-    std::optional<milliseconds> askedUntil_;
+    std::optional<int> request_; ///< which was answered last
+    QString answer_, offer_;
+    bool isOpen_ = false;
+    milliseconds heardAt_{};
 };
 
 } // namespace vebo

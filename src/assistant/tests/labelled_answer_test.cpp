@@ -18,8 +18,8 @@ TEST(LabelledAnswer, IsReadHoweverModelsWriteIt) {
         {"ASK: For what time?", "For what time?"},
         {"None.", ""},
         {"", ""},
-        {"None of the shops is open.", "", false},
-        {"Okay: done.", "", false},
+        {"None of the shops is open.", "None of the shops is open.", false},
+        {"Okay: done.", "Okay: done.", false},
     };
     for (const auto &[given, spoken, isLabelled] : cases) {
         const LabelledAnswer answer(given);

@@ -38,6 +38,7 @@ struct WholeWishesTest : OnlineTest {
     }
 };
 
+const QString sum = call("calculate", R"("expression": "38.5 * 9/5 + 32 °F")"); // which isn't read
 const QString tea = call("timer", R"("action": "start", "seconds": 240, "label": "tea")");
 const QString eggs = call("timer", R"("action": "start", "seconds": 600, "label": "eggs")");
 
@@ -98,9 +99,6 @@ TEST_F(WholeWishesTest, NoPromiseIsTakenForADeed) {
          {"Sent!", "CANNOT: I can't send mails."},
          "I can't send mails."},
         {"buy a new ficus", {"Bought!", "For which room?"}, "For which room?"},
-        {"make a note for the party",
-         {"Sure! What shall it say?", none},
-         "Sure! What shall it say?"},
         {"I must be there at 7 and it takes 40 minutes",
          {"You have to leave at 6:20.", none},
          "You have to leave at 6:20."},
@@ -119,10 +117,34 @@ TEST_F(WholeWishesTest, NoPromiseIsTakenForADeed) {
          {"It is 384,400 km away. Taxi booked!"},
          "It is 384,400 km away. I haven't done anything else."},
         {"close call today, nearly missed the train", {"Phew!", none}, "Phew!"},
+        {"order a pizza", {"Your pizza is on its way!", "ANSWER: It's on its way!"}, nothing},
+        {"kill the lights at nine", {"They'll go dark on their own.", none}, nothing},
+        {"give me three names for a cat",
+         {"Miso, Pepper and Luna.", none},
+         "Miso, Pepper and Luna."},
+        {"38.5 celsius in fahrenheit",
+         {"That's 101.3." + actions({sum}), actions({sum}), none},
+         "That's 101.3."},
         {"why is the sky blue", {"Air scatters blue light."}, "Air scatters blue light."},
+        {"make a note for the party",
+         {"Sure! What shall it say?", none},
+         "Sure! What shall it say?"},
     };
     for (const auto &[request, answers, heard] : cases)
         EXPECT_EQ(this->heard(request, answers), heard) << request;
+}
+
+TEST_F(WholeWishesTest, AYesAgreesToWhatWasOfferedLast) {
+    const QStringList second = {"Done. " +
+                                actions({call("timer", R"("action": "alarm", "time": "07:30")")})};
+    for (const char *offer : {"I can set one at 7:30, if you like. Good night!",
+                              "If you want I'll set one at 7:30.", "Shall I set one at 7:30?"}) {
+        answerTo("cancel all alarms");
+        answerTo("alarm at 7");
+        EXPECT_EQ(heard("does that leave time for breakfast", {offer, none}), offer);
+        heard("yes please", second);
+        EXPECT_EQ(timers(), "7:00 , 7:30 ") << offer;
+    }
 }
 
 TEST_F(WholeWishesTest, ACallThatWasRefusedIsMadeInAnotherWay) {

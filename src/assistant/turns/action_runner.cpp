@@ -80,8 +80,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         if (second.isSettled(result, done)) {
             const bool isSilent = services_.history.last(History::Kind::speech) == toldBefore &&
                                   std::ranges::all_of(round.outcomes, isDone);
-            const bool isAnswer = second.wish().kind == DeedWish::none && !result.text.isEmpty() &&
-                                  !DeedWish::isClaim(result.text);
+            const bool isAnswer = second.wish().kind == DeedWish::none && !result.text.isEmpty();
             if (round.outcomes.isEmpty() || (isAnswer && !isSilent))
                 answer(result, request);
             else if (isSilent)

@@ -1,6 +1,5 @@
 #include "assistant/turns/brain_turns.h"
 
-#include <QRegularExpression>
 #include <QScopeGuard>
 
 #include "assistant/brains/brains.h"
@@ -18,6 +17,7 @@
 #include "language/agent_names.h"
 #include "language/coding_signal.h"
 #include "language/correction.h"
+#include "language/offer.h"
 #include "language/vocabulary/conversation.h"
 #include "language/web_address.h"
 #include "language/words.h"
@@ -28,20 +28,11 @@
 
 namespace vebo {
 
-/// Vebo's last question, for whoever says yes to it.
-static QString agreedTo(const QString &answer, const QString &heard) {
-    static const QRegularExpression endOfSentence(R"([.!?:]\s)");
-    const Request request(answer);
-    return request.words().prefix(V::yes) > 0
-               ? heard.sliced(heard.trimmed().lastIndexOf(endOfSentence) + 1)
-               : QString();
-}
-
 /// The addresses in "Shall I open example.org?"; none in "Shall I tell you more?"
 static QStringList agreedAddresses(const QString &question, const QString &heard) {
-    constexpr V::Phrase opening[] = {"i open", "i visit", "me open", "me to open", "me to visit",
-                                     "apro",   "apra",    "aprire",  "aprirlo",    "aprirla"};
-    if (!Request(question).words().holds(opening))
+    constexpr V::Phrase opening[] = {"open",   "visit",   "apro",    "apra",
+                                     "aprire", "aprirlo", "aprirla", "aprirti"};
+    if (!Request(Offer::proposalIn(question)).wish().prefix(opening))
         return {};
     const QStringList named = WebAddress::in(question);
     const QStringList before = WebAddress::in(heard); // "Shall I open it?"
@@ -107,10 +98,12 @@ void BrainTurns::think(QString text, RouteHints hints) {
         hints.before = said->about;
     if (hints.ownWord.isEmpty()) // a thank-you asks nothing
         history_.add({History::Kind::question, text});
-    if (announcer_.closingQuestion().takeAnswer()) {
+    if (const QString offer = announcer_.closingQuestion().takeOffer(); !offer.isEmpty()) {
         hints.completes = said_;
         hints.follows = asked; // 1789, in a quiz
-        hints.agreedTo = agreedTo(text, history_.lastSpeech());
+        if (const Request answer(text);
+            answer.words().prefix(V::yes) || answer.wish().prefix(V::yes)) // "dai sì"
+            hints.agreedTo = offer;
         hints.agreed = agreedAddresses(hints.agreedTo, history_.lastSpeech());
     }
     if (hints.turn == state_.turn)

@@ -9,6 +9,7 @@
 #include "assistant/turns/telling.h"
 #include "base/one_of.h"
 #include "language/deed_wish.h"
+#include "language/offer.h"
 #include "language/own_words.h"
 #include "language/pointing.h"
 #include "language/rules/named_in_request.h"
@@ -67,21 +68,12 @@ bool addsNumbers(const OwnWords &words, QString text) {
     return false;
 }
 
-/// What Vebo proposes in a question: "remove the dinner" for "Shall I remove the dinner?"
-QString proposalIn(const QString &question) {
-    static const QRegularExpression form(
-        R"(\b(?:(?:shall|should|may|can) i|(?:want|like) me to|vuoi che(?: io)?|devo|posso)\b([^?]*))",
-        QRegularExpression::CaseInsensitiveOption);
-    const auto match = form.match(question);
-    return match.hasMatch() ? match.captured(1) : question;
-}
-
 /// Whether the user has said all of a deed: its thing, what is done with it, and what it holds.
 class Said {
 public:
     explicit Said(const Wish &wish)
         : wish_(wish)
-        , own_(wish.said + '\n' + proposalIn(wish.agreedTo)) {}
+        , own_(wish.said + '\n' + Offer::proposalIn(wish.agreedTo)) {}
 
     template <typename Case>
     bool operator()(const Case &deed) const {
@@ -96,7 +88,10 @@ public:
         return want(Aim::end, deed.name, isNamed ? deed.calling : "");
     }
     bool operator()(const deed::CompleteReminder &d) const { // "I've paid the rent"
-        return want(Aim::end, d.title) || (own_.mean(d.title) && DeedWish::isClaim(wish_.said));
+        constexpr V::Phrase having[] = {"i ve", "i have", "ho", "already", "gia"};
+        const Request said(wish_.said);
+        return want(Aim::end, d.title) ||
+               (own_.mean(d.title) && said.words().holds(having) && !said.words().holds(V::needs));
     }
     bool operator()(const deed::CancelTimer &d) const { // "the rice is ready"
         return tell(tellingOf(d), d.effect) ||

@@ -4,6 +4,7 @@
 #include "assistant/turns/deed_question.h"
 #include "base/one_of.h"
 #include "base/text.h"
+#include "language/offer.h"
 #include "language/own_words.h"
 #include "model/state/music_state.h"
 
@@ -84,7 +85,9 @@ Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {
     const bool isNext = turn_ != order.hints.turn;
     if (effectOf(deed) != Effect::none)
         turn_ = order.hints.turn;
-    const auto *former = order.isByBrain && isNext ? formerOf(deed, order.hints.said()) : nullptr;
+    const QString &agreedTo = order.hints.agreedTo;
+    const QString wanted = agreedTo.isEmpty() ? order.hints.said() : Offer::proposalIn(agreedTo);
+    const auto *former = order.isByBrain && isNext ? formerOf(deed, wanted) : nullptr;
     const QDateTime now = services_.clock.now();
     if (const auto changes = former
                                  ? differences(former->changeable.values, valuesOf(deed, now), now)

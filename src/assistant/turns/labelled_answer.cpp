@@ -30,6 +30,8 @@ LabelledAnswer::LabelledAnswer(const QString &given) {
             if (label.hasCaptured(place) && !isNothing(said))
                 *part = said;
     }
+    if (!isLabelled)
+        answer = given.trimmed();
     if (!refusal.isEmpty() && !DeedWish::isRefusal(refusal)) // "book a taxi"
         refusal =
             localized("Questo non riesco a farlo: «%1».", "I can't do this: “%1”.").arg(refusal);

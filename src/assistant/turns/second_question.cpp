@@ -1,9 +1,6 @@
 #include "assistant/turns/second_question.h"
 
-#include <QRegularExpression>
-
 #include "assistant/services.h"
-#include "assistant/turns/held_answer.h"
 #include "assistant/turns/labelled_answer.h"
 #include "assistant/turns/thinking.h"
 #include "assistant/turns/wanted_calls.h"
@@ -11,7 +8,6 @@
 #include "base/text.h"
 #include "brains/tools/brain_loop.h"
 #include "language/own_words.h"
-#include "language/sentence_splitter.h"
 #include "language/text_request.h"
 
 namespace vebo {
@@ -50,11 +46,10 @@ qsizetype ordersIn(const QList<Clause> &parts) {
 QString questionBeforeTheEnd(const QString &said, const DoneActions &done,
                              const TurnResult &answer) {
     QStringList deeds;
-    for (qsizetype i = 0; i < done.outcomes.size(); ++i) {
-        const auto &deed = done.actions[i].deed;
-        const bool isForeign = deed && readsOf(*deed) != Reads::nothing;
-        deeds += isForeign ? fenced(done.outcomes[i].text) : done.outcomes[i].text;
-    }
+    for (qsizetype i = 0; i < done.outcomes.size(); ++i)
+        if (const auto &deed = done.actions[i].deed)
+            deeds += readsOf(*deed) != Reads::nothing ? fenced(done.outcomes[i].text)
+                                                      : done.outcomes[i].text;
     QString facts;
     const auto tell = [&facts](const Text &line, const QString &what) {
         if (!what.isEmpty())
@@ -112,6 +107,8 @@ Task<TurnResult> SecondQuestion::afterCalls(TurnResult answer, QList<BrainAction
         answer.actions = std::move(unclear);
         co_return answer;
     }
+    if (after.text.isEmpty())
+        std::tie(after.text, after.isHeard) = std::tie(answer.text, answer.isHeard);
     for (const BrainAction &action : std::as_const(unclear))
         for (const QString &field : action.unused) // it may only be left out now
             if (const QString name = '"' + field.section(": ", 0, 0) + '"';
@@ -121,89 +118,67 @@ Task<TurnResult> SecondQuestion::afterCalls(TurnResult answer, QList<BrainAction
 }
 
 bool SecondQuestion::isSettled(const TurnResult &answer, const DoneActions &done) const {
-    const auto isOfKind = [&](DeedOutcome::Kind kind) {
+    const auto isAny = [&](DeedOutcome::Kind kind) {
         return std::ranges::count(done.outcomes, kind, &DeedOutcome::kind) > 0;
     };
     const bool isHeard = answer.isHeard && !answer.text.isEmpty();
-    if (isEndAsked_ || isOfKind(DeedOutcome::Kind::askedBack))
-        return true;
     const bool isLost =
         answer.hasLostActions || std::ranges::any_of(done.actions, &BrainAction::isUnknown);
-    if (wish_.kind == DeedWish::none || isLost)
-        return !isLost || (isHeard && wish_.kind == DeedWish::none);
-    const bool hasForgotten = wish_.parts.size() > 1 && !wish_.partsBeyond(wordsOf(done)).isEmpty();
+    if (isEndAsked_ || isAny(DeedOutcome::Kind::askedBack))
+        return true;
+    if (isLost || wish_.kind == DeedWish::none)
+        return wish_.kind == DeedWish::none && (isHeard || !isLost);
     if (done.actions.isEmpty())
-        return isHeard || !answer.written.isEmpty() ||
-               (answer.text.size() > HeldAnswer::longestWord &&
-                withoutClaims(answer.text) == answer.text &&
-                (!hasForgotten || wish_.kind != DeedWish::order));
-    return !hasForgotten && (isHeard || !wish_.asks()) && leftOut(wish_.said, done).isEmpty() &&
-           !isOfKind(DeedOutcome::Kind::notFound);
+        return (isHeard || !answer.written.isEmpty() ||
+                DeedWish::isAskedBackOrRefused(answer.text)) &&
+               !(wish_.asks() && wish_.kind == DeedWish::order);
+    return (isHeard || !wish_.asks()) && !isAny(DeedOutcome::Kind::notFound) &&
+           leftOut(wish_.said, done).isEmpty() &&
+           (wish_.parts.size() < 2 || wish_.partsBeyond(wordsOf(done)).isEmpty());
 }
 
-/// For brains that label nothing, or say that nothing is missing: what of their words answers, asks
-/// or refuses, and claims no deed. "Lights off!" only says an order again.
-QString SecondQuestion::withoutClaims(const QString &answer, bool isAnswer,
-                                      const QString &refusal) const {
-    constexpr qsizetype ofAnswer = 3;
-    static const QRegularExpression number(R"(\d+)");
-    isAnswer = isAnswer || wish_.kind <= DeedWish::talk || wish_.asks() || answer.endsWith('?') ||
-               OwnWords(wish_.said).addedBy(answer).size() >= ofAnswer;
-    for (const auto &one : number.globalMatch(answer))
-        isAnswer = isAnswer || !wish_.said.contains(one.captured());
-    SentenceSplitter splitter;
-    QStringList sentences = splitter.feed(answer) + QStringList(splitter.flush());
-    sentences.removeIf([&](const QString &sentence) {
-        return !DeedWish::isAskedBackOrRefused(sentence) &&
-               (!isAnswer || DeedWish::isClaim(sentence) || OwnWords(refusal).tellOf(sentence));
-    });
-    return sentences.join(' ').trimmed();
-}
-
-/// What the user is to hear of both its answers.
+/// What the user is to hear of both its answers. `hasActed`: Vebo tells what came of it.
 LabelledAnswer SecondQuestion::heardOf(const QString &second, const TurnResult &first,
                                        bool hasActed) const {
     LabelledAnswer lines(second);
-    if (!lines.isLabelled && second.size() > HeldAnswer::longestWord && second != first.text)
-        lines.answer = withoutClaims(second);
-    if (!hasActed && !wish_.asks()) // "ANSWER: Taxi booked!"
-        lines.answer = withoutClaims(lines.answer, true);
+    if (!hasActed || !lines.isLabelled)
+        lines.answer = wish_.toldBeside(lines.answer);
     if (first.isHeard && OwnWords(first.text).tellOf(lines.answer))
         lines.answer.clear();
-    const bool mayMissWords = lines.spoken().isEmpty() && !(lines.isLabelled && hasActed);
-    if (!first.isHeard && lines.answer.isEmpty() && (wish_.asks() || mayMissWords))
-        lines.answer = withoutClaims(first.text, lines.isLabelled, lines.refusal);
+    const bool isServed = hasActed || !lines.refusal.isEmpty() || !lines.question.isEmpty();
+    if (!first.isHeard && lines.answer.isEmpty() && (!isServed || wish_.asks()))
+        lines.answer = wish_.kind == DeedWish::none ? first.text : wish_.toldBeside(first.text);
     return lines;
 }
 
-/// Told where the brain doesn't say so. `isDenied`: it has said that nothing is missing.
-QString SecondQuestion::undone(const DoneActions &done, bool isAnswered, bool isDenied) const {
-    const qsizetype deeds =
-        done.actions.size() - std::ranges::count_if(done.actions, &BrainAction::isUnknown);
+/// Told where the brain doesn't say so.
+QString SecondQuestion::undone(const DoneActions &done, bool isAnswered, bool isBelieved) const {
+    const qsizetype deeds = done.deeds();
     if (deeds == 0 && !isAnswered)
         return localized("Non ho fatto nulla.", "I haven't done anything.");
-    if (isDenied || wish_.kind == DeedWish::none)
+    if (deeds > 0 && isBelieved)
         return {};
     if (const QStringList lost = leftOut(wish_.said, done); !lost.isEmpty())
         return localized("Non ho potuto tener conto di: %1.", "I couldn't make use of: %1.")
             .arg(lost.join("; "));
-    const bool isForgotten = ordersIn(wish_.partsBeyond(wordsOf(done))) > 0 &&
-                             deeds + (isAnswered && !wish_.asks()) < ordersIn(wish_.parts);
+    const bool isForgotten = (deeds > 0 || wish_.asks()) && deeds < ordersIn(wish_.parts) &&
+                             ordersIn(wish_.partsBeyond(wordsOf(done))) > 0;
     return isForgotten ? localized("Altro non ho fatto.", "I haven't done anything else.")
                        : QString();
 }
 
 Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions done) {
     isEndAsked_ = true;
-    const QString unsaid = answer.isHeard ? QString() : answer.text;
     brain_.record({questionBeforeTheEnd(wish_.said, done, answer)});
     TurnResult next = co_await ask(done, done.actions.isEmpty());
+    const bool callsAgain = !next.actions.isEmpty(); // for what was done, if for nothing else
     next.actions = withoutDoubles(next.actions, done.actions, services_.clock.now());
     const bool mayAct = wish_.kind != DeedWish::none; // else others may want that
     next.actions.removeIf([mayAct](const BrainAction &action) {
         return !action.deed || (!mayAct && effectOf(*action.deed) != Effect::none);
     });
-    const LabelledAnswer lines = heardOf(next.text, answer, !done.actions.isEmpty());
+    const LabelledAnswer lines =
+        heardOf(next.text, answer, done.deeds() > 0 || !next.actions.isEmpty());
     next.text = lines.spoken();
     if (const QString list = LabelledAnswer(next.written).answer; !list.isEmpty())
         next.written = list;
@@ -211,16 +186,13 @@ Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions don
         !DeedWish::isAskedBackOrRefused(next.text)) {
         done.actions += next.actions;
         const bool isAnswered = !next.text.isEmpty() || (answer.isHeard && !answer.text.isEmpty());
-        next.text = (next.text + ' ' +
-                     undone(done, isAnswered,
-                            lines.isLabelled && (!done.outcomes.isEmpty() ||
-                                                 withoutClaims(unsaid, true) == unsaid)))
-                        .trimmed();
+        next.text =
+            (next.text + ' ' + undone(done, isAnswered, lines.isLabelled || callsAgain)).trimmed();
     }
     if (!next.actions.isEmpty())
         co_return next;
     brain_.forgetLast(); // it is to remember what was said, and not how it was asked
-    if (!next.text.isEmpty() && next.text != unsaid)
+    if (!next.text.isEmpty() && (answer.isHeard || next.text != answer.text))
         brain_.record(
             {localized("l'utente ha sentito solo: ", "the user has only heard: ") + next.text});
     co_return next;

@@ -13,6 +13,11 @@ struct Services;
 struct DoneActions {
     QList<BrainAction> actions;
     QList<DeedOutcome> outcomes;
+
+    /// Without calls of what doesn't exist. Vebo has told of all others, also where they failed.
+    qsizetype deeds() const {
+        return actions.size() - std::ranges::count_if(actions, &BrainAction::isUnknown);
+    }
 };
 
 /// What a brain is asked beyond the request: once what it meant by a call, and once, before the
@@ -38,11 +43,8 @@ public:
 
 private:
     Task<TurnResult> ask(DoneActions done, bool isSeen);
-    QString withoutClaims(const QString &answer, bool isAnswer = false,
-                          const QString &refusal = {}) const;
-
     LabelledAnswer heardOf(const QString &second, const TurnResult &first, bool hasActed) const;
-    QString undone(const DoneActions &done, bool isAnswered, bool isDenied) const;
+    QString undone(const DoneActions &done, bool isAnswered, bool isBelieved) const;
 
     Services &services_;
     ToolBrain &brain_;

@@ -1,25 +1,58 @@
 #include "assistant/turns/user_wish.h"
 
+#include <functional>
+
+#include <QRegularExpression>
+
 #include "language/correction.h"
+#include "language/offer.h"
 #include "language/own_words.h"
 #include "language/pointing.h"
+#include "language/sentence_splitter.h"
+#include "language/vocabulary/conversation.h"
+#include "language/vocabulary/everyday.h"
+#include "language/words.h"
 #include "model/history.h"
 
 namespace vebo {
 
+/// What it keeps for the user
+static const QStringList kept = [] {
+    QStringList kinds;
+    for (const V::Phrase kind : V::kindsOfThings)
+        if (!isOneOf(kind, V::functionWords))
+            kinds += QString::fromLatin1(kind);
+    return kinds;
+}();
+
+/// "Done!", "Sure, I'll do that", "the alarm is set"
+static bool tellsNothing(const QString &sentence, const OwnWords &said) {
+    static const QRegularExpression number(R"(\d+)");
+    const auto isCommon = [](const QString &word) {
+        return isOneOf(QStringView(word), V::yes) || isOneOf(QStringView(word), V::joints) ||
+               std::ranges::any_of(
+                   V::aims, [&](const auto &aim) { return Clause{word, {word}}.tells(aim.first); });
+    };
+    for (const auto &one : number.globalMatch(sentence))
+        if (!said.contain(one.captured()))
+            return false;
+    return std::ranges::all_of(said.addedBy(sentence), isCommon);
+}
+
 UserWish::UserWish(const RouteHints &hints)
     : said(hints.said().trimmed())
     , holdsForeignText(!hints.pasted.isEmpty()) {
-    const QString offer = hints.agreedTo.section('?', 0, 0); // "shall I remind you"
     const bool goesOnAsking =
         !hints.follows.isEmpty() && DeedWish::of(hints.utterance) <= DeedWish::talk;
+    const QString offer = Offer::proposalIn(hints.agreedTo);            // "remind you"
     if (!offer.isEmpty() || (hints.ownWord.isEmpty() && !goesOnAsking)) // else a thank-you
-        kind = DeedWish::of(offer.isEmpty() ? said : offer);
+        kind = offer.isEmpty() ? DeedWish::of(said) : std::max(DeedWish::of(offer), DeedWish::talk);
     RouteHints latest = hints;
-    latest.completes.clear();
+    latest.completes = offer;
     parts = Clause::of(latest.said());
-    parts.removeIf([](const Clause &clause) { // "…, put that down"
-        return !clause.asks && clause.pointsBack() && clause.telling().size() < 2;
+    parts.removeIf([this](const Clause &clause) { // "…, put that down"
+        return parts.size() > 1 && !clause.asks && clause.pointsBack() &&
+               clause.telling().size() < 2;
     });
     if (correctsLast(hints.utterance) || correctsItself(hints.utterance))
         parts = parts.last(std::min<qsizetype>(parts.size(), 1));
@@ -39,6 +72,23 @@ QList<Clause> UserWish::partsBeyond(const QString &deeds) const {
         });
     });
     return others;
+}
+
+QString UserWish::toldBeside(const QString &answer) const {
+    const bool doWordsHelp = kind != DeedWish::order || asks();
+    const OwnWords own(said);
+    QStringList ordered; // and whatever Vebo keeps
+    for (const Clause &part : parts)
+        if (DeedWish::of(part) >= DeedWish::deed)
+            ordered += part.telling() + kept;
+    SentenceSplitter splitter;
+    QStringList sentences = splitter.feed(answer) + QStringList(splitter.flush());
+    sentences.removeIf([&](const QString &one) {
+        return !DeedWish::isAskedBackOrRefused(one) &&
+               (!doWordsHelp || tellsNothing(one, own) ||
+                std::ranges::any_of(ordered, std::bind_front(&OwnWords::contain, OwnWords(one))));
+    });
+    return sentences.join(' ').trimmed();
 }
 
 bool UserWish::mayNeedTool(const History &history) const {

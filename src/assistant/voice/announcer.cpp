@@ -122,9 +122,9 @@ Task<> Announcer::letRead(OpenMatter &matter) {
 }
 
 void Announcer::speakAnswer(const QString &sentence, int request) {
-    const bool isQuestion = sentence.trimmed().endsWith('?');
-    isQuestion ? closingQuestion_.ask() : closingQuestion_.end();
-    speak(sentence, SpeechKind::answer, {}, isQuestion ? &closingQuestion_ : nullptr, request);
+    closingQuestion_.hear(sentence, request);
+    speak(sentence, SpeechKind::answer, {}, closingQuestion_.isOpen() ? &closingQuestion_ : nullptr,
+          request);
 }
 
 void Announcer::write(const QString &line) {

@@ -40,18 +40,39 @@ TEST(DeedWish, IsWhateverAsksForNoWords) {
           "call my mum",
           "avvisa giulia che arrivo tardi",
           "compra un ficus nuovo",
-          "e in palestra aggiorna gli orari"}},
+          "e in palestra aggiorna gli orari",
+          "quando suona la sveglia accendi la luce",
+          "scrivi a Giulia che faccio tardi",
+          "play jazz?"}},
         {DeedWish::deed,
          {"the tea needs five minutes less", "I'd like a coffee", "I have to get up at six",
           "my boss should know that I'm ill", "domani parto per Roma",
           "would be a shame if I missed the match on sunday at four"}},
         {DeedWish::none,
-         {"compare tea and coffee", "how do I copy a file", "can you tell me a joke",
-          "who was Dante and where did he live", "look up the exchange rate", "Rome or Paris?",
-          "puoi spiegarmi la relatività?", "write me a letter to the landlord",
-          "dammi un consiglio", "can dogs eat chocolate", "il cioccolato fa male ai cani?",
-          "flip a coin", "pick a number", "scegli un numero", "lancia una moneta", "give me a hint",
-          "find a name for my cat", "mi dici che ore sono a Tokyo?",
+         {"compare tea and coffee",
+          "how do I copy a file",
+          "can you tell me a joke",
+          "who was Dante and where did he live",
+          "look up the exchange rate",
+          "Rome or Paris?",
+          "puoi spiegarmi la relatività?",
+          "write me a letter to the landlord",
+          "dammi un consiglio",
+          "can dogs eat chocolate",
+          "il cioccolato fa male ai cani?",
+          "flip a coin",
+          "give me 3 names for a cat",
+          "wish me luck",
+          "I need a recipe for soup",
+          "fammi ridere",
+          "quando si apre la porta santa",
+          "when did Rome close the gates",
+          "pick a number",
+          "scegli un numero",
+          "lancia una moneta",
+          "give me a hint",
+          "find a name for my cat",
+          "mi dici che ore sono a Tokyo?",
           "show me the JSON of a call for a ten minute timer"}},
         {DeedWish::talk,
          {"I like trees", "penso che sia bello", "thanks mate", "sei un grande", "love you",
@@ -64,23 +85,11 @@ TEST(DeedWish, IsWhateverAsksForNoWords) {
 }
 
 TEST(DeedWish, IsServedByAQuestionOrARefusal) {
-    for (const char *answer :
-         {"Sure, for what time?", "I can't send messages, but I can write one.",
-          "Purtroppo non posso.", "Non riesco a farlo."})
+    for (const char *answer : {"Sure, for what time?", "Certo! Per quando?",
+                               "I can't send messages, but I can write one.",
+                               "Purtroppo non posso.", "Non riesco a farlo."})
         EXPECT_TRUE(DeedWish::isAskedBackOrRefused(answer)) << answer;
     for (const char *answer : {"I'll remind you at 6 pm", "Your alarm is set! Anything else?",
                                "Promemoria impostato", "Fatto.", "Don't worry, you won't miss it!"})
         EXPECT_FALSE(DeedWish::isAskedBackOrRefused(answer)) << answer;
-}
-
-TEST(DeedWish, TellsAClaimFromAnAnswer) {
-    for (const char *answer :
-         {"I'll remind you.", "Your alarm is all set.", "Taxi booked!", "I'm calling the plumber.",
-          "Promemoria impostato", "Me lo segno.", "Lo segno!", "Chiamo l'elettricista.",
-          "Va bene, spegnerò la musica.", "Via Mazzini, memorizzato!"})
-        EXPECT_TRUE(DeedWish::isClaim(answer)) << answer;
-    for (const char *answer : {"You're welcome!", "Miso, Pepper and Luna.", "Poor you! Take a nap.",
-                               "Prego!", "Compra lo sciroppo per la tosse.", "Fatti una frittata.",
-                               "Riposati un po'.", "Devi partire alle 18:20."})
-        EXPECT_FALSE(DeedWish::isClaim(answer)) << answer;
 }

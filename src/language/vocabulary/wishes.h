@@ -13,17 +13,19 @@ namespace vebo::V {
 inline constexpr Phrase askingForWords[] = {
     "c e", "che", "chi", "ci sono", "com", "come", "cos", "cosa", "dov", "dove", "e vero", "perche", "qual",
     "quale", "quali", "quando", "quanta", "quante", "quanti", "quanto", "sai",
-    "aiutami a", "canta", "conta fino", "coniuga", "dici", "giochiamo", "indovina", "inventa", "lancia un dado",
-    "lancia una moneta", "pensa a", "scegli un", "tira",
+    "aiutami a", "augurami", "canta", "completa", "consiglia", "conta", "controlla se", "coniuga", "dici",
+    "giochiamo", "guarda se", "indovina", "inventa", "lancia un dado", "lancia una moneta", "pensa a",
+    "scegli un", "tira", "tirami su",
     "confronta", "consigliami", "continua", "correggi", "descrivi", "dimmi", "dirmi", "elenca", "leggi",
     "parlami", "racconta", "riassumi", "ricordami chi", "ricordami come", "ricordami cosa", "ripeti",
     "riscrivi", "secondo te", "spiega", "suggerisci", "ti parli", "ti racconti", "ti spieghi", "traduci", "vai avanti",
     "are", "did", "do i", "do they", "do we", "do you", "does", "how", "is", "should", "was", "were", "what", "when", "where",
     "which", "who", "whose", "why",
-    "calculate", "choose a", "come up with", "convert", "count to", "flip a", "guess a", "guess my", "help me choose",
+    "calculate", "check if", "check whether", "cheer me up", "choose a", "come up with", "convert", "count",
+    "finish the", "finish this", "flip a", "guess", "help me choose",
     "help me decide", "help me understand", "imagine",
-    "let s play", "make up", "name a", "name one", "pick a", "pretend", "quiz me", "roll a", "sing", "solve",
-    "teach me", "think of", "toss a",
+    "let s play", "make up", "name", "pick a", "pretend", "quiz me", "roll a", "sing", "solve",
+    "teach me", "think of", "toss a", "wish",
     "compare", "continue", "define", "describe", "explain", "find out", "go on", "keep going", "proofread",
     "read", "recommend", "remind me how", "remind me what", "remind me who", "repeat", "rephrase", "rewrite", "say",
     "spell", "suggest", "summarise", "summarize", "talk about", "tell me", "tell us", "tell you", "translate",
@@ -43,11 +45,13 @@ inline constexpr Phrase giving[] = {
     "can i get", "can i have", "could i get", "could i have", "find", "get me", "give", "make me",
 };
 inline constexpr Phrase ofWords[] = {
-    "barzelletta", "battuta", "consiglio", "esempio", "esempi", "idea", "idee", "indovinello", "nome",
-    "numero", "parola", "ricetta", "sinonimo", "storia",
-    "advice", "answer", "example", "examples", "fact", "hint", "ideas", "joke", "name", "number",
-    "quote", "reason", "recipe", "riddle", "story", "synonym", "tip", "tips", "word",
+    "auguri", "barzelletta", "battuta", "consiglio", "esempio", "idea", "indovinello", "nome", "numero",
+    "parola", "ricetta", "ridere", "sinonimo", "storia",
+    "advice", "answer", "example", "fact", "hint", "joke", "laugh", "name", "number", "quote", "reason",
+    "recipe", "riddle", "smile", "story", "synonym", "tip", "word",
 };
+/// They begin like an order.
+inline constexpr Phrase remarks[] = {"close call", "close one", "close shave"};
 
 /// "Shall I remind you?", to which the user says yes
 inline constexpr auto offers = joined(joints, {
