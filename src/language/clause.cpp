@@ -221,19 +221,22 @@ QList<Clause> Clause::of(const QString &request) {
 }
 
 bool Clause::isForOthers(const QString &request) {
+    return std::ranges::any_of(of(request),
+                               [](const Clause &clause) { return clause.isForOthers(); });
+}
+
+bool Clause::isForOthers() const {
     constexpr V::Phrase telling[] = {"avverti", "avvisa", "email", "mail", "message",
                                      "notify",  "ping",   "tell",  "text", "warn"};
     constexpr V::Phrase toNobody[] = {"a", "it", "me", "that", "the", "this", "us", "un", "il"};
     constexpr V::Phrase before[] = {"ad", "ai", "al", "alla", "alle", "to"};
     constexpr V::Phrase italian[] = {"manda a", "rispondi a", "scrivi a"};
-    return std::ranges::any_of(of(request), [&](const Clause &clause) {
-        const Request read(clause.text);
-        const Words words = read.words(), to = words.from(1);
-        const bool isTold = words.prefix(telling) > 0 && to && !isOneOf(to[0], toNobody);
-        constexpr V::Phrase replying[] = {"answer", "reply", "rispondi"};
-        return isTold || words.after(italian) || (words.prefix(replying) && words.count() > 2) ||
-               (words && isOneOf(words[0], V::toOthers) && to.after(before));
-    });
+    constexpr V::Phrase replying[] = {"answer", "reply", "rispondi"};
+    const Request read(text);
+    const Words said = read.words(), to = said.from(1);
+    const bool isTold = said.prefix(telling) > 0 && to && !isOneOf(to[0], toNobody);
+    return isTold || said.after(italian) || (said.prefix(replying) && said.count() > 2) ||
+           (said && isOneOf(said[0], V::toOthers) && to.after(before));
 }
 
 bool Clause::pointsBack() const {

@@ -21,6 +21,7 @@ struct Clause {
     static QList<QStringView> cut(QStringView request);
     /// "Tell Anna that I'm late", "scrivi a Ugo che va bene"
     static bool isForOthers(const QString &request);
+    bool isForOthers() const;
 
     /// By its verb
     bool orders() const;

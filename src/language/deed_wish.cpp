@@ -48,8 +48,8 @@ DeedWish::Kind DeedWish::of(const Clause &part) {
     });
     if (part.denies(part.words.size()) && verb != part.words.end() &&
         !part.mayBeFor(Aim::end, OwnWords({})))
-        return talk;                    // "don't set any alarm" wants nothing done
-    if (Clause::isForOthers(part.text)) // "write to Anna that I'm late"
+        return talk;        // "don't set any alarm" wants nothing done
+    if (part.isForOthers()) // "write to Anna that I'm late"
         return order;
     const bool isGiving = wish.prefix(V::giving) > 0;
     const bool isOfWords = std::ranges::any_of(part.words, [](const QString &word) {

@@ -32,8 +32,7 @@ bool OwnWords::name(const QString &name) const {
 }
 
 static bool isTextForOthers(const Clause &clause) {
-    return Clause::isForOthers(clause.text) ||
-           isOneOf(QStringView(clause.words.value(0)), V::toOthers);
+    return clause.isForOthers() || isOneOf(QStringView(clause.words.value(0)), V::toOthers);
 }
 
 QList<Clause> OwnWords::wishes() const {
