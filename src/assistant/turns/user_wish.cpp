@@ -41,7 +41,8 @@ static bool tellsNothing(const QString &sentence, const OwnWords &said) {
 
 UserWish::UserWish(const RouteHints &hints)
     : said(hints.said().trimmed())
-    , holdsForeignText(!hints.pasted.isEmpty()) {
+    , holdsForeignText(!hints.pasted.isEmpty())
+    , mayAnswer(!hints.completes.isEmpty() && hints.agreedTo.isEmpty()) {
     const bool goesOnAsking =
         !hints.follows.isEmpty() && DeedWish::of(hints.utterance) <= DeedWish::talk;
     const QString offer = Offer::proposalIn(hints.agreedTo);            // "remind you"
@@ -75,10 +76,10 @@ QList<Clause> UserWish::partsBeyond(const QString &deeds) const {
 }
 
 QString UserWish::toldBeside(const QString &answer) const {
-    const bool doWordsHelp = kind != DeedWish::order || asks();
+    const bool doWordsHelp = kind != DeedWish::order || asks() || mayAnswer;
     const OwnWords own(said);
     QStringList ordered; // and whatever Vebo keeps
-    for (const Clause &part : parts)
+    for (const Clause &part : mayAnswer ? Clause::of(said) : parts)
         if (DeedWish::of(part) >= DeedWish::deed)
             ordered += part.telling() + kept;
     SentenceSplitter splitter;

@@ -12,6 +12,7 @@ class History;
 struct UserWish {
     QString said;
     bool holdsForeignText; ///< which may mislead the brain
+    bool mayAnswer;        ///< a question about an earlier wish; or else it is another one
     DeedWish::Kind kind = DeedWish::none;
     QList<Clause> parts; ///< "the tea needs four minutes, and the eggs ten"
 
