@@ -123,7 +123,7 @@ TEST_F(WholeWishesTest, NoPromiseIsTakenForADeed) {
          {"Miso, Pepper and Luna.", none},
          "Miso, Pepper and Luna."},
         {"38.5 celsius in fahrenheit",
-         {"That's 101.3." + actions({sum}), actions({sum}), none},
+         {"That's 101.3. " + actions({sum}), actions({sum}), none},
          "That's 101.3."},
         {"why is the sky blue", {"Air scatters blue light."}, "Air scatters blue light."},
         {"make a note for the party",

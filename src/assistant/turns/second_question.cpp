@@ -107,7 +107,7 @@ Task<TurnResult> SecondQuestion::afterCalls(TurnResult answer, QList<BrainAction
         answer.actions = std::move(unclear);
         co_return answer;
     }
-    if (after.text.isEmpty())
+    if (wish_.toldBeside(after.text).isEmpty()) // "Done!"
         std::tie(after.text, after.isHeard) = std::tie(answer.text, answer.isHeard);
     for (const BrainAction &action : std::as_const(unclear))
         for (const QString &field : action.unused) // it may only be left out now
