@@ -15,9 +15,6 @@ Q_LOGGING_CATEGORY(voiceLog, "vebo.voice", QtInfoMsg)
 constexpr milliseconds prerollLimit = 1200ms;
 constexpr qsizetype soundLimit = audioRate * 15;
 
-/// A microphone that gives nothing for this long counts as silent, so that commands still end.
-constexpr milliseconds standstill = 300ms;
-
 /// A recogniser understands better once it knows that nothing more will come.
 constexpr milliseconds timeForLastWord = 300ms;
 
@@ -53,11 +50,18 @@ double meterLevel(float level) {
 VoiceController::VoiceController(Clock &clock, std::unique_ptr<AudioCapture> capture,
                                  std::unique_ptr<SpeechRecognizer> recognizer)
     : clock_(clock)
-    , capture_(std::move(capture))
+    , microphone_(clock, std::move(capture))
     , speech_(clock, std::move(recognizer)) {
-    capture_->onBuffer = [this](const AudioBuffer &sound) { hear(sound); };
-    capture_->onLost = [this] { loseMicrophone(); };
-    capture_->onBreak = [this] { noteBreak(); };
+    microphone_.onSound = [this](const AudioBuffer &sound, milliseconds heardAt) {
+        hear(sound, heardAt);
+    };
+    // A command goes on, in case the microphone comes back, unless there never was one.
+    microphone_.onBreak = [this] {
+        if (isTakingCommand())
+            heardSinceBreak_ = 0ms;
+    };
+    microphone_.onSilence = [this] { cancel(); };
+    microphone_.onFailure = [this](const QString &why) { post(&VoiceController::failed, why); };
     speech_.recognizer().onChange = [this] { prepareSpeech(); };
 }
 
@@ -73,7 +77,7 @@ bool VoiceController::hearsSomething() const {
 }
 
 bool VoiceController::canListen() const {
-    return !isLocked_ && capture_->hasMicrophone() && !capture_->isMuted() &&
+    return !isLocked_ && hasMicrophone() && !isMicrophoneMuted() &&
            understandsLanguage().has_value();
 }
 
@@ -249,15 +253,6 @@ void VoiceController::announceCommand(const QString &text) {
     post(&VoiceController::transcriptChanged, text);
 }
 
-/// On a busy computer pieces come late and then all at once, but the last one was still heard so
-/// much after the first.
-milliseconds VoiceController::timeOf(const AudioBuffer &sound) {
-    const milliseconds now = clock_.uptime();
-    const milliseconds next =
-        sound.isEmpty() ? now : soundTime_ + soundLength(sound.size()) + 1ms; // it catches up
-    return soundTime_ = std::clamp(next, now - standstill, now);
-}
-
 milliseconds VoiceController::backlog() const {
     return isRecognizing_ ? speech_.recognizer().backlog() : 0ms;
 }
@@ -267,9 +262,7 @@ bool VoiceController::isSilent() const {
     return isTakingCommand() && !hasSpeech_ && lastHeard_.isEmpty();
 }
 
-void VoiceController::hear(const AudioBuffer &sound) {
-    lastSound_ = clock_.uptime();
-    hasFailed_ = false;
+void VoiceController::hear(const AudioBuffer &sound, milliseconds heardAt) {
     if (isRecognizing_) {
         if (!isTakingCommand() || !isAnswer())
             speech_.append(sound);
@@ -280,7 +273,8 @@ void VoiceController::hear(const AudioBuffer &sound) {
     hasSpeech_ |= isSpeech;
     if (heardSinceBreak_ && isSpeech)
         *heardSinceBreak_ += soundLength(sound.size());
-    judge(sound);
+    unjudged_.push(sound, heardAt);
+    judge();
     if (!isMuted_ || isTakingCommand())
         answerSound_.hear(sound);
     if (!isTakingCommand())
@@ -293,8 +287,7 @@ void VoiceController::hear(const AudioBuffer &sound) {
 
 /// The endpointer gets each piece only once the recogniser has had it, with the time at which it
 /// was heard. So a recogniser that is slow, or still loads, cuts nobody short and misses no call.
-void VoiceController::judge(const AudioBuffer &sound) {
-    unjudged_.push(sound, timeOf(sound));
+void VoiceController::judge() {
     while (!unfinished_) {
         const std::optional<DelayedSound::Piece> piece =
             unjudged_.takeBefore(isSilent() ? 0ms : backlog());
@@ -311,23 +304,6 @@ void VoiceController::judge(const AudioBuffer &sound) {
     }
 }
 
-void VoiceController::loseMicrophone() {
-    if (!std::exchange(hasFailed_, true))
-        post(&VoiceController::failed,
-             lastSound_ ? localized("Il microfono non si riavvia", "Microphone restart failed")
-                        : localized("Microfono non disponibile", "Microphone unavailable"));
-    // A command goes on, in case the microphone comes back, unless there never was one.
-    if (lastSound_)
-        noteBreak();
-    else
-        cancel();
-}
-
-void VoiceController::noteBreak() {
-    if (isTakingCommand())
-        heardSinceBreak_ = 0ms;
-}
-
 void VoiceController::apply(const VoiceEndpointer::Actions &actions) {
     for (const VoiceEndpointer::Action &action : actions)
         std::visit([this](const auto &kind) { carryOut(kind); }, action);
@@ -340,17 +316,7 @@ void VoiceController::apply(const VoiceEndpointer::Actions &actions) {
     if (std::exchange(isActive_, isActive) == isActive)
         return;
     post(&VoiceController::activityChanged, isActive);
-    standstillCheck_.reset();
-    if (isActive)
-        checkForStandstill();
-}
-
-void VoiceController::checkForStandstill() {
-    standstillCheck_ = clock_.after(standstill, [this] {
-        checkForStandstill();
-        if (clock_.uptime() - lastSound_.value_or(0ms) >= standstill)
-            judge({});
-    });
+    microphone_.await(isActive);
 }
 
 void VoiceController::carryOut(const VoiceEndpointer::StartRecognition &start) {
@@ -454,7 +420,7 @@ void VoiceController::dropHalf() {
     stopRecognition();
     const bool hadWords = !std::exchange(unfinished_, {})->isEmpty();
     post(&VoiceController::listeningChanged, false);
-    if (hadWords && !hasFailed_)
+    if (hadWords && !microphone_.hasFailed())
         post(&VoiceController::failed,
              localized("Il microfono è cambiato a metà della richiesta: ripetila.",
                        "The microphone changed in the middle of your request: say it again."));
@@ -473,13 +439,12 @@ void VoiceController::handOverUnfinished() {
 
 void VoiceController::updateMicrophone() {
     if (isStarted_ && endpointer_.mode() != Mode::off && understandsLanguage()) {
-        capture_->start();
+        microphone_.open();
     } else {
-        capture_->stop();
+        microphone_.close();
         preroll_ = {};
         unjudged_ = {};
         answerSound_ = {};
-        lastSound_.reset();
     }
 }
 

@@ -5,11 +5,11 @@
 #include <QObject>
 #include <QSet>
 
-#include "platform/audio_capture.h"
 #include "platform/delayed_sound.h"
 #include "platform/recording.h"
 #include "platform/speech_session.h"
 #include "voice/answer_sound.h"
+#include "voice/microphone_sound.h"
 #include "voice/voice_check.h"
 #include "voice/voice_endpointer.h"
 
@@ -33,8 +33,8 @@ public:
     /// There is a microphone, and a recogniser for the language. Until then, all that asks it to
     /// take a command does nothing.
     bool canListen() const;
-    bool hasMicrophone() const { return capture_->hasMicrophone(); }
-    bool isMicrophoneMuted() const { return capture_->isMuted(); }
+    bool hasMicrophone() const { return microphone_.capture().hasMicrophone(); }
+    bool isMicrophoneMuted() const { return microphone_.capture().isMuted(); }
     /// The error says how to get the recogniser.
     Result<> understandsLanguage() const;
     /// At once, while listeningChanged() is still to come.
@@ -123,15 +123,11 @@ private:
     void announceCommand(const QString &text);
     void takeAnswer();
     bool isAnswer() const;
-    void noteBreak();
 
-    milliseconds timeOf(const AudioBuffer &sound);
     milliseconds backlog() const;
     bool isSilent() const;
-    void hear(const AudioBuffer &sound);
-    void judge(const AudioBuffer &sound);
-    void loseMicrophone();
-    void checkForStandstill();
+    void hear(const AudioBuffer &sound, milliseconds heardAt);
+    void judge();
 
     void apply(const VoiceEndpointer::Actions &actions);
     void carryOut(const VoiceEndpointer::StartRecognition &start);
@@ -144,7 +140,7 @@ private:
     void dropHalf();
 
     Clock &clock_;
-    std::unique_ptr<AudioCapture> capture_;
+    MicrophoneSound microphone_;
     SpeechSession speech_;
     VoiceEndpointer endpointer_;
 
@@ -161,11 +157,6 @@ private:
     QSet<QString> givenAdvice_;
     Mode mode_ = Mode::off; ///< the last one acted upon
     bool isActive_ = false;
-
-    std::optional<milliseconds> lastSound_; ///< since the microphone was opened
-    milliseconds soundTime_{};
-    bool hasFailed_ = false; ///< and the user knows
-    DelayedCall standstillCheck_;
 
     bool isRecognizing_ = false;
     DelayedCall unloading_;
