@@ -11,7 +11,8 @@ constexpr qsizetype neighbours = 2;     ///< with them, one voice is about as lo
 constexpr qsizetype softBeginning = 10; ///< of an answer, as in "confirm"
 constexpr qsizetype softEnd = 5;
 constexpr qsizetype silence = 40;
-constexpr qsizetype shortest = 3; ///< stands out, else somebody stresses a syllable
+constexpr qsizetype shortest = 3; ///< else somebody stresses a syllable
+constexpr qsizetype aWord = 16;   ///< more that follows: then it was the part of a sentence
 constexpr qsizetype mostHeard = 400;
 
 constexpr float talk = 0.004F;
@@ -61,15 +62,22 @@ std::optional<AnswerSound::Part> AnswerSound::standingOut() const {
         return std::nullopt;
     const float least = std::max(loudLevel(levels_) * standsOut, talk);
     std::optional<Part> part;
-    const auto isAnswer = [&part] { return part && part->last - part->first + 1 >= shortest; };
+    float loudest = 0;
+    const auto isAnswer = [&] {
+        return part && part->last - part->first + 1 >= shortest &&
+               std::ranges::count_if(levels_.mid(part->last + softEnd + 1, aWord),
+                                     [&](float level) { return level >= loudest / 2; }) < aWord / 3;
+    };
     for (auto i = begin_; i < levels_.size(); ++i) {
         const auto around = levels_.mid(std::max(i - neighbours, begin_), 2 * neighbours + 1);
-        if (std::reduce(around.begin(), around.end()) < least * float(around.size()))
+        const float level = std::reduce(around.begin(), around.end()) / float(around.size());
+        if (level < least)
             continue;
         const bool goesOn = part && i - part->last <= silence;
         if (!goesOn && isAnswer())
             break;
         part = {goesOn ? part->first : i, i};
+        loudest = std::max(goesOn ? loudest : 0, level);
     }
     return isAnswer() ? part : std::nullopt;
 }

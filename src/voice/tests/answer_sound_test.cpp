@@ -47,6 +47,8 @@ TEST_F(AnswerSoundTest, IsWhatStandsOutInAFullRoom) {
     EXPECT_TRUE(answer().isEmpty()) << "others talk to each other";
     hear({{others * 2, 4}, {others, 60}});
     EXPECT_TRUE(answer().isEmpty()) << "one of them stresses a syllable";
+    hear({{user, 12}, {0.065F, 30}, {others, 60}});
+    EXPECT_TRUE(answer().isEmpty()) << "“No, I forgot to call them”";
     hear({{others * 2, 4}, {others, 50}, {user, 9}, {others, 60}});
     EXPECT_TRUE(answer().contains(user));
 }
