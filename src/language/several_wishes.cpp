@@ -5,6 +5,7 @@
 #include "base/one_of.h"
 #include "language/clause.h"
 #include "language/correction.h"
+#include "language/deed_wish.h"
 #include "language/own_words.h"
 #include "language/vocabulary/answers.h"
 #include "language/words.h"
@@ -64,6 +65,13 @@ bool isForVebo(QStringView part) {
                      words.from(1).first(1).text() == "me");
 }
 
+/// "… and send it to Luisa"
+bool isForFound(QStringView part) {
+    return std::ranges::any_of(Clause::of(part.toString()), [](const Clause &clause) {
+        return clause.pointsBack() && DeedWish::of(clause) == DeedWish::order;
+    });
+}
+
 QList<KnownWish> wishesIn(const QString &request, const ParseContext &context) {
     constexpr qsizetype most = 5; // beyond that it is a text
     const QList<QStringView> parts = Clause::cut(request);
@@ -101,12 +109,15 @@ QList<KnownWish> severalWishes(const QString &request, const Intent &whole,
     const auto *song = std::get_if<intent::PlayMusic>(&whole);
     const bool hasName = (timer && timer->label) || (song && !context.isMusic(song->what));
     const bool hasText = isOneOf<intent::Remember, intent::Note, intent::AddReminder>(whole);
+    const QList<QStringView> parts = Clause::cut(request);
+    if (isOneOf<intent::WebSearch>(whole) &&
+        std::any_of(parts.begin() + 1, parts.end(), isForFound))
+        return {{request, intent::Ask{.prompt = request}}};
     if (!ask && !hasName && !hasText)
         return {};
     const QList<KnownWish> wishes = wishesIn(request, context);
     if (ask && !ask->agent)
         return wishes;
-    const QList<QStringView> parts = Clause::cut(request);
     if (hasText && wishes.isEmpty() && std::any_of(parts.begin() + 1, parts.end(), isForVebo))
         return {{request, intent::Ask{.prompt = request}}};
     QSet<AITarget> agents; // "Codex fixes the shop and Claude the farm"

@@ -134,6 +134,11 @@ TEST_F(WholeWishesTest, NoPromiseIsTakenForADeed) {
         EXPECT_EQ(this->heard(request, answers), heard) << request;
 }
 
+TEST_F(WholeWishesTest, WhatWasFoundOutIsHeardThoughTheBrainOnlyCallsAgain) {
+    const QString calculate = actions({call("calculate", R"("expression": "845*13%")")});
+    EXPECT_EQ(heard("a tip of 13% on 845", {calculate, calculate}), "That's 109.85.");
+}
+
 TEST_F(WholeWishesTest, AYesAgreesToWhatWasOfferedLast) {
     const QStringList second = {"Done. " +
                                 actions({call("timer", R"("action": "alarm", "time": "07:30")")})};
@@ -376,6 +381,16 @@ TEST_F(WholeWishesTest, TheTimerAndTheAlarmAreBothCancelled) {
     heard("alarm at 7", {});
     heard("cancel the timer and the alarm", {actions({call("timer", R"("action": "cancel")")})});
     EXPECT_EQ(timers(), "");
+}
+
+TEST_F(WholeWishesTest, WhatIsTakenBackWhileItIsThoughtAboutIsntDone) {
+    const QStringList cancel = {actions({call("timer", R"("action": "cancel", "label": "eggs")")})};
+    answerTo("timer 10 minutes for the eggs");
+    for (const char *words : {"no, don't", "no wait, leave it on"}) {
+        assistant->handleUtterance("the eggs don't need that any more");
+        heard(words, cancel);
+        EXPECT_EQ(timers(), "12:10 eggs") << words;
+    }
 }
 
 TEST_F(WholeWishesTest, ACorrectionReachesTheQuestionThatIsStillThoughtAbout) {

@@ -4,6 +4,7 @@
 #include "assistant/turns/brain_context.h"
 #include "assistant/turns/consent.h"
 #include "assistant/turns/deed_requests.h"
+#include "assistant/turns/held_answer.h"
 #include "assistant/turns/labelled_answer.h"
 #include "assistant/turns/second_question.h"
 #include "assistant/turns/thinking.h"
@@ -245,24 +246,24 @@ Task<std::optional<TurnResult>> ActionRunner::followUp(ToolBrain &brain, QList<B
                                                        QList<DeedOutcome> outcomes,
                                                        const RouteHints &hints) {
     const int request = hints.turn.value_or(0);
-    bool hasSpoken = false;
     Thinking thinking(services_.model, services_.turn);
-    const QStringList tools =
-        BrainLoop::followUpTools(actions, TextRequest::asksForText(hints.utterance));
-    auto next = co_await brain.followUp(tools, [&](const QString &sentence) {
-        if (LabelledAnswer::isNothing(sentence))
-            return;
-        hasSpoken = true;
+    HeldAnswer heard(false, [&](const QString &sentence) {
         thinking.end();
         say(sentence, request);
     });
-    const bool isNothing = next && !hasSpoken && next->actions.isEmpty() &&
-                           LabelledAnswer::isNothing(next->text) && next->written.isEmpty();
-    if (next && next->end != AnswerEnd::brokenOff && !isNothing) {
-        next->isHeard = hasSpoken;
-        co_return next;
+    const QStringList tools =
+        BrainLoop::followUpTools(actions, TextRequest::asksForText(hints.utterance));
+    auto next = co_await brain.followUp(tools, heard.listener());
+    if (next && next->end != AnswerEnd::brokenOff) {
+        const bool hasCalled = !next->actions.isEmpty(); // some do so for what they have got
+        next->actions = withoutDoubles(next->actions, actions, services_.clock.now());
+        next->isHeard = heard.isHeard();
+        const QString told = hasCalled ? UserWish(hints).toldBeside(next->text) : next->text;
+        if (next->isHeard || !next->actions.isEmpty() || !next->written.isEmpty() ||
+            !LabelledAnswer::isNothing(told))
+            co_return next;
     }
-    if (hasSpoken)
+    if (heard.isHeard())
         say(localized("La risposta si è interrotta, e non ho fatto altro.",
                       "The answer broke off, and I haven't done anything more."),
             request);

@@ -15,6 +15,7 @@
 #include "base/text.h"
 #include "brains/lane_picker.h"
 #include "language/agent_names.h"
+#include "language/agreement.h"
 #include "language/coding_signal.h"
 #include "language/correction.h"
 #include "language/offer.h"
@@ -88,6 +89,14 @@ static bool goesOn(const QString &text) {
 }
 
 void BrainTurns::think(QString text, RouteHints hints) {
+    const bool isLastOpen = !turns_.empty() && !(isActing_ && turns_.size() == 1);
+    if (isLastOpen && Agreement::refuses(Request(text).words())) { // "no, don't"
+        if (turns_.size() == 1)
+            answering_.stop();
+        turns_.pop_back();
+        return announcer_.speak(localized("Ok, lascio stare.", "Okay, I'll leave it."),
+                                SpeechKind::answer);
+    }
     const auto *before = history_.newest({History::Kind::question}, History::aWhile);
     const QString asked =
         before && DeedWish::of(before->about) == DeedWish::none ? before->about : QString();
@@ -108,7 +117,7 @@ void BrainTurns::think(QString text, RouteHints hints) {
     }
     if (hints.turn == state_.turn)
         hints.pasted = state_.pasted;
-    if (!turns_.empty() && correctsLast(text) && !(isActing_ && turns_.size() == 1)) {
+    if (isLastOpen && correctsLast(text)) {
         hints.completes = turns_.back().hints.said();
         text = turns_.back().text + '\n' + text;
         if (turns_.size() == 1)

@@ -64,7 +64,7 @@ bool isSame(const Deed &wanted, const Deed &done, const QDateTime &now) {
 
 Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {
     if (order.isByBrain) {
-        if (isToStay(deed, OwnWords(order.hints.said()))) {
+        if (isToStay(deed, OwnWords(order.hints.utterance))) {
             const QString stays = localized("Ok, resta com'è.", "Okay, it stays.");
             services_.io.speak(stays, SpeechKind::answer);
             co_return DeedOutcome{.text = stays, .kind = DeedOutcome::Kind::refused};

@@ -1,5 +1,7 @@
 #include "assistant/turns/second_question.h"
 
+#include <QRegularExpression>
+
 #include "assistant/services.h"
 #include "assistant/turns/labelled_answer.h"
 #include "assistant/turns/thinking.h"
@@ -36,6 +38,15 @@ QStringList leftOut(const QString &said, const DoneActions &done) {
                });
     });
     return values;
+}
+
+/// As the call names them
+QStringList fieldsOf(const BrainAction &action) {
+    static const QRegularExpression name(R"([{,](\w+):)");
+    QStringList names;
+    for (const auto &one : name.globalMatch(action.call))
+        names += one.captured(1);
+    return names;
 }
 
 qsizetype ordersIn(const QList<Clause> &parts) {
@@ -109,11 +120,15 @@ Task<TurnResult> SecondQuestion::afterCalls(TurnResult answer, QList<BrainAction
     }
     if (wish_.toldBeside(after.text).isEmpty()) // "Done!"
         std::tie(after.text, after.isHeard) = std::tie(answer.text, answer.isHeard);
+    // A field that goes while no other comes is left out, and not only called otherwise.
+    BrainAction &mended = after.actions.last();
     for (const BrainAction &action : std::as_const(unclear))
-        for (const QString &field : action.unused) // it may only be left out now
-            if (const QString name = '"' + field.section(": ", 0, 0) + '"';
-                !after.actions.last().call.contains(name))
-                after.actions.last().unused += field;
+        if (std::ranges::all_of(fieldsOf(mended), [&](const QString &field) {
+                return fieldsOf(action).contains(field);
+            }))
+            for (const QString &field : action.unused)
+                if (!fieldsOf(mended).contains(field.section(": ", 0, 0)))
+                    mended.unused += field;
     co_return after;
 }
 

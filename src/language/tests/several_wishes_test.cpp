@@ -28,6 +28,8 @@ TEST(SeveralWishes, AreFoundWhereARuleKnowsEach) {
         {"di' a claude di sistemare il menu e intanto ricordami alle 18 di chiamare mamma",
          "di' a claude di sistemare il menu|intanto ricordami alle 18 di chiamare mamma"},
         {"tell claude to read the logs and tell me what went wrong", ""},
+        {"cerca il contratto e mandalo a Luisa", "cerca il contratto e mandalo a Luisa"},
+        {"search for cats and dogs", ""},
         {"ask codex to fix the menu and note the changes in the readme", ""},
     };
     const ParseContext context{.isMusic = [](const QString &name) { return name == "jazz"; }};
