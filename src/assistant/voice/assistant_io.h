@@ -3,6 +3,7 @@
 #include "assistant/voice/announcer.h"
 #include "model/skill_io.h"
 #include "model/values/speech_kind.h"
+#include "voice/voice_controller.h"
 
 namespace vebo {
 
@@ -22,10 +23,21 @@ public:
                OpenMatter *about = nullptr) override {
         announcer_.speak(text, kind, std::move(then), about);
     }
-    void tellResult(const QString &text, std::function<void()> heard) override;
-    void speakAnswer(const QStringList &sentences) override;
+    void tellResult(const QString &text, std::function<void()> heard) override {
+        announcer_.speak(text, SpeechKind::jobResult, {}, nullptr, 0, std::move(heard));
+    }
+    void speakAnswer(const QStringList &sentences) override {
+        --answers_;
+        for (const QString &sentence : sentences)
+            announcer_.speakAnswer(sentence, answers_);
+    }
     void earcon(const QString &name) override { announcer_.earcon(name); }
-    void toggleListening() override;
+    void toggleListening() override {
+        if (voice_.isListening())
+            voice_.finishCommand();
+        else
+            voice_.startCommand(false);
+    }
     History &history() override { return history_; }
 
 private:

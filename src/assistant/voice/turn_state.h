@@ -20,12 +20,35 @@ public:
     std::optional<milliseconds> started() const { return started_; }
 
     /// Only the first time counts.
-    void mark(Mark mark, milliseconds now);
-    std::optional<double> seconds(Mark mark) const;
+    void mark(Mark mark, milliseconds now) {
+        if (started_)
+            marks_.try_emplace(mark, now);
+    }
+    std::optional<double> seconds(Mark mark) const {
+        const auto reached = marks_.find(mark);
+        if (reached == marks_.end())
+            return std::nullopt;
+        return std::chrono::duration<double>(reached->second - *started_).count();
+    }
 
     /// "Last answer: 1.8 s to the first word (model 0.9 s)", or an empty text before the first
     /// word.
-    QString render(Language language) const;
+    QString render(Language language) const {
+        const auto text = [language](double seconds) {
+            const QString number = QString::number(seconds, 'f', 1);
+            return language == Language::italian ? QString(number).replace('.', ',') : number;
+        };
+        const auto audio = seconds(Mark::firstAudio);
+        if (!audio)
+            return {};
+        QString line =
+            Text{"Ultima risposta: %1 s alla prima parola", "Last answer: %1 s to the first word"}
+                .in(language)
+                .arg(text(*audio));
+        if (const auto token = seconds(Mark::firstToken))
+            line += Text{" (modello %1 s)", " (model %1 s)"}.in(language).arg(text(*token));
+        return line;
+    }
 
 private:
     std::optional<milliseconds> started_;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "model/jobs/diff_line.h"
 #include "model/jobs/job_chip.h"
 #include "model/jobs/project.h"
@@ -33,12 +35,25 @@ public:
 
     /// The agent's run on show. Its changes are this part's, too.
     const std::shared_ptr<RunViewModel> &run() const { return run_; }
-    void setRun(std::shared_ptr<RunViewModel> run);
+    void setRun(std::shared_ptr<RunViewModel> run) {
+        if (run_ == run)
+            return;
+        if (run_)
+            run_->disconnect(this);
+        run_ = std::move(run);
+        if (run_) {
+            connect(run_.get(), &RunViewModel::changed, this, &JobsState::changed);
+            connect(run_.get(), &RunViewModel::statusChanged, this, &JobsState::runStatusChanged);
+        }
+        Q_EMIT changed();
+    }
     /// An agent asks the user something in the run on show.
     bool isAsked() const { return run_ && run_->permission(); }
 
     /// Any agent does, also one in a terminal.
-    bool isWaiting() const;
+    bool isWaiting() const {
+        return isAsked() || std::ranges::count(jobChips_, JobState::waiting, &JobChip::state) > 0;
+    }
 
     /// The run on show has begun or ended.
     Q_SIGNAL void runStatusChanged();
