@@ -266,16 +266,15 @@ private:
         constexpr int mostChanges = 2;
         trace_.log("  the screen has changed");
         progress_ = {}; // the same may rightly be wanted again
-        const StepOutcome outcome{StepOutcome::Kind::outdated, reason};
-        goal_.history.add(describe(action, gate_.look()), outcome);
-        doubts_.note(action, outcome, gate_.look(), goal_.history);
+        leaveUndone({action}, reason);
         return ++outdatedInARow_ > mostChanges ? trouble(DriverLadder::Event::miss) : Next::step;
     }
 
     /// The model takes for done what it doesn't hear of.
-    void leaveUndone(const QList<ComputerAction> &actions) {
-        const StepOutcome outcome{StepOutcome::Kind::outdated,
-                                  localized("guarda prima lo schermo", "look at the screen first")};
+    void leaveUndone(const QList<ComputerAction> &actions,
+                     const QString &reason = localized("guarda prima lo schermo",
+                                                       "look at the screen first")) {
+        const StepOutcome outcome{StepOutcome::Kind::outdated, reason};
         for (const ComputerAction &action : actions) {
             goal_.history.add(describe(action, gate_.look()), outcome);
             doubts_.note(action, outcome, gate_.look(), goal_.history);
