@@ -127,13 +127,12 @@ struct Services {
     // Everyday things
     Notices notices{io, presence};
     TimerSkill timers{io,
-                      clock,
                       pet,
                       notices,
                       *desktop.volume,
                       [this] { earcons.play("Ring", 1); },
                       [this] { return voice.hearsSomething(); }};
-    CalendarSkill calendar{io, clock, notices, *outside.calendars};
+    CalendarSkill calendar{io, notices, *outside.calendars};
     FileSkill files{io, *desktop.applications};
     WeatherSkill weather{io};
     MemorySkill memory{io};

@@ -175,7 +175,8 @@ static const QRegularExpression endOfSentence(R"([.;!](?=\s|$)|\n)");
 QList<QStringView> Clause::cut(QStringView request) {
     static const QRegularExpression joint(
         endOfSentence.pattern() +
-        R"(|(?<=[?:])\s|,|\b(?:and|but|then|e(?!\s+(?:\d|mezz|un quarto))|ma|poi)\b)");
+        R"(|(?<=[?:])\s|,|\b(?:and|but|then|e(?!\s+(?:\d|mezz|un quarto))|ma|poi)\b)"
+        R"(|(?<!\d )(?<!or[ae] )(?<!minut[io] )\be(?=\s+\d+\s+per\b))"); // "… e 12 per il pane"
     QList<QStringView> parts;
     for (const QStringView part : request.split(joint))
         if (!part.trimmed().isEmpty())
@@ -186,10 +187,11 @@ QList<QStringView> Clause::cut(QStringView request) {
 /// "Don't let me forget the bins" forbids nothing.
 static QString withoutDoubleNot(QString request) {
     constexpr auto anyCase = QRegularExpression::CaseInsensitiveOption;
-    static const QRegularExpression english(R"(\b(?:do not|don['’]?t|never)(?: let me)? forget\b)",
-                                            anyCase);
-    static const QRegularExpression italian(R"(\bnon (?:far(?:mi|ti) )?(?:dimenticar|scordar)\w+)",
-                                            anyCase);
+    static const QRegularExpression english(
+        R"(\b(?:do not|don['’]?t|never|must not|mustn['’]?t|can['’]?t)(?: let me)? forget\b)",
+        anyCase);
+    static const QRegularExpression italian(
+        R"(\bnon (?:far(?:mi|ti) |devo |posso )?(?:dimenticar|scordar)\w+)", anyCase);
     return request.replace(english, "remember").replace(italian, "ricorda");
 }
 

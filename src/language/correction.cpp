@@ -230,6 +230,8 @@ struct Reader {
                                         .captured(1)
                                         .toInt();
             when = When::of(moment, now);
+            if (!when)
+                when = besides(before, moment);
             if (dayOfMonth && before.day)
                 when = When{QDate(before.day->year(), before.day->month(), dayOfMonth)};
             if (when && when->time)
@@ -301,6 +303,23 @@ struct Reader {
     }
 
 private:
+    /// "Half past", "e un quarto", "the day after"
+    std::optional<When> besides(const When &before, const QString &said) const {
+        static const Phrasing nextDay("[il|al] giorno (dopo|seguente|successivo)",
+                                      "[on] the (day after|next day|following day)");
+        static const Phrasing minutes("[alle] [e] (mezza|mezzo|un quarto|tre quarti)",
+                                      "[at] (half|quarter|{count}) (past|to)");
+        const Request read(said);
+        if (before.day && nextDay.fits(read.words()))
+            return When{before.day->addDays(1)};
+        if (!before.time || !minutes.fits(read.words()))
+            return std::nullopt;
+        const QString hour = QString::number((before.time->hour() + 11) % 12 + 1);
+        constexpr V::Phrase around[] = {"past", "to"};
+        return When::of(
+            read.words().containsAnyOf(around) ? said + ' ' + hour : hour + " e " + said, now);
+    }
+
     std::optional<DeedValue> text(const QString &before, const auto &next,
                                   bool isName = true) const {
         std::optional<DeedValue> text;
@@ -372,6 +391,8 @@ bool changesFormer(const QString &words, const QString &name, bool isLast) {
         return false;
     const QList<Clause> clauses = Clause::of(words);
     const auto tells = [](const Clause &clause) { return !clause.telling().isEmpty(); };
+    if (isLast && instead(request.wish(), [](const Words &, Wish wish) { return wish <= ordered; }))
+        return true; // "make that quarter past"
     const bool isNamed =
         name.isEmpty() ? std::ranges::any_of(clauses, tells) : OwnWords(words).name(name);
     return (isLast && !isNamed) || std::ranges::any_of(clauses, [&](const Clause &clause) {

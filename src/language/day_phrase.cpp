@@ -6,6 +6,7 @@
 #include <QRegularExpression>
 
 #include "base/text.h"
+#include "language/duration_words.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/time.h"
 #include "language/words.h"
@@ -100,13 +101,18 @@ std::optional<QDate> takeDate(QString &text, QDate today) {
             month + '$',
         anyCase);
     static const QRegularExpression ordinal(R"((?<!\d)(\d{1,2})(?:st|nd|rd|th)\b)");
+    static const QRegularExpression fromToday( // "in two days", "fra una settimana"
+        R"(\b(?:in|tra|fra)\s+(\w+)\s+(?:(day|giorn)|week|settiman)\w*)", anyCase);
     QRegularExpressionMatch match;
     const auto holds = [&](const QRegularExpression &form) {
         return (match = form.match(text)).hasMatch();
     };
     const auto number = [&](int group) { return match.captured(group).toInt(); };
     QDate date;
-    if (holds(yearFirst)) {
+    if (const auto count =
+            holds(fromToday) ? DurationWords::number(match.captured(1).toLower()) : std::nullopt) {
+        date = today.addDays(qint64(*count) * (match.captured(2).isEmpty() ? 7 : 1));
+    } else if (holds(yearFirst)) {
         date = QDate(number(1), number(3), number(4));
     } else if (holds(yearLast)) {
         const int first = number(1), second = number(3) + number(5);

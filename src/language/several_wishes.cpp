@@ -2,10 +2,13 @@
 
 #include <algorithm>
 
+#include <QRegularExpression>
+
 #include "base/one_of.h"
 #include "language/clause.h"
 #include "language/correction.h"
 #include "language/deed_wish.h"
+#include "language/duration_words.h"
 #include "language/own_words.h"
 #include "language/vocabulary/answers.h"
 #include "language/words.h"
@@ -43,12 +46,29 @@ bool asksSomethingElse(const QString &part) {
            !Request(part).words().containsAnyOf(leaning);
 }
 
+/// "5 minutes for the tea", "and 12 for the bread"
+QString withUnit(const QString &part, const Words &before) {
+    const Request read(part);
+    const Words words = read.words();
+    int unit = 0;
+    while (unit < before.count() && !DurationWords::unitSeconds(before.word(unit)))
+        ++unit;
+    const bool isCount = words.count() > 1 && DurationWords::number(words.word(0)) &&
+                         !DurationWords::unitSeconds(words.word(1));
+    return isCount && unit < before.count()
+               ? QStringList{words.first(1).written(), before.from(unit).first(1).written(),
+                             words.from(1).written()}
+                     .join(' ')
+               : part;
+}
+
 /// As it stands there, or with the verb of what stands before it.
-QStringList readings(const QString &part, const QString &before) {
+QStringList readings(QString part, const QString &before) {
     constexpr int longestVerb = 3; // "turn off the …"
-    QStringList readings{part};
     const Request former(before);
     const Words words = former.wish();
+    part = withUnit(part, words);
+    QStringList readings{part};
     const bool hasVerb = std::ranges::any_of(
         Clause::of(part), [](const Clause &clause) { return clause.asks || clause.orders(); });
     if (!hasVerb && !Request(part).words().containsAnyOf(V::negations))
@@ -72,6 +92,16 @@ bool isForFound(QStringView part) {
     });
 }
 
+/// "Remind me on Friday at 3 to call Jim and at 5 to call Jo": both are on Friday.
+Intent onSameDay(Intent next, const Intent &former) {
+    const auto *one = std::get_if<intent::AddReminder>(&former);
+    auto *const other = std::get_if<intent::AddReminder>(&next);
+    static const QRegularExpression hour(R"(\s*\d+:\d\d(?: am)?$)");
+    if (one && other && other->due && QString(*other->due).remove(hour).isEmpty())
+        other->due = QString(one->due.value_or(QString())).remove(hour) + ' ' + *other->due;
+    return next;
+}
+
 QList<KnownWish> wishesIn(const QString &request, const ParseContext &context) {
     constexpr qsizetype most = 5; // beyond that it is a text
     const QList<QStringView> parts = Clause::cut(request);
@@ -88,7 +118,7 @@ QList<KnownWish> wishesIn(const QString &request, const ParseContext &context) {
         if (!standsAlone(wish.intent))
             continue;
         for (const QString &reading : readings(rest, first)) {
-            const Intent next = IntentParser::parse(reading, context);
+            const Intent next = onSameDay(IntentParser::parse(reading, context), wish.intent);
             const QList<KnownWish> others =
                 standsAlone(next) ? QList{KnownWish{reading, next}} : wishesIn(reading, context);
             if (!others.isEmpty())

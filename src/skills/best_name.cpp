@@ -9,6 +9,12 @@
 
 namespace vebo {
 
+QString withoutKind(const QString &spoken) {
+    const Request said(spoken);
+    const Words name = said.words().trim(V::linking).trim(V::kindsOfThings).trim(V::linking);
+    return name.count() < said.words().count() ? name.normalized() : spoken;
+}
+
 std::optional<qsizetype> bestName(const QString &spoken, const QStringList &names,
                                   double threshold) {
     const FuzzyMatcher::Query query(spoken);
@@ -23,11 +29,8 @@ std::optional<qsizetype> bestName(const QString &spoken, const QStringList &name
             bestScore = score;
         }
     }
-    const Request said(spoken);
-    const Words name = said.words().trim(V::linking).trim(V::kindsOfThings).trim(V::linking);
-    return !best && name && name.count() < said.words().count()
-               ? bestName(name.normalized(), names, threshold)
-               : best;
+    const QString name = withoutKind(spoken);
+    return !best && !name.isEmpty() && name != spoken ? bestName(name, names, threshold) : best;
 }
 
 std::optional<qsizetype> nameWithin(const QString &spoken, const QStringList &names) {

@@ -11,6 +11,9 @@ namespace vebo {
 std::optional<qsizetype> bestName(const QString &spoken, const QStringList &names,
                                   double threshold);
 
+/// "Sue" of "my reminder about Sue".
+QString withoutKind(const QString &spoken);
+
 /// The only name of which every word was said: "the grocery list" is "Groceries".
 std::optional<qsizetype> nameWithin(const QString &spoken, const QStringList &names);
 

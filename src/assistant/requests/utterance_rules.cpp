@@ -9,8 +9,10 @@
 #include "base/one_of.h"
 #include "language/agreement.h"
 #include "language/leaning_words.h"
+#include "language/own_words.h"
 #include "language/several_wishes.h"
 #include "language/vocabulary/conversation.h"
+#include "language/vocabulary/matters.h"
 #include "language/vocabulary/overheard.h"
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
@@ -119,7 +121,8 @@ bool UtteranceRules::parse(Request &request) {
     const auto *more = std::get_if<intent::ChangeTimer>(&request.intent);
     const auto *fact = std::get_if<intent::Forget>(&request.intent); // "forget the lunch tomorrow"
     if (dispatch_.namesUnknownProgram(request.intent) || // "run the tests" is for an agent
-        (fact && !services_.memory.knows(*fact)) ||
+        (fact && !services_.memory.knows(*fact) &&
+         !OwnWords(fact->fact).speakOf(V::called::reminders)) ||
         (more && !services_.timers.isMeant(*more, request.text)))
         request.intent = intent::Ask{.prompt = request.text};
     const TurnState &turn = services_.turn;

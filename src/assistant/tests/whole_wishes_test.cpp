@@ -206,6 +206,31 @@ TEST_F(WholeWishesTest, AnAlarmTakesThePlaceOfAnotherOnlyWhereThatIsSaid) {
     EXPECT_EQ(timers(), "7:30 ");
 }
 
+TEST_F(WholeWishesTest, WhatIsNotWantedIsNeitherSetNorAskedAbout) {
+    const QString alarm = call("timer", R"("action": "alarm", "time": "07:00")");
+    for (const char *const words :
+         {"don't set any alarm tomorrow", "no alarm tomorrow, please", "i don't want an alarm"})
+        EXPECT_EQ(heard(words, {actions({alarm})}), "Okay, it stays as it is.") << words;
+    EXPECT_EQ(timers(), "");
+}
+
+TEST_F(WholeWishesTest, ABreakComesAfterTheWork) {
+    const QString work = call("timer", R"("action": "start", "minutes": 25, "label": "work")");
+    const QString rest = call("timer", R"("action": "start", "minutes": 5, "label": "break")");
+    EXPECT_EQ(heard("25 minutes of work and 5 of break", {actions({work, rest})}),
+              "Timer set for 25 minutes: work. Then 5 minutes: break.");
+    EXPECT_EQ(timers(), "12:25 work, 12:30 break");
+}
+
+TEST_F(WholeWishesTest, WhatIsToBeForgottenIsFoundWhereverItIs) {
+    const QString sue = call("memory", R"("action": "forget", "fact": "reminder about Sue")");
+    for (const char *const words :
+         {"forget my reminder about Sue", "forget the Sue thing, she rang me"}) {
+        answerTo("remind me tomorrow at 9 to call Sue");
+        EXPECT_EQ(heard(words, {actions({sue})}), "Removed: call Sue, tomorrow at 9:00.") << words;
+    }
+}
+
 TEST_F(WholeWishesTest, WhichOfSeveralEventsIsMeantIsAsked) {
     const auto event = [](const char *arguments) {
         return QStringList{actions({call("calendar", arguments)})};

@@ -113,8 +113,8 @@ void ActionRunner::leaveOutUnwanted(TurnResult &result, const DoneActions &done,
         withoutUnasked(result.actions, onlyWantsWords && !result.text.isEmpty(), order.hasRead,
                        [&](const Deed &deed) { return deeds_.isDoubtful(deed, order); });
     result.hasLostActions |= asked.size() < result.actions.size();
-    result.actions = withoutDoubles(withJoinedCalls(asked, hints.said(), services_.timers),
-                                    done.actions, services_.clock.now());
+    result.actions = withoutDoubles(withJoinedCalls(asked, hints.said(), services_), done.actions,
+                                    services_.clock.now());
 }
 
 DeedOrder ActionRunner::orderOf(const TurnResult &result, ToolBrain &brain,

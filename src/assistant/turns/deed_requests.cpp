@@ -4,9 +4,12 @@
 #include "assistant/turns/deed_question.h"
 #include "base/one_of.h"
 #include "base/text.h"
+#include "language/duration_parser.h"
 #include "language/offer.h"
 #include "language/own_words.h"
+#include "language/vocabulary/matters.h"
 #include "model/state/music_state.h"
+#include "skills/best_name.h"
 
 namespace vebo {
 
@@ -18,10 +21,15 @@ static QString removedBy(const Deed &deed) {
     return std::get<deed::CompleteReminder>(deed).title;
 }
 
-/// "Leave it in there": a brain that has asked about it may take any answer for a yes.
-static bool isToStay(const Deed &deed, const OwnWords &said) {
-    return isOneOf<deed::RemoveEntry, deed::CancelTimer, deed::CompleteReminder>(deed) &&
-           said.keep(removedBy(deed)) && !said.want(Aim::end, removedBy(deed));
+/// "Leave it in there", "don't set any alarm": a brain may take any words for a wish. Whoever names
+/// an hour along with a "not" may want it after all.
+static bool isUnwanted(const Deed &deed, const QString &said, const QDateTime &now) {
+    const OwnWords own(said);
+    if (isOneOf<deed::RemoveEntry, deed::CancelTimer, deed::CompleteReminder>(deed))
+        return (own.keep(removedBy(deed)) && !own.want(Aim::end, removedBy(deed))) ||
+               (own.keep({}, "one|quella|quello") && !own.tell(Aim::end)); // "leave the second one"
+    return isOneOf<deed::AddEvent, deed::AddReminder, deed::Alarm, deed::Timer>(deed) &&
+           own.forbid(questionFor(deed, now)) && !DurationParser::clockTime(said);
 }
 
 /// What it says of the thing that it makes, or which it removes
@@ -63,9 +71,10 @@ bool isSame(const Deed &wanted, const Deed &done, const QDateTime &now) {
 }
 
 Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {
+    deed = co_await whereItIs(std::move(deed));
     if (order.isByBrain) {
-        if (isToStay(deed, OwnWords(order.hints.utterance))) {
-            const QString stays = localized("Ok, resta com'è.", "Okay, it stays.");
+        if (isUnwanted(deed, order.hints.utterance, services_.clock.now())) {
+            const QString stays = localized("Ok, resta com'è.", "Okay, it stays as it is.");
             services_.io.speak(stays, SpeechKind::answer);
             co_return DeedOutcome{.text = stays, .kind = DeedOutcome::Kind::refused};
         }
@@ -102,6 +111,20 @@ Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {
         co_return outcome;
     }
     co_return co_await performer_.perform(std::move(deed), std::move(order));
+}
+
+/// "Forget my reminder about Sue" is about no fact.
+Task<Deed> DeedRequests::whereItIs(Deed deed) const {
+    const auto *forget = std::get_if<deed::Forget>(&deed);
+    if (!forget || services_.memory.knows(*forget))
+        co_return deed;
+    const QString name = withoutKind(forget->fact.section(u',', 0, 0)); // "…, she rang me"
+    std::optional<EntryKind> kind = EntryKind::reminder;
+    if (!OwnWords(forget->fact).speakOf(V::called::reminders))
+        kind = co_await services_.calendar.kindOf(name);
+    co_return services_.timers.isNamed(name) ? Deed(deed::CancelTimer{{}, name})
+    : kind                                   ? Deed(deed::RemoveEntry{*kind, name})
+                                             : deed;
 }
 
 /// A brain makes anew what the user only wants to be different: "no, the milk", "too early, at 8".

@@ -1,57 +1,45 @@
 #include "assistant/turns/wanted_calls.h"
 
+#include "assistant/services.h"
 #include "assistant/turns/deed_requests.h"
 #include "base/one_of.h"
 #include "language/correction.h"
-#include "language/own_words.h"
-#include "skills/timers/timer_skill.h"
 
 namespace vebo {
 
 namespace {
 
-template <typename Case>
-const Case *either(const Deed &one, const Deed &other) {
-    const Case *found = std::get_if<Case>(&one);
-    return found ? found : std::get_if<Case>(&other);
+template <typename Ended, typename Made>
+std::optional<Deed> changeBy(const Deed &one, const Deed &other, const auto &skill) {
+    const auto *ended = std::get_if<Ended>(&one);
+    const auto *made = std::get_if<Made>(&other);
+    const auto change = ended && made ? skill.changeBy(*ended, *made) : std::nullopt;
+    return change ? std::optional<Deed>(*change) : std::nullopt;
 }
 
-std::optional<Deed> changeBy(const Deed &one, const Deed &other, const TimerSkill &timers) {
-    const auto *cancelled = either<deed::CancelTimer>(one, other);
-    const auto *started = either<deed::Timer>(one, other);
-    if (cancelled && started) {
-        const auto label = cancelled->label ? cancelled->label : started->label;
-        const deed::ChangeTimer change{started->seconds, false, label};
-        return label && timers.isNamed(*label) ? std::optional<Deed>(change) : std::nullopt;
-    }
-    const auto *removed = either<deed::RemoveEntry>(one, other);
-    const auto *event = either<deed::AddEvent>(one, other);
-    const auto *reminder = either<deed::AddReminder>(one, other);
-    const QString title = event ? event->title : reminder ? reminder->title : QString();
-    if (!removed || removed->kind == EntryKind::note || !OwnWords(removed->name).tellOf(title))
-        return std::nullopt;
-    const QString next = event ? event->start : reminder->due.value_or(QString());
-    const bool isOtherDay = removed->day && !next.contains(*removed->day);
-    return deed::ChangeEntry{.kind = removed->kind,
-                             .name = removed->name,
-                             .change = next,
-                             .day = isOtherDay ? removed->day : std::nullopt,
-                             .minutes = event ? event->minutes : std::nullopt};
+std::optional<Deed> changeBy(const Deed &ended, const Deed &made, const Services &services) {
+    if (const auto change = changeBy<deed::CancelTimer, deed::Timer>(ended, made, services.timers))
+        return change;
+    const auto &calendar = services.calendar;
+    const auto event = changeBy<deed::RemoveEntry, deed::AddEvent>(ended, made, calendar);
+    return event ? event : changeBy<deed::RemoveEntry, deed::AddReminder>(ended, made, calendar);
 }
 
 } // namespace
 
 QList<BrainAction> withJoinedCalls(QList<BrainAction> actions, const QString &said,
-                                   const TimerSkill &timers) {
+                                   const Services &services) {
     const bool isCorrected = correctsItself(said);
     for (qsizetype i = 0; i + 1 < actions.size(); ++i) {
-        const auto &[one, next] = std::tie(actions[i], actions[i + 1]);
-        if (!one.deed || !next.deed)
+        const auto &one = actions[i].deed, &next = actions[i + 1].deed;
+        if (!one || !next)
             continue;
         const bool isTakenBack =
-            isCorrected && one.deed->index() == next.deed->index() &&
-            isOneOf<deed::Alarm, deed::Timer, deed::AddEvent, deed::AddReminder>(*one.deed);
-        const auto change = isTakenBack ? next.deed : changeBy(*one.deed, *next.deed, timers);
+            isCorrected && one->index() == next->index() &&
+            isOneOf<deed::Alarm, deed::Timer, deed::AddEvent, deed::AddReminder>(*one);
+        auto change = isTakenBack ? next : changeBy(*one, *next, services);
+        if (!change)
+            change = changeBy(*next, *one, services);
         if (!change)
             continue;
         actions[i].deed = change;

@@ -1,3 +1,5 @@
+#include <QRegularExpression>
+
 #include "language/correction.h"
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
@@ -12,17 +14,23 @@ namespace vebo::sentences {
 
 namespace {
 
-/// "la pasta" without its article, as a name.
-std::optional<QString> label(const Found &found) {
-    const Words named = found["label"], bare = found["bare label"];
-    QString name = (named ? named : bare).skip(V::beforeThings).written();
+std::optional<QString> nameOf(const Words &words) {
+    QString name = words.written();
     while (name.endsWith(u','))
         name.chop(1);
     return unlessEmpty(name);
 }
 
+/// "la pasta" without its article, as a name.
+std::optional<QString> label(const Found &found) {
+    const Words named = found["label"], bare = found["bare label"];
+    return nameOf((named ? named : bare).skip(V::beforeThings));
+}
+
 Match startTimer(const Found &found) {
-    if (label(found).value_or("").contains(", ")) // "… for the dishwasher, it takes two hours"
+    // "… for the dishwasher, it takes two hours", "… for the tea and 12 for the bread"
+    static const QRegularExpression further(R"(, |\b(?:and|e) \w+ (?:\w+ )?(?:for|per)\b)");
+    if (label(found).value_or("").contains(further))
         return std::nullopt;
     const auto seconds = DurationParser::seconds(found["duration"].normalized());
     return intent::Timer{*seconds, label(found)};
@@ -45,7 +53,7 @@ Match changeTimer(const Found &found) {
 Match remind(const Found &found) {
     const auto seconds = DurationParser::seconds(found["duration"].normalized());
     const Words text = found["text"];
-    return intent::Timer{*seconds, text ? unlessEmpty(text.written()) : label(found)};
+    return intent::Timer{*seconds, text ? nameOf(text) : label(found)};
 }
 
 Match wake(const Found &found) {

@@ -22,11 +22,11 @@ constexpr V::Meaning<int> levels[] = {
 
 bool isDate(const Words &words) {
     const Words date = words.skip(V::definiteArticles);
-    bool hasDigits = false;
+    bool mayBe = date.containsAnyOf(V::longUnits); // "in two weeks"
     for (int i = 0; i < date.count(); ++i)
-        hasDigits = hasDigits || beginsWithDigit(date[i]);
-    QString rest = hasDigits ? date.normalized() : QString();
-    return hasDigits && DayPhrase::takeDate(rest, QDate::currentDate()) && rest.trimmed().isEmpty();
+        mayBe = mayBe || beginsWithDigit(date[i]);
+    QString rest = mayBe ? date.normalized() : QString();
+    return mayBe && DayPhrase::takeDate(rest, QDate::currentDate()) && rest.trimmed().isEmpty();
 }
 
 std::optional<QString> dayNamed(const Words &words) {

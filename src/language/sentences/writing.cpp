@@ -101,6 +101,10 @@ Match ownName(const Found &found) {
                : intent::Remember{found.sentence().written()};
 }
 
+Match forgetReminder(const Found &found) {
+    return intent::Forget{"promemoria " + found["text"].written()};
+}
+
 Match forgetAll(const Found &) {
     return intent::Forget{"everything"};
 }
@@ -115,18 +119,21 @@ constexpr Sentence table[] = {
 
     {"(ricorda|ricordati|tieni a mente|memorizza|segnati|sappi) che {text}",
      "(remember|keep in mind|don t forget) that {text}", remember},
-    {"", "remember (my {title} (is|are)|i) {text}", ownText<intent::Remember>},
+    {"", "remember ((my|the) {title} (is|are)|i) {text}", ownText<intent::Remember>},
     {"chiamami {bare label}", "call me {bare label}", ownName},
-    {"(dimentica|dimenticati|scordati) [di] (tutto [quanto|quello che sai]|quello che sai) [(di|su "
+    {"(dimentica|dimenticati|scorda|scordati) [di] (tutto [quanto|quello che sai]|quello che sai) "
+     "[(di|su "
      "di) me]|(cancella|elimina) [tutto] quello che (sai|ricordi) [(di|su di) me]|(cancella|svuota|"
      "azzera) (la tua memoria|[tutti] i tuoi ricordi)",
      "forget (everything|all [of it]) [[that] you know] [about me]|forget what you know [about me]|"
      "(delete|erase|clear) (everything|all [[my|the] data]|what) [that] you (know|remember) [about "
      "me]|(wipe|clear|erase|empty|reset|delete) your (memory|memories) [of me]",
      forgetAll},
-    {"(dimentica|dimenticati|scordati) (che|di) {text}|(dimentica|scordati) {text}",
+    {"(<annulla>|lascia perdere|dimentica|scorda) il [mio] promemoria (di|per|su|che) {text}",
+     "(<cancel>|drop|forget) (my|the) reminder (about|for|of|on|to) {text}", forgetReminder},
+    {"(dimentica|dimenticati|scorda|scordati) (che|di) {text}|(dimentica|scorda|scordati) {text}",
      "forget (that|about) {text}", holding<intent::Forget>},
-    {"", "forget my {text}", ownText<intent::Forget>},
+    {"", "forget (my|the) {text}", ownText<intent::Forget>},
 
     {"prendi nota [che|di] {text}|(prendi|scrivi|fai|crea) (un appunto|una nota) "
      "[con scritto|che dice|che] {text}|nuova nota {text}|(annota|annotati|appunta|appuntati) "

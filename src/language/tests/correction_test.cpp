@@ -113,6 +113,11 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         {atSeven, "anzi facciamo alle nove e un quarto", "2026-03-06 09:15"},
         {atSeven, "anzi aspetta, era sabato", "2026-03-07 07:00"},
         {atSeven, "anzi facciamo dopodomani alla stessa ora", "2026-03-07 07:00"},
+        {atSeven, "make that quarter past", "2026-03-06 07:15"},
+        {atSeven, "no, half past", "2026-03-06 07:30"},
+        {atSeven, "anzi facciamo e mezza", "2026-03-06 07:30"},
+        {atSeven, "no, the day after", "2026-03-07 07:00"},
+        {atSeven, "no, in two days", "2026-03-07 07:00"},
         {atSeven, "wait, friday is new year", "-"},
         {atSeven, "at 8 I have a meeting", "-"},
 

@@ -15,6 +15,10 @@ TEST(SeveralWishes, AreFoundWhereARuleKnowsEach) {
         {"turn off the wifi and the bluetooth", "turn off the wifi|turn off the bluetooth"},
         {"timer 20 minutes laundry, then volume at 20", "timer 20 minutes laundry|volume at 20"},
         {"cool, set an alarm for 7", "set an alarm for 7"},
+        {"timer 5 minutes for the tea and 12 for the rice",
+         "timer 5 minutes for the tea|timer 12 minutes for the rice"},
+        {"timer 5 minuti per il te e 12 per il pane",
+         "timer 5 minuti per il te|timer 12 minuti per il pane"},
         {"set a timer for ten minutes and tell me who Dante was",
          "set a timer for ten minutes|tell me who Dante was"},
         {"don't play music, just set a timer for 3 minutes", "just set a timer for 3 minutes"},
@@ -40,4 +44,7 @@ TEST(SeveralWishes, AreFoundWhereARuleKnowsEach) {
             found += wish.text;
         EXPECT_EQ(found.join('|').toStdString(), wishes) << request;
     }
+    const auto both = severalWishes("remind me on friday at 3 to call jim and at 5 to call jo", {});
+    ASSERT_EQ(both.size(), 2);
+    EXPECT_EQ(both[1].intent, Intent(intent::AddReminder{"call jo", "friday 5:00"}));
 }

@@ -7,6 +7,7 @@
 #include "base/visible_text.h"
 #include "language/calendar_formatting.h"
 #include "language/intent_parser.h"
+#include "language/own_words.h"
 #include "language/vocabulary/time.h"
 #include "language/when.h"
 #include "language/words.h"
@@ -79,12 +80,12 @@ QString symbolOf(const CalendarEntry &entry) {
 
 } // namespace
 
-CalendarSkill::CalendarSkill(SkillIO &io, Clock &clock, Notices &notices, Calendars &desktops)
+CalendarSkill::CalendarSkill(SkillIO &io, Notices &notices, Calendars &desktops)
     : io_(io)
-    , clock_(clock)
-    , service_(clock, desktops)
-    , finder_(io, clock, service_)
-    , due_(clock, notices, service_) {
+    , clock_(io.clock())
+    , service_(clock_, desktops)
+    , finder_(io, service_)
+    , due_(clock_, notices, service_) {
     io.model().addActions(this);
     connect(&desktops, &Calendars::changed, this, [this] { due_.check(); });
 }
@@ -246,6 +247,30 @@ Task<DeedOutcome> CalendarSkill::end(QList<CalendarEntry> entries, Ending how, A
                        symbolOf(first), announce);
 }
 
+std::optional<deed::ChangeEntry> CalendarSkill::changeBy(const deed::RemoveEntry &removed,
+                                                         const deed::AddEvent &made) {
+    if (removed.kind == EntryKind::note || !OwnWords(removed.name).tellOf(made.title))
+        return std::nullopt;
+    const bool isOtherDay = removed.day && !made.start.contains(*removed.day);
+    return deed::ChangeEntry{.kind = removed.kind,
+                             .name = removed.name,
+                             .change = made.start,
+                             .day = isOtherDay ? removed.day : std::nullopt,
+                             .minutes = made.minutes};
+}
+
+std::optional<deed::ChangeEntry> CalendarSkill::changeBy(const deed::RemoveEntry &removed,
+                                                         const deed::AddReminder &made) {
+    return changeBy(removed, deed::AddEvent{made.title, made.due.value_or(QString())});
+}
+
+Task<std::optional<EntryKind>> CalendarSkill::kindOf(QString name) {
+    for (const CalendarEntry &one : (co_await service_.entries()).value_or(QList<CalendarEntry>()))
+        if (bestName(name, {one.title}, 0.7))
+            co_return one.isReminder ? EntryKind::reminder : EntryKind::event;
+    co_return std::nullopt;
+}
+
 Task<CalendarSkill::Question> CalendarSkill::question(deed::RemoveEntry wish, bool isDoubtful) {
     const auto entries = co_await finder_.all(wish);
     if (!entries)
@@ -268,7 +293,7 @@ Task<CalendarSkill::Question> CalendarSkill::question(deed::ChangeEntry wish,
                                                       std::optional<QString> doubt) {
     if (wish.isName)
         co_return doubt;
-    const auto change = co_await changeBy(wish);
+    const auto change = co_await planned(wish);
     if (!change)
         co_return std::unexpected(change.error());
     const auto &[before, next] = *change;
@@ -286,7 +311,7 @@ Task<CalendarSkill::Question> CalendarSkill::question(deed::ChangeEntry wish,
         : std::nullopt;
 }
 
-Task<CalendarSkill::Found<CalendarSkill::Change>> CalendarSkill::changeBy(deed::ChangeEntry wish) {
+Task<CalendarSkill::Found<CalendarSkill::Change>> CalendarSkill::planned(deed::ChangeEntry wish) {
     const QDateTime now = clock_.now();
     const bool isSameTime = wish.isName || (wish.change.isEmpty() && (wish.minutes || wish.until));
     auto when = isSameTime ? When() : When::of(wish.change, now);
@@ -327,7 +352,7 @@ CalendarEntry CalendarSkill::moved(CalendarEntry entry, When when) const {
 }
 
 Task<DeedOutcome> CalendarSkill::perform(deed::ChangeEntry wish, Announce) {
-    const auto change = co_await changeBy(wish);
+    const auto change = co_await planned(wish);
     if (!change)
         co_return change.error();
     const auto &[before, next] = *change;

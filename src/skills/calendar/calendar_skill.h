@@ -15,7 +15,7 @@ struct When;
 /// The user's events and reminders. When a reminder is due, it is said aloud.
 class CalendarSkill : public QObject, public CalendarActions {
 public:
-    CalendarSkill(SkillIO &io, Clock &clock, Notices &notices, Calendars &desktops);
+    CalendarSkill(SkillIO &io, Notices &notices, Calendars &desktops);
 
     /// Says at once what came due while Vebo was off.
     void start() { due_.check(); }
@@ -30,6 +30,14 @@ public:
     Task<DeedOutcome> perform(deed::CompleteReminder wish, Announce announce);
     Task<DeedOutcome> perform(deed::RemoveEntry wish, Announce announce);
     Task<DeedOutcome> perform(deed::ChangeEntry wish, Announce announce);
+
+    /// What a brain wants that removes an entry and makes it anew; nothing where that is another.
+    static std::optional<deed::ChangeEntry> changeBy(const deed::RemoveEntry &removed,
+                                                     const deed::AddEvent &made);
+    static std::optional<deed::ChangeEntry> changeBy(const deed::RemoveEntry &removed,
+                                                     const deed::AddReminder &made);
+    /// Whether there is one that is called so.
+    Task<std::optional<EntryKind>> kindOf(QString name);
 
     /// What a brain leaves open stands in the user's own words.
     void settle(deed::AddEvent &event, const QString &said) const;
@@ -64,7 +72,7 @@ private:
     struct Change {
         CalendarEntry before, after;
     };
-    Task<Found<Change>> changeBy(deed::ChangeEntry wish);
+    Task<Found<Change>> planned(deed::ChangeEntry wish);
     CalendarEntry moved(CalendarEntry entry, When when) const;
     QDate today() const { return clock_.now().date(); }
 

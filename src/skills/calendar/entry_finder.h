@@ -10,9 +10,9 @@ namespace vebo {
 /// it can't be changed, the user has been told.
 class EntryFinder {
 public:
-    EntryFinder(SkillIO &io, Clock &clock, CalendarService &service)
+    EntryFinder(SkillIO &io, CalendarService &service)
         : io_(io)
-        , clock_(clock)
+        , clock_(io.clock())
         , service_(service) {}
 
     template <typename Value>

@@ -6,6 +6,7 @@
 #include "base/stable_sort.h"
 #include "base/text.h"
 #include "base/vebo_files.h"
+#include "language/clause.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/everyday.h"
 #include "language/words.h"
@@ -29,12 +30,12 @@ QString clean(QString text) {
 
 /// The words that tell one fact from another.
 QStringList contentWords(const QString &text) {
-    static const QSet<QString> others{"della",  "dello",  "delle",  "degli", "nella",   "nello",
-                                      "nelle",  "negli",  "sulla",  "sullo", "sulle",   "dalla",
-                                      "dallo",  "alla",   "allo",   "alle",  "agli",    "questo",
-                                      "questa", "quello", "quella", "sono",  "ricorda", "ricordati",
-                                      "that",   "this",   "with",   "from",  "about",   "dimentica",
-                                      "favore", "grazie", "please", "thanks"};
+    static const QSet<QString> others{
+        "della",  "dello",  "delle",  "degli",  "nella",  "nello",     "nelle",   "negli",
+        "sulla",  "sullo",  "sulle",  "dalla",  "dallo",  "alla",      "allo",    "alle",
+        "agli",   "questo", "questa", "quello", "quella", "sono",      "ricorda", "ricordati",
+        "that",   "this",   "with",   "from",   "about",  "dimentica", "favore",  "grazie",
+        "please", "thanks", "user",   "utente"};
     QStringList words = TextNormalizer::words(text);
     words.removeIf([](const QString &word) { // "my PIN" is told by its three letters
         return others.contains(word) ||
@@ -43,21 +44,11 @@ QStringList contentWords(const QString &text) {
     return words;
 }
 
-/// The same word, but for its ending: "sorella" and "sorelle".
-bool isAlike(const QString &a, const QString &b) {
-    constexpr qsizetype shortestStem = 5;
-    const qsizetype shorter = std::min(a.size(), b.size());
-    if (shorter < shortestStem)
-        return a == b;
-    const qsizetype stem = std::max(shorter - 3, shortestStem);
-    return a.left(stem) == b.left(stem);
-}
-
 qsizetype score(const QStringList &query, const QString &fact) {
     const QStringList words = contentWords(fact);
     return std::ranges::count_if(query, [&](const QString &asked) {
         return std::ranges::any_of(words,
-                                   [&](const QString &word) { return isAlike(asked, word); });
+                                   [&](const QString &word) { return areAlike(asked, word); });
     });
 }
 

@@ -26,7 +26,7 @@ protected:
 
     /// Vebo starts, again.
     void start() {
-        skill.emplace(io, clock, notices, desktops);
+        skill.emplace(io, notices, desktops);
         skill->start();
     }
     /// What a brain gets to read, or what the user is told about a request.

@@ -34,7 +34,7 @@ protected:
 
     /// Vebo starts, again.
     void start() {
-        skill.emplace(io, clock, pet, notices, *desktop.volume, [this] { ++rings; });
+        skill.emplace(io, pet, notices, *desktop.volume, [this] { ++rings; });
         skill->start();
     }
     /// What is said about a request.

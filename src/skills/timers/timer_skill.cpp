@@ -7,9 +7,11 @@
 #include "language/correction.h"
 #include "language/day_phrase.h"
 #include "language/duration_parser.h"
+#include "language/duration_words.h"
 #include "language/intent_parser.h"
 #include "language/own_words.h"
 #include "language/repeated_days.h"
+#include "language/vocabulary/time.h"
 #include "language/when.h"
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
@@ -61,16 +63,15 @@ QList<VeboTimer> called(const QString &name, QList<VeboTimer> timers, const QDat
 
 } // namespace
 
-TimerSkill::TimerSkill(SkillIO &io, Clock &clock, PetSignals &pet, Notices &notices,
-                       OutputVolume &volume, std::function<void()> playRing,
-                       std::function<bool()> hearsSomething)
+TimerSkill::TimerSkill(SkillIO &io, PetSignals &pet, Notices &notices, OutputVolume &volume,
+                       std::function<void()> playRing, std::function<bool()> hearsSomething)
     : io_(io)
-    , clock_(clock)
+    , clock_(io.clock())
     , pet_(pet)
     , notices_(notices)
     , volume_(volume)
-    , ringing_(io.model(), clock, volume, std::move(playRing), std::move(hearsSomething))
-    , service_(clock)
+    , ringing_(io.model(), clock_, volume, std::move(playRing), std::move(hearsSomething))
+    , service_(clock_)
     , question_(io) {
     service_.onChange = [this] { io_.model().everyday().setTimers(service_.timers()); };
     service_.onFire = [this](const VeboTimer &timer) { fire(timer); };
@@ -253,20 +254,21 @@ DeedOutcome TimerSkill::confirmChange(const QString &text, const QString &symbol
     return {text};
 }
 
-DeedOutcome TimerSkill::perform(const deed::Timer &wish, Announce announce, bool replacing) {
-    QList<VeboTimer> replaced;
-    if (replacing && wish.label)
-        replaced = timersOf({.alarm = false, .label = wish.label});
-    replaced.removeIf([](const VeboTimer &one) { return !one.label; });
-    service_.cancel([&](const VeboTimer &one) { return replaced.contains(one); });
+DeedOutcome TimerSkill::perform(const deed::Timer &wish, Announce announce, bool isByBrain) {
+    const int wait = isByBrain ? waitBefore(wish) : 0;
+    if (isByBrain && wish.label)
+        for (const VeboTimer &running : timersOf({.alarm = false, .label = wish.label}))
+            if (running.label)
+                return correct(running, std::chrono::seconds(wish.seconds));
     const VeboTimer timer = service_.add(
         {.kind = wish.isToWake ? VeboTimer::Kind::alarm : VeboTimer::Kind::timer,
          .label = wish.label.transform(std::bind_front(&History::explained, io_.history())),
-         .fireDate = clock_.now().addSecs(wish.seconds),
+         .fireDate = clock_.now().addSecs(wait + wish.seconds),
          .duration = wish.seconds});
-    const QString text =
-        wish.isToWake ? TimerTexts::alarmSet(timer, clock_.now()) : TimerTexts::started(timer);
-    note(timer, text, replaced);
+    const QString text = wish.isToWake ? TimerTexts::alarmSet(timer, clock_.now())
+                         : wait        ? localized("Poi ", "Then ") + TimerTexts::named(timer)
+                                       : TimerTexts::started(timer);
+    note(timer, text);
     const bool isUnheard = !wish.isToWake && volume_.isOff();
     return confirmChange(
         text + (isUnheard ? localized(" L'audio è spento.", " The sound is off.") : QString()),
@@ -375,6 +377,20 @@ void TimerSkill::settle(deed::CancelTimer &meant, const QString &said) const {
         meant.label = day->toString(Qt::ISODate);
 }
 
+/// Seconds until it begins: "25 minutes of work and 5 of break", "… then five minutes"
+int TimerSkill::waitBefore(const deed::Timer &timer) const {
+    const auto *const asked = io_.history().newest({History::Kind::question});
+    const auto before = std::ranges::find(service_.timers(), lastSet_, &VeboTimer::id);
+    if (!asked || noted_ < asked->number || before == service_.timers().end() || !before->duration)
+        return 0;
+    const Request said(asked->about), label(timer.label.value_or(QString()));
+    const Words next = said.words().after(V::afterwards);
+    const bool isNext =
+        (next && DurationWords::number(next.word(0))) ||
+        (label.words().containsAnyOf(V::breaks) && !said.words().containsAnyOf(V::fromNow));
+    return isNext ? int(clock_.now().secsTo(before->fireDate)) : 0;
+}
+
 void TimerSkill::settle(deed::Alarm &alarm, const QString &said) const {
     const Request request(said);
     constexpr V::Phrase tomorrow[] = {"domani", "tomorrow"}; // a date would be beyond doubt
@@ -385,6 +401,14 @@ void TimerSkill::settle(deed::Alarm &alarm, const QString &said) const {
     else if (alarm.day == now.date().addDays(1).toString(Qt::ISODate) &&
              request.words().containsAnyOf(tomorrow))
         alarm.day = "tomorrow";
+}
+
+std::optional<deed::ChangeTimer> TimerSkill::changeBy(const deed::CancelTimer &cancelled,
+                                                      const deed::Timer &started) const {
+    const auto label = cancelled.label ? cancelled.label : started.label;
+    return label && isNamed(*label)
+               ? std::optional(deed::ChangeTimer{started.seconds, false, label})
+               : std::nullopt;
 }
 
 bool TimerSkill::isNamed(const QString &label) const {

@@ -16,7 +16,7 @@ class Notices;
 class TimerSkill {
 public:
     TimerSkill(
-        SkillIO &io, Clock &clock, PetSignals &pet, Notices &notices, OutputVolume &volume,
+        SkillIO &io, PetSignals &pet, Notices &notices, OutputVolume &volume,
         std::function<void()> playRing,
         std::function<bool()> hearsSomething = [] { return false; });
 
@@ -24,8 +24,8 @@ public:
     void start();
 
     /// With `announce` the confirmation is spoken as well as shown.
-    /// `replacing`: one that runs under the same name, as a brain that changes it starts it anew.
-    DeedOutcome perform(const deed::Timer &timer, Announce announce, bool replacing = false);
+    /// A brain that changes one starts it anew.
+    DeedOutcome perform(const deed::Timer &timer, Announce announce, bool isByBrain = false);
     /// Without a label, the one that ends next.
     DeedOutcome perform(const deed::ChangeTimer &change, Announce announce);
     /// Whether one runs, or has just rung, that it may be for. "Half an hour more" may also be for
@@ -37,6 +37,9 @@ public:
     /// What a brain mixes up or leaves open stands in the user's own words.
     void settle(deed::CancelTimer &meant, const QString &said) const;
     void settle(deed::Alarm &alarm, const QString &said) const;
+    /// What a brain wants that cancels a timer and starts it anew.
+    std::optional<deed::ChangeTimer> changeBy(const deed::CancelTimer &cancelled,
+                                              const deed::Timer &started) const;
     /// Whether a timer or an alarm is called so.
     bool isNamed(const QString &label) const;
     /// Those that would be cancelled, as the user calls them; empty when there are none.
@@ -57,6 +60,7 @@ public:
 
 private:
     QList<VeboTimer> timersOf(const deed::CancelTimer &meant) const;
+    int waitBefore(const deed::Timer &timer) const;
     void fire(const VeboTimer &timer);
     void leaveWord();
     QList<VeboTimer> justRung(const deed::ChangeTimer &change) const;

@@ -59,6 +59,10 @@ QString duration(int seconds) {
     return enumeration(parts, language);
 }
 
+QString named(const VeboTimer &timer) {
+    return labelled(duration(*timer.duration), timer);
+}
+
 QString started(const VeboTimer &timer) {
     return labelled(
         localized("Timer di %1 avviato", "Timer set for %1").arg(duration(*timer.duration)), timer);

@@ -11,6 +11,8 @@ namespace vebo::TimerTexts {
 /// "1 ora e 30 minuti"
 QString duration(int seconds);
 
+/// "10 minuti: pasta."
+QString named(const VeboTimer &timer);
 /// "Timer di 10 minuti avviato: pasta."
 QString started(const VeboTimer &timer);
 /// With its day, unless it is the next time that the clock shows that hour. "At 3" may mean two
