@@ -71,7 +71,10 @@ QStringList readings(QString part, const QString &before) {
     QStringList readings{part};
     const bool hasVerb = std::ranges::any_of(
         Clause::of(part), [](const Clause &clause) { return clause.asks || clause.orders(); });
-    if (!hasVerb && !Request(part).words().containsAnyOf(V::negations))
+    constexpr V::Phrase telling[] = {"ha", "hanno", "ho", "lei", "lui",  "mi", // "… she rang me"
+                                     "he", "i",     "it", "she", "they", "we"};
+    if (!hasVerb && !Request(part).words().prefix(telling) &&
+        !Request(part).words().containsAnyOf(V::negations))
         for (int count = 1; count <= std::min(longestVerb, words.count() - 1); ++count)
             readings += words.first(count).written() + ' ' + part;
     return readings;

@@ -12,7 +12,7 @@ namespace vebo::V {
 inline constexpr auto linking = joined(definiteArticles, indefiniteArticles, possessives, belonging, {
     "al", "da", "in", "nel", "nella", "su", "per", "e", "ed", "che", "utente",
     "ha", "si", "suo", "sua", "va",
-    "of", "to", "on", "for", "and", "that", "with", "is", "has", "user", "s", "his", "her",
+    "about", "of", "to", "on", "for", "and", "that", "with", "is", "has", "user", "s", "his", "her",
 });
 
 /// They say what sort of thing it is, and not which.
