@@ -44,7 +44,8 @@ TEST(SeveralWishes, AreFoundWhereARuleKnowsEach) {
             found += wish.text;
         EXPECT_EQ(found.join('|').toStdString(), wishes) << request;
     }
-    const auto both = severalWishes("remind me on friday at 3 to call jim and at 5 to call jo", {});
+    const QString calls = "remind me on friday at 3 to call jim and at 5 to call jo";
+    const auto both = severalWishes(calls, IntentParser::parse(calls), {});
     ASSERT_EQ(both.size(), 2);
     EXPECT_EQ(both[1].intent, Intent(intent::AddReminder{"call jo", "friday 5:00"}));
 }
