@@ -287,6 +287,9 @@ TEST(BrainTools, KnowsWhatTheUserHasSaid) {
               Deed(deed::ChangeEntry{EntryKind::event, "Yoga", "2026-12-31 19:00"}));
     EXPECT_EQ(deedOf(R"({"seconds": 20})", "twenty minutes for a nap").deed,
               Deed(deed::Timer{1200}));
+    EXPECT_EQ(eventOf(R"({"action": "add", "title": "Lastra", "start": "2027-01-04 09:00"})",
+                      "lunedi ho la lastra alle 9 e la sera prima ricordami di prepararmi"),
+              Deed(deed::AddEvent{"Lastra", "2027-01-04 09:00"}));
     const char *const atFive =
         R"({"action": "add", "title": "Drinks", "start": "2027-01-01 05:00"})";
     EXPECT_EQ(eventOf(atFive, "drinks on Friday at 5"),

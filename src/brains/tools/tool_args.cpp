@@ -80,7 +80,8 @@ Role roleOf(const QString &field, const OwnWords &own) {
 
 QStringList partsOf(const QString &request) {
     static const QRegularExpression between(
-        R"([,;!?\n]|[.:](?=\s)|\b(?:and(?! an? (?:half|quarter))|but|then|ma|poi)\b)");
+        R"([,;!?\n]|[.:](?=\s)|)"
+        R"(\b(?:and(?! an? (?:half|quarter))|but|then|e(?= (?:il|la|lo|i|le|gli)\b)|ma|poi)\b)");
     return request.split(between);
 }
 
