@@ -2,8 +2,8 @@
 
 #include <functional>
 
-#include <QJsonObject>
 #include <QRegularExpression>
+#include <QStringList>
 
 #include "base/clock.h"
 #include "base/error.h"
@@ -42,7 +42,6 @@ struct BrainQuestion {
     bool needsEnd = true; ///< otherwise an answer that breaks off is of use, too
     /// Gets the answer of the model on this computer while it is being written.
     std::function<void(const QString &)> onPiece = [](const QString &) {};
-    QJsonObject schema = {}; ///< of the JSON with which that model is to answer
 };
 
 struct BrainAnswer {

@@ -112,8 +112,8 @@ Task<bool> LocalBrain::pull(QString model, std::function<void(const PullProgress
 }
 
 OllamaAnswer LocalBrain::chat(const QList<ChatMessage> &messages, const QList<QJsonObject> &tools,
-                              std::optional<int> maxTokens, const QJsonObject &schema) {
-    return client_.chat({status_.model, messages, tools, keepAlive(), maxTokens, schema});
+                              std::optional<int> maxTokens) {
+    return client_.chat({status_.model, messages, tools, keepAlive(), maxTokens});
 }
 
 QString LocalBrain::systemPrompt() const {

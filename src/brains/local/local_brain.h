@@ -75,7 +75,7 @@ private:
     Task<bool> revive();
 
     OllamaAnswer chat(const QList<ChatMessage> &messages, const QList<QJsonObject> &tools,
-                      std::optional<int> maxTokens = {}, const QJsonObject &schema = {});
+                      std::optional<int> maxTokens = {});
     bool takesTools() const { return status_.model != modelWithoutTools_; }
     QString systemPrompt() const;
     QList<QJsonObject> tools() const;

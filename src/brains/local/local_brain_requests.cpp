@@ -39,7 +39,7 @@ Task<Result<BrainAnswer>> LocalBrain::ask(BrainQuestion question) {
 Task<Result<>> LocalBrain::write(const BrainQuestion &question, PieceHandler onPiece) {
     if (!isReady())
         co_return failure(Error::Code::unavailable, {}, "not ready");
-    OllamaAnswer answer = chat(messagesOf(question), {}, question.maxTokens, question.schema);
+    OllamaAnswer answer = chat(messagesOf(question), {}, question.maxTokens);
     ThinkingFilter thinking;
     while (const auto chunk = CO_TRY(co_await answer.next()))
         if (const QString piece = thinking.feed(chunk->text); !piece.isEmpty()) {

@@ -49,12 +49,10 @@ QByteArray chatRequest(const OllamaRequest &request) {
     QJsonObject options{{"temperature", 0.3}, {"num_ctx", 8192}};
     if (request.maxTokens)
         options["num_predict"] = *request.maxTokens;
-    QJsonObject json{{"model", request.model}, {"messages", messages},
-                     {"tools", tools},         {"stream", true},
-                     {"think", false},         {"keep_alive", request.keepAlive},
-                     {"options", options}};
-    if (!request.schema.isEmpty())
-        json["format"] = request.schema;
+    const QJsonObject json{{"model", request.model}, {"messages", messages},
+                           {"tools", tools},         {"stream", true},
+                           {"think", false},         {"keep_alive", request.keepAlive},
+                           {"options", options}};
     return QJsonDocument(json).toJson(QJsonDocument::Compact);
 }
 

@@ -13,7 +13,6 @@ struct OllamaRequest {
     QList<QJsonObject> tools;
     QString keepAlive;            ///< how long the model then stays loaded: "30m"
     std::optional<int> maxTokens; ///< of the answer
-    QJsonObject schema = {};      ///< of the JSON that the answer is to be; empty for words
 };
 
 /// A piece of the answer.
