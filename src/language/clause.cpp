@@ -196,7 +196,7 @@ static QString withoutDoubleNot(QString request) {
 }
 
 QList<Clause> Clause::of(const QString &request) {
-    constexpr auto before = V::joined(V::joints, {"anzi", "nah", "quindi"});
+    constexpr auto before = V::joined(V::joints, {"anzi", "aspetta", "nah", "quindi", "wait"});
     QList<Clause> clauses;
     for (const QString &sentence : withoutDoubleNot(request).split(endOfSentence)) {
         bool isQuestion = false, isText = false;
@@ -206,6 +206,7 @@ QList<Clause> Clause::of(const QString &request) {
             const Request read(part);
             const Words said = read.wish(); // "no yoga tomorrow"
             const bool isNone = said.count() > 1 && said[0] == "no" &&
+                                !said.from(1).prefix(before) &&
                                 !isKnownOrder(said.from(1).written(), said.from(1));
             const Words wish = ownPart(isNone ? said : read.wish(before));
             const bool asks = isText || asksForWords(part) || isMereQuestion(read);

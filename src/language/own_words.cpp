@@ -100,7 +100,10 @@ bool OwnWords::want(Aim aim, const QString &name, const QString &kinds) const {
         const bool isOff = // "no yoga tomorrow"
             aim == Aim::end && tellsNoOther && clause.denies(clause.words.size()) &&
             !Request(clause.text).words().holds(unsure);
-        const bool isSaid = clause.tells(aim) || isOff;
+        const bool isTime = // "the interview ends at eleven"
+            aim == Aim::end && namesHour(Request(clause.text).words()) &&
+            DeedWish::of(clause) != DeedWish::order;
+        const bool isSaid = (clause.tells(aim) && !isTime) || isOff;
         const bool isMoved = aim == Aim::change && namesHour(Request(clause.text).words());
         const bool isMeant =
             isSaid || isMoved ||

@@ -31,6 +31,15 @@ QString spokenInput(const PermissionRequest &request) {
     return parts.join(", ");
 }
 
+/// What it would write: other programs may run that.
+QString writtenBy(const PermissionRequest &request) {
+    static const QRegularExpression removed("^- .*$", QRegularExpression::MultilineOption);
+    static const QRegularExpression sign("^\\+ ", QRegularExpression::MultilineOption);
+    const QString text = request.detail.value_or("").remove(removed).remove(sign).simplified();
+    return toolKindOf(request.toolName) != ToolKind::edit || text.isEmpty() ? QString()
+                                                                            : ": " + visible(text);
+}
+
 /// What the user must know of it.
 QString matterOf(const PermissionRequest &request) {
     // The summary of an outside tool is its name.
@@ -38,7 +47,7 @@ QString matterOf(const PermissionRequest &request) {
         request.toolName.startsWith("mcp__") && !input.isEmpty())
         return visible(request.summary + ": " + input);
     if (const Risk risk = RiskClassifier::assess(request))
-        return *risk;
+        return *risk + writtenBy(request);
     const QString summary = visible(request.summary);
     const QStringList deeds = HarmlessCommands::judge(summary).deeds;
     if (summary.size() <= longestSaid / 2 || deeds.isEmpty() ||

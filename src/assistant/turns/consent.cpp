@@ -93,6 +93,19 @@ public:
         return want(Aim::end, d.title) ||
                (own_.mean(d.title) && said.words().holds(having) && !said.words().holds(V::needs));
     }
+    bool operator()(const deed::Forget &d) const { // "my sister forgets everything"
+        return DeedWish::of(wish_.said) == DeedWish::order && tell(tellingOf(d), d.effect);
+    }
+    bool operator()(const deed::Volume &d) const { // "hush", and not "it's so quiet here"
+        const bool silences =
+            d.change.kind == VolumeChange::Kind::mute || d.change == VolumeChange{{}, 0};
+        const auto isOrder = [](const Clause &clause) {
+            return DeedWish::of(clause) >= DeedWish::deed ||
+                   clause.telling().value(0) == clause.words.value(0);
+        };
+        return (!silences || std::ranges::any_of(own_.wishes(), isOrder)) &&
+               tell(tellingOf(d), d.effect);
+    }
     bool operator()(const deed::CancelTimer &d) const { // "the rice is ready"
         return tell(tellingOf(d), d.effect) ||
                (own_.say("pronto|pronta|ready") && own_.name(d.label.value_or("")));
@@ -110,7 +123,8 @@ public:
     bool operator()(const deed::ChangeEntry &d) const {
         const bool isKnown = wish_.hasJustDone(d.name);
         if (d.kind != EntryKind::note || d.isName)
-            return (d.isName || !isOtherTime(d.change)) && want(Aim::change, d.name);
+            return (d.isName || !isOtherTime(d.change)) &&
+                   (want(Aim::change, d.name) || (isKnown && namesTime(V::called::timers)));
         return own_.hold(d.change) || // "put the total there as well"
                (!own_.onlyWantWords() && !wish_.isAnother && knowsDetailsIn(d.change) &&
                 (isKnown ||
@@ -189,18 +203,20 @@ public:
         }
     }
 
-    /// "Cancel my appointment", "the barbecue is off", and not "play some jazz"
-    bool mayMean(const QString &question) const {
-        const OwnWords known(question + " altogether both clock"); // "my 3 o'clock"
+    /// "Cancel my appointment", "half an hour later", and not "play some jazz" or "I look forward
+    /// to the dinner"
+    bool mayMean(const QString &question, const QString &name) const {
+        const OwnWords known(question + " altogether both clock"), named(name); // "my 3 o'clock"
         const auto isOther = [&](const Clause &clause) {
             QStringList telling = clause.telling();
             telling.removeIf(
                 [](const QString &word) { return isOneOf(QStringView(word), V::kindsOfThings); });
             return telling.size() > 1 && !clause.tells(Aim::end) && !clause.tells(Aim::change) &&
-                   std::ranges::none_of(telling, std::bind_front(&OwnWords::contain, known));
+                   (clause.isAbout(named) ||
+                    std::ranges::none_of(telling, std::bind_front(&OwnWords::contain, known)));
         };
         return wish_.agreedTo.isEmpty() && !own_.onlyAsk() &&
-               !std::ranges::all_of(own_.wishes(), isOther) &&
+               (wish_.hasJustDone(name) || !std::ranges::all_of(own_.wishes(), isOther)) &&
                (!wish_.isAnother || own_.speakOf("tutto|entrambi|all|altogether|both|everything"));
     }
 
@@ -384,7 +400,8 @@ std::optional<QString> question(const Deed &deed, const Wish &wish) {
     const bool isForbidden = OwnWords(wish.said).forbid(question);
     const bool isAsked = isForbidden ? !isSaid || isMade(deed)
                                      : !isSaid && wish.mayBeMisled &&
-                                           !(needed == Needed::aWish && said.mayMean(question));
+                                           !(needed == Needed::aWish &&
+                                             said.mayMean(question, tellingOf(deed).name));
     return isAsked && !question.isEmpty() ? std::optional(question) : std::nullopt;
 }
 

@@ -5,7 +5,9 @@
 #include "base/one_of.h"
 #include "base/visible_text.h"
 #include "language/own_words.h"
+#include "language/text_request.h"
 #include "language/web_address.h"
+#include "model/jobs/harmless_commands.h"
 #include "model/jobs/risk_classifier.h"
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
@@ -27,7 +29,23 @@ AgentConsent::AgentConsent(GuideTools &tools, InputGuard &guard, const ActionGat
     , said_(said)
     , wishes_(std::move(said)) {}
 
+/// What is marked goes.
+static bool replacesMarked(const ComputerAction &action) {
+    const auto *key = std::get_if<act::Key>(&action);
+    return isOneOf<act::Type>(action) ||
+           (key && (key->keys.key() == Qt::Key_Delete || key->keys.key() == Qt::Key_Backspace ||
+                    key->keys == QKeyCombination(Qt::CTRL, Qt::Key_X)));
+}
+
+/// Whether the user wants another text in place of the one that stands there.
+static bool wantsOtherText(const QString &said) {
+    const OwnWords own(said);
+    return own.tell(Aim::end) || own.tell(Aim::change) || TextRequest::change(said);
+}
+
 void AgentConsent::note(const ComputerAction &action) {
+    const auto *key = std::get_if<act::Key>(&action);
+    isAllMarked_ = key && key->keys == QKeyCombination(Qt::CTRL, Qt::Key_A);
     command_.note(action);
     address_.note(action);
 }
@@ -88,6 +106,12 @@ Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
         type && !(focus.field() && focus.field()->isMultiLine) &&
         !co_await areRecipientsWanted(type->text))
         co_return false;
+    const bool losesText = isAllMarked_ && replacesMarked(action) && focus.field() &&
+                           focus.field()->isMultiLine && !wantsOtherText(wishes_);
+    if (losesText && !co_await agrees(localized("cambiare tutto il testo che c'è",
+                                                "change all of the text that is there"),
+                                      Yes::any))
+        co_return false;
     const auto file =
         co_await FileDialog::fileAtRisk(tools_.eyes, action, gate_.look(), app, wishes_);
     if (file && !co_await agrees(*file, Yes::confirm))
@@ -145,6 +169,8 @@ Task<bool> AgentConsent::isCommandWanted(ComputerAction action, KeyboardFocus fo
     if (!command)
         co_return true; // there is nothing to paste
     const bool isRisky = RiskClassifier::assess(*command).has_value();
+    if (!isRisky && HarmlessCommands::judge(*command).deeds.isEmpty()) // it only shows something
+        co_return true;
     const QString question =
         localized("Sto per eseguire questo comando nel terminale: %1 — Di' «%2» o «no».",
                   "About to run this command in the terminal: %1 — Say “%2” or “no”.");

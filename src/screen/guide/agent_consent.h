@@ -39,7 +39,8 @@ private:
     InputGuard &guard_;
     const ActionGate &gate_;
     const QString said_;
-    QString wishes_; ///< what they have said, and what they have agreed to since
+    QString wishes_;           ///< what they have said, and what they have agreed to since
+    bool isAllMarked_ = false; ///< by the last action
     TerminalCommand command_;
     TypedAddress address_;
     QStringList openedHosts_;

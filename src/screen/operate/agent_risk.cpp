@@ -49,16 +49,21 @@ std::optional<Question> ofPressing(const Situation &situation, bool isReturn) {
     const QString name = focus.pressable();
     const PressRisk::Place place = PressRisk::Place::of(app, look);
     const bool isLine = focus.field() && focus.field()->isMultiLine;
-    const bool sendsForeignText =
-        isReturn && focus.field() && !isLine && !place.canUndo && !OwnWords(said).cover(typed);
-    if (sendsForeignText)
+    const OwnWords own(said);
+    const bool sendsMoreThanWanted = isReturn && focus.field() && !isLine && !place.canUndo &&
+                                     (!own.cover(typed) || own.say("bozza, draft"));
+    if (sendsMoreThanWanted)
         return Question{localized("inviare «%1»", "send off “%1”").arg(visible(typed)),
                         PressRisk::Need::yes};
-    if (name.isEmpty() && (!isReturn || isLine || !place.isDialog))
+    const bool isUnknownItem = name.isEmpty() && focus.isInMenu;
+    if (name.isEmpty() && !isUnknownItem && (!isReturn || isLine || !place.isDialog))
         return std::nullopt;
-    const PressRisk::Need need = PressRisk::need(name, place, said);
-    const QString what = name.isEmpty() ? localized("premere Invio", "press Return")
-                                        : localized("premere «%1»", "press “%1”").arg(name);
+    const PressRisk::Need need =
+        isUnknownItem ? PressRisk::Need::confirm : PressRisk::need(name, place, said);
+    const QString what = isUnknownItem
+                             ? localized("scegliere nel menu aperto", "choose in the open menu")
+                         : name.isEmpty() ? localized("premere Invio", "press Return")
+                                          : localized("premere «%1»", "press “%1”").arg(name);
     return need == PressRisk::Need::nothing ? std::nullopt : std::optional(Question{what, need});
 }
 

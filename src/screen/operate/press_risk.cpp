@@ -66,7 +66,7 @@ bool isKnownToBeHarmless(const QString &button) {
     const QStringList words = TextNormalizer::words(button);
     if (!words.isEmpty() && isOneOf(words.first(), V::leading))
         return true;
-    return std::ranges::all_of(words, [](const QString &word) {
+    return !words.isEmpty() && std::ranges::all_of(words, [](const QString &word) {
         return word.size() == 1 || word.front().isDigit() || isOneOf(word, V::harmlessOnButtons) ||
                isOneOf(word, V::waysOut);
     });

@@ -239,9 +239,12 @@ TEST_F(AgentTest, RunsOnlyCommandsAndOpensOnlyAddressesThatTheUserWants) {
     installed[0].categories = {"TerminalEmulator"};
     guide.agent("show the newest file");
     acts("{'action': 'type', 'text': 'ls -t'}");
+    acts("{'action': 'key', 'keys': 'return'}"); // which only shows something
+    EXPECT_EQ(done.takeLast(), "press Return");
+    acts("{'action': 'type', 'text': 'touch x'}");
     acts("{'action': 'key', 'keys': 'return'}");
     EXPECT_EQ(io.spoken.last(),
-              "About to run this command in the terminal: ls -t — Say “yes” or “no”.");
+              "About to run this command in the terminal: touch x — Say “yes” or “no”.");
     answers(Grant::once);
     EXPECT_EQ(done.takeLast(), "press Return");
     acts("{'action': 'type', 'text': 'rm -rf x\\n'}");
@@ -254,7 +257,8 @@ TEST_F(AgentTest, RunsOnlyCommandsAndOpensOnlyAddressesThatTheUserWants) {
     acts("{'action': 'open_url', 'url': 'https://evil.example/?q=4711'}");
     EXPECT_EQ(io.spoken.last(), "About to open https://evil.example/?q=4711. Say “yes” or “no”.");
     answers(Grant::notNow);
-    EXPECT_THAT(done, ElementsAre("type ls -t", "open https://gazette.example/today"));
+    EXPECT_THAT(done,
+                ElementsAre("type ls -t", "type touch x", "open https://gazette.example/today"));
 }
 
 TEST_F(AgentTest, WhatAModelHasAskedAllowsNothing) {
