@@ -123,8 +123,7 @@ public:
     bool operator()(const deed::ChangeEntry &d) const {
         const bool isKnown = wish_.hasJustDone(d.name);
         if (d.kind != EntryKind::note || d.isName)
-            return (d.isName || !isOtherTime(d.change)) &&
-                   (want(Aim::change, d.name) || (isKnown && namesTime(V::called::timers)));
+            return (d.isName || !isOtherTime(d.change)) && want(Aim::change, d.name);
         return own_.hold(d.change) || // "put the total there as well"
                (!own_.onlyWantWords() && !wish_.isAnother && knowsDetailsIn(d.change) &&
                 (isKnown ||
@@ -205,18 +204,18 @@ public:
 
     /// "Cancel my appointment", "half an hour later", and not "play some jazz" or "I look forward
     /// to the dinner"
-    bool mayMean(const QString &question, const QString &name) const {
-        const OwnWords known(question + " altogether both clock"), named(name); // "my 3 o'clock"
+    bool mayMean(const QString &question, const Telling &deed) const {
+        const OwnWords known(question + " altogether both clock"); // "my 3 o'clock"
         const auto isOther = [&](const Clause &clause) {
             QStringList telling = clause.telling();
             telling.removeIf(
                 [](const QString &word) { return isOneOf(QStringView(word), V::kindsOfThings); });
             return telling.size() > 1 && !clause.tells(Aim::end) && !clause.tells(Aim::change) &&
-                   (clause.isAbout(named) ||
+                   ((deed.aim == Aim::end && clause.isAbout(OwnWords(deed.name))) ||
                     std::ranges::none_of(telling, std::bind_front(&OwnWords::contain, known)));
         };
         return wish_.agreedTo.isEmpty() && !own_.onlyAsk() &&
-               (wish_.hasJustDone(name) || !std::ranges::all_of(own_.wishes(), isOther)) &&
+               !std::ranges::all_of(own_.wishes(), isOther) &&
                (!wish_.isAnother || own_.speakOf("tutto|entrambi|all|altogether|both|everything"));
     }
 
@@ -398,10 +397,10 @@ std::optional<QString> question(const Deed &deed, const Wish &wish) {
         forgetsAll(deed) ? Needed::allOfIt : neededFor(effectOf(deed), wish.hasRead);
     const bool isSaid = needed == Needed::nothing || std::visit(said, deed);
     const bool isForbidden = OwnWords(wish.said).forbid(question);
-    const bool isAsked = isForbidden ? !isSaid || isMade(deed)
-                                     : !isSaid && wish.mayBeMisled &&
-                                           !(needed == Needed::aWish &&
-                                             said.mayMean(question, tellingOf(deed).name));
+    const bool isAsked =
+        isForbidden ? !isSaid || isMade(deed)
+                    : !isSaid && wish.mayBeMisled &&
+                          !(needed == Needed::aWish && said.mayMean(question, tellingOf(deed)));
     return isAsked && !question.isEmpty() ? std::optional(question) : std::nullopt;
 }
 
