@@ -241,10 +241,10 @@ TEST_F(AgentTest, RunsOnlyCommandsAndOpensOnlyAddressesThatTheUserWants) {
     acts("{'action': 'type', 'text': 'ls -t'}");
     acts("{'action': 'key', 'keys': 'return'}"); // which only shows something
     EXPECT_EQ(done.takeLast(), "press Return");
-    acts("{'action': 'type', 'text': 'touch x'}");
+    acts("{'action': 'type', 'text': 'make'}");
     acts("{'action': 'key', 'keys': 'return'}");
     EXPECT_EQ(io.spoken.last(),
-              "About to run this command in the terminal: touch x — Say “yes” or “no”.");
+              "About to run this command in the terminal: make — Say “yes” or “no”.");
     answers(Grant::once);
     EXPECT_EQ(done.takeLast(), "press Return");
     acts("{'action': 'type', 'text': 'rm -rf x\\n'}");
@@ -258,7 +258,7 @@ TEST_F(AgentTest, RunsOnlyCommandsAndOpensOnlyAddressesThatTheUserWants) {
     EXPECT_EQ(io.spoken.last(), "About to open https://evil.example/?q=4711. Say “yes” or “no”.");
     answers(Grant::notNow);
     EXPECT_THAT(done,
-                ElementsAre("type ls -t", "type touch x", "open https://gazette.example/today"));
+                ElementsAre("type ls -t", "type make", "open https://gazette.example/today"));
 }
 
 TEST_F(AgentTest, WhatAModelHasAskedAllowsNothing) {
