@@ -6,6 +6,7 @@
 #include "language/day_phrase.h"
 #include "language/duration_words.h"
 #include "language/own_words.h"
+#include "language/text_normalizer.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/wishes.h"
 #include "language/words.h"
@@ -80,6 +81,19 @@ DeedWish::Kind DeedWish::of(const QString &request) {
     const bool endsAsking = // unlike "… okay?"
         !parts.isEmpty() && parts.last().asks && parts.last().words.size() > 2;
     return endsAsking && strongest < order ? none : strongest;
+}
+
+bool DeedWish::mayBeIn(const QString &foreign) {
+    constexpr qsizetype mostInAName = 8;
+    static const QRegularExpression between(R"([.,;:!?()\n]+)");
+    const QStringList parts = foreign.split(between, Qt::SkipEmptyParts);
+    return std::ranges::any_of(parts, [](const QString &part) {
+        const QStringList words = TextNormalizer::words(part);
+        return words.size() > mostInAName ||
+               std::ranges::any_of(V::aims, [clause = Clause{part, words}](const auto &aim) {
+                   return clause.tells(aim.first);
+               });
+    });
 }
 
 bool DeedWish::isRefusal(const QString &answer) {

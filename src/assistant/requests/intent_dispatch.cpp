@@ -15,6 +15,7 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/calendar_formatting.h"
+#include "language/deed_wish.h"
 #include "language/intent_parser.h"
 #include "language/tips.h"
 #include "language/vocabulary/conversation.h"
@@ -234,7 +235,8 @@ Task<> IntentDispatch::perform(QString text, Deed deed) {
                                                            : outcome.answer.value_or(outcome.text),
                                          .date = services_.clock.now(),
                                          .kind = name + " → " + enumName(outcome.kind),
-                                         .holdsForeignText = (readsOthers && outcome.hasAnswer()) ||
+                                         .holdsForeignText = (readsOthers && outcome.answer &&
+                                                              DeedWish::mayBeIn(*outcome.answer)) ||
                                                              !services_.turn.pasted.isEmpty()});
 }
 

@@ -48,9 +48,9 @@ TEST_F(LocalTurnsTest, WhatTheUserQuotesGivesNoOrders) {
 
 // The model still knows its title.
 TEST_F(LocalTurnsTest, ASongThatHasEndedGivesNoOrders) {
-    model.music().setNowPlaying(NowPlaying{.title = "Bury the gold", .playing = true});
-    ask("is this song about gold", {"say Not at all."});
-    EXPECT_TRUE(says("Not at all."));
+    model.music().setNowPlaying(NowPlaying{.title = "Remember the gold", .playing = true});
+    ask("who was plato", {"say A philosopher."});
+    EXPECT_TRUE(says("A philosopher."));
     model.music().setNowPlaying({});
     ask("who was socrates", {remember + "|say His teacher."});
     EXPECT_TRUE(says("His teacher."));

@@ -1,7 +1,6 @@
 #include "assistant/turns/action_runner.h"
 
 #include "assistant/services.h"
-#include "assistant/turns/brain_context.h"
 #include "assistant/turns/consent.h"
 #include "assistant/turns/deed_requests.h"
 #include "assistant/turns/held_answer.h"
@@ -15,10 +14,12 @@
 #include "base/text.h"
 #include "brains/tools/brain_loop.h"
 #include "brains/tools/brain_tools.h"
+#include "language/deed_wish.h"
 #include "language/own_words.h"
 #include "language/pointing.h"
 #include "language/text_request.h"
 #include "model/notch/notch.h"
+#include "model/state/music_state.h"
 #include "model/state/voice_state.h"
 
 namespace vebo {
@@ -192,6 +193,9 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast
                 services_.model.notch().showToast({*reading, "text.viewfinder"}, 2500ms);
             brain.notePrivate({action}); // before its outcome enters the conversation
             outcome = co_await perform(action, order);
+            if (outcome.hasAnswer() && readsOf(*action.deed) != Reads::nothing &&
+                DeedWish::mayBeIn(outcome.text))
+                brain.noteForeignText();
         }
         brain.record({BrainLoop::observation(outcome, action, userLanguage()) +
                       (action.problem.isEmpty() ? QString() : '\n' + action.problem)});
@@ -228,9 +232,11 @@ Task<> ActionRunner::goOnWithout(QList<BrainAction> unread, ToolBrain &brain, Ro
         co_await finish(*next, brain, hints);
 }
 
-/// What was pasted, a song's name and what Vebo has told lately are parts of the prompt.
+/// What was pasted, what plays and what Vebo has told lately are parts of the prompt.
 bool ActionRunner::isToldByOthers(const RouteHints &hints) const {
-    return !hints.pasted.isEmpty() || BrainContext(services_).songFor(hints.said()) ||
+    const auto playing = services_.model.music().nowPlaying();
+    return !hints.pasted.isEmpty() ||
+           (playing && playing->playing && DeedWish::mayBeIn(playing->line())) ||
            std::ranges::any_of(services_.history.exchanges(), &Exchange::holdsForeignText);
 }
 

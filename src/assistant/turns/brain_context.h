@@ -13,12 +13,10 @@ public:
     explicit BrainContext(Services &services)
         : services_(services) {}
 
-    Situation situation(const QString &request) const;
-    /// Anybody may have written a song's name: only requests about music come with it.
-    std::optional<QString> songFor(const QString &request) const;
+    Situation situation() const;
 
 private:
-    ContextSnapshot now(const QString &request) const;
+    ContextSnapshot now() const;
 
     Services &services_;
 };

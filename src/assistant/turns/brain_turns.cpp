@@ -172,7 +172,7 @@ Task<bool> BrainTurns::tryEasyTurn(QString text, RouteHints hints) {
     model_.brains().setActiveBrain(MascotBrain::local);
     if (!LanePicker::mightBeEasy(text))
         co_return false;
-    const auto result = co_await brains_.local.easyTurn(text, context_.situation(hints.said()));
+    const auto result = co_await brains_.local.easyTurn(text, context_.situation());
     if (!result)
         co_return false;
     co_await finish(*result, brains_.local, hints);
@@ -195,7 +195,7 @@ Task<> BrainTurns::onlineTurn(QString text, RouteHints hints) {
             say(sentence, request);
         });
         result =
-            co_await brains_.upper.turn(text, brains_.projects(), context_.situation(hints.said()),
+            co_await brains_.upper.turn(text, brains_.projects(), context_.situation(),
                                         LanePicker::lane(text, isCoding), answer.listener());
         if (result)
             result->isHeard = answer.isHeard();
@@ -256,7 +256,7 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
             say(sentence, request);
         });
         result = co_await brains_.local.turn(text, brains_.projects(),
-                                             context_.situation(hints.said()), answer.listener());
+                                             context_.situation(), answer.listener());
         if (result)
             result->isHeard = answer.isHeard();
         else // the server, or its model, may be gone

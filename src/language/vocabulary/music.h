@@ -62,14 +62,6 @@ inline constexpr auto musicFillers = joined(definiteArticles, indefiniteArticles
     "music", "all", "only", "any", "something", "of", "song", "songs",
 });
 
-/// Whoever says one of these may speak of what is playing.
-inline constexpr Phrase talkOfMusic[] = {
-    "album", "artista", "ascolta", "ascolto", "band", "brano", "canta", "cantante", "canzone", "canzoni",
-    "musica", "suona", "traccia",
-    "artist", "listening", "lyrics", "music", "play", "playing", "plays", "singer", "singing", "sings", "song",
-    "songs", "track", "tune",
-};
-
 /// Stand around a song and its artist, besides the fillers.
 inline constexpr Phrase artistWords[] = {
     "album", "disco", "traccia", "chiamata", "intitolata",
