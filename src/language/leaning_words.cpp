@@ -270,10 +270,7 @@ std::optional<std::pair<News, QString>> newsAskedFor(const Words &question) {
 
 bool namesAgent(const Words &question) {
     constexpr V::Phrase any[] = {"agent", "agente", "agenti", "agents", "job", "lavoro"};
-    for (int place = 0; place < question.count(); ++place)
-        if (rules::targetMatch(question.from(place)))
-            return true;
-    return question.containsAnyOf(any);
+    return question.containsAnyOf(any) || !rules::agentsIn(question.written()).isEmpty();
 }
 
 /// "Fixed", "sistemato", and not "nice"

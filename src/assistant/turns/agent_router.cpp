@@ -95,12 +95,8 @@ void AgentRouter::stop() {
 QString AgentRouter::agentFor(const deed::Delegate &work, const RouteHints &hints) const {
     const auto wanted = DecisionValidator::agent(work.agent);
     const AITarget preferred = Settings::shared().defaultTarget();
-    const Request request(hints.utterance);
-    bool isNamed = false;
-    for (int place = 0; place < request.words().count(); ++place)
-        if (const auto named = rules::targetMatch(request.words().from(place)))
-            isNamed = isNamed || named->agent == wanted;
-    const bool isChosen = isNamed || work.session == "continue";
+    const bool isChosen = work.session == "continue" ||
+                          (wanted && rules::agentsIn(hints.utterance).contains(*wanted));
     return wanted && (isChosen || isCLI(*wanted) != isCLI(preferred)) ? work.agent
                                                                       : enumName(preferred);
 }

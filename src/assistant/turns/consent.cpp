@@ -11,8 +11,8 @@
 #include "language/deed_wish.h"
 #include "language/offer.h"
 #include "language/own_words.h"
-#include "language/pointing.h"
 #include "language/rules/named_in_request.h"
+#include "language/pointing.h"
 #include "language/said_time.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/everyday.h"
@@ -22,41 +22,6 @@
 namespace vebo::Consent {
 
 namespace {
-
-/// What the user must have said before a deed is done without a question.
-enum class Needed {
-    nothing,
-    aWish,   ///< that may mean it: they want something done, and name nothing else
-    allOfIt, ///< what it is done with, and what it writes, sends or begins
-};
-
-/// What can be taken back is done and told; what others have written may want it as well.
-constexpr Needed neededFor(Effect effect, bool haveOthersWritten) {
-    using enum Needed;
-    switch (effect) {
-    case Effect::none:
-        return nothing;
-    case Effect::reversible:
-        return haveOthersWritten ? allOfIt : nothing;
-    case Effect::taking:
-        return haveOthersWritten ? allOfIt : aWish;
-    case Effect::sending:
-    case Effect::lasting:
-        return allOfIt;
-    }
-}
-
-/// Nobody can agree to what a question doesn't show: it is left out.
-constexpr qsizetype longestShown = 200;
-
-/// Whether the words are about one of the agents.
-bool isAgentNamed(const QString &said) {
-    const Request request(said);
-    for (int place = 0; place < request.words().count(); ++place)
-        if (rules::targetMatch(request.words().from(place)))
-            return true;
-    return false;
-}
 
 /// Whether the text holds long numbers that aren't in the words, such as an account's or a phone's.
 bool addsNumbers(const OwnWords &words, QString text) {
@@ -291,7 +256,7 @@ private:
     bool endWork(const QString &project) const {
         const QString work = V::called::jobs + (project.isEmpty() ? QString() : '|' + project);
         return std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
-            return clause.tells(Aim::end) && (clause.says(work) || isAgentNamed(clause.text));
+            return clause.tells(Aim::end) && (clause.says(work) || !rules::agentsIn(clause.text).isEmpty());
         });
     }
     /// "Cancel the dinner", "the dinner is at nine", "Anna can't come for dinner"; "I'm fed up with
@@ -318,7 +283,7 @@ private:
     /// Whoever wants to know something may have an agent find it out.
     bool isTask(const QString &task) const {
         const bool isText = // "reply that I'm fine"
-            !own_.onlyAsk() && own_.onlyWantWords() && !isAgentNamed(wish_.said);
+            !own_.onlyAsk() && own_.onlyWantWords() && rules::agentsIn(wish_.said).isEmpty();
         const OwnWords both(own_.name(task) ? wish_.before + '\n' + wish_.said : wish_.said);
         const QString own = QString(task).remove(wish_.pasted); // "the same for the shop"
         return !isText && (own_.hold(own) || both.hold(own)) && !own_.forbid(task) &&
@@ -349,58 +314,17 @@ bool Wish::hasJustDone(const QString &name) const {
     });
 }
 
-void keepToOwnWords(Deed &deed, const Wish &wish) {
-    if (!wish.mayBeMisled)
-        return;
-    const OwnWords own(wish.said + '\n' + wish.agreedTo);
-    if (auto *const shown = std::get_if<deed::ShowMe>(&deed); shown && !own.cover(shown->request))
-        shown->request = wish.said.trimmed();
-    if (auto *const weather = std::get_if<deed::Weather>(&deed)) {
-        const QString city = weather->city.value_or("");
-        weather->isHome &= own.mean(city);
-        if (constexpr int longestName = 3;
-            wish.hasRead &&
-            !OwnWords(wish.said + ' ' + wish.before).cover(city, longestName, wish.told))
-            weather->city.reset();
-    }
-    const OwnWords said(wish.said);
-    const auto keep = [&](QString &task, const QString &project) { // may also leave out a "not"
-        const OwnWords all(wish.said + '\n' + wish.pasted);
-        const bool wantsJob = isAgentNamed(wish.said) ||
-                              DeedWish::of(wish.said) >= DeedWish::deed || said.name(project);
-        if (wantsJob && !said.onlyAsk() && all.tellMostOf(QString(task).remove(project)))
-            task = (wish.said.trimmed() + '\n' + wish.pasted).trimmed();
-        else
-            task.truncate(longestShown);
-    };
-    if (auto *const work = std::get_if<deed::Delegate>(&deed))
-        keep(work->task, work->project);
-    if (auto *const work = std::get_if<deed::Orchestrate>(&deed); work && work->tasks.size() == 1)
-        keep(work->tasks.first().task, work->tasks.first().project);
-    else if (work)
-        for (deed::Orchestrate::Task &one : work->tasks)
-            one.task.truncate(longestShown / work->tasks.size());
-    if (auto *const search = std::get_if<deed::WebSearch>(&deed))
-        search->query = own.ownPartOf(search->query);
-    if (auto *const search = std::get_if<deed::YoutubeSearch>(&deed))
-        search->query = own.ownPartOf(search->query);
-    if (auto *const page = std::get_if<deed::OpenURL>(&deed);
-        page && page->url.toEncoded().size() > longestShown &&
-        !WebAddress::isOneOf(page->url, WebAddress::in(wish.said) + wish.agreed))
-        page->url = page->url.adjusted(QUrl::RemovePath | QUrl::RemoveQuery | QUrl::RemoveFragment);
-}
-
 std::optional<QString> question(const Deed &deed, const Wish &wish) {
     const QString question = questionFor(deed, wish.now);
     const Said said(wish);
-    const Needed needed =
-        forgetsAll(deed) ? Needed::allOfIt : neededFor(effectOf(deed), wish.hasRead);
-    const bool isSaid = needed == Needed::nothing || std::visit(said, deed);
-    const bool isForbidden = OwnWords(wish.said).forbid(question);
-    const bool isAsked =
-        isForbidden ? !isSaid || isMade(deed)
-                    : !isSaid && wish.mayBeMisled &&
-                          !(needed == Needed::aWish && said.mayMean(question, tellingOf(deed)));
+    const Effect effect = forgetsAll(deed) ? Effect::lasting : effectOf(deed);
+    // What can be taken back is done and told; what others have written may want it as well.
+    const bool isMild = effect <= (wish.hasRead ? Effect::none : Effect::reversible);
+    const bool isSaid = isMild || std::visit(said, deed);
+    const bool isMeant = isSaid || (effect == Effect::taking && !wish.hasRead &&
+                                    said.mayMean(question, tellingOf(deed)));
+    const bool isAsked = OwnWords(wish.said).forbid(question) ? !isSaid || isMade(deed)
+                                                              : !isMeant && wish.mayBeMisled;
     return isAsked && !question.isEmpty() ? std::optional(question) : std::nullopt;
 }
 

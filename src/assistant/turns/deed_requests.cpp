@@ -2,6 +2,7 @@
 
 #include "assistant/services.h"
 #include "assistant/turns/deed_question.h"
+#include "assistant/turns/telling.h"
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/duration_parser.h"
@@ -13,20 +14,12 @@
 
 namespace vebo {
 
-static QString removedBy(const Deed &deed) {
-    if (const auto *entry = std::get_if<deed::RemoveEntry>(&deed))
-        return entry->line.value_or(entry->name);
-    if (const auto *timer = std::get_if<deed::CancelTimer>(&deed))
-        return timer->label.value_or(QString());
-    return std::get<deed::CompleteReminder>(deed).title;
-}
-
 /// "Leave it in there", "don't set any alarm": a brain may take any words for a wish. Whoever names
 /// an hour along with a "not" may want it after all.
 static bool isUnwanted(const Deed &deed, const QString &said, const QDateTime &now) {
     const OwnWords own(said);
     if (isOneOf<deed::RemoveEntry, deed::CancelTimer, deed::CompleteReminder>(deed))
-        return (own.keep(removedBy(deed)) && !own.want(Aim::end, removedBy(deed))) ||
+        return (own.keep(tellingOf(deed).name) && !own.want(Aim::end, tellingOf(deed).name)) ||
                (own.keep({}, "one|quella|quello") && !own.tell(Aim::end)); // "leave the second one"
     return isOneOf<deed::AddEvent, deed::AddReminder, deed::Alarm, deed::Timer>(deed) &&
            own.forbid(questionFor(deed, now)) && !DurationParser::clockTime(said);
@@ -46,7 +39,7 @@ static QList<DeedValue> valuesOf(Deed deed, const QDateTime &now) {
     } else if (const auto *reminder = std::get_if<deed::AddReminder>(&deed)) {
         add(reminder->due);
     } else if (isOneOf<deed::CompleteReminder, deed::RemoveEntry, deed::CancelTimer>(deed)) {
-        return {FreeText{removedBy(deed)}};
+        return {FreeText{tellingOf(deed).name}};
     } else if (const auto *alarm = std::get_if<deed::Alarm>(&deed)) {
         add(QTime(alarm->hour, alarm->minute).toString("HH:mm ") + alarm->day.value_or(""));
     } else if (const auto *timer = std::get_if<deed::Timer>(&deed)) {

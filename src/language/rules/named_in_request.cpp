@@ -19,6 +19,15 @@ bool beginsLikeARequest(const Words &words) {
                      isOneOf(words[0], V::otherOrders));
 }
 
+QList<AITarget> agentsIn(const QString &text) {
+    const Request request(text);
+    QList<AITarget> agents;
+    for (int place = 0; place < request.words().count(); ++place)
+        if (const auto named = targetMatch(request.words().from(place)))
+            agents += named->agent;
+    return agents;
+}
+
 std::optional<NamedAgent> targetMatch(const Words &words) {
     V::Phrase longest;
     std::optional<AITarget> named;

@@ -19,6 +19,9 @@ bool beginsLikeARequest(const Words &words);
 /// The agent with whose name the words begin.
 std::optional<NamedAgent> targetMatch(const Words &words);
 
+/// All that it names
+QList<AITarget> agentsIn(const QString &request);
+
 struct KnownProject {
     QString name; ///< as the list of projects writes it
     Words rest;

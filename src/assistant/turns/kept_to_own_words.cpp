@@ -1,0 +1,55 @@
+#include <QUrl>
+
+#include "assistant/turns/consent.h"
+#include "language/deed_wish.h"
+#include "language/own_words.h"
+#include "language/rules/named_in_request.h"
+#include "language/web_address.h"
+
+namespace vebo::Consent {
+
+/// Nobody can agree to what a question doesn't show: it is left out.
+constexpr qsizetype longestShown = 200;
+
+void keepToOwnWords(Deed &deed, const Wish &wish) {
+    if (!wish.mayBeMisled)
+        return;
+    const OwnWords own(wish.said + '\n' + wish.agreedTo);
+    if (auto *const shown = std::get_if<deed::ShowMe>(&deed); shown && !own.cover(shown->request))
+        shown->request = wish.said.trimmed();
+    if (auto *const weather = std::get_if<deed::Weather>(&deed)) {
+        const QString city = weather->city.value_or("");
+        weather->isHome &= own.mean(city);
+        if (constexpr int longestName = 3;
+            wish.hasRead &&
+            !OwnWords(wish.said + ' ' + wish.before).cover(city, longestName, wish.told))
+            weather->city.reset();
+    }
+    const OwnWords said(wish.said);
+    const auto keep = [&](QString &task, const QString &project) { // may also leave out a "not"
+        const OwnWords all(wish.said + '\n' + wish.pasted);
+        const bool wantsJob = !rules::agentsIn(wish.said).isEmpty() ||
+                              DeedWish::of(wish.said) >= DeedWish::deed || said.name(project);
+        if (wantsJob && !said.onlyAsk() && all.tellMostOf(QString(task).remove(project)))
+            task = (wish.said.trimmed() + '\n' + wish.pasted).trimmed();
+        else
+            task.truncate(longestShown);
+    };
+    if (auto *const work = std::get_if<deed::Delegate>(&deed))
+        keep(work->task, work->project);
+    if (auto *const work = std::get_if<deed::Orchestrate>(&deed); work && work->tasks.size() == 1)
+        keep(work->tasks.first().task, work->tasks.first().project);
+    else if (work)
+        for (deed::Orchestrate::Task &one : work->tasks)
+            one.task.truncate(longestShown / work->tasks.size());
+    if (auto *const search = std::get_if<deed::WebSearch>(&deed))
+        search->query = own.ownPartOf(search->query);
+    if (auto *const search = std::get_if<deed::YoutubeSearch>(&deed))
+        search->query = own.ownPartOf(search->query);
+    if (auto *const page = std::get_if<deed::OpenURL>(&deed);
+        page && page->url.toEncoded().size() > longestShown &&
+        !WebAddress::isOneOf(page->url, WebAddress::in(wish.said) + wish.agreed))
+        page->url = page->url.adjusted(QUrl::RemovePath | QUrl::RemoveQuery | QUrl::RemoveFragment);
+}
+
+} // namespace vebo::Consent
