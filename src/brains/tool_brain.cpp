@@ -95,7 +95,8 @@ void ToolBrain::notePrivate(const QList<BrainAction> &actions) {
                    });
     using enum ConversationHistory::Foreign;
     const bool areTexts = std::ranges::any_of(actions, [](const BrainAction &action) {
-        return action.deed && isOneOf<deed::Look, deed::LastDownload, deed::JobReport>(*action.deed);
+        return action.deed &&
+               isOneOf<deed::Look, deed::LastDownload, deed::JobReport>(*action.deed);
     });
     history_.noteForeign(areTexts ? texts : names);
     history_.notePrivate();

@@ -89,6 +89,16 @@ static bool isNamesake(const Clause &clause, const OwnWords &named, const QStrin
            !OwnWords(clause.text).hold(name);
 }
 
+/// "Enough of thinking about the interview" ends no interview.
+static bool isOfOther(const Clause &clause, Aim aim, const OwnWords &named) {
+    const QStringList telling = clause.telling();
+    const auto thing = std::ranges::find_if(telling, std::bind_front(&OwnWords::contain, named));
+    const auto verb = std::find_if(telling.begin(), thing, [aim](const QString &word) {
+        return Clause{word, {word}}.tells(aim);
+    });
+    return thing - verb > 1 && !isOneOf(QStringView(*(thing - 1)), V::kindsOfThings);
+}
+
 bool OwnWords::want(Aim aim, const QString &name, const QString &kinds) const {
     constexpr V::Phrase unsure[] = {"non so", "not like", "t like"};
     const OwnWords named(name), called(QString(kinds).replace('|', ' '));
@@ -111,7 +121,8 @@ bool OwnWords::want(Aim aim, const QString &name, const QString &kinds) const {
         const bool isOfKind = // "no alarm tomorrow"
             !kinds.isEmpty() && tellsNoOther && (clause.says(kinds) || clause.isAbout(called));
         return (isSaid && isOfKind) ||
-               (isMeant && clause.isAbout(named) && !isNamesake(clause, named, name));
+               (isMeant && clause.isAbout(named) && !isNamesake(clause, named, name) &&
+                !isOfOther(clause, aim, named));
     });
 }
 
@@ -154,7 +165,8 @@ bool OwnWords::forbid(const QString &task) const {
         return std::ranges::any_of(clause.words, isOfTask);
     });
     const auto denies = [&](Clause clause) {
-        if (clause.words.value(0) == "no" && !isOfTask(clause.words.value(1)))
+        const QString next = clause.words.value(1);
+        if (clause.words.value(0) == "no" && (!isOfTask(next) || next[0].isDigit()))
             clause.words.removeFirst(); // "no, I meant the other list", and not "no yoga tomorrow"
         return clause.denies(std::ranges::find_if(clause.words, isOfTask) - clause.words.begin());
     };

@@ -190,7 +190,7 @@ TEST_F(BrainTurnsTest, LeavesSmallTalkAndItsSequelToTheBrain) {
 
 TEST_F(BrainTurnsTest, KnowsWhatCameOfTheLastRequests) {
     const auto isToldOf = [&](const char *did) {
-        return assistant->conversation().context.situation({}).whole.contains(did);
+        return assistant->conversation().context.situation().whole.contains(did);
     };
     assistant->handleUtterance("timer 3 minutes");
     assistant->handleUtterance("close this window");

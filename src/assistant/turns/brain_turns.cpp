@@ -194,9 +194,8 @@ Task<> BrainTurns::onlineTurn(QString text, RouteHints hints) {
             thinking.end();
             say(sentence, request);
         });
-        result =
-            co_await brains_.upper.turn(text, brains_.projects(), context_.situation(),
-                                        LanePicker::lane(text, isCoding), answer.listener());
+        result = co_await brains_.upper.turn(text, brains_.projects(), context_.situation(),
+                                             LanePicker::lane(text, isCoding), answer.listener());
         if (result)
             result->isHeard = answer.isHeard();
     }
@@ -255,8 +254,8 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
             thinking.end();
             say(sentence, request);
         });
-        result = co_await brains_.local.turn(text, brains_.projects(),
-                                             context_.situation(), answer.listener());
+        result = co_await brains_.local.turn(text, brains_.projects(), context_.situation(),
+                                             answer.listener());
         if (result)
             result->isHeard = answer.isHeard();
         else // the server, or its model, may be gone

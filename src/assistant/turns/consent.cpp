@@ -11,8 +11,8 @@
 #include "language/deed_wish.h"
 #include "language/offer.h"
 #include "language/own_words.h"
-#include "language/rules/named_in_request.h"
 #include "language/pointing.h"
+#include "language/rules/named_in_request.h"
 #include "language/said_time.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/everyday.h"
@@ -50,7 +50,10 @@ public:
         const Telling deed = tellingOf(d);
         const bool isNamed = // "Anna is ill, cancel the appointment"
             OwnWords(wish_.said + ' ' + wish_.before).name(deed.name);
-        return want(Aim::end, deed.name, isNamed ? deed.calling : "");
+        if (d.line && own_.say("finito|finish")) // "I've finished the milk": it is needed again
+            return false;
+        return want(Aim::end, deed.name, isNamed ? deed.calling : "") ||
+               (d.line && own_.mean(*d.line) && DeedWish::isClaim(wish_.said));
     }
     bool operator()(const deed::CompleteReminder &d) const { // "I've paid the rent"
         constexpr V::Phrase having[] = {"i ve", "i have", "ho", "already", "gia"};
@@ -171,17 +174,20 @@ public:
     /// to the dinner"
     bool mayMean(const QString &question, const Telling &deed) const {
         const OwnWords known(question + " altogether both clock"); // "my 3 o'clock"
+        const bool isEnded = // lines of lists are ticked off: "the stove is in the car"
+            deed.aim == Aim::end && deed.calling != QLatin1StringView(V::called::notes);
         const auto isOther = [&](const Clause &clause) {
             QStringList telling = clause.telling();
             telling.removeIf(
                 [](const QString &word) { return isOneOf(QStringView(word), V::kindsOfThings); });
             return telling.size() > 1 && !clause.tells(Aim::end) && !clause.tells(Aim::change) &&
-                   ((deed.aim == Aim::end && clause.isAbout(OwnWords(deed.name))) ||
+                   ((isEnded && clause.isAbout(OwnWords(deed.name))) ||
                     std::ranges::none_of(telling, std::bind_front(&OwnWords::contain, known)));
         };
         return wish_.agreedTo.isEmpty() && !own_.onlyAsk() &&
                !std::ranges::all_of(own_.wishes(), isOther) &&
-               (!wish_.isAnother || own_.speakOf("tutto|entrambi|all|altogether|both|everything"));
+               (!wish_.isAnother || own_.name(deed.name) ||
+                own_.speakOf("tutto|entrambi|all|altogether|both|everything"));
     }
 
 private:
@@ -220,9 +226,11 @@ private:
         };
         return DeedWish::of(wish_.said) != DeedWish::none && knowsDetailsIn(deed.text) &&
                (wish_.hasJustDone(deed.text) || // "and on the day itself as well"
-                (own.tellMostOf(deed.text) ? own.tellNumbersOf(deed.text)
-                                           : (!wish_.isAnother || areSeveral) &&
-                                                 std::ranges::any_of(own.wishes(), isOrderFor)));
+                (own.tellMostOf(deed.text)
+                     ? own.tellNumbersOf(deed.text)
+                     : (!wish_.isAnother || areSeveral || own.name(deed.text)) &&
+                           (own.pointBack(Aim::note) ||
+                            std::ranges::any_of(own.wishes(), isOrderFor))));
     }
     /// Others' numbers, addresses and sums may be a cheat's. They are only for whoever asks for
     /// them.
@@ -246,17 +254,19 @@ private:
                     return clause.telling().size() < 2;
                 }));
     }
-    /// "Wake me at six", "ten more minutes"; "add milk to the list" wants no timer.
+    /// "Get me up at six", "ten more minutes"; "at eleven I'm always hungry" wants no alarm.
     bool namesTime(const QString &kinds) const {
         return own_.speakOf(kinds) || std::ranges::any_of(own_.wishes(), [](const Clause &clause) {
-                   return vebo::namesTime(Request(clause.text).words());
+                   return vebo::namesTime(Request(clause.text).words()) &&
+                          (clause.telling().size() < 2 || DeedWish::of(clause) == DeedWish::order);
                });
     }
     /// What agents do in the project, or have done
     bool endWork(const QString &project) const {
         const QString work = V::called::jobs + (project.isEmpty() ? QString() : '|' + project);
         return std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
-            return clause.tells(Aim::end) && (clause.says(work) || !rules::agentsIn(clause.text).isEmpty());
+            return clause.tells(Aim::end) &&
+                   (clause.says(work) || !rules::agentsIn(clause.text).isEmpty());
         });
     }
     /// "Cancel the dinner", "the dinner is at nine", "Anna can't come for dinner"; "I'm fed up with

@@ -40,7 +40,9 @@ struct Questions {
             .arg(described(localized("Sveglia", "Alarm"),
                            (d.day.value_or("") + ' ' + d.time.toString("HH:mm")).trimmed()));
     }
-    QString operator()(const deed::Note &d) const { return noted(d.text); }
+    QString operator()(const deed::Note &d) const {
+        return noted((d.title ? *d.title + ": " : QString()) + d.text);
+    }
     QString operator()(const deed::Remember &d) const {
         return localized("Me lo ricordo: «%1»?", "Remember “%1”?").arg(d.fact);
     }
