@@ -53,13 +53,10 @@ public:
         if (d.line && own_.say("finito|finish")) // "I've finished the milk": it is needed again
             return false;
         return want(Aim::end, deed.name, isNamed ? deed.calling : "") ||
-               (d.line && own_.mean(*d.line) && DeedWish::isClaim(wish_.said));
+               (d.line && haveDone(*d.line));
     }
-    bool operator()(const deed::CompleteReminder &d) const { // "I've paid the rent"
-        constexpr V::Phrase having[] = {"i ve", "i have", "ho", "already", "gia"};
-        const Request said(wish_.said);
-        return want(Aim::end, d.title) ||
-               (own_.mean(d.title) && said.words().holds(having) && !said.words().holds(V::needs));
+    bool operator()(const deed::CompleteReminder &d) const {
+        return want(Aim::end, d.title) || haveDone(d.title);
     }
     bool operator()(const deed::Forget &d) const { // "my sister forgets everything"
         return DeedWish::of(wish_.said) == DeedWish::order && tell(tellingOf(d), d.effect);
@@ -240,6 +237,14 @@ private:
                                     std::bind_front(&OwnWords::hold, own_))) &&
                (own_.say(V::called::numbers) || !addsNumbers(own_, text)) &&
                (own_.say(V::called::payments) || !OwnWords(text).say(V::called::payments));
+    }
+    /// "I've paid the rent", "I packed the socks", and not "I must pay the rent"
+    bool haveDone(const QString &thing) const {
+        static const QRegularExpression having(
+            R"(\b(?:i['’ ]?ve|i have|i \w+ed|ho|already|gi[aà])\b)",
+            QRegularExpression::CaseInsensitiveOption);
+        return own_.mean(thing) && wish_.said.contains(having) &&
+               !Request(wish_.said).words().holds(V::needs);
     }
     bool isOtherTime(const QString &time) const {
         const auto when = When::of(time, wish_.now);
