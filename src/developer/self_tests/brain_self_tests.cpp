@@ -36,7 +36,7 @@ Task<QString> wayThroughBrains(Assistant &assistant, QString request) {
     milliseconds start = clock.uptime();
     const bool mightBeEasy = LanePicker::mightBeEasy(request);
     if (mightBeEasy)
-        if (const auto result = co_await brains.local.easyTurn(request, context.situation(request)))
+        if (const auto result = co_await brains.local.easyTurn(request, context.situation()))
             co_return QString("  qwen easy: [%1] in %2")
                 .arg(debugText(result->actions), timeSince(clock, start));
 
@@ -55,8 +55,7 @@ Task<QString> wayThroughBrains(Assistant &assistant, QString request) {
         {.lane = lane,
          .system = UpperPrompt::system(language, BrainTools::definitions(language), {},
                                        brains.projects()),
-         .messages = {{ChatMessage::Role::user,
-                       context.situation(request).whole + "\n\n" + request}},
+         .messages = {{ChatMessage::Role::user, context.situation().whole + "\n\n" + request}},
          .maxTokens = 700});
     co_return QString("%1\n  %2 in %3: %4")
         .arg(way, runner.lastServed() ? runner.lastServed()->key() : "none",
@@ -127,9 +126,9 @@ Task<> localBrain(Assistant &assistant, QString, QString folder) {
     for (const BrainBenchmark::Case &test : cases) {
         const milliseconds start = clock.uptime();
         QStringList said;
-        const auto result = co_await brain.turn(
-            test.utterance, services.brains.projects(), context.situation(test.utterance),
-            [&said](const QString &sentence) { said += sentence; });
+        const auto result =
+            co_await brain.turn(test.utterance, services.brains.projects(), context.situation(),
+                                [&said](const QString &sentence) { said += sentence; });
         const QList<BrainAction> actions = result ? result->actions : QList<BrainAction>();
         const bool hasPassed = BrainBenchmark::passed(test, actions, !said.isEmpty());
         score += hasPassed;
