@@ -138,6 +138,11 @@ bool asksForWords(const QString &part) {
         wish.prefix(before) && isOneOf(asked.first(1).text(), V::questionWords) ? asked : wish;
     if (const Words proposed = words.after(V::proposing)) // "what about 7 instead"
         return !namesTime(proposed) && !beginsWithDigit(proposed[0]);
+    constexpr V::Phrase later[] = {"at", "b4", "before", "by", "in time", "prima", "then"};
+    constexpr V::Phrase telling[] = {"dimmelo", "tell me"};
+    if (const Words told = words.after(telling); // "tell me before", and not "… at what time"
+        told.prefix(later) && !told.containsAnyOf(V::questionWords))
+        return false;
     const QString first = words.first(1).normalized();
     constexpr V::Phrase helping[] = {"can", "could", "will", "would"};
     constexpr V::Phrase wishing[] = {"be", "i"}; // "would be a shame if …"
@@ -175,7 +180,7 @@ static const QRegularExpression endOfSentence(R"([.;!](?=\s|$)|\n)");
 QList<QStringView> Clause::cut(QStringView request) {
     static const QRegularExpression joint(
         endOfSentence.pattern() +
-        R"(|(?<=[?:])\s|,|\b(?:and|but|then|e(?!\s+(?:\d|mezz|un quarto))|ma|poi)\b)"
+        R"(|(?<=[?:])\s|,|(?<=\s)n(?=\s)|\b(?:and|but|then|e(?!\s+(?:\d|mezz|un quarto))|ma|poi)\b)"
         R"(|(?<!\d )(?<!or[ae] )(?<!minut[io] )\be(?=\s+\d+\s+per\b))"); // "… e 12 per il pane"
     QList<QStringView> parts;
     for (const QStringView part : request.split(joint))

@@ -186,9 +186,10 @@ Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions don
     isEndAsked_ = true;
     brain_.record({questionBeforeTheEnd(wish_.said, done, answer)});
     TurnResult next = co_await ask(done, done.actions.isEmpty());
-    const bool callsAgain = !next.actions.isEmpty(); // for what was done, if for nothing else
+    const bool hasCalled = !next.actions.isEmpty();
     next.actions = withoutDoubles(next.actions, done.actions, services_.clock.now());
-    const bool mayAct = wish_.kind != DeedWish::none; // else others may want that
+    const bool onlyRepeats = hasCalled && next.actions.isEmpty(); // what was done
+    const bool mayAct = wish_.kind != DeedWish::none;             // else others may want that
     next.actions.removeIf([mayAct](const BrainAction &action) {
         return !action.deed || (!mayAct && effectOf(*action.deed) != Effect::none);
     });
@@ -202,7 +203,7 @@ Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions don
         done.actions += next.actions;
         const bool isAnswered = !next.text.isEmpty() || (answer.isHeard && !answer.text.isEmpty());
         next.text =
-            (next.text + ' ' + undone(done, isAnswered, lines.isLabelled || callsAgain)).trimmed();
+            (next.text + ' ' + undone(done, isAnswered, lines.isLabelled || onlyRepeats)).trimmed();
     }
     if (!next.actions.isEmpty())
         co_return next;

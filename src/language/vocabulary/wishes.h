@@ -24,7 +24,7 @@ inline constexpr Phrase askingForWords[] = {
     "calculate", "check if", "check whether", "cheer me up", "choose a", "come up with", "convert", "count",
     "finish the", "finish this", "flip a", "guess", "help me choose",
     "help me decide", "help me understand", "imagine",
-    "let s play", "make up", "name", "pick a", "pretend", "quiz me", "roll a", "sing", "solve",
+    "let s play", "make up", "name", "pick a", "pretend", "quiz me", "roll a", "roll two", "sing", "solve",
     "teach me", "think of", "toss a", "wish",
     "compare", "continue", "define", "describe", "explain", "find out", "go on", "keep going", "proofread",
     "read", "recommend", "remind me how", "remind me what", "remind me who", "repeat", "rephrase", "rewrite", "say",
