@@ -4,7 +4,7 @@
 
 namespace vebo {
 
-void SkillIO::tellResult(const QString &text, std::function<void()> heard) {
+void SkillIO::tellResult(const QString &text, std::function<void()> heard, OpenMatter *) {
     speak(text, SpeechKind::jobResult);
     heard();
 }

@@ -67,7 +67,8 @@ JobReports::JobReports(SkillIO &io, Brain &brain, JobManager &jobs, JobBoard &bo
     , model_(io.model())
     , brain_(brain)
     , jobs_(jobs)
-    , board_(board) {}
+    , board_(board)
+    , question_(io.clock()) {}
 
 QString JobReports::whereItWorks(const Job &job) {
     if (!job.worktree)
@@ -76,8 +77,8 @@ QString JobReports::whereItWorks(const Job &job) {
         .replace("%1", job.worktree->branch);
 }
 
-void JobReports::say(const JobPointer &job, const QString &line) {
-    io_.tellResult(line, [this, id = job->id] { board_.mention(id); });
+void JobReports::say(const JobPointer &job, const QString &line, OpenMatter *about) {
+    io_.tellResult(line, [this, id = job->id] { board_.mention(id); }, about);
 }
 
 void JobReports::tell(const JobPointer &job, const ai::Answer &) {
@@ -107,7 +108,10 @@ Task<> JobReports::tellResult(JobPointer job) {
     if (tellsChanges && job->diff && !job->diff->files.isEmpty())
         changes = ' ' + DiffSummary::spoken(*job->diff, userLanguage());
     changes += whereChangesAre(*job);
-    say(job, co_await resultLine(job, {}) + changes);
+    const QString result = co_await resultLine(job, {});
+    question_.hear(result, job->id);
+    question_.onAnswer = [this, job](const QString &words) { onAnswer(job, words); };
+    say(job, result + changes, question_.isOpen() ? &question_ : nullptr);
 }
 
 Task<QString> JobReports::resultLine(JobPointer job, QString end) {

@@ -3,6 +3,7 @@
 #include "agents/jobs/job_board.h"
 #include "model/brain.h"
 #include "model/deeds/deed_outcome.h"
+#include "model/questions/closing_question.h"
 #include "model/skill_io.h"
 
 namespace vebo {
@@ -34,18 +35,22 @@ public:
     /// show.
     DeedOutcome report(std::optional<int> id) const;
 
+    /// The user has said yes or no to what the agent has asked or offered at the end.
+    std::function<void(const JobPointer &job, const QString &words)> onAnswer;
+
 private:
     Task<> tellResult(JobPointer job);
     Task<> tellFailure(JobPointer job, QString line);
     Task<> tellAnswer(JobPointer job);
     Task<QString> resultLine(JobPointer job, QString end);
-    void say(const JobPointer &job, const QString &line);
+    void say(const JobPointer &job, const QString &line, OpenMatter *about = nullptr);
 
     SkillIO &io_;
     AppModel &model_;
     Brain &brain_;
     JobManager &jobs_;
     JobBoard &board_;
+    ClosingQuestion question_;
     TaskGroup telling_;
 };
 

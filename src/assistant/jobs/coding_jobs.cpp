@@ -9,6 +9,8 @@
 #include "base/characters.h"
 #include "base/text.h"
 #include "base/vebo_files.h"
+#include "language/vocabulary/conversation.h"
+#include "language/words.h"
 #include "model/app_model.h"
 #include "model/notch/notch.h"
 #include "model/pet_signals.h"
@@ -50,6 +52,13 @@ CodingJobs::CodingJobs(SkillIO &io, Announcer &announcer, Approvals &approvals, 
     jobs_.onEnd = [this](const JobPointer &job) { return endWork(job); };
     jobs_.onEvent = [this](const JobPointer &job, const AIEvent &event) { take(job, event); };
     jobs_.onChange = [this] { jobsChanged(); };
+    reports_.onAnswer = [this](const JobPointer &job, const QString &words) {
+        const auto session = ResumableSession::of(*job);
+        if (session && Request(words).words().prefix(V::yes))
+            continueSession(*session, words);
+        else
+            announcer_.speak(localized("Ok.", "Okay."), SpeechKind::answer);
+    };
     usage_.onChange = [this] { model_.jobs().setUsageLine(usage()); };
 }
 

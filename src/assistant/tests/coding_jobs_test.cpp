@@ -476,6 +476,13 @@ TEST_F(CodingJobsTest, EndWithVeboWhichThenSaysSo) {
     }
 }
 
+TEST_F(CodingJobsTest, AYesAnswersWhatTheAgentHasAskedAtTheEnd) {
+    say("claude code in orto one {result All tests pass. Shall I commit?}");
+    ASSERT_TRUE(hears("Claude Code is done in orto: All tests pass. Shall I commit?"));
+    say("yes please");
+    EXPECT_TRUE(hears("Continuing in orto."));
+}
+
 TEST_F(CodingJobsTest, ContinueIsForWhoeverSpokeLast) {
     const auto answersWith = [this](const char *request, const QString &line) {
         voice->asked.clear();

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "assistant/questions/closing_question.h"
 #include "base/clock.h"
 #include "base/task.h"
 #include "model/notch/stealth_band.h"
+#include "model/questions/closing_question.h"
 #include "model/values/speech_kind.h"
 
 namespace vebo {

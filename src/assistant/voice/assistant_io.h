@@ -23,8 +23,8 @@ public:
                OpenMatter *about = nullptr) override {
         announcer_.speak(text, kind, std::move(then), about);
     }
-    void tellResult(const QString &text, std::function<void()> heard) override {
-        announcer_.speak(text, SpeechKind::jobResult, {}, nullptr, 0, std::move(heard));
+    void tellResult(const QString &text, std::function<void()> heard, OpenMatter *about) override {
+        announcer_.speak(text, SpeechKind::jobResult, {}, about, 0, std::move(heard));
     }
     void speakAnswer(const QStringList &sentences) override {
         --answers_;

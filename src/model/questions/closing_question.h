@@ -8,7 +8,8 @@
 
 namespace vebo {
 
-/// A brain's answer has asked or offered something: a mere yes or no is for the brain.
+/// An answer has asked or offered something: a mere yes or no is for whoever has given it, a brain
+/// or an agent.
 class ClosingQuestion : public OpenMatter {
 public:
     explicit ClosingQuestion(Clock &clock)
