@@ -420,10 +420,10 @@ void VoiceController::dropHalf() {
     stopRecognition();
     const bool hadWords = !std::exchange(unfinished_, {})->isEmpty();
     post(&VoiceController::listeningChanged, false);
-    if (hadWords && !microphone_.hasFailed())
+    if (hadWords) // what was told while it listened wasn't on show
         post(&VoiceController::failed,
-             localized("Il microfono è cambiato a metà della richiesta: ripetila.",
-                       "The microphone changed in the middle of your request: say it again."));
+             localized("Il microfono è mancato a metà della richiesta: ripetila.",
+                       "The microphone was gone in the middle of your request: say it again."));
 }
 
 void VoiceController::handOverUnfinished() {

@@ -320,7 +320,10 @@ TEST_F(VoiceControllerTest, ACommandOutlivesAnUnpluggedMicrophone) {
 
     microphone.setPlugged(false); // and stays so
     hearSilence(2s);
-    EXPECT_THAT(takeEvents(), ElementsAre("Microphone restart failed", "ends", "waits"))
+    EXPECT_THAT(takeEvents(),
+                ElementsAre("Microphone restart failed", "ends",
+                            "The microphone was gone in the middle of your request: say it again.",
+                            "waits"))
         << "half a command is none";
 }
 

@@ -198,9 +198,12 @@ TEST_F(NotchWindowTest, AnAgentThatAsksLeavesTheKeyboardWhereItIsUntilItsFieldIs
 }
 
 TEST_F(NotchWindowTest, AClickIntoAnotherWindowIsHeardOfWithoutTakingIt) {
-    const auto restsAtTheEdge = [&] {
+    int clicks = 0;
+    const auto ear = watchPresses([&](bool) { ++clicks; });
+    const auto restsAtTheEdge = [&](int clicksBefore) {
         user.moveTo({720, 200});
-        QGuiApplication::processEvents(); // which tells of the last click
+        if (!waitUntil([&] { return clicks == clicksBefore; }))
+            return false;
         clock.advance(1s);
         user.moveTo({720, 2});
         return becomesHovering(true);
@@ -209,14 +212,14 @@ TEST_F(NotchWindowTest, AClickIntoAnotherWindowIsHeardOfWithoutTakingIt) {
     EXPECT_EQ(user.received(), click);
     int presses = 0;
     {
-        ASSERT_TRUE(restsAtTheEdge());
+        ASSERT_TRUE(restsAtTheEdge(1));
         user.click({720, 2}); // late: it was meant for the window below
         EXPECT_EQ(user.received(), click);
         ASSERT_TRUE(becomesHovering(false));
         clock.advance(10s);
         user.click({720, 2}); // and so is the next one
         EXPECT_EQ(user.received(), click);
-        ASSERT_TRUE(restsAtTheEdge());
+        ASSERT_TRUE(restsAtTheEdge(3));
         clock.advance(300ms); // until it has widened
         const auto watch = watchPresses([&](bool) { ++presses; });
         user.click({720, 2});
@@ -230,7 +233,7 @@ TEST_F(NotchWindowTest, AClickIntoAnotherWindowIsHeardOfWithoutTakingIt) {
         user.turnWheel();
         user.click({100, 500});
         EXPECT_TRUE(waitUntil([&] { return presses >= 2; }));
-        ASSERT_TRUE(restsAtTheEdge());
+        ASSERT_TRUE(restsAtTheEdge(5));
     }
     user.click({100, 500});
     ASSERT_TRUE(becomesHovering(false));
