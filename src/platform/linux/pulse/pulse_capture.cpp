@@ -18,8 +18,8 @@ struct Echo {
     EchoCanceller canceller;
     PulseRecording played;
 
-    Echo(pa_context *server, std::function<void()> onEnd)
-        : played(server, PulseRecording::Source{"@DEFAULT_MONITOR@"},
+    Echo(pa_context *server, const char *monitor, std::function<void()> onEnd)
+        : played(server, PulseRecording::Source{monitor},
                  {[this](const AudioBuffer &sound) { canceller.play(sound); }, std::move(onEnd)}) {}
 };
 
@@ -80,7 +80,20 @@ private:
         if (!isPlaying)
             forgetEcho();
         else if (stream_ && !echo_)
-            echo_.emplace(server_.context(), [this] { forgetEcho(); });
+            takeOutEcho();
+    }
+
+    /// PipeWire takes "@DEFAULT_MONITOR@" for the microphone.
+    void takeOutEcho() {
+        PulseServer::forget(pa_context_get_sink_info_by_name(
+            server_.context(), PulseServer::mainOutput,
+            [](pa_context *server, const pa_sink_info *output, int, void *self) {
+                auto *const capture = static_cast<PulseCapture *>(self);
+                if (output && capture->stream_ && !capture->echo_)
+                    capture->echo_.emplace(server, output->monitor_source_name,
+                                           [capture] { capture->forgetEcho(); });
+            },
+            this));
     }
 
     void forgetEcho() {
