@@ -19,9 +19,9 @@ constexpr qsizetype soundLimit = audioRate * 15;
 constexpr milliseconds timeForLastWord = 300ms;
 
 /// Of answers over other people's talk, most that are more doubtful than this are wrong, and hardly
-/// any others. That is worth some time.
+/// any others. That is worth some time, also while agents keep the processor busy.
 constexpr double doubtful = 0.6;
-constexpr milliseconds timeForAnswer = 5s;
+constexpr milliseconds timeForAnswer = 10s;
 
 /// What follows a question is taken for its answer for so long, whatever else is said.
 constexpr milliseconds timeToAnswer = 20s;

@@ -49,6 +49,8 @@ public:
     WordedAnswer meaningOf(const UserWords &words) const;
     /// A few times: what was no clear answer may have been one, or other people's talk.
     bool mayAskAgain() { return repeats_++ < 2; }
+    /// True from the second refusal on: others hardly say no twice just then.
+    bool isRefusedAgain() { return std::exchange(wasRefused_, true); }
     /// These words may have been others, or somebody else's.
     void askAgain(const UserWords &words);
 
@@ -73,6 +75,7 @@ private:
 
     bool isAnnouncing_ = false;
     int repeats_ = 0;
+    bool wasRefused_ = false;
     QString heard_;        ///< an answer in free words, which the user has yet to confirm
     bool isHeard_ = false; ///< an announcement has begun
     bool isSeen_ = false;  ///< the card has been on show for a second

@@ -438,7 +438,7 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
 }
 
 TEST(Approvals, WhatWasHeardBadlyDecidesNothing) {
-    for (const char *const words : {"yes", "always allow it", "no", "no, use yarn", "stick"}) {
+    for (const char *const words : {"yes", "always allow it", "stick"}) {
         Stage stage;
         stage.ask(0, {.id = "a", .summary = "ls"});
         stage.settle();
@@ -450,8 +450,10 @@ TEST(Approvals, WhatWasHeardBadlyDecidesNothing) {
         }
         EXPECT_TRUE(stage.delivered.isEmpty()) << words;
         EXPECT_EQ(repeats, 2) << "others may talk on after " << words;
-        stage.take("no", WordsFrom::microphone);
-        EXPECT_EQ(stage.delivered.size(), 1) << "clearly";
+        stage.take("no", WordsFrom::microphone, true);
+        EXPECT_TRUE(stage.delivered.isEmpty()) << "others may have said it";
+        stage.take("no", WordsFrom::microphone, true);
+        EXPECT_EQ(stage.delivered.size(), 1) << "hardly twice";
     }
 }
 

@@ -26,7 +26,7 @@ struct UserWords {
     /// They may come from somebody else or out of the loudspeakers, and so decide nothing.
     bool areDoubtful = false;
     /// They were heard badly, and may have been something else or somebody else's: they decide
-    /// nothing.
+    /// nothing, unless they refuse once more.
     bool areUnclear = false;
 
     bool areForThis() const { return place == Place::last; }
