@@ -65,10 +65,9 @@ void DeedPerformer::tellThatItIsOnce(const Deed &deed, const DeedOrder &order) {
     const QString once = localized("Non si ripete.", "It doesn't repeat.");
     constexpr V::Phrase every[] = {"every", "ogni"};
     const Request said(order.hints.said());
-    const bool isRepeated = isOneOf<deed::Alarm, deed::AddEvent, deed::AddReminder>(deed)
-                                ? bool(repetitionIn(said.words()))
-                                : isOneOf<deed::Timer>(deed) && said.words().containsAnyOf(every);
-    if (isRepeated && !services_.history.lastSpeech().contains(once))
+    const bool isRepeated = repetitionIn(said.words()) || said.words().containsAnyOf(every);
+    if (isRepeated && isOneOf<deed::Alarm, deed::AddEvent, deed::AddReminder, deed::Timer>(deed) &&
+        !services_.history.lastSpeech().contains(once))
         services_.io.speak(once, SpeechKind::answer);
 }
 

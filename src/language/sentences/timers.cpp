@@ -32,7 +32,9 @@ Match startTimer(const Found &found) {
     static const QRegularExpression further(R"(, |\b(?:and|e) \w+ (?:\w+ )?(?:for|per)\b)");
     if (label(found).value_or("").contains(further))
         return std::nullopt;
-    const auto seconds = DurationParser::seconds(found["duration"].normalized());
+    const Words length = found["duration"]; // else "da 4 per le uova"
+    const auto seconds = DurationParser::seconds(length ? length.normalized()
+                                                        : found["count"].normalized() + " minuti");
     return intent::Timer{*seconds, label(found)};
 }
 
@@ -163,7 +165,7 @@ constexpr Sentence table[] = {
      "(time [me]|count down) [for|from] {duration}",
      startTimer},
     {"(<e anche> (uno|un altro)|un altro|ancora uno) ((di|da|per) {duration} [<per cosa>]|"
-     "per {label} [di|da] {duration})",
+     "per {label} [di|da] {duration}|da {count} per {label})",
      "(<and also> (one|another|another one|one more|a (second|third|new) [one])|another|another "
      "one|one more) ((for|of) {duration} [<for what>]|(for|called|named) {label} "
      "[for|of|in] {duration})",

@@ -353,37 +353,22 @@ CalendarEntry CalendarSkill::moved(CalendarEntry entry, When when) const {
 
 Task<DeedOutcome> CalendarSkill::perform(deed::ChangeEntry wish, Announce) {
     const auto change = co_await planned(wish);
-    if (!change)
-        co_return change.error();
-    const auto &[before, next] = *change;
-    co_return wish.isName        ? co_await rename(next)
-    : next.start == before.start ? co_await lengthen(next)
-                                 : co_await move(next);
-}
-
-Task<DeedOutcome> CalendarSkill::move(CalendarEntry entry) {
-    return change(service_.move(entry), entry, localized("Spostato: ", "Moved: "));
-}
-
-Task<DeedOutcome> CalendarSkill::lengthen(CalendarEntry entry) {
-    return change(service_.move(entry), entry, localized("Ora è: ", "It's now: "), true);
-}
-
-Task<DeedOutcome> CalendarSkill::rename(CalendarEntry entry) {
-    return change(service_.rename(entry), entry, localized("Ora è: ", "It's now: "));
+    co_return change ? co_await this->change(change->before, change->after) : change.error();
 }
 
 /// What was taken away meanwhile comes back with it.
-Task<DeedOutcome> CalendarSkill::change(Task<CalendarService::Changed> work, CalendarEntry entry,
-                                        QString how, bool tellsEnd) {
-    const QString told = how + CalendarTexts::entry(entry, today(), tellsEnd);
-    const auto changed = co_await work;
+Task<DeedOutcome> CalendarSkill::change(CalendarEntry before, CalendarEntry next) {
+    const bool isRenamed = next.title != before.title, isMoved = next.start != before.start;
+    const QString told =
+        (isMoved ? localized("Spostato: ", "Moved: ") : localized("Ora è: ", "It's now: ")) +
+        CalendarTexts::entry(next, today(), !isRenamed && !isMoved);
+    const auto changed = co_await (isRenamed ? service_.rename(next) : service_.move(next));
     if (!changed && changed.error().code == Error::Code::notFound)
-        co_return co_await add(entry, told, Announce::yes);
+        co_return co_await add(next, told, Announce::yes);
     if (!changed)
         co_return io_.failed(CalendarTexts::noAccess());
-    note({*changed}, told, changing(entry));
-    co_return io_.done(told, symbolOf(entry), Announce::yes);
+    note({*changed}, told, changing(next));
+    co_return io_.done(told, symbolOf(next), Announce::yes);
 }
 
 void CalendarSkill::note(const QList<CalendarChange> &changes, const QString &about,
@@ -409,15 +394,14 @@ History::Changeable CalendarSkill::changing(const CalendarEntry &entry) {
         values += std::chrono::minutes(entry.minutes);
     values += FreeText{entry.title, entry.isReminder};
     return {values, [this, entry](const DeedValue &wanted) {
+                CalendarEntry next = entry;
                 if (const auto *when = std::get_if<When>(&wanted))
-                    return move(moved(entry, *when));
-                CalendarEntry changed = entry;
-                if (const auto *length = std::get_if<std::chrono::seconds>(&wanted)) {
-                    changed.minutes = int(std::chrono::ceil<std::chrono::minutes>(*length).count());
-                    return lengthen(changed);
-                }
-                changed.title = std::get<QString>(wanted);
-                return rename(changed);
+                    next = moved(entry, *when);
+                else if (const auto *length = std::get_if<std::chrono::seconds>(&wanted))
+                    next.minutes = int(std::chrono::ceil<std::chrono::minutes>(*length).count());
+                else
+                    next.title = std::get<QString>(wanted);
+                return change(entry, next);
             }};
 }
 

@@ -57,11 +57,7 @@ private:
     enum class Ending { done, removed };
     Task<DeedOutcome> end(QList<CalendarEntry> entries, Ending how, Announce announce);
     Task<DeedOutcome> add(CalendarEntry entry, QString told, Announce announce);
-    Task<DeedOutcome> move(CalendarEntry entry);
-    Task<DeedOutcome> lengthen(CalendarEntry entry);
-    Task<DeedOutcome> rename(CalendarEntry entry);
-    Task<DeedOutcome> change(Task<CalendarService::Changed> work, CalendarEntry entry, QString how,
-                             bool tellsEnd = false);
+    Task<DeedOutcome> change(CalendarEntry before, CalendarEntry next);
     void note(const QList<CalendarChange> &changes, const QString &about,
               const History::Changeable &changeable);
     Task<Result<>> takeBack(QList<CalendarChange> changes);
