@@ -110,9 +110,11 @@ void ActionRunner::leaveOutUnwanted(TurnResult &result, const DoneActions &done,
     const bool onlyWantsWords =
         UserWish(hints).kind == DeedWish::none ||
         (order.hasRead && hints.agreedTo.isEmpty() && OwnWords(hints.said()).onlyWantWords());
-    const auto asked =
-        withoutUnasked(result.actions, onlyWantsWords && !result.text.isEmpty(), order.hasRead,
-                       [&](const Deed &deed) { return deeds_.isDoubtful(deed, order); });
+    QList<BrainAction> asked = result.actions;
+    if (onlyWantsWords && !result.text.isEmpty())
+        asked.removeIf([&](const BrainAction &action) {
+            return action.deed && deeds_.isDoubtful(*action.deed, order);
+        });
     result.hasLostActions |= asked.size() < result.actions.size();
     result.actions = withoutDoubles(withJoinedCalls(asked, hints.said(), services_), done.actions,
                                     services_.clock.now());

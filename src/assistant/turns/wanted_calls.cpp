@@ -89,15 +89,4 @@ QList<BrainAction> withoutDoubles(QList<BrainAction> actions, const QList<BrainA
     return actions;
 }
 
-QList<BrainAction> withoutUnasked(QList<BrainAction> actions, bool isAnswered, bool hasRead,
-                                  const std::function<bool(const Deed &)> &isDoubtful) {
-    const bool actsToo = std::ranges::any_of(actions, [&](const BrainAction &action) {
-        return action.deed && effectOf(*action.deed) != Effect::none && !isDoubtful(*action.deed);
-    });
-    if (isAnswered || (actsToo && hasRead))
-        actions.removeIf(
-            [&](const BrainAction &action) { return action.deed && isDoubtful(*action.deed); });
-    return actions;
-}
-
 } // namespace vebo

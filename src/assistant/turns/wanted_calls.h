@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "brains/tools/brain_action.h"
 
 class QDateTime;
@@ -20,10 +18,5 @@ QList<BrainAction> withJoinedCalls(QList<BrainAction> actions, const QString &sa
 /// may go down by two steps.
 QList<BrainAction> withoutDoubles(QList<BrainAction> actions, const QList<BrainAction> &done,
                                   const QDateTime &now);
-
-/// What others may want beside a wanted deed is left out, and so is what they want beside the
-/// answer to a mere question. The user would have to be asked whether it `isDoubtful`.
-QList<BrainAction> withoutUnasked(QList<BrainAction> actions, bool isAnswered, bool hasRead,
-                                  const std::function<bool(const Deed &)> &isDoubtful);
 
 } // namespace vebo
