@@ -231,18 +231,6 @@ TEST_F(WholeWishesTest, WhatIsToBeForgottenIsFoundWhereverItIs) {
     }
 }
 
-TEST_F(WholeWishesTest, WhatIsSaidAfterASecondThoughtAllCounts) {
-    const auto alarm = [](const char *time) {
-        return call("timer", QString(R"("action": "alarm", "time": "%1")").arg(time));
-    };
-    heard("up at 6 tomorrow, no 6:20, n again at half past if I snooze",
-          {actions({alarm("06:20"), alarm("06:30")})});
-    EXPECT_EQ(timers(), "6:20 , 6:30 ");
-    answerTo("cancel all alarms");
-    heard("get me up at eight, no, at nine", {actions({alarm("08:00"), alarm("09:00")})});
-    EXPECT_EQ(timers(), "9:00 ");
-}
-
 TEST_F(WholeWishesTest, WhichOfSeveralEventsIsMeantIsAsked) {
     const auto event = [](const char *arguments) {
         return QStringList{actions({call("calendar", arguments)})};

@@ -3,10 +3,7 @@
 #include "assistant/services.h"
 #include "assistant/turns/deed_requests.h"
 #include "base/one_of.h"
-#include "language/clause.h"
 #include "language/correction.h"
-#include "language/duration_words.h"
-#include "language/text_normalizer.h"
 
 namespace vebo {
 
@@ -30,35 +27,15 @@ std::optional<Deed> changeBy(const Deed &ended, const Deed &made, const Services
 
 } // namespace
 
-/// How many hours are said from the second thought on: "at six, no, 6:20, and again at half past".
-/// None where there is no such thought.
-static qsizetype timesAfterCorrection(const QString &said) {
-    const QList<QStringView> parts = Clause::cut(said);
-    const auto later =
-        std::find_if(parts.begin() + !parts.isEmpty(), parts.end(), [&](QStringView part) {
-            return correctsLast(said.sliced(part.begin() - QStringView(said).begin()));
-        });
-    const auto times = std::count_if(later, parts.end(), [](QStringView part) {
-        return std::ranges::any_of(TextNormalizer::words(part.toString()), [](const QString &word) {
-            return word[0].isDigit() || DurationWords::isDurationWord(word);
-        });
-    });
-    return later == parts.end() ? 0 : std::max<qsizetype>(times, 1);
-}
-
 QList<BrainAction> withJoinedCalls(QList<BrainAction> actions, const QString &said,
                                    const Services &services) {
-    const qsizetype wanted = timesAfterCorrection(said);
+    const bool isCorrected = correctsItself(said);
     for (qsizetype i = 0; i + 1 < actions.size(); ++i) {
         const auto &one = actions[i].deed, &next = actions[i + 1].deed;
         if (!one || !next)
             continue;
         const bool isTakenBack =
-            wanted > 0 && one->index() == next->index() &&
-            std::ranges::count_if(actions,
-                                  [&](const BrainAction &action) {
-                                      return action.deed && action.deed->index() == next->index();
-                                  }) > wanted &&
+            isCorrected && one->index() == next->index() &&
             isOneOf<deed::Alarm, deed::Timer, deed::AddEvent, deed::AddReminder>(*one);
         auto change = isTakenBack ? next : changeBy(*one, *next, services);
         if (!change)
