@@ -27,6 +27,7 @@ public:
         }
     }
 
+    /// From 0 to 1
     double fraction() const {
         double total = 0;
         double completed = 0;
@@ -35,7 +36,7 @@ public:
             completed += double(layer.completed);
         }
         return total < 1 ? 0 : std::min(completed / total, 1.0);
-    } ///< from 0 to 1
+    }
     const QString &status() const { return status_; }
     /// The whole model is there.
     bool hasSucceeded() const { return isDone_ && !hasFailed_; }

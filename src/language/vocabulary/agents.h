@@ -67,12 +67,12 @@ inline constexpr Phrase placeWordsWithArticle[] = {
     "nello", "sullo",
 };
 
-/// Of the connectors those that say that a project follows, known or not.
 /// Work in all of them is a job in each.
 inline constexpr Phrase everyProject[] = {
     "entrambi i progetti", "tutti i progetti", "tutti i miei progetti", "tutti e due i progetti",
     "ogni progetto",       "both projects",    "all projects",          "all my projects",
     "all the projects",    "each project",     "every project",         "both of my projects"};
+/// Of the connectors those that say that a project follows, known or not.
 inline constexpr Phrase projectWords[] = {"progetto", "repo", "project"};
 
 // clang-format on

@@ -18,6 +18,7 @@ public:
         , onExit_(std::move(onExit)) {}
 
     bool isRunning() const { return process_ != nullptr; }
+    /// False when that fails.
     bool start() {
         received_ = {};
         process_ = std::make_unique<ChildProcess>();
@@ -26,7 +27,7 @@ public:
         if (!process_->startHelper(program_))
             process_.reset();
         return isRunning();
-    } ///< false when that fails
+    }
     void stop() { process_.reset(); }
     /// Does nothing while it doesn't run.
     void send(const QByteArray &line) {
