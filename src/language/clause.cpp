@@ -130,10 +130,10 @@ bool namesHour(const Words &words) {
 /// "Spiegami la relatività", "(puoi) spiegarmi la relatività"
 bool asksForWords(const QString &part) {
     const Request request(part);
-    constexpr V::Phrase before[] = {"a",   "at",   "con", "da",  "di",
-                                    "for", "from", "in",  "per", "with"};
+    constexpr V::Phrase before[] = {"a",    "at", "con", "da",  "di",  "for",   "from",
+                                    "here", "in", "per", "qua", "qui", "there", "with"};
     const Words wish = request.wish(V::joints);
-    const Words asked = wish.from(1); // "a che ora devo uscire"
+    const Words asked = wish.from(1); // "a che ora devo uscire", "e qui che vogliono"
     const Words words =
         wish.prefix(before) && isOneOf(asked.first(1).text(), V::questionWords) ? asked : wish;
     if (const Words proposed = words.after(V::proposing)) // "what about 7 instead"
