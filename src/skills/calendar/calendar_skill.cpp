@@ -306,9 +306,9 @@ Task<CalendarSkill::Question> CalendarSkill::question(deed::ChangeEntry wish,
         co_return localized("L'ha segnato un altro programma: lo sposto? ",
                             "Another program has added it: shall I move it? ") +
             visible(CalendarTexts::entry(before, today()));
-    co_return doubt &&next != before
-        ? std::optional(visible(CalendarTexts::change(before, *next.start, today())))
-        : std::nullopt;
+    const bool isAsked = doubt && next != before;
+    co_return isAsked ? std::optional(visible(CalendarTexts::change(before, *next.start, today())))
+                      : std::nullopt;
 }
 
 Task<CalendarSkill::Found<CalendarSkill::Change>> CalendarSkill::planned(deed::ChangeEntry wish) {
