@@ -55,9 +55,11 @@ Rectangle {
         id: end
         x: line.width - line.inset - width
         anchors.verticalCenter: parent.verticalCenter
+        spacing: 8
 
         RowText {
             objectName: line.objectName + ".value"
+            anchors.verticalCenter: parent.verticalCenter
             width: Math.min(implicitWidth, line.width * 0.6)
             words: line.shows.value
         }

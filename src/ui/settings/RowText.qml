@@ -11,6 +11,7 @@ PlainText {
     weight: words.weight
     design: words.design
     color: words.color
+    Accessible.name: words.spoken || text
     wrapMode: Text.Wrap
     maximumLineCount: words.lines || undefined
     elide: words.lines ? Text.ElideRight : Text.ElideNone

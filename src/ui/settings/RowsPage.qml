@@ -13,6 +13,14 @@ Item {
 
     RowsViewModel { id: view }
 
+    // Nobody tells when a permission comes or goes.
+    Timer {
+        interval: 1500
+        repeat: true
+        running: page.visible
+        onTriggered: view.refresh()
+    }
+
     RowColumn {
         id: head
         list: view.top

@@ -17,7 +17,8 @@ QVariantMap shown(const Words &words) {
             {"color", Colors::white(words.opacity)},
             {"weight", int(words.weight)},
             {"lines", words.lines},
-            {"design", words.design}};
+            {"design", words.design},
+            {"spoken", words.spoken}};
 }
 
 /// Each chip is an action of its row, under the chip's name.
@@ -190,10 +191,6 @@ Row navigation(AppModel &model, NotchPage page, const QString &symbol, const QCo
             "settings." + enumName(page),
             {{"symbol", symbol}, {"tint", tint}, {"title", title(page)}, {"value", value}},
             {{"tap", action([&model, page] { model.notch().navigate(page); })}}};
-}
-
-Row link(const QString &name, const Text &title, Tap open) {
-    return {"Link", name, {{"title", localized(title)}}, {{"tap", action(std::move(open))}}};
 }
 
 Row removable(const QString &name, const QString &text, const QString &removeLabel, Tap remove) {

@@ -71,6 +71,7 @@ struct Words {
     QFont::Weight weight = QFont::Normal;
     int lines = 0;
     QString design; ///< see Type
+    QString spoken; ///< what a screen reader says in its place
 };
 Row text(const QString &name, const Words &words);
 /// A page's large title, with a small text beside it.
@@ -141,8 +142,6 @@ Row option(const Option &option);
 /// Leads to another page.
 Row navigation(AppModel &model, NotchPage page, const QString &symbol, const QColor &tint,
                const QString &value = {});
-/// Leads out of Vebo.
-Row link(const QString &name, const Text &title, Tap open);
 Row removable(const QString &name, const QString &text, const QString &removeLabel, Tap remove);
 
 } // namespace vebo::Rows

@@ -18,9 +18,10 @@ class RowsViewModel : public ViewModel {
 public:
     explicit RowsViewModel(QObject *parent = nullptr);
 
+    Q_INVOKABLE void refresh() override;
+
 private:
     ModelParts parts() const override;
-    void refresh() override;
 
     std::optional<NotchPage> page_;
     QString unfolded_;

@@ -84,21 +84,27 @@ Rows::Chip quitChip(AppModel &model, const QString &name) {
 }
 
 Row permissions(AppModel &model) {
-    QVariantList permissions;
+    QList<Row> rows;
     for (const PermissionKind kind : enumValues<PermissionKind>) {
         const bool isGranted = model.actions() && model.actions()->isGranted(kind);
         const QColor missing = isNeeded(kind) ? Colors::orange : Colors::white(0.25);
-        permissions += QVariantMap{
-            {"title", title(kind)},
-            {"state", isGranted ? localized("concesso", "granted") : localized("manca", "missing")},
-            {"tag", isNeeded(kind) ? QString() : localized("facoltativo", "optional")},
-            {"color", isGranted ? Colors::green : missing},
-            {"grant", isGranted ? QString() : remedy(kind)}};
+        const QString state =
+            isGranted ? localized("concesso", "granted") : localized("manca", "missing");
+        Line permission{.name = "permission." + enumName(kind),
+                        .sign = {Sign::Kind::dot, isGranted ? Colors::green : missing},
+                        .title = {.text = title(kind),
+                                  .size = 12.5,
+                                  .opacity = 1,
+                                  .spoken = title(kind) + ", " + state}};
+        if (!isNeeded(kind))
+            permission.value = {localized("facoltativo", "optional"), 10, 0.35};
+        if (!isGranted)
+            permission.chips = {{.name = "grant",
+                                 .text = remedy(kind),
+                                 .tap = wish(model, &NotchActions::grant, kind)}};
+        rows += line(permission);
     }
-    const auto grant = [&model](const QVariant &kind) {
-        wish(model, &NotchActions::grant, PermissionKind(kind.toInt()))();
-    };
-    return {"Permissions", "permissions", {{"permissions", permissions}}, {{"grant", grant}}};
+    return group("permissions", {}, rows);
 }
 
 PageRows permissionsPage(const PageState &page) {

@@ -31,9 +31,12 @@ QList<Row> voices(AppModel &model) {
     }
     rows.prepend(voice(model, "system", localized("Voce di sistema", "System voice"),
                        model.voice().systemVoiceLabel().value_or(QString()), !isAnyChosen));
-    return rows << link("voice.systemSettings",
-                        {"Accessibilità del desktop…", "Desktop accessibility settings…"},
-                        wish(model, &SettingsActions::openSpokenContentSettings));
+    const Chip desktop{
+        .name = "voice.systemSettings",
+        .symbol = "arrow.up.forward",
+        .text = localized("Accessibilità del desktop…", "Desktop accessibility settings…"),
+        .tap = wish(model, &SettingsActions::openSpokenContentSettings)};
+    return rows << chips("voice.desktop", {desktop});
 }
 
 Row wakeWord(const AppModel &model) {
