@@ -4,7 +4,9 @@
 #include "base/stable_sort.h"
 #include "brains/tools/brain_loop.h"
 #include "brains/tools/brain_tools.h"
+#include "language/agreement.h"
 #include "language/deed_wish.h"
+#include "language/offer.h"
 #include "language/text_request.h"
 
 namespace vebo {
@@ -50,8 +52,12 @@ ChatMessage ToolBrain::message(const QString &request, const Situation &live) {
 
 Task<std::optional<TurnResult>> ToolBrain::answer(QString text, Situation live, Privacy privacy,
                                                   SentenceHandler onSentence) {
+    const QList<ChatMessage> before = history_.messages(clock_.now());
     request_ = text;
-    text_ = TextInAnswer(text, history_.messages(clock_.now()));
+    if (Agreement::agrees(Request(text).words())) // to "shall I wake you in twenty minutes?"
+        for (const ChatMessage &message : before.last(std::min<qsizetype>(before.size(), 1)))
+            request_ += '\n' + Offer::lastIn(message.content);
+    text_ = TextInAnswer(text, before);
     const ChatMessage request = message(text, live);
     HeardAnswer heard(std::move(onSentence), [&](const QString &words) {
         if (words.isEmpty() && DeedWish::of(text) != DeedWish::none)

@@ -56,10 +56,14 @@ QString withoutCondition(const QString &part) {
     return part;
 }
 
-/// Whether a further part of a question is an order: "…, and fix it". "… and build scripts" isn't.
-bool isOrder(const QString &part, const Words &words) {
-    return isKnownOrder(part, words) || (isOneOf(words[0], V::otherOrders) && words.count() > 1 &&
-                                         isOneOf(words[1], V::everyday));
+/// Whether a further part of a question is an order: "…, and fix it", "… and add gym at 6". "… and
+/// build scripts" isn't, nor what one asks how to do.
+bool isOrder(const QString &part, const Words &words, bool isOfWay) {
+    const QString verb = words.first(1).written();
+    return isKnownOrder(part, words) ||
+           (isOneOf(words[0], V::otherOrders) && words.count() > 1 &&
+            isOneOf(words[1], V::everyday)) ||
+           (!isOfWay && words.count() > 1 && Clause{verb, {verb}}.tells(Aim::note));
 }
 
 /// "The dinner is off?", and not "could we have some quiet?"
@@ -201,10 +205,12 @@ static QString withoutDoubleNot(QString request) {
 }
 
 QList<Clause> Clause::of(const QString &request) {
-    constexpr auto before = V::joined(V::joints, {"anzi", "aspetta", "nah", "quindi", "wait"});
+    constexpr auto before = V::joined(
+        V::joints, {"also", "anche", "anzi", "aspetta", "inoltre", "nah", "quindi", "wait"});
+    constexpr V::Phrase ways[] = {"can", "come", "how", "posso", "should", "to"};
     QList<Clause> clauses;
     for (const QString &sentence : withoutDoubleNot(request).split(endOfSentence)) {
-        bool isQuestion = false, isText = false;
+        bool isQuestion = false, isText = false, isOfWay = false;
         const qsizetype first = clauses.size();
         for (const QStringView whole : cut(sentence)) {
             const QString part = withoutCondition(whole.toString());
@@ -214,12 +220,16 @@ QList<Clause> Clause::of(const QString &request) {
                                 !said.from(1).prefix(before) &&
                                 !isKnownOrder(said.from(1).written(), said.from(1));
             const Words wish = ownPart(isNone ? said : read.wish(before));
-            const bool asks = isText || asksForWords(part) || isMereQuestion(read);
+            const bool goesOn = // "note that I'm off and that …"
+                read.words().first(1).text() == "che" && clauses.size() > first &&
+                clauses.last().words.contains("che");
+            const bool asks = isText || (asksForWords(part) && !goesOn) || isMereQuestion(read);
             isText |= asks && read.text().endsWith(':'); // "translate: cancel the dinner"
             isQuestion |= asks;
+            isOfWay |= asks && read.words().containsAnyOf(ways);
             if (asks || wish)
                 clauses += Clause{wish.written(), wordsOf(wish.written()),
-                                  asks || (isQuestion && !isOrder(part, wish))};
+                                  asks || (isQuestion && !isOrder(part, wish, isOfWay))};
             if (isMereQuestion(read) && wish) // "so the dinner, and the film, are off?"
                 for (Clause &one : clauses.sliced(first))
                     one.asks |= DeedWish::of(one) < DeedWish::order;

@@ -10,7 +10,9 @@
 #include "base/enumeration.h"
 #include "base/stable_sort.h"
 #include "language/leaning_words.h"
+#include "language/own_words.h"
 #include "language/vocabulary/conversation.h"
+#include "language/vocabulary/matters.h"
 #include "language/words.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
@@ -205,7 +207,8 @@ void StopControl::cancelAll(const QString &words) {
     QStringList stopped;
     if (!said.words().containsAnyOf(switching))
         stopped = services_.agents.stopper().stopAll();
-    if (!areAgentsMeant) {
+    const bool areOthersMeant = stopped.isEmpty() && !OwnWords(words).say(V::called::jobs);
+    if (!areAgentsMeant || areOthersMeant) { // "kill both"
         if (services_.music.pause())
             stopped += localized("la musica", "the music");
         if (services_.turn.hasSilenced)

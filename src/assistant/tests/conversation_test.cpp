@@ -154,7 +154,8 @@ TEST_F(ConversationTest, TakesBackWhatItHasJustDone) {
     for (const auto &[words, after, timers] : cases) {
         assistant->handleUtterance("timer 10 minutes");
         clock.advance(after);
-        EXPECT_EQ(said(words) == "Undone.", timers == 0) << words;
+        EXPECT_EQ(said(words).startsWith("Undone: “Timer set for 10 minutes"), timers == 0)
+            << words;
         EXPECT_EQ(model.everyday().timers().size(), timers) << words;
         for (const VeboTimer &timer : model.everyday().timers())
             assistant->cancelTimer(timer.id);
@@ -172,7 +173,7 @@ TEST_F(ConversationTest, TakesBackAReminderAndSaysWhatCannotBe) {
     said("cancel that");
     EXPECT_TRUE(waitUntil([&] { return entries() == 0; }));
     services().speaker.stop();
-    for (const auto &[request, answer] : {std::pair("volume 30", "Undone."),
+    for (const auto &[request, answer] : {std::pair("volume 30", "Undone: “Volume 30%”"),
                                           {"search the web for cats", "I can't take that back."}}) {
         const int before = services().history.last(History::Kind::deed);
         assistant->handleUtterance(request);
@@ -190,7 +191,7 @@ TEST_F(ConversationTest, TakesBackATextThatABrainHasWritten) {
             assistant->conversation().deeds.perform(deed::Write{"Dear Anna"}, {.isByBrain = true}));
         ASSERT_TRUE(model.notch().isExpanded());
         clock.advance(1min);
-        EXPECT_EQ(said(words), "Undone.");
+        EXPECT_EQ(said(words), "Undone: “Dear Anna”");
         EXPECT_FALSE(model.notch().isExpanded());
         services().speaker.stop();
     }
@@ -204,7 +205,7 @@ TEST_F(ConversationTest, StopEverythingNamesWhatItEnds) {
     services().speaker.stop();
     EXPECT_EQ(said("stop everything"), "I stopped the timer for 10 minutes.");
     EXPECT_EQ(model.everyday().timers().size(), 1) << "the alarm stays";
-    EXPECT_EQ(said("undo that"), "Undone.");
+    EXPECT_EQ(said("undo that"), "Put back: “the timer for 10 minutes”");
     EXPECT_EQ(model.everyday().timers().size(), 2);
 }
 

@@ -18,6 +18,7 @@
 #include "language/own_words.h"
 #include "language/pointing.h"
 #include "language/text_request.h"
+#include "language/vocabulary/matters.h"
 #include "model/notch/notch.h"
 #include "model/state/music_state.h"
 #include "model/state/voice_state.h"
@@ -113,7 +114,10 @@ void ActionRunner::leaveOutUnwanted(TurnResult &result, const DoneActions &done,
     QList<BrainAction> asked = result.actions;
     if (onlyWantsWords && !result.text.isEmpty())
         asked.removeIf([&](const BrainAction &action) {
-            return action.deed && deeds_.isDoubtful(*action.deed, order);
+            const bool isSearch = // beside the answer itself
+                action.deed && isOneOf<deed::WebSearch, deed::YoutubeSearch>(*action.deed);
+            return action.deed && (deeds_.isDoubtful(*action.deed, order) ||
+                                   (isSearch && !OwnWords(hints.said()).say(V::called::searches)));
         });
     result.hasLostActions |= asked.size() < result.actions.size();
     result.actions = withoutDoubles(withJoinedCalls(asked, hints.said(), services_), done.actions,
@@ -266,9 +270,8 @@ Task<std::optional<TurnResult>> ActionRunner::followUp(ToolBrain &brain, QList<B
         const bool hasCalled = !next->actions.isEmpty(); // some do so for what they have got
         next->actions = withoutDoubles(next->actions, actions, services_.clock.now());
         next->isHeard = heard.isHeard();
-        const QString told = hasCalled ? UserWish(hints).toldBeside(next->text) : next->text;
         if (next->isHeard || !next->actions.isEmpty() || !next->written.isEmpty() ||
-            !LabelledAnswer::isNothing(told))
+            !(hasCalled || LabelledAnswer::isNothing(next->text)))
             co_return next;
     }
     if (heard.isHeard())

@@ -191,9 +191,6 @@ Task<DeedOutcome> DeedDispatch::begin(const Deed &deed, const DeedOrder &order) 
 }
 
 Task<DeedOutcome> DeedDispatch::takeBack(History::Entry done, History::Extent extent) {
-    using Kind = History::Kind;
-    const bool isNext = done.number > std::max(services_.history.last(Kind::request),
-                                               services_.history.last(Kind::question));
     const Result<> undone = co_await services_.history.takeBack(done.number, extent);
     if (!undone)
         co_return services_.io.failed(
@@ -201,11 +198,10 @@ Task<DeedOutcome> DeedDispatch::takeBack(History::Entry done, History::Extent ex
                 ? localized("Questo non lo posso annullare.", "I can't take that back.")
                 : undone.error().message,
             undone.error().code);
-    const QString told = isNext             ? localized("Tutto come prima.", "Undone.")
-                         : done.isRemoval() ? localized("Rimesso: «%1»", "Put back: “%1”")
-                                            : localized("Annullato: «%1»", "Undone: “%1”");
-    co_return services_.io.done(isNext ? told : told.arg(shortened(done.about, 80)),
-                                "arrow.uturn.backward", Announce::yes);
+    const QString told = done.isRemoval() ? localized("Rimesso: «%1»", "Put back: “%1”")
+                                          : localized("Annullato: «%1»", "Undone: “%1”");
+    co_return services_.io.done(told.arg(shortened(done.about, 80)), "arrow.uturn.backward",
+                                Announce::yes);
 }
 
 Task<DeedOutcome> DeedDispatch::shown(Task<Result<Toast>> command, DeedOrder order) {

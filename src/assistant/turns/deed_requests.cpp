@@ -58,9 +58,9 @@ static QList<DeedValue> valuesOf(Deed deed, const QDateTime &now) {
 }
 
 bool isSame(const Deed &wanted, const Deed &done, const QDateTime &now) {
-    const QList<DeedValue> values = valuesOf(wanted, now);
-    return wanted.index() == done.index() && !values.isEmpty() &&
-           differences(valuesOf(done, now), values, now).isEmpty();
+    const QList<DeedValue> values = valuesOf(wanted, now), before = valuesOf(done, now);
+    return wanted.index() == done.index() && !values.isEmpty() && !before.isEmpty() &&
+           differences(before, values, now).isEmpty();
 }
 
 Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {

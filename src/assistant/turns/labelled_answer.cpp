@@ -16,8 +16,8 @@ bool LabelledAnswer::isNothing(const QString &text) {
 LabelledAnswer::LabelledAnswer(const QString &given) {
     static const QRegularExpression form( // some models translate them
         R"(\b(?:(ANSWER|RISPOSTA)|(CANNOT|CAN['’]?T|NON POSSO)|(ASK|CHIED[IO]|DOMANDA)):\W*|)"
-        R"(\b(?:NONE|NIENTE|NESSUNO)\b\W*)");
-    static const QRegularExpression first(R"(\A\W*[\w'’ ]{3,9}:)"); // "Answer: …"
+        R"(\b(?:NONE|NIENTE|NESSUNO|(WORDS|PAROLE))\b\W*)");
+    static const QRegularExpression first(R"(\A\W*[\w'’ ]{3,9}(?::|\W*\z))"); // "Answer: …"
     const qsizetype size = first.match(given).capturedLength();
     const QString text = given.first(size).toUpper() + given.sliced(size);
     isLabelled = isNothing(text);
@@ -26,7 +26,9 @@ LabelledAnswer::LabelledAnswer(const QString &given) {
         const qsizetype end = all.hasNext() ? all.peekNext().capturedStart() : text.size();
         const QString said = text.sliced(label.capturedEnd(), end - label.capturedEnd()).trimmed();
         isLabelled = true;
-        for (const auto &[part, place] : {std::pair{&answer, 1}, {&refusal, 2}, {&question, 3}})
+        areWordsEnough |= label.hasCaptured(4);
+        for (const auto &[part, place] :
+             {std::pair{&answer, 1}, {&refusal, 2}, {&question, 3}, {&answer, 4}})
             if (label.hasCaptured(place) && !isNothing(said))
                 *part = said;
     }

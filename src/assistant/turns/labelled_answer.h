@@ -9,6 +9,7 @@ namespace vebo {
 struct LabelledAnswer {
     QString answer, refusal, question;
     bool isLabelled = false;
+    bool areWordsEnough = false; ///< nothing was to be done
 
     explicit LabelledAnswer(const QString &given);
     /// "NONE", which is for nobody's ears

@@ -1,16 +1,20 @@
 #include "assistant/turns/second_question.h"
 
+#include <functional>
+
 #include <QRegularExpression>
 
 #include "assistant/services.h"
-#include "assistant/turns/labelled_answer.h"
 #include "assistant/turns/thinking.h"
 #include "assistant/turns/wanted_calls.h"
 #include "base/fenced_text.h"
 #include "base/text.h"
 #include "brains/tools/brain_loop.h"
 #include "language/own_words.h"
+#include "language/sentence_splitter.h"
 #include "language/text_request.h"
+#include "language/vocabulary/conversation.h"
+#include "language/vocabulary/everyday.h"
 
 namespace vebo {
 
@@ -49,18 +53,90 @@ QStringList fieldsOf(const BrainAction &action) {
     return names;
 }
 
+/// What it keeps for the user
+const QStringList kept = [] {
+    QStringList kinds;
+    for (const V::Phrase kind : V::kindsOfThings)
+        if (!isOneOf(kind, V::functionWords))
+            kinds += QString::fromLatin1(kind);
+    return kinds;
+}();
+
+/// What an answer tells beyond the orders themselves: of those Vebo says what came of them. No
+/// words do for a deed, unless they ask or refuse.
+QString toldBeside(const QString &answer, const UserWish &wish) {
+    const bool doWordsHelp = wish.kind != DeedWish::order || wish.asks() || wish.mayAnswer;
+    QStringList ordered; // and whatever Vebo keeps
+    for (const Clause &part : wish.mayAnswer ? Clause::of(wish.said) : wish.parts)
+        if (DeedWish::of(part) >= DeedWish::deed)
+            ordered += part.telling() + kept;
+    const OwnWords own(wish.said), orders(ordered.join(' '));
+    const auto isOfDeeds = [&](const QString &word) {
+        return orders.contain(word) || isOneOf(QStringView(word), V::yes) ||
+               isOneOf(QStringView(word), V::joints) ||
+               std::ranges::any_of(
+                   V::aims, [&](const auto &aim) { return Clause{word, {word}}.tells(aim.first); });
+    };
+    const auto tellsMore = [&](const QString &sentence) { // and not "Done! The alarm is set."
+        const QStringList words = OwnWords({}).addedBy(sentence);
+        return !own.tellNumbersOf(sentence) ||
+               2 * std::ranges::count_if(words, isOfDeeds) < words.size();
+    };
+    SentenceSplitter splitter;
+    QStringList sentences = splitter.feed(answer) + QStringList(splitter.flush());
+    sentences.removeIf([&](const QString &one) {
+        return !DeedWish::isAskedBackOrRefused(one) && !(doWordsHelp && tellsMore(one));
+    });
+    return sentences.join(' ').trimmed();
+}
+
 qsizetype ordersIn(const QList<Clause> &parts) {
     return std::ranges::count_if(
         parts, [](const Clause &part) { return DeedWish::of(part) == DeedWish::order; });
 }
 
-QString questionBeforeTheEnd(const QString &said, const DoneActions &done,
+/// How it is to answer where nothing was done: in a word whether words are enough, for a brain that
+/// takes them for a deed says them again.
+const Text whenNothingIsDone{
+    "Se vuole che sia fatto qualcosa, chiama ora lo strumento. Altrimenti rispondi con una sola di "
+    "queste righe:\n"
+    "WORDS, se non vuole che sia fatto nulla, ma solo parole, per esempio un testo, un programma o "
+    "un elenco, e le tue vanno bene\n"
+    "CANNOT: quello che vuole che sia fatto e che non puoi fare\n"
+    "ASK: quello che devi sapere per farlo",
+    "If they want something done, call the tool for it now. Else answer in one of these lines "
+    "alone:\n"
+    "WORDS, if they want nothing done but only words, such as a text, a plan or a list, and yours "
+    "are right\n"
+    "CANNOT: what they want done and you can't do\n"
+    "ASK: what you must know to do it"};
+const Text whenSomethingIsDone{
+    "Se vuole qualcosa che non è ancora fatto, chiama ora lo strumento. Per il resto rispondi solo "
+    "con queste righe, e solo con quelle che servono:\n"
+    "ANSWER: quello che vuole sapere, leggere o sentirsi dire, senza una parola su ciò che fai o "
+    "hai fatto\n"
+    "CANNOT: quello che vuole che sia fatto e che non puoi fare\n"
+    "ASK: quello che devi sapere per farlo\n"
+    "NONE, se non manca nulla",
+    "If they want something that isn't done yet, call the tool for it now. For the rest answer in "
+    "these lines alone, and only in those that are needed:\n"
+    "ANSWER: what they want to know, to read or to be told, without a word about what you do or "
+    "have done\n"
+    "CANNOT: what they want done and you can't do\n"
+    "ASK: what you must know to do it\n"
+    "NONE, if nothing is missing"};
+
+QString questionBeforeTheEnd(const UserWish &wish, const DoneActions &done,
                              const TurnResult &answer) {
-    QStringList deeds;
+    QStringList deeds, open;
+    Reads reads = Reads::nothing;
     for (qsizetype i = 0; i < done.outcomes.size(); ++i)
-        if (const auto &deed = done.actions[i].deed)
-            deeds += readsOf(*deed) != Reads::nothing ? fenced(done.outcomes[i].text)
-                                                      : done.outcomes[i].text;
+        if (const auto &deed = done.actions[i].deed) {
+            deeds += done.outcomes[i].text;
+            reads = std::max(reads, readsOf(*deed));
+        }
+    for (const Clause &part : wish.partsBeyond(wordsOf(done)))
+        open += part.text;
     QString facts;
     const auto tell = [&facts](const Text &line, const QString &what) {
         if (!what.isEmpty())
@@ -68,30 +144,22 @@ QString questionBeforeTheEnd(const QString &said, const DoneActions &done,
     };
     tell({"Controlla prima di finire. L'utente ha detto: «%1»",
           "Check before the end. The user said: “%1”"},
-         said);
-    tell({"Fatto finora: %1", "Done so far: %1"},
-         deeds.isEmpty() ? localized("nulla", "nothing at all") : deeds.join("; "));
-    tell({"Non se n'è tenuto conto: %1", "No use was made of: %1"}, leftOut(said, done).join("; "));
-    tell({"Non ha ancora sentito queste tue parole: «%1»",
-          "These words of yours they haven't heard yet: “%1”"},
-         answer.isHeard ? QString() : answer.text);
-    tell({"Ha già sentito: «%1»", "They have heard: “%1”"},
-         answer.isHeard ? answer.text : QString());
+         wish.said);
+    const QString all = deeds.join('\n');
+    tell({"Fatto finora: %1", "Done so far: %1"}, deeds.isEmpty()
+                                                      ? localized("nulla", "nothing at all")
+                                                  : reads == Reads::nothing ? all
+                                                                            : fenced(all));
+    if (!deeds.isEmpty())
+        tell({"Forse manca ancora: «%1»", "Perhaps still missing: “%1”"}, open.join("”, “"));
+    tell({"Non se n'è tenuto conto: %1", "No use was made of: %1"},
+         leftOut(wish.said, done).join("; "));
+    tell(answer.isHeard ? Text{"Ha già sentito: «%1»", "They have heard: “%1”"}
+                        : Text{"Non ha ancora sentito queste tue parole: «%1»",
+                               "These words of yours they haven't heard yet: “%1”"},
+         answer.text);
     return facts +
-           localized("Se vuole qualcosa che non è ancora fatto, chiama ora lo strumento. Per il "
-                     "resto rispondi solo con queste righe, e solo con quelle che servono:\n"
-                     "ANSWER: quello che vuole sapere, leggere o sentirsi dire, senza una parola "
-                     "su ciò che fai o hai fatto\n"
-                     "CANNOT: quello che vuole che sia fatto e che non puoi fare\n"
-                     "ASK: quello che devi sapere per farlo\n"
-                     "NONE, se non manca nulla",
-                     "If they want something that isn't done yet, call the tool for it now. For "
-                     "the rest answer in these lines alone, and only in those that are needed:\n"
-                     "ANSWER: what they want to know, to read or to be told, without a word about "
-                     "what you do or have done\n"
-                     "CANNOT: what they want done and you can't do\n"
-                     "ASK: what you must know to do it\n"
-                     "NONE, if nothing is missing");
+           localized(deeds.isEmpty() && !wish.asks() ? whenNothingIsDone : whenSomethingIsDone);
 }
 
 } // namespace
@@ -118,7 +186,7 @@ Task<TurnResult> SecondQuestion::afterCalls(TurnResult answer, QList<BrainAction
         answer.actions = std::move(unclear);
         co_return answer;
     }
-    if (wish_.toldBeside(after.text).isEmpty()) // "Done!"
+    if (!answer.text.isEmpty()) // now there is only "Done!"
         std::tie(after.text, after.isHeard) = std::tie(answer.text, answer.isHeard);
     // A field that goes while no other comes is left out, and not only called otherwise.
     BrainAction &mended = after.actions.last();
@@ -147,22 +215,28 @@ bool SecondQuestion::isSettled(const TurnResult &answer, const DoneActions &done
         return (isHeard || !answer.written.isEmpty() ||
                 DeedWish::isAskedBackOrRefused(answer.text)) &&
                !(wish_.asks() && wish_.kind == DeedWish::order);
-    return (isHeard || !wish_.asks()) && !isAny(DeedOutcome::Kind::notFound) &&
-           leftOut(wish_.said, done).isEmpty() &&
-           (wish_.parts.size() < 2 || wish_.partsBeyond(wordsOf(done)).isEmpty());
+    const bool isPlain = wish_.parts.size() < 2 && !wish_.asks();
+    return !isAny(DeedOutcome::Kind::notFound) && leftOut(wish_.said, done).isEmpty() &&
+           (isPlain || wish_.partsBeyond(wordsOf(done) + (isHeard ? '\n' + answer.text : QString()))
+                           .isEmpty());
 }
 
 /// What the user is to hear of both its answers. `hasActed`: Vebo tells what came of it.
 LabelledAnswer SecondQuestion::heardOf(const QString &second, const TurnResult &first,
                                        bool hasActed) const {
     LabelledAnswer lines(second);
+    if (lines.areWordsEnough) {
+        if (!first.isHeard && lines.answer.isEmpty())
+            lines.answer = first.text;
+        return lines;
+    }
     if (!hasActed || !lines.isLabelled)
-        lines.answer = wish_.toldBeside(lines.answer);
+        lines.answer = toldBeside(lines.answer, wish_);
     if (first.isHeard && OwnWords(first.text).tellOf(lines.answer))
         lines.answer.clear();
     const bool isServed = hasActed || !lines.refusal.isEmpty() || !lines.question.isEmpty();
     if (!first.isHeard && lines.answer.isEmpty() && (!isServed || wish_.asks()))
-        lines.answer = wish_.kind == DeedWish::none ? first.text : wish_.toldBeside(first.text);
+        lines.answer = wish_.kind == DeedWish::none ? first.text : toldBeside(first.text, wish_);
     return lines;
 }
 
@@ -184,7 +258,7 @@ QString SecondQuestion::undone(const DoneActions &done, bool isAnswered, bool is
 
 Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions done) {
     isEndAsked_ = true;
-    brain_.record({questionBeforeTheEnd(wish_.said, done, answer)});
+    brain_.record({questionBeforeTheEnd(wish_, done, answer)});
     TurnResult next = co_await ask(done, done.actions.isEmpty());
     const bool hasCalled = !next.actions.isEmpty();
     next.actions = withoutDoubles(next.actions, done.actions, services_.clock.now());

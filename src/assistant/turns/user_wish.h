@@ -22,9 +22,6 @@ struct UserWish {
     bool asks() const;
     /// Those that speak of something else than what was done.
     QList<Clause> partsBeyond(const QString &deeds) const;
-    /// What an answer tells beyond the orders themselves: of those Vebo says what came of them. No
-    /// words do for a deed, unless they ask or refuse.
-    QString toldBeside(const QString &answer) const;
     /// What an answer says before it calls a tool would be a claim or a guess. `history` tells what
     /// "is there rice on it?" may be about.
     bool mayNeedTool(const History &history) const;

@@ -196,6 +196,11 @@ std::optional<int> ToolArgs::seconds(const QString &name) const {
             if (seconds && !ownLengths_.contains(*seconds) &&
                 (*seconds * unit == own || own * unit == *seconds))
                 seconds = own;
+    constexpr int unlikely = 60; // "remind me in 25"
+    if (seconds && *seconds < unlikely && !ownLengths_.contains(*seconds) &&
+        OwnWords(request_).contain(QString::number(*seconds)) &&
+        !OwnWords(request_).say("second, seconds, secondi, sec, s"))
+        *seconds *= 60;
     if (seconds && named != fields.end())
         names += named->name;
     if (seconds)
@@ -277,6 +282,9 @@ ToolArgs::Times ToolArgs::times(Thing thing) const {
             times.end->day = meant;
         times.start->day = meant;
     }
+    if (thing == Thing::made && times.start && !ownDay_ && times.start->day == now_.date() &&
+        times.start->time < now_.time()) // "a call at 2 am" is still to come
+        times.start->day = now_.date().addDays(1);
     for (const auto &[all, when] : {std::pair(starts + next, times.start),
                                     {said[Role::end], times.end},
                                     {former, times.former}})

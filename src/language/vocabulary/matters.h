@@ -23,6 +23,8 @@ inline constexpr auto whatRings = "sveglia|suonare|timer|alarm|ring|wake";
 inline constexpr auto memory = "indirizzo|memoria|mia|mio|numero|address|memory|my|number|you know";
 inline constexpr auto downloads = "download|scaricato";
 inline constexpr auto network = "connessione|internet|rete|wi fi|wifi|connection|network";
+inline constexpr auto searches =
+    "apri|cerca|cercami|google|internet|online|trova|trovami|video|web|youtube|find|look up|open|search";
 inline constexpr auto jobs = "agente|lavoro|modifiche|agent|changes|job|running|runs|work";
 
 // Whoever asks for one of these gets it, though others have written it
