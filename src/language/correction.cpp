@@ -17,11 +17,14 @@
 #include "language/sentences/phrasing.h"
 #include "language/sentences/values.h"
 #include "language/text_request.h"
+#include "language/time_shift.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/time.h"
 
 namespace vebo {
+
+using namespace std::chrono_literals;
 
 namespace {
 
@@ -91,59 +94,6 @@ bool instead(const Words &request, const Accept &accept) {
            });
 }
 
-/// "An hour later" is about the moment, "an hour longer" about the length.
-enum class Of { moment, length };
-std::optional<int> secondsMore(const Words &said, Of what) {
-    static const QRegularExpression onceMore( // "another ten minutes later", "… again"
-        R"(\b(?:again|another|ancora|di nuovo|altr[aei])\b)",
-        QRegularExpression::CaseInsensitiveOption);
-    const Request whole(said.written().remove(onceMore));
-    const Words request = whole.words();
-    enum Kind { later, earlier, longer, shorter };
-    static const Patterns shifts = [] {
-        Patterns patterns;
-        patterns.add("[e|<anzi>] ([<mettilo>] {duration} (dopo|piu tardi|avanti|in avanti)|"
-                     "(spostalo|spostala|rimandalo|rimandala|posticipalo|posticipala) [avanti] di "
-                     "{duration} [dopo|avanti|in avanti])",
-                     later);
-        patterns.add(
-            "[and|<oh no>] ([<make it>] {duration} later|(move|push|put|shift|delay|postpone) "
-            "(it|that) [back] [by] {duration} [later|back])",
-            later);
-        patterns.add(
-            "[e|<anzi>] ([<mettilo>] [di] {duration} (prima|indietro)|(anticipalo|anticipala) "
-            "di {duration})",
-            earlier);
-        patterns.add(
-            "[and|<oh no>] ([<make it>] [by] {duration} earlier|(bring|move|pull) (it|that) "
-            "forward [by] {duration})",
-            earlier);
-        patterns.add("[e|<anzi>] ([<mettilo>|dura|[fallo|falla] durare] {duration} (in piu|di "
-                     "piu|piu lungo|piu lunga)|(allungalo|allungala|prolungalo|prolungala) [di] "
-                     "{duration})",
-                     longer);
-        patterns.add("[and|<oh no>] ([<make it>] {duration} (longer|more)|(extend|lengthen) (it|"
-                     "that) by {duration})",
-                     longer);
-        patterns.add("[e|<anzi>] ([<mettilo>|dura|[fallo|falla] durare] {duration} (in meno|di "
-                     "meno|piu corto|piu corta|piu breve)|(accorcialo|accorciala) [di] {duration})",
-                     shorter);
-        patterns.add("[and|<oh no>] ([<make it>] {duration} (shorter|less)|shorten (it|that) by "
-                     "{duration})",
-                     shorter);
-        return patterns;
-    }();
-    std::optional<int> seconds;
-    shifts.match(request, {}, [&](int kind, const Found &found) {
-        const bool isMeant = (kind >= longer) == (what == Of::length);
-        if (isMeant)
-            seconds = DurationParser::seconds(found["duration"].normalized()).value_or(0) *
-                      (kind == later || kind == longer ? 1 : -1);
-        return isMeant;
-    });
-    return seconds;
-}
-
 /// Means something by itself, or says something of what was done: nothing that it is to be instead.
 bool isRemark(const Words &said) {
     constexpr V::Phrase beginnings[] = {"that",      "it",      "this",    "i",        "you",
@@ -188,11 +138,10 @@ struct Reader {
                                  : before.count() % 60 == 0 ? " minutes"
                                                             : " seconds";
         std::optional<int> seconds;
-        if (const auto more = secondsMore(request, Of::length))
-            return std::max(before + std::chrono::seconds(*more), std::chrono::seconds(60));
         instead(request, [&](const Words &said, Wish wish) {
             const bool isNumber = said.count() == 1 && DurationWords::startsWithDigit(said.word(0));
-            if (wish == hinted && !isNumber) // "wait a second", and not "sorry, 13"
+            // "wait a second", and not "sorry, 13"
+            if (wish == named || (wish == hinted && !isNumber))
                 return false;
             if (lengths.fits(said))
                 seconds = DurationParser::seconds(said.normalized());
@@ -204,11 +153,6 @@ struct Reader {
     }
 
     std::optional<DeedValue> operator()(const When &before) const {
-        if (const auto seconds = secondsMore(request, Of::moment);
-            seconds && before.day && before.time) {
-            const QDateTime moment = existingMoment(*before.day, *before.time).addSecs(*seconds);
-            return When{moment.date(), moment.time()};
-        }
         // What has no hour yet gets one of its day, or else the next: "at three"
         const QTime usual = before.day ? QTime(13, 0) : now.time().addSecs(6 * 3600);
         std::optional<When> when;
@@ -218,7 +162,7 @@ struct Reader {
                 return true;
             }
             static const QRegularExpression adding("^(?:and|e)\\s"); // "oh and Saturday"
-            if (wish == hinted && said.written().contains(adding))
+            if (wish == named || (wish == hinted && said.written().contains(adding)))
                 return false;
             constexpr V::Phrase being[] = {"e", "era", "it",
                                            "s", "is",  "was"}; // "no, it was Monday"
@@ -365,11 +309,18 @@ bool correctsLast(const QString &words) {
            (contradicts(wish, said) || (said.count() < wish.count() && said.prefix(denying)));
 }
 
-bool correctsItself(const QString &request) {
+QStringList correctionsIn(const QString &request) {
+    QStringList corrections;
     const QList<QStringView> parts = Clause::cut(request);
-    return std::any_of(parts.begin() + !parts.isEmpty(), parts.end(), [&](QStringView part) {
-        return correctsLast(request.sliced(part.begin() - QStringView(request).begin()));
-    });
+    for (qsizetype i = 1; i < parts.size(); ++i) {
+        const auto correcting = [&](qsizetype last) {
+            return request.sliced(parts[i].begin() - QStringView(request).begin(),
+                                  parts[last].end() - parts[i].begin());
+        };
+        if (correctsLast(correcting(parts.size() - 1)))
+            corrections += correcting(i);
+    }
+    return corrections;
 }
 
 /// "The florist rang", "move the florist", and not "the florist on Friday"
@@ -454,10 +405,80 @@ bool isSecondThought(const QString &words) {
     return request.words().count() > 1 && !request.words().skip(secondThoughts);
 }
 
-std::optional<DeedValue> corrected(const QString &words, const DeedValue &before,
+/// What has both a moment and a length gets longer by "ten more minutes".
+static std::optional<DeedValue> shifted(const TimeShift &shift, const QList<DeedValue> &values) {
+    const std::chrono::seconds *length = nullptr;
+    const When *when = nullptr;
+    for (const DeedValue &value : values) {
+        length = length ? length : std::get_if<std::chrono::seconds>(&value);
+        when = when ? when : std::get_if<When>(&value);
+    }
+    const bool isMoved =
+        when && when->day && when->time && (!length || shift.what == TimeShift::Of::moment);
+    if (isMoved && shift.what != TimeShift::Of::length) {
+        const QDateTime moment =
+            existingMoment(*when->day, *when->time).addSecs(shift.by().count());
+        return When{moment.date(), moment.time()};
+    }
+    return length ? std::optional<DeedValue>(std::max(*length + shift.by(*length), 1s))
+                  : std::nullopt;
+}
+
+std::optional<DeedValue> corrected(const QString &words, const QList<DeedValue> &values,
                                    const QDateTime &now) {
+    const bool isOver = values.contains(DeedValue(0s));
+    if (const auto shift = TimeShift::of(words); shift && (isOver || !shift->isForRinging))
+        if (const auto value = shifted(*shift, values))
+            return value;
     const Request request(words);
-    return std::visit(Reader{request.wish(), now}, before);
+    for (const DeedValue &value : values)
+        if (const auto wanted = std::visit(Reader{request.wish(), now}, value))
+            return wanted;
+    return std::nullopt;
+}
+
+/// "Move it to three", where it is called so; "ten less" for "ten less for the bread".
+static std::optional<QString> withoutName(const QString &words, const QString &name) {
+    constexpr V::Phrase towards[] = {"a",   "ad",  "al",    "alla", "all", "allo",
+                                     "per", "sul", "sulla", "for",  "on",  "to"};
+    const auto leadsTo = [&](std::string_view word) {
+        return isOneOf(word, V::beforeThings) || isOneOf(word, V::belonging) ||
+               isOneOf(word, V::kindsOfThings) || isOneOf(word, towards);
+    };
+    const OwnWords named(name);
+    const Request request(words);
+    const Words said = request.words();
+    const auto isNamed = [&](int place) {
+        return !isSmall(said.word(place).toString()) && named.contain(said.word(place).toString());
+    };
+    int begin = 0;
+    while (begin < said.count() && (!isNamed(begin) || beginsWithDigit(said[begin])))
+        ++begin;
+    int end = begin;
+    for (int next = begin; next < said.count() && next - end < 2; ++next)
+        if (isNamed(next) || isOneOf(said[next], V::kindsOfThings))
+            end = next + 1;
+        else if (!isOneOf(said[next], V::belonging))
+            break;
+    while (begin > 0 && (leadsTo(said[begin - 1]) || isNamed(begin - 1)))
+        --begin;
+    const bool isOther = begin < end && isOneOf(said[begin], V::indefiniteArticles);
+    const bool isDenied = begin > 0 && said[begin - 1] == "no";
+    if (begin == end || isOther || isDenied)
+        return std::nullopt;
+    const QString thing = isOneOf(said[begin], towards) ? QString() : "it";
+    return QStringList{said.first(begin).written(), thing, said.from(end).written()}
+        .join(' ')
+        .simplified();
+}
+
+std::optional<DeedValue> correctedByName(const QString &words, const QString &name,
+                                         const QList<DeedValue> &values, const QDateTime &now) {
+    QList<DeedValue> times = values;
+    times.removeIf(
+        [](const DeedValue &value) { return !isOneOf<std::chrono::seconds, When>(value); });
+    const auto rest = times.isEmpty() ? std::nullopt : withoutName(words, name);
+    return rest ? corrected(*rest, times, now) : std::nullopt;
 }
 
 } // namespace vebo

@@ -58,8 +58,9 @@ bool isSecondThought(const QString &words);
 
 /// "No, the milk", "anzi alle undici", and not "no, also the milk".
 bool correctsLast(const QString &words);
-/// Whether a later part of a request takes back an earlier one: "at eight, no, at nine".
-bool correctsItself(const QString &request);
+/// The parts of a request that take back what is before them: "no, at nine" of "at eight, no, at
+/// nine, and again at ten".
+QStringList correctionsIn(const QString &request);
 
 /// Whether a thing of that name that a model makes anew for these words is the one that was there,
 /// which is to be different: "half past is better", "the florist has moved to Friday". `isLast`:
@@ -69,8 +70,13 @@ bool changesFormer(const QString &words, const QString &name, bool isLast);
 QList<DeedValue> differences(const QList<DeedValue> &before, const QList<DeedValue> &anew,
                              const QDateTime &now);
 
-/// What `words` put in the place of that value. Nothing when they are about something else.
-std::optional<DeedValue> corrected(const QString &words, const DeedValue &before,
+/// The first of these values that `words` change, as it is then. Nothing when they are about
+/// something else.
+std::optional<DeedValue> corrected(const QString &words, const QList<DeedValue> &values,
                                    const QDateTime &now);
+/// The same for the times of a thing that they name: "move the dentist to three", "ten less for the
+/// bread".
+std::optional<DeedValue> correctedByName(const QString &words, const QString &name,
+                                         const QList<DeedValue> &values, const QDateTime &now);
 
 } // namespace vebo

@@ -105,11 +105,11 @@ using IntentCases = std::variant<
     intent::PlayMix, intent::Window, intent::SettingsPane, intent::Bluetooth, intent::Focus,
     intent::OpenFolder, intent::Browser, intent::Selection, intent::DraftReply, intent::Clock,
     intent::SmallTalk, intent::LockScreen, intent::Screenshot, intent::SleepDisplay,
-    intent::TimerStatus, intent::ChangeTimer, intent::Usage, intent::Battery, intent::Approve,
-    intent::Deny, intent::Confirm, intent::Cancel, intent::CancelAll, intent::Status,
-    intent::Dismiss, intent::NewFolder, intent::LastDownload, intent::Summarize, intent::Briefing,
-    intent::StopJob, intent::OwnSettings, intent::None>;
-static_assert(std::variant_size_v<IntentCases> == 76);
+    intent::TimerStatus, intent::Usage, intent::Battery, intent::Approve, intent::Deny,
+    intent::Confirm, intent::Cancel, intent::CancelAll, intent::Status, intent::Dismiss,
+    intent::NewFolder, intent::LastDownload, intent::Summarize, intent::Briefing, intent::StopJob,
+    intent::OwnSettings, intent::None>;
+static_assert(std::variant_size_v<IntentCases> == 75);
 
 /// Everything that a request can mean without a language model. Copying so many cases takes long to
 /// compile, so intent.cpp has it.

@@ -43,9 +43,6 @@ std::optional<Intent> likely(const QString &text, const ParseContext &context = 
 /// When its answer was to ask for the city, a name alone is one.
 std::optional<Intent> sequel(const QString &text, const Intent &previous, bool isCityAsked = false);
 
-/// The seconds in "five more minutes" and "snooze".
-std::optional<int> moreTime(const QString &text);
-
 /// "Cancel the alarm": of several, only one goes.
 bool namesOneTimer(const QString &text);
 

@@ -5,8 +5,11 @@
 
 #include "base/characters.h"
 #include "language/own_words.h"
+#include "language/time_shift.h"
 
 namespace vebo {
+
+using namespace std::chrono_literals;
 
 bool History::Entry::isRemoval() const {
     return !changeable.values.isEmpty() && std::holds_alternative<Which>(changeable.values.first());
@@ -205,24 +208,27 @@ Task<DeedOutcome> History::replace(int number, Again deed) {
 }
 
 Task<DeedOutcome> History::change(int number, QList<DeedValue> wanted) {
+    const auto before = std::ranges::find(entries_, number, &Entry::number);
+    if (before == entries_.end())
+        co_return DeedOutcome();
+    co_return co_await change(*before, wanted);
+}
+
+Task<DeedOutcome> History::change(Entry before, QList<DeedValue> wanted) {
     DeedOutcome outcome;
     for (const DeedValue &value : std::as_const(wanted)) {
-        const auto before = std::ranges::find(entries_, number, &Entry::number);
-        if (before == entries_.end())
-            break;
-        const Again change = [change = before->changeable.change, value] { return change(value); };
+        const Again change = [change = before.changeable.change, value] { return change(value); };
         const bool isOther = std::holds_alternative<Which>(value);
-        const int sort = before->sort;
-        const QString thing = before->thing;
-        outcome = isOther ? co_await replace(number, change) : co_await change();
+        const bool isLast = before.number == last(Kind::deed);
+        outcome = isOther ? co_await replace(before.number, change) : co_await change();
         Entry *last = lastDeed();
         if (!last || outcome.kind != DeedOutcome::Kind::done)
             break;
         last->again = change;
-        last->isCorrection = !isOther;
-        last->sort = sort;
-        last->thing = last->thing.isEmpty() ? thing : last->thing;
-        number = last->number;
+        last->isCorrection = !isOther && isLast;
+        last->sort = before.sort;
+        last->thing = last->thing.isEmpty() ? before.thing : last->thing;
+        before = *last;
     }
     co_return outcome;
 }
@@ -231,16 +237,48 @@ static Task<> quietly(Task<DeedOutcome> deed) {
     co_await deed;
 }
 
+/// "Ten less for the bread", "five more minutes"
+std::optional<Task<>> History::changeStanding(const QString &words) {
+    const QList<Entry> there = standing();
+    const auto firstOf = [&](const auto &entries, const auto &wantedOf) -> std::optional<Task<>> {
+        for (const Entry &entry : entries)
+            if (const std::optional<DeedValue> wanted = wantedOf(entry))
+                return quietly(change(entry, {*wanted}));
+        return std::nullopt;
+    };
+    const auto named = [&](const Entry &entry) {
+        const bool isRecent = entry.number == 0 || clock_.uptime() - entry.at < aWhile;
+        return isRecent ? correctedByName(words, entry.thing, entry.changeable.values, clock_.now())
+                        : std::nullopt;
+    };
+    if (auto change = firstOf(there, named))
+        return change;
+    if (auto change = firstOf(entries_, named))
+        return change;
+    const auto shift = TimeShift::of(words);
+    const Entry *last = newest({Kind::deed}, 1min); // "half an hour more" of the dinner
+    const bool isForOther =
+        last && shift && corrected(words, last->changeable.values, clock_.now()).has_value();
+    return firstOf(there, [&](const Entry &entry) {
+        const bool isOver = entry.changeable.values.contains(DeedValue(0s));
+        const bool isMeant =
+            isOver || (shift && !isForOther && shift->what != TimeShift::Of::moment);
+        return isMeant ? corrected(words, entry.changeable.values, clock_.now()) : std::nullopt;
+    });
+}
+
 std::optional<Task<>> History::goOn(const QString &words) {
+    if (auto change = changeStanding(words))
+        return change;
     std::set<Kind> passed;
     for (const Entry &entry : entries_) {
         const bool isRecent = entry.kind == Kind::job || clock_.uptime() - entry.at < aWhile;
         const bool canGoOn = entry.goOn || entry.changeable.change;
         const bool areNext = isRecent && canGoOn && !passed.contains(Kind::question) &&
                              passed.insert(entry.kind).second;
-        for (const DeedValue &value : areNext ? entry.changeable.values : QList<DeedValue>())
-            if (const auto wanted = corrected(words, value, clock_.now()))
-                return quietly(change(entry.number, {*wanted}));
+        if (const auto wanted =
+                areNext ? corrected(words, entry.changeable.values, clock_.now()) : std::nullopt)
+            return quietly(change(entry.number, {*wanted}));
         if (auto meant = entry.goOn ? entry.goOn(words, areNext) : std::nullopt)
             return meant;
         if (entry.kind == Kind::question)

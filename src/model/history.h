@@ -111,7 +111,9 @@ public:
     /// What no brain has seen of the last minutes, the oldest first.
     QList<Exchange> exchanges() const;
 
-    /// What words mean that go on from something, the newest first.
+    /// What there is to be changed also where nobody has spoken of it lately, the likeliest first.
+    std::function<QList<Entry>()> standing = [] { return QList<Entry>(); };
+    /// What words mean that go on from something: what they name, or else the newest.
     std::optional<Task<>> goOn(const QString &words);
     /// After that it is as if it had never been.
     WayBack takeUndo(int number);
@@ -139,6 +141,8 @@ private:
     bool isMadeHere(const Entry &entry) const;
     int deedBefore(int number) const;
     Task<DeedOutcome> replace(int number, Again deed);
+    Task<DeedOutcome> change(Entry before, QList<DeedValue> wanted);
+    std::optional<Task<>> changeStanding(const QString &words);
 
     Clock &clock_;
     std::list<Entry> entries_;    ///< the newest first

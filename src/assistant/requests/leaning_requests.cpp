@@ -153,8 +153,6 @@ bool LeaningRequests::goOn(const QString &text, const intent::Ask &question) {
     if (TextRequest::copies(text) &&
         services_.result.copy(isAnswered ? services_.model.voice().lastAnswer() : QString()))
         return true;
-    if (services_.timers.giveMore(text))
-        return true;
     if (isSecondThought(text) && services_.history.lastDone(true)) { // what is meant comes next
         begin(text);
         services_.io.speak(localized("Dimmi.", "Yes?"), SpeechKind::answer);

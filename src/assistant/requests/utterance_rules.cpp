@@ -118,12 +118,10 @@ bool UtteranceRules::timeline(Request &) {
 
 bool UtteranceRules::parse(Request &request) {
     request.intent = meaningOf(request);
-    const auto *more = std::get_if<intent::ChangeTimer>(&request.intent);
     const auto *fact = std::get_if<intent::Forget>(&request.intent); // "forget the lunch tomorrow"
     if (dispatch_.namesUnknownProgram(request.intent) || // "run the tests" is for an agent
         (fact && !services_.memory.knows(*fact) &&
-         !OwnWords(fact->fact).speakOf(V::called::reminders)) ||
-        (more && !services_.timers.isMeant(*more, request.text)))
+         !OwnWords(fact->fact).speakOf(V::called::reminders)))
         request.intent = intent::Ask{.prompt = request.text};
     const TurnState &turn = services_.turn;
     const bool isTold = services_.speaker.isSpeaking() || turn.cutOffFor == turn.turn;

@@ -25,8 +25,7 @@ static bool isUnwanted(const Deed &deed, const QString &said, const QDateTime &n
            own.forbid(questionFor(deed, now)) && !DurationParser::clockTime(said);
 }
 
-/// What it says of the thing that it makes, or which it removes
-static QList<DeedValue> valuesOf(Deed deed, const QDateTime &now) {
+QList<DeedValue> valuesOf(Deed deed, const QDateTime &now) {
     QList<DeedValue> values;
     const auto add = [&](const std::optional<QString> &when) {
         if (const auto read = when ? When::of(*when, now) : std::nullopt)

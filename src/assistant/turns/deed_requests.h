@@ -6,6 +6,8 @@
 
 namespace vebo {
 
+/// What it says of the thing that it makes, or which it removes
+QList<DeedValue> valuesOf(Deed deed, const QDateTime &now);
 /// Whether it makes nothing that the other hasn't made: what it says of its thing is the same.
 bool isSame(const Deed &wanted, const Deed &done, const QDateTime &now);
 

@@ -20,7 +20,7 @@ UserWish::UserWish(const RouteHints &hints)
     RouteHints latest = hints;
     latest.completes = offer;
     parts = Clause::of(latest.said());
-    if (correctsLast(hints.utterance) || correctsItself(hints.utterance))
+    if (correctsLast(hints.utterance) || !correctionsIn(hints.utterance).isEmpty())
         parts = parts.last(std::min<qsizetype>(parts.size(), 1));
 }
 

@@ -27,16 +27,34 @@ std::optional<Deed> changeBy(const Deed &ended, const Deed &made, const Services
 
 } // namespace
 
+/// Whether a deed is what the user has put in the place of another: "no, at nine". Nothing where
+/// that says nothing of such a thing.
+static std::optional<bool> isMeantBy(const QString &correction, const Deed &deed,
+                                     const QDateTime &now) {
+    for (const DeedValue &value : valuesOf(deed, now))
+        if (const auto wanted = corrected(correction, {value}, now))
+            return *wanted == value;
+    return std::nullopt;
+}
+
 QList<BrainAction> withJoinedCalls(QList<BrainAction> actions, const QString &said,
                                    const Services &services) {
-    const bool isCorrected = correctsItself(said);
+    const QStringList corrections = correctionsIn(said);
+    const auto replaces = [&](const Deed &next, const Deed &one) {
+        return std::ranges::any_of(corrections, [&](const QString &correction) {
+            const QDateTime now = services.clock.now();
+            return isMeantBy(correction, next, now).value_or(true) &&
+                   !isMeantBy(correction, one, now).value_or(false);
+        });
+    };
     for (qsizetype i = 0; i + 1 < actions.size(); ++i) {
         const auto &one = actions[i].deed, &next = actions[i + 1].deed;
         if (!one || !next)
             continue;
         const bool isTakenBack =
-            isCorrected && one->index() == next->index() &&
-            isOneOf<deed::Alarm, deed::Timer, deed::AddEvent, deed::AddReminder>(*one);
+            one->index() == next->index() &&
+            isOneOf<deed::Alarm, deed::Timer, deed::AddEvent, deed::AddReminder>(*one) &&
+            replaces(*next, *one);
         auto change = isTakenBack ? next : changeBy(*one, *next, services);
         if (!change)
             change = changeBy(*next, *one, services);
@@ -45,6 +63,7 @@ QList<BrainAction> withJoinedCalls(QList<BrainAction> actions, const QString &sa
         actions[i].deed = change;
         actions[i].call += actions[i + 1].call;
         actions.removeAt(i + 1);
+        --i;
     }
     return actions;
 }

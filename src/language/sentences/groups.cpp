@@ -40,12 +40,6 @@ const Group groups[] = {
     {"and also", "(and|also|then|plus) [also|then] [<set>] [also]|<set> [also]"},
     {"per cosa", "(per|chiamato|con nome|[e] chiamalo) {label}|{bare label}"},
     {"for what", "(for|to|called|named|[and] call it) {label}|{bare label}"},
-    {"quel timer", "timer [(<di>|per) [<il>] {label}]|{label}"},
-    {"that timer", "timer|{label} timer|{label}"},
-    {"altri minuti", "(altri|altre|ancora|un altro|un altra) {duration}"},
-    {"more minutes",
-     "{duration} (more|less|longer|shorter)|{count} (more|less|fewer) {unit}|another "
-     "{duration}"},
     {"annulla", "annulla|cancella|elimina|rimuovi|togli|leva|ferma|spegni|disattiva|stoppa|"
                 "interrompi"},
     {"cancel", "cancel|stop|delete|remove|clear|disable|end|kill|turn off|switch off|shut off|"
@@ -326,7 +320,7 @@ const Group groups[] = {
     // Corrections
     {"mettilo",
      "facciamo|fallo|falla|fai|mettilo|mettila|cambialo|cambiala|spostalo|spostala|meglio|"
-     "volevo dire|intendevo"},
+     "volevo dire|intendevo|(sposta|metti|porta|cambia|fai) it [a]"},
     {"chiamalo", "(chiamalo|chiamala|rinominalo|rinominala) [in]"},
     {"make it", "(make|change|set|move|put|push) (it|that) [to|for]|i (meant|mean)|rather|better"},
     {"call it", "(call|name|rename) (it|that) [to]"},

@@ -9,6 +9,8 @@ namespace vebo::sentences {
 inline constexpr std::string_view otherRequests[] = {
     "", // nothing but its name
     "thanks|thank you|good morning",
+    "[give (me|it|the timer)] {duration} (more|less|longer|earlier|later)|snooze [for {duration}]",
+    "another {duration}|add {duration} to the timer|make it {duration}",
     // For brains
     "remind me to (call my mother|buy milk) [tomorrow|on monday] [at {count}]",
     "add a meeting with john on friday at {count}",

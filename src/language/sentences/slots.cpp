@@ -34,10 +34,6 @@ bool isCount(const Words &words, const ParseContext & /*context*/) {
              DurationWords::startsWithDigit(words.word(0)));
 }
 
-bool isUnit(const Words &words, const ParseContext & /*context*/) {
-    return DurationWords::unitSeconds(words.word(0)).has_value();
-}
-
 bool isGluedDuration(const Words &words, const ParseContext & /*context*/) {
     return DurationWords::gluedSeconds(words.word(0)).has_value();
 }
@@ -198,7 +194,6 @@ constexpr Slot table[] = {
     {"known city", isKnownCity, 5, "london|rome|paris"},
     {"known place", isKnownPlace, 5, "london|rome|paris"},
     {"glued", isGluedDuration, 1, ""},
-    {"unit", isUnit, 1, "minutes"},
 
     {"project", isProject, 3, "*"},
     {"job", isJob, 6, "*"},

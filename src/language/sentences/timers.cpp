@@ -38,19 +38,6 @@ Match startTimer(const Found &found) {
     return intent::Timer{*seconds, label(found)};
 }
 
-/// "Five minutes less for the tea", "make the tea timer ten minutes"
-template <bool areMore>
-Match changeTimer(const Found &found) {
-    constexpr V::Phrase fewer[] = {"accorcia", "leva", "meno",    "riduci",  "togli", "cut",
-                                   "fewer",    "less", "shorter", "shorten", "off",   "reduce"};
-    QString length = found["duration"].normalized();
-    if (length.isEmpty()) // "five more minutes"
-        length = found["count"].normalized() + ' ' + found["unit"].normalized();
-    const int seconds = DurationParser::seconds(length).value_or(0);
-    const bool areLess = areMore && found.sentence().containsAnyOf(fewer);
-    return intent::ChangeTimer{areLess ? -seconds : seconds, areMore, label(found)};
-}
-
 /// All of what is to be done: "take 2 pills".
 Match remind(const Found &found) {
     const auto seconds = DurationParser::seconds(found["duration"].normalized());
@@ -170,20 +157,6 @@ constexpr Sentence table[] = {
      "one|one more) ((for|of) {duration} [<for what>]|(for|called|named) {label} "
      "[for|of|in] {duration})",
      startTimer},
-    {"[dammi|lasciami|aggiungi|metti] (<altri minuti>|{duration} (in|di) (piu|meno)) "
-     "[(per|a|al|alla|"
-     "all|allo) [<il>] <quel timer>]|(aggiungi|dai|metti) {duration} (al|alla|all|allo|a) <quel "
-     "timer>|(togli|leva) {duration} (al|alla|all|allo|a|dal|dalla|dall) <quel timer>|"
-     "(allunga|prolunga|accorcia|riduci) [<il>] <quel timer> di {duration}|"
-     "(al|alla|all|allo) <quel timer> (serve|servono) (<altri minuti>|{duration} (in|di) "
-     "(piu|meno))|[<il>] <quel timer> ha bisogno di (<altri minuti>|{duration} (in|di) (piu|meno))",
-     "[give me|give it|let me have|add] <more minutes> [(for|on|to) [<the>] <that timer>]|"
-     "(add|give|put) {duration} (to|on) [<the>] <that timer>|give [<the>] <that timer> "
-     "<more minutes>|[<the>] <that timer> needs <more minutes>|(take|knock|cut) {duration} off "
-     "[<the>] <that timer>|(extend|lengthen|shorten|reduce) [<the>] <that timer> by {duration}",
-     changeTimer<true>},
-    {"(cambia|porta) [<il>] timer [[<di>|per] [<il>] {label}] (a|in) {duration}",
-     "(make|change|switch) [<the>] [{label}] timer [to] {duration}", changeTimer<false>},
     {"(ricordami|avvisami|avvertimi|dimmi) (tra|fra) {duration} [(di|che|per) {text}]|"
      "(ricordami|avvisami|avvertimi) (di|che) {text} (tra|fra) {duration}|"
      "ricordami {label} (tra|fra) {duration}|"
@@ -303,55 +276,6 @@ bool namesOneTimer(const QString &text) {
                                      "sveglie",  "timers",   "tutte",   "tutti"};
     return (request.containsAnyOf(one) || endsInPronoun(request.first(1).normalized())) &&
            !request.holds(several);
-}
-
-/// With "more", other words may stand around the length, but no other thing: "let me sleep for
-/// another ten minutes", and not "make the meeting ten minutes longer".
-std::optional<int> moreTime(const QString &text) {
-    const Request said(text);
-    const Words request = said.wish();
-    constexpr V::Phrase snoozing[] = {"posponi", "posponila", "posticipa", "rimanda",
-                                      "rinvia",  "ritarda",   "snooze"};
-    constexpr V::Phrase more[] = {"altra", "altre", "altri", "altro",   "ancora", "nuovo",
-                                  "piu",   "again", "extra", "another", "longer", "more"};
-    constexpr V::Phrase waking[] = {"allarme",  "avvisami",    "dammi",       "dammene", "dormire",
-                                    "lasciami", "ricordamelo", "risvegliami", "servono", "solo",
-                                    "sveglia",  "svegliami",   "voglio",      "vorrei",  "alarm",
-                                    "give",     "let",         "only",        "remind",  "rest",
-                                    "ring",     "sleep",       "timer",       "wake"};
-    constexpr V::Phrase oneMore[] = {"a timer", "an alarm", "un timer", "una sveglia"};
-    if (request.holds(oneMore) || ordinalIn(text)) // "the second one, but longer"
-        return std::nullopt;
-    const auto isOfLength = [](QStringView word) {
-        using namespace DurationWords;
-        return isDurationWord(word) || isHalf(word) || isQuarter(word) || word == u"d";
-    };
-    QString length;
-    bool isOnlyThat = true;
-    for (int i = 0; i < request.count(); ++i) {
-        const std::initializer_list<V::Phrases> around{snoozing, more, waking, V::functionWords,
-                                                       V::definiteArticles};
-        if (isOfLength(request.word(i))) {
-            length += request.word(i).toString() + ' ';
-        } else if (std::ranges::none_of(
-                       around, [&](V::Phrases words) { return isOneOf(request[i], words); })) {
-            if (i > 0 && isOneOf(request[i - 1], V::definiteArticles))
-                return std::nullopt;
-            isOnlyThat = false;
-        }
-    }
-    const bool isSnooze = request.containsAnyOf(snoozing);
-    if (length.isEmpty())
-        return isOnlyThat && isSnooze ? std::optional(5 * 60) : std::nullopt;
-    const auto seconds = DurationParser::seconds(length);
-    const bool isMore = request.containsAnyOf(more);
-    const bool isMeant =
-        isOnlyThat ? isMore || isSnooze || request.containsAnyOf(waking) : isMore && seconds;
-    const bool isCount = // and no "alarm at 7", nor "a bit earlier"
-        !request.containsAnyOf(V::timeMarkers) && !DurationWords::isArticle(length.trimmed());
-    if (!isMeant || (!seconds && !isCount) || OwnWords(text).onlyAsk())
-        return std::nullopt;
-    return seconds ? seconds : DurationParser::seconds(length + "minutes");
 }
 
 } // namespace vebo::IntentParser

@@ -85,7 +85,7 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         {3600s, "make it 15 minutes shorter", "2700 s"},
         {3600s, "mezz'ora in più", "5400 s"},
         {3600s, "make it two hours", "7200 s"},
-        {3600s, "an hour later", "-"},
+        {3600s, "an hour later", "7200 s"},
 
         {atSeven, "no, at 8", "2026-03-06 08:00"},
         {atSeven, "and another ten minutes later", "2026-03-06 07:10"},
@@ -210,7 +210,43 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         {others, "actually keep it", "-"},
     };
     for (const auto &[before, words, after] : cases)
-        EXPECT_EQ(written(corrected(words, before, now)), after) << words;
+        EXPECT_EQ(written(corrected(words, {before}, now)), after) << words;
+}
+
+TEST(Correction, IsForTheThingThatItNames) {
+    const When atSeven{thursday.addDays(1), QTime(7, 0)};
+    const struct {
+        const char *name;
+        QList<DeedValue> before;
+        const char *words, *after;
+    } cases[] = {
+        {"bread timer", {2400s}, "give the bread 20 more", "3600 s"},
+        {"bread timer", {2400s}, "10 less for the bread", "1800 s"},
+        {"bread timer", {2400s}, "the bread needs ten more minutes", "3000 s"},
+        {"bread timer", {2400s}, "add 5 minutes to the timer", "2700 s"},
+        {"pane timer", {2400s}, "altri dieci minuti per il pane", "3000 s"},
+        {"pane timer", {2400s}, "togli 5 minuti al timer del pane", "2100 s"},
+        {"bread timer", {10800s}, "give the timer 20 more", "12000 s"},
+        {"bread timer", {2400s}, "make the bread timer 50 minutes", "3000 s"},
+        {"bread timer", {2400s}, "give the pasta 20 more", "-"},
+        {"bread timer", {2400s}, "remind me to buy bread in 20 minutes", "-"},
+        {"bread timer", {2400s}, "set a timer for 5 minutes", "-"},
+        {"7 alarm sveglia", {atSeven}, "move my 7 alarm to half past", "2026-03-06 07:30"},
+        {"7 alarm sveglia", {atSeven}, "sposta la sveglia alle 8", "2026-03-06 08:00"},
+        {"7 alarm sveglia", {atSeven}, "move the 8 alarm to 9", "-"},
+        {"7 alarm sveglia", {atSeven}, "no alarm at 8", "-"},
+        {"7 alarm sveglia", {atSeven}, "alarm an hour later", "2026-03-06 08:00"},
+        {"Dentist", {atSeven, 3600s}, "push the dentist back an hour", "2026-03-06 08:00"},
+        {"Dentist", {atSeven, 3600s}, "move dentist to saturday", "2026-03-07 07:00"},
+        {"Dentist", {atSeven, 3600s}, "call the dentist at 3", "-"},
+        {"dentista",
+         {atSeven, 3600s},
+         "sposta l'appuntamento del dentista alle 8 e mezza",
+         "2026-03-06 08:30"},
+        {"dentista", {atSeven, 3600s}, "sposta il dentista di un'ora", "2026-03-06 08:00"},
+    };
+    for (const auto &[name, before, words, after] : cases)
+        EXPECT_EQ(written(correctedByName(words, name, before, now)), after) << words;
 }
 
 } // namespace

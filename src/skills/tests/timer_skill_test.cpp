@@ -58,6 +58,12 @@ protected:
         return all;
     }
 
+    /// Says what goes on from something.
+    void follow(const QString &words) {
+        if (auto meant = io.history().goOn(words))
+            runTask(*std::move(meant));
+    }
+
     /// What stays on the closed notch.
     QStringList shownNotices() {
         QStringList all;
@@ -115,7 +121,6 @@ TEST_F(Timers, CanBeChangedWhileTheyRun) {
     EXPECT_EQ(say(deed::ChangeTimer{-300, true, "the tea timer"}), "10 minutes left: tea.");
     EXPECT_EQ(say(deed::ChangeTimer{1800, false, "tea"}), "25 minutes left: tea.");
     EXPECT_EQ(say(deed::ChangeTimer{60, true}), "26 minutes left: tea.") << "spoken of";
-    EXPECT_FALSE(skill->isMeant({60, true, "cake"}, {}));
     skill->perform(deed::Timer{120, "pasta"}, Announce::no, true);
     EXPECT_EQ(labels(), QStringList({"pasta", "tea"}));
     EXPECT_EQ(say(deed::ChangeTimer{-300, true, "pasta"}), "Timer set for 1 second: pasta.");
@@ -231,7 +236,7 @@ TEST_F(Timers, WakeAloudAfterSoManyHours) {
 
 TEST_F(Timers, RingAgainForWhoeverSleepsOn) {
     const auto goOn = [this](const char *words) {
-        EXPECT_TRUE(skill->giveMore(words));
+        follow(words);
         return io.spoken.last();
     };
     desktop.isMuted = true;
@@ -251,7 +256,27 @@ TEST_F(Timers, RingAgainForWhoeverSleepsOn) {
     skill->perform(deed::Timer{600, "pasta"}, Announce::no);
     clock.advance(4min);
     EXPECT_EQ(goOn("five more minutes"), "11 minutes left: pasta.") << "which runs";
-    EXPECT_FALSE(skill->giveMore("why"));
+    EXPECT_FALSE(io.history().goOn("why"));
+}
+
+TEST_F(Timers, OneThatRunsIsChangedByItsName) {
+    say(deed::Timer{3 * 3600});
+    say(deed::Timer{2400, "bread"});
+    clock.advance(15min);
+    const std::pair<const char *, const char *> cases[] = {
+        {"give the bread 20 more", "45 minutes left: bread."},
+        {"10 less for the bread", "35 minutes left: bread."},
+        {"five more minutes", "40 minutes left: bread."},
+        {"give the pasta five more minutes", "40 minutes left: bread."},
+    };
+    for (const auto &[words, left] : cases) {
+        follow(words);
+        EXPECT_EQ(io.spoken.last(), left) << words;
+    }
+    say(deed::CancelTimer{{}, "bread"});
+    clock.advance(15min);
+    follow("20 more");
+    EXPECT_EQ(io.spoken.last(), "2 hours and 50 minutes left.");
 }
 
 TEST_F(Timers, TheSameAlarmTwiceIsOne) {
@@ -476,10 +501,7 @@ TEST_F(Timers, AreCorrectedAndComeBackAsTheyWere) {
             all += timer.fireDate.toString("ddd HH:mm");
         return all.join(", ");
     };
-    const auto say = [this](const QString &words) {
-        if (auto meant = io.history().goOn(words))
-            runTask(*std::move(meant));
-    };
+    const auto say = [this](const QString &words) { follow(words); };
     skill->perform(deed::Alarm{7, 0}, Announce::yes);
     const std::pair<const char *, const char *> cases[] = {
         {"no, at 8", "Fri 08:00"},

@@ -34,6 +34,13 @@ bool isTime(const QString &name, const QDateTime &now) {
     return DurationParser::seconds(name) || When::of(name, now);
 }
 
+/// "The pasta timer", "my 7 alarm"
+QString thing(const VeboTimer &timer) {
+    return timer.label.value_or(QString()) +
+           (timer.kind == VeboTimer::Kind::timer ? " timer"
+                                                 : timer.fireDate.toString(" H m 'alarm sveglia'"));
+}
+
 Which::Other named(const VeboTimer &timer) {
     const QString label = timer.label.value_or(QString());
     if (timer.duration)
@@ -76,6 +83,7 @@ TimerSkill::TimerSkill(SkillIO &io, PetSignals &pet, Notices &notices, OutputVol
     service_.onChange = [this] { io_.model().everyday().setTimers(service_.timers()); };
     service_.onFire = [this](const VeboTimer &timer) { fire(timer); };
     ringing_.onRungOut = [this] { leaveWord(); };
+    io.history().standing = [this] { return standing(); };
 }
 
 void TimerSkill::start() {
@@ -101,26 +109,13 @@ bool TimerSkill::silence() {
     return wasRinging;
 }
 
-bool TimerSkill::giveMore(const QString &words) {
-    if (service_.timers().isEmpty() && ringingTimers_.isEmpty())
-        return false;
-    const auto seconds = IntentParser::moreTime(words);
-    const deed::ChangeTimer more{seconds.value_or(0), true};
-    if (!seconds || !isMeant(more, words))
-        return false;
-    io_.history().add({History::Kind::request, words}); // undone by itself
-    perform(more, Announce::yes);
-    return true;
-}
-
 /// Where another timer runs, that is meant soon afterwards.
-QList<VeboTimer> TimerSkill::justRung(const deed::ChangeTimer &change) const {
-    const bool isRunning = !timersOf({.alarm = false, .label = change.label}).isEmpty();
-    const bool isOver = !io_.model().everyday().alarmRinging() &&
-                        clock_.uptime() - rangAt_ >= (isRunning ? 2min : History::aWhile);
-    if (isOver || !change.areMore || change.seconds <= 0)
+QList<VeboTimer> TimerSkill::justRung(const std::optional<QString> &label) const {
+    const bool isRunning = !timersOf({.alarm = false, .label = label}).isEmpty();
+    if (!io_.model().everyday().alarmRinging() &&
+        clock_.uptime() - rangAt_ >= (isRunning ? 2min : History::aWhile))
         return {};
-    return change.label ? called(*change.label, ringingTimers_, clock_.now()) : ringingTimers_;
+    return label ? called(*label, ringingTimers_, clock_.now()) : ringingTimers_;
 }
 
 DeedOutcome TimerSkill::ringAgain(QList<VeboTimer> timers, int seconds) {
@@ -135,6 +130,23 @@ DeedOutcome TimerSkill::ringAgain(QList<VeboTimer> timers, int seconds) {
         localized("Ok, di nuovo tra %1.", "Okay, again in %1.").arg(TimerTexts::duration(seconds));
     note(timers.last(), text);
     return confirmChange(text, symbol(timers.first().kind), Announce::yes);
+}
+
+QList<History::Entry> TimerSkill::standing() {
+    QList<History::Entry> all;
+    if (const QList<VeboTimer> rung = justRung({}); !rung.isEmpty())
+        all += {.kind = History::Kind::deed,
+                .changeable = {{0s}, [=, this](const DeedValue &wanted) {
+                                   const auto length = std::get<std::chrono::seconds>(wanted);
+                                   return ready(ringAgain(rung, int(length.count())));
+                               }}};
+    QList<VeboTimer> timers = timersOf({.isOne = true});
+    for (const VeboTimer &timer : service_.timers())
+        if (!timers.contains(timer))
+            timers += timer;
+    for (const VeboTimer &timer : std::as_const(timers))
+        all += {.kind = History::Kind::deed, .changeable = changing(timer), .thing = thing(timer)};
+    return all;
 }
 
 void TimerSkill::leaveWord() {
@@ -152,21 +164,23 @@ VeboTimer TimerSkill::add(const VeboTimer &timer) {
     return same != service_.timers().end() ? *same : service_.add(timer);
 }
 
-/// When it is taken back, what it has replaced is there again.
-void TimerSkill::note(const VeboTimer &timer, const QString &about,
-                      const QList<VeboTimer> &replaced) {
+History::Changeable TimerSkill::changing(const VeboTimer &timer) {
     QList<DeedValue> values;
     if (timer.duration)
         values += std::chrono::seconds(*timer.duration);
     if (timer.kind == VeboTimer::Kind::alarm)
         values += When{timer.fireDate.date(), timer.fireDate.time()};
     values += FreeText{timer.label.value_or(QString())};
+    return {values,
+            [this, timer](const DeedValue &wanted) { return ready(correct(timer, wanted)); }};
+}
+
+/// When it is taken back, what it has replaced is there again.
+void TimerSkill::note(const VeboTimer &timer, const QString &about,
+                      const QList<VeboTimer> &replaced) {
     lastSet_ = timer.id;
     setAt_ = clock_.uptime();
-    const auto correct = [this, timer](const DeedValue &wanted) {
-        return ready(this->correct(timer, wanted));
-    };
-    note(about, timer.id, replaced, {values, correct});
+    note(about, timer.id, replaced, changing(timer));
 }
 
 void TimerSkill::note(const QString &about, int added, const QList<VeboTimer> &removed,
@@ -181,24 +195,30 @@ void TimerSkill::note(const QString &about, int added, const QList<VeboTimer> &r
     noted_ = io_.history().add({History::Kind::deed, about, undo, changeable});
 }
 
+/// A new length counts from the begin, unless that is over.
 DeedOutcome TimerSkill::correct(VeboTimer timer, const DeedValue &wanted) {
     const VeboTimer before = timer;
+    const QDateTime now = clock_.now();
     if (const auto *label = std::get_if<QString>(&wanted)) {
         timer.label = *label;
-        return replace(before, timer, TimerTexts::left({timer}, clock_.now()));
+        return replace(before, timer, TimerTexts::left({timer}, now));
     }
     if (const auto *length = std::get_if<std::chrono::seconds>(&wanted)) {
+        const QDateTime begin = timer.fireDate.addSecs(-timer.duration.value_or(0));
         timer.duration = int(length->count());
-        timer.fireDate = clock_.now().addSecs(*timer.duration);
+        timer.fireDate = begin.addSecs(*timer.duration);
+        if (begin.secsTo(now) < 60 || timer.fireDate <= now)
+            timer.fireDate = now.addSecs(*timer.duration);
     } else {
-        timer.fireDate = std::get<When>(wanted).moment(clock_.now());
+        timer.fireDate = std::get<When>(wanted).moment(now);
         timer.duration.reset();
         if (timer.kind == VeboTimer::Kind::timer)
-            timer.duration = int(clock_.now().secsTo(timer.fireDate));
+            timer.duration = int(now.secsTo(timer.fireDate));
     }
+    const bool isNew = timer.duration && timer.fireDate == now.addSecs(*timer.duration);
     return replace(before, timer,
-                   timer.kind == VeboTimer::Kind::alarm ? TimerTexts::alarmSet(timer, clock_.now())
-                                                        : TimerTexts::started(timer));
+                   isNew && timer.kind == VeboTimer::Kind::timer ? TimerTexts::started(timer)
+                                                                 : TimerTexts::left({timer}, now));
 }
 
 DeedOutcome TimerSkill::replace(const VeboTimer &before, const VeboTimer &after,
@@ -213,34 +233,15 @@ DeedOutcome TimerSkill::replace(const VeboTimer &before, const VeboTimer &after,
     return confirmChange(told, symbol(after.kind), Announce::yes);
 }
 
-bool TimerSkill::isMeant(const deed::ChangeTimer &change, const QString &words) const {
-    const auto *last = io_.history().newest({History::Kind::deed}, 1min);
-    const bool isForOther =
-        last && last->number != noted_ && !io_.model().everyday().alarmRinging() &&
-        std::ranges::any_of(last->changeable.values, [&](const DeedValue &value) {
-            return std::holds_alternative<std::chrono::seconds>(value) &&
-                   corrected(words, value, clock_.now());
-        });
-    return !isForOther && (!timersOf({.alarm = false, .label = change.label}).isEmpty() ||
-                           !justRung(change).isEmpty());
-}
-
 DeedOutcome TimerSkill::perform(const deed::ChangeTimer &change, Announce) {
-    if (const QList<VeboTimer> rung = justRung(change); !rung.isEmpty())
+    if (const QList<VeboTimer> rung = justRung(change.label);
+        !rung.isEmpty() && change.areMore && change.seconds > 0)
         return ringAgain(rung, change.seconds);
     const QList<VeboTimer> meant = timersOf({false, change.label, true});
     if (meant.isEmpty())
         return io_.failed(notFound(change.label), Error::Code::notFound);
-    VeboTimer timer = meant.first(); // which ends next
-    const int before = timer.duration.value_or(0);
-    timer.duration = std::max(change.areMore ? before + change.seconds : change.seconds, 1);
-    timer.fireDate = timer.fireDate.addSecs(*timer.duration - before);
-    const QDateTime now = clock_.now();
-    if (timer.fireDate <= now) // it is over, or shall run so long from now on
-        timer.fireDate = now.addSecs(change.areMore ? 1 : *timer.duration);
-    const bool isNew = timer.fireDate == now.addSecs(*timer.duration);
-    return replace(meant.first(), timer,
-                   isNew ? TimerTexts::started(timer) : TimerTexts::left({timer}, now));
+    const int before = change.areMore ? meant.first().duration.value_or(0) : 0;
+    return correct(meant.first(), std::chrono::seconds(std::max(before + change.seconds, 1)));
 }
 
 DeedOutcome TimerSkill::confirmChange(const QString &text, const QString &symbol,

@@ -28,9 +28,6 @@ public:
     DeedOutcome perform(const deed::Timer &timer, Announce announce, bool isByBrain = false);
     /// Without a label, the one that ends next.
     DeedOutcome perform(const deed::ChangeTimer &change, Announce announce);
-    /// Whether one runs, or has just rung, that it may be for. "Half an hour more" may also be for
-    /// the dinner that was just written down.
-    bool isMeant(const deed::ChangeTimer &change, const QString &words) const;
     DeedOutcome perform(const deed::Alarm &alarm, Announce announce);
     DeedOutcome perform(const deed::ChangeAlarm &change, Announce announce);
     DeedOutcome perform(const deed::CancelTimer &meant, Announce announce);
@@ -54,16 +51,16 @@ public:
 
     /// True when something rang and is quiet now.
     bool silence();
-    /// "Five more minutes", "snooze": what rings, or has just rung, rings again, else a timer that
-    /// runs gets more time. False when the words aren't for any.
-    bool giveMore(const QString &words);
 
 private:
     QList<VeboTimer> timersOf(const deed::CancelTimer &meant) const;
     int waitBefore(const deed::Timer &timer) const;
     void fire(const VeboTimer &timer);
     void leaveWord();
-    QList<VeboTimer> justRung(const deed::ChangeTimer &change) const;
+    QList<VeboTimer> justRung(const std::optional<QString> &label) const;
+    /// What has just rung, or rings, then the one that was spoken of or ends next.
+    QList<History::Entry> standing();
+    History::Changeable changing(const VeboTimer &timer);
     DeedOutcome ringAgain(QList<VeboTimer> timers, int seconds);
     DeedOutcome askForTheDay(const QDateTime &later, const std::optional<QString> &label);
     VeboTimer add(const VeboTimer &timer);
