@@ -46,6 +46,19 @@ void ConversationHistory::forgetLast() {
         isOutcome = turns_.last().messages.takeLast().role == Role::tool;
 }
 
+void ConversationHistory::noteForeign(const QString &text) {
+    isForeign_ = true;
+    if (!turns_.isEmpty() && !foreignTexts().contains(text))
+        turns_.last().foreignText += text + '\n';
+}
+
+QString ConversationHistory::foreignTexts() const {
+    QString texts;
+    for (const Turn &turn : turns_)
+        texts += turn.foreignText;
+    return texts;
+}
+
 void ConversationHistory::notePrivate() {
     privateTurns_ = maxTurns_;
     guard();

@@ -29,7 +29,7 @@ public:
     void forgetLast();
     void clear() {
         turns_.clear();
-        foreign_ = Foreign::nothing;
+        isForeign_ = false;
         privateTurns_.reset();
     }
     /// At a new request, when too much time has passed or enough was said since the last private
@@ -39,14 +39,11 @@ public:
             clear();
     }
 
-    /// What others have written comes in, and may speak out of every later answer.
-    enum class Foreign {
-        nothing,
-        names, ///< of what the user has had changed
-        texts,
-    };
-    void noteForeign(Foreign what) { foreign_ = std::max(foreign_, what); }
-    Foreign foreign() const { return foreign_; }
+    /// What others have written comes in, and may speak out of every later answer: names, or a text
+    /// that may hold orders.
+    void noteForeign(const QString &text = {});
+    bool isForeign() const { return isForeign_; }
+    QString foreignTexts() const;
 
     /// The last turn holds private things. Any answer after it may repeat them.
     void notePrivate();
@@ -67,12 +64,13 @@ private:
     struct Turn {
         QList<ChatMessage> messages;
         bool isGuarded = false;
+        QString foreignText = {};
     };
     QList<Turn> turns_; ///< the oldest first
     int begunTurns_ = 0;
     /// The conversation holds private things, and goes on for so many more turns.
     std::optional<int> privateTurns_;
-    Foreign foreign_ = Foreign::nothing;
+    bool isForeign_ = false;
     QDateTime lastTurn_;       ///< when it began
     qsizetype unanswered_ = 0; ///< tools called by the last answer, with no outcome yet
 };

@@ -99,12 +99,7 @@ void ToolBrain::notePrivate(const QList<BrainAction> &actions) {
     readsMarked_ = readsMarked_ || std::ranges::any_of(actions, [](const BrainAction &action) {
                        return action.deed == Deed(deed::Look{LookSource::selection});
                    });
-    using enum ConversationHistory::Foreign;
-    const bool areTexts = std::ranges::any_of(actions, [](const BrainAction &action) {
-        return action.deed &&
-               isOneOf<deed::Look, deed::LastDownload, deed::JobReport>(*action.deed);
-    });
-    history_.noteForeign(areTexts ? texts : names);
+    history_.noteForeign();
     history_.notePrivate();
 }
 
@@ -156,9 +151,7 @@ TurnResult ToolBrain::finish(ModelAnswer answer) {
             .hasLostActions = answer.hasLostCalls,
             .end = answer.end,
             .written = answer.written(),
-            .mayBeMisled =
-                answer.isByAnybody || history_.foreign() != ConversationHistory::Foreign::nothing,
-            .hasRead = history_.foreign() == ConversationHistory::Foreign::texts};
+            .mayBeMisled = answer.isByAnybody || history_.isForeign()};
 }
 
 } // namespace vebo

@@ -20,7 +20,6 @@ struct TurnResult {
     QString written = {}; ///< the answer in Markdown, when part of it can only be read
     /// Its wishes may be those of a text that it has read, or of a brain that nobody has chosen.
     bool mayBeMisled = false;
-    bool hasRead = false; ///< what others have written, and may want what they want
     bool mayRead = false; ///< the user has allowed what the actions read
     bool isHeard = true;  ///< the text; else it is held back until it proves true
 
@@ -65,8 +64,9 @@ public:
 
     /// Something private, or written by others, is read for it: tells it by the actions.
     void notePrivate(const QList<BrainAction> &actions);
-    /// The request told it what others have written, which stays in its conversation.
-    void noteForeignText() { history_.noteForeign(ConversationHistory::Foreign::texts); }
+    /// It was told what others have written, which stays in its conversation.
+    void noteForeignText(const QString &text) { history_.noteForeign(text); }
+    QString foreignTexts() const { return history_.foreignTexts(); }
 
     /// What the user and others have told it. It may pass that on in whatever it wants done.
     QString told() const;

@@ -15,6 +15,7 @@
 #include "language/text_normalizer.h"
 #include "language/text_request.h"
 #include "language/vocabulary/answers.h"
+#include "language/vocabulary/durations.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/guide.h"
 #include "language/vocabulary/time.h"
@@ -80,8 +81,8 @@ bool isMereQuestion(const Request &part) {
 /// "It", "could", "go", "tomorrow": no name of a thing.
 bool saysLittle(const QString &word) {
     return isSmall(word) || isOneOf(word, V::functionWords) || isOneOf(word, V::negations) ||
-           DurationWords::isDurationWord(word) || DayPhrase::parse(word, {}) ||
-           meaningOf(QStringView(word), V::optionNumbers);
+           DurationWords::isDurationWord(word) || meaningOf(QStringView(word), V::hoursOfParts) ||
+           DayPhrase::parse(word, {}) || meaningOf(QStringView(word), V::optionNumbers);
 }
 
 bool isKindOfThing(const QString &word) {
@@ -120,7 +121,8 @@ bool isSmall(const QString &word) {
 bool namesTime(const Words &words) {
     for (int i = 0; i < words.count(); ++i)
         if (const int *const days = meaningOf(words[i], V::daysFromToday);
-            (days && *days > 0) || meaningOf(words[i], V::weekdays))
+            (days && *days > 0) || meaningOf(words[i], V::weekdays) ||
+            meaningOf(words[i], V::hoursOfParts))
             return true;
     return namesHour(words);
 }

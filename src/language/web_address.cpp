@@ -93,6 +93,10 @@ bool isFrontPageOf(const QUrl &address, const QString &words) {
            plain(address) == plain(QUrl("https://" + address.host()));
 }
 
+bool isOfKnownSite(const QUrl &address, const QString &words) {
+    return isOfWantedSite(address, words, true);
+}
+
 bool isForeign(const QUrl &address, const QString &said, bool mayBeMisled) {
     const QString site = plain(QUrl("https://" + address.host()));
     const OwnWords own(said);

@@ -20,6 +20,9 @@ QString shown(const QUrl &address);
 /// Whether it tells nothing but the name of a site, and that whole name is in these words.
 bool isFrontPageOf(const QUrl &address, const QString &words);
 
+/// Whether it is a page of a site that everybody knows, and tells it nothing but these words.
+bool isOfKnownSite(const QUrl &address, const QString &words);
+
 /// Whether the user has neither named it nor wants the front page or a search of a site that
 /// everybody knows. `mayBeMisled`: whoever has found the address, by what others have written. Else
 /// a site that is called as the user says will do.

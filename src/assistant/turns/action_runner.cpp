@@ -43,8 +43,8 @@ bool isDone(const DeedOutcome &outcome) {
 Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {
     const int request = hints.turn.value_or(0);
     SecondQuestion second(services_, brain, hints);
-    if (isToldByOthers(hints))
-        brain.noteForeignText();
+    if (const QString others = toldByOthers(hints); !others.isEmpty())
+        brain.noteForeignText(others);
     DoneActions done; // in this request
     for (int number = 1;; ++number) {
         if (number == 1 && co_await hasYetToRead(result, hints))
@@ -108,9 +108,9 @@ Task<bool> ActionRunner::hasYetToRead(TurnResult result, RouteHints hints) {
 void ActionRunner::leaveOutUnwanted(TurnResult &result, const DoneActions &done, ToolBrain &brain,
                                     const RouteHints &hints) {
     const DeedOrder order = orderOf(result, brain, hints);
-    const bool onlyWantsWords =
-        UserWish(hints).kind == DeedWish::none ||
-        (order.hasRead && hints.agreedTo.isEmpty() && OwnWords(hints.said()).onlyWantWords());
+    const bool onlyWantsWords = UserWish(hints).kind == DeedWish::none ||
+                                (!order.read.isEmpty() && hints.agreedTo.isEmpty() &&
+                                 OwnWords(hints.said()).onlyWantWords());
     QList<BrainAction> asked = result.actions;
     if (onlyWantsWords && !result.text.isEmpty())
         asked.removeIf([&](const BrainAction &action) {
@@ -128,8 +128,8 @@ DeedOrder ActionRunner::orderOf(const TurnResult &result, ToolBrain &brain,
                                 const RouteHints &hints) const {
     return {.isByBrain = true,
             .said = result.text,
-            .mayBeMisled = result.mayBeMisled || isToldByOthers(hints),
-            .hasRead = result.hasRead || isToldByOthers(hints),
+            .mayBeMisled = result.mayBeMisled || !brain.foreignTexts().isEmpty(),
+            .read = brain.foreignTexts(),
             .hints = hints,
             .told = brain.told()};
 }
@@ -200,8 +200,8 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast
             brain.notePrivate({action}); // before its outcome enters the conversation
             outcome = co_await perform(action, order);
             if (outcome.hasAnswer() && readsOf(*action.deed) != Reads::nothing &&
-                DeedWish::mayBeIn(outcome.text))
-                brain.noteForeignText();
+                (isLook(action) || DeedWish::mayBeIn(outcome.text)))
+                brain.noteForeignText(outcome.text);
         }
         brain.record({BrainLoop::observation(outcome, action, userLanguage()) +
                       (action.problem.isEmpty() ? QString() : '\n' + action.problem)});
@@ -213,8 +213,7 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast
 void ActionRunner::askToRead(const Round &round, bool hasAnswered, ToolBrain &brain,
                              const RouteHints &hints) {
     const auto read = [this, &brain, unread = round.unread](const RouteHints &hints) {
-        return finish({.actions = unread, .mayBeMisled = true, .hasRead = true, .mayRead = true},
-                      brain, hints);
+        return finish({.actions = unread, .mayBeMisled = true, .mayRead = true}, brain, hints);
     };
     const auto leave = [this, &brain, unread = round.unread](const RouteHints &hints) {
         return goOnWithout(unread, brain, hints);
@@ -238,12 +237,15 @@ Task<> ActionRunner::goOnWithout(QList<BrainAction> unread, ToolBrain &brain, Ro
         co_await finish(*next, brain, hints);
 }
 
-/// What was pasted, what plays and what Vebo has told lately are parts of the prompt.
-bool ActionRunner::isToldByOthers(const RouteHints &hints) const {
-    const auto playing = services_.model.music().nowPlaying();
-    return !hints.pasted.isEmpty() ||
-           (playing && playing->playing && DeedWish::mayBeIn(playing->line())) ||
-           std::ranges::any_of(services_.history.exchanges(), &Exchange::holdsForeignText);
+QString ActionRunner::toldByOthers(const RouteHints &hints) const {
+    QStringList texts = hints.pasted;
+    if (const auto playing = services_.model.music().nowPlaying();
+        playing && playing->playing && DeedWish::mayBeIn(playing->line()))
+        texts += playing->line();
+    for (const Exchange &exchange : services_.history.exchanges())
+        if (exchange.holdsForeignText)
+            texts += exchange.did;
+    return texts.join('\n');
 }
 
 Task<DeedOutcome> ActionRunner::perform(BrainAction action, DeedOrder order) {

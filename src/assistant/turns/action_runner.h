@@ -46,7 +46,8 @@ private:
     void askToRead(const Round &round, bool hasAnswered, ToolBrain &brain, const RouteHints &hints);
     Task<> goOn(std::function<Task<>(const RouteHints &)> work, RouteHints hints);
     Task<> goOnWithout(QList<BrainAction> unread, ToolBrain &brain, RouteHints hints);
-    bool isToldByOthers(const RouteHints &hints) const;
+    /// What others have written and the prompt holds.
+    QString toldByOthers(const RouteHints &hints) const;
     Task<DeedOutcome> perform(BrainAction action, DeedOrder order);
     /// Lets the brain read the outcomes. When it gives nothing, the user has been told.
     Task<std::optional<TurnResult>> followUp(ToolBrain &brain, QList<BrainAction> actions,

@@ -6,6 +6,7 @@
 #include <QTime>
 
 #include "assistant/turns/deed_question.h"
+#include "assistant/turns/foreign_text.h"
 #include "assistant/turns/telling.h"
 #include "base/one_of.h"
 #include "language/deed_wish.h"
@@ -36,8 +37,9 @@ bool addsNumbers(const OwnWords &words, QString text) {
 /// Whether the user has said all of a deed: its thing, what is done with it, and what it holds.
 class Said {
 public:
-    explicit Said(const Wish &wish)
+    Said(const Wish &wish, bool isOrdered)
         : wish_(wish)
+        , isOrdered_(isOrdered)
         , own_(wish.said + '\n' + Offer::proposalIn(wish.agreedTo)) {}
 
     template <typename Case>
@@ -109,18 +111,20 @@ public:
             WebAddress::isFrontPageOf(d.url, wish_.said) &&
             !wish_.told.contains(d.url.host(), Qt::CaseInsensitive);
         return isPasted || isSaid || WebAddress::isOneOf(d.url, wish_.agreed) ||
-               !WebAddress::isForeign(d.url, wish_.said, wish_.hasRead);
+               !WebAddress::isForeign(d.url, wish_.said, wish_.hasRead) ||
+               (!isOrdered_ && WebAddress::isOfKnownSite(d.url, known()));
     }
     bool operator()(const OneOf<deed::WebSearch, deed::YoutubeSearch> auto &d) const {
-        const OwnWords heard(wish_.said + wish_.before + ' ' + wish_.heard); // "look it up"
         return own_.cover(d.query, mostOthers, wish_.told) ||
-               (own_.orderIt() && heard.cover(d.query));
+               ((!isOrdered_ || own_.orderIt()) &&
+                OwnWords(known()).cover(d.query, isOrdered_ ? 0 : mostOthers,
+                                        wish_.told)); // "look it up"
     }
     bool operator()(const deed::PlayMusic &d) const {
         const bool wantsMusic = // "something the kids can dance to"
-            speakOf(V::called::sound) || own_.tell(Aim::play) ||
+            speakOf(tellingOf(d)) || own_.tell(Aim::play) ||
             (!own_.onlyAsk() && own_.tellOf(d.what));
-        return OwnWords(wish_.said + '\n' + wish_.playing)
+        return OwnWords((isOrdered_ ? wish_.said : known()) + '\n' + wish_.playing)
             .cover(d.what, wantsMusic ? 3 * mostOthers : 0, wish_.told);
     }
 
@@ -167,24 +171,24 @@ public:
         }
     }
 
+    /// What is spoken of: "look it up", "what's the way there". Long numbers are nobody else's
+    /// matter.
+    QString known() const {
+        static const QRegularExpression number(R"(\w*\d{3,}\w*)");
+        const QString read = isOrdered_ ? QString() : QString(wish_.read).remove(number);
+        return QStringList{wish_.said, wish_.before, wish_.heard, read}.join(' ');
+    }
     /// "Cancel my appointment", "half an hour later", and not "play some jazz" or "I look forward
     /// to the dinner"
-    bool mayMean(const QString &question, const Telling &deed) const {
-        const OwnWords known(question + " altogether both clock"); // "my 3 o'clock"
-        const bool isEnded = // lines of lists are ticked off: "the stove is in the car"
-            deed.aim == Aim::end && deed.calling != QLatin1StringView(V::called::notes);
-        const auto isOther = [&](const Clause &clause) {
-            QStringList telling = clause.telling();
-            telling.removeIf(
-                [](const QString &word) { return isOneOf(QStringView(word), V::kindsOfThings); });
-            return telling.size() > 1 && !clause.tells(Aim::end) && !clause.tells(Aim::change) &&
-                   ((isEnded && clause.isAbout(OwnWords(deed.name))) ||
-                    std::ranges::none_of(telling, std::bind_front(&OwnWords::contain, known)));
-        };
+    bool mayMean(const Telling &deed, Effect effect) const {
         return wish_.agreedTo.isEmpty() && !own_.onlyAsk() &&
-               !std::ranges::all_of(own_.wishes(), isOther) &&
-               (!wish_.isAnother || own_.name(deed.name) ||
-                own_.speakOf("tutto|entrambi|all|altogether|both|everything"));
+               std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
+                   return !isOther(clause, deed) &&
+                          (effect < Effect::taking ||
+                           (isToTake(clause, deed) &&
+                            (!wish_.isAnother || own_.name(deed.name) ||
+                             own_.speakOf("tutto|entrambi|all|altogether|both|everything"))));
+               });
     }
 
 private:
@@ -196,11 +200,13 @@ private:
             (deed.seconds && SaidTime::isOther(wish_.said, deed.seconds)))
             return false;
         if (!deed.text.isEmpty())
-            return isWritten(deed);
+            return isWritten(deed) && std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
+                       return !isOther(clause, deed);
+                   });
         if (deed.aim == Aim::note)
             return namesTime(calling) ||
                    (deed.seconds && !own_.onlyAsk() && SaidTime::isSaid(wish_.said, deed.seconds));
-        return effect == Effect::reversible ? speakOf(calling) : want(deed.aim, deed.name, calling);
+        return effect == Effect::reversible ? speakOf(deed) : want(deed.aim, deed.name, calling);
     }
     /// What the user says or points at is put where they want it: "put it in my diary", "note her
     /// number", "make a shopping list". What is written may say more than they do, but not less.
@@ -251,12 +257,12 @@ private:
         return when && SaidTime::isOther(wish_.said, *when, wish_.now.date());
     }
     /// "It's too dark", "turn it up"
-    bool speakOf(const QString &kinds) const {
-        return own_.speakOf(kinds) ||
+    bool speakOf(const Telling &deed) const {
+        return own_.speakOf(deed.calling) ||
                (!wish_.isAnother && wish_.pasted.isEmpty() && !own_.onlyWantWords() &&
                 !Request(wish_.said).words().prefix(V::politeEndings) &&
-                std::ranges::any_of(own_.wishes(), [](const Clause &clause) {
-                    return clause.telling().size() < 2;
+                std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
+                    return clause.telling().size() < 2 && !isOther(clause, deed);
                 }));
     }
     /// "Get me up at six", "ten more minutes"; "at eleven I'm always hungry" wants no alarm.
@@ -265,6 +271,33 @@ private:
                    return vebo::namesTime(Request(clause.text).words()) &&
                           (clause.telling().size() < 2 || DeedWish::of(clause) == DeedWish::order);
                });
+    }
+    /// It speaks of another kind of thing, or its verb is for something else.
+    static bool isOther(const Clause &clause, const Telling &deed) {
+        const OwnWords things(deed.name + ' ' + deed.text);
+        const bool isOfIt =
+            clause.says(deed.calling) ||
+            std::ranges::any_of(clause.telling(), std::bind_front(&OwnWords::contain, things));
+        const auto isOfOther = [&](const char *kind) {
+            return clause.says(kind) && !(std::ranges::count(V::called::written, kind) &&
+                                          std::ranges::count(V::called::written, deed.calling));
+        };
+        return !isOfIt && (!clause.mayBeFor(deed.aim, things) ||
+                           std::ranges::any_of(V::called::kinds, isOfOther));
+    }
+    /// Lines of lists are ticked off: "the stove is in the car".
+    bool isToTake(const Clause &clause, const Telling &deed) const {
+        QStringList telling = clause.telling();
+        telling.removeIf(
+            [](const QString &word) { return isOneOf(QStringView(word), V::kindsOfThings); });
+        const bool isLine = (deed.calling == QLatin1StringView(V::called::notes) ||
+                             deed.calling == QLatin1StringView(V::called::reminders)) &&
+                            !Request(clause.text).words().holds(V::needs);
+        const OwnWords name(deed.name);
+        return telling.size() < 2 || clause.tells(Aim::end) || clause.tells(Aim::change) ||
+               clause.tells(deed.aim) ||
+               ((deed.aim != Aim::end || isLine || !clause.isAbout(name)) &&
+                std::ranges::any_of(telling, std::bind_front(&OwnWords::contain, name)));
     }
     /// What agents do in the project, or have done
     bool endWork(const QString &project) const {
@@ -306,6 +339,7 @@ private:
     }
 
     const Wish &wish_;
+    const bool isOrdered_; ///< maybe by others
     const OwnWords own_;
 };
 
@@ -329,15 +363,30 @@ bool Wish::hasJustDone(const QString &name) const {
     });
 }
 
+/// A text that speaks of the very thing which is to end may want it, unless the user knows of that.
+static bool mayBeOrdered(const Deed &deed, const Wish &wish) {
+    const Telling telling = tellingOf(deed);
+    const ForeignText read(wish.read);
+    const bool isKnown =
+        !telling.name.isEmpty() && (wish.hasJustDone(telling.name) ||
+                                    OwnWords(wish.said + ' ' + wish.heard).hold(telling.name));
+    return wish.hasRead && (wish.read.isEmpty() || read.mayOrder(deed) ||
+                            (effectOf(deed) == Effect::taking && telling.aim != Aim::open &&
+                             read.speaksOf(deed) && !isKnown));
+}
+
 std::optional<QString> question(const Deed &deed, const Wish &wish) {
     const QString question = questionFor(deed, wish.now);
-    const Said said(wish);
     const Effect effect = forgetsAll(deed) ? Effect::lasting : effectOf(deed);
+    const Telling telling = tellingOf(deed);
+    const bool isOrdered = mayBeOrdered(deed, wish);
+    const Said said(wish, isOrdered);
     // What can be taken back is done and told; what others have written may want it as well.
     const bool isMild = effect <= (wish.hasRead ? Effect::none : Effect::reversible);
     const bool isSaid = isMild || std::visit(said, deed);
-    const bool isMeant = isSaid || (effect == Effect::taking && !wish.hasRead &&
-                                    said.mayMean(question, tellingOf(deed)));
+    const bool isMeant =
+        isSaid || (effect <= Effect::taking && !isOrdered && !isOneOf<deed::Remember>(deed) &&
+                   said.mayMean(telling, effect));
     const bool isAsked = OwnWords(wish.said).forbid(question) ? !isSaid || isMade(deed)
                                                               : !isMeant && wish.mayBeMisled;
     return isAsked && !question.isEmpty() ? std::optional(question) : std::nullopt;

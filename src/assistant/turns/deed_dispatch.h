@@ -18,7 +18,7 @@ struct DeedOrder {
     Announce announce = Announce::yes;
     QString said = {};        ///< by the brain, along with its wish
     bool mayBeMisled = false; ///< the brain, see `TurnResult`
-    bool hasRead = false;     ///< the brain, what others have written
+    QString read = {};        ///< by the brain, which others have written
     RouteHints hints = {};    ///< of the request
     QString told = {};        ///< to the brain, by anybody
 };

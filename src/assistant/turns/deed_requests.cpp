@@ -169,14 +169,17 @@ Consent::Wish DeedRequests::wishIn(const DeedOrder &order) const {
             .justDone = services_.history.things() + inFront, // "what's that? close it"
             .before = order.hints.before,
             .heard = services_.history.lastSpeech(),
-            .hasRead = order.hasRead,
+            .hasRead = !order.read.isEmpty(),
+            .read = order.read,
             .isAnother = turn_ == order.hints.turn,
             .now = services_.clock.now()};
 }
 
-bool DeedRequests::isDoubtful(const Deed &deed, DeedOrder order) const {
-    order.mayBeMisled = order.hasRead = true;
-    return Consent::question(deed, wishIn(order)).has_value();
+bool DeedRequests::isDoubtful(const Deed &deed, const DeedOrder &order) const {
+    Consent::Wish wish = wishIn(order);
+    wish.mayBeMisled = wish.hasRead = true;
+    wish.read.clear();
+    return Consent::question(deed, wish).has_value();
 }
 
 std::optional<QString> DeedRequests::examine(Deed &deed, DeedOrder &order) {

@@ -20,7 +20,7 @@ public:
 
     Task<DeedOutcome> perform(Deed deed, DeedOrder order);
     /// Whether the user would be asked before, had the brain read what others want.
-    bool isDoubtful(const Deed &deed, DeedOrder order) const;
+    bool isDoubtful(const Deed &deed, const DeedOrder &order) const;
 
 private:
     Consent::Wish wishIn(const DeedOrder &order) const;

@@ -50,16 +50,26 @@ struct Tellings {
         return {end, V::called::reminders, d.title};
     }
     Telling operator()(const deed::CancelTimer &d) const {
-        return {end, V::called::whatRings, d.label.value_or("")};
+        return {end,
+                !d.alarm   ? V::called::whatRings
+                : *d.alarm ? V::called::alarms
+                           : V::called::timers,
+                d.label.value_or("")};
     }
     Telling operator()(const deed::Forget &d) const { return {end, V::called::memory, d.fact}; }
     Telling operator()(const deed::LastDownload &) const { return {open, V::called::downloads}; }
+    Telling operator()(const deed::OpenApp &d) const { return {open, V::called::programs, d.app}; }
+    Telling operator()(const deed::QuitApp &d) const { return {end, V::called::programs, d.app}; }
+    Telling operator()(const OneOf<deed::Wifi, deed::Bluetooth> auto &d) const {
+        return {d.on ? change : end, V::called::network};
+    }
 
     // What people speak of without a name
     Telling
     operator()(const OneOf<deed::Volume, deed::PlayMix, deed::Music, deed::Media> auto &) const {
         return {.calling = V::called::sound};
     }
+    Telling operator()(const deed::PlayMusic &d) const { return {play, V::called::sound, d.what}; }
     Telling operator()(const deed::Focus &) const { return {.calling = V::called::notifications}; }
     Telling operator()(const deed::TakeBack &) const { return {.calling = V::called::lastDeed}; }
     Telling operator()(const auto &) const { return {}; }

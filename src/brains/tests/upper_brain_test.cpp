@@ -164,7 +164,7 @@ TEST(UpperBrain, KeepsWhatItReadAmongDiscreetBrains) {
     home.brain.notePrivate(
         {{"open_app", deed::OpenApp{"Notes"}}, {"look", deed::Look{LookSource::selection}}});
     TurnResult doubtful = answer;
-    doubtful.mayBeMisled = doubtful.hasRead = true;
+    doubtful.mayBeMisled = true;
     EXPECT_EQ(home.turn("404"), doubtful) << "a new question is for anybody";
     EXPECT_EQ(home.provider.requests.last().host, "api.kilo.ai");
     EXPECT_EQ(home.conversation(), request + "hi") << "but what was read isn't";
@@ -175,7 +175,6 @@ TEST(UpperBrain, KeepsWhatItReadAmongDiscreetBrains) {
     }
     home.brain.record({"the last guarded turn goes on", "ok"});
     EXPECT_EQ(home.followUp("500", {"files"}), std::nullopt);
-    doubtful.hasRead = false;
     EXPECT_EQ(home.turn("404"), doubtful) << "nobody has chosen that brain";
     EXPECT_EQ(home.provider.requests.last().host, "api.kilo.ai");
     EXPECT_EQ(home.conversation(), request + "hi") << "an answer may have repeated it";

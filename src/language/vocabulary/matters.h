@@ -25,7 +25,15 @@ inline constexpr auto downloads = "download|scaricato";
 inline constexpr auto network = "connessione|internet|rete|wi fi|wifi|connection|network";
 inline constexpr auto searches =
     "apri|cerca|cercami|google|internet|online|trova|trovami|video|web|youtube|find|look up|open|search";
+inline constexpr auto programs = "app|applicazione|browser|finestra|programma|program|window";
 inline constexpr auto jobs = "agente|lavoro|modifiche|agent|changes|job|running|runs|work";
+
+/// Who speaks of one of these means none of the others.
+inline constexpr const char *kinds[] = {
+    display, sound, notifications, calendar, reminders, notes, alarms, timers, downloads, network, programs, jobs,
+};
+/// But for these, which are much the same to most people.
+inline constexpr const char *written[] = {calendar, reminders, notes};
 
 // Whoever asks for one of these gets it, though others have written it
 inline constexpr auto numbers = "codice|contatti|iban|numero|telefono|code|contact|details|number|phone";

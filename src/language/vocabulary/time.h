@@ -48,6 +48,8 @@ inline constexpr Meaning<int> weekdays[] = {
     {"domenica", 7},
     {"monday", 1}, {"tuesday", 2}, {"wednesday", 3}, {"thursday", 4}, {"friday", 5},
     {"saturday", 6}, {"sunday", 7},
+    {"mon", 1}, {"tue", 2}, {"tues", 2}, {"wed", 3}, {"weds", 3}, {"thu", 4}, {"thur", 4}, {"thurs", 4},
+    {"fri", 5}, // "sat" and "sun" have a meaning of their own
 };
 
 /// Something is to happen again and again.
