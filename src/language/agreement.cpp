@@ -43,6 +43,11 @@ bool agreesForGood(const Words &words) {
     return onlyAnswers(words, V::always, {V::yes, V::afterYes, V::politeEndings, V::wakeNames});
 }
 
+bool mayAllow(const Words &words) {
+    return agrees(words) || words.prefix(V::yes) || words.prefix(V::always) ||
+           words.prefix(V::confirm);
+}
+
 /// "Ma anche no", "eh nono", "that's a no": nothing of weight stands before it.
 static bool endsInNo(const Words &words) {
     const auto isNo = [](std::string_view word) {

@@ -11,6 +11,8 @@ bool agrees(const Words &words);
 bool confirms(const Words &words);
 /// "Yes, and always allow that"
 bool agreesForGood(const Words &words);
+/// Whether the words may allow something, whatever else they say.
+bool mayAllow(const Words &words);
 /// "ok no" and "no wait, don't do it" refuse; "don't delete the data" may be another order.
 bool refuses(Words words);
 

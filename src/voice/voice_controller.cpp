@@ -3,6 +3,7 @@
 #include <QLoggingCategory>
 
 #include "base/text.h"
+#include "language/agreement.h"
 #include "language/wake_word_matcher.h"
 #include "model/settings.h"
 
@@ -402,10 +403,10 @@ Task<> VoiceController::awaitLastWord() {
     // A key can end a command before the recogniser has got to its first word.
     if (!unfinished_->isEmpty() || answer.length > 0 ||
         (hasSpeech_ && speech_.recognizer().backlog() > timeForLastWord)) {
+        const bool isDecision = isForAnswer || Agreement::mayAllow(Request(*unfinished_).words());
         const RecognitionTake take =
-            co_await speech_.finish(isForAnswer ? timeForAnswer : timeForLastWord);
-        wasUnclear_ |=
-            isForAnswer && take.confidence.value_or(answer.length > 0 ? 0 : 1) < doubtful;
+            co_await speech_.finish(isDecision ? timeForAnswer : timeForLastWord);
+        wasUnclear_ |= take.confidence.value_or(0) < doubtful;
         if (!take.text.isEmpty()) {
             lastHeard_ = take.text;
             unfinished_ = endpointer_.commandIn(take.text);

@@ -251,8 +251,9 @@ OpenMatter::Reception Approvals::takeWords(const Asker &asker, const UserWords &
     const auto *draft = std::get_if<QuestionDraft>(&meant);
     const bool isNone = std::holds_alternative<NoAnswer>(meant);
     constexpr int few = 3; // else people talk to each other
-    const bool isUnsure = words.areUnclear ? !isNone || Request(words.text).words().count() <= few
-                                           : words.areDoubtful && (reply || draft);
+    const bool isMumbled = words.areUnaddressed && Request(words.text).words().count() <= few;
+    const bool isUnsure =
+        words.areUnclear ? !isNone || isMumbled : words.areDoubtful && (reply || draft);
     const bool isSecondRefusal = reply && reply->kind == Kind::deny && turn_->isRefusedAgain();
     if (isUnsure && !isSecondRefusal) {
         if (words.areUnaddressed && !turn_->mayAskAgain())

@@ -231,7 +231,8 @@ bool UtteranceRules::openMatter(Request &request) {
          .areUnaddressed = isUnaddressed,
          .areDoubtful = (services_.approvals.isOpen() || services_.matters.hasQuestion()) &&
                         isDoubtful(request, answer),
-         .areUnclear = isUnaddressed && services_.voice.wasUnclear()},
+         .areUnclear = request.source == WordsFrom::microphone && services_.voice.wasUnclear() &&
+                       (isUnaddressed || Agreement::mayAllow(request.said.words()))},
         request.source);
     if (isTaken)
         services_.guide.forgetHold();

@@ -222,6 +222,8 @@ TEST_F(CodingJobsTest, ARequestWaitsForTheEndOfADictation) {
     ASSERT_TRUE(waitUntil([&] { return state(1) == JobState::waiting; }));
     recognizer->understand("yes");
     clock.advance(4s);
+    recognizer->finish("yes");
+    clock.advance(0ms);
     EXPECT_EQ(asked(), "ls one");
     ASSERT_TRUE(begins("Claude Code wants"));
     speak("yes");

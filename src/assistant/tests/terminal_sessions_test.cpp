@@ -193,6 +193,7 @@ TEST_F(TerminalTest, AYesForARequestThatHasRunOutDoesNotReachTheNext) {
     clock.advance(0ms);
     recognizer->understand("yes");
     clock.advance(3s);
+    recognizer->finish("yes", 1);
     EXPECT_EQ(output(first), "");
     EXPECT_EQ(asked(), "ls two");
 

@@ -30,26 +30,37 @@ inline constexpr std::string_view otherRequests[] = {
     "show me the (history|last session)",
 };
 
-/// What people say when Vebo has asked something, a pattern for each answer.
-inline constexpr std::string_view refusal =
-    "(no|nope) [thanks|thank you|don t]|don t [allow it|do it]|deny it|not now";
-inline constexpr std::string_view answers[] = {
-    "(yes|yeah|yep|okay|sure|of course) [allow it|go ahead|do it|please]|allow it|go ahead|do it",
-    refusal,
-    "confirm",
-    "always allow it",
+/// What people say when Vebo has asked something, a pattern for each answer. A star is the name of
+/// an option.
+struct Answers {
+    std::string_view plain[4]; ///< the second one refuses
+    std::string_view optionByName;
+    std::string_view optionsByNumber[4];
+    std::string_view lastOption;
 };
+inline constexpr Answers englishAnswers{
+    .plain = {"(yes|yeah|yep|okay|sure|of course) [allow it|go ahead|do it|please]|allow it|"
+              "go ahead|do it",
+              "(no|nope) [thanks|thank you|don t]|don t [allow it|do it]|deny it|not now",
+              "confirm", "always allow it"},
+    .optionByName = "[the|use] *|* one",
+    .optionsByNumber = {"[the] first [one]|[number|option] one",
+                        "[the] second [one]|[number|option] two",
+                        "[the] third [one]|[number|option] three",
+                        "[the] fourth [one]|[number|option] four"},
+    .lastOption = "[the] last [one]"};
+inline constexpr Answers italianAnswers{
+    .plain = {"(si|ok|certo|va bene) [consenti|fai pure|procedi|grazie]|consenti|fai pure|vai",
+              "no [no|grazie]|non (farlo|consentire)|nega|lascia stare", "confermo|conferma",
+              "[consenti] sempre"},
+    .optionByName = "[il|la|usa] *",
+    .optionsByNumber = {"[il|la] (primo|prima)|[numero|opzione] uno",
+                        "[il|la] (secondo|seconda)|[numero|opzione] due",
+                        "[il|la] (terzo|terza)|[numero|opzione] tre",
+                        "[il|la] (quarto|quarta)|[numero|opzione] quattro"},
+    .lastOption = "[l] (ultimo|ultima)"};
 
-/// The same where there are options. A star is the name of one.
-inline constexpr std::string_view optionByName = "[the|use] *|* one";
 inline constexpr std::string_view optionsByName = "* and *";
-inline constexpr std::string_view optionsByNumber[] = {
-    "[the] first [one]|[number|option] one",
-    "[the] second [one]|[number|option] two",
-    "[the] third [one]|[number|option] three",
-    "[the] fourth [one]|[number|option] four",
-};
-inline constexpr std::string_view lastOption = "[the] last [one]";
 
 /// A star is the name of an agent, a project or a program.
 inline constexpr std::string_view requestsWithNames[] = {

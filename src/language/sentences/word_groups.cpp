@@ -87,11 +87,13 @@ public:
     }
 
     void addAnswers() {
-        for (const std::string_view answer : answers)
+        const Answers &answers = englishAnswers;
+        for (const std::string_view answer : answers.plain)
             add(answer);
-        for (const std::string_view number : optionsByNumber)
+        for (const std::string_view number : answers.optionsByNumber)
             add(number);
-        for (const std::string_view option : {optionByName, optionsByName, lastOption})
+        for (const std::string_view option :
+             {answers.optionByName, optionsByName, answers.lastOption})
             add(option);
     }
 
@@ -217,18 +219,19 @@ WordGroups groupsInAnswers(const std::vector<std::string> &names) {
     return speaker.groups();
 }
 
-QList<QStringList> waysToAnswer(const QStringList &options) {
+QList<QStringList> waysToAnswer(const QStringList &options, Language language) {
+    const Answers &answers = language == Language::italian ? italianAnswers : englishAnswers;
     QList<QStringList> result;
-    for (const std::string_view answer : answers)
-        if (options.isEmpty() || answer == refusal)
+    for (const std::string_view answer : answers.plain)
+        if (options.isEmpty() || answer == answers.plain[1])
             result.append(ways(answer));
     for (qsizetype i = 0; i < options.size(); ++i) {
         const QString name = TextNormalizer::normalize(options[i]);
-        QStringList option = ways(optionByName, name);
-        if (i < std::ssize(optionsByNumber))
-            option += ways(optionsByNumber[i]);
+        QStringList option = ways(answers.optionByName, name);
+        if (i < std::ssize(answers.optionsByNumber))
+            option += ways(answers.optionsByNumber[i]);
         if (i + 1 == options.size())
-            option += ways(lastOption);
+            option += ways(answers.lastOption);
         result.append(option);
     }
     return result;

@@ -6,6 +6,8 @@
 
 #include <QStringList>
 
+#include "base/text.h"
+
 /// The English sentences that people say to Vebo, for a recogniser that shall expect them. What a
 /// sentence counts is shared out among its forms, most of it for the short ones. "<s>" and "</s>"
 /// stand around it all.
@@ -24,6 +26,6 @@ WordGroups groupsInAnswers(const std::vector<std::string> &names);
 
 /// The ways to say each answer to a question that lets choose from these options, or that takes a
 /// yes or a no.
-QList<QStringList> waysToAnswer(const QStringList &options);
+QList<QStringList> waysToAnswer(const QStringList &options, Language language = userLanguage());
 
 } // namespace vebo::sentences

@@ -61,18 +61,19 @@ private:
 
 } // namespace
 
-std::unique_ptr<AnswerCheck> AnswerCheck::load(const QString &modelFolder) {
+std::unique_ptr<AnswerCheck> AnswerCheck::load(const QString &modelFolder, Language language) {
     // Scores can be compared only when each search goes by all that the model knows.
     cmd_ln_t *const settings = cmd_ln_init(
         nullptr, ps_args(), true, "-hmm", qPrintable(modelFolder + "/en-us"), "-compallsen", "yes",
         "-beam", "1e-80", "-pbeam", "1e-80", "-wbeam", "1e-60", "-logfn", "/dev/null", nullptr);
     ps_decoder_t *const decoder = settings ? ps_init(settings) : nullptr;
     cmd_ln_free_r(settings);
-    return decoder ? std::unique_ptr<AnswerCheck>(new AnswerCheck(decoder)) : nullptr;
+    return decoder ? std::unique_ptr<AnswerCheck>(new AnswerCheck(decoder, language)) : nullptr;
 }
 
-AnswerCheck::AnswerCheck(ps_decoder_s *decoder)
-    : decoder_(decoder) {
+AnswerCheck::AnswerCheck(ps_decoder_s *decoder, Language language)
+    : decoder_(decoder)
+    , language_(language) {
     const int cost = logmath_ln_to_log(ps_get_logmath(decoder), anotherSound);
     Grammar grammar(decoder, 2);
     for (const std::string sound : sounds) {
@@ -99,7 +100,8 @@ AnswerCheck::Fit AnswerCheck::fitOf(const QStringList &ways, std::span<const int
     for (const QString &way : ways) {
         const QStringList words = way.split(' ');
         const bool isKnown = std::ranges::all_of(words, [this](const QString &word) {
-            return learnWord(decoder_, word.toStdString(), pronunciation(word.toStdString()));
+            return learnWord(decoder_, word.toStdString(),
+                             pronunciation(word.toStdString(), language_));
         });
         for (int place = 0, from = 0; isKnown && place < words.size(); ++place) {
             const int to = place + 1 == words.size() ? 1 : states++;
@@ -115,32 +117,24 @@ AnswerCheck::Fit AnswerCheck::decode(std::span<const int16_t> sound) {
     ps_process_raw(decoder_, sound.data(), sound.size(), false, false);
     ps_end_utt(decoder_);
     int score = 0;
-    const char *const text = ps_get_hyp(decoder_, &score);
-    return {QString::fromUtf8(text), double(score) / std::max(ps_get_n_frames(decoder_), 1)};
+    if (!ps_get_hyp(decoder_, &score))
+        return std::nullopt;
+    return double(score) / std::max(ps_get_n_frames(decoder_), 1);
 }
 
-QString AnswerCheck::hear(std::span<const int16_t> sound, const QList<QStringList> &answers,
-                          const QString &understood) {
+bool AnswerCheck::isSaid(const QString &text, std::span<const int16_t> sound,
+                         const QList<QStringList> &answers) {
     cmn_t *const voice = ps_get_feat(decoder_)->cmn_struct; // that of the last answer
     std::fill_n(voice->sum, voice->veclen, 0);
     voice->nframe = 0;
     fitOfAnything(sound); // gets used to this one
-    const double best = fitOfAnything(sound).score;
-
-    QList<Fit> fits;
-    for (const QStringList &ways : answers)
-        if (const Fit fit = fitOf(ways, sound); !fit.text.isEmpty())
-            fits.append(fit);
-    if (fits.isEmpty())
-        return {};
-    std::ranges::sort(fits, std::greater(), &Fit::score);
-    const Fit &answer = fits.first();
-    const bool isClear = best - answer.score <= longestDistance &&
-                         (fits.size() == 1 || answer.score - fits[1].score >= leastLead);
-    const bool isUnderstood = std::ranges::any_of(answers, [&](const QStringList &ways) {
-        return ways.contains(answer.text) && ways.contains(understood);
-    });
-    return isClear && isUnderstood ? answer.text : QString();
+    const Fit best = fitOfAnything(sound);
+    const Fit own = fitOf({text}, sound);
+    return best && own && *best - *own <= longestDistance &&
+           std::ranges::all_of(answers, [&](const QStringList &ways) {
+               return ways.contains(text) ||
+                      *own - fitOf(ways, sound).value_or(*own - leastLead) >= leastLead;
+           });
 }
 
 } // namespace vebo

@@ -22,10 +22,9 @@ public:
                                             : vosk(arguments.value(2), arguments.value(3), speech);
         if (!engine || speech == Speech::free)
             return engine;
-        const bool isItalian = arguments[0] == "it";
-        engine = spottingNames(std::move(engine), english,
-                               isItalian ? Language::italian : Language::english);
-        return isItalian ? std::move(engine) : expectingAnswers(std::move(engine), english);
+        const Language language = arguments[0] == "it" ? Language::italian : Language::english;
+        return spottingNames(checkingAnswers(std::move(engine), english, language), english,
+                             language);
     }
     static std::unique_ptr<SpeechEngine> sphinx(const QString &model, Speech speech);
     static std::unique_ptr<SpeechEngine> vosk(const QString &library, const QString &model,
@@ -34,9 +33,10 @@ public:
     /// take many a word for it.
     static std::unique_ptr<SpeechEngine> spottingNames(std::unique_ptr<SpeechEngine> engine,
                                                        const QString &model, Language language);
-    /// Tells the answer to a question from what may as well be something else.
-    static std::unique_ptr<SpeechEngine> expectingAnswers(std::unique_ptr<SpeechEngine> engine,
-                                                          const QString &model);
+    /// Listens to each yes, and to each answer that is expected, in a second way: only when both
+    /// agree is it certain.
+    static std::unique_ptr<SpeechEngine> checkingAnswers(std::unique_ptr<SpeechEngine> engine,
+                                                         const QString &model, Language language);
 
     virtual ~SpeechEngine() = default;
 

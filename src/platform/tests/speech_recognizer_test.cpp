@@ -115,6 +115,19 @@ TEST_F(SpeechRecognizerTest, AnAnswerIsHeardOverOtherPeoplesTalk) {
     }
 }
 
+TEST_F(SpeechRecognizerTest, AYesIsCertainOnlyWhenItSoundsLikeOne) {
+    SpeechFolder folder;
+    folder.addModel("vosk-model-it", true, "sì"); // whatever is said
+    session.request.localeID = "it-IT";
+    for (const auto &[said, isCertain] : {std::pair{"see", true}, std::pair{"no", false}}) {
+        start();
+        hear(readAudioFile(speechRecording(said)).value());
+        const RecognitionTake take = finish();
+        EXPECT_EQ(take.text, "sì");
+        EXPECT_EQ(take.confidence, isCertain) << said;
+    }
+}
+
 TEST_F(SpeechRecognizerTest, AnAnswerMayNameAnOption) {
     session.request.hints = {"Red", "Blue", "Apples", "Plums"};
     session.request.answers = sentences::waysToAnswer(session.request.hints);
