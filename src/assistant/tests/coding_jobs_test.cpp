@@ -223,7 +223,7 @@ TEST_F(CodingJobsTest, ARequestWaitsForTheEndOfADictation) {
     recognizer->understand("yes");
     clock.advance(4s);
     recognizer->finish("yes");
-    clock.advance(0ms);
+    clock.advance(1s);
     EXPECT_EQ(asked(), "ls one");
     ASSERT_TRUE(begins("Claude Code wants"));
     speak("yes");
