@@ -43,6 +43,13 @@ Rectangle {
             objectName: line.objectName + ".title"
             width: parent.width
             words: line.shows.title
+
+            RowText {
+                objectName: line.objectName + ".mark"
+                x: parent.contentWidth + 6
+                anchors.verticalCenter: parent.verticalCenter
+                words: line.shows.mark
+            }
         }
         RowText {
             objectName: line.objectName + ".detail"

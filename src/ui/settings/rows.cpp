@@ -119,6 +119,7 @@ Row line(const Line &line) {
              {"symbol", line.sign.symbol},
              {"title", shown(line.title)},
              {"detail", shown(line.detail)},
+             {"mark", shown(line.mark)},
              {"value", shown(line.value)},
              {"isBusy", line.isBusy},
              {"hasPlate", line.hasPlate}}};

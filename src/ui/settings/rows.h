@@ -102,11 +102,12 @@ struct Sign {
 /// Green or orange.
 Sign readiness(bool isReady);
 
-/// A title over its detail, with a value, chips or the sign of work at its end.
+/// A title and its mark over a detail, with a value, chips or the sign of work at its end.
 struct Line {
     QString name;
     Sign sign;
     Words title;
+    Words mark;
     Words detail;
     Words value;
     QList<Chip> chips;

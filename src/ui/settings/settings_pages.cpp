@@ -97,7 +97,7 @@ Row permissions(AppModel &model) {
                                   .opacity = 1,
                                   .spoken = title(kind) + ", " + state}};
         if (!isNeeded(kind))
-            permission.value = {localized("facoltativo", "optional"), 10, 0.35};
+            permission.mark = {localized("facoltativo", "optional"), 10, 0.35};
         if (!isGranted)
             permission.chips = {{.name = "grant",
                                  .text = remedy(kind),
