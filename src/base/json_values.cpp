@@ -1,7 +1,7 @@
 #include "base/json_values.h"
 
-#include <QJsonArray>
-#include <QJsonObject>
+#include "base/json.h"
+#include "base/vebo_files.h"
 
 namespace vebo {
 
@@ -12,6 +12,11 @@ bool readJson(const QJsonValue &json, bool &value) {
 
 bool readJson(const QJsonValue &json, int &value) {
     value = json.toInt(value);
+    return json.isDouble();
+}
+
+bool readJson(const QJsonValue &json, qint64 &value) {
+    value = json.isDouble() ? Json::count(json) : value;
     return json.isDouble();
 }
 
@@ -27,51 +32,24 @@ bool readJson(const QJsonValue &json, QString &value) {
     return json.isString();
 }
 
-bool readJson(const QJsonValue &json, QStringList &value) {
-    if (!json.isArray())
-        return false;
-    QStringList texts;
-    for (const QJsonValue &text : json.toArray())
-        if (!readJson(text, texts.emplaceBack()))
-            return false;
-    value = texts;
-    return true;
+bool readJson(const QJsonValue &json, QDateTime &value) {
+    const QDateTime date = VeboFiles::toDate(json.toString());
+    value = date.isValid() ? date : value;
+    return date.isValid();
 }
 
-bool readJson(const QJsonValue &json, StringLists &value) {
-    if (!json.isObject())
-        return false;
-    StringLists lists;
-    const QJsonObject object = json.toObject();
-    for (auto list = object.begin(); list != object.end(); ++list)
-        if (!readJson(list.value(), lists[list.key()]))
-            return false;
-    value = lists;
-    return true;
+bool readJson(const QJsonValue &json, QUuid &value) {
+    const QUuid id = QUuid::fromString(json.toString());
+    value = id.isNull() ? value : id;
+    return !id.isNull();
 }
 
-bool readJson(const QJsonValue &json, std::optional<QDateTime> &value) {
-    constexpr double year9999 = 253e9;
-    const double seconds = json.toDouble();
-    value = seconds > 0 && seconds < year9999
-                ? std::optional(QDateTime::fromMSecsSinceEpoch(qint64(seconds * 1000)))
-                : std::nullopt;
-    return json.isDouble();
+QJsonValue toJson(const QDateTime &value) {
+    return VeboFiles::fromDate(value);
 }
 
-QJsonValue toJson(const QStringList &value) {
-    return QJsonArray::fromStringList(value);
-}
-
-QJsonValue toJson(const StringLists &value) {
-    QJsonObject object;
-    for (auto list = value.begin(); list != value.end(); ++list)
-        object[list.key()] = toJson(list.value());
-    return object;
-}
-
-QJsonValue toJson(const std::optional<QDateTime> &value) {
-    return value ? double(value->toMSecsSinceEpoch()) / 1000 : 0;
+QJsonValue toJson(const QUuid &value) {
+    return value.toString(QUuid::WithoutBraces);
 }
 
 } // namespace vebo

@@ -4,6 +4,7 @@
 #include <QJsonObject>
 
 #include "base/error.h"
+#include "base/json_values.h"
 
 /// The data folder and the one way in which its JSON files are written and read.
 ///
@@ -33,6 +34,20 @@ Result<QJsonDocument> load(const QString &path);
 
 /// For a file that can be read but doesn't hold what its owner expects.
 void setAside(const QString &path);
+
+/// What a file holds; without one, or when that was set aside, a fresh value.
+template <JsonStruct T>
+T loadAs(const QString &path) {
+    T value;
+    if (const auto file = load(path); file && !readJson(file->object(), value))
+        setAside(path);
+    return value;
+}
+
+template <JsonStruct T>
+Result<> save(const T &value, const QString &path) {
+    return save(QJsonDocument(toJson(value).toObject()), path);
+}
 
 /// Dates stand in the files as 2026-12-10T23:20:31Z.
 QString fromDate(const QDateTime &date);

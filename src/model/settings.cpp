@@ -36,7 +36,14 @@ QString Settings::systemLocaleID() {
     return languages.value(0).startsWith("it") ? "it-IT" : "en-US";
 }
 
-void Settings::store(const char *key, const QJsonValue &value) {
+std::optional<QDateTime> Settings::dateOf(double seconds) {
+    constexpr double year9999 = 253e9;
+    return seconds > 0 && seconds < year9999
+               ? std::optional(QDateTime::fromMSecsSinceEpoch(qint64(seconds * 1000)))
+               : std::nullopt;
+}
+
+void Settings::write(const char *key, const QJsonValue &value) {
     // What somebody has written into the file meanwhile holds from the next start on.
     if (const auto now = VeboFiles::load(path_); now && now->isObject())
         stored_ = now->object();

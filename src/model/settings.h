@@ -35,7 +35,7 @@ public:                                                                         
         if (name##_ == value)                                                                      \
             return;                                                                                \
         name##_ = std::move(value);                                                                \
-        store(key, toJson(name##_));                                                               \
+        store(key, name##_);                                                                       \
         Q_EMIT name##Changed();                                                                    \
         Q_EMIT changed();                                                                          \
     }                                                                                              \
@@ -140,10 +140,22 @@ private:
     static QString systemLocaleID();
     template <typename T>
     T read(const char *key, T initial) const {
-        readJson(stored_[QLatin1StringView(key)], initial);
+        const QJsonValue json = stored_[QLatin1StringView(key)];
+        if constexpr (std::is_same_v<T, std::optional<QDateTime>>)
+            return dateOf(json.toDouble());
+        readJson(json, initial);
         return initial;
     }
-    void store(const char *key, const QJsonValue &value);
+    template <typename T>
+    void store(const char *key, const T &value) {
+        if constexpr (std::is_same_v<T, std::optional<QDateTime>>)
+            write(key, value ? double(value->toMSecsSinceEpoch()) / 1000 : 0);
+        else
+            write(key, toJson(value));
+    }
+    /// Dates stand there in seconds since 1970; 0 stands for none.
+    static std::optional<QDateTime> dateOf(double seconds);
+    void write(const char *key, const QJsonValue &value);
 };
 
 } // namespace vebo

@@ -1,6 +1,5 @@
 #include "agents/projects/usage_ledger.h"
 
-#include "base/json.h"
 #include "base/text.h"
 #include "base/vebo_files.h"
 #include "language/calendar_formatting.h"
@@ -10,23 +9,6 @@ namespace vebo {
 namespace {
 
 constexpr qsizetype keptDays = 31;
-
-bool readDay(const QJsonObject &json, UsageLedger::Day &day) {
-    day = {Json::count(json["jobs"]), Json::count(json["inputTokens"]),
-           Json::count(json["outputTokens"]), json["costUSD"].toDouble()};
-    return json["jobs"].isDouble() && json["inputTokens"].isDouble() &&
-           json["outputTokens"].isDouble() && json["costUSD"].isDouble();
-}
-
-bool readLimit(const QJsonObject &json, UsageLimit &limit) {
-    limit.agent = json["agent"].toString();
-    limit.usedPercent = json["usedPercent"].toInt();
-    limit.windowMinutes = json["windowMinutes"].toInt();
-    if (json["resetsAt"].isString())
-        limit.resetsAt = VeboFiles::toDate(json["resetsAt"].toString());
-    return json["agent"].isString() && json["usedPercent"].isDouble() &&
-           json["windowMinutes"].isDouble();
-}
 
 /// "999", "48k", "1.2M"
 QString shortCount(qint64 count, Language language) {
@@ -88,14 +70,8 @@ QString renderLimit(const UsageLimit &limit, const QDateTime &now, Language lang
 
 UsageLedger::UsageLedger(const QString &path, Clock &clock)
     : path_(path)
-    , clock_(clock) {
-    const auto file = VeboFiles::load(path);
-    if (!file || read(file->object()))
-        return;
-    VeboFiles::setAside(path);
-    days_.clear();
-    limits_.clear();
-}
+    , clock_(clock)
+    , kept_(VeboFiles::loadAs<Kept>(path)) {}
 
 void UsageLedger::countJob() {
     ++today().jobs;
@@ -111,60 +87,36 @@ void UsageLedger::record(const JobUsage &usage) {
 }
 
 void UsageLedger::update(const UsageLimit &limit) {
-    limits_[limit.agent] = limit;
+    kept_.limits[limit.agent] = limit;
     changed();
 }
 
 UsageLedger::Day &UsageLedger::today() {
     const QString key = VeboFiles::dayKey(clock_.now().date());
-    days_.insert(key, days_.value(key));
+    kept_.days.insert(key, kept_.days.value(key));
     // This day stays, even when the clock was set back and it is the oldest.
-    while (days_.size() > keptDays && days_.firstKey() != key)
-        days_.erase(days_.begin());
-    return days_[key];
+    while (kept_.days.size() > keptDays && kept_.days.firstKey() != key)
+        kept_.days.erase(kept_.days.begin());
+    return kept_.days[key];
 }
 
 UsageLedger::Day UsageLedger::on(QDate day) const {
-    return days_.value(VeboFiles::dayKey(day));
+    return kept_.days.value(VeboFiles::dayKey(day));
 }
 
 QString UsageLedger::render(Language language) const {
     const QDateTime now = clock_.now();
     QStringList sentences{renderDay(on(now.date()), language)};
-    for (const UsageLimit &limit : limits_)
+    for (const UsageLimit &limit : kept_.limits)
         sentences.append(renderLimit(limit, now, language));
     return sentences.join(' ');
 }
 
 void UsageLedger::changed() {
-    QJsonObject days, limits;
-    for (auto day = days_.begin(); day != days_.end(); ++day)
-        days[day.key()] = QJsonObject{{"jobs", day->jobs},
-                                      {"inputTokens", day->inputTokens},
-                                      {"outputTokens", day->outputTokens},
-                                      {"costUSD", day->costUSD}};
-    for (const UsageLimit &limit : limits_) {
-        QJsonObject json{{"agent", limit.agent},
-                         {"usedPercent", limit.usedPercent},
-                         {"windowMinutes", limit.windowMinutes}};
-        if (limit.resetsAt)
-            json["resetsAt"] = VeboFiles::fromDate(*limit.resetsAt);
-        limits[limit.agent] = json;
-    }
     // A failure is logged there; the counts stay in memory for the next time.
-    (void)VeboFiles::save(QJsonDocument(QJsonObject{{"days", days}, {"limits", limits}}), path_);
+    (void)VeboFiles::save(kept_, path_);
     if (onChange)
         onChange();
-}
-
-bool UsageLedger::read(const QJsonObject &json) {
-    const QJsonObject days = json["days"].toObject(), limits = json["limits"].toObject();
-    bool isWhole = json["days"].isObject() && json["limits"].isObject();
-    for (auto day = days.begin(); day != days.end(); ++day)
-        isWhole = isWhole && readDay(day->toObject(), days_[day.key()]);
-    for (auto limit = limits.begin(); limit != limits.end(); ++limit)
-        isWhole = isWhole && readLimit(limit->toObject(), limits_[limit.key()]);
-    return isWhole;
 }
 
 } // namespace vebo

@@ -2,8 +2,6 @@
 
 #include <functional>
 
-#include <QJsonObject>
-
 #include "base/clock.h"
 #include "base/text.h"
 #include "model/jobs/ai_event.h"
@@ -19,6 +17,10 @@ public:
         qint64 inputTokens = 0;
         qint64 outputTokens = 0;
         double costUSD = 0;
+
+        static constexpr auto json = std::tuple(
+            JsonMember{"jobs", &Day::jobs}, JsonMember{"inputTokens", &Day::inputTokens},
+            JsonMember{"outputTokens", &Day::outputTokens}, JsonMember{"costUSD", &Day::costUSD});
     };
 
     UsageLedger(const QString &path, Clock &clock);
@@ -36,15 +38,18 @@ public:
     QString render(Language language) const;
 
 private:
-    /// False when a part of it is missing.
-    bool read(const QJsonObject &json);
     Day &today();
     void changed();
 
     QString path_;
     Clock &clock_;
-    QMap<QString, Day> days_;          ///< by their keys, such as "2026-03-05"
-    QMap<QString, UsageLimit> limits_; ///< the latest of each agent
+    struct Kept {
+        QMap<QString, Day> days;          ///< by their keys, such as "2026-03-05"
+        QMap<QString, UsageLimit> limits; ///< the latest of each agent
+
+        static constexpr auto json =
+            std::tuple(JsonMember{"days", &Kept::days}, JsonMember{"limits", &Kept::limits});
+    } kept_;
 };
 
 } // namespace vebo

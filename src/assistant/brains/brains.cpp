@@ -52,7 +52,7 @@ Brains::Brains(Clock &clock, AppModel &model, Places places)
     , health_(services_)
     , local(clock, places_.modelServer, conversation_)
     , upper(services_, health_, VeboFiles::path("token-ledger.json"), conversation_)
-    , memory_(BrainMemory::load(memoryPath())) {}
+    , memory_(VeboFiles::loadAs<BrainMemory>(memoryPath())) {}
 
 Brains::~Brains() {
     local.stopServer();
@@ -213,7 +213,8 @@ void Brains::noteUnanswered(const QString &question) {
 
 void Brains::remember(const QString &said, const QString &did, const WorkedOn &about) {
     memory_.record({said, did, clock_.now()}, about);
-    memory_.save(memoryPath());
+    // A failure is logged there; the next change is saved with this one.
+    (void)VeboFiles::save(memory_, memoryPath());
 }
 
 QString Brains::projects() const {

@@ -4,6 +4,7 @@
 
 #include "base/log.h"
 #include "base/text.h"
+#include "base/vebo_files.h"
 #include "brains/answer_stream.h"
 #include "brains/model_answer.h"
 #include "brains/online/brain_chain.h"
@@ -106,7 +107,7 @@ ChainRunner::ChainRunner(OnlineServices services, BrainHealth &health, const QSt
     : services_(std::move(services))
     , health_(health)
     , ledgerPath_(ledgerPath)
-    , ledger_(TokenLedger::load(ledgerPath)) {}
+    , ledger_(VeboFiles::loadAs<TokenLedger>(ledgerPath)) {}
 
 QList<BrainTarget> ChainRunner::chain(Lane lane, Privacy privacy, bool bestFirst) const {
     const QDateTime now = services_.clock.now();
@@ -264,7 +265,8 @@ void ChainRunner::recordUsage(const UpperRequest &request, const BrainTarget &ta
                               const UpperReply &reply) {
     ledger_.record(target, reply.usage, charactersOf(request), reply.text.size(),
                    services_.clock.now().date());
-    ledger_.save(ledgerPath_);
+    // A failure is logged there; the counts stay in memory for the next time.
+    (void)VeboFiles::save(ledger_, ledgerPath_);
 }
 
 } // namespace vebo

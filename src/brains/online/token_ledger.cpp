@@ -1,10 +1,7 @@
 #include "brains/online/token_ledger.h"
 
-#include <QJsonDocument>
-#include <QJsonObject>
 #include <QLocale>
 
-#include "base/json.h"
 #include "base/vebo_files.h"
 
 namespace vebo {
@@ -17,54 +14,7 @@ qint64 estimatedTokens(qsizetype characters) {
     return characters > 0 ? std::max<qint64>(characters / 4, 1) : 0;
 }
 
-std::optional<TokenLedger::Day> readDay(const QJsonObject &json) {
-    TokenLedger::Day day;
-    for (auto target = json.begin(); target != json.end(); ++target) {
-        const QJsonValue value = target.value();
-        if (!value["input"].isDouble() || !value["output"].isDouble() ||
-            !value["requests"].isDouble() || !value["free"].isBool())
-            return std::nullopt;
-        day[target.key()] = {Json::count(value["input"]), Json::count(value["output"]),
-                             Json::count(value["requests"]), value["free"].toBool()};
-    }
-    return day;
-}
-
 } // namespace
-
-TokenLedger TokenLedger::load(const QString &path) {
-    const auto document = VeboFiles::load(path);
-    if (!document)
-        return {};
-    TokenLedger ledger;
-    const QJsonValue days = (*document)["days"];
-    bool makesSense = days.isObject();
-    const QJsonObject object = days.toObject();
-    for (auto json = object.begin(); makesSense && json != object.end(); ++json) {
-        const auto day = readDay(json.value().toObject());
-        makesSense = day.has_value();
-        ledger.days_[json.key()] = day.value_or(Day());
-    }
-    if (makesSense)
-        return ledger;
-    VeboFiles::setAside(path);
-    return {};
-}
-
-void TokenLedger::save(const QString &path) const {
-    QJsonObject days;
-    for (auto day = days_.begin(); day != days_.end(); ++day) {
-        QJsonObject targets;
-        for (auto entry = day->begin(); entry != day->end(); ++entry)
-            targets[entry.key()] = QJsonObject{{"input", entry->input},
-                                               {"output", entry->output},
-                                               {"requests", entry->requests},
-                                               {"free", entry->free}};
-        days[day.key()] = targets;
-    }
-    // A failure is logged there; the counts stay in memory for the next time.
-    (void)VeboFiles::save(QJsonDocument(QJsonObject{{"days", days}}), path);
-}
 
 void TokenLedger::record(const BrainTarget &target, const std::optional<TokenUsage> &usage,
                          qsizetype charactersSent, qsizetype charactersReceived, QDate day) {

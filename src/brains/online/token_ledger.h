@@ -1,8 +1,6 @@
 #pragma once
 
-#include <QDate>
-#include <QMap>
-
+#include "base/json_values.h"
 #include "base/text.h"
 #include "brains/online/brain_target.h"
 #include "brains/online/token_usage.h"
@@ -21,12 +19,12 @@ public:
 
         qint64 tokens() const { return input + output; }
         bool operator==(const Entry &) const = default;
+
+        static constexpr auto json =
+            std::tuple(JsonMember{"input", &Entry::input}, JsonMember{"output", &Entry::output},
+                       JsonMember{"requests", &Entry::requests}, JsonMember{"free", &Entry::free});
     };
     using Day = QMap<QString, Entry>; ///< by the key of the target
-
-    /// The ledger in a file. One that makes no sense is set aside, and the ledger starts empty.
-    static TokenLedger load(const QString &path);
-    void save(const QString &path) const;
 
     /// Adds one answer. Without a reported usage, four characters count as a token.
     void record(const BrainTarget &target, const std::optional<TokenUsage> &usage,
@@ -49,6 +47,9 @@ public:
 
 private:
     QMap<QString, Day> days_;
+
+public:
+    static constexpr auto json = std::tuple(JsonMember{"days", &TokenLedger::days_});
 };
 
 } // namespace vebo

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <QMap>
-
 #include "brains/context_snapshot.h"
 
 namespace vebo {
@@ -20,13 +18,15 @@ struct BrainMemory {
     QList<Exchange> exchanges;           ///< the newest 20, oldest first
     QMap<QString, QString> lastTaskByProject;
 
-    /// Empty when there is no such file, or when it makes no sense; then it is set aside.
-    static BrainMemory load(const QString &path);
-    void save(const QString &path) const;
-
     void record(const Exchange &exchange, const WorkedOn &about);
 
     bool operator==(const BrainMemory &) const = default;
+
+    static constexpr auto json =
+        std::tuple(JsonMember{"focusAgent", &BrainMemory::focusAgent},
+                   JsonMember{"focusProject", &BrainMemory::focusProject},
+                   JsonMember{"exchanges", &BrainMemory::exchanges},
+                   JsonMember{"lastTaskByProject", &BrainMemory::lastTaskByProject});
 };
 
 } // namespace vebo

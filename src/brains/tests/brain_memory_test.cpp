@@ -4,6 +4,8 @@
 #include <QFile>
 #include <QTemporaryDir>
 
+#include "base/vebo_files.h"
+
 using namespace vebo;
 
 TEST(BrainMemory, KeepsTheNewestOverARestart) {
@@ -16,8 +18,8 @@ TEST(BrainMemory, KeepsTheNewestOverARestart) {
     for (int i = 0; i < 20; ++i)
         kept.record({QString::number(i), "answer", now}, {});
     kept.record({"garden", "focus garden", now}, {.project = "garden"});
-    kept.save(path);
-    const BrainMemory memory = BrainMemory::load(path);
+    ASSERT_TRUE(VeboFiles::save(kept, path));
+    const BrainMemory memory = VeboFiles::loadAs<BrainMemory>(path);
     EXPECT_EQ(memory, kept);
     EXPECT_EQ(memory.exchanges.size(), 20);
     EXPECT_EQ(memory.exchanges.first().said, "1");
@@ -36,7 +38,7 @@ TEST(BrainMemory, SetsAsideWhatMakesNoSense) {
         QFile file(path);
         ASSERT_TRUE(file.open(QFile::WriteOnly) && file.write(content) > 0);
         file.close();
-        EXPECT_EQ(BrainMemory::load(path), BrainMemory()) << content;
+        EXPECT_EQ(VeboFiles::loadAs<BrainMemory>(path), BrainMemory()) << content;
         EXPECT_FALSE(QFile::exists(path)) << content;
     }
 }

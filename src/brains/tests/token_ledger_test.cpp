@@ -4,6 +4,8 @@
 #include <QFile>
 #include <QTemporaryDir>
 
+#include "base/vebo_files.h"
+
 using namespace vebo;
 using Kind = BrainTarget::Kind;
 
@@ -60,12 +62,12 @@ TEST(TokenLedger, SaysWhatWasUsed) {
 TEST(TokenLedger, SurvivesARestartAndADamagedFile) {
     const QTemporaryDir folder;
     const QString path = folder.filePath("token-ledger.json");
-    EXPECT_EQ(TokenLedger::load(path), TokenLedger());
+    EXPECT_EQ(VeboFiles::loadAs<TokenLedger>(path), TokenLedger());
     TokenLedger ledger;
     ledger.record(groq, TokenUsage{10, 2}, 0, 0, today);
     ledger.record(claude, TokenUsage{3, 4}, 0, 0, today);
-    ledger.save(path);
-    EXPECT_EQ(TokenLedger::load(path), ledger);
+    ASSERT_TRUE(VeboFiles::save(ledger, path));
+    EXPECT_EQ(VeboFiles::loadAs<TokenLedger>(path), ledger);
 
     for (const char *damaged :
          {"{\"days\": {\"2026-", "[]", R"({"days": {"d": {"free/groq/a": {"input": 1}}}})"}) {
@@ -73,7 +75,7 @@ TEST(TokenLedger, SurvivesARestartAndADamagedFile) {
         ASSERT_TRUE(file.open(QFile::WriteOnly));
         file.write(damaged);
         file.close();
-        EXPECT_EQ(TokenLedger::load(path), TokenLedger()) << damaged;
+        EXPECT_EQ(VeboFiles::loadAs<TokenLedger>(path), TokenLedger()) << damaged;
         EXPECT_FALSE(QFile::exists(path)) << "it was not set aside";
     }
 }

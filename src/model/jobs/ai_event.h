@@ -2,8 +2,7 @@
 
 #include <variant>
 
-#include <QDateTime>
-
+#include "base/json_values.h"
 #include "model/jobs/permission_request.h"
 
 /// The cases of AIEvent.
@@ -91,6 +90,11 @@ struct UsageLimit {
     std::optional<QDateTime> resetsAt;
 
     bool operator==(const UsageLimit &) const = default;
+
+    static constexpr auto json = std::tuple(JsonMember{"agent", &UsageLimit::agent},
+                                            JsonMember{"usedPercent", &UsageLimit::usedPercent},
+                                            JsonMember{"windowMinutes", &UsageLimit::windowMinutes},
+                                            JsonMember{"resetsAt", &UsageLimit::resetsAt});
 };
 
 /// What a run of an agent reports.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QDateTime>
+#include "base/json_values.h"
 
 namespace vebo {
 
@@ -13,6 +13,10 @@ struct Exchange {
     bool holdsForeignText = false;
 
     bool operator==(const Exchange &) const = default;
+
+    static constexpr auto json =
+        std::tuple(JsonMember{"said", &Exchange::said}, JsonMember{"did", &Exchange::did},
+                   JsonMember{"date", &Exchange::date});
 };
 
 } // namespace vebo

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <QDateTime>
-#include <QUuid>
+#include "base/json_values.h"
 
 namespace vebo {
 
@@ -12,6 +11,10 @@ struct Fact {
     QDateTime date;
 
     bool operator==(const Fact &) const = default;
+
+    static constexpr auto json =
+        std::tuple(JsonMember{"id", &Fact::id}, JsonMember{"text", &Fact::text},
+                   JsonMember{"date", &Fact::date});
 };
 
 } // namespace vebo

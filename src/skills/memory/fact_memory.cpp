@@ -1,11 +1,8 @@
 #include "skills/memory/fact_memory.h"
 
-#include <QJsonArray>
-
 #include "base/characters.h"
 #include "base/stable_sort.h"
 #include "base/text.h"
-#include "base/vebo_files.h"
 #include "language/clause.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/everyday.h"
@@ -128,30 +125,6 @@ QString FactMemory::render(Language language, qsizetype limit) const {
         text += line;
     }
     return text;
-}
-
-QJsonObject FactMemory::toJson() const {
-    QJsonArray list;
-    for (const Fact &fact : facts_)
-        list.append(QJsonObject{{"id", fact.id.toString(QUuid::WithoutBraces)},
-                                {"text", fact.text},
-                                {"date", VeboFiles::fromDate(fact.date)}});
-    return {{"facts", list}};
-}
-
-std::optional<FactMemory> FactMemory::fromJson(const QJsonObject &json) {
-    if (!json["facts"].isArray())
-        return std::nullopt;
-    FactMemory memory;
-    for (const QJsonValue &one : json["facts"].toArray()) {
-        const Fact fact{.id = QUuid::fromString(one["id"].toString()),
-                        .text = one["text"].toString(),
-                        .date = VeboFiles::toDate(one["date"].toString())};
-        if (fact.id.isNull() || fact.text.isEmpty() || !fact.date.isValid())
-            return std::nullopt;
-        memory.facts_.append(fact);
-    }
-    return memory;
 }
 
 } // namespace vebo

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <QJsonObject>
-
 #include "base/text.h"
 #include "model/values/fact.h"
 
@@ -27,12 +25,11 @@ public:
     /// The newest facts in at most `limit` characters, as a part of a brain's prompt.
     QString render(Language language, qsizetype limit) const;
 
-    QJsonObject toJson() const;
-    /// Nothing when it makes no sense.
-    static std::optional<FactMemory> fromJson(const QJsonObject &json);
-
 private:
     QList<Fact> facts_;
+
+public:
+    static constexpr auto json = std::tuple(JsonMember{"facts", &FactMemory::facts_});
 };
 
 } // namespace vebo

@@ -18,21 +18,11 @@ QString path() {
     return VeboFiles::path("facts.json");
 }
 
-FactMemory load() {
-    const auto file = VeboFiles::load(path());
-    if (!file)
-        return {};
-    auto memory = FactMemory::fromJson(file->object());
-    if (!memory)
-        VeboFiles::setAside(path());
-    return std::move(memory).value_or(FactMemory());
-}
-
 } // namespace
 
 MemorySkill::MemorySkill(SkillIO &io)
     : io_(io)
-    , memory_(load()) {}
+    , memory_(VeboFiles::loadAs<FactMemory>(path())) {}
 
 void MemorySkill::start() {
     io_.model().everyday().setFacts(memory_.facts());
@@ -145,7 +135,7 @@ bool MemorySkill::update() {
     io_.model().everyday().setFacts(memory_.facts());
     if (onChange)
         onChange(rendered());
-    if (VeboFiles::save(QJsonDocument(memory_.toJson()), path()))
+    if (VeboFiles::save(memory_, path()))
         return true;
     io_.fail(localized("Non riesco a salvare la mia memoria: vale solo finché resto acceso.",
                        "I can't save my memory: this only holds until I restart."));

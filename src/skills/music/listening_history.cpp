@@ -1,63 +1,38 @@
 #include "skills/music/listening_history.h"
 
-#include <QJsonArray>
-
 #include "base/vebo_files.h"
 
 namespace vebo {
 
-namespace {
-
-QString file() {
+static QString file() {
     return VeboFiles::path("music.json");
 }
 
-} // namespace
-
-ListeningHistory::ListeningHistory() {
-    const Result<QJsonDocument> json = VeboFiles::load(file());
-    if (!json)
-        return;
-    if (!(*json)["favorites"].isArray())
-        VeboFiles::setAside(file());
-    for (const QJsonValue id : (*json)["favorites"].toArray())
-        favorites_ += id.toString();
-    const QJsonObject plays = (*json)["plays"].toObject();
-    for (auto count = plays.begin(); count != plays.end(); ++count)
-        plays_[count.key()] = std::clamp(count->toInt(), 0, 1'000'000);
+ListeningHistory::ListeningHistory()
+    : kept_(VeboFiles::loadAs<Kept>(file())) {
+    kept_.favorites.sort();
 }
 
 void ListeningHistory::annotate(Tracks &tracks) const {
     for (LibraryTrack &track : tracks) {
-        track.plays = plays_.value(track.id);
-        track.favorited = favorites_.contains(track.id);
+        track.plays = int(std::min<qint64>(kept_.plays.value(track.id), INT_MAX));
+        track.favorited = std::ranges::binary_search(kept_.favorites, track.id);
     }
 }
 
 Result<> ListeningHistory::setFavorite(const QString &id, bool isFavorite) {
-    QSet<QString> favorites = favorites_;
+    Kept changed = kept_;
+    changed.favorites.removeAll(id);
     if (isFavorite)
-        favorites += id;
-    else
-        favorites -= id;
-    TRY(save(favorites));
-    favorites_ = favorites;
+        changed.favorites.insert(std::ranges::lower_bound(changed.favorites, id), id);
+    TRY(VeboFiles::save(changed, file()));
+    kept_ = changed;
     return {};
 }
 
 Result<> ListeningHistory::countPlay(const QString &id) {
-    ++plays_[id];
-    return save(favorites_);
-}
-
-Result<> ListeningHistory::save(const QSet<QString> &favorites) const {
-    QStringList ids = favorites.values();
-    ids.sort();
-    QJsonObject plays;
-    for (const auto &[id, count] : plays_.asKeyValueRange())
-        plays[id] = count;
-    const QJsonObject json{{"favorites", QJsonArray::fromStringList(ids)}, {"plays", plays}};
-    return VeboFiles::save(QJsonDocument(json), file());
+    ++kept_.plays[id];
+    return VeboFiles::save(kept_, file());
 }
 
 } // namespace vebo

@@ -1,9 +1,7 @@
 #pragma once
 
-#include <QHash>
-#include <QSet>
-
 #include "base/error.h"
+#include "base/json_values.h"
 #include "skills/music/library_track.h"
 
 namespace vebo {
@@ -21,10 +19,13 @@ public:
     Result<> countPlay(const QString &id);
 
 private:
-    Result<> save(const QSet<QString> &favorites) const;
+    struct Kept {
+        QStringList favorites; ///< sorted
+        QMap<QString, qint64> plays;
 
-    QSet<QString> favorites_;
-    QHash<QString, int> plays_;
+        static constexpr auto json = std::tuple(JsonMember{"favorites", &Kept::favorites},
+                                                JsonMember{"plays", &Kept::plays});
+    } kept_;
 };
 
 } // namespace vebo

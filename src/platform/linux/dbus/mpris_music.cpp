@@ -48,9 +48,7 @@ public:
                     SLOT(signalled(QDBusMessage)));
         bus.connect({}, Mpris::path, Mpris::interface, "Seeked", this,
                     SLOT(signalled(QDBusMessage)));
-        if (const auto left = VeboFiles::load(heldFile()))
-            left_ = {(*left)["player"].toString(), (*left)["volume"].toDouble(),
-                     (*left)["lowered"].toDouble()};
+        left_ = VeboFiles::loadAs<HeldVolume>(heldFile());
         calls_.start(findRunning());
     }
 
@@ -84,10 +82,7 @@ public:
         if (!held_)
             return;
         held_->set = volume / 100.0;
-        (void)VeboFiles::save(QJsonDocument(QJsonObject{{"player", held_->owner},
-                                                        {"volume", held_->users},
-                                                        {"lowered", held_->set}}),
-                              heldFile());
+        (void)VeboFiles::save(*held_, heldFile());
         sendVolume(held_->owner, held_->set);
     }
 
@@ -107,8 +102,12 @@ private:
     };
     struct HeldVolume {
         QString owner;
-        double users;
+        double users = 0;
         double set = users;
+
+        static constexpr auto json = std::tuple(JsonMember{"player", &HeldVolume::owner},
+                                                JsonMember{"volume", &HeldVolume::users},
+                                                JsonMember{"lowered", &HeldVolume::set});
     };
 
     Task<> findRunning() {
