@@ -31,7 +31,7 @@ QString ThinkingFilter::feed(const QString &piece) {
             answer += release();
         heldBack_ += character;
         if (isMark(heldBack_))
-            take(std::exchange(heldBack_, {}));
+            answer += take(std::exchange(heldBack_, {}));
         else if (!mayBecomeMark(heldBack_))
             answer += release();
     }
@@ -45,7 +45,7 @@ QString ThinkingFilter::flush() {
 }
 
 QString ThinkingFilter::release() {
-    constexpr qsizetype longestName = 20;
+    constexpr qsizetype longestName = 60; // "commentary to=functions.timer <|constrain|>json"
     const QString held = std::exchange(heldBack_, {});
     if (!name_)
         return isThinking_ ? QString() : held;
@@ -57,17 +57,23 @@ QString ThinkingFilter::release() {
     return *std::exchange(name_, std::nullopt); // it was none
 }
 
-void ThinkingFilter::take(const QString &mark) {
+/// Gives the name of the tool that the message calls.
+QString ThinkingFilter::take(const QString &mark) {
+    static const QRegularExpression called(R"(\bto=(?:functions\.)?(\w+))");
+    QString tool;
     if (mark == u"<think>" || mark == u"</think>") {
         isThinking_ = mark == u"<think>";
     } else if (mark == u"<|channel|>" || mark == u"<|start|>" || mark == u"<|im_start|>") {
-        name_ = QString();
+        name_ = name_.value_or(QString());
     } else if (mark == u"<|message|>") {
-        isThinking_ = name_ && (name_->contains(u"analysis") || name_->contains(u"commentary"));
-        name_.reset();
-    } else {
+        const QString name = std::exchange(name_, std::nullopt).value_or(QString());
+        tool = called.match(name).captured(1);
+        isThinking_ =
+            tool.isEmpty() && (name.contains(u"analysis") || name.contains(u"commentary"));
+    } else if (!name_) {
         isThinking_ = isThinking_ && mark == u"[TOOL_CALLS]";
     }
+    return tool;
 }
 
 } // namespace vebo

@@ -16,7 +16,7 @@ public:
 
 private:
     QString release();
-    void take(const QString &mark);
+    QString take(const QString &mark);
 
     QString heldBack_; ///< may turn out to begin a mark
     bool isThinking_ = false;

@@ -207,8 +207,11 @@ static QString withoutDoubleNot(QString request) {
 }
 
 QList<Clause> Clause::of(const QString &request) {
-    constexpr auto before = V::joined(
-        V::joints, {"also", "anche", "anzi", "aspetta", "inoltre", "nah", "quindi", "wait"});
+    // After a question, these begin a wish: "am I free on Sunday? If so, put in football".
+    constexpr V::Phrase anew[] = {"also",   "anche",   "if not", "if so",
+                                  "if yes", "inoltre", "se no",  "se si"};
+    constexpr auto before =
+        V::joined(V::joints, anew, {"anzi", "aspetta", "nah", "quindi", "wait"});
     constexpr V::Phrase ways[] = {"can", "come", "how", "posso", "should", "to"};
     QList<Clause> clauses;
     for (const QString &sentence : withoutDoubleNot(request).split(endOfSentence)) {
@@ -231,7 +234,8 @@ QList<Clause> Clause::of(const QString &request) {
             isOfWay |= asks && read.words().containsAnyOf(ways);
             if (asks || wish)
                 clauses += Clause{wish.written(), wordsOf(wish.written()),
-                                  asks || (isQuestion && !isOrder(part, wish, isOfWay))};
+                                  asks || (isQuestion && !read.words().prefix(anew) &&
+                                           !isOrder(part, wish, isOfWay))};
             if (isMereQuestion(read) && wish) // "so the dinner, and the film, are off?"
                 for (Clause &one : clauses.sliced(first))
                     one.asks |= DeedWish::of(one) < DeedWish::order;

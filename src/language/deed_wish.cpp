@@ -65,9 +65,9 @@ DeedWish::Kind DeedWish::of(const Clause &part) {
         return none;
     if (wish.prefix(V::remarks))
         return talk;
-    const QString first = part.words.value(0); // "cancel dinner"
-    return isGiving || part.orders() || endsInPronoun(first) || isImperative(wish) ||
-                   (part.words.size() > 1 && Clause{first, {first}}.tells(Aim::end))
+    const Clause first{part.words.value(0), {part.words.value(0)}}; // "cancel dinner"
+    return isGiving || part.orders() || endsInPronoun(first.text) || isImperative(wish) ||
+                   (part.words.size() > 1 && (first.tells(Aim::end) || first.tells(Aim::note)))
                ? order
            : needs || namesTime(read.words()) ? deed
                                               : talk;

@@ -46,6 +46,15 @@ const QString eggs = call("timer", R"("action": "start", "seconds": 600, "label"
 
 TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
     const QString down = call("set_volume", R"("change": "down")");
+    const QString list = call("calendar", R"("action": "list", "day": "tomorrow")");
+    const QString football =
+        call("calendar", R"("action": "add", "title": "Football", "start": "2026-03-06 19:00")");
+    const QString rename =
+        call("change_note", R"("action": "rename", "title": "gym", "text": "fitness")");
+    const QString squats =
+        call("change_note", R"("action": "add", "title": "fitness", "text": "squats")");
+    const QString cake = call("timer", R"("action": "start", "seconds": 25, "label": "cake")");
+    const QString search = call("web_search", R"("query": "2006 world cup winner")");
     const struct {
         const char *request;
         QStringList answers;
@@ -76,6 +85,19 @@ TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
          {"It is 384,400 km away. Taxi booked!",
           "ANSWER: It is 384,400 km away.\nCANNOT: I can't book taxis.\nASK: NONE"},
          "It is 384,400 km away. I can't book taxis."},
+        {"put these in alphabetical order: pear, apple, fig",
+         {"Apple, fig, pear.", "WORDS"},
+         "Apple, fig, pear."},
+        {"am i free tomorrow evening, if so put in football at 7",
+         {"Let me see. " + actions({list}), "You are, so I've added it.", actions({football})},
+         "Added: Football, tomorrow at 19:00."},
+        {"rename the gym note to fitness, then add squats",
+         {actions({rename}), actions({squats})},
+         "I can't find the note “gym”. Noted: squats."},
+        {"set a loud alarm for the cake in 25", // and not for 25 seconds
+         {actions({cake})},
+         "Timer set for 25 minutes: cake."},
+        {"who won the world cup in 2006", {"Italy did. " + actions({search}), none}, "Italy did."},
         {"turn on the lights and tell me a joke",
          {"The lights are on. Why did the tomato blush? It saw the salad.",
           "CANNOT: turn on the lights"},

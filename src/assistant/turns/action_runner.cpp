@@ -261,7 +261,7 @@ Task<std::optional<TurnResult>> ActionRunner::followUp(ToolBrain &brain, QList<B
                                                        const RouteHints &hints) {
     const int request = hints.turn.value_or(0);
     Thinking thinking(services_.model, services_.turn);
-    HeldAnswer heard(false, [&](const QString &sentence) {
+    HeldAnswer heard(UserWish(hints).kind != DeedWish::none, [&](const QString &sentence) {
         thinking.end();
         say(sentence, request);
     });

@@ -62,25 +62,39 @@ const QStringList kept = [] {
     return kinds;
 }();
 
+QStringList tellingWords(const QString &text) {
+    QStringList words = OwnWords({}).addedBy(text);
+    words.removeIf([](const QString &word) {
+        return isOneOf(QStringView(word), V::yes) || isOneOf(QStringView(word), V::joints);
+    });
+    return words;
+}
+
 /// What an answer tells beyond the orders themselves: of those Vebo says what came of them. No
-/// words do for a deed, unless they ask or refuse.
+/// words do for a deed, unless they ask or refuse, or are more than any announcement: "plan a day
+/// in Rome".
 QString toldBeside(const QString &answer, const UserWish &wish) {
-    const bool doWordsHelp = wish.kind != DeedWish::order || wish.asks() || wish.mayAnswer;
+    constexpr int ofText = 6;
     QStringList ordered; // and whatever Vebo keeps
     for (const Clause &part : wish.mayAnswer ? Clause::of(wish.said) : wish.parts)
         if (DeedWish::of(part) >= DeedWish::deed)
             ordered += part.telling() + kept;
     const OwnWords own(wish.said), orders(ordered.join(' '));
     const auto isOfDeeds = [&](const QString &word) {
-        return orders.contain(word) || isOneOf(QStringView(word), V::yes) ||
-               isOneOf(QStringView(word), V::joints) ||
-               std::ranges::any_of(
-                   V::aims, [&](const auto &aim) { return Clause{word, {word}}.tells(aim.first); });
+        return orders.contain(word) || std::ranges::any_of(V::aims, [&](const auto &aim) {
+                   return Clause{word, {word}}.tells(aim.first);
+               });
     };
+    const auto isNew = [&](const QString &word) { return !own.contain(word) && !isOfDeeds(word); };
+    const bool doWordsHelp = wish.kind != DeedWish::order || wish.asks() || wish.mayAnswer ||
+                             std::ranges::count_if(tellingWords(answer), isNew) >= ofText;
     const auto tellsMore = [&](const QString &sentence) { // and not "Done! The alarm is set."
-        const QStringList words = OwnWords({}).addedBy(sentence);
-        return !own.tellNumbersOf(sentence) ||
-               2 * std::ranges::count_if(words, isOfDeeds) < words.size();
+        const QStringList words = tellingWords(sentence);
+        const auto ofDeeds = std::ranges::count_if(words, isOfDeeds);
+        const bool isTold = wish.kind == DeedWish::none // "Yes, it is."
+                                ? words.isEmpty() || ofDeeds < words.size()
+                                : std::ranges::any_of(words, isNew) && 2 * ofDeeds < words.size();
+        return isTold || !own.tellNumbersOf(sentence);
     };
     SentenceSplitter splitter;
     QStringList sentences = splitter.feed(answer) + QStringList(splitter.flush());
@@ -181,7 +195,9 @@ Task<TurnResult> SecondQuestion::afterCalls(TurnResult answer, QList<BrainAction
     isCallAsked_ = true;
     TurnResult after = co_await ask(std::move(done), true);
     if (after.actions.isEmpty()) {
-        if (DeedWish::isAskedBackOrRefused(after.text))
+        after.text = LabelledAnswer(after.text).spoken();
+        const bool isRefused = DeedWish::isRefusal(after.text); // maybe only the unclear field
+        if (isRefused ? !unclear.first().deed : DeedWish::isAskedBackOrRefused(after.text))
             co_return after;
         answer.actions = std::move(unclear);
         co_return answer;
@@ -236,7 +252,7 @@ LabelledAnswer SecondQuestion::heardOf(const QString &second, const TurnResult &
         lines.answer.clear();
     const bool isServed = hasActed || !lines.refusal.isEmpty() || !lines.question.isEmpty();
     if (!first.isHeard && lines.answer.isEmpty() && (!isServed || wish_.asks()))
-        lines.answer = wish_.kind == DeedWish::none ? first.text : toldBeside(first.text, wish_);
+        lines.answer = toldBeside(first.text, wish_);
     return lines;
 }
 

@@ -35,7 +35,8 @@ QList<Clause> UserWish::partsBeyond(const QString &deeds) const {
         const QStringList telling = part.telling();
         const auto known =
             std::ranges::count_if(telling, [&](const QString &word) { return done.contain(word); });
-        return !telling.isEmpty() && 2 * known >= telling.size();
+        return telling.isEmpty() ? DeedWish::of(part) < DeedWish::order // "…, friday"
+                                 : 2 * known >= telling.size();
     });
     return others;
 }

@@ -27,6 +27,9 @@ TEST(AnswerStream, SpeaksTheWordsHoweverTheyArrive) {
         {"<|channel|>analysis<|message|>Hm.<|end|><|start|>assistant<|channel|>final<|message|>"
          "Yes.",
          "Yes.", "Yes."},
+        {"<|start|>assistant<|channel|>commentary to=functions.timer <|constrain|>json<|message|>"
+         "{\"seconds\": 60}<|call|>",
+         "", "timer{\"seconds\": 60}"},
         {"<|im_start|>assistant\nYes.<|im_end|>", "Yes.", "Yes."},
         {"Yes.<|im_end|>\n<|im_start|>user", "Yes.", "Yes.\n"},
         {"Yes. <|channel|>", "Yes.", "Yes. "},
