@@ -7,6 +7,7 @@
 
 #include "base/one_of.h"
 #include "language/corrected_text.h"
+#include "language/deed_wish.h"
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
 #include "language/fuzzy_matcher.h"
@@ -33,7 +34,8 @@ using sentences::Patterns;
 using sentences::Phrasing;
 
 /// People say any number of them before what they mean: "oh no, sorry, wait"
-constexpr V::Phrase contradictions[] = {"anzi", "no", "actually"};
+constexpr V::Phrase contradictions[] = {"anzi", "no",        "nope",  "ops",
+                                        "oops", "sbagliato", "wrong", "actually"};
 constexpr auto secondThoughts =
     V::joined(contradictions, {"ah", "aspetta", "dai", "eh", "ehm", "ma", "oh", "scusa", "scusami",
                                "uh", "um", "but", "sorry", "wait"});
@@ -56,11 +58,12 @@ bool wantsOneMore(const Words &wish) {
 
 /// "No need", "no alarm tomorrow", and neither "no eleven" nor "no Friday"
 bool wantsNone(const Words &request, const Words &said) {
+    constexpr V::Phrase beforeHours[] = {"alle", "all", "at"};
     const int before = request.count() - said.count();
     return before > 0 && request[before - 1] == "no" &&
            !request.from(before - 1).first(1).written().endsWith(',') &&
            !isOneOf(said[0], V::linking) && !isOneOf(said[0], V::dayWords) &&
-           !DurationWords::number(said.word(0));
+           !isOneOf(said[0], beforeHours) && !DurationWords::number(said.word(0));
 }
 
 /// "No, eggs", and not "oh, nice".
@@ -127,6 +130,14 @@ std::optional<QTime> otherHalf(const Words &said, QTime before) {
                                                      : std::nullopt;
 }
 
+/// "Call it birthday and add candles" is more than a name.
+bool isOneName(const Words &said) {
+    const QList<QStringView> parts = Clause::cut(said.written());
+    return std::none_of(parts.begin() + !parts.isEmpty(), parts.end(), [](QStringView part) {
+        return DeedWish::of(part.toString()) == DeedWish::order;
+    });
+}
+
 struct Reader {
     const Words &request;
     const QDateTime &now;
@@ -164,11 +175,15 @@ struct Reader {
             static const QRegularExpression adding("^(?:and|e)\\s"); // "oh and Saturday"
             if (wish == named || (wish == hinted && said.written().contains(adding)))
                 return false;
-            constexpr V::Phrase being[] = {"e", "era", "it",
-                                           "s", "is",  "was"}; // "no, it was Monday"
+            constexpr V::Phrase being[] = {// "no, it was Monday", "wrong day, should be Friday"
+                                           "doveva", "e",  "era",    "essere", "giorno",
+                                           "ora",    "be", "day",    "hour",   "is",
+                                           "it",     "s",  "should", "time",   "was"};
             static const QRegularExpression sameTime(
                 "\\b((al)?la stessa ora|(at )?(the )?same time)\\b");
-            const QString moment = said.skip(being).written().remove(sameTime);
+            constexpr V::Phrase denying[] = {"not", "non"}; // "nine, not eight"
+            const Words wanted = said.skip(being);
+            const QString moment = wanted.first(wanted.indexOf(denying)).written().remove(sameTime);
             const auto dayOfMonth = QRegularExpression("^(?:il|the) (\\d\\d?)(?:st|nd|rd|th)?\\W*$")
                                         .match(moment)
                                         .captured(1)
@@ -239,7 +254,7 @@ struct Reader {
     std::optional<DeedValue> operator()(const Title &) const {
         std::optional<DeedValue> title;
         instead(request, [&](const Words &said, Wish wish) {
-            if (wish == named)
+            if (wish == named && isOneName(said))
                 title = Title{said.written()};
             return true;
         });
@@ -278,9 +293,10 @@ private:
             const bool isMeant = !isNumber && (beginAlike || !isRemark(said)) &&
                                  (wish == ordered ||
                                   (wish == compared && said.skip(V::articles).count() <= longest));
-            if (const auto wanted = wish == named && isName ? std::optional(said.written())
-                                    : isMeant               ? next(said)
-                                                            : std::nullopt)
+            if (const auto wanted = wish == named && isName && isOneName(said)
+                                        ? std::optional(said.written())
+                                    : isMeant ? next(said)
+                                              : std::nullopt)
                 text = *wanted;
             return true;
         });

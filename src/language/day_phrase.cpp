@@ -23,6 +23,11 @@ QDate nextWeekday(QDate today, int weekday, bool isNext) {
     return today.addDays(isNext && distance == 0 ? 7 : distance);
 }
 
+std::optional<Days> weekendOf(bool isNext, QDate today) {
+    const QDate sunday = nextWeekday(today, Qt::Sunday, false).addDays(isNext ? 7 : 0);
+    return Days{std::max(today, sunday.addDays(-1)), sunday};
+}
+
 std::optional<Days> daysOf(std::string_view word, bool isNext, QDate today) {
     if (const int *distance = meaningOf(word, V::daysFromToday)) {
         const QDate day = today.addDays(*distance);
@@ -31,10 +36,6 @@ std::optional<Days> daysOf(std::string_view word, bool isNext, QDate today) {
     if (const int *weekday = meaningOf(word, V::weekdays)) {
         const QDate day = nextWeekday(today, *weekday, isNext);
         return Days{day, day};
-    }
-    if (isOneOf(word, V::freeDays)) {
-        const QDate sunday = nextWeekday(today, Qt::Sunday, false).addDays(isNext ? 7 : 0);
-        return Days{std::max(today, sunday.addDays(-1)), sunday};
     }
     if (isOneOf(word, V::weekWords)) {
         const QDate sunday = nextWeekday(today, Qt::Sunday, false);
@@ -160,10 +161,11 @@ std::optional<Days> parse(const QString &text, QDate today) {
     const bool isNext = words.containsAnyOf(V::nextWords);
     std::optional<Days> result;
     for (int i = 0; i < words.count(); ++i) {
-        const bool isOfWeekend = i > 0 && isOneOf(words[i - 1], V::freeDays); // "fine settimana"
-        if (isOneOf(words[i], V::thisWords) || isOneOf(words[i], V::nextWords) || isOfWeekend)
+        const int weekend = words.from(i).prefix(V::freeDays); // "fine settimana"
+        if (isOneOf(words[i], V::thisWords) || isOneOf(words[i], V::nextWords))
             continue;
-        const auto days = daysOf(words[i], isNext, today);
+        const auto days = weekend ? weekendOf(isNext, today) : daysOf(words[i], isNext, today);
+        i += std::max(weekend - 1, 0);
         if (!days)
             return std::nullopt;
         // "sabato domenica" are two days
@@ -184,9 +186,10 @@ std::optional<QDate> onlyDay(QString request, QDate today) {
     if (read.words().containsAnyOf(toOthers) || takeDate(request, today))
         return std::nullopt;
     QList<QDate> days;
-    for (const QString &word : TextNormalizer::words(request))
-        if (meaningOf(word, V::weekdays) || meaningOf(word, V::daysFromToday))
-            if (const QDate day = parse(word, today)->first; !days.contains(day))
+    for (int i = 0; i < read.words().count(); ++i)
+        if (const std::string_view word = read.words()[i];
+            meaningOf(word, V::weekdays) || meaningOf(word, V::daysFromToday))
+            if (const QDate day = daysOf(word, false, today)->first; !days.contains(day))
                 days += day;
     return days.size() == 1 ? std::optional(days.first()) : std::nullopt;
 }

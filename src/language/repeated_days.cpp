@@ -33,7 +33,8 @@ std::optional<RepeatedDays> repeatedDays(const Words &words) {
         } else if (isOneOf(word, V::workdays)) {
             isRepeated = true;
             days |= 0b0011'1110;
-        } else if (isOneOf(word, V::freeDays)) {
+        } else if (const int weekend = words.from(i).prefix(V::freeDays)) {
+            i += weekend - 1;
             isRepeated = true;
             days |= 0b1100'0000;
         } else if (isOneOf(word, V::repetitions)) {

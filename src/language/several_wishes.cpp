@@ -83,7 +83,7 @@ QStringList readings(QString part, const QString &before) {
 /// "Remind me …", and not "feed the cat"
 bool isForVebo(QStringView part) {
     const Request said(part.toString());
-    const Words words = said.wish(V::joints);
+    const Words words = said.wish(V::joined(V::joints, V::openings)); // "also remind me …"
     return words && ((words[0].size() > 4 && words[0].ends_with("mi")) ||
                      words.from(1).first(1).text() == "me");
 }

@@ -31,6 +31,38 @@ static constexpr V::Meaning<qsizetype> lostApostrophes[] = {
     {"wasnt", 4},  {"im", 1},     {"ive", 1},    {"youre", 3},    {"its", 2},
 };
 
+/// As people type them.
+static constexpr V::Meaning<std::string_view> shorthands[] = {
+    {"tmrw", "tomorrow"},    {"tmr", "tomorrow"},      {"tmw", "tomorrow"},
+    {"2moro", "tomorrow"},   {"2morrow", "tomorrow"},  {"tomoz", "tomorrow"},
+    {"tomorow", "tomorrow"}, {"tommorow", "tomorrow"}, {"tommorrow", "tomorrow"},
+    {"2nite", "tonight"},    {"tonite", "tonight"},    {"tue", "tuesday"},
+    {"tues", "tuesday"},     {"weds", "wednesday"},    {"thu", "thursday"},
+    {"thur", "thursday"},    {"thurs", "thursday"},    {"fri", "friday"},
+    {"dmn", "domani"},       {"domni", "domani"},      {"lun", "lunedi"},
+    {"mer", "mercoledi"},    {"gio", "giovedi"},       {"ven", "venerdi"},
+};
+/// The same, but they are words as well: "at 9 on sat", "sab alle 8".
+static constexpr V::Meaning<std::string_view> shortDays[] = {
+    {"mon", "monday"},  {"wed", "wednesday"}, {"sat", "saturday"}, {"sun", "sunday"},
+    {"mar", "martedi"}, {"sab", "sabato"},    {"dom", "domenica"},
+};
+
+static const std::string_view *fullForm(const std::vector<QStringView> &words, size_t place) {
+    constexpr V::Phrase before[] = {"by",    "every", "for", "next",     "on",      "this",
+                                    "until", "di",    "per", "prossima", "prossimo"};
+    constexpr V::Phrase after[] = {"alle",  "all",     "at",      "morning", "afternoon",
+                                   "night", "evening", "mattina", "sera",    "pomeriggio"};
+    if (const auto *const full = meaningOf(words[place], shorthands))
+        return full;
+    const QStringView former = place > 0 ? words[place - 1] : QStringView();
+    const QStringView next = place + 1 < words.size() ? words[place + 1] : QStringView();
+    const auto isHour = [](QStringView word) { return !word.isEmpty() && word[0].isDigit(); };
+    const bool isDay =
+        isOneOf(former, before) || isOneOf(next, after) || isHour(former) || isHour(next);
+    return isDay ? meaningOf(words[place], shortDays) : nullptr;
+}
+
 /// Said while one thinks.
 static constexpr V::Phrase hesitations[] = {"um", "uh", "umm", "uhm", "erm", "ehm", "hmm", "ah"};
 
@@ -67,7 +99,8 @@ Utterance::Utterance(QStringView text)
 void Utterance::tidy() {
     const auto isUntidy = [](QStringView word) {
         return stretchOf(word) > 0 || meaningOf(word, lostApostrophes) ||
-               isOneOf(word, hesitations);
+               isOneOf(word, hesitations) || meaningOf(word, shorthands) ||
+               meaningOf(word, shortDays);
     };
     if (std::ranges::none_of(words, isUntidy))
         return;
@@ -76,6 +109,11 @@ void Utterance::tidy() {
     for (size_t i = 0; i < words.size(); ++i) {
         if (isOneOf(words[i], hesitations))
             continue;
+        if (const std::string_view *const full = fullForm(words, i)) {
+            restored.append(QLatin1StringView(full->data(), qsizetype(full->size()))).append(u' ');
+            origins.push_back(origins_[i]);
+            continue;
+        }
         const qsizetype *const cut = meaningOf(words[i], lostApostrophes);
         if (cut) {
             restored.append(words[i].first(*cut)).append(u' ');

@@ -108,8 +108,10 @@ std::optional<When> When::of(const QString &text, const QDateTime &now, const QL
             return std::nullopt;
         day += date->toString(Qt::ISODate);
     }
-    for (const QString &word : TextNormalizer::words(rest)) {
-        const bool isDay = isOneOf(QStringView(word), V::dayWords);
+    const Utterance dayAndHour(rest);
+    for (const QStringView one : dayAndHour.words) {
+        const QString word = one.toString();
+        const bool isDay = isOneOf(one, V::dayWords);
         if (isDay || !isOfClock(word))
             day += word;
         if (!isDay || DurationWords::period(word)) // "tonight" is both

@@ -47,7 +47,7 @@ bool isDuration(const Words &words, const ParseContext &context) {
         "[about|around|like] ({count} <unit> [[and] (a half|a quarter|{count} [<unit>])]|"
         "{count} <unit> [and] {count} <unit> [and] {count} <unit>|"
         "half [a|an] <unit>|{count} and a (half|quarter) <unit>|"
-        "[a|three] (quarter|quarters) of an hour|{glued} [{count}])");
+        "[a|three] (quarter|quarters) of an hour|{glued} [{count}|{glued} [{glued}]])");
     return durations.fits(words, context) && DurationParser::seconds(words.normalized());
 }
 
@@ -150,6 +150,7 @@ bool isLabel(const Words &words, const ParseContext &context) {
         return false;
     for (int i = 0; i < words.count(); ++i)
         if (DurationWords::unitSeconds(words.word(i)) ||
+            DurationWords::gluedSeconds(words.word(i)) ||
             DurationWords::isUnreadAmount(words.word(i))) // "seventy five minutes"
             return false;
     return true;

@@ -7,6 +7,7 @@
 #include "language/sentences/sentence.h"
 #include "language/sentences/values.h"
 #include "language/vocabulary/everyday.h"
+#include "language/vocabulary/guide.h"
 #include "language/vocabulary/time.h"
 #include "language/when.h"
 
@@ -98,6 +99,18 @@ Match addReminder(const Found &found) {
     return intent::AddReminder{text.written(), due.join(' ')};
 }
 
+/// "Remind me Friday 3pm dentist", and not "remind me what we said on Friday"
+Match addBareReminder(const Found &found) {
+    constexpr V::Phrase leadingOn[] = {"after", "again",  "before", "if",  "in",   "not",
+                                       "that",  "when",   "ancora", "che", "dopo", "non",
+                                       "prima", "quando", "se",     "tra", "fra"};
+    const Words text = found["text"];
+    return beginsWithDigit(text[0]) || text.prefix(V::questionWords) || text.prefix(leadingOn) ||
+                   OwnWords({}).addedBy(text.written()).isEmpty()
+               ? Match()
+               : addReminder(found);
+}
+
 template <bool alarm>
 Match cancel(const Found &found) {
     return intent::CancelTimer{alarm, {}, IntentParser::namesOneTimer(found.sentence().written())};
@@ -114,12 +127,18 @@ Match cancelNamed(const Found &found) {
     return intent::CancelTimer{alarm, name.join(' ')};
 }
 
+/// "All but the one at 7": the skill knows which they are.
+template <bool alarm>
+Match cancelOthers(const Found &found) {
+    return intent::CancelTimer{alarm, "but " + found["text"].written()};
+}
+
 } // namespace
 
 Match setAlarm(const Found &found) {
     // The part of the day may stand beside either: "domani sera alle 8".
     const Words days = found["days"];
-    if (found["day"].containsAnyOf(V::freeDays))
+    if (found["day"].holds(V::freeDays))
         return std::nullopt; // both days
     const QString when =
         (days ? days : found["day"]).normalized() + ' ' + found["time"].normalized();
@@ -184,6 +203,11 @@ constexpr Sentence table[] = {
      "<remind me> to {text} [on|by] ({day}|{days})|"
      "[on] ({day}|{days}) <remind me> to {text}|[<set>] [a] reminder for {time} to {text}",
      addReminder},
+    {"<ricordami> (<a quell ora>|{day}|{days}|{day} {time}) {text}|"
+     "<ricordami> {text} (<a quell ora>|{day}|{days}|{day} {time})",
+     "<remind me> (<at that time>|{day}|{days}|{day} {time}) {text}|"
+     "<remind me> {text} (<at that time>|{day}|{days}|{day} {time})",
+     addBareReminder},
 
     {"[<metti>] [<un nuovo>] ([la] sveglia|[l] allarme) [per svegliarmi] <quando> "
      "[(per ricordarmi [di]|per|chiamata) {label}]|(svegliami|sveglia|[ricordati di|devo|dovrei] "
@@ -223,6 +247,11 @@ constexpr Sentence table[] = {
      "forget [about]) [<the>] alarm ((for|at) {time} [[on|for] {day}]|(for|on) {day} [at {time}]|"
      "(for|called|named) [<the>] {label})",
      cancelNamed<true>},
+
+    {"<annulla> [tutti] [<il>] [<mio>] timer <tranne> {text}",
+     "<cancel> [all] [of] [<the>] [other] timers <but> {text}", cancelOthers<false>},
+    {"<annulla> [tutte] [<il>] [<mio>] sveglie <tranne> {text}",
+     "<cancel> [all] [of] [<the>] [other] alarms <but> {text}", cancelOthers<true>},
 
     {"quanti minuti mancano|quanto [tempo] (manca|resta|rimane) "
      "[(al|alla|del|della|sul|alla fine del) (timer|sveglia) [<di> [<il>] {word}]]|(che|quali|"

@@ -37,7 +37,7 @@ std::optional<QString> dayNamed(const Words &words) {
     for (int i = 0; i < words.count(); ++i) {
         if (words[i] == "after")
             day += "day after"; // tomorrow
-        if (isOneOf(words[i], V::dayWords) || isOneOf(words[i], V::freeDays) ||
+        if (isOneOf(words[i], V::dayWords) || words.from(i).prefix(V::freeDays) ||
             words[i] == "prossimo")
             day += words.word(i).toString();
         isEvening = isEvening || words[i] == "evening" || words[i] == "sera";

@@ -118,6 +118,9 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         {atSeven, "anzi facciamo e mezza", "2026-03-06 07:30"},
         {atSeven, "no, the day after", "2026-03-07 07:00"},
         {atSeven, "no, in two days", "2026-03-07 07:00"},
+        {atSeven, "wrong day, should be Saturday", "2026-03-07 07:00"},
+        {atSeven, "oops 9 not 8", "2026-03-06 09:00"},
+        {atSeven, "no alle 8 non alle 7", "2026-03-06 08:00"},
         {atSeven, "wait, friday is new year", "-"},
         {atSeven, "at 8 I have a meeting", "-"},
 
@@ -194,6 +197,7 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         {FreeText{"Lunch with Sara"}, "actually everyone is ill", "-"},
         {FreeText{"Lunch with Sara"}, "no Sara is ill", "-"},
         {Title{"milk and bread"}, "no, call it groceries", "called groceries"},
+        {Title{"milk and bread"}, "call it birthday and add candles", "-"},
         {Title{"milk and bread"}, "no, eggs and flour", "-"},
         {FreeText{"Gym class"}, "no, yoga", "-"},
         {"Visual Studio", "no, Firefox", "Firefox"},

@@ -59,7 +59,7 @@ inline constexpr Phrase workdays[] = {
     "feriale", "feriali", "lavorativo", "lavorativi", "weekday", "weekdays", "workday", "workdays",
 };
 
-inline constexpr Phrase freeDays[] = {"fine", "weekend", "weekends"};
+inline constexpr Phrase freeDays[] = {"fine settimana", "weekend", "weekends"};
 
 /// "every day but Friday"
 inline constexpr Phrase exceptions[] = {

@@ -486,6 +486,16 @@ TEST_F(Timers, AreCancelledByWhatPeopleCallThem) {
     EXPECT_EQ(say(deed::CancelTimer{{}, "7 pm"}), "Cancelled: run.");
     EXPECT_EQ(labels(), QStringList("pasta"));
 
+    for (const char *label : {"tea", "rice", "cake"})
+        say(deed::Timer{300, label});
+    say(deed::CancelTimer{false, "but the rice"});
+    EXPECT_EQ(labels(), QStringList("rice"));
+    deed::CancelTimer others{.label = "first"};
+    say(deed::Timer{300, "tea"});
+    skill->settle(others, "cancel all but the first");
+    say(others);
+    EXPECT_EQ(labels(), QStringList("rice"));
+
     say(deed::CancelTimer{});
     say(deed::Timer{300});
     EXPECT_EQ(say(deed::CancelTimer{false, "7 minutes"}),

@@ -49,8 +49,15 @@ Which::Other named(const VeboTimer &timer) {
 }
 
 /// The one with this label, or else those that people call so: "5 minutes", "tomorrow 7 am", "the
-/// timer and the alarm".
+/// timer and the alarm", "all but the first".
 QList<VeboTimer> called(const QString &name, QList<VeboTimer> timers, const QDateTime &now) {
+    const Request request(name);
+    const Words words = request.words();
+    if (const int but = words.indexOf(V::exceptions); but < words.count()) {
+        const QList<VeboTimer> kept = called(words.from(but + 1).written(), timers, now);
+        timers.removeIf([&](const VeboTimer &one) { return kept.contains(one); });
+        return kept.isEmpty() ? QList<VeboTimer>() : timers;
+    }
     const OwnWords kinds(name);
     if (kinds.contain("timer") && (kinds.contain("sveglia") || kinds.contain("alarm")))
         return timers;
@@ -359,6 +366,13 @@ void TimerSkill::settle(deed::CancelTimer &meant, const QString &said) const {
     };
     const bool isAlarm = isMeant("sveglia|alarm|wake"), isTimer = isMeant("timer");
     meant.isOne = IntentParser::namesOneTimer(said);
+    const Request request(said);
+    const Words others = request.words().from(request.words().indexOf(V::exceptions));
+    if (others.count() > 1 &&
+        !timersOf({.alarm = meant.alarm, .label = others.written()}).isEmpty()) {
+        meant.label = others.written(); // "cancel all but the first"
+        return;
+    }
     if (meant.label && OwnWords("sveglia alarm timer").hold(*meant.label)) {
         meant.alarm = !OwnWords(*meant.label).contain("timer");
         meant.label.reset();
@@ -397,7 +411,10 @@ void TimerSkill::settle(deed::Alarm &alarm, const QString &said) const {
     constexpr V::Phrase tomorrow[] = {"domani", "tomorrow"}; // a date would be beyond doubt
     const QDateTime now = clock_.now();
     const Words days = repetitionIn(request.words());
-    if (days && !AlarmTime::isRepeated(alarm.day))
+    const auto named = alarm.day ? When::of(*alarm.day, now) : std::nullopt;
+    const bool isOther = // "at 7 on weekdays and 9 on Saturday"
+        days && named && named->day && !repeatedDays(days)->test(size_t(named->day->dayOfWeek()));
+    if (days && !isOther && !AlarmTime::isRepeated(alarm.day))
         alarm.day = days.normalized();
     else if (alarm.day == now.date().addDays(1).toString(Qt::ISODate) &&
              request.words().containsAnyOf(tomorrow))
