@@ -72,8 +72,9 @@ bool contradicts(const Words &request, const Words &said) {
            request.first(request.count() - said.count()).containsAnyOf(contradictions);
 }
 
-/// Offers them in each way to take them, until one is accepted.
-bool instead(const Words &request, const Accept &accept) {
+/// Offers them in each way to take them, until one is accepted. Where something is still open, a
+/// mere "at nine" says it.
+bool instead(const Words &request, const Accept &accept, bool isOpen = false) {
     constexpr int plain = compared + 1;
     static const Patterns wishes = [] {
         Patterns patterns;
@@ -89,11 +90,13 @@ bool instead(const Words &request, const Accept &accept) {
     const bool isCorrection = said.count() < request.count();
     return said && !wantsNone(request, said) &&
            wishes.match(said, {}, [&](int kind, const Found &found) {
+               const bool saysIt = isOpen && !isCorrection;
                const Wish wish = kind <= ordered              ? Wish(kind)
+                                 : saysIt                     ? ordered
                                  : contradicts(request, said) ? ordered
                                  : kind == compared           ? compared
                                                               : hinted;
-               return (isCorrection || kind != plain) && accept(found["text"], wish);
+               return (isCorrection || isOpen || kind != plain) && accept(found["text"], wish);
            });
 }
 
@@ -148,18 +151,23 @@ struct Reader {
         const char *const unit = before.count() % 3600 == 0 ? " hours"
                                  : before.count() % 60 == 0 ? " minutes"
                                                             : " seconds";
+        constexpr V::Phrase lasting[] = {"for", "per"};
         std::optional<int> seconds;
-        instead(request, [&](const Words &said, Wish wish) {
-            const bool isNumber = said.count() == 1 && DurationWords::startsWithDigit(said.word(0));
-            // "wait a second", and not "sorry, 13"
-            if (wish == named || (wish == hinted && !isNumber))
-                return false;
-            if (lengths.fits(said))
-                seconds = DurationParser::seconds(said.normalized());
-            if (lengths.fits(said) && !seconds)
-                seconds = DurationParser::seconds(said.normalized() + unit);
-            return seconds.has_value();
-        });
+        instead(
+            request,
+            [&](const Words &said, Wish wish) {
+                const bool isNumber =
+                    said.count() == 1 && DurationWords::startsWithDigit(said.word(0));
+                // "wait a second", and not "sorry, 13"
+                if (wish == named || (wish == hinted && !isNumber))
+                    return false;
+                if (lengths.fits(said))
+                    seconds = DurationParser::seconds(said.normalized());
+                if (lengths.fits(said) && !seconds)
+                    seconds = DurationParser::seconds(said.normalized() + unit);
+                return seconds.has_value();
+            },
+            request.prefix(lasting) > 0);
         return seconds ? std::optional<DeedValue>(std::chrono::seconds(*seconds)) : std::nullopt;
     }
 
@@ -167,36 +175,41 @@ struct Reader {
         // What has no hour yet gets one of its day, or else the next: "at three"
         const QTime usual = before.day ? QTime(13, 0) : now.time().addSecs(6 * 3600);
         std::optional<When> when;
-        instead(request, [&](const Words &said, Wish wish) {
-            if (const auto half = before.time ? otherHalf(said, *before.time) : std::nullopt) {
-                when = When{{}, half};
-                return true;
-            }
-            static const QRegularExpression adding("^(?:and|e)\\s"); // "oh and Saturday"
-            if (wish == named || (wish == hinted && said.written().contains(adding)))
-                return false;
-            constexpr V::Phrase being[] = {// "no, it was Monday", "wrong day, should be Friday"
-                                           "doveva", "e",  "era",    "essere", "giorno",
-                                           "ora",    "be", "day",    "hour",   "is",
-                                           "it",     "s",  "should", "time",   "was"};
-            static const QRegularExpression sameTime(
-                "\\b((al)?la stessa ora|(at )?(the )?same time)\\b");
-            constexpr V::Phrase denying[] = {"not", "non"}; // "nine, not eight"
-            const Words wanted = said.skip(being);
-            const QString moment = wanted.first(wanted.indexOf(denying)).written().remove(sameTime);
-            const auto dayOfMonth = QRegularExpression("^(?:il|the) (\\d\\d?)(?:st|nd|rd|th)?\\W*$")
-                                        .match(moment)
-                                        .captured(1)
-                                        .toInt();
-            when = When::of(moment, now);
-            if (!when)
-                when = besides(before, moment);
-            if (dayOfMonth && before.day)
-                when = When{QDate(before.day->year(), before.day->month(), dayOfMonth)};
-            if (when && when->time)
-                when->time = when->timeNear(before.time.value_or(usual));
-            return when.has_value();
-        });
+        instead(
+            request,
+            [&](const Words &said, Wish wish) {
+                if (const auto half = before.time ? otherHalf(said, *before.time) : std::nullopt) {
+                    when = When{{}, half};
+                    return true;
+                }
+                static const QRegularExpression adding("^(?:and|e)\\s"); // "oh and Saturday"
+                if (wish == named || (wish == hinted && said.written().contains(adding)))
+                    return false;
+                constexpr V::Phrase being[] = {// "no, it was Monday", "wrong day, should be Friday"
+                                               "doveva", "e",  "era",    "essere", "giorno",
+                                               "ora",    "be", "day",    "hour",   "is",
+                                               "it",     "s",  "should", "time",   "was"};
+                static const QRegularExpression sameTime(
+                    "\\b((al)?la stessa ora|(at )?(the )?same time)\\b");
+                constexpr V::Phrase denying[] = {"not", "non"}; // "nine, not eight"
+                const Words wanted = said.skip(being);
+                const QString moment =
+                    wanted.first(wanted.indexOf(denying)).written().remove(sameTime);
+                const auto dayOfMonth =
+                    QRegularExpression("^(?:il|the) (\\d\\d?)(?:st|nd|rd|th)?\\W*$")
+                        .match(moment)
+                        .captured(1)
+                        .toInt();
+                when = When::of(moment, now);
+                if (!when)
+                    when = besides(before, moment);
+                if (dayOfMonth && before.day)
+                    when = When{QDate(before.day->year(), before.day->month(), dayOfMonth)};
+                if (when && when->time)
+                    when->time = when->timeNear(before.time.value_or(usual));
+                return when.has_value();
+            },
+            !before.time || !before.day);
         return when ? std::optional<DeedValue>(inPlaceOf(before, *when, now)) : std::nullopt;
     }
 
@@ -250,6 +263,8 @@ struct Reader {
             before.text, [&](const Words &said) { return correctedText(before, said); },
             before.isName);
     }
+
+    std::optional<DeedValue> operator()(const Shifted &) const { return std::nullopt; }
 
     std::optional<DeedValue> operator()(const Title &) const {
         std::optional<DeedValue> title;
@@ -440,13 +455,43 @@ static std::optional<DeedValue> shifted(const TimeShift &shift, const QList<Deed
                   : std::nullopt;
 }
 
+std::optional<Shifted> shiftedBy(const QString &words, const QList<DeedValue> &before) {
+    const auto shift = TimeShift::of(words);
+    if (!shift)
+        return std::nullopt;
+    Shifted last{*shift, {}};
+    for (const DeedValue &value : before)
+        if (const auto *const length = std::get_if<std::chrono::seconds>(&value))
+            last.before += *length;
+        else if (const auto *const when = std::get_if<When>(&value))
+            last.before += *when;
+    return last;
+}
+
+/// "No, 20" after "ten more"
+static std::optional<DeedValue> shiftedAnew(const Words &wish, const Shifted &last) {
+    const Words said = wish.skip(secondThoughts);
+    auto shift = contradicts(wish, said) ? TimeShift::of(said.written() + " more") : std::nullopt;
+    if (!shift || shift->isForRinging)
+        return std::nullopt;
+    shift->what = last.shift.what;
+    shift->sign = last.shift.sign;
+    QList<DeedValue> before;
+    for (const auto &value : last.before)
+        std::visit([&](const auto &one) { before += one; }, value);
+    return shifted(*shift, before);
+}
+
 std::optional<DeedValue> corrected(const QString &words, const QList<DeedValue> &values,
                                    const QDateTime &now) {
+    const Request request(words);
+    if (const auto *const last = values.isEmpty() ? nullptr : std::get_if<Shifted>(&values.last()))
+        if (const auto value = shiftedAnew(request.wish(), *last))
+            return value;
     const bool isOver = values.contains(DeedValue(0s));
     if (const auto shift = TimeShift::of(words); shift && (isOver || !shift->isForRinging))
         if (const auto value = shifted(*shift, values))
             return value;
-    const Request request(words);
     for (const DeedValue &value : values)
         if (const auto wanted = std::visit(Reader{request.wish(), now}, value))
             return wanted;

@@ -5,6 +5,7 @@
 
 #include <QList>
 
+#include "language/time_shift.h"
 #include "language/vocabulary/phrase.h"
 #include "language/when.h"
 
@@ -41,13 +42,23 @@ struct Title {
     bool operator==(const Title &) const = default;
 };
 
+/// What "ten more" has changed, as it was before: "no, 20" is about the ten.
+struct Shifted {
+    TimeShift shift;
+    QList<std::variant<std::chrono::seconds, When>> before;
+    bool operator==(const Shifted &) const = default;
+};
+
 /// What a thing that Vebo has done has, and what words can change.
 using DeedValue = std::variant<std::chrono::seconds, ///< how long: "make it ten minutes", "no, 12"
                                When,                 ///< "no, at eight", "move it by an hour"
                                int,                  ///< in percent: "no, 50"
                                QString,              ///< a name: "no, Firefox"
                                FreeText,             ///< "no, the gas bill"; gives a QString
-                               Title, Which>;
+                               Title, Which, Shifted>;
+
+/// Nothing where the words are no shift.
+std::optional<Shifted> shiftedBy(const QString &words, const QList<DeedValue> &before);
 
 /// Which of several, from 1: "the second one", "l'ultima sveglia", and not "the last train". The
 /// last is -1. Null where none is meant so.

@@ -22,6 +22,7 @@ struct TimeShift {
 
     /// "20 more" are minutes for what lasts three hours, and "one more" is an hour.
     std::chrono::seconds by(std::optional<std::chrono::seconds> length = {}) const;
+    bool operator==(const TimeShift &) const = default;
 };
 
 } // namespace vebo

@@ -25,10 +25,10 @@ static std::vector<QStringView> splitAtWhiteSpace(QStringView text) {
 
 /// Where people leave out an apostrophe.
 static constexpr V::Meaning<qsizetype> lostApostrophes[] = {
-    {"whats", 4},  {"hows", 3},   {"wheres", 5}, {"whos", 3},     {"thats", 4},
-    {"theres", 5}, {"lets", 3},   {"todays", 5}, {"tonights", 7}, {"tomorrows", 8},
-    {"dont", 3},   {"doesnt", 5}, {"didnt", 4},  {"cant", 3},     {"isnt", 3},
-    {"wasnt", 4},  {"im", 1},     {"ive", 1},    {"youre", 3},    {"its", 2},
+    {"whats", 4}, {"hows", 3},   {"wheres", 5},   {"whos", 3},      {"thats", 4}, {"theres", 5},
+    {"lets", 3},  {"todays", 5}, {"tonights", 7}, {"tomorrows", 8}, {"dont", 3},  {"doesnt", 5},
+    {"didnt", 4}, {"cant", 3},   {"isnt", 3},     {"wasnt", 4},     {"im", 1},    {"ive", 1},
+    {"youre", 3}, {"its", 2},    {"oclock", 1},
 };
 
 /// As people type them.

@@ -211,10 +211,10 @@ Task<DeedOutcome> History::change(int number, QList<DeedValue> wanted) {
     const auto before = std::ranges::find(entries_, number, &Entry::number);
     if (before == entries_.end())
         co_return DeedOutcome();
-    co_return co_await change(*before, wanted);
+    co_return co_await change(*before, wanted, {});
 }
 
-Task<DeedOutcome> History::change(Entry before, QList<DeedValue> wanted) {
+Task<DeedOutcome> History::change(Entry before, QList<DeedValue> wanted, QString words) {
     DeedOutcome outcome;
     for (const DeedValue &value : std::as_const(wanted)) {
         const Again change = [change = before.changeable.change, value] { return change(value); };
@@ -228,6 +228,8 @@ Task<DeedOutcome> History::change(Entry before, QList<DeedValue> wanted) {
         last->isCorrection = !isOther && isLast;
         last->sort = before.sort;
         last->thing = last->thing.isEmpty() ? before.thing : last->thing;
+        if (const auto shift = shiftedBy(words, before.changeable.values))
+            last->changeable.values += *shift;
         before = *last;
     }
     co_return outcome;
@@ -243,7 +245,7 @@ std::optional<Task<>> History::changeStanding(const QString &words) {
     const auto firstOf = [&](const auto &entries, const auto &wantedOf) -> std::optional<Task<>> {
         for (const Entry &entry : entries)
             if (const std::optional<DeedValue> wanted = wantedOf(entry))
-                return quietly(change(entry, {*wanted}));
+                return quietly(change(entry, {*wanted}, words));
         return std::nullopt;
     };
     const auto named = [&](const Entry &entry) {
@@ -278,7 +280,7 @@ std::optional<Task<>> History::goOn(const QString &words) {
                              passed.insert(entry.kind).second;
         if (const auto wanted =
                 areNext ? corrected(words, entry.changeable.values, clock_.now()) : std::nullopt)
-            return quietly(change(entry.number, {*wanted}));
+            return quietly(change(entry, {*wanted}, words));
         if (auto meant = entry.goOn ? entry.goOn(words, areNext) : std::nullopt)
             return meant;
         if (entry.kind == Kind::question)

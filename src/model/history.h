@@ -141,7 +141,7 @@ private:
     bool isMadeHere(const Entry &entry) const;
     int deedBefore(int number) const;
     Task<DeedOutcome> replace(int number, Again deed);
-    Task<DeedOutcome> change(Entry before, QList<DeedValue> wanted);
+    Task<DeedOutcome> change(Entry before, QList<DeedValue> wanted, QString words);
     std::optional<Task<>> changeStanding(const QString &words);
 
     Clock &clock_;

@@ -83,7 +83,7 @@ bool isTime(const Words &words, const ParseContext &context) {
         "{count} <am>|{hour} [[oh] {minute}|oh {count}] [o clock] [sharp|exactly] [<am>] "
         "[<in the morning>]|{hour and minute} [<am>] [<in the morning>]|([a] quarter|half|{count} "
         "[minutes]) (past|after|to|before|till) "
-        "{hour} [<am>] [<in the morning>]|[12] (noon|midnight)|midday");
+        "{hour} [<am>] [<in the morning>]|half {hour}|[12] (noon|midnight)|midday");
     return times.fits(words, context) && DurationParser::clockTime(words.normalized());
 }
 

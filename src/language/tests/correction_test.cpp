@@ -19,6 +19,7 @@ QString written(const std::optional<DeedValue> &value) {
         QString operator()(int percent) const { return QString("%1%").arg(percent); }
         QString operator()(const QString &text) const { return text; }
         QString operator()(const FreeText &before) const { return before.text; }
+        QString operator()(const Shifted &) const { return "?"; }
         QString operator()(const Title &title) const { return "called " + title.text; }
         QString operator()(const Which &which) const { return which.others[which.meant].name; }
     };
@@ -118,6 +119,9 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         {atSeven, "anzi facciamo e mezza", "2026-03-06 07:30"},
         {atSeven, "no, the day after", "2026-03-07 07:00"},
         {atSeven, "no, in two days", "2026-03-07 07:00"},
+        {When(), "at 9", "21:00"},
+        {When(), "tomorrow", "2026-03-06"},
+        {3600s, "for half an hour", "1800 s"},
         {atSeven, "wrong day, should be Saturday", "2026-03-07 07:00"},
         {atSeven, "oops 9 not 8", "2026-03-06 09:00"},
         {atSeven, "no alle 8 non alle 7", "2026-03-06 08:00"},

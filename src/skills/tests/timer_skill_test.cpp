@@ -277,6 +277,8 @@ TEST_F(Timers, OneThatRunsIsChangedByItsName) {
     clock.advance(15min);
     follow("20 more");
     EXPECT_EQ(io.spoken.last(), "2 hours and 50 minutes left.");
+    follow("no, 30");
+    EXPECT_EQ(io.spoken.last(), "3 hours left.");
 }
 
 TEST_F(Timers, TheSameAlarmTwiceIsOne) {

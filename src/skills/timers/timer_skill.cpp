@@ -54,7 +54,8 @@ QList<VeboTimer> called(const QString &name, QList<VeboTimer> timers, const QDat
     const Request request(name);
     const Words words = request.words();
     if (const int but = words.indexOf(V::exceptions); but < words.count()) {
-        const QList<VeboTimer> kept = called(words.from(but + 1).written(), timers, now);
+        const QList<VeboTimer> kept =
+            called(withoutKind(words.from(but + 1).written()), timers, now);
         timers.removeIf([&](const VeboTimer &one) { return kept.contains(one); });
         return kept.isEmpty() ? QList<VeboTimer>() : timers;
     }
