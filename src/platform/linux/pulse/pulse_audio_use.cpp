@@ -58,27 +58,18 @@ private:
         QStringList microphoneUsers, players;
     };
 
-    /// The server answers one question after the other, so the last answer completes the picture.
+    /// The last answer completes the picture.
     void read() {
         if (!server_.isConnected()) {
             now_ = next_ = {};
             return;
         }
-        pa_context *const server = server_.context();
-        for (pa_operation *question :
-             {pa_context_get_sink_info_by_name(server, PulseServer::mainOutput,
-                                               answer<&PulseAudioUse::addMainOutput>, this),
-              pa_context_get_source_info_list(server, answer<&PulseAudioUse::addSource>, this),
-              pa_context_get_sink_input_info_list(server, answer<&PulseAudioUse::addPlayer>, this),
-              pa_context_get_source_output_info_list(server, answer<&PulseAudioUse::addRecorder>,
-                                                     this)})
-            PulseServer::forget(question);
-    }
-
-    /// Comes once for each entry of a list, and once without one at its end.
-    template <auto add, typename Entry>
-    static void answer(pa_context *, const Entry *entry, int, void *self) {
-        (static_cast<PulseAudioUse *>(self)->*add)(entry);
+        using Self = PulseAudioUse;
+        server_.ask<&Self::addMainOutput>(this, pa_context_get_sink_info_by_name,
+                                          PulseServer::mainOutput);
+        server_.ask<&Self::addSource>(this, pa_context_get_source_info_list);
+        server_.ask<&Self::addPlayer>(this, pa_context_get_sink_input_info_list);
+        server_.ask<&Self::addRecorder>(this, pa_context_get_source_output_info_list);
     }
 
     void addMainOutput(const pa_sink_info *sink) {

@@ -64,36 +64,28 @@ private:
     }
 
     void lookForPlayers() {
-        PulseServer::forget(pa_context_get_sink_input_info_list(
-            server_.context(),
-            [](pa_context *, const pa_sink_input_info *player, int, void *self) {
-                auto *const capture = static_cast<PulseCapture *>(self);
-                if (player)
-                    capture->isPlaying_ |= !player->corked;
-                else
-                    capture->followEcho(std::exchange(capture->isPlaying_, false));
-            },
-            this));
+        server_.ask<&PulseCapture::notePlayer>(this, pa_context_get_sink_input_info_list);
+    }
+
+    void notePlayer(const pa_sink_input_info *player) {
+        if (player)
+            isPlaying_ |= !player->corked;
+        else
+            followEcho(std::exchange(isPlaying_, false));
     }
 
     void followEcho(bool isPlaying) {
         if (!isPlaying)
             forgetEcho();
         else if (stream_ && !echo_)
-            takeOutEcho();
+            server_.ask<&PulseCapture::takeOutEcho>(this, pa_context_get_sink_info_by_name,
+                                                    PulseServer::mainOutput);
     }
 
     /// PipeWire takes "@DEFAULT_MONITOR@" for the microphone.
-    void takeOutEcho() {
-        PulseServer::forget(pa_context_get_sink_info_by_name(
-            server_.context(), PulseServer::mainOutput,
-            [](pa_context *server, const pa_sink_info *output, int, void *self) {
-                auto *const capture = static_cast<PulseCapture *>(self);
-                if (output && capture->stream_ && !capture->echo_)
-                    capture->echo_.emplace(server, output->monitor_source_name,
-                                           [capture] { capture->forgetEcho(); });
-            },
-            this));
+    void takeOutEcho(const pa_sink_info *output) {
+        if (output && stream_ && !echo_)
+            echo_.emplace(server_.context(), output->monitor_source_name, [this] { forgetEcho(); });
     }
 
     void forgetEcho() {

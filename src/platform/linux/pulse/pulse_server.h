@@ -29,6 +29,16 @@ public:
     /// For requests whose end nobody waits for.
     static void forget(pa_operation *request);
 
+    /// Asks with a function such as pa_context_get_sink_info_list. `take` gets each entry of the
+    /// answer, and null after the last. The server answers one question after the other.
+    template <auto take, typename Asker, typename Question, typename... Which>
+    void ask(Asker *asker, Question question, Which... which) {
+        const auto pass = [](pa_context *, const auto *entry, int, void *self) {
+            (static_cast<Asker *>(self)->*take)(entry);
+        };
+        forget(question(context_, which..., pass, asker));
+    }
+
 private:
     void connect();
     void disconnect();

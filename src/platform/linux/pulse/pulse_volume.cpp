@@ -99,24 +99,22 @@ private:
                     static_cast<PulseVolume *>(self)->main_ = server->default_sink_name;
             },
             this));
-        PulseServer::forget(pa_context_get_sink_info_list(
-            server_.context(),
-            [](pa_context *, const pa_sink_info *sink, int, void *self) {
-                const auto volumes = static_cast<PulseVolume *>(self);
-                if (sink) {
-                    volumes->read_[sink->name] = sink->volume;
-                    if (sink->mute)
-                        volumes->readMuted_ += sink->name;
-                    return;
-                }
-                const auto read = std::exchange(volumes->read_, {});
-                const auto muted = std::exchange(volumes->readMuted_, {});
-                if (volumes->unconfirmed_)
-                    return;
-                volumes->volumes_ = read;
-                volumes->muted_ = muted;
-            },
-            this));
+        server_.ask<&PulseVolume::addOutput>(this, pa_context_get_sink_info_list);
+    }
+
+    void addOutput(const pa_sink_info *sink) {
+        if (sink) {
+            read_[sink->name] = sink->volume;
+            if (sink->mute)
+                readMuted_ += sink->name;
+            return;
+        }
+        const auto read = std::exchange(read_, {});
+        const auto muted = std::exchange(readMuted_, {});
+        if (unconfirmed_)
+            return;
+        volumes_ = read;
+        muted_ = muted;
     }
 
     /// An answer of the server's to a change.

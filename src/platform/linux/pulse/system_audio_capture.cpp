@@ -51,7 +51,7 @@ private:
         AudioBuffer unmixed;
     };
 
-    /// The server answers one question after the other: first who records, then who plays.
+    /// First who records, then who plays.
     void look() {
         if (!isWanted_)
             return;
@@ -62,27 +62,19 @@ private:
             return;
         }
         isLost_ = false;
-        PulseServer::forget(pa_context_get_source_output_info_list(
-            server_.context(),
-            [](pa_context *, const pa_source_output_info *stream, int, void *self) {
-                if (stream)
-                    static_cast<SystemAudioCapture *>(self)->note(StreamProgram(stream->proplist));
-            },
-            this));
-        PulseServer::forget(pa_context_get_sink_input_info_list(
-            server_.context(),
-            [](pa_context *, const pa_sink_input_info *stream, int, void *self) {
-                static_cast<SystemAudioCapture *>(self)->addPlayer(stream);
-            },
-            this));
+        server_.ask<&SystemAudioCapture::addRecorder>(this, pa_context_get_source_output_info_list);
+        server_.ask<&SystemAudioCapture::addPlayer>(this, pa_context_get_sink_input_info_list);
     }
 
     bool isProgram(const StreamProgram &other) const {
         return other.id == program_ || other.id.startsWith(program_ + '.');
     }
 
-    void note(const StreamProgram &recorder) {
-        if (isProgram(recorder) && recorder.process > 0)
+    void addRecorder(const pa_source_output_info *stream) {
+        if (!stream)
+            return;
+        if (const StreamProgram recorder(stream->proplist);
+            isProgram(recorder) && recorder.process > 0)
             recorders_ += recorder.process;
     }
 
@@ -98,7 +90,6 @@ private:
         return process > 1;
     }
 
-    /// Comes once for each stream, and once without one at the end.
     void addPlayer(const pa_sink_input_info *stream) {
         if (stream) {
             if (belongs(StreamProgram(stream->proplist)))
