@@ -89,7 +89,7 @@ void JobBoard::update() {
         const JobChip chip{.id = job->id,
                            .agent = job->agent,
                            .project = job->run->projectName(),
-                           .state = jobs_.state(*job),
+                           .state = job->state,
                            .focused = job->run == shown};
         if (i >= jobs.size() - shownChips || isActive(chip.state) || chip.focused)
             chips.append(chip);
@@ -106,13 +106,13 @@ void JobBoard::update() {
     }
     model_.jobs().setJobChips(chips);
 
-    const auto active = std::ranges::count_if(
-        jobs, [this](const JobPointer &job) { return isActive(jobs_.state(*job)); });
+    const auto active =
+        std::ranges::count_if(jobs, [](const JobPointer &job) { return isActive(job->state); });
     model_.jobs().setRunningCount(
         int(active + std::ranges::count(terminals_, JobState::waiting, &Terminal::state)));
     QStringList unasking;
     for (const JobPointer &job : jobs)
-        if (job->options.fullAuto && isCLI(job->agent) && isActive(jobs_.state(*job)))
+        if (job->options.fullAuto && isCLI(job->agent) && isActive(job->state))
             unasking.append(job->run->title());
     model_.jobs().setUnaskingJobs(unasking);
     model_.jobs().setRun(shown);
@@ -136,9 +136,8 @@ JobPointer JobBoard::find(int id) const {
 
 JobPointer JobBoard::newestActive() const {
     const QList<JobPointer> &jobs = jobs_.jobs();
-    const auto job = std::find_if(jobs.rbegin(), jobs.rend(), [this](const JobPointer &one) {
-        return isActive(jobs_.state(*one));
-    });
+    const auto job = std::find_if(jobs.rbegin(), jobs.rend(),
+                                  [](const JobPointer &one) { return isActive(one->state); });
     return job == jobs.rend() ? nullptr : *job;
 }
 

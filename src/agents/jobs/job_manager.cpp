@@ -183,7 +183,7 @@ void JobManager::take(const JobPointer &job, const AIEvent &event) {
     const auto *request = std::get_if<PermissionRequest>(&event);
     const bool hasFailed = std::holds_alternative<ai::Failed>(event);
     const bool ends = hasFailed || std::holds_alternative<ai::Finished>(event);
-    if ((request || ends) && !isActive(state(*job)))
+    if ((request || ends) && !isActive(job->state))
         return; // a job ends once, and nobody waits for an answer afterwards
 
     const auto &open = job->run->permission();
@@ -267,7 +267,7 @@ void JobManager::retry(const Job &job, const QString &rule) {
 }
 
 void JobManager::cancel(const JobPointer &job) {
-    if (!isActive(state(*job))) {
+    if (!isActive(job->state)) {
         job->run->setPermission({});
         return changed();
     }
@@ -290,7 +290,7 @@ void JobManager::cancelAll(const std::function<bool(const Job &)> &isMeant) {
     // The newest first, so that none of them starts when the one before it ends.
     const QList<JobPointer> jobs = jobs_;
     for (auto job = jobs.rbegin(); job != jobs.rend(); ++job)
-        if (isMeant(**job) && (isActive(state(**job)) || (*job)->run->permission()))
+        if (isMeant(**job) && (isActive((*job)->state) || (*job)->run->permission()))
             cancel(*job);
 }
 
@@ -298,7 +298,7 @@ QList<JobSummary> JobManager::summaries() const {
     QList<JobSummary> result;
     for (const JobPointer &job : jobs_.last(std::min<qsizetype>(jobs_.size(), 6)))
         result.append(
-            {job->id, job->agent, job->run->projectName(), job->prompt, spokenState(state(*job))});
+            {job->id, job->agent, job->run->projectName(), job->prompt, spokenState(job->state)});
     return result;
 }
 

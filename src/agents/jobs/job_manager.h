@@ -48,7 +48,6 @@ public:
 
     /// The active ones and some that have ended, oldest first.
     const QList<JobPointer> &jobs() const { return jobs_; }
-    JobState state(const Job &job) const { return job.state; }
     /// Whether it works or waits to. One that has answered doesn't, though it may be active.
     bool isAtWork(const Job &job) const { return isActive(job.state) && !job.hasAnswered; }
     int nextID() const { return nextID_; } ///< that the next job gets

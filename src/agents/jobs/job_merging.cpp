@@ -40,7 +40,7 @@ QList<JobPointer> JobMerging::finishedJobs(const QList<JobPointer> &jobs) const 
     QList<JobPointer> finished;
     for (const JobState end : {JobState::done, JobState::failed})
         for (const JobPointer &job : jobs)
-            if (job->worktree && jobs_.state(*job) == end && !worktrees_.isInUse(*job->worktree))
+            if (job->worktree && job->state == end && !worktrees_.isInUse(*job->worktree))
                 finished.append(job);
     return finished;
 }

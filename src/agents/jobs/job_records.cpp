@@ -134,7 +134,7 @@ Task<> JobRecords::begin(JobPointer job) {
     const TaskQueue::Place place(restoring_);
     co_await place.first();
     for (const JobPointer &other : jobs())
-        if (other != job && isActive(jobs_.state(*other)) && isInSameFolder(*other, *job))
+        if (other != job && isActive(other->state) && isInSameFolder(*other, *job))
             (void)co_await changesOf(other); // it has answered, and a command of its own still runs
     co_await JobChanges::noteStart(job, jobs());
     update();
@@ -177,7 +177,7 @@ void JobRecords::noteTools(const JobPointer &job, const AIEvent &event) {
     job->toolsEnded += std::holds_alternative<ai::ToolEnd>(event);
     job->mayChange =
         job->toolsBegun > job->toolsEnded && (job->mayChange || (tool && mayChange(*tool)));
-    const bool isWaiting = jobs_.state(*job) == JobState::waiting;
+    const bool isWaiting = job->state == JobState::waiting;
     if (tool)
         job->worksOn = isWaiting;
     const bool isChanging = job->mayChange && (!isWaiting || job->worksOn);
@@ -208,7 +208,7 @@ Task<Result<DiffStats>> JobRecords::sumUp(JobPointer job) {
 }
 
 Task<Result<DiffStats>> JobRecords::changesOf(JobPointer job) {
-    const bool isOver = !isActive(jobs_.state(*job)) || isFollowed(*job);
+    const bool isOver = !isActive(job->state) || isFollowed(*job);
     return isOver && job->diff ? ready(Result<DiffStats>(*job->diff)) : sumUp(job);
 }
 
@@ -216,7 +216,7 @@ Task<> JobRecords::noteCommit(JobPointer job) {
     if (const DiffStats changes = std::exchange(job->diff, DiffStats()).value_or(DiffStats());
         !changes.files.isEmpty())
         job->committed = changes;
-    if (isActive(jobs_.state(*job)))
+    if (isActive(job->state))
         co_await JobChanges::noteStart(job, jobs());
     update();
 }

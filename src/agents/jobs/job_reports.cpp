@@ -89,7 +89,7 @@ Task<> JobReports::tellAnswer(JobPointer job) {
     const QString line =
         co_await resultLine(job, localized(", ma un comando gira ancora in background",
                                            ", but a command still runs in the background"));
-    if (isActive(jobs_.state(*job))) // else its end has been told
+    if (isActive(job->state)) // else its end has been told
         say(job, line);
 }
 
@@ -158,12 +158,12 @@ Task<> JobReports::tellFailure(JobPointer job, QString line) {
 DeedOutcome JobReports::speakStatus() {
     QStringList active;
     for (const JobPointer &job : jobs_.jobs())
-        if (const JobState state = jobs_.state(*job); isActive(state))
+        if (const JobState state = job->state; isActive(state))
             active += job->run->title() + (state == JobState::waiting
                                                ? localized(" (aspetta te)", " (waiting for you)")
                                                : QString());
     const JobPointer focused = board_.focused();
-    const bool isOver = focused && !isActive(jobs_.state(*focused)); // "what has it done?"
+    const bool isOver = focused && !isActive(focused->state); // "what has it done?"
     const JobPointer last = isOver ? focused : board_.newestActive();
     const bool isOneOfMany = !isOver && active.size() > 1;
     for (const JobBoard::Terminal &terminal : board_.terminals())
@@ -186,7 +186,7 @@ DeedOutcome JobReports::speakStatus() {
 QString JobReports::worksAskedAbout(bool lastToo) const {
     QStringList works;
     for (const JobPointer &job : jobs_.jobs())
-        if (isActive(jobs_.state(*job)) || (lastToo && job == board_.focused()))
+        if (isActive(job->state) || (lastToo && job == board_.focused()))
             works += job->run->title() + ' ' + job->prompt;
     for (const JobBoard::Terminal &terminal : board_.terminals())
         if (isActive(terminal.state))
@@ -200,7 +200,7 @@ QString JobReports::status(const Project &project) const {
     JobPointer last;
     for (const JobPointer &job : jobs_.jobs())
         if (job->project && job->project->path == project.path) {
-            lines += activity(displayName(job->agent), jobs_.state(*job));
+            lines += activity(displayName(job->agent), job->state);
             last = job;
         }
     for (const JobBoard::Terminal &terminal : board_.terminals())
@@ -224,8 +224,8 @@ DeedOutcome JobReports::report(std::optional<int> id) const {
     }
     const QString answer = lastCharacters(job->run->transcript().plainText(), 1500);
     const QString last = lastLine(*job);
-    return {QString("#%1 ").arg(job->id) + job->run->title() + " · " + enumName(jobs_.state(*job)) +
-                '\n' + localized("Richiesta: ", "Request: ") + job->prompt + '\n' +
+    return {QString("#%1 ").arg(job->id) + job->run->title() + " · " + enumName(job->state) + '\n' +
+                localized("Richiesta: ", "Request: ") + job->prompt + '\n' +
                 localized("Risposta: ", "Reply: ") + answer,
             last.isEmpty()
                 ? localized("Non ha ancora scritto nulla.", "It hasn't written anything yet.")

@@ -100,7 +100,7 @@ QString JobWorktrees::folderFor(const JobRequest &request) const {
 
 bool JobWorktrees::isInUse(const WorktreeInfo &worktree, const JobPointer &exceptBy) const {
     return std::ranges::any_of(jobs_.jobs(), [&](const JobPointer &job) {
-        return job != exceptBy && job->worktree == worktree && isActive(jobs_.state(*job));
+        return job != exceptBy && job->worktree == worktree && isActive(job->state);
     });
 }
 

@@ -36,7 +36,7 @@ TEST(CodingJob, AsksIsAnsweredAndChangesItsProject) {
 
     ASSERT_TRUE(waitUntil([&] { return run.permission().has_value(); }));
     EXPECT_EQ(run.permission()->summary, "npm test");
-    EXPECT_EQ(jobs.state(*job), JobState::waiting);
+    EXPECT_EQ(job->state, JobState::waiting);
     ASSERT_TRUE(jobs.answerPermission(job, run.permission()->id, {PermissionReply::Kind::allow}));
 
     ASSERT_TRUE(waitUntil([&] { return run.draft().has_value(); }));
@@ -54,7 +54,7 @@ TEST(CodingJob, AsksIsAnsweredAndChangesItsProject) {
     ASSERT_TRUE(jobs.answerPermission(job, run.permission()->id,
                                       {PermissionReply::Kind::answers, draft.answers}));
 
-    ASSERT_TRUE(waitUntil([&] { return jobs.state(*job) == JobState::done; }));
+    ASSERT_TRUE(waitUntil([&] { return job->state == JobState::done; }));
     EXPECT_EQ(run.transcript().plainText(), "You said: SQLite; English, German; notes.");
     runTask(jobs.woundUp(job));
     EXPECT_EQ(DiffSummary::spoken(job->diff.value(), Language::english),
@@ -63,6 +63,6 @@ TEST(CodingJob, AsksIsAnsweredAndChangesItsProject) {
     ASSERT_TRUE(waitUntil([&] { return next->run->transcript().hasText(); }))
         << "the next one starts by itself";
     jobs.cancelAll([](const Job &) { return true; });
-    EXPECT_EQ(jobs.state(*next), JobState::failed);
+    EXPECT_EQ(next->state, JobState::failed);
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "M a.txt\n?? b.txt");
 }

@@ -46,7 +46,7 @@ struct GitSkillTest : testing::Test {
     }
     JobPointer ended(const QString &script, const std::optional<QString> &session = {}) {
         const JobPointer job = runTask(worktrees.submit(request(script, session)));
-        EXPECT_TRUE(waitUntil([&] { return !isActive(jobs.state(*job)); }));
+        EXPECT_TRUE(waitUntil([&] { return !isActive(job->state); }));
         runTask(jobs.woundUp(job));
         return job;
     }
@@ -476,6 +476,6 @@ TEST_F(GitSkillTest, WithoutAWorktreeAJobWaitsForItsTurn) {
     trust(repository.path()); // or its hooks wouldn't run
     repository.hook("post-checkout", "exit 1");
     const JobPointer job = runTask(worktrees.submit(request("")));
-    EXPECT_EQ(jobs.state(*job), JobState::queued);
+    EXPECT_EQ(job->state, JobState::queued);
     EXPECT_EQ(repository.git({"branch"}), "* main");
 }

@@ -80,7 +80,7 @@ protected:
                             .prompt = "fix it",
                             .options = options});
     }
-    JobState state(const std::shared_ptr<Job> &job) const { return jobs.state(*job); }
+    JobState state(const std::shared_ptr<Job> &job) const { return job->state; }
     void report(const std::shared_ptr<Job> &job, const AIEvent &event) {
         agent->runs.at(job->id).report(event);
     }

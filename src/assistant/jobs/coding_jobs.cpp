@@ -114,7 +114,7 @@ bool CodingJobs::isMissing(AITarget agent) const {
 QStringList CodingJobs::placesOf(AITarget agent) const {
     QStringList places;
     for (const JobPointer &job : jobs_.jobs())
-        if (job->agent == agent && job->project && isActive(jobs_.state(*job)))
+        if (job->agent == agent && job->project && isActive(job->state))
             places.append(job->project->name);
     places.removeDuplicates();
     return places;

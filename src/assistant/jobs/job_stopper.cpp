@@ -89,7 +89,7 @@ QStringList JobStopper::stopAll() {
 JobPointer JobStopper::newest(const deed::StopJob &which) const {
     JobPointer found;
     for (const JobPointer &job : jobs_.jobs())
-        if (isMeant(which, *job->run) && isActive(jobs_.state(*job)))
+        if (isMeant(which, *job->run) && isActive(job->state))
             found = job;
     return found;
 }
