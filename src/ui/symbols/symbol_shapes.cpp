@@ -44,8 +44,6 @@ const std::unordered_map<std::string_view, std::string_view> shapes{
     {"checkmark.seal", "s0.9 " SEAL "s0.9 M8 12.5 L10.9 15.4 L16 8.9"},
     {"checkmark.seal.fill", "p " SEAL CIRCLED_CHECK},
     {"plus.circle", RING "s M12 7.8 L12 16.2 M7.8 12 L16.2 12"},
-    {"questionmark.circle", RING "s0.9 M9.4 9.2 C9.6 7.4 10.8 6.7 12.1 6.7 C13.7 6.7 14.8 7.7 14.8 "
-                                 "9.1 C14.8 11.2 12.1 11.2 12.1 13.2 s1.05 M12.1 16.4 L12.1 16.41"},
     {"pause.circle", RING "s M9.6 8.4 L9.6 15.6 M14.4 8.4 L14.4 15.6"},
     {"play.circle.fill",
      DISC "h M9.6 8 Q9.6 6.9 10.6 7.5 L16.6 11.2 Q17.6 12 16.6 12.8 L10.6 16.5 Q9.6 17.1 9.6 16 Z"},
@@ -255,8 +253,6 @@ const std::unordered_map<std::string_view, std::string_view> shapes{
     {"power", "s B12 12.8 8.4 -52 284 M12 2.6 L12 11.6"},
     {"link", "s M15.75 13.48 L18.16 11.08 A15.54 8.46 3.7 45 -180 L10.52 8.25 "
              "M8.25 10.52 L5.84 12.92 A8.46 15.54 3.7 -135 -180 L13.48 15.75 M14.6 9.4 L9.4 14.6"},
-    {"keyboard", "s R1.8 5 20.4 14 3.4 s0.85 M6 9.4 L6 9.41 M10 9.4 L10 9.41 M14 9.4 L14 9.41 M18 "
-                 "9.4 L18 9.41 M8 14.6 L16 14.6"},
     {"terminal", "s R2.2 3.8 19.6 16.4 3.8 s0.9 M6.6 8.6 L10 11.6 L6.6 14.6 M12.2 15 L16.8 15"},
     {"terminal.fill", "f R1.4 3 21.2 18 4.6 k0.9 M6 8.2 L9.8 11.6 L6 15 M12.2 15.6 L17.2 15.6"},
 
