@@ -41,19 +41,12 @@ public:
     [[nodiscard]] DelayedCall after(milliseconds delay, std::function<void()> call) override;
 };
 
-namespace detail {
-template <typename T>
-Task<> complete(Completion<std::optional<T>> completion, Task<T> work) {
-    completion.complete(co_await work);
-}
-} // namespace detail
-
 /// What `work` gives, or nothing when it takes longer than `limit`; then it is ended.
 template <typename T>
 Task<std::optional<T>> withTimeLimit(Clock &clock, milliseconds limit, Task<T> work) {
     const Completion<std::optional<T>> end;
     const DelayedCall timeOut = clock.after(limit, [end] { end.complete(std::nullopt); });
-    const TaskSlot slot(detail::complete(end, std::move(work)));
+    const TaskSlot slot(complete(end, std::move(work)));
     co_return co_await end;
 }
 

@@ -93,6 +93,17 @@ private:
     std::shared_ptr<State> state_ = std::make_shared<State>();
 };
 
+/// Hands on what the work gives. Whoever waits for `end` may leave, and the work goes on.
+template <typename T, typename Given>
+Task<> complete(Completion<T> end, Task<Given> work) {
+    if constexpr (std::is_void_v<Given>) {
+        co_await work;
+        end.complete();
+    } else {
+        end.complete(co_await work);
+    }
+}
+
 /// Values that come one after the other, until it is closed. Copies share them.
 template <typename T>
 class Channel {

@@ -29,15 +29,7 @@ bool waitUntil(Condition condition, std::chrono::milliseconds limit = std::chron
 template <typename T>
 T runTask(Task<T> task, std::chrono::milliseconds limit = std::chrono::seconds(30)) {
     Completion<T> end;
-    const auto finish = [](Task<T> work, Completion<T> completion) -> Task<> {
-        if constexpr (std::is_void_v<T>) {
-            co_await work;
-            completion.complete();
-        } else {
-            completion.complete(co_await work);
-        }
-    };
-    const TaskSlot slot(finish(std::move(task), end));
+    const TaskSlot slot(complete(end, std::move(task)));
     if (!waitUntil([&] { return end.isComplete(); }, limit)) {
         ADD_FAILURE() << "the task did not end in time";
         std::abort();

@@ -65,10 +65,6 @@ QString questionOf(const UpperRequest &request) {
                                       : request.messages.last().content.section("\n\n", -1);
 }
 
-Task<> deliver(Task<UpperResult> answer, Completion<UpperResult> end) {
-    end.complete(co_await answer);
-}
-
 } // namespace
 
 /// What the user hears of one answer while it is written.
@@ -198,13 +194,11 @@ Task<UpperResult> ChainRunner::ask(const UpperBackend &brain, const UpperRequest
             : limit;
     const DelayedCall last = giveUpAfter(longestAnswer);
     DelayedCall silence = giveUpAfter(beginning);
-    const TaskSlot asking(
-        deliver(brain(request.system, messagesFor(target, request.messages), request.maxTokens,
-                      [&](const QString &text) {
-                          silence = giveUpAfter(limit);
-                          speech.add(text);
-                      }),
-                end));
+    const TaskSlot asking(complete(end, brain(request.system, messagesFor(target, request.messages),
+                                              request.maxTokens, [&](const QString &text) {
+                                                  silence = giveUpAfter(limit);
+                                                  speech.add(text);
+                                              })));
     co_return co_await end;
 }
 

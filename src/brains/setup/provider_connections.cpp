@@ -79,12 +79,8 @@ std::pair<Outcome, QString> explain(const UpperError &error, const ProviderEntry
 
 Task<Outcome> ProviderConnections::connect(ProviderEntry provider, QString key) {
     const Completion<Outcome> end;
-    attempts_.start(report(testAndStore(provider, key), end));
+    attempts_.start(complete(end, testAndStore(provider, key)));
     co_return co_await end;
-}
-
-Task<> ProviderConnections::report(Task<Outcome> attempt, Completion<Outcome> end) {
-    end.complete(co_await attempt);
 }
 
 Task<Outcome> ProviderConnections::connectWhenReady(ProviderEntry provider, QString key) {

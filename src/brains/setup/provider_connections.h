@@ -64,7 +64,6 @@ public:
 
 private:
     Task<> connectCopied(ProviderEntry provider);
-    Task<> report(Task<Outcome> attempt, Completion<Outcome> end);
     Task<Outcome> testAndStore(ProviderEntry provider, QString key);
     Task<> forget(QString provider);
     /// Without models the provider has no key.

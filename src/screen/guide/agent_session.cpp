@@ -34,10 +34,6 @@ std::optional<QPointF> pointOf(const ComputerAction &action, const ScreenLook &l
     return target ? look.point(*target) : std::nullopt;
 }
 
-Task<> readFocus(Perception &eyes, Completion<KeyboardFocus> end) {
-    end.complete(co_await KeyboardFocus::read(eyes));
-}
-
 QString describe(const UserInput &input) {
     return input.kind == UserInput::Kind::move ? QString("move %1 pt").arg(int(input.distance))
                                                : enumName(input.kind);
@@ -88,7 +84,7 @@ private:
         const auto app = eyes_.apps.front();
         stream_.start(app ? app->frontWindow().frame.center() : eyes_.desktop.mouse->position());
         const Completion<KeyboardFocus> focused;
-        const TaskSlot reading(readFocus(eyes_, focused));
+        const TaskSlot reading(complete(focused, KeyboardFocus::read(eyes_)));
         const Result<LiveObservation> seen =
             co_await Perceiver::observe(clock_, eyes_, stream_, goal_.text);
         if (!seen)

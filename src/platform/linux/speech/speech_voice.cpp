@@ -148,7 +148,7 @@ public:
         program.write(synthesis.input);
         program.closeInput();
         expectMore();
-        const TaskSlot playing(play(samples, synthesis.samplesPerSecond, end));
+        const TaskSlot playing(complete(end, playSound(samples, synthesis.samplesPerSecond)));
         co_return co_await end;
     }
 
@@ -175,11 +175,6 @@ public:
     }
 
 private:
-    static Task<> play(Channel<QByteArray> samples, int samplesPerSecond,
-                       Completion<Result<>> end) {
-        end.complete(co_await playSound(samples, samplesPerSecond));
-    }
-
     Clock &clock_;
 };
 
