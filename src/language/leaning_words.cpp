@@ -86,13 +86,15 @@ std::optional<BackWish> wantedBack(const Words &said) {
                     found.sentence().count() < 4 && found.sentence().holds(vague)};
             return true;
         });
-    constexpr V::Phrase undoing[] = {"annulla", "annullalo", "annullala", "disfa", "undo"};
+    constexpr V::Phrase undoing[] = {"annulla",   "annullalo", "annullala", "disfa",
+                                     "rimettila", "rimettilo", "back",      "undo"};
     const QList<Clause> parts =
         !wish && said.containsAnyOf(undoing) ? Clause::of(said.written()) : QList<Clause>();
     if (parts.size() > 1) { // "no wait, I haven't, undo that"
         const Request last(parts.last().text);
         const auto end = wantedBack(last.words());
-        if (end && end->kind == BackWish::undo && end->name.isEmpty())
+        if (end && (end->kind == BackWish::undo || end->kind == BackWish::back) &&
+            end->name.isEmpty())
             wish = end;
     }
     return wish;

@@ -155,7 +155,11 @@ bool asksForVersion(const Words &wish) {
         return false;
     const bool isWork = rewords(wish.word(0));
     const Words how = wish.from(isWork || shapesIt(wish.word(0))).skip(around);
-    return how ? isManner(how) || (isWork && isOneOf(how[0], V::instructionStarters)) : isWork;
+    const bool isMadeSo = // "make it sweeter"
+        wish.count() > 2 && wish[1] == "it" && how.count() == 1 && how[0].ends_with("er") &&
+        !isOneOf(how[0], otherThanManners);
+    return how ? isMadeSo || isManner(how) || (isWork && isOneOf(how[0], V::instructionStarters))
+               : isWork;
 }
 
 bool asksForEdit(const Words &wish) {

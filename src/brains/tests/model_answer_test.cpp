@@ -47,6 +47,8 @@ TEST(ModelAnswer, IsReadForItsWordsAndCalls) {
         {"Ecco. [crea_promemoria('pane')]", {"Ecco.", {{"crea_promemoria", R"({"1":"pane"})"}}}},
         {R"(Noted. <function=make_note>{"text": "Buy tea"}</function>)",
          {"Noted.", {{"make_note", R"({"text":"Buy tea"})"}}}},
+        {"Noted. ```python\nmake_note(text='Buy tea')\n```",
+         {"Noted.", {{"make_note", R"({"text":"Buy tea"})"}}}},
         {"Noted.\n```tool_code\nmake_note(text='Buy tea')\n```",
          {"Noted.", {{"make_note", R"({"text":"Buy tea"})"}}}},
         {"Sure.\n\nTool call: timer\n```json\n{\"seconds\": 60}\n```",

@@ -78,11 +78,14 @@ private:
     }
 };
 
-/// Whether the place lies in a program. Some models fence their calls, too.
-bool isInProgram(const QString &text, qsizetype place) {
+/// Whether the call lies in a program. Some models fence their calls, too: "```python make_note(…".
+bool isInProgram(const QString &text, qsizetype place, const QString &tool) {
+    static const QRegularExpression fence(R"(\A\w*\s*\z)");
     const QStringView before = QStringView(text).first(place);
-    return before.count(u"```") % 2 == 1 &&
-           !before.sliced(before.lastIndexOf(u"```") + 3).startsWith(u"tool");
+    if (before.count(u"```") % 2 == 0)
+        return false;
+    const QString program = before.sliced(before.lastIndexOf(u"```") + 3).toString();
+    return !program.startsWith("tool") && !(tool.contains('_') && program.contains(fence));
 }
 
 /// Where a call begins. One without JSON, "make_note(…", or with its name before that, is captured
@@ -106,7 +109,7 @@ std::optional<Beginning> nextBeginning(const QString &text, qsizetype from) {
                             BrainTools::names().contains(tool.section('.', -1)) ||
                             (tool.contains('_') && !BrainTools::toolCalled(tool).isEmpty());
         const bool hasJson = match.hasCaptured(2);
-        if (tool.isEmpty() || (isTool && !isInProgram(text, match.capturedStart())))
+        if (tool.isEmpty() || (isTool && !isInProgram(text, match.capturedStart(), tool)))
             return Beginning{match.capturedStart(), match.capturedEnd(), tool,
                              hasJson ? u'}' : u')'};
         if (hasJson) // "Noted {"

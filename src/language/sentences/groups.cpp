@@ -26,7 +26,7 @@ const std::string belonging = anyOf(V::belonging);
 const Group groups[] = {
     // Second thoughts
     {"anzi", "[no|oh|ah|eh|ma|anzi] (no|anzi|aspetta|scusa|dai|va be|va beh|vabbe)"},
-    {"oh no", "[no|oh|ah|hmm|but] (no|oh|actually|wait|sorry|hang on|hold on)"},
+    {"oh no", "[no|oh|ah|hmm|but] (no|oh|oops|actually|wait|sorry|hang on|hold on)"},
 
     // Requests
     {"metti",
