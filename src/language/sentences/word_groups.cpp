@@ -213,12 +213,6 @@ WordGroups groupsAroundNames(const std::vector<std::string> &names) {
     return speaker.groups();
 }
 
-WordGroups groupsInAnswers(const std::vector<std::string> &names) {
-    Speaker speaker(names);
-    speaker.addAnswers();
-    return speaker.groups();
-}
-
 QList<QStringList> waysToAnswer(const QStringList &options, Language language) {
     const Answers &answers = language == Language::italian ? italianAnswers : englishAnswers;
     QList<QStringList> result;
@@ -228,6 +222,10 @@ QList<QStringList> waysToAnswer(const QStringList &options, Language language) {
     for (qsizetype i = 0; i < options.size(); ++i) {
         const QString name = TextNormalizer::normalize(options[i]);
         QStringList option = ways(answers.optionByName, name);
+        for (const QString &other : options)
+            if (other != options[i])
+                option.append(name + Text{" e ", " and "}.in(language) +
+                              TextNormalizer::normalize(other));
         if (i < std::ssize(answers.optionsByNumber))
             option += ways(answers.optionsByNumber[i]);
         if (i + 1 == options.size())

@@ -21,9 +21,6 @@ WordGroups groupsInSentences();
 /// In those sentences that name a program, a project or an agent.
 WordGroups groupsAroundNames(const std::vector<std::string> &names);
 
-/// A name may also be that of an option.
-WordGroups groupsInAnswers(const std::vector<std::string> &names);
-
 /// The ways to say each answer to a question that lets choose from these options, or that takes a
 /// yes or a no.
 QList<QStringList> waysToAnswer(const QStringList &options, Language language = userLanguage());

@@ -5,6 +5,7 @@
 #include <sphinxbase/feat.h>
 #include <sphinxbase/fsg_model.h>
 
+#include "language/agreement.h"
 #include "platform/recognizer/pronunciation.h"
 
 namespace vebo {
@@ -24,6 +25,8 @@ constexpr const char *oneAnswer = "answer";
 /// How much worse than any sounds an answer may fit, and how much better than the next one it must.
 /// Measured with four voices, of which one is a person's, over two who talk and music.
 constexpr double longestDistance = 24, leastLead = 1;
+/// The same for what may allow something.
+constexpr double sureLead = 5;
 
 bool learnWord(ps_decoder_t *decoder, const std::string &word, const std::string &sound) {
     if (char *const known = ps_lookup_word(decoder, word.c_str())) {
@@ -130,10 +133,11 @@ bool AnswerCheck::isSaid(const QString &text, std::span<const int16_t> sound,
     fitOfAnything(sound); // gets used to this one
     const Fit best = fitOfAnything(sound);
     const Fit own = fitOf({text}, sound);
+    const double lead = Agreement::mayAllow(Request(text).words()) ? sureLead : leastLead;
     return best && own && *best - *own <= longestDistance &&
            std::ranges::all_of(answers, [&](const QStringList &ways) {
-               return ways.contains(text) ||
-                      *own - fitOf(ways, sound).value_or(*own - leastLead) >= leastLead;
+               const Fit other = ways.contains(text) ? Fit() : fitOf(ways, sound);
+               return !other || *own - *other >= lead;
            });
 }
 

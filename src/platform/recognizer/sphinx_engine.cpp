@@ -28,9 +28,6 @@ constexpr const char *answersSearch = "answers";
 constexpr size_t longestAnswer = audioRate * 4;
 constexpr const char *commandsSearch = "commands";
 
-/// What can be chosen from stands first among the hints.
-constexpr ptrdiff_t longestChoice = 12;
-
 /// The same for free speech, and the words of the hints that the dictionary lacks.
 constexpr float shareOfNewWords = 0.002F;
 
@@ -78,9 +75,11 @@ public:
     void start(NamePlace /*namePlace*/, const QList<QStringList> &answers) override {
         if (isHearing_)
             ps_end_utt(decoder_);
+        isForAnswer_ = !answers.isEmpty();
+        if (isForAnswer_ && answers_ != answers)
+            expectAnswers(answers);
         if (speech_ == Speech::commands)
             ps_set_search(decoder_, commandsSearch);
-        isForAnswer_ = !answers.isEmpty();
         answer_.clear();
         forgetVoice();
         ps_start_utt(decoder_);
@@ -122,15 +121,23 @@ public:
 
 private:
     void expectCommands(const std::vector<std::string> &names) {
-        constexpr double mostly = 2500;
-        PhraseModel phrases = commandModel(names);
+        commands_ = commandModel(names);
+        for (const std::string &word : commands_.words())
+            learnWord(word);
+        model_->expect(commands_, shareOfCommands, commandsSearch);
+        answers_.clear();
+    }
+
+    void expectAnswers(const QList<QStringList> &answers) {
+        constexpr double mostly = 5000; // what is brief
+        PhraseModel phrases = commands_;
+        for (const QStringList &ways : answers)
+            for (const QString &way : ways)
+                phrases.add(way.toStdString(), mostly / double(1 + way.count(' ')));
         for (const std::string &word : phrases.words())
             learnWord(word);
-        model_->expect(phrases, shareOfCommands, commandsSearch);
-        answers_ = sentences::groupsInAnswers(
-            {names.begin(), names.begin() + std::min(std::ssize(names), longestChoice)});
-        phrases.add(answers_, mostly);
         model_->expect(phrases, 1, answersSearch);
+        answers_ = answers;
     }
 
     /// In a conversation the hints change with each sentence.
@@ -188,9 +195,8 @@ private:
     }
 
     bool isAnswer(const QString &text) const {
-        return !text.isEmpty() && std::ranges::all_of(text.split(' '), [this](const QString &word) {
-            return answers_.contains(word.toStdString());
-        });
+        return std::ranges::any_of(answers_,
+                                   [&](const QStringList &ways) { return ways.contains(text); });
     }
 
     void hearAnswer() {
@@ -221,7 +227,8 @@ private:
     ps_decoder_s *decoder_;
     Speech speech_;
     PhraseModel newWords_;
-    sentences::WordGroups answers_; ///< that are expected
+    PhraseModel commands_;
+    QList<QStringList> answers_; ///< that are expected
 
     bool isHearing_ = false;
     bool wasInSpeech_ = false;
