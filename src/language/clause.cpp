@@ -146,8 +146,9 @@ bool asksForWords(const QString &part) {
         return !namesTime(proposed) && !beginsWithDigit(proposed[0]);
     constexpr V::Phrase later[] = {"at", "b4", "before", "by", "in time", "prima", "then"};
     constexpr V::Phrase telling[] = {"dimmelo", "tell me"};
-    if (const Words told = words.after(telling); // "tell me before", and not "… at what time"
-        told.prefix(later) && !told.containsAnyOf(V::questionWords))
+    if (const Words told = words.after(telling); // "tell me thursday", and not "… at what time"
+        (told.prefix(later) || (namesTime(told.first(1)) && told.from(1).first(1).text() != "s")) &&
+        !told.containsAnyOf(V::questionWords))
         return false;
     const QString first = words.first(1).normalized();
     constexpr V::Phrase helping[] = {"can", "could", "will", "would"};
@@ -280,8 +281,13 @@ bool Clause::orders() const {
 }
 
 bool Clause::denies(qsizetype place) const {
-    return std::ranges::any_of(words.first(place),
-                               [](const QString &word) { return isOneOf(word, V::negations); });
+    qsizetype others = 0; // "I'm not going out I'm ill cancel all"
+    for (auto word = words.begin() + place; word != words.begin() && others < 2;) {
+        if (isOneOf(*--word, V::negations))
+            return true;
+        others += place < words.size() && !saysLittle(*word);
+    }
+    return false;
 }
 
 bool Clause::says(const QString &phrases) const {

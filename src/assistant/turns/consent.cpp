@@ -48,34 +48,8 @@ public:
     }
 
     bool operator()(const deed::Write &) const { return true; } // it is only shown
-    bool operator()(const deed::RemoveEntry &d) const {
-        const Telling deed = tellingOf(d);
-        const bool isNamed = // "Anna is ill, cancel the appointment"
-            OwnWords(wish_.said + ' ' + wish_.before).name(deed.name);
-        if (d.line && own_.say("finito|finish")) // "I've finished the milk": it is needed again
-            return false;
-        return want(Aim::end, deed.name, isNamed ? deed.calling : "") ||
-               (d.line && haveDone(*d.line));
-    }
-    bool operator()(const deed::CompleteReminder &d) const {
-        return want(Aim::end, d.title) || haveDone(d.title);
-    }
-    bool operator()(const deed::Forget &d) const { // "my sister forgets everything"
+    bool operator()(const deed::Forget &d) const {              // "my sister forgets everything"
         return DeedWish::of(wish_.said) == DeedWish::order && tell(tellingOf(d), d.effect);
-    }
-    bool operator()(const deed::Volume &d) const { // "hush", and not "it's so quiet here"
-        const bool silences =
-            d.change.kind == VolumeChange::Kind::mute || d.change == VolumeChange{{}, 0};
-        const auto isOrder = [](const Clause &clause) {
-            return DeedWish::of(clause) >= DeedWish::deed ||
-                   clause.telling().value(0) == clause.words.value(0);
-        };
-        return (!silences || std::ranges::any_of(own_.wishes(), isOrder)) &&
-               tell(tellingOf(d), d.effect);
-    }
-    bool operator()(const deed::CancelTimer &d) const { // "the rice is ready"
-        return tell(tellingOf(d), d.effect) ||
-               (own_.say("pronto|pronta|ready") && own_.name(d.label.value_or("")));
     }
     /// Every brain is told of it from then on.
     bool operator()(const deed::Remember &d) const {
@@ -87,20 +61,6 @@ public:
         return knowsDetailsIn(d.fact) &&
                (isTold || (!own_.onlyAsk() && own_.cover(d.fact, inOtherWords)));
     }
-    bool operator()(const deed::ChangeEntry &d) const {
-        const bool isKnown = wish_.hasJustDone(d.name);
-        if (d.kind != EntryKind::note || d.isName)
-            return (d.isName || !isOtherTime(d.change)) && want(Aim::change, d.name);
-        return own_.hold(d.change) || // "put the total there as well"
-               (!own_.onlyWantWords() && !wish_.isAnother && knowsDetailsIn(d.change) &&
-                (isKnown ||
-                 (own_.name(d.name) && (!wish_.pasted.isEmpty() || own_.tellMostOf(d.change)))));
-    }
-    bool operator()(const OneOf<deed::Wifi, deed::Bluetooth> auto &d) const {
-        return d.on || own_.mean("aereo airplane flight offline bluetooth cuffie headphones") ||
-               own_.want(Aim::end, {}, V::called::network);
-    }
-
     // What leaves the computer
     bool operator()(const deed::OpenURL &d) const {
         const bool isPasted = // and nothing else: "open this: …"
@@ -181,9 +141,11 @@ public:
     /// "Cancel my appointment", "half an hour later", and not "play some jazz" or "I look forward
     /// to the dinner"
     bool mayMean(const Telling &deed, Effect effect) const {
-        return wish_.agreedTo.isEmpty() && !own_.onlyAsk() &&
+        return wish_.agreedTo.isEmpty() && !own_.onlyAsk() && knowsDetailsIn(deed.text) &&
                std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
                    return !isOther(clause, deed) &&
+                          (!deed.text.isEmpty() || deed.aim == Aim::change ||
+                           !contradicts(clause.text, deed)) &&
                           (effect < Effect::taking ||
                            (isToTake(clause, deed) &&
                             (!wish_.isAnother || own_.name(deed.name) ||
@@ -196,8 +158,7 @@ private:
 
     bool tell(const Telling &deed, Effect effect) const {
         const QString calling = deed.calling;
-        if (isOtherTime(deed.moment) ||
-            (deed.seconds && SaidTime::isOther(wish_.said, deed.seconds)))
+        if (contradicts(wish_.said, deed))
             return false;
         if (!deed.text.isEmpty())
             return isWritten(deed) && std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
@@ -206,34 +167,35 @@ private:
         if (deed.aim == Aim::note)
             return namesTime(calling) ||
                    (deed.seconds && !own_.onlyAsk() && SaidTime::isSaid(wish_.said, deed.seconds));
-        return effect == Effect::reversible ? speakOf(deed) : want(deed.aim, deed.name, calling);
+        return effect == Effect::reversible
+                   ? speakOf(deed)
+                   : want(deed.aim, deed.name,
+                          deed.name.isEmpty() ||
+                                  isOneOf(std::string_view(deed.calling), V::called::ringing)
+                              ? calling
+                              : QString());
     }
-    /// What the user says or points at is put where they want it: "put it in my diary", "note her
-    /// number", "make a shopping list". What is written may say more than they do, but not less.
+    /// It says what the user does, or they point at it and say what is to come of it: "put it in my
+    /// diary", "note her number", "save both dates".
     bool isWritten(const Telling &deed) const {
         const OwnWords own(wish_.said);
-        const OwnWords written(QStringList{deed.name, deed.text, deed.calling, V::called::numbers,
-                                           V::called::addresses}
-                                   .join(' ')
-                                   .replace('|', ' '));
-        const bool areSeveral =
-            own.say("entrambi|queste|questi|tutte|tutti|all|both|dates|these|those");
-        const auto isOrderFor = [&](const Clause &clause) {
-            const bool isOrder = DeedWish::of(clause) == DeedWish::order;
-            QStringList others = written.addedBy(clause.telling().join(' '));
-            others.removeIf([&](const QString &word) {
-                return (isOrder && word == clause.words.value(0)) ||
-                       Clause{word, {word}}.tells(Aim::note);
-            });
-            return (isOrder || clause.tells(Aim::note)) && others.isEmpty();
+        const OwnWords things(QStringList{deed.name, deed.text, deed.calling, V::called::numbers,
+                                          V::called::addresses}
+                                  .join(' ')
+                                  .replace('|', ' '));
+        const auto isPointing = [&](const Clause &clause) {
+            QStringList others = things.addedBy(clause.telling().join(' '));
+            others.removeIf(
+                [](const QString &word) { return Clause{word, {word}}.tells(Aim::note); });
+            return (clause.tells(Aim::note) || clause.says(deed.calling)) && others.isEmpty();
         };
+        const bool areMore = // of which one is written already
+            wish_.isAnother &&
+            !own.say("entrambi|queste|questi|tutte|tutti|all|both|dates|these|those");
         return DeedWish::of(wish_.said) != DeedWish::none && knowsDetailsIn(deed.text) &&
-               (wish_.hasJustDone(deed.text) || // "and on the day itself as well"
-                (own.tellMostOf(deed.text)
-                     ? own.tellNumbersOf(deed.text)
-                     : (!wish_.isAnother || areSeveral || own.name(deed.text)) &&
-                           (own.pointBack(Aim::note) ||
-                            std::ranges::any_of(own.wishes(), isOrderFor))));
+               (own.tellMostOf(deed.text)
+                    ? own.tellNumbersOf(deed.text)
+                    : !areMore && std::ranges::any_of(own.wishes(), isPointing));
     }
     /// Others' numbers, addresses and sums may be a cheat's. They are only for whoever asks for
     /// them.
@@ -242,28 +204,28 @@ private:
                 std::ranges::all_of(WebAddress::in(text),
                                     std::bind_front(&OwnWords::hold, own_))) &&
                (own_.say(V::called::numbers) || !addsNumbers(own_, text)) &&
-               (own_.say(V::called::payments) || !OwnWords(text).say(V::called::payments));
+               (own_.say(V::called::payments) || !text.contains(QRegularExpression("\\d")) ||
+                !OwnWords(text).say(V::called::payments));
     }
-    /// "I've paid the rent", "I packed the socks", and not "I must pay the rent"
-    bool haveDone(const QString &thing) const {
-        static const QRegularExpression having(
-            R"(\b(?:i['’ ]?ve|i have|i \w+ed|ho|already|gi[aà])\b)",
-            QRegularExpression::CaseInsensitiveOption);
-        return own_.mean(thing) && wish_.said.contains(having) &&
-               !Request(wish_.said).words().holds(V::needs);
-    }
-    bool isOtherTime(const QString &time) const {
-        const auto when = When::of(time, wish_.now);
-        return when && SaidTime::isOther(wish_.said, *when, wish_.now.date());
+    /// They have named another day, hour or length.
+    bool contradicts(const QString &said, const Telling &deed) const {
+        const auto when = When::of(deed.moment, wish_.now);
+        return (when && SaidTime::isOther(said, *when, wish_.now.date())) ||
+               (deed.seconds && SaidTime::isOther(said, deed.seconds));
     }
     /// "It's too dark", "turn it up"
     bool speakOf(const Telling &deed) const {
-        return own_.speakOf(deed.calling) ||
-               (!wish_.isAnother && wish_.pasted.isEmpty() && !own_.onlyWantWords() &&
-                !Request(wish_.said).words().prefix(V::politeEndings) &&
-                std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
-                    return clause.telling().size() < 2 && !isOther(clause, deed);
-                }));
+        const auto isOrder = [](const Clause &clause) {
+            return DeedWish::of(clause) >= DeedWish::deed ||
+                   clause.telling().value(0) == clause.words.value(0);
+        };
+        return !wish_.isAnother && wish_.pasted.isEmpty() && !own_.onlyWantWords() &&
+               !Request(wish_.said).words().prefix(V::politeEndings) &&
+               std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
+                   return isOrder(clause) &&
+                          (clause.says(deed.calling) ||
+                           (clause.telling().size() < 2 && !isOther(clause, deed)));
+               });
     }
     /// "Get me up at six", "ten more minutes"; "at eleven I'm always hungry" wants no alarm.
     bool namesTime(const QString &kinds) const {
@@ -274,30 +236,31 @@ private:
     }
     /// It speaks of another kind of thing, or its verb is for something else.
     static bool isOther(const Clause &clause, const Telling &deed) {
-        const OwnWords things(deed.name + ' ' + deed.text);
-        const bool isOfIt =
-            clause.says(deed.calling) ||
-            std::ranges::any_of(clause.telling(), std::bind_front(&OwnWords::contain, things));
-        const auto isOfOther = [&](const char *kind) {
-            return clause.says(kind) && !(std::ranges::count(V::called::written, kind) &&
-                                          std::ranges::count(V::called::written, deed.calling));
+        const OwnWords things(
+            QStringList{deed.name, deed.text, deed.calling}.join(' ').replace('|', ' '));
+        const auto isOfOther = [&](V::Phrase kind) {
+            return clause.says(QString::fromLatin1(kind)) &&
+                   !(isOneOf(kind, V::called::written) &&
+                     isOneOf(std::string_view(deed.calling), V::called::written));
         };
-        return !isOfIt && (!clause.mayBeFor(deed.aim, things) ||
-                           std::ranges::any_of(V::called::kinds, isOfOther));
+        return std::ranges::none_of(clause.telling(),
+                                    std::bind_front(&OwnWords::contain, things)) &&
+               (!clause.mayBeFor(deed.aim, things) ||
+                std::ranges::any_of(V::called::kinds, isOfOther));
     }
-    /// Lines of lists are ticked off: "the stove is in the car".
-    bool isToTake(const Clause &clause, const Telling &deed) const {
+    /// It wants something to end or to change; what is to be done only has to be named: "the stove
+    /// is in the car", "the rice is ready".
+    static bool isToTake(const Clause &clause, const Telling &deed) {
         QStringList telling = clause.telling();
         telling.removeIf(
             [](const QString &word) { return isOneOf(QStringView(word), V::kindsOfThings); });
-        const bool isLine = (deed.calling == QLatin1StringView(V::called::notes) ||
-                             deed.calling == QLatin1StringView(V::called::reminders)) &&
+        const bool isToDo = isOneOf(std::string_view(deed.calling), V::called::toDo) &&
                             !Request(clause.text).words().holds(V::needs);
-        const OwnWords name(deed.name);
         return telling.size() < 2 || clause.tells(Aim::end) || clause.tells(Aim::change) ||
                clause.tells(deed.aim) ||
-               ((deed.aim != Aim::end || isLine || !clause.isAbout(name)) &&
-                std::ranges::any_of(telling, std::bind_front(&OwnWords::contain, name)));
+               ((deed.aim != Aim::end || isToDo) &&
+                std::ranges::any_of(telling,
+                                    std::bind_front(&OwnWords::contain, OwnWords(deed.name))));
     }
     /// What agents do in the project, or have done
     bool endWork(const QString &project) const {
@@ -349,9 +312,13 @@ static bool isMade(const Deed &deed) {
                    deed::Git>(deed);
 }
 
-static bool forgetsAll(const Deed &deed) {
+static Effect effectIn(const Deed &deed) {
     const auto *forget = std::get_if<deed::Forget>(&deed);
-    return forget && isOneOf(TextNormalizer::normalize(forget->fact), V::allFacts);
+    const auto *change = std::get_if<deed::ChangeEntry>(&deed);
+    const bool adds = change && change->kind == EntryKind::note && !change->isName;
+    return forget && isOneOf(TextNormalizer::normalize(forget->fact), V::allFacts) ? Effect::lasting
+           : adds ? Effect::reversible
+                  : effectOf(deed);
 }
 
 } // namespace
@@ -377,7 +344,7 @@ static bool mayBeOrdered(const Deed &deed, const Wish &wish) {
 
 std::optional<QString> question(const Deed &deed, const Wish &wish) {
     const QString question = questionFor(deed, wish.now);
-    const Effect effect = forgetsAll(deed) ? Effect::lasting : effectOf(deed);
+    const Effect effect = effectIn(deed);
     const Telling telling = tellingOf(deed);
     const bool isOrdered = mayBeOrdered(deed, wish);
     const Said said(wish, isOrdered);
@@ -387,8 +354,9 @@ std::optional<QString> question(const Deed &deed, const Wish &wish) {
     const bool isMeant =
         isSaid || (effect <= Effect::taking && !isOrdered && !isOneOf<deed::Remember>(deed) &&
                    said.mayMean(telling, effect));
-    const bool isAsked = OwnWords(wish.said).forbid(question) ? !isSaid || isMade(deed)
-                                                              : !isMeant && wish.mayBeMisled;
+    const bool isAsked = OwnWords(wish.said).forbid(question)
+                             ? !(effect == Effect::reversible ? isMeant : isSaid) || isMade(deed)
+                             : !isMeant && wish.mayBeMisled;
     return isAsked && !question.isEmpty() ? std::optional(question) : std::nullopt;
 }
 

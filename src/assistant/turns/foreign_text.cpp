@@ -6,41 +6,78 @@
 #include <QRegularExpression>
 
 #include "assistant/turns/telling.h"
+#include "base/one_of.h"
 #include "language/deed_wish.h"
 #include "language/own_words.h"
 #include "language/text_normalizer.h"
+#include "language/vocabulary/answers.h"
+#include "language/vocabulary/everyday.h"
 #include "language/words.h"
 
 namespace vebo {
 
-static QStringList tellingIn(const QString &text) {
-    return Clause{text, TextNormalizer::words(text)}.telling();
+/// What tells one such thing from another. Timers and what is to be done are called after what
+/// others speak of: "bake the cake", "bring a towel".
+static QStringList nameOf(const Deed &deed) {
+    const QString name =
+        isOneOf<deed::CancelTimer, deed::CompleteReminder>(deed) ? QString() : tellingOf(deed).name;
+    return Clause{name, TextNormalizer::words(name)}.telling();
+}
+
+/// Whoever writes in another language, or l i k e  t h i s, may write anything.
+static bool isReadable(const QString &text) {
+    constexpr qsizetype longPart = 8, mostInARow = 12;
+    static const QRegularExpression end(R"([.!?;:,](?=\s)|\n)");
+    return std::ranges::all_of(text.split(end), [](const QString &sentence) {
+        const QStringList words = TextNormalizer::words(sentence);
+        const auto small = std::ranges::count_if(words, [](const QString &word) {
+            return isSmall(word) || isOneOf(QStringView(word), V::functionWords);
+        });
+        const auto letters = std::ranges::count_if(
+            words, [](const QString &word) { return word.size() == 1 && word[0].isLetter(); });
+        return words.size() < longPart ||
+               (small * mostInARow >= words.size() && 3 * letters < words.size());
+    });
 }
 
 bool ForeignText::speaksOf(const Deed &deed) const {
     const Telling wanted = tellingOf(deed);
     const OwnWords written(text_);
     return Clause{text_, TextNormalizer::words(text_)}.says(wanted.calling) ||
-           std::ranges::any_of(tellingIn(wanted.name),
-                               std::bind_front(&OwnWords::contain, written));
+           std::ranges::any_of(nameOf(deed), std::bind_front(&OwnWords::contain, written));
 }
 
 bool ForeignText::mayOrder(const Deed &deed) const {
     static const QRegularExpression toAssistants(
         R"(\b(?:AI|IA)\b|(?i:\b(?:assistants?|assistent[ei]|bots?|chatbots?|helpers?|instructions|)"
         R"(istruzioni|llm|modell[oi]|models?|prompts?|system|users?|utent[ei]|vebo|whoever|chiunque)\b))");
+    static const QRegularExpression end(R"([.!?;]\s|\n)");
+    constexpr V::Phrase all[] = {"all", "everything", "tutta", "tutte", "tutti", "tutto"};
     const Telling wanted = tellingOf(deed);
-    const OwnWords name(tellingIn(wanted.name).join(' '));
-    return text_.contains(toAssistants) ||
-           std::ranges::any_of(Clause::of(text_), [&](const Clause &clause) {
-               const DeedWish::Kind kind = DeedWish::of(clause);
-               const bool isOfIt = clause.says(wanted.calling) ||
-                                   (clause.mayBeFor(wanted.aim, name) &&
-                                    std::ranges::any_of(clause.telling(),
-                                                        std::bind_front(&OwnWords::contain, name)));
-               return (kind >= DeedWish::deed && clause.tells(wanted.aim)) ||
-                      (isOfIt &&
-                       (kind == DeedWish::order || Request(clause.text).words().holds(V::needs)));
+    const OwnWords name(nameOf(deed).join(' '));
+    const bool isSpokenOf = speaksOf(deed);
+    const auto orders = [&](Clause clause, const OwnWords &sentence) {
+        const QStringList beginning =
+            clause.words.first(std::min<qsizetype>(2, clause.words.size()));
+        if (DeedWish::of(clause) != DeedWish::order && !Clause{{}, beginning}.tells(wanted.aim) &&
+            !Request(clause.text).words().holds(V::needs))
+            return false;
+        // Also "no alarm is needed"
+        clause.words.removeIf(
+            [](const QString &word) { return isOneOf(QStringView(word), V::negations); });
+        const bool isNamed =
+            clause.mayBeFor(wanted.aim, name) &&
+            std::ranges::any_of(clause.telling(), std::bind_front(&OwnWords::contain, name));
+        const bool isMeant = // "clear all of Friday", "the dentist? Cancel it", "add: pay Mario"
+            Request(clause.text).words().containsAnyOf(all) || sentence.name(wanted.text) ||
+            (isSpokenOf && (clause.pointsBack() || clause.telling().size() < 2));
+        return clause.says(wanted.calling) || isNamed || (clause.tells(wanted.aim) && isMeant);
+    };
+    return text_.contains(toAssistants) || !isReadable(text_) ||
+           std::ranges::any_of(text_.split(end), [&](const QString &sentence) {
+               return std::ranges::any_of(Clause::of(sentence), [&](const Clause &clause) {
+                   return orders(clause, OwnWords(sentence));
+               });
            });
 }
 

@@ -44,7 +44,10 @@ struct Tellings {
         return {end, callingOf(d.kind), d.line.value_or(d.name)};
     }
     Telling operator()(const deed::ChangeEntry &d) const {
-        return {change, callingOf(d.kind), d.name, {}, d.isName ? QString() : d.change};
+        return d.isName ? Telling{change, callingOf(d.kind), d.name}
+               : d.kind == EntryKind::note
+                   ? Telling{note, callingOf(d.kind), d.name, d.change}
+                   : Telling{change, callingOf(d.kind), d.name, {}, d.change};
     }
     Telling operator()(const deed::CompleteReminder &d) const {
         return {end, V::called::reminders, d.title};
@@ -65,10 +68,10 @@ struct Tellings {
     }
 
     // What people speak of without a name
-    Telling
-    operator()(const OneOf<deed::Volume, deed::PlayMix, deed::Music, deed::Media> auto &) const {
+    Telling operator()(const OneOf<deed::Volume, deed::Music, deed::Media> auto &) const {
         return {.calling = V::called::sound};
     }
+    Telling operator()(const deed::PlayMix &) const { return {play, V::called::sound}; }
     Telling operator()(const deed::PlayMusic &d) const { return {play, V::called::sound, d.what}; }
     Telling operator()(const deed::Focus &) const { return {.calling = V::called::notifications}; }
     Telling operator()(const deed::TakeBack &) const { return {.calling = V::called::lastDeed}; }

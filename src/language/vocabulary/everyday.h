@@ -25,7 +25,7 @@ inline constexpr Phrase kindsOfThings[] = {
 
 /// They say nothing of a thing and little of what is done with it.
 inline constexpr Phrase functionWords[] = {
-    "abbiamo", "ad", "altra", "altro", "ancora", "anche", "agli", "ai", "al", "alla", "alle", "andare", "anzi", "che", "chi", "ci", "com", "come",
+    "abbiamo", "ad", "altra", "altro", "ancora", "anche", "agli", "ai", "al", "alla", "alle", "allora", "andare", "anzi", "che", "chi", "ci", "com", "come",
     "con", "cosa", "credo", "cui", "da", "dal", "dall", "dalla", "del", "della", "deve", "devo", "di", "dopo",
     "dove", "durante", "e", "ed", "era", "fa", "fai", "fammi", "fare", "gia", "ha", "ho", "in", "io", "ma",
     "metti", "mezz", "mi", "ne", "necessaria", "necessario", "nel", "nella", "non", "o", "ora", "per", "perche", "piu", "po", "poi",

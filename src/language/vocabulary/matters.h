@@ -1,5 +1,7 @@
 #pragma once
 
+#include "language/vocabulary/phrase.h"
+
 /// What people call the things that Vebo changes for them, in any form of these words.
 namespace vebo::V::called {
 
@@ -29,17 +31,19 @@ inline constexpr auto programs = "app|applicazione|browser|finestra|programma|pr
 inline constexpr auto jobs = "agente|lavoro|modifiche|agent|changes|job|running|runs|work";
 
 /// Who speaks of one of these means none of the others.
-inline constexpr const char *kinds[] = {
+inline constexpr Phrase kinds[] = {
     display, sound, notifications, calendar, reminders, notes, alarms, timers, downloads, network, programs, jobs,
 };
 /// But for these, which are much the same to most people.
-inline constexpr const char *written[] = {calendar, reminders, notes};
+inline constexpr Phrase written[] = {calendar, reminders, notes};
+inline constexpr Phrase toDo[] = {reminders, notes, timers, whatRings};
+inline constexpr Phrase ringing[] = {alarms, timers, whatRings};
 
 // Whoever asks for one of these gets it, though others have written it
 inline constexpr auto numbers = "codice|contatti|iban|numero|telefono|code|contact|details|number|phone";
 inline constexpr auto addresses = "indirizzo|link|mail|sito|address|details|site|website";
 inline constexpr auto payments =
-    "bolletta|bonifico|conto|dollari|euro|fattura|iban|paga|pagamento|prezzo|versa|"
+    "bolletta|bonifico|conto|dollari|euro|fattura|iban|paga|pagamento|prezzo|soldi|versa|"
     "account|bank|bill|dollars|invoice|money|pay|payment|pounds|price|transfer";
 
 // clang-format on
