@@ -215,7 +215,10 @@ void Startup::mornings() {
 
 void Startup::memory() {
     services_.memory.onChange = [this](const QString &facts) { services_.brains.setFacts(facts); };
-    services_.memory.onForget = [this] { services_.brains.forgetConversation(); };
+    services_.memory.onForget = [this] {
+        services_.brains.forgetConversation();
+        services_.history.forgetExchanges();
+    };
     services_.memory.start();
     services_.brains.setFacts(services_.memory.rendered());
 }

@@ -197,6 +197,11 @@ QList<Exchange> History::exchanges() const {
     return exchanges;
 }
 
+void History::forgetExchanges() {
+    for (Entry &entry : entries_)
+        entry.exchange.reset();
+}
+
 /// Whoever meant another thing wants the first one back, unless that one can't be had.
 Task<DeedOutcome> History::replace(int number, Again deed) {
     (void)co_await takeBack(number, Extent::thing);

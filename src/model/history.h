@@ -110,6 +110,7 @@ public:
     int questionsSince(Kind kind) const;
     /// What no brain has seen of the last minutes, the oldest first.
     QList<Exchange> exchanges() const;
+    void forgetExchanges();
 
     /// What there is to be changed also where nobody has spoken of it lately, the likeliest first.
     std::function<QList<Entry>()> standing = [] { return QList<Entry>(); };

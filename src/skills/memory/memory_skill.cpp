@@ -98,9 +98,13 @@ DeedOutcome MemorySkill::perform(const deed::Forget &wish) {
     }
     if (const auto fact = memory_.find(wish.fact))
         return forget(*fact);
-    confirm(localized("Non trovo niente del genere nella mia memoria.",
-                      "I don't remember anything like that."));
-    return DeedOutcome::failed("not found", DeedOutcome::Kind::notFound);
+    if (onForget) // it may have been said a moment ago
+        onForget();
+    confirm(localized("Non trovo niente del genere nella mia memoria, e ho dimenticato quello che "
+                      "ci siamo detti.",
+                      "I don't remember anything like that, and I've forgotten what we talked "
+                      "about."));
+    return {"forgot the conversation"};
 }
 
 DeedOutcome MemorySkill::forget(const Fact &fact) {

@@ -135,8 +135,11 @@ TEST(MemorySkill, Forgets) {
     skill.perform(deed::Remember{"the alarm code is behind the door"});
     EXPECT_EQ(skill.perform(deed::Forget{"gardens"}).text, "forgot: my garden has roses");
     EXPECT_EQ(home.io.spoken.last(), "Okay, forgotten: my garden has roses.");
-    EXPECT_EQ(skill.perform(deed::Forget{"my boat"}).kind, DeedOutcome::Kind::notFound);
-    EXPECT_EQ(home.io.spoken.last(), "I don't remember anything like that.");
+    bool isConversationForgotten = false;
+    skill.onForget = [&] { isConversationForgotten = true; };
+    skill.perform(deed::Forget{"what I said"});
+    EXPECT_TRUE(isConversationForgotten);
+    EXPECT_TRUE(home.io.spoken.last().contains("forgotten what we talked about"));
     EXPECT_EQ(skill.perform(deed::Forget{"all about me"}).text, "forgot everything");
     EXPECT_TRUE(home.io.model().everyday().facts().isEmpty());
 }
