@@ -1,7 +1,6 @@
 #include "language/correction.h"
 
 #include <algorithm>
-#include <functional>
 
 #include <QRegularExpression>
 
@@ -10,16 +9,15 @@
 #include "language/deed_wish.h"
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
-#include "language/fuzzy_matcher.h"
 #include "language/intent_parser.h"
 #include "language/own_words.h"
 #include "language/rules/named_in_request.h"
+#include "language/second_thought.h"
 #include "language/sentences/patterns.h"
 #include "language/sentences/phrasing.h"
 #include "language/sentences/values.h"
 #include "language/text_request.h"
 #include "language/time_shift.h"
-#include "language/vocabulary/answers.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/time.h"
 
@@ -29,76 +27,11 @@ using namespace std::chrono_literals;
 
 namespace {
 
+using SecondThought::instead;
+using SecondThought::Wish;
 using sentences::Found;
 using sentences::Patterns;
 using sentences::Phrasing;
-
-/// People say any number of them before what they mean: "oh no, sorry, wait"
-constexpr V::Phrase contradictions[] = {"anzi", "no",        "nope",  "ops",
-                                        "oops", "sbagliato", "wrong", "actually"};
-constexpr auto secondThoughts =
-    V::joined(contradictions, {"ah", "aspetta", "dai", "eh", "ehm", "ma", "oh", "scusa", "scusami",
-                               "uh", "um", "but", "sorry", "wait"});
-
-/// How the words say that something is to be different.
-enum Wish {
-    named,    ///< "call it …"
-    ordered,  ///< "no, …", "make it …"
-    hinted,   ///< "oh, …", "wait, …": often a mere remark
-    compared, ///< "… instead", which may be about anything
-};
-/// Takes the words that say what it is to be.
-using Accept = std::function<bool(const Words &wanted, Wish wish)>;
-
-bool wantsOneMore(const Words &wish) {
-    constexpr V::Phrase adding[] = {"also", "another", "as well", "altra", "altro", "anche"};
-    constexpr V::Phrase too[] = {"too"}; // and not "too early"
-    return wish.holds(adding) || wish.suffix(too);
-}
-
-/// "No need", "no alarm tomorrow", and neither "no eleven" nor "no Friday"
-bool wantsNone(const Words &request, const Words &said) {
-    constexpr V::Phrase beforeHours[] = {"alle", "all", "at"};
-    const int before = request.count() - said.count();
-    return before > 0 && request[before - 1] == "no" &&
-           !request.from(before - 1).first(1).written().endsWith(',') &&
-           !isOneOf(said[0], V::linking) && !isOneOf(said[0], V::dayWords) &&
-           !isOneOf(said[0], beforeHours) && !DurationWords::number(said.word(0));
-}
-
-/// "No, eggs", and not "oh, nice".
-bool contradicts(const Words &request, const Words &said) {
-    return !wantsNone(request, said) &&
-           request.first(request.count() - said.count()).containsAnyOf(contradictions);
-}
-
-/// Offers them in each way to take them, until one is accepted. Where something is still open, a
-/// mere "at nine" says it.
-bool instead(const Words &request, const Accept &accept, bool isOpen = false) {
-    constexpr int plain = compared + 1;
-    static const Patterns wishes = [] {
-        Patterns patterns;
-        patterns.add("<chiamalo> {text}", named);
-        patterns.add("<call it> {text} [instead|rather]", named);
-        patterns.add("<mettilo> {text} [invece]|{text} (intendevo|volevo dire)", ordered);
-        patterns.add("<make it> {text} [instead|rather]|{text} (i meant|i mean)", ordered);
-        patterns.add("{text} invece|{text} (instead|rather)", compared);
-        patterns.add("{text}", plain);
-        return patterns;
-    }();
-    const Words said = request.skip(secondThoughts);
-    const bool isCorrection = said.count() < request.count();
-    return said && !wantsNone(request, said) &&
-           wishes.match(said, {}, [&](int kind, const Found &found) {
-               const bool saysIt = isOpen && !isCorrection;
-               const Wish wish = kind <= ordered              ? Wish(kind)
-                                 : saysIt                     ? ordered
-                                 : contradicts(request, said) ? ordered
-                                 : kind == compared           ? compared
-                                                              : hinted;
-               return (isCorrection || isOpen || kind != plain) && accept(found["text"], wish);
-           });
-}
 
 /// Means something by itself, or says something of what was done: nothing that it is to be instead.
 bool isRemark(const Words &said) {
@@ -133,6 +66,13 @@ std::optional<QTime> otherHalf(const Words &said, QTime before) {
                                                      : std::nullopt;
 }
 
+bool saysNumber(const Words &words) {
+    int place = 0;
+    while (place < words.count() && !DurationWords::number(words.word(place)))
+        ++place;
+    return place < words.count();
+}
+
 /// "Call it birthday and add candles" is more than a name.
 bool isOneName(const Words &said) {
     const QList<QStringView> parts = Clause::cut(said.written());
@@ -159,7 +99,7 @@ struct Reader {
                 const bool isNumber =
                     said.count() == 1 && DurationWords::startsWithDigit(said.word(0));
                 // "wait a second", and not "sorry, 13"
-                if (wish == named || (wish == hinted && !isNumber))
+                if (wish == SecondThought::named || (wish == SecondThought::hinted && !isNumber))
                     return false;
                 if (lengths.fits(said))
                     seconds = DurationParser::seconds(said.normalized());
@@ -174,6 +114,10 @@ struct Reader {
     std::optional<DeedValue> operator()(const When &before) const {
         // What has no hour yet gets one of its day, or else the next: "at three"
         const QTime usual = before.day ? QTime(13, 0) : now.time().addSecs(6 * 3600);
+        constexpr V::Phrase atTimes[] = {"alle", "all", "at", "on"};
+        const bool isOpen =
+            (request.prefix(atTimes) || request.first(1).containsAnyOf(V::dayWords)) &&
+            !request.written().endsWith('?'); // "tomorrow?" asks
         std::optional<When> when;
         instead(
             request,
@@ -183,7 +127,8 @@ struct Reader {
                     return true;
                 }
                 static const QRegularExpression adding("^(?:and|e)\\s"); // "oh and Saturday"
-                if (wish == named || (wish == hinted && said.written().contains(adding)))
+                if (wish == SecondThought::named ||
+                    (wish == SecondThought::hinted && said.written().contains(adding)))
                     return false;
                 constexpr V::Phrase being[] = {// "no, it was Monday", "wrong day, should be Friday"
                                                "doveva", "e",  "era",    "essere", "giorno",
@@ -209,7 +154,7 @@ struct Reader {
                     when->time = when->timeNear(before.time.value_or(usual));
                 return when.has_value();
             },
-            !before.time || !before.day);
+            isOpen);
         return when ? std::optional<DeedValue>(inPlaceOf(before, *when, now)) : std::nullopt;
     }
 
@@ -269,7 +214,7 @@ struct Reader {
     std::optional<DeedValue> operator()(const Title &) const {
         std::optional<DeedValue> title;
         instead(request, [&](const Words &said, Wish wish) {
-            if (wish == named && isOneName(said))
+            if (wish == SecondThought::named && isOneName(said))
                 title = Title{said.written()};
             return true;
         });
@@ -304,11 +249,12 @@ private:
             constexpr int longest = 2; // else "… instead" is about more than that
             const bool beginAlike = whole.words() && said[0] == whole.words()[0]; // "call Marta"
             const bool isNumber = said.count() == 1 && DurationWords::number(said.word(0)) &&
-                                  !(whole.words() && DurationWords::number(whole.words().word(0)));
-            const bool isMeant = !isNumber && (beginAlike || !isRemark(said)) &&
-                                 (wish == ordered ||
-                                  (wish == compared && said.skip(V::articles).count() <= longest));
-            if (const auto wanted = wish == named && isName && isOneName(said)
+                                  !saysNumber(whole.words());
+            const bool isMeant =
+                !isNumber && (beginAlike || !isRemark(said)) &&
+                (wish == SecondThought::ordered ||
+                 (wish == SecondThought::compared && said.skip(V::articles).count() <= longest));
+            if (const auto wanted = wish == SecondThought::named && isName && isOneName(said)
                                         ? std::optional(said.written())
                                     : isMeant ? next(said)
                                               : std::nullopt)
@@ -320,39 +266,6 @@ private:
 };
 
 } // namespace
-
-bool Which::Other::isCalled(const QString &said, const QDateTime &now) const {
-    constexpr double wellEnough = 0.7;
-    if (const auto other = when ? When::of(said, now) : std::nullopt)
-        return (!other->day || other->day == when->day) &&
-               (!other->time || (when->time && other->timeNear(*when->time) == when->time));
-    const auto length = DurationParser::seconds(said);
-    return length ? length == DurationParser::seconds(name)
-                  : FuzzyMatcher::score(said, name) >= wellEnough;
-}
-
-bool correctsLast(const QString &words) {
-    const Request request(words);
-    const Words wish = request.wish();
-    constexpr V::Phrase denying[] = {"non", "not"}; // "sorry, not Olga, Oksana"
-    const Words said = wish.skip(secondThoughts);
-    return said && !wantsOneMore(wish) &&
-           (contradicts(wish, said) || (said.count() < wish.count() && said.prefix(denying)));
-}
-
-QStringList correctionsIn(const QString &request) {
-    QStringList corrections;
-    const QList<QStringView> parts = Clause::cut(request);
-    for (qsizetype i = 1; i < parts.size(); ++i) {
-        const auto correcting = [&](qsizetype last) {
-            return request.sliced(parts[i].begin() - QStringView(request).begin(),
-                                  parts[last].end() - parts[i].begin());
-        };
-        if (correctsLast(correcting(parts.size() - 1)))
-            corrections += correcting(i);
-    }
-    return corrections;
-}
 
 /// "The florist rang", "move the florist", and not "the florist on Friday"
 static bool saysOtherwise(const Clause &clause, const OwnWords &name) {
@@ -369,11 +282,13 @@ static bool saysOtherwise(const Clause &clause, const OwnWords &name) {
 bool changesFormer(const QString &words, const QString &name, bool isLast) {
     constexpr V::Phrase goingOn[] = {"and", "e"};
     const Request request(words);
-    if (wantsOneMore(request.wish()) || request.words().skip(secondThoughts).prefix(goingOn))
+    if (SecondThought::wantsOneMore(request.wish()) ||
+        SecondThought::without(request.words()).prefix(goingOn))
         return false;
     const QList<Clause> clauses = Clause::of(words);
     const auto tells = [](const Clause &clause) { return !clause.telling().isEmpty(); };
-    if (isLast && instead(request.wish(), [](const Words &, Wish wish) { return wish <= ordered; }))
+    if (isLast && instead(request.wish(),
+                          [](const Words &, Wish wish) { return wish <= SecondThought::ordered; }))
         return true; // "make that quarter past"
     const bool isNamed =
         name.isEmpty() ? std::ranges::any_of(clauses, tells) : OwnWords(words).name(name);
@@ -414,28 +329,6 @@ QList<DeedValue> differences(const QList<DeedValue> &before, const QList<DeedVal
     return different;
 }
 
-const V::Meaning<int> *ordinalIn(const QString &words) {
-    const Request request(words);
-    const Words said = request.words();
-    for (int i = 0; i < said.count(); ++i) {
-        const auto place = std::ranges::find(V::optionNumbers, said[i], &V::Meaning<int>::phrase);
-        const Words next = said.from(i + 1).first(1);
-        const bool isNamed = next && !isOneOf(next[0], V::kindsOfThings) &&
-                             !isOneOf(next[0], V::functionWords) &&
-                             !isOneOf(next[0], V::negations) && !isOneOf(next[0], V::linking);
-        const bool isOrdinal = (i == 0 || isOneOf(said[i - 1], V::definiteArticles)) && !isNamed;
-        if (place != std::end(V::optionNumbers) && isOrdinal &&
-            !DurationWords::number(said.word(i)))
-            return place;
-    }
-    return nullptr;
-}
-
-bool isSecondThought(const QString &words) {
-    const Request request(words);
-    return request.words().count() > 1 && !request.words().skip(secondThoughts);
-}
-
 /// What has both a moment and a length gets longer by "ten more minutes".
 static std::optional<DeedValue> shifted(const TimeShift &shift, const QList<DeedValue> &values) {
     const std::chrono::seconds *length = nullptr;
@@ -470,8 +363,9 @@ std::optional<Shifted> shiftedBy(const QString &words, const QList<DeedValue> &b
 
 /// "No, 20" after "ten more"
 static std::optional<DeedValue> shiftedAnew(const Words &wish, const Shifted &last) {
-    const Words said = wish.skip(secondThoughts);
-    auto shift = contradicts(wish, said) ? TimeShift::of(said.written() + " more") : std::nullopt;
+    const Words said = SecondThought::without(wish);
+    auto shift =
+        SecondThought::contradicts(wish) ? TimeShift::of(said.written() + " more") : std::nullopt;
     if (!shift || shift->isForRinging)
         return std::nullopt;
     shift->what = last.shift.what;

@@ -6,27 +6,9 @@
 #include <QList>
 
 #include "language/time_shift.h"
-#include "language/vocabulary/phrase.h"
-#include "language/when.h"
+#include "language/which.h"
 
 namespace vebo {
-
-/// Another one was meant: "no, the one at eight", "no, the other one".
-struct Which {
-    struct Other {
-        QString name;
-        std::optional<When> when = {};
-
-        static Other of(const QString &name) { return {name}; }
-
-        /// By its name, its hour or its length
-        bool isCalled(const QString &said, const QDateTime &now) const;
-        bool operator==(const Other &) const = default;
-    };
-    QList<Other> others; ///< that there are, the likeliest first
-    qsizetype meant = 0;
-    bool operator==(const Which &) const = default;
-};
 
 /// More than a name: words can change a part of it.
 struct FreeText {
@@ -59,19 +41,6 @@ using DeedValue = std::variant<std::chrono::seconds, ///< how long: "make it ten
 
 /// Nothing where the words are no shift.
 std::optional<Shifted> shiftedBy(const QString &words, const QList<DeedValue> &before);
-
-/// Which of several, from 1: "the second one", "l'ultima sveglia", and not "the last train". The
-/// last is -1. Null where none is meant so.
-const V::Meaning<int> *ordinalIn(const QString &words);
-
-/// "No, wait": what is meant instead comes next.
-bool isSecondThought(const QString &words);
-
-/// "No, the milk", "anzi alle undici", and not "no, also the milk".
-bool correctsLast(const QString &words);
-/// The parts of a request that take back what is before them: "no, at nine" of "at eight, no, at
-/// nine, and again at ten".
-QStringList correctionsIn(const QString &request);
 
 /// Whether a thing of that name that a model makes anew for these words is the one that was there,
 /// which is to be different: "half past is better", "the florist has moved to Friday". `isLast`:

@@ -101,7 +101,10 @@ std::optional<QDate> takeDate(QString &text, QDate today) {
         R"((?<!\d)(\d{4})-(\d{1,2})(?![-\d:])|\b)" + month + R"(\s+(\d{4})\b|^(?:in |a )?)" +
             month + '$',
         anyCase);
-    static const QRegularExpression ordinal(R"((?<!\d)(\d{1,2})(?:st|nd|rd|th)\b)");
+    static const QRegularExpression ordinal( // "the 5th", "spostalo al 5"
+        R"((?<!\d)(\d{1,2})(?:st|nd|rd|th)\b|\b(?:il|al|dal) (\d{1,2})\b)"
+        R"((?!\s*(?:%|[:.]\d|per ?cento|minut|second|or[ae]\b)))",
+        anyCase);
     static const QRegularExpression fromToday( // "in two days", "fra una settimana"
         R"(\b(?:in|tra|fra)\s+(\w+)\s+(?:(day|giorn)|week|settiman)\w*)", anyCase);
     QRegularExpressionMatch match;
@@ -128,7 +131,7 @@ std::optional<QDate> takeDate(QString &text, QDate today) {
         date = nextDate(match.captured(1) + match.captured(4),
                         name.isEmpty() ? number(2) : monthCalled(name), 1, today);
     } else if (holds(ordinal)) {
-        date = QDate(today.year(), today.month(), number(1));
+        date = QDate(today.year(), today.month(), number(1) + number(2));
         if (date.isValid() && date < today)
             date = date.addMonths(1);
     } else {

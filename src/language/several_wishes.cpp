@@ -6,10 +6,10 @@
 
 #include "base/one_of.h"
 #include "language/clause.h"
-#include "language/correction.h"
 #include "language/deed_wish.h"
 #include "language/duration_words.h"
 #include "language/own_words.h"
+#include "language/second_thought.h"
 #include "language/vocabulary/answers.h"
 #include "language/words.h"
 
@@ -32,7 +32,8 @@ bool standsAlone(const Intent &intent) {
 
 /// "Cool, set an alarm for 7", "wait, ten minutes"
 bool wantsNothing(const KnownWish &part) {
-    return isOneOf<intent::SmallTalk, intent::None>(part.intent) || isSecondThought(part.text) ||
+    return isOneOf<intent::SmallTalk, intent::None>(part.intent) ||
+           SecondThought::isAll(part.text) ||
            OwnWords(part.text).forbid(part.text); // "don't play music, just set a timer"
 }
 

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "language/correction.h"
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
 #include "language/own_words.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/time.h"
+#include "language/which.h"
 
 namespace vebo {
 

@@ -7,6 +7,7 @@
 #include "base/one_of.h"
 #include "language/leaning_words.h"
 #include "language/rules/named_in_request.h"
+#include "language/second_thought.h"
 #include "language/text_request.h"
 #include "model/settings.h"
 #include "model/state/jobs_state.h"
@@ -153,7 +154,8 @@ bool LeaningRequests::goOn(const QString &text, const intent::Ask &question) {
     if (TextRequest::copies(text) &&
         services_.result.copy(isAnswered ? services_.model.voice().lastAnswer() : QString()))
         return true;
-    if (isSecondThought(text) && services_.history.lastDone(true)) { // what is meant comes next
+    if (SecondThought::isAll(text) &&
+        services_.history.lastDone(true)) { // what is meant comes next
         begin(text);
         services_.io.speak(localized("Dimmi.", "Yes?"), SpeechKind::answer);
         return true;

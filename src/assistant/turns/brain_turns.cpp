@@ -17,8 +17,8 @@
 #include "language/agent_names.h"
 #include "language/agreement.h"
 #include "language/coding_signal.h"
-#include "language/correction.h"
 #include "language/offer.h"
+#include "language/second_thought.h"
 #include "language/vocabulary/conversation.h"
 #include "language/web_address.h"
 #include "language/words.h"
@@ -117,7 +117,7 @@ void BrainTurns::think(QString text, RouteHints hints) {
     }
     if (hints.turn == state_.turn)
         hints.pasted = state_.pasted;
-    if (isLastOpen && correctsLast(text)) {
+    if (isLastOpen && SecondThought::correctsLast(text)) {
         hints.completes = turns_.back().hints.said();
         text = turns_.back().text + '\n' + text;
         if (turns_.size() == 1)

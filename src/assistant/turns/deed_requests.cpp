@@ -8,6 +8,7 @@
 #include "language/duration_parser.h"
 #include "language/offer.h"
 #include "language/own_words.h"
+#include "language/second_thought.h"
 #include "language/vocabulary/matters.h"
 #include "model/state/music_state.h"
 #include "skills/best_name.h"
@@ -95,7 +96,8 @@ Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {
                                  : QList<DeedValue>();
         !changes.isEmpty()) {
         const QString before = former->about;
-        const bool isNamed = !former->thing.isEmpty() || correctsLast(order.hints.said());
+        const bool isNamed =
+            !former->thing.isEmpty() || SecondThought::correctsLast(order.hints.said());
         const DeedOutcome outcome = co_await services_.history.change(former->number, changes);
         if (outcome.kind == DeedOutcome::Kind::done && !isNamed)
             services_.io.speak(localized("Annullato: «%1»", "Undone: “%1”").arg(before),
@@ -114,9 +116,9 @@ Task<Deed> DeedRequests::whereItIs(Deed deed) const {
     std::optional<EntryKind> kind = EntryKind::reminder;
     if (!OwnWords(forget->fact).speakOf(V::called::reminders))
         kind = co_await services_.calendar.kindOf(name);
-    co_return services_.timers.isNamed(name) ? Deed(deed::CancelTimer{{}, name})
-    : kind                                   ? Deed(deed::RemoveEntry{*kind, name})
-                                             : deed;
+    co_return services_.timers.finder().isNamed(name) ? Deed(deed::CancelTimer{{}, name})
+    : kind                                            ? Deed(deed::RemoveEntry{*kind, name})
+                                                      : deed;
 }
 
 /// A brain makes anew what the user only wants to be different: "no, the milk", "too early, at 8".
@@ -126,7 +128,7 @@ const History::Entry *DeedRequests::formerOf(Deed deed, const QString &said) con
     const auto *last = services_.history.newest({History::Kind::deed}, History::aWhile);
     const auto *same = services_.history.lastOf(int(deed.index()), name);
     const bool isLast = last && last->undo && last->sort == int(deed.index());
-    if (isLast && correctsLast(said) &&
+    if (isLast && SecondThought::correctsLast(said) &&
         (name.isEmpty() || last->isRemoval() || OwnWords(name).tellOf(last->thing) ||
          OwnWords(last->thing).tellOf(name)))
         return last;
@@ -139,7 +141,8 @@ const History::Entry *DeedRequests::formerOf(Deed deed, const QString &said) con
 /// What a brain mixes up or leaves open, each skill finds in the user's own words.
 void DeedRequests::settle(Deed &deed, const QString &said) const {
     if (const auto *entry = std::get_if<deed::RemoveEntry>(&deed);
-        entry && entry->kind == EntryKind::reminder && services_.timers.isNamed(entry->name))
+        entry && entry->kind == EntryKind::reminder &&
+        services_.timers.finder().isNamed(entry->name))
         deed = deed::CancelTimer{{}, QString(entry->name)};
     const auto settledBy = [&](const auto &...skills) {
         const auto by = [&](const auto &skill, auto &one) {
@@ -148,7 +151,7 @@ void DeedRequests::settle(Deed &deed, const QString &said) const {
         };
         std::visit([&](auto &one) { (by(skills, one), ...); }, static_cast<DeedCases &>(deed));
     };
-    settledBy(services_.timers, services_.calendar, services_.notes, services_.files);
+    settledBy(services_.timers.finder(), services_.calendar, services_.notes, services_.files);
 }
 
 Consent::Wish DeedRequests::wishIn(const DeedOrder &order) const {

@@ -1,9 +1,9 @@
 #include "assistant/turns/user_wish.h"
 
-#include "language/correction.h"
 #include "language/offer.h"
 #include "language/own_words.h"
 #include "language/pointing.h"
+#include "language/second_thought.h"
 #include "model/history.h"
 
 namespace vebo {
@@ -20,7 +20,8 @@ UserWish::UserWish(const RouteHints &hints)
     RouteHints latest = hints;
     latest.completes = offer;
     parts = Clause::of(latest.said());
-    if (correctsLast(hints.utterance) || !correctionsIn(hints.utterance).isEmpty())
+    if (SecondThought::correctsLast(hints.utterance) ||
+        !SecondThought::correctionsIn(hints.utterance).isEmpty())
         parts = parts.last(std::min<qsizetype>(parts.size(), 1));
 }
 

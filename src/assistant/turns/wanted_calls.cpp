@@ -4,6 +4,7 @@
 #include "assistant/turns/deed_requests.h"
 #include "base/one_of.h"
 #include "language/correction.h"
+#include "language/second_thought.h"
 
 namespace vebo {
 
@@ -18,7 +19,8 @@ std::optional<Deed> changeBy(const Deed &one, const Deed &other, const auto &ski
 }
 
 std::optional<Deed> changeBy(const Deed &ended, const Deed &made, const Services &services) {
-    if (const auto change = changeBy<deed::CancelTimer, deed::Timer>(ended, made, services.timers))
+    if (const auto change =
+            changeBy<deed::CancelTimer, deed::Timer>(ended, made, services.timers.finder()))
         return change;
     const auto &calendar = services.calendar;
     const auto event = changeBy<deed::RemoveEntry, deed::AddEvent>(ended, made, calendar);
@@ -39,7 +41,7 @@ static std::optional<bool> isMeantBy(const QString &correction, const Deed &deed
 
 QList<BrainAction> withJoinedCalls(QList<BrainAction> actions, const QString &said,
                                    const Services &services) {
-    const QStringList corrections = correctionsIn(said);
+    const QStringList corrections = SecondThought::correctionsIn(said);
     const auto replaces = [&](const Deed &next, const Deed &one) {
         return std::ranges::any_of(corrections, [&](const QString &correction) {
             const QDateTime now = services.clock.now();

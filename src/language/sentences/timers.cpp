@@ -1,6 +1,7 @@
+#include <algorithm>
+
 #include <QRegularExpression>
 
-#include "language/correction.h"
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
 #include "language/own_words.h"
@@ -32,6 +33,13 @@ Match startTimer(const Found &found) {
     // "… for the dishwasher, it takes two hours", "… for the tea and 12 for the bread"
     static const QRegularExpression further(R"(, |\b(?:and|e) \w+ (?:\w+ )?(?:for|per)\b)");
     if (label(found).value_or("").contains(further))
+        return std::nullopt;
+    const Words bare = found["bare label"];
+    const QString first = bare.first(1).normalized(); // "pause the timer for 5 minutes"
+    if (bare && bare.word(0).data() == found.sentence().word(0).data() &&
+        (isOneOf(bare[bare.count() - 1], V::beforeThings) ||
+         std::ranges::any_of(
+             V::aims, [&](const auto &aim) { return Clause{first, {first}}.tells(aim.first); })))
         return std::nullopt;
     const Words length = found["duration"]; // else "da 4 per le uova"
     const auto seconds = DurationParser::seconds(length ? length.normalized()
@@ -161,14 +169,16 @@ constexpr Sentence table[] = {
      "[<per cosa>]|[<metti>] [<un nuovo>] (timer|conto alla rovescia) "
      "(per|chiamato) {label} (di|da|tra|per) {duration}|<metti> (il|un) timer (per|<di>) {label} "
      "(a|di|da) {duration}|<metti> (il|un) timer [a|per|di|da] {duration}|"
-     "<metti> {duration} di timer|cronometra {duration}",
+     "<metti> {duration} di timer|cronometra {duration}|[<metti>] [un] timer {bare label} [da|di] "
+     "{duration}",
      "[<set>] [<a new>] (timer|countdown) [for|of|to|at|with|from] {duration} "
      "[<for what>]|[<set>] [<a new>] (timer|countdown) (for|called|named) "
      "{label} [for|of|in|to] {duration}|[<set>] [<a new>] {duration} (timer|countdown) "
      "[<for what>]|<set> (a|an|the|my) {label} timer (for|of) {duration}|"
      "<set> (a|an) {duration} {label} timer|<set> <the> timer (for|to|at) {duration} "
      "[(for|to) {label}]|<set> [<a new>] timer to (go off|ring) in {duration}|"
-     "(time [me]|count down) [for|from] {duration}",
+     "(time [me]|count down) [for|from] {duration}|[<set>] [<a new>] ({bare label} timer|timer "
+     "{bare label}) [for|of] {duration}",
      startTimer},
     {"(<e anche> (uno|un altro)|un altro|ancora uno) ((di|da|per) {duration} [<per cosa>]|"
      "per {label} [di|da] {duration}|da {count} per {label})",

@@ -1,4 +1,5 @@
 #include "language/correction.h"
+#include "language/second_thought.h"
 
 #include <gtest/gtest.h>
 
@@ -28,9 +29,9 @@ QString written(const std::optional<DeedValue> &value) {
 
 TEST(Correction, IsToldFromARemarkAndFromAnotherWish) {
     for (const char *words : {"no eleven", "no, the milk", "anzi alle undici", "actually at nine"})
-        EXPECT_TRUE(correctsLast(words)) << words;
+        EXPECT_TRUE(SecondThought::correctsLast(words)) << words;
     for (const char *words : {"no need", "oh nice", "no, also the milk", "at eleven", "no"})
-        EXPECT_FALSE(correctsLast(words)) << words;
+        EXPECT_FALSE(SecondThought::correctsLast(words)) << words;
 }
 
 TEST(Correction, IsTheSameThingMadeAnewWhenTheWordsSaySo) {
@@ -188,6 +189,9 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         {FreeText{"call mum", true}, "oh dear", "-"},
         {FreeText{"pagare la bolletta", true}, "no, del gas", "-"},
         {FreeText{"pagare la bolletta", true}, "anzi no, lascia le nove", "-"},
+        {FreeText{"garage code 4471"}, "no 4417", "garage code 4417"},
+        {atSeven, "alle 18", "2026-03-06 18:00"},
+        {atSeven, "tomorrow?", "-"},
         {FreeText{"codice 1212"}, "no, scusa, ah ecco", "-"},
         {FreeText{"wifi password fish123"}, "oh nice one", "-"},
         {FreeText{"wifi password fish123"}, "actually everybody has it", "-"},

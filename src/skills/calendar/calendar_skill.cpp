@@ -1,78 +1,19 @@
 #include "skills/calendar/calendar_skill.h"
 
-#include <QRegularExpression>
-
 #include "base/stable_sort.h"
 #include "base/text.h"
 #include "base/visible_text.h"
-#include "language/calendar_formatting.h"
-#include "language/intent_parser.h"
 #include "language/own_words.h"
-#include "language/vocabulary/time.h"
 #include "language/when.h"
-#include "language/words.h"
 #include "model/notch/notch.h"
 #include "skills/best_name.h"
 #include "skills/calendar/calendar_texts.h"
+#include "skills/calendar/entry_time.h"
 #include "skills/notices.h"
-#include "skills/timers/alarm_time.h"
 
 namespace vebo {
 
 namespace {
-
-constexpr int wholeDay = 60 * 24; // in minutes
-const QTime usualTime(9, 0);
-/// "Dinner at eight"
-const QTime evening(18, 0);
-constexpr V::Phrase eveningThings[] = {"aperitivo", "cena",   "cinema", "concert", "concerto",
-                                       "dinner",    "drinks", "film",   "movie",   "party",
-                                       "supper",    "teatro", "theatre"};
-
-/// "every day" of "every day 9:00"; nothing where it happens once
-std::optional<QString> repetitionIn(const QString &due) {
-    static const QRegularExpression time(R"(\s*\d\d?:\d\d(?: [ap]m)?\z)");
-    const QString days = QString(due).remove(time);
-    return AlarmTime::isRepeated(days) ? std::optional(days) : std::nullopt;
-}
-
-/// A reminder for a day without a time is due in its morning or, after that, at the next full hour.
-QDateTime dueMoment(const When &when, const QDateTime &now) {
-    if (when.time)
-        return when.moment(now);
-    const QDateTime usual(*when.day, usualTime);
-    return usual > now ? usual : QDateTime(now.date(), QTime(now.time().hour(), 0)).addSecs(3600);
-}
-
-/// The same for what was said: "every day 9:00", or "3:00" at noon, which is about the afternoon.
-std::optional<QDateTime> dueMoment(const QString &said, const QDateTime &now) {
-    if (const auto days = repetitionIn(said)) {
-        const auto when = When::of(said.sliced(days->size()), now);
-        const QTime time = when ? when->time.value_or(usualTime) : usualTime;
-        return AlarmTime::of({time.hour(), time.minute(), {}, days}, now);
-    }
-    const auto when = When::of(said, now);
-    const auto days = when ? std::nullopt : DayPhrase::parse(said, now.date()); // "next week"
-    if (!when && !days)
-        return std::nullopt;
-    return dueMoment(when ? *when : When{days->first}, now);
-}
-
-When whenOf(const CalendarEntry &entry) {
-    When when;
-    if (entry.start)
-        when.day = entry.start->date();
-    if (entry.start && !entry.isAllDay)
-        when.time = entry.start->time();
-    return when;
-}
-
-/// "Until one" is the next one after the start.
-int minutesUntil(const When &end, QTime start) {
-    const int day = 24 * 60, turn = end.isBare ? day / 2 : day;
-    const int minutes = (start.secsTo(*end.time) / 60 + day) % turn;
-    return minutes > 0 ? minutes : turn;
-}
 
 QString symbolOf(const CalendarEntry &entry) {
     return entry.isReminder ? "checklist" : "calendar";
@@ -112,27 +53,13 @@ Task<DeedOutcome> CalendarSkill::agenda(deed::Agenda asked) {
     co_return DeedOutcome{events->isEmpty() ? text : CalendarTexts::list(*events, today), text};
 }
 
-/// What it is for tells which half of the day a bare hour means.
-QString CalendarSkill::likelyTime(const QString &start, const QString &title,
-                                  const QString &said) const {
-    const auto when = When::of(start, clock_.now());
-    const Request thing(title), request(title + ' ' + said);
-    if (!when || !when->isBare || !when->day)
-        return start;
-    if (thing.words().containsAnyOf(eveningThings))
-        return When{when->day, when->timeNear(evening)}.text();
-    return request.words().containsAnyOf(V::ofTimetables)
-               ? When{when->day, when->likelyTime(true)}.text()
-               : start;
-}
-
 void CalendarSkill::settle(deed::AddEvent &event, const QString &said) const {
-    event.start = likelyTime(event.start, event.title, said);
+    event.start = EntryTime::likely(event.start, event.title, said, clock_.now());
 }
 
 void CalendarSkill::settle(deed::AddReminder &reminder, const QString &said) const {
     if (reminder.due)
-        reminder.due = likelyTime(*reminder.due, reminder.title, said);
+        reminder.due = EntryTime::likely(*reminder.due, reminder.title, said, clock_.now());
 }
 
 Task<DeedOutcome> CalendarSkill::perform(deed::AddEvent event, Announce announce) {
@@ -142,12 +69,12 @@ Task<DeedOutcome> CalendarSkill::perform(deed::AddEvent event, Announce announce
         co_return io_.failed(CalendarTexts::unclearDate());
     const bool isAllDay = !when->time;
     const QDateTime start = isAllDay ? when->day->startOfDay() : when->moment(now);
-    const int minutes = std::clamp(event.minutes.value_or(60), 1, 31 * wholeDay);
-    const int days = (minutes + wholeDay - 1) / wholeDay;
+    const int minutes = std::clamp(event.minutes.value_or(60), 1, 31 * EntryTime::wholeDay);
+    const int days = (minutes + EntryTime::wholeDay - 1) / EntryTime::wholeDay;
     const CalendarEntry entry{.title = event.title,
                               .start = start,
                               .isAllDay = isAllDay,
-                              .minutes = isAllDay ? days * wholeDay : minutes};
+                              .minutes = isAllDay ? days * EntryTime::wholeDay : minutes};
     co_return co_await add(entry, CalendarTexts::added(entry, now.date()), announce);
 }
 
@@ -162,12 +89,12 @@ Task<DeedOutcome> CalendarSkill::reminders() {
 }
 
 Task<DeedOutcome> CalendarSkill::perform(deed::AddReminder reminder, Announce announce) {
-    const auto due = reminder.due ? dueMoment(*reminder.due, clock_.now()) : std::nullopt;
+    const auto due = reminder.due ? EntryTime::due(*reminder.due, clock_.now()) : std::nullopt;
     if (reminder.due && !due)
         co_return io_.failed(CalendarTexts::unclearDate());
     const CalendarEntry entry{
         .title = io_.history().explained(reminder.title), .isReminder = true, .start = due};
-    const bool isRepeated = reminder.due && repetitionIn(*reminder.due);
+    const bool isRepeated = reminder.due && EntryTime::repetitionIn(*reminder.due);
     co_return co_await add(
         entry,
         CalendarTexts::added(entry, today()) +
@@ -235,7 +162,7 @@ Task<DeedOutcome> CalendarSkill::end(QList<CalendarEntry> entries, Ending how, A
                          one.day() != first.day());
     });
     const auto named = [](const CalendarEntry &one) {
-        return Which::Other{one.title, whenOf(one)};
+        return Which::Other{one.title, EntryTime::of(one)};
     };
     const auto endOther = [=, this](const CalendarEntry &one) {
         return end({one}, how, Announce::yes);
@@ -275,6 +202,10 @@ Task<CalendarSkill::Question> CalendarSkill::question(deed::RemoveEntry wish, bo
     const auto entries = co_await finder_.all(wish);
     if (!entries)
         co_return std::unexpected(entries.error());
+    const auto named = wish.day ? When::of(*wish.day, clock_.now()) : std::nullopt;
+    isDoubtful |= named && std::ranges::none_of(*entries, [&](const CalendarEntry &one) {
+                      return named->with(EntryTime::of(one)).has_value(); // else at another hour
+                  });
     const QString names = visible(CalendarTexts::entries(*entries, today()));
     if (std::ranges::any_of(*entries, &CalendarEntry::isRepeated))
         co_return localized("Si ripete: tolgo tutte le volte? ",
@@ -306,49 +237,22 @@ Task<CalendarSkill::Question> CalendarSkill::question(deed::ChangeEntry wish,
         co_return localized("L'ha segnato un altro programma: lo sposto? ",
                             "Another program has added it: shall I move it? ") +
             visible(CalendarTexts::entry(before, today()));
-    const bool isAsked = doubt && next != before;
+    const auto *last = io_.history().newest({History::Kind::deed}, History::aWhile);
+    const bool isSpokenOf = // and can be taken back
+        last && last->about.contains(CalendarTexts::entry(before, today()).chopped(1));
+    const bool isAsked = doubt && next != before && !isSpokenOf;
     co_return isAsked ? std::optional(visible(CalendarTexts::change(before, *next.start, today())))
                       : std::nullopt;
 }
 
 Task<CalendarSkill::Found<CalendarSkill::Change>> CalendarSkill::planned(deed::ChangeEntry wish) {
     const QDateTime now = clock_.now();
-    const bool isSameTime = wish.isName || (wish.change.isEmpty() && (wish.minutes || wish.until));
-    auto when = isSameTime ? When() : When::of(wish.change, now);
+    const auto when = EntryTime::wanted(wish, now);
     if (!when)
         co_return std::unexpected(io_.failed(CalendarTexts::unclearDate()));
     const auto entry = co_await finder_.one(wish, *when);
-    if (!entry)
-        co_return std::unexpected(entry.error());
-    auto until = wish.until ? When::of(*wish.until, now) : std::nullopt;
-    const auto named = wish.day ? When::of(*wish.day, now) : std::nullopt;
-    if (const When is = whenOf(*entry);
-        is.time && named && named->time && when->time && !entry->isReminder && !named->with(is))
-        until = std::exchange(when, named); // "it's from seven to nine"
-    Change change{*entry, isSameTime ? *entry : moved(*entry, *when)};
-    CalendarEntry &next = change.after;
-    if (wish.isName)
-        next.title = wish.change;
-    else if (wish.minutes && next.isAllDay)
-        next.minutes = (*wish.minutes + wholeDay - 1) / wholeDay * wholeDay;
-    else if (wish.minutes)
-        next.minutes = std::max(*wish.minutes, 1);
-    else if (until && until->time && !next.isAllDay)
-        next.minutes = minutesUntil(*until, next.start->time());
-    co_return change;
-}
-
-/// What isn't named stays.
-CalendarEntry CalendarSkill::moved(CalendarEntry entry, When when) const {
-    if (entry.start && !when.day)
-        when.day = entry.start->date();
-    if (entry.start && !entry.isAllDay)
-        when = {when.day, when.time ? when.timeNear(entry.start->time()) : entry.start->time()};
-    if (entry.isAllDay && when.time)
-        entry.minutes = 60;
-    entry.isAllDay = entry.isAllDay && !when.time && !entry.isReminder;
-    entry.start = entry.isAllDay ? when.day->startOfDay() : dueMoment(when, clock_.now());
-    return entry;
+    co_return entry ? Found<Change>({*entry, EntryTime::changed(*entry, wish, *when, now)})
+                    : std::unexpected(entry.error());
 }
 
 Task<DeedOutcome> CalendarSkill::perform(deed::ChangeEntry wish, Announce) {
@@ -389,14 +293,14 @@ Task<Result<>> CalendarSkill::takeBack(QList<CalendarChange> changes) {
 
 /// "No, at eight", "no, the dentist": what isn't named stays.
 History::Changeable CalendarSkill::changing(const CalendarEntry &entry) {
-    QList<DeedValue> values{whenOf(entry)};
+    QList<DeedValue> values{EntryTime::of(entry)};
     if (!entry.isReminder && !entry.isAllDay)
         values += std::chrono::minutes(entry.minutes);
     values += FreeText{entry.title, entry.isReminder};
     return {values, [this, entry](const DeedValue &wanted) {
                 CalendarEntry next = entry;
                 if (const auto *when = std::get_if<When>(&wanted))
-                    next = moved(entry, *when);
+                    next = EntryTime::moved(entry, *when, clock_.now());
                 else if (const auto *length = std::get_if<std::chrono::seconds>(&wanted))
                     next.minutes = int(std::chrono::ceil<std::chrono::minutes>(*length).count());
                 else

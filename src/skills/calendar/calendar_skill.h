@@ -62,14 +62,12 @@ private:
               const History::Changeable &changeable);
     Task<Result<>> takeBack(QList<CalendarChange> changes);
     History::Changeable changing(const CalendarEntry &entry);
-    QString likelyTime(const QString &start, const QString &title, const QString &said) const;
     template <typename Value>
     using Found = EntryFinder::Found<Value>;
     struct Change {
         CalendarEntry before, after;
     };
     Task<Found<Change>> planned(deed::ChangeEntry wish);
-    CalendarEntry moved(CalendarEntry entry, When when) const;
     QDate today() const { return clock_.now().date(); }
 
     SkillIO &io_;

@@ -69,7 +69,15 @@ Task<EntryFinder::Found<QList<CalendarEntry>>> EntryFinder::called(EntryKind kin
     }
     const auto onDay = bestName(name, likely, 0.7); // they stand first
     const auto anyDay = onDay ? onDay : bestName(name, titles, 0.7);
-    const auto best = anyDay ? anyDay : nameWithin(name, titles);
+    const auto hour = When::of(withoutKind(name), clock_.now());
+    const auto atHour = std::ranges::find_if(*entries, [&](const CalendarEntry &one) { // "my 3pm"
+        return hour && hour->time && one.start && !one.isAllDay &&
+               (!hour->day || hour->day == one.day()) &&
+               hour->timeNear(one.start->time()) == one.start->time();
+    });
+    const auto best = anyDay                     ? anyDay
+                      : atHour != entries->end() ? std::optional(atHour - entries->begin())
+                                                 : nameWithin(name, titles);
     if (!best)
         co_return std::unexpected(io_.failed(
             (kind == EntryKind::reminder

@@ -494,7 +494,7 @@ TEST_F(Timers, AreCancelledByWhatPeopleCallThem) {
     EXPECT_EQ(labels(), QStringList("rice"));
     deed::CancelTimer others{.label = "first"};
     say(deed::Timer{300, "tea"});
-    skill->settle(others, "cancel all but the first");
+    skill->finder().settle(others, "cancel all but the first");
     say(others);
     EXPECT_EQ(labels(), QStringList("rice"));
 

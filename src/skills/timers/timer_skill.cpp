@@ -5,18 +5,12 @@
 #include "base/stable_sort.h"
 #include "base/text.h"
 #include "language/correction.h"
-#include "language/day_phrase.h"
-#include "language/duration_parser.h"
-#include "language/duration_words.h"
 #include "language/intent_parser.h"
-#include "language/own_words.h"
 #include "language/repeated_days.h"
-#include "language/vocabulary/time.h"
 #include "language/when.h"
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
 #include "platform/output_volume.h"
-#include "skills/best_name.h"
 #include "skills/notices.h"
 #include "skills/timers/alarm_time.h"
 #include "skills/timers/timer_texts.h"
@@ -29,51 +23,11 @@ QString symbol(VeboTimer::Kind kind) {
     return kind == VeboTimer::Kind::alarm ? "alarm.fill" : "timer";
 }
 
-/// "5 minutes", "tomorrow 7 am"
-bool isTime(const QString &name, const QDateTime &now) {
-    return DurationParser::seconds(name) || When::of(name, now);
-}
-
 /// "The pasta timer", "my 7 alarm"
 QString thing(const VeboTimer &timer) {
     return timer.label.value_or(QString()) +
            (timer.kind == VeboTimer::Kind::timer ? " timer"
                                                  : timer.fireDate.toString(" H m 'alarm sveglia'"));
-}
-
-Which::Other named(const VeboTimer &timer) {
-    const QString label = timer.label.value_or(QString());
-    if (timer.duration)
-        return {label + ' ' + TimerTexts::duration(*timer.duration)};
-    return {label, When{timer.fireDate.date(), timer.fireDate.time()}};
-}
-
-/// The one with this label, or else those that people call so: "5 minutes", "tomorrow 7 am", "the
-/// timer and the alarm", "all but the first".
-QList<VeboTimer> called(const QString &name, QList<VeboTimer> timers, const QDateTime &now) {
-    const Request request(name);
-    const Words words = request.words();
-    if (const int but = words.indexOf(V::exceptions); but < words.count()) {
-        const QList<VeboTimer> kept =
-            called(withoutKind(words.from(but + 1).written()), timers, now);
-        timers.removeIf([&](const VeboTimer &one) { return kept.contains(one); });
-        return kept.isEmpty() ? QList<VeboTimer>() : timers;
-    }
-    const OwnWords kinds(name);
-    if (kinds.contain("timer") && (kinds.contain("sveglia") || kinds.contain("alarm")))
-        return timers;
-    if (const auto *const place = ordinalIn(name)) { // as they were set
-        std::ranges::sort(timers, {}, &VeboTimer::id);
-        const qsizetype index = place->value < 0 ? timers.size() - 1 : place->value - 1;
-        return index < timers.size() ? QList{timers[index]} : QList<VeboTimer>();
-    }
-    QStringList labels;
-    for (const VeboTimer &timer : timers)
-        labels += timer.label.value_or(QString());
-    if (const auto best = bestName(name, labels, 0.7))
-        return {timers[*best]};
-    timers.removeIf([&](const VeboTimer &one) { return !named(one).isCalled(name, now); });
-    return timers;
 }
 
 } // namespace
@@ -87,6 +41,7 @@ TimerSkill::TimerSkill(SkillIO &io, PetSignals &pet, Notices &notices, OutputVol
     , volume_(volume)
     , ringing_(io.model(), clock_, volume, std::move(playRing), std::move(hearsSomething))
     , service_(clock_)
+    , finder_(service_, io.history(), clock_)
     , question_(io) {
     service_.onChange = [this] { io_.model().everyday().setTimers(service_.timers()); };
     service_.onFire = [this](const VeboTimer &timer) { fire(timer); };
@@ -119,11 +74,11 @@ bool TimerSkill::silence() {
 
 /// Where another timer runs, that is meant soon afterwards.
 QList<VeboTimer> TimerSkill::justRung(const std::optional<QString> &label) const {
-    const bool isRunning = !timersOf({.alarm = false, .label = label}).isEmpty();
+    const bool isRunning = !finder_.all({.alarm = false, .label = label}).isEmpty();
     if (!io_.model().everyday().alarmRinging() &&
         clock_.uptime() - rangAt_ >= (isRunning ? 2min : History::aWhile))
         return {};
-    return label ? called(*label, ringingTimers_, clock_.now()) : ringingTimers_;
+    return label ? finder_.called(*label, ringingTimers_) : ringingTimers_;
 }
 
 DeedOutcome TimerSkill::ringAgain(QList<VeboTimer> timers, int seconds) {
@@ -148,7 +103,7 @@ QList<History::Entry> TimerSkill::standing() {
                                    const auto length = std::get<std::chrono::seconds>(wanted);
                                    return ready(ringAgain(rung, int(length.count())));
                                }}};
-    QList<VeboTimer> timers = timersOf({.isOne = true});
+    QList<VeboTimer> timers = finder_.all({.isOne = true});
     for (const VeboTimer &timer : service_.timers())
         if (!timers.contains(timer))
             timers += timer;
@@ -186,8 +141,7 @@ History::Changeable TimerSkill::changing(const VeboTimer &timer) {
 /// When it is taken back, what it has replaced is there again.
 void TimerSkill::note(const VeboTimer &timer, const QString &about,
                       const QList<VeboTimer> &replaced) {
-    lastSet_ = timer.id;
-    setAt_ = clock_.uptime();
+    finder_.noteSet(timer);
     note(about, timer.id, replaced, changing(timer));
 }
 
@@ -200,7 +154,7 @@ void TimerSkill::note(const QString &about, int added, const QList<VeboTimer> &r
         return ready(wasThere || !removed.isEmpty() ? Result<>()
                                                     : failure(Error::Code::notFound, {}));
     };
-    noted_ = io_.history().add({History::Kind::deed, about, undo, changeable});
+    finder_.noteEntry(io_.history().add({History::Kind::deed, about, undo, changeable}));
 }
 
 /// A new length counts from the begin, unless that is over.
@@ -245,7 +199,7 @@ DeedOutcome TimerSkill::perform(const deed::ChangeTimer &change, Announce) {
     if (const QList<VeboTimer> rung = justRung(change.label);
         !rung.isEmpty() && change.areMore && change.seconds > 0)
         return ringAgain(rung, change.seconds);
-    const QList<VeboTimer> meant = timersOf({false, change.label, true});
+    const QList<VeboTimer> meant = finder_.all({false, change.label, true});
     if (meant.isEmpty())
         return io_.failed(notFound(change.label), Error::Code::notFound);
     const int before = change.areMore ? meant.first().duration.value_or(0) : 0;
@@ -264,9 +218,9 @@ DeedOutcome TimerSkill::confirmChange(const QString &text, const QString &symbol
 }
 
 DeedOutcome TimerSkill::perform(const deed::Timer &wish, Announce announce, bool isByBrain) {
-    const int wait = isByBrain ? waitBefore(wish) : 0;
+    const int wait = isByBrain ? finder_.waitBefore(wish) : 0;
     if (isByBrain && wish.label)
-        for (const VeboTimer &running : timersOf({.alarm = false, .label = wish.label}))
+        for (const VeboTimer &running : finder_.all({.alarm = false, .label = wish.label}))
             if (running.label)
                 return correct(running, std::chrono::seconds(wish.seconds));
     const VeboTimer timer = service_.add(
@@ -302,9 +256,9 @@ DeedOutcome TimerSkill::perform(const deed::Alarm &alarm, Announce announce) {
 }
 
 DeedOutcome TimerSkill::perform(const deed::ChangeAlarm &change, Announce) {
-    QList<VeboTimer> meant = timersOf({true, change.name});
+    QList<VeboTimer> meant = finder_.all({true, change.name});
     if (meant.isEmpty() && change.name) // "the cake comes out at half past"
-        meant = timersOf({false, change.name});
+        meant = finder_.all({false, change.name});
     if (meant.isEmpty())
         return io_.failed(notFound(change.name), Error::Code::notFound);
     stableSort(meant, [&](const VeboTimer &alarm) { // "ten minutes earlier"
@@ -335,118 +289,16 @@ DeedOutcome TimerSkill::askForTheDay(const QDateTime &later, const std::optional
     return {text};
 }
 
-QList<VeboTimer> TimerSkill::timersOf(const deed::CancelTimer &meant) const {
-    QList<VeboTimer> timers = service_.timers();
-    const auto isAlarm = [](const VeboTimer &timer) {
-        return timer.kind == VeboTimer::Kind::alarm;
-    };
-    // "Cancel it" hardly means tomorrow's alarm while a timer runs.
-    const bool isVague = !meant.label && !meant.alarm;
-    const auto kind = isVague && !std::ranges::all_of(timers, isAlarm) ? false : meant.alarm;
-    timers.removeIf([&](const VeboTimer &timer) { return kind && *kind != isAlarm(timer); });
-    if (!meant.label && meant.isOne && timers.size() > 1) {
-        const auto *last = io_.history().newest({History::Kind::deed}, History::aWhile);
-        const bool isSpokenOf = clock_.uptime() - setAt_ < 2min || (last && last->number == noted_);
-        const auto set =
-            isSpokenOf ? std::ranges::find(timers, lastSet_, &VeboTimer::id) : timers.end();
-        return {set != timers.end() ? *set : timers.first()};
-    }
-    if (!meant.label)
-        return timers;
-    const QList<VeboTimer> named = called(*meant.label, timers, clock_.now());
-    const bool isOnlyOne =
-        timers.size() == 1 && !timers.first().label && !isTime(*meant.label, clock_.now());
-    return named.isEmpty() && isOnlyOne ? timers : named;
-}
-
-void TimerSkill::settle(deed::CancelTimer &meant, const QString &said) const {
-    const OwnWords own(said);
-    const auto isMeant = [&](const QString &kinds) { // "drop the alarm, keep the timer"
-        return std::ranges::any_of(kinds.split('|'), std::bind_front(&OwnWords::contain, own)) &&
-               !own.keep({}, kinds);
-    };
-    const bool isAlarm = isMeant("sveglia|alarm|wake"), isTimer = isMeant("timer");
-    meant.isOne = IntentParser::namesOneTimer(said);
-    const Request request(said);
-    const Words others = request.words().from(request.words().indexOf(V::exceptions));
-    if (others.count() > 1 &&
-        !timersOf({.alarm = meant.alarm, .label = others.written()}).isEmpty()) {
-        meant.label = others.written(); // "cancel all but the first"
-        return;
-    }
-    if (meant.label && OwnWords("sveglia alarm timer").hold(*meant.label)) {
-        meant.alarm = !OwnWords(*meant.label).contain("timer");
-        meant.label.reset();
-    }
-    if (!meant.alarm && isAlarm != isTimer)
-        meant.alarm = isAlarm;
-    const auto day = DayPhrase::onlyDay(said, clock_.now().date());
-    const auto last = std::ranges::find(service_.timers(), lastSet_, &VeboTimer::id);
-    const auto *const place = ordinalIn(said);
-    if (place && !meant.alarm && last != service_.timers().end())
-        meant.alarm = last->kind == VeboTimer::Kind::alarm;
-    if (place)
-        meant.label = QString::fromLatin1(place->phrase);
-    else if (!meant.label && isAlarm && isTimer)
-        meant.label = "timer, alarm";
-    else if (!meant.label && isAlarm && day)
-        meant.label = day->toString(Qt::ISODate);
-}
-
-/// Seconds until it begins: "25 minutes of work and 5 of break", "… then five minutes"
-int TimerSkill::waitBefore(const deed::Timer &timer) const {
-    const auto *const asked = io_.history().newest({History::Kind::question});
-    const auto before = std::ranges::find(service_.timers(), lastSet_, &VeboTimer::id);
-    if (!asked || noted_ < asked->number || before == service_.timers().end() || !before->duration)
-        return 0;
-    const Request said(asked->about), label(timer.label.value_or(QString()));
-    const Words next = said.words().after(V::afterwards);
-    const bool isNext =
-        (next && DurationWords::number(next.word(0))) ||
-        (label.words().containsAnyOf(V::breaks) && !said.words().containsAnyOf(V::fromNow));
-    return isNext ? int(clock_.now().secsTo(before->fireDate)) : 0;
-}
-
-void TimerSkill::settle(deed::Alarm &alarm, const QString &said) const {
-    const Request request(said);
-    constexpr V::Phrase tomorrow[] = {"domani", "tomorrow"}; // a date would be beyond doubt
-    const QDateTime now = clock_.now();
-    const Words days = repetitionIn(request.words());
-    const auto named = alarm.day ? When::of(*alarm.day, now) : std::nullopt;
-    const bool isOther = // "at 7 on weekdays and 9 on Saturday"
-        days && named && named->day && !repeatedDays(days)->test(size_t(named->day->dayOfWeek()));
-    if (days && !isOther && !AlarmTime::isRepeated(alarm.day))
-        alarm.day = days.normalized();
-    else if (alarm.day == now.date().addDays(1).toString(Qt::ISODate) &&
-             request.words().containsAnyOf(tomorrow))
-        alarm.day = "tomorrow";
-}
-
-std::optional<deed::ChangeTimer> TimerSkill::changeBy(const deed::CancelTimer &cancelled,
-                                                      const deed::Timer &started) const {
-    const auto label = cancelled.label ? cancelled.label : started.label;
-    return label && isNamed(*label)
-               ? std::optional(deed::ChangeTimer{started.seconds, false, label})
-               : std::nullopt;
-}
-
-bool TimerSkill::isNamed(const QString &label) const {
-    return std::ranges::any_of(service_.timers(), [&](const VeboTimer &timer) {
-        return timer.label && bestName(label, {*timer.label}, 0.7);
-    });
-}
-
 QString TimerSkill::namesOf(const deed::CancelTimer &meant) const {
-    return TimerTexts::names(timersOf(meant), clock_.now());
+    return TimerTexts::names(finder_.all(meant), clock_.now());
 }
 
 DeedOutcome TimerSkill::perform(const deed::CancelTimer &meant, Announce announce) {
     const QString done = localized("Annullato.", "Cancelled.");
     if (!meant.label && silence()) // the one that rings is meant, not those that still run
         return confirmChange(done, "timer", announce);
-    const QList<VeboTimer> timers = timersOf(meant);
-    if (timers.isEmpty() && meant.label &&
-        !called(*meant.label, ringingTimers_, clock_.now()).isEmpty())
+    const QList<VeboTimer> timers = finder_.all(meant);
+    if (timers.isEmpty() && meant.label && !finder_.called(*meant.label, ringingTimers_).isEmpty())
         return confirmChange(done, "timer", announce); // the first word has silenced it
     if (timers.isEmpty()) {
         const QString nothing =
@@ -456,7 +308,7 @@ DeedOutcome TimerSkill::perform(const deed::CancelTimer &meant, Announce announc
         io_.confirm(nothing, "timer", Announce::yes); // a brain may have said otherwise
         return DeedOutcome::failed(nothing, DeedOutcome::Kind::notFound);
     }
-    const bool isClear = !meant.label && meant.alarm && timersOf({meant.alarm}).size() == 1;
+    const bool isClear = !meant.label && meant.alarm && finder_.all({meant.alarm}).size() == 1;
     cancel(timers);
     return isClear
                ? confirmChange(done, "timer", announce)
@@ -482,11 +334,11 @@ void TimerSkill::cancel(const QList<VeboTimer> &timers) {
             confirmChange(TimerTexts::cancelled({one}, clock_.now()), "timer", Announce::yes));
     };
     note(TimerTexts::names(timers, clock_.now()), 0, timers,
-         History::Changeable::another(others, named, cancelOther));
+         History::Changeable::another(others, &TimerFinder::nameOf, cancelOther));
 }
 
 QStringList TimerSkill::cancelRunning() {
-    const QList<VeboTimer> timers = timersOf({.alarm = false});
+    const QList<VeboTimer> timers = finder_.all({.alarm = false});
     if (!timers.isEmpty())
         cancel(timers);
     QStringList names;

@@ -6,6 +6,7 @@
 #include "model/questions/question.h"
 #include "model/skill_io.h"
 #include "skills/timers/ringing.h"
+#include "skills/timers/timer_finder.h"
 #include "skills/timers/timer_service.h"
 
 namespace vebo {
@@ -31,14 +32,7 @@ public:
     DeedOutcome perform(const deed::Alarm &alarm, Announce announce);
     DeedOutcome perform(const deed::ChangeAlarm &change, Announce announce);
     DeedOutcome perform(const deed::CancelTimer &meant, Announce announce);
-    /// What a brain mixes up or leaves open stands in the user's own words.
-    void settle(deed::CancelTimer &meant, const QString &said) const;
-    void settle(deed::Alarm &alarm, const QString &said) const;
-    /// What a brain wants that cancels a timer and starts it anew.
-    std::optional<deed::ChangeTimer> changeBy(const deed::CancelTimer &cancelled,
-                                              const deed::Timer &started) const;
-    /// Whether a timer or an alarm is called so.
-    bool isNamed(const QString &label) const;
+    const TimerFinder &finder() const { return finder_; }
     /// Those that would be cancelled, as the user calls them; empty when there are none.
     QString namesOf(const deed::CancelTimer &meant) const;
     /// How long each still has to go.
@@ -53,8 +47,6 @@ public:
     bool silence();
 
 private:
-    QList<VeboTimer> timersOf(const deed::CancelTimer &meant) const;
-    int waitBefore(const deed::Timer &timer) const;
     void fire(const VeboTimer &timer);
     void leaveWord();
     QList<VeboTimer> justRung(const std::optional<QString> &label) const;
@@ -81,10 +73,8 @@ private:
     Ringing ringing_;
     QList<VeboTimer> ringingTimers_; ///< or that rang last
     milliseconds rangAt_{};          ///< until then
-    int noted_ = 0;                  ///< what this skill has last added to the history
-    int lastSet_ = 0;
-    milliseconds setAt_{};
     TimerService service_;
+    TimerFinder finder_;
     Question question_; ///< whether a night's "tomorrow" is the day after
 };
 

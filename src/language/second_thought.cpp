@@ -1,0 +1,100 @@
+#include "language/second_thought.h"
+
+#include <algorithm>
+
+#include "language/clause.h"
+#include "language/duration_words.h"
+#include "language/sentences/patterns.h"
+#include "language/vocabulary/everyday.h"
+#include "language/vocabulary/time.h"
+
+namespace vebo::SecondThought {
+
+/// People say any number of them before what they mean: "oh no, sorry, wait"
+constexpr V::Phrase contradictions[] = {"anzi", "no",        "nope",  "ops",
+                                        "oops", "sbagliato", "wrong", "actually"};
+constexpr auto secondThoughts =
+    V::joined(contradictions, {"ah", "aspetta", "dai", "eh", "ehm", "ma", "oh", "scusa", "scusami",
+                               "uh", "um", "but", "sorry", "wait"});
+
+Words without(const Words &request) {
+    return request.skip(secondThoughts);
+}
+
+bool wantsOneMore(const Words &wish) {
+    constexpr V::Phrase adding[] = {"also", "another", "as well", "altra", "altro", "anche"};
+    constexpr V::Phrase too[] = {"too"}; // and not "too early"
+    return wish.holds(adding) || wish.suffix(too);
+}
+
+/// "No need", "no alarm tomorrow", and neither "no eleven" nor "no Friday"
+static bool wantsNone(const Words &request, const Words &said) {
+    constexpr V::Phrase beforeHours[] = {"alle", "all", "at"};
+    const int before = request.count() - said.count();
+    return before > 0 && request[before - 1] == "no" &&
+           !request.from(before - 1).first(1).written().endsWith(',') &&
+           !isOneOf(said[0], V::linking) && !isOneOf(said[0], V::dayWords) &&
+           !isOneOf(said[0], beforeHours) && !DurationWords::number(said.word(0));
+}
+
+bool contradicts(const Words &request) {
+    const Words said = without(request);
+    return said && !wantsNone(request, said) &&
+           request.first(request.count() - said.count()).containsAnyOf(contradictions);
+}
+
+bool instead(const Words &request, const Accept &accept, bool isOpen) {
+    constexpr int plain = compared + 1;
+    static const sentences::Patterns wishes = [] {
+        sentences::Patterns patterns;
+        patterns.add("<chiamalo> {text}", named);
+        patterns.add("<call it> {text} [instead|rather]", named);
+        patterns.add("<mettilo> {text} [invece]|{text} (intendevo|volevo dire)", ordered);
+        patterns.add("<make it> {text} [instead|rather]|{text} (i meant|i mean)", ordered);
+        patterns.add("{text} invece|{text} (instead|rather)", compared);
+        patterns.add("{text}", plain);
+        return patterns;
+    }();
+    const Words said = without(request);
+    const bool isCorrection = said.count() < request.count();
+    return said && !wantsNone(request, said) &&
+           wishes.match(said, {}, [&](int kind, const sentences::Found &found) {
+               const bool saysIt = isOpen && !isCorrection;
+               const Wish wish = kind <= ordered        ? Wish(kind)
+                                 : saysIt               ? ordered
+                                 : contradicts(request) ? ordered
+                                 : kind == compared     ? compared
+                                                        : hinted;
+               return (isCorrection || isOpen || kind != plain) && accept(found["text"], wish);
+           });
+}
+
+bool correctsLast(const QString &words) {
+    const Request request(words);
+    const Words wish = request.wish();
+    constexpr V::Phrase denying[] = {"non", "not"}; // "sorry, not Olga, Oksana"
+    const Words said = without(wish);
+    return said && !wantsOneMore(wish) &&
+           (contradicts(wish) || (said.count() < wish.count() && said.prefix(denying)));
+}
+
+QStringList correctionsIn(const QString &request) {
+    QStringList corrections;
+    const QList<QStringView> parts = Clause::cut(request);
+    for (qsizetype i = 1; i < parts.size(); ++i) {
+        const auto correcting = [&](qsizetype last) {
+            return request.sliced(parts[i].begin() - QStringView(request).begin(),
+                                  parts[last].end() - parts[i].begin());
+        };
+        if (correctsLast(correcting(parts.size() - 1)))
+            corrections += correcting(i);
+    }
+    return corrections;
+}
+
+bool isAll(const QString &words) {
+    const Request request(words);
+    return request.words().count() > 1 && !without(request.words());
+}
+
+} // namespace vebo::SecondThought

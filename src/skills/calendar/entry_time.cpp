@@ -1,0 +1,118 @@
+#include "skills/calendar/entry_time.h"
+
+#include <QRegularExpression>
+
+#include "language/day_phrase.h"
+#include "language/vocabulary/time.h"
+#include "language/words.h"
+#include "skills/timers/alarm_time.h"
+
+namespace vebo {
+
+using EntryTime::wholeDay;
+
+namespace {
+
+const QTime usualTime(9, 0);
+/// "Dinner at eight"
+const QTime evening(18, 0);
+constexpr V::Phrase eveningThings[] = {"aperitivo", "cena",   "cinema", "concert", "concerto",
+                                       "dinner",    "drinks", "film",   "movie",   "party",
+                                       "supper",    "teatro", "theatre"};
+
+/// A reminder for a day without a time is due in its morning or, after that, at the next full hour.
+QDateTime dueMoment(const When &when, const QDateTime &now) {
+    if (when.time)
+        return when.moment(now);
+    const QDateTime usual(*when.day, usualTime);
+    return usual > now ? usual : QDateTime(now.date(), QTime(now.time().hour(), 0)).addSecs(3600);
+}
+
+/// "Until one" is the next one after the start.
+int minutesUntil(const When &end, QTime start) {
+    const int turn = end.isBare ? wholeDay / 2 : wholeDay;
+    const int minutes = (start.secsTo(*end.time) / 60 + wholeDay) % turn;
+    return minutes > 0 ? minutes : turn;
+}
+
+} // namespace
+
+When EntryTime::of(const CalendarEntry &entry) {
+    When when;
+    if (entry.start)
+        when.day = entry.start->date();
+    if (entry.start && !entry.isAllDay)
+        when.time = entry.start->time();
+    return when;
+}
+
+std::optional<QString> EntryTime::repetitionIn(const QString &due) {
+    static const QRegularExpression time(R"(\s*\d\d?:\d\d(?: [ap]m)?\z)");
+    const QString days = QString(due).remove(time);
+    return AlarmTime::isRepeated(days) ? std::optional(days) : std::nullopt;
+}
+
+std::optional<QDateTime> EntryTime::due(const QString &said, const QDateTime &now) {
+    if (const auto days = repetitionIn(said)) {
+        const auto when = When::of(said.sliced(days->size()), now);
+        const QTime time = when ? when->time.value_or(usualTime) : usualTime;
+        return AlarmTime::of({time.hour(), time.minute(), {}, days}, now);
+    }
+    const auto when = When::of(said, now);
+    const auto days = when ? std::nullopt : DayPhrase::parse(said, now.date()); // "next week"
+    if (!when && !days)
+        return std::nullopt;
+    return dueMoment(when ? *when : When{days->first}, now);
+}
+
+QString EntryTime::likely(const QString &start, const QString &title, const QString &said,
+                          const QDateTime &now) {
+    const auto when = When::of(start, now);
+    const Request thing(title), request(title + ' ' + said);
+    if (!when || !when->isBare || !when->day)
+        return start;
+    if (thing.words().containsAnyOf(eveningThings))
+        return When{when->day, when->timeNear(evening)}.text();
+    return request.words().containsAnyOf(V::ofTimetables)
+               ? When{when->day, when->likelyTime(true)}.text()
+               : start;
+}
+
+CalendarEntry EntryTime::moved(CalendarEntry entry, When when, const QDateTime &now) {
+    if (entry.start && !when.day)
+        when.day = entry.start->date();
+    if (entry.start && !entry.isAllDay)
+        when = {when.day, when.time ? when.timeNear(entry.start->time()) : entry.start->time()};
+    if (entry.isAllDay && when.time)
+        entry.minutes = 60;
+    entry.isAllDay = entry.isAllDay && !when.time && !entry.isReminder;
+    entry.start = entry.isAllDay ? when.day->startOfDay() : dueMoment(when, now);
+    return entry;
+}
+
+/// "An hour longer" moves nothing.
+std::optional<When> EntryTime::wanted(const deed::ChangeEntry &wish, const QDateTime &now) {
+    const bool isSameTime = wish.isName || (wish.change.isEmpty() && (wish.minutes || wish.until));
+    return isSameTime ? When() : When::of(wish.change, now);
+}
+
+CalendarEntry EntryTime::changed(const CalendarEntry &entry, const deed::ChangeEntry &wish,
+                                 When when, const QDateTime &now) {
+    auto until = wish.until ? When::of(*wish.until, now) : std::nullopt;
+    const auto named = wish.day ? When::of(*wish.day, now) : std::nullopt;
+    if (const When is = of(entry);
+        is.time && named && named->time && when.time && !entry.isReminder && !named->with(is))
+        until = std::exchange(when, *named); // "it's from seven to nine"
+    CalendarEntry next = when.day || when.time ? moved(entry, when, now) : entry;
+    if (wish.isName)
+        next.title = wish.change;
+    else if (wish.minutes && next.isAllDay)
+        next.minutes = (*wish.minutes + wholeDay - 1) / wholeDay * wholeDay;
+    else if (wish.minutes)
+        next.minutes = std::max(*wish.minutes, 1);
+    else if (until && until->time && !next.isAllDay)
+        next.minutes = minutesUntil(*until, next.start->time());
+    return next;
+}
+
+} // namespace vebo

@@ -1,0 +1,164 @@
+#include "skills/timers/timer_finder.h"
+
+#include <functional>
+
+#include "language/day_phrase.h"
+#include "language/duration_parser.h"
+#include "language/duration_words.h"
+#include "language/intent_parser.h"
+#include "language/own_words.h"
+#include "language/repeated_days.h"
+#include "language/vocabulary/time.h"
+#include "skills/best_name.h"
+#include "skills/timers/alarm_time.h"
+#include "skills/timers/timer_texts.h"
+
+namespace vebo {
+
+/// "5 minutes", "tomorrow 7 am"
+static bool isTime(const QString &name, const QDateTime &now) {
+    return DurationParser::seconds(name) || When::of(name, now);
+}
+
+Which::Other TimerFinder::nameOf(const VeboTimer &timer) {
+    const QString label = timer.label.value_or(QString());
+    if (timer.duration)
+        return {label + ' ' + TimerTexts::duration(*timer.duration)};
+    return {label, When{timer.fireDate.date(), timer.fireDate.time()}};
+}
+
+QList<VeboTimer> TimerFinder::called(const QString &name, QList<VeboTimer> timers) const {
+    const Request request(name);
+    const Words words = request.words();
+    if (const int but = words.indexOf(V::exceptions); but < words.count()) {
+        const QList<VeboTimer> kept = called(withoutKind(words.from(but + 1).written()), timers);
+        timers.removeIf([&](const VeboTimer &one) { return kept.contains(one); });
+        return kept.isEmpty() ? QList<VeboTimer>() : timers;
+    }
+    const OwnWords kinds(name);
+    if (kinds.contain("timer") && (kinds.contain("sveglia") || kinds.contain("alarm")))
+        return timers;
+    if (const auto *const place = ordinalIn(name)) { // as they were set
+        std::ranges::sort(timers, {}, &VeboTimer::id);
+        const qsizetype index = place->value < 0 ? timers.size() - 1 : place->value - 1;
+        return index < timers.size() ? QList{timers[index]} : QList<VeboTimer>();
+    }
+    QStringList labels;
+    for (const VeboTimer &timer : timers)
+        labels += timer.label.value_or(QString());
+    if (const auto best = bestName(name, labels, 0.7))
+        return {timers[*best]};
+    timers.removeIf(
+        [&](const VeboTimer &one) { return !nameOf(one).isCalled(name, clock_.now()); });
+    return timers;
+}
+
+QList<VeboTimer> TimerFinder::all(const deed::CancelTimer &meant) const {
+    QList<VeboTimer> timers = service_.timers();
+    const auto isAlarm = [](const VeboTimer &timer) {
+        return timer.kind == VeboTimer::Kind::alarm;
+    };
+    // "Cancel it" hardly means tomorrow's alarm while a timer runs.
+    const bool isVague = !meant.label && !meant.alarm;
+    const auto kind = isVague && !std::ranges::all_of(timers, isAlarm) ? false : meant.alarm;
+    timers.removeIf([&](const VeboTimer &timer) { return kind && *kind != isAlarm(timer); });
+    if (!meant.label && meant.isOne && timers.size() > 1) {
+        const auto *last = history_.newest({History::Kind::deed}, History::aWhile);
+        const bool isSpokenOf = clock_.uptime() - setAt_ < 2min || (last && last->number == noted_);
+        const auto set = isSpokenOf ? lastSet() : std::nullopt;
+        return {set && timers.contains(*set) ? *set : timers.first()};
+    }
+    if (!meant.label)
+        return timers;
+    const QList<VeboTimer> named = called(*meant.label, timers);
+    const bool isOnlyOne =
+        timers.size() == 1 && !timers.first().label && !isTime(*meant.label, clock_.now());
+    return named.isEmpty() && isOnlyOne ? timers : named;
+}
+
+std::optional<VeboTimer> TimerFinder::lastSet() const {
+    const auto last = std::ranges::find(service_.timers(), lastSet_, &VeboTimer::id);
+    return last != service_.timers().end() ? std::optional(*last) : std::nullopt;
+}
+
+void TimerFinder::noteSet(const VeboTimer &timer) {
+    lastSet_ = timer.id;
+    setAt_ = clock_.uptime();
+}
+
+bool TimerFinder::isNamed(const QString &label) const {
+    return std::ranges::any_of(service_.timers(), [&](const VeboTimer &timer) {
+        return timer.label && bestName(label, {*timer.label}, 0.7);
+    });
+}
+
+void TimerFinder::settle(deed::CancelTimer &meant, const QString &said) const {
+    const OwnWords own(said);
+    const auto isMeant = [&](const QString &kinds) { // "drop the alarm, keep the timer"
+        return std::ranges::any_of(kinds.split('|'), std::bind_front(&OwnWords::contain, own)) &&
+               !own.keep({}, kinds);
+    };
+    const bool isAlarm = isMeant("sveglia|alarm|wake"), isTimer = isMeant("timer");
+    meant.isOne = IntentParser::namesOneTimer(said);
+    const Request request(said);
+    const Words others = request.words().from(request.words().indexOf(V::exceptions));
+    if (others.count() > 1 && !all({.alarm = meant.alarm, .label = others.written()}).isEmpty()) {
+        meant.label = others.written(); // "cancel all but the first"
+        return;
+    }
+    if (meant.label && OwnWords("sveglia alarm timer").hold(*meant.label)) {
+        meant.alarm = !OwnWords(*meant.label).contain("timer");
+        meant.label.reset();
+    }
+    if (!meant.alarm && isAlarm != isTimer)
+        meant.alarm = isAlarm;
+    const auto day = DayPhrase::onlyDay(said, clock_.now().date());
+    const auto last = lastSet();
+    const auto *const place = ordinalIn(said);
+    if (place && !meant.alarm && last)
+        meant.alarm = last->kind == VeboTimer::Kind::alarm;
+    if (place)
+        meant.label = QString::fromLatin1(place->phrase);
+    else if (!meant.label && isAlarm && isTimer)
+        meant.label = "timer, alarm";
+    else if (!meant.label && isAlarm && day)
+        meant.label = day->toString(Qt::ISODate);
+}
+
+int TimerFinder::waitBefore(const deed::Timer &timer) const {
+    const auto *const asked = history_.newest({History::Kind::question});
+    const auto before = lastSet();
+    if (!asked || noted_ < asked->number || !before || !before->duration)
+        return 0;
+    const Request said(asked->about), label(timer.label.value_or(QString()));
+    const Words next = said.words().after(V::afterwards);
+    const bool isNext =
+        (next && DurationWords::number(next.word(0))) ||
+        (label.words().containsAnyOf(V::breaks) && !said.words().containsAnyOf(V::fromNow));
+    return isNext ? int(clock_.now().secsTo(before->fireDate)) : 0;
+}
+
+void TimerFinder::settle(deed::Alarm &alarm, const QString &said) const {
+    const Request request(said);
+    constexpr V::Phrase tomorrow[] = {"domani", "tomorrow"}; // a date would be beyond doubt
+    const QDateTime now = clock_.now();
+    const Words days = repetitionIn(request.words());
+    const auto named = alarm.day ? When::of(*alarm.day, now) : std::nullopt;
+    const bool isOther = // "at 7 on weekdays and 9 on Saturday"
+        days && named && named->day && !repeatedDays(days)->test(size_t(named->day->dayOfWeek()));
+    if (days && !isOther && !AlarmTime::isRepeated(alarm.day))
+        alarm.day = days.normalized();
+    else if (alarm.day == now.date().addDays(1).toString(Qt::ISODate) &&
+             request.words().containsAnyOf(tomorrow))
+        alarm.day = "tomorrow";
+}
+
+std::optional<deed::ChangeTimer> TimerFinder::changeBy(const deed::CancelTimer &cancelled,
+                                                       const deed::Timer &started) const {
+    const auto label = cancelled.label ? cancelled.label : started.label;
+    return label && isNamed(*label)
+               ? std::optional(deed::ChangeTimer{started.seconds, false, label})
+               : std::nullopt;
+}
+
+} // namespace vebo
