@@ -329,7 +329,8 @@ QList<DeedValue> differences(const QList<DeedValue> &before, const QList<DeedVal
     return different;
 }
 
-/// What has both a moment and a length gets longer by "ten more minutes".
+/// What has both a moment and a length gets longer by "ten more minutes". A mere length can't be
+/// earlier: another thing is meant.
 static std::optional<DeedValue> shifted(const TimeShift &shift, const QList<DeedValue> &values) {
     const std::chrono::seconds *length = nullptr;
     const When *when = nullptr;
@@ -344,8 +345,10 @@ static std::optional<DeedValue> shifted(const TimeShift &shift, const QList<Deed
             existingMoment(*when->day, *when->time).addSecs(shift.by().count());
         return When{moment.date(), moment.time()};
     }
-    return length ? std::optional<DeedValue>(std::max(*length + shift.by(*length), 1s))
-                  : std::nullopt;
+    const bool isEarlier = shift.what == TimeShift::Of::moment && shift.sign < 0;
+    return length && !(isEarlier && !when)
+               ? std::optional<DeedValue>(std::max(*length + shift.by(*length), 1s))
+               : std::nullopt;
 }
 
 std::optional<Shifted> shiftedBy(const QString &words, const QList<DeedValue> &before) {
