@@ -140,10 +140,13 @@ void ToolBrain::begin(const ChatMessage &request, Privacy privacy) {
 }
 
 TurnResult ToolBrain::finish(ModelAnswer answer) {
-    // What an answer ends is what was there before it.
+    // What an answer ends is what was there before it; how long a timer runs is told at the end.
     stableSort(answer.calls, [this](const ToolCall &call) {
         const auto deed = BrainTools::actions({call}, clock_.now(), request_).first().deed;
-        return !deed || !isOneOf<deed::CancelTimer, deed::RemoveEntry, deed::TakeBack>(*deed);
+        return !deed                                                                  ? 1
+               : isOneOf<deed::CancelTimer, deed::RemoveEntry, deed::TakeBack>(*deed) ? 0
+               : isOneOf<deed::TimerStatus>(*deed)                                    ? 2
+                                                                                      : 1;
     });
     history_.assistant(answer.words, answer.calls);
     return {.text = answer.spoken(),

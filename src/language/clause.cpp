@@ -219,6 +219,8 @@ QList<Clause> Clause::of(const QString &request) {
         bool isQuestion = false, isText = false, isOfWay = false;
         const qsizetype first = clauses.size();
         for (const QStringView whole : cut(sentence)) {
+            if (!clauses.isEmpty() && clauses.last().text.endsWith('?'))
+                isQuestion = false;
             const QString part = withoutCondition(whole.toString());
             const Request read(part);
             const Words said = read.wish(); // "no yoga tomorrow"

@@ -54,6 +54,14 @@ TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
     const QString squats =
         call("change_note", R"("action": "add", "title": "fitness", "text": "squats")");
     const QString cake = call("timer", R"("action": "start", "seconds": 25, "label": "cake")");
+    const QString bus = call(
+        "reminders", R"("action": "add", "title": "Leave for the bus", "due": "2026-03-05 12:15")");
+    const QString interview = call(
+        "calendar",
+        R"("action": "add", "title": "Online interview", "start": "2026-03-06 11:00", "reminder_minutes": 15)");
+    const QString warning =
+        call("timer",
+             R"("action": "alarm", "time": "10:45", "day": "2026-03-06", "label": "interview")");
     const QString search = call("web_search", R"("query": "2006 world cup winner")");
     const struct {
         const char *request;
@@ -97,6 +105,14 @@ TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
         {"set a loud alarm for the cake in 25", // and not for 25 seconds
          {actions({cake})},
          "Timer set for 25 minutes: cake."},
+        {"tell me when its quarter past so i can leave for the bus", // its words are the user's
+         {"Will do! " + actions({bus})},
+         "Added: Leave for the bus, today at 12:15."},
+        {"online interview tomorrow at 11, warn me 15 minutes before",
+         {actions({interview}),
+          actions({QString(interview).remove(", \"reminder_minutes\": 15"), warning})},
+         "Added: Online interview, tomorrow at 11:00. "
+         "Alarm set for tomorrow at 10:45 in the morning: interview."},
         {"who won the world cup in 2006", {"Italy did. " + actions({search}), none}, "Italy did."},
         {"turn on the lights and tell me a joke",
          {"The lights are on. Why did the tomato blush? It saw the salad.",
@@ -139,6 +155,7 @@ TEST_F(WholeWishesTest, NoPromiseIsTakenForADeed) {
          {"It is 384,400 km away. Taxi booked!"},
          "It is 384,400 km away. I haven't done anything else."},
         {"close call today, nearly missed the train", {"Phew!", none}, "Phew!"},
+        {"call mum", {"Calling mum…", "Calling mum…"}, nothing},
         {"order a pizza", {"Your pizza is on its way!", "ANSWER: It's on its way!"}, nothing},
         {"kill the lights at nine", {"They'll go dark on their own.", none}, nothing},
         {"give me three names for a cat",

@@ -83,8 +83,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         if (second.isSettled(result, done)) {
             const bool isSilent = services_.history.last(History::Kind::speech) == toldBefore &&
                                   std::ranges::all_of(round.outcomes, isDone);
-            const bool isAnswer = second.wish().kind == DeedWish::none && !result.text.isEmpty();
-            if (round.outcomes.isEmpty() || (isAnswer && !isSilent))
+            if (round.outcomes.isEmpty() || (!isSilent && second.isAnswer(result.text)))
                 answer(result, request);
             else if (isSilent)
                 sayOfDeeds(result, hints);
@@ -114,10 +113,16 @@ void ActionRunner::leaveOutUnwanted(TurnResult &result, const DoneActions &done,
     QList<BrainAction> asked = result.actions;
     if (onlyWantsWords && !result.text.isEmpty())
         asked.removeIf([&](const BrainAction &action) {
+            if (!action.deed)
+                return false;
+            const OwnWords own(hints.said());
             const bool isSearch = // beside the answer itself
-                action.deed && isOneOf<deed::WebSearch, deed::YoutubeSearch>(*action.deed);
-            return action.deed && (deeds_.isDoubtful(*action.deed, order) ||
-                                   (isSearch && !OwnWords(hints.said()).say(V::called::searches)));
+                isOneOf<deed::WebSearch, deed::YoutubeSearch>(*action.deed);
+            Deed deed = *action.deed;
+            const QString *name = nameIn(deed); // "tell me when it's six, I must leave"
+            const bool isNamed = effectOf(deed) == Effect::reversible && name && own.hold(*name);
+            return isSearch ? !own.say(V::called::searches)
+                            : !isNamed && deeds_.isDoubtful(deed, order);
         });
     result.hasLostActions |= asked.size() < result.actions.size();
     result.actions = withoutDoubles(withJoinedCalls(asked, hints.said(), services_), done.actions,

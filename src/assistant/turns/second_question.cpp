@@ -46,7 +46,7 @@ QStringList leftOut(const QString &said, const DoneActions &done) {
 
 /// As the call names them
 QStringList fieldsOf(const BrainAction &action) {
-    static const QRegularExpression name(R"([{,](\w+):)");
+    static const QRegularExpression name(R"re([{,]"?(\w+)"?:)re");
     QStringList names;
     for (const auto &one : name.globalMatch(action.call))
         names += one.captured(1);
@@ -72,8 +72,8 @@ QStringList tellingWords(const QString &text) {
 
 /// What an answer tells beyond the orders themselves: of those Vebo says what came of them. No
 /// words do for a deed, unless they ask or refuse, or are more than any announcement: "plan a day
-/// in Rome".
-QString toldBeside(const QString &answer, const UserWish &wish) {
+/// in Rome". `isConfirmed`: the brain has said in its second answer that nothing is to be done.
+QString toldBeside(const QString &answer, const UserWish &wish, bool isConfirmed) {
     constexpr int ofText = 6;
     QStringList ordered; // and whatever Vebo keeps
     for (const Clause &part : wish.mayAnswer ? Clause::of(wish.said) : wish.parts)
@@ -86,7 +86,13 @@ QString toldBeside(const QString &answer, const UserWish &wish) {
                });
     };
     const auto isNew = [&](const QString &word) { return !own.contain(word) && !isOfDeeds(word); };
-    const bool doWordsHelp = wish.kind != DeedWish::order || wish.asks() || wish.mayAnswer ||
+    const bool mayBeOrder = // "call mum", "transfer 50 to Sam", and not "my cat died"
+        wish.kind == DeedWish::talk && !isConfirmed && wish.parts.size() == 1 &&
+        wish.parts[0].words.size() > 1 &&
+        !isOneOf(QStringView(wish.parts[0].words[0]), V::functionWords) &&
+        !isSmall(wish.parts[0].words[0]);
+    const bool doWordsHelp = (wish.kind != DeedWish::order && !mayBeOrder) || wish.asks() ||
+                             wish.mayAnswer ||
                              std::ranges::count_if(tellingWords(answer), isNew) >= ofText;
     const auto tellsMore = [&](const QString &sentence) { // and not "Done! The alarm is set."
         const QStringList words = tellingWords(sentence);
@@ -178,6 +184,10 @@ QString questionBeforeTheEnd(const UserWish &wish, const DoneActions &done,
 
 } // namespace
 
+bool SecondQuestion::isAnswer(const QString &text) const {
+    return wish_.kind == DeedWish::none && !tellingWords(toldBeside(text, wish_, true)).isEmpty();
+}
+
 Task<TurnResult> SecondQuestion::ask(DoneActions done, bool isSeen) {
     std::optional<Thinking> thinking;
     if (isSeen)
@@ -247,12 +257,12 @@ LabelledAnswer SecondQuestion::heardOf(const QString &second, const TurnResult &
         return lines;
     }
     if (!hasActed || !lines.isLabelled)
-        lines.answer = toldBeside(lines.answer, wish_);
+        lines.answer = toldBeside(lines.answer, wish_, lines.isLabelled);
     if (first.isHeard && OwnWords(first.text).tellOf(lines.answer))
         lines.answer.clear();
     const bool isServed = hasActed || !lines.refusal.isEmpty() || !lines.question.isEmpty();
     if (!first.isHeard && lines.answer.isEmpty() && (!isServed || wish_.asks()))
-        lines.answer = toldBeside(first.text, wish_);
+        lines.answer = toldBeside(first.text, wish_, lines.isLabelled);
     return lines;
 }
 

@@ -30,7 +30,8 @@ public:
         , brain_(brain)
         , wish_(hints) {}
 
-    const UserWish &wish() const { return wish_; }
+    /// Whether the user has asked for words, and these are more than "Will do!"
+    bool isAnswer(const QString &text) const;
     /// From now on what isn't quite clear won't become clearer.
     bool isCallAsked() const { return isCallAsked_; }
     /// The brain was told why `unclear` wasn't done. Gives what stands of both its answers.

@@ -173,7 +173,8 @@ QList<ToolArgs::Field> ToolArgs::fields() const {
 
 std::optional<int> ToolArgs::seconds(const QString &name) const {
     QStringList parts, names;
-    const QList<Field> fields = this->fields();
+    QList<Field> fields = this->fields();
+    fields.removeIf([](const Field &field) { return ToolWords::isOfNotice(field.name); });
     const auto isUnit = [](const Field &field) {
         return DurationWords::unitSeconds(field.text).has_value();
     };

@@ -1,6 +1,7 @@
 #include "brains/tools/tool_fitting.h"
 
 #include <QJsonArray>
+#include <QRegularExpression>
 
 #include "base/json.h"
 #include "brains/tools/tool_words.h"
@@ -114,10 +115,14 @@ struct Fields {
     /// From 0 to 1. A value without a name has its place, and one with that of the tool is what it
     /// needs most: {"note": "Guests"}.
     double fit(const QString &field, const ToolParameter &parameter) const {
+        static const QRegularExpression number(R"(\A\d)");
         const bool isKnown = known.contains(parameter.name);
         if (field == parameter.name)
             return 2;
-        if (parameter.isTime || !suits(left[field], parameter) || isInOtherUnit(field, parameter) ||
+        const bool isNotice = // of an event
+            ToolWords::isOfNotice(field) && left[field].toVariant().toString().contains(number);
+        if (parameter.isTime || isNotice || !suits(left[field], parameter) ||
+            isInOtherUnit(field, parameter) ||
             (isKnown && !(isText(parameter) && left[field].isString())))
             return 0;
         const QStringList words = ToolWords::split(field);

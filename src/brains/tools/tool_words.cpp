@@ -152,4 +152,11 @@ double likeness(const QStringList &name, const QStringList &wanted) {
     return all > 0 ? found / all : 0;
 }
 
+bool isOfNotice(const QString &field) {
+    static const QStringList words{"alert",    "before", "notice",    "notification", "notify",
+                                   "reminder", "avviso", "preavviso", "promemoria"};
+    return std::ranges::any_of(split(field),
+                               [](const QString &word) { return words.contains(word); });
+}
+
 } // namespace vebo::ToolWords

@@ -8,6 +8,8 @@ namespace vebo::ToolWords {
 
 /// "create event" for "createEvent"
 QStringList split(const QString &name);
+/// "reminder_minutes" of an event aren't its own.
+bool isOfNotice(const QString &field);
 
 /// Whether it means the thing that a tool or a parameter calls so: "nota" for "note".
 bool isThing(const QString &word, const QString &wanted);
