@@ -62,6 +62,9 @@ TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
     const QString warning =
         call("timer",
              R"("action": "alarm", "time": "10:45", "day": "2026-03-06", "label": "interview")");
+    const QString later =
+        call("computer_settings", R"("action": "bluetooth_off", "start": "21:00")");
+    const QString atOnce = call("computer_settings", R"("action": "bluetooth_off")");
     const QString search = call("web_search", R"("query": "2006 world cup winner")");
     const struct {
         const char *request;
@@ -113,6 +116,12 @@ TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
           actions({QString(interview).remove(", \"reminder_minutes\": 15"), warning})},
          "Added: Online interview, tomorrow at 11:00. "
          "Alarm set for tomorrow at 10:45 in the morning: interview."},
+        {"how close is mars",
+         {"Mars is 225 million km away. " + actions({football}), "OK."},
+         "Mars is 225 million km away."},
+        {"at 9 pm turn bluetooth off",
+         {actions({later}), actions({atOnce}), "CANNOT: I can't do that at a set time."},
+         "I can't do that at a set time."},
         {"who won the world cup in 2006", {"Italy did. " + actions({search}), none}, "Italy did."},
         {"turn on the lights and tell me a joke",
          {"The lights are on. Why did the tomato blush? It saw the salad.",

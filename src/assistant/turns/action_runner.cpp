@@ -186,6 +186,8 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast
                 return own.tellOf(field.section(": ", 1));
             }))
             action.deed.reset();
+        if (asksForLater(action))
+            action.deed.reset();
         const DeedOrder order = orderOf(result, brain, hints);
         DeedOutcome outcome{.text = "not read: the user is asked first",
                             .kind = DeedOutcome::Kind::askedBack};
@@ -278,7 +280,7 @@ Task<std::optional<TurnResult>> ActionRunner::followUp(ToolBrain &brain, QList<B
         next->actions = withoutDoubles(next->actions, actions, services_.clock.now());
         next->isHeard = heard.isHeard();
         if (next->isHeard || !next->actions.isEmpty() || !next->written.isEmpty() ||
-            !(hasCalled || LabelledAnswer::isNothing(next->text)))
+            !(hasCalled || next->text.isEmpty() || next->text == "NONE"))
             co_return next;
     }
     if (heard.isHeard())

@@ -5,6 +5,7 @@
 #include <QRegularExpression>
 
 #include "assistant/services.h"
+#include "assistant/turns/telling.h"
 #include "assistant/turns/thinking.h"
 #include "assistant/turns/wanted_calls.h"
 #include "base/fenced_text.h"
@@ -15,6 +16,7 @@
 #include "language/text_request.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/everyday.h"
+#include "language/when.h"
 
 namespace vebo {
 
@@ -184,6 +186,14 @@ QString questionBeforeTheEnd(const UserWish &wish, const DoneActions &done,
 
 } // namespace
 
+bool asksForLater(const BrainAction &action) {
+    return action.deed && tellingOf(*action.deed).aim != Aim::note &&
+           std::ranges::any_of(action.unused, [](const QString &field) {
+               const auto when = When::of(field.section(": ", 1), QDateTime::currentDateTime());
+               return when && when->time;
+           });
+}
+
 bool SecondQuestion::isAnswer(const QString &text) const {
     return wish_.kind == DeedWish::none && !tellingWords(toldBeside(text, wish_, true)).isEmpty();
 }
@@ -207,7 +217,9 @@ Task<TurnResult> SecondQuestion::afterCalls(TurnResult answer, QList<BrainAction
     if (after.actions.isEmpty()) {
         after.text = LabelledAnswer(after.text).spoken();
         const bool isRefused = DeedWish::isRefusal(after.text); // maybe only the unclear field
-        if (isRefused ? !unclear.first().deed : DeedWish::isAskedBackOrRefused(after.text))
+        const BrainAction &first = unclear.first();
+        if (isRefused ? !first.deed || asksForLater(first)
+                      : DeedWish::isAskedBackOrRefused(after.text))
             co_return after;
         answer.actions = std::move(unclear);
         co_return answer;
@@ -258,7 +270,8 @@ LabelledAnswer SecondQuestion::heardOf(const QString &second, const TurnResult &
     }
     if (!hasActed || !lines.isLabelled)
         lines.answer = toldBeside(lines.answer, wish_, lines.isLabelled);
-    if (first.isHeard && OwnWords(first.text).tellOf(lines.answer))
+    const bool isBareOkay = !lines.isLabelled && tellingWords(lines.answer).isEmpty();
+    if (first.isHeard ? OwnWords(first.text).tellOf(lines.answer) : isBareOkay)
         lines.answer.clear();
     const bool isServed = hasActed || !lines.refusal.isEmpty() || !lines.question.isEmpty();
     if (!first.isHeard && lines.answer.isEmpty() && (!isServed || wish_.asks()))

@@ -20,6 +20,9 @@ struct DoneActions {
     }
 };
 
+/// Whether it is called for an hour, at which it can't be done: "at nine turn the Wi-Fi off".
+bool asksForLater(const BrainAction &action);
+
 /// What a brain is asked beyond the request: once what it meant by a call, and once, before the
 /// end, what the user still waits for. For that it gets the facts, and tells apart itself what it
 /// has answered, can't do or must know.
