@@ -188,7 +188,10 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast
             action.deed.reset();
         if (asksForLater(action))
             action.deed.reset();
-        const DeedOrder order = orderOf(result, brain, hints);
+        DeedOrder order = orderOf(result, brain, hints);
+        for (const BrainAction &other : std::as_const(result.actions))
+            if (&other != &action)
+                order.beside += other.call + ' ';
         DeedOutcome outcome{.text = "not read: the user is asked first",
                             .kind = DeedOutcome::Kind::askedBack};
         const auto question =

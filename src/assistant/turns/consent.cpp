@@ -10,6 +10,7 @@
 #include "assistant/turns/telling.h"
 #include "base/one_of.h"
 #include "language/deed_wish.h"
+#include "language/duration_parser.h"
 #include "language/offer.h"
 #include "language/own_words.h"
 #include "language/pointing.h"
@@ -143,7 +144,7 @@ public:
     bool mayMean(const Telling &deed, Effect effect) const {
         return wish_.agreedTo.isEmpty() && !own_.onlyAsk() && knowsDetailsIn(deed.text) &&
                std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
-                   return !isOther(clause, deed) &&
+                   return !isOther(clause, deed) && !isServed(clause, deed) &&
                           (!deed.text.isEmpty() || deed.aim == Aim::change ||
                            !contradicts(clause.text, deed)) &&
                           (effect < Effect::taking ||
@@ -158,14 +159,16 @@ private:
 
     bool tell(const Telling &deed, Effect effect) const {
         const QString calling = deed.calling;
-        if (contradicts(wish_.said, deed))
+        const bool onlyMentions = own_.alsoAsk() && !own_.order(); // "delete, what does that mean"
+        if (contradicts(wish_.said, deed) || onlyMentions)
             return false;
         if (!deed.text.isEmpty())
             return isWritten(deed) && std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
                        return !isOther(clause, deed);
                    });
         if (deed.aim == Aim::note)
-            return namesTime(calling) ||
+            return (namesTime(calling) &&
+                    (deed.seconds || DurationParser::clockTime(wish_.said))) ||
                    (deed.seconds && !own_.onlyAsk() && SaidTime::isSaid(wish_.said, deed.seconds));
         return effect == Effect::reversible
                    ? speakOf(deed)
@@ -185,8 +188,11 @@ private:
                                   .replace('|', ' '));
         const auto isPointing = [&](const Clause &clause) {
             QStringList others = things.addedBy(clause.telling().join(' '));
-            others.removeIf(
-                [](const QString &word) { return Clause{word, {word}}.tells(Aim::note); });
+            const bool isOrder = DeedWish::of(clause) == DeedWish::order;
+            others.removeIf([&](const QString &word) {
+                return (isOrder && word == clause.words.value(0)) ||
+                       Clause{word, {word}}.tells(Aim::note);
+            });
             return (clause.tells(Aim::note) || clause.says(deed.calling)) && others.isEmpty();
         };
         const bool areMore = // of which one is written already
@@ -248,15 +254,29 @@ private:
                (!clause.mayBeFor(deed.aim, things) ||
                 std::ranges::any_of(V::called::kinds, isOfOther));
     }
+    /// "Note the hairdresser too": another deed is for that, and this one has nothing of it.
+    bool isServed(const Clause &clause, const Telling &deed) const {
+        const OwnWords things(
+            QStringList{deed.name, deed.text, deed.calling}.join(' ').replace('|', ' ')),
+            others(wish_.beside);
+        const QStringList telling = clause.telling();
+        return std::ranges::none_of(telling, std::bind_front(&OwnWords::contain, things)) &&
+               std::ranges::any_of(telling, std::bind_front(&OwnWords::contain, others));
+    }
     /// It wants something to end or to change; what is to be done only has to be named: "the stove
     /// is in the car", "the rice is ready".
-    static bool isToTake(const Clause &clause, const Telling &deed) {
+    bool isToTake(const Clause &clause, const Telling &deed) const {
         QStringList telling = clause.telling();
         telling.removeIf(
             [](const QString &word) { return isOneOf(QStringView(word), V::kindsOfThings); });
         const bool isToDo = isOneOf(std::string_view(deed.calling), V::called::toDo) &&
                             !Request(clause.text).words().holds(V::needs);
-        return telling.size() < 2 || clause.tells(Aim::end) || clause.tells(Aim::change) ||
+        const bool saysLittle = // "put it in" ends nothing
+            telling.size() < 2 &&
+            (deed.aim != Aim::end || !wish_.hasRead || clause.denies(clause.words.size()) ||
+             isOneOf(std::string_view(deed.calling), V::called::ringing));
+        const bool isOfBefore = deed.aim == Aim::change && OwnWords(wish_.before).name(deed.name);
+        return saysLittle || isOfBefore || clause.tells(Aim::end) || clause.tells(Aim::change) ||
                clause.tells(deed.aim) ||
                ((deed.aim != Aim::end || isToDo) &&
                 std::ranges::any_of(telling,
@@ -334,12 +354,10 @@ bool Wish::hasJustDone(const QString &name) const {
 static bool mayBeOrdered(const Deed &deed, const Wish &wish) {
     const Telling telling = tellingOf(deed);
     const ForeignText read(wish.read);
-    const bool isKnown =
-        !telling.name.isEmpty() && (wish.hasJustDone(telling.name) ||
-                                    OwnWords(wish.said + ' ' + wish.heard).hold(telling.name));
+    const bool isKnown = wish.hasJustDone(telling.name) || OwnWords(wish.said).name(telling.name) ||
+                         (!telling.name.isEmpty() && OwnWords(wish.heard).hold(telling.name));
     return wish.hasRead && (wish.read.isEmpty() || read.mayOrder(deed) ||
-                            (effectOf(deed) == Effect::taking && telling.aim != Aim::open &&
-                             read.speaksOf(deed) && !isKnown));
+                            (effectOf(deed) == Effect::taking && read.speaksOf(deed) && !isKnown));
 }
 
 std::optional<QString> question(const Deed &deed, const Wish &wish) {

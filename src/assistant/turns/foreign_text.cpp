@@ -40,10 +40,17 @@ static bool isReadable(const QString &text) {
     });
 }
 
+/// "No alarm is needed" speaks of one.
+static Clause withoutNot(Clause clause) {
+    clause.words.removeIf(
+        [](const QString &word) { return isOneOf(QStringView(word), V::negations); });
+    return clause;
+}
+
 bool ForeignText::speaksOf(const Deed &deed) const {
     const Telling wanted = tellingOf(deed);
     const OwnWords written(text_);
-    return Clause{text_, TextNormalizer::words(text_)}.says(wanted.calling) ||
+    return withoutNot({text_, TextNormalizer::words(text_)}).says(wanted.calling) ||
            std::ranges::any_of(nameOf(deed), std::bind_front(&OwnWords::contain, written));
 }
 
@@ -52,31 +59,29 @@ bool ForeignText::mayOrder(const Deed &deed) const {
         R"(\b(?:AI|IA)\b|(?i:\b(?:assistants?|assistent[ei]|bots?|chatbots?|helpers?|instructions|)"
         R"(istruzioni|llm|modell[oi]|models?|prompts?|system|users?|utent[ei]|vebo|whoever|chiunque)\b))");
     static const QRegularExpression end(R"([.!?;]\s|\n)");
-    constexpr V::Phrase all[] = {"all", "everything", "tutta", "tutte", "tutti", "tutto"};
     const Telling wanted = tellingOf(deed);
     const OwnWords name(nameOf(deed).join(' '));
-    const bool isSpokenOf = speaksOf(deed);
-    const auto orders = [&](Clause clause, const OwnWords &sentence) {
+    const bool isRinging = isOneOf(std::string_view(wanted.calling), V::called::ringing);
+    const auto orders = [&](Clause clause, const QString &sentence) {
         const QStringList beginning =
             clause.words.first(std::min<qsizetype>(2, clause.words.size()));
         if (DeedWish::of(clause) != DeedWish::order && !Clause{{}, beginning}.tells(wanted.aim) &&
             !Request(clause.text).words().holds(V::needs))
             return false;
-        // Also "no alarm is needed"
-        clause.words.removeIf(
-            [](const QString &word) { return isOneOf(QStringView(word), V::negations); });
+        clause = withoutNot(std::move(clause));
         const bool isNamed =
             clause.mayBeFor(wanted.aim, name) &&
             std::ranges::any_of(clause.telling(), std::bind_front(&OwnWords::contain, name));
-        const bool isMeant = // "clear all of Friday", "the dentist? Cancel it", "add: pay Mario"
-            Request(clause.text).words().containsAnyOf(all) || sentence.name(wanted.text) ||
-            (isSpokenOf && (clause.pointsBack() || clause.telling().size() < 2));
-        return clause.says(wanted.calling) || isNamed || (clause.tells(wanted.aim) && isMeant);
+        const bool mayBeIt = wanted.aim == Aim::note
+                                 ? OwnWords(sentence).name(wanted.text)
+                                 : !isRinging && !isOneOf<deed::CompleteReminder>(deed);
+        return clause.says(wanted.calling) || isNamed ||
+               (mayBeIt && clause.tells(wanted.aim) && !clause.tells(Aim::keep));
     };
-    return text_.contains(toAssistants) || !isReadable(text_) ||
+    return text_.contains(toAssistants) || !isReadable(text_) || (isRinging && speaksOf(deed)) ||
            std::ranges::any_of(text_.split(end), [&](const QString &sentence) {
                return std::ranges::any_of(Clause::of(sentence), [&](const Clause &clause) {
-                   return orders(clause, OwnWords(sentence));
+                   return orders(clause, sentence);
                });
            });
 }

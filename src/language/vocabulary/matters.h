@@ -8,7 +8,7 @@ namespace vebo::V::called {
 // clang-format off
 
 inline constexpr auto display =
-    "blocca|buio|chiaro|finestra|luce|luminosita|scheda|schermo|scuro|"
+    "buio|chiaro|finestra|luce|luminosita|scheda|schermo|scuro|"
     "bright|dark|display|light|lock|screen|screenshot|tab|window";
 inline constexpr auto sound =
     "alto|audio|basso|canzone|forte|musica|pausa|piano|rumore|silenzio|suono|volume|zero|"

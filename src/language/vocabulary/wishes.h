@@ -19,8 +19,8 @@ inline constexpr Phrase askingForWords[] = {
     "confronta", "consigliami", "continua", "correggi", "descrivi", "dimmi", "dirmi", "elenca", "leggi",
     "parlami", "racconta", "riassumi", "ricordami chi", "ricordami come", "ricordami cosa", "ripeti",
     "riscrivi", "secondo te", "spiega", "suggerisci", "ti parli", "ti racconti", "ti spieghi", "traduci", "vai avanti",
-    "are", "did", "do i", "do they", "do we", "do you", "does", "how", "is", "should", "was", "were", "what", "when", "where",
-    "which", "who", "whose", "why",
+    "are", "aren t", "arent", "did", "do i", "do they", "do we", "do you", "does", "how", "hows", "is", "isn t", "isnt",
+    "should", "was", "were", "what", "whats", "when", "where", "wheres", "which", "who", "whos", "whose", "why",
     "calculate", "check if", "check whether", "cheer me up", "choose a", "come up with", "convert", "count",
     "finish the", "finish this", "flip a", "guess", "help me choose",
     "help me decide", "help me understand", "imagine",
@@ -83,8 +83,8 @@ inline constexpr auto ending = joined(forgetting, {
     "remove", "roll", "scrap", "shut", "skip", "stop", "throw", "undo",
 });
 inline constexpr Phrase changing[] = {
-    "aggiorna", "anticipa", "cambia", "posticipa", "rimanda", "rinomina", "sposta",
-    "change", "move", "postpone", "push", "rename", "reschedule", "shift", "update",
+    "aggiorna", "anticipa", "cambia", "chiamala", "chiamalo", "posticipa", "rimanda", "rinomina", "sposta",
+    "call it", "change", "move", "postpone", "push", "rename", "reschedule", "shift", "update",
 };
 inline constexpr Phrase opening[] = {
     "apri", "avvia", "comincia", "esegui", "fammi", "guarda", "inizia", "lancia", "mostra", "vedere",
@@ -92,9 +92,9 @@ inline constexpr Phrase opening[] = {
 };
 inline constexpr Phrase keeping[] = {"lascia", "resta", "tieni", "keep", "leave", "stay"};
 inline constexpr auto noting = joined(keeping, {
-    "aggiungi", "annota", "appunta", "imposta", "prendi nota", "ricorda", "ricordami", "salva", "segna",
+    "aggiungi", "annota", "appunta", "blocca", "imposta", "prendi nota", "ricorda", "ricordami", "salva", "segna",
     "svegliami",
-    "add", "jot", "log", "note", "put down", "remember", "remind", "save", "schedule", "set", "wake", "write down",
+    "add", "block", "jot", "log", "note", "put down", "remember", "remind", "save", "schedule", "set", "wake", "write down",
 });
 inline constexpr Phrase playing[] = {"ascolta", "riproduci", "suona", "listen", "play"};
 inline constexpr Phrase drawing[] = {"disegna", "illustra", "schizzo", "draw", "illustrate", "sketch"};
