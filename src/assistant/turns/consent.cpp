@@ -275,8 +275,7 @@ private:
             telling.size() < 2 &&
             (deed.aim != Aim::end || !wish_.hasRead || clause.denies(clause.words.size()) ||
              isOneOf(std::string_view(deed.calling), V::called::ringing));
-        const bool isOfBefore = deed.aim == Aim::change && OwnWords(wish_.before).name(deed.name);
-        return saysLittle || isOfBefore || clause.tells(Aim::end) || clause.tells(Aim::change) ||
+        return saysLittle || clause.tells(Aim::end) || clause.tells(Aim::change) ||
                clause.tells(deed.aim) ||
                ((deed.aim != Aim::end || isToDo) &&
                 std::ranges::any_of(telling,
