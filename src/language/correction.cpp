@@ -96,9 +96,11 @@ struct Reader {
         instead(
             request,
             [&](const Words &said, Wish wish) {
+                constexpr V::Phrase waiting[] = {"aspetta", "wait"};
+                const auto count = DurationWords::number(said.word(0));
                 const bool isNumber =
-                    said.count() == 1 && DurationWords::startsWithDigit(said.word(0));
-                // "wait a second", and not "sorry, 13"
+                    count && *count != 1 && (said.count() == 1 || !request.containsAnyOf(waiting));
+                // "wait a second", "wait 5 minutes", and not "sorry, 13"
                 if (wish == SecondThought::named || (wish == SecondThought::hinted && !isNumber))
                     return false;
                 if (lengths.fits(said))

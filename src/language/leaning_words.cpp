@@ -43,12 +43,13 @@ std::optional<BackWish> wantedBack(const Words &said) {
                      "cancellalo|cancellala|eliminalo|eliminala|levalo|levala|buttalo|buttala|"
                      "dimenticalo|dimenticala))",
                      remove);
-        patterns.add(
-            "[<oh no>] ((delete|remove|drop) (it|that)|take (it|that) (out|off) [again]|throw "
-            "(it|that) away|(scrap|scratch|forget|get rid of) "
-            "{text}|[never mind|(cancel|forget|scratch) (it|that)] i don t (need|want) "
-            "{text})",
-            remove);
+        patterns.add("[<oh no>] (nvm|[i] don t need (it|that) [anymore|any more|after all]|"
+                     "(delete|remove|drop|kill|lose|ditch|turn off|switch off) (it|that)|turn "
+                     "(it|that) off|take (it|that) (out|off) [again]|throw "
+                     "(it|that) away|(scrap|scratch|forget|get rid of) "
+                     "{text}|[never mind|(cancel|forget|scratch) (it|that)] i don t (need|want) "
+                     "{text})",
+                     remove);
         patterns.add("[<anzi>] ((rimettilo|rimettila|rimettimelo|rimettimela|ripristinalo|"
                      "ripristinala|ridammelo|ridammela|lo rivoglio|la rivoglio) [{text}]|"
                      "(rimetti|ripristina|ridammi|rivoglio) {text})",

@@ -1,5 +1,6 @@
 #include "language/repeated_days.h"
 
+#include "language/duration_words.h"
 #include "language/vocabulary/time.h"
 
 namespace vebo {
@@ -8,7 +9,10 @@ static constexpr RepeatedDays everyDay = 0b1111'1110;
 
 std::optional<RepeatedDays> repeatedDays(const Words &words) {
     RepeatedDays days, others;
+    constexpr V::Phrase timesOfDays[] = {"mattine",  "sere",     "notti", "pomeriggi",
+                                         "mornings", "evenings", "nights"};
     bool isRepeated = false, isExcepted = false; ///< "every day but Friday"
+    bool namesDays = false;                      ///< and not "tutti e due"
     int before = 0;                              ///< the weekday that was named last
     for (int i = 0; i < words.count(); ++i) {
         std::string_view word = words[i];
@@ -39,13 +43,16 @@ std::optional<RepeatedDays> repeatedDays(const Words &words) {
             days |= 0b1100'0000;
         } else if (isOneOf(word, V::repetitions)) {
             isRepeated = true;
+            namesDays |= word == "daily";
         } else if (!isOneOf(word, V::besideDays) && !isOneOf(word, V::upToDays)) {
             return std::nullopt;
         }
+        namesDays |= isOneOf(word, V::longUnits) || isOneOf(word, timesOfDays) ||
+                     DurationWords::period(words.word(i));
     }
     if (isExcepted)
         days = others & ~days;
-    if (!isRepeated || (isExcepted && days.none()))
+    if (!isRepeated || !(namesDays || days.any()) || (isExcepted && days.none()))
         return std::nullopt;
     return days.any() ? days : everyDay;
 }

@@ -22,7 +22,9 @@ Words without(const Words &request) {
 }
 
 bool wantsOneMore(const Words &wish) {
-    constexpr V::Phrase adding[] = {"also", "another", "as well", "altra", "altro", "anche"};
+    constexpr V::Phrase adding[] = {"also",    "another",    "as well",  "a second",
+                                    "a third", "same again", "again on", "again next",
+                                    "altra",   "altro",      "anche"};
     constexpr V::Phrase too[] = {"too"}; // and not "too early"
     return wish.holds(adding) || wish.suffix(too);
 }
@@ -51,6 +53,12 @@ bool instead(const Words &request, const Accept &accept, bool isOpen) {
         patterns.add("<call it> {text} [instead|rather]", named);
         patterns.add("<mettilo> {text} [invece]|{text} (intendevo|volevo dire)", ordered);
         patterns.add("<make it> {text} [instead|rather]|{text} (i meant|i mean)", ordered);
+        patterns.add(
+            "{text} (va bene|vanno bene|va meglio|e meglio|basta|bastano)|(solo|meglio) {text}",
+            hinted);
+        patterns.add("{text} (is|s|are|will be|would be) (better|enough|fine|good|ok|okay|plenty)|"
+                     "{text} (will|ll) do|just {text}",
+                     hinted);
         patterns.add("{text} invece|{text} (instead|rather)", compared);
         patterns.add("{text}", plain);
         return patterns;

@@ -6,6 +6,7 @@
 #include "base/characters.h"
 #include "language/own_words.h"
 #include "language/time_shift.h"
+#include "language/words.h"
 
 namespace vebo {
 
@@ -160,9 +161,19 @@ QStringList History::things() const {
     return things;
 }
 
+/// "Call him back", "risponderle"
+static bool pointsAtSomebody(const QString &task) {
+    constexpr V::Phrase persons[] = {"her", "him", "them"};
+    const Request said(task);
+    return said.words().containsAnyOf(persons) ||
+           std::ranges::any_of(V::toOthers, [&](V::Phrase verb) {
+               return areAlike(said.words().first(1).normalized(), QString::fromLatin1(verb));
+           });
+}
+
 QString History::explained(const QString &task) const {
     constexpr qsizetype longest = 80;
-    if (!leansOnTalk(task))
+    if (!leansOnTalk(task) || pointsAtSomebody(task)) // whose name nobody knows for sure
         return task;
     const int asked = std::max(last(Kind::request), last(Kind::question)); // for this task
     const auto tells = [&](const Entry &entry) {

@@ -276,6 +276,10 @@ TEST(BrainTools, KnowsWhatTheUserHasSaid) {
     EXPECT_NE(deedOf(R"({"time": "7:00", "ringtone": "bells"})", "wake me at seven").problem, "");
 
     // What another part of the request says is not of this one.
+    EXPECT_EQ(deedOf(R"({"action": "change", "time": "07:15", "day": "2026-12-31"})",
+                     "push it back a quarter and set one on Saturday too")
+                  .deed,
+              Deed(deed::ChangeAlarm{QTime(7, 15), "2026-12-31"}));
     EXPECT_EQ(eventOf(R"({"action": "add", "title": "Dentist", "start": "2027-01-07 09:20"})",
                       "dentist on the 7th at 9:20, remind me the evening before"),
               Deed(deed::AddEvent{"Dentist", "2027-01-07 09:20"}));

@@ -10,6 +10,7 @@
 
 #include "brains/tools/tool_words.h"
 #include "language/day_phrase.h"
+#include "language/deed_wish.h"
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
 #include "language/own_words.h"
@@ -115,6 +116,29 @@ QList<When> ownHours(const QStringList &parts) {
     return hours;
 }
 
+/// The day that the user has named for this call. Where they want several things, it is that of
+/// the part which says the call's thing or hour: "push it back a bit, and one on Saturday too".
+std::optional<QDate> ownDay(const QString &request, const QJsonObject &values,
+                            const QDateTime &now) {
+    QList<Clause> wishes = Clause::of(request);
+    wishes.removeIf([](const Clause &part) { return DeedWish::of(part) < DeedWish::deed; });
+    if (wishes.size() < 2)
+        return DayPhrase::onlyDay(request, now.date());
+    for (const Clause &part : std::as_const(wishes)) {
+        const auto hour = DurationParser::clockTime(part.text);
+        for (auto one = values.begin(); one != values.end(); ++one) {
+            const QString value = one.key() == "action" ? QString() : one.value().toString();
+            const auto when = hour ? When::of(value, now) : std::nullopt;
+            const bool isSaid = when && when->time ? when->time->hour() % 12 == hour->hour % 12 &&
+                                                         when->time->minute() == hour->minute
+                                                   : OwnWords(part.text).name(value);
+            if (isSaid)
+                return DayPhrase::onlyDay(part.text, now.date());
+        }
+    }
+    return std::nullopt;
+}
+
 } // namespace
 
 ToolArgs::ToolArgs(QJsonObject values, QDateTime now, QStringList texts, const QString &request)
@@ -124,7 +148,7 @@ ToolArgs::ToolArgs(QJsonObject values, QDateTime now, QStringList texts, const Q
     , texts_(std::move(texts))
     , ownHours_(ownHours(partsOf(request)))
     , ownLengths_(ownLengths(partsOf(request)))
-    , ownDay_(DayPhrase::onlyDay(request, now_.date())) {}
+    , ownDay_(ownDay(request, values_, now_)) {}
 
 QString ToolArgs::textOf(const QJsonValue &value) {
     QStringList lines;

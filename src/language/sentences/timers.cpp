@@ -183,7 +183,8 @@ constexpr Sentence table[] = {
     {"(<e anche> (uno|un altro)|un altro|ancora uno) ((di|da|per) {duration} [<per cosa>]|"
      "per {label} [di|da] {duration}|da {count} per {label})",
      "(<and also> (one|another|another one|one more|a (second|third|new) [one])|another|another "
-     "one|one more) ((for|of) {duration} [<for what>]|(for|called|named) {label} "
+     "one|one more|a (second|third|new) one) ((for|of) {duration} [<for what>]|(for|called|named) "
+     "{label} "
      "[for|of|in] {duration})",
      startTimer},
     {"(ricordami|avvisami|avvertimi|dimmi) (tra|fra) {duration} [(di|che|per) {text}]|"

@@ -72,6 +72,12 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
     } cases[] = {
         {180s, "make it ten minutes", "600 s"},
         {180s, "sorry 13", "780 s"},
+        {600s, "sorry 3 minutes", "180 s"},
+        {600s, "scusa 3 minuti", "180 s"},
+        {600s, "3 bastano", "180 s"},
+        {600s, "aspetta 5 minuti", "-"},
+        {atSeven, "8 is fine", "2026-03-06 08:00"},
+        {milk, "the oven is fine", "-"},
         {180s, "wait a second", "-"},
         {180s, "no, facciamo 5 minuti", "300 s"},
         {180s, "no, 12", "720 s"},

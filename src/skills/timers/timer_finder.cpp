@@ -153,6 +153,17 @@ void TimerFinder::settle(deed::Alarm &alarm, const QString &said) const {
         alarm.day = "tomorrow";
 }
 
+/// "Ten minutes later, I'm tired" is no matter of opinion.
+void TimerFinder::settle(deed::ChangeAlarm &change, const QString &said) const {
+    const QList<VeboTimer> meant = all({true, change.name, true});
+    const auto shift = TimeShift::of(said);
+    if (meant.isEmpty() || !shift || shift->what != TimeShift::Of::moment)
+        return;
+    const QDateTime next = meant.first().fireDate.addSecs(shift->by().count());
+    change.time = next.time();
+    change.day = next.date().toString(Qt::ISODate);
+}
+
 std::optional<deed::ChangeTimer> TimerFinder::changeBy(const deed::CancelTimer &cancelled,
                                                        const deed::Timer &started) const {
     const auto label = cancelled.label ? cancelled.label : started.label;

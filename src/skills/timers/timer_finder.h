@@ -26,6 +26,7 @@ public:
     /// What a brain mixes up or leaves open stands in the user's own words.
     void settle(deed::CancelTimer &meant, const QString &said) const;
     void settle(deed::Alarm &alarm, const QString &said) const;
+    void settle(deed::ChangeAlarm &change, const QString &said) const;
     /// What a brain wants that cancels a timer and starts it anew.
     std::optional<deed::ChangeTimer> changeBy(const deed::CancelTimer &cancelled,
                                               const deed::Timer &started) const;
