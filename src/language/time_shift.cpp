@@ -16,7 +16,7 @@ namespace {
 using Of = TimeShift::Of;
 
 struct Direction {
-    std::string_view beginning; ///< of a word: "posticipala"
+    std::string_view word; ///< or its beginning, with a hyphen: "posticip-ala"
     int sign;
     Of of;
     bool putsOff = false; ///< also without a time: "snooze"
@@ -31,25 +31,25 @@ constexpr Direction directions[] = {
     {"dopo", 1, Of::moment},
     {"tardi", 1, Of::moment},
     {"avanti", 1, Of::moment},
-    {"posticip", 1, Of::moment, true},
-    {"rimand", 1, Of::moment, true},
-    {"rinvi", 1, Of::moment, true},
-    {"ritard", 1, Of::moment, true},
+    {"posticip-", 1, Of::moment, true},
+    {"rimand-", 1, Of::moment, true},
+    {"rinvi-", 1, Of::moment, true},
+    {"ritard-", 1, Of::moment, true},
     {"earlier", -1, Of::moment},
     {"sooner", -1, Of::moment},
     {"forward", -1, Of::moment},
     {"prima", -1, Of::moment},
     {"indietro", -1, Of::moment},
-    {"anticip", -1, Of::moment},
+    {"anticip-", -1, Of::moment},
     {"longer", 1, Of::length},
     {"extend", 1, Of::length},
     {"lengthen", 1, Of::length},
-    {"allung", 1, Of::length},
-    {"prolung", 1, Of::length},
+    {"allung-", 1, Of::length},
+    {"prolung-", 1, Of::length},
     {"lungo", 1, Of::length},
     {"shorter", -1, Of::length},
     {"shorten", -1, Of::length},
-    {"accorci", -1, Of::length},
+    {"accorci-", -1, Of::length},
     {"corto", -1, Of::length},
     {"breve", -1, Of::length},
     {"more", 1, Of::any},
@@ -59,13 +59,13 @@ constexpr Direction directions[] = {
     {"add", 1, Of::any},
     {"by", 1, Of::moment},
     {"snooze", 1, Of::any, true},
-    {"pospon", 1, Of::moment, true},
-    {"altr", 1, Of::any},
+    {"pospon-", 1, Of::moment, true},
+    {"altr-", 1, Of::any},
     {"ancora", 1, Of::any},
     {"nuovo", 1, Of::any},
-    {"aggiung", 1, Of::any},
+    {"aggiung-", 1, Of::any},
     {"piu", 1, Of::any},
-    {"spost", 1, Of::moment},
+    {"spost-", 1, Of::moment},
     {"less", -1, Of::any},
     {"fewer", -1, Of::any},
     {"off", -1, Of::any},
@@ -73,7 +73,7 @@ constexpr Direction directions[] = {
     {"meno", -1, Of::any},
     {"togli", -1, Of::any},
     {"leva", -1, Of::any},
-    {"riduc", -1, Of::length},
+    {"riduc-", -1, Of::length},
 };
 
 } // namespace
@@ -100,8 +100,11 @@ std::optional<TimeShift> TimeShift::of(const QString &said) {
     for (int i = 0; i < words.count(); ++i) {
         using namespace DurationWords;
         const QStringView word = words.word(i);
-        const auto told = std::ranges::find_if(
-            directions, [&](const Direction &one) { return words[i].starts_with(one.beginning); });
+        const auto told = std::ranges::find_if(directions, [&](const Direction &one) {
+            return one.word.ends_with('-')
+                       ? words[i].starts_with(one.word.substr(0, one.word.size() - 1))
+                       : words[i] == one.word;
+        });
         if (isDurationWord(word) || isHalf(word) || isQuarter(word) || word == u"d" ||
             word == u"mezz" || (isAnd(word) && !amount.isEmpty())) {
             if (i > 0 && isOneOf(words[i - 1], ofClock))

@@ -225,7 +225,8 @@ constexpr Sentence table[] = {
      "(svegliarmi|alzarmi)|essere (svegliato|svegliata)) <quando>|[per] {day} mi devo svegliare "
      "<alle> {time}|alle {time} svegliami|([per] {day}|{days}) (alle {time} svegliami|"
      "(svegliami|devo (svegliarmi|alzarmi)|[<metti>] [<un nuovo>] [la] sveglia) <alle> {time})|"
-     "(dimmi|fammi sapere) quando (sono|e) [le|l|la] {time}",
+     "(dimmi|fammi sapere) quando (sono|e) [le|l|la] {time}|[<metti>] [una] sveglia [alle|per le] "
+     "{time} {bare label}",
      "[<set>] [<a new>|<the>] ([morning|wake up] alarm|wake up call) [clock] [set] [up|on] "
      "[for me] [[to] (go off|ring|wake [me] [up])] <when> [to (wake me [up]|(get|wake) up)] "
      "[(to remind me (to|of|about)|to|for|called|named) {label}]|(wake me [up]|(wake|get) up|"
@@ -233,7 +234,8 @@ constexpr Sentence table[] = {
      "[<set>] [<a new>] alarm (called|named|to) {label} <when>|[<set>] [<a new>] {time} alarm "
      "[for {day}] [(to|for|called|named) {label}]|[<set>] [a] {days} alarm [<at>] {time}|"
      "[on] {day} (wake me [up]|get me up|[<set>] [<a new>] alarm) <at> {time}|"
-     "(tell me|let me know|alert me) when it (s|is) {time}",
+     "(tell me|let me know|alert me) when it (s|is) {time}|[<set>] [<a new>] alarm [for|at] {time} "
+     "{bare label}",
      setAlarm},
 
     {"[<anzi>] (<annulla>|lascia (perdere|stare)|dimentica) [tutti] [<il>] [<mio>] (timer|conto "

@@ -259,6 +259,7 @@ ricordami tra 5 minuti di prendere mezza pastiglia → ["timer",300,"prendere me
 avvia un timer chiamato pizza per 5 minuti → ["timer",300,"pizza",false]
 timer di mezza ora → ["timer",1800,null,false]
 timer di 1 ora, 5 minuti e 30 secondi → ["timer",3930,null,false]
+alarm 8 backup → ["alarm",8,0,"backup",null,false]
 timer pasta 9 min → ["timer",540,"pasta",false]
 oven timer 12 minutes → ["timer",720,"oven",false]
 timer per mezz'ora → ["timer",1800,null,false]

@@ -28,6 +28,7 @@ TEST(TimeShift, IsReadFromWhateverStandsAroundIt) {
         {"what can you do in ten more minutes", std::nullopt},
         {"make the meeting ten minutes longer", std::nullopt},
         {"one more song", std::nullopt},
+        {"alarm 8 backup", std::nullopt},
         {"make it twelve minutes", std::nullopt},
         {"no, 4512", std::nullopt},
         {"set a timer for 5 minutes and another for 8", std::nullopt},

@@ -35,6 +35,12 @@ int minutesUntil(const When &end, QTime start) {
     return minutes > 0 ? minutes : turn;
 }
 
+/// "At ten" for what was at six in the evening is rather in the morning, and "at seven" isn't.
+QTime usualNear(QTime before) {
+    const int noon = 13 * 3600, seconds = before.msecsSinceStartOfDay() / 1000;
+    return QTime(0, 0).addSecs((seconds + noon) / 2);
+}
+
 } // namespace
 
 When EntryTime::of(const CalendarEntry &entry) {
@@ -82,7 +88,8 @@ CalendarEntry EntryTime::moved(CalendarEntry entry, When when, const QDateTime &
     if (entry.start && !when.day)
         when.day = entry.start->date();
     if (entry.start && !entry.isAllDay)
-        when = {when.day, when.time ? when.timeNear(entry.start->time()) : entry.start->time()};
+        when = {when.day,
+                when.time ? when.timeNear(usualNear(entry.start->time())) : entry.start->time()};
     if (entry.isAllDay && when.time)
         entry.minutes = 60;
     entry.isAllDay = entry.isAllDay && !when.time && !entry.isReminder;

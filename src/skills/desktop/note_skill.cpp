@@ -297,7 +297,9 @@ void NoteSkill::settle(deed::RemoveEntry &entry, const QString &said) const {
             before += *line;
     QStringList wantedLines =
         entry.line.value_or(QString()).split(betweenLines, Qt::SkipEmptyParts);
-    wantedLines.removeIf([&](const QString &line) { return !own.hold(line); });
+    wantedLines.removeIf([&](const QString &line) { // "only keep the eggs" takes off the milk
+        return !own.hold(line) && !bestName(line, lines, 0.7);
+    });
     if (wantedLines.isEmpty())
         wantedLines = before.isEmpty() ? named : before;
     if (!wantedLines.isEmpty())
