@@ -87,6 +87,17 @@ bool AnswerSound::isOver() const {
     return part && part->last + silence < levels_.size();
 }
 
+bool AnswerSound::hasCallInTalk(std::chrono::milliseconds backlog) const {
+    constexpr qsizetype callAndTalk = 84;
+    constexpr qsizetype pause = 10;
+    const auto end = levels_.size() - backlog / soundLength(pieceSize);
+    if (end < callAndTalk)
+        return false;
+    const QList<float> levels = levels_.sliced(end - callAndTalk, callAndTalk);
+    const float quiet = std::ranges::max(levels) / 4;
+    return std::ranges::search_n(levels, pause, quiet, std::ranges::less()).empty();
+}
+
 Recording AnswerSound::take() {
     Recording answer;
     if (const auto part = standingOut()) {

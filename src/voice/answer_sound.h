@@ -19,6 +19,10 @@ public:
     /// What it was, and nothing when all was alike. The next answer comes later.
     Recording take();
 
+    /// A call was heard just before the last `backlog`, and no pause around it: who means it makes
+    /// one.
+    bool hasCallInTalk(std::chrono::milliseconds backlog) const;
+
 private:
     struct Part {
         qsizetype first = 0, last = 0;

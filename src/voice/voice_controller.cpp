@@ -249,7 +249,7 @@ bool VoiceController::isTakingCommand() const {
 }
 
 void VoiceController::announceCommand(const QString &text) {
-    listensForAnAnswer_ = isAddressed_ = false;
+    listensForAnAnswer_ = isAddressed_ = wasCalledInTalk_ = false;
     post(&VoiceController::listeningChanged, true);
     post(&VoiceController::transcriptChanged, text);
 }
@@ -370,6 +370,7 @@ void VoiceController::carryOut(const VoiceEndpointer::Wake &wake) {
     sound_ = {};
     heardSinceBreak_.reset();
     announceCommand(wake.command);
+    wasCalledInTalk_ = answerSound_.hasCallInTalk(backlog());
 }
 
 void VoiceController::carryOut(const VoiceEndpointer::CommandUpdate &update) {

@@ -48,6 +48,8 @@ public:
     bool listensForAnAnswer() const { return listensForAnAnswer_; }
     /// And nobody has called it by name or pressed a key since: the last command may be talk.
     bool wasUnaddressed() const { return wasUnaddressed_; }
+    /// Its name was heard in the middle of talk, so the last command may be that.
+    bool wasCalledInTalk() const { return wasCalledInTalk_; }
     /// The last command may well have been another: a yes may have been a no.
     bool wasUnclear() const { return wasUnclear_; }
 
@@ -173,6 +175,7 @@ private:
     QString lastWords_;
     bool wasUnaddressed_ = false;
     bool wasUnclear_ = false;
+    bool wasCalledInTalk_ = false;
     TaskSlot finishing_;
 };
 

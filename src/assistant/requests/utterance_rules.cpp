@@ -23,12 +23,20 @@ namespace vebo {
 
 /// The first rule that takes the words ends their way.
 const UtteranceRules::Rule UtteranceRules::rules[] = {
-    &UtteranceRules::lockedScreen, &UtteranceRules::dictation,       &UtteranceRules::newRequest,
-    &UtteranceRules::replyPage,    &UtteranceRules::nothingSaid,     &UtteranceRules::presence,
-    &UtteranceRules::timeline,     &UtteranceRules::parse,           &UtteranceRules::enough,
-    &UtteranceRules::openMatter,   &UtteranceRules::heldForTheGuide, &UtteranceRules::leaning,
-    &UtteranceRules::several,      &UtteranceRules::anyIntent,
+    &UtteranceRules::lockedScreen, &UtteranceRules::dictation,   &UtteranceRules::newRequest,
+    &UtteranceRules::replyPage,    &UtteranceRules::nothingSaid, &UtteranceRules::presence,
+    &UtteranceRules::timeline,     &UtteranceRules::parse,       &UtteranceRules::enough,
+    &UtteranceRules::openMatter,   &UtteranceRules::chanceCall,  &UtteranceRules::heldForTheGuide,
+    &UtteranceRules::leaning,      &UtteranceRules::several,     &UtteranceRules::anyIntent,
 };
+
+UtteranceRules::UtteranceRules(Services &services, BrainTurns &turns, IntentDispatch &dispatch,
+                               FollowUp &followUp)
+    : services_(services)
+    , dispatch_(dispatch)
+    , followUp_(followUp)
+    , leaning_(services, turns, dispatch)
+    , wasMeant_(services.io) {}
 
 void UtteranceRules::handle(const QString &text, WordsFrom source, const QStringList &pasted) {
     const QString beginning = leaning_.takeBeginning();
@@ -237,6 +245,22 @@ bool UtteranceRules::openMatter(Request &request) {
     if (isTaken)
         services_.guide.forgetHold();
     return isTaken;
+}
+
+/// What people say to each other leaves the computer only when one of them wants that.
+bool UtteranceRules::chanceCall(Request &request) {
+    if (request.source != WordsFrom::microphone || !services_.voice.wasCalledInTalk() ||
+        !isOneOf<intent::None, intent::Ask, intent::SmallTalk>(request.intent))
+        return false;
+    wasMeant_.ask(localized("Dicevi a me?", "Did you mean me?"),
+                  [this, text = request.text, intent = request.intent](const UserWords &words) {
+                      if (!words.areForThis() || !words.isBareAnswer() || words.areDoubtful)
+                          return OpenMatter::Reception::notMine;
+                      if (!isOneOf<intent::Deny>(words.answer))
+                          dispatch_.handle(text, intent);
+                      return OpenMatter::Reception::answered;
+                  });
+    return true;
 }
 
 bool UtteranceRules::heldForTheGuide(Request &request) {

@@ -6,6 +6,7 @@
 #include "language/intent.h"
 #include "language/intent_parser.h"
 #include "language/words.h"
+#include "model/questions/question.h"
 #include "model/values/words_from.h"
 
 namespace vebo {
@@ -17,11 +18,7 @@ class FollowUp;
 class UtteranceRules {
 public:
     UtteranceRules(Services &services, BrainTurns &turns, IntentDispatch &dispatch,
-                   FollowUp &followUp)
-        : services_(services)
-        , dispatch_(dispatch)
-        , followUp_(followUp)
-        , leaning_(services, turns, dispatch) {}
+                   FollowUp &followUp);
 
     /// `pasted` are the parts of the text that others may have written.
     void handle(const QString &text, WordsFrom source, const QStringList &pasted = {});
@@ -58,6 +55,7 @@ private:
     bool enough(Request &request);
     bool answerAndMore(const Request &request);
     bool openMatter(Request &request);
+    bool chanceCall(Request &request);
     bool heldForTheGuide(Request &request);
     bool leaning(Request &request);
     bool several(Request &request);
@@ -67,6 +65,7 @@ private:
     IntentDispatch &dispatch_;
     FollowUp &followUp_;
     LeaningRequests leaning_;
+    Question wasMeant_;
     TaskGroup tasks_;
 };
 

@@ -328,6 +328,27 @@ TEST_F(ConversationTest, AQuestionThatGrowsIsHeardOnce) {
     EXPECT_TRUE(services().speaker.isIdle());
 }
 
+TEST_F(ConversationTest, TalkInWhichItsNameIsHeardGoesNowhereUnasked) {
+    const auto hear = [&](float loudness, milliseconds duration) {
+        for (; duration > 0ms; duration -= 20ms) {
+            clock.advance(20ms);
+            microphone->hear(AudioBuffer(audioRate / 50, loudness));
+        }
+    };
+    hear(0.1F, 4s);
+    recognizer->understand("hey vebo who is coming on sunday");
+    hear(0.1F, 200ms);
+    hear(0, 3s);
+    recognizer->finish("hey vebo who is coming on sunday");
+    clock.advance(0ms);
+    ASSERT_FALSE(voice->asked.empty());
+    EXPECT_EQ(voice->asked.back().text, "Did you mean me?");
+    EXPECT_FALSE(model.voice().isThinking());
+    endLine();
+    assistant->handleUtterance("yes");
+    EXPECT_TRUE(model.voice().isThinking());
+}
+
 TEST_F(ConversationTest, TheReplyPageNeedsNeitherWakeWordNorMicrophone) {
     Settings::shared().setWakeWordEnabled(false);
     for (const bool hasMicrophone : {true, false}) {

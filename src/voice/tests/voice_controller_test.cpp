@@ -354,6 +354,20 @@ TEST_F(VoiceControllerTest, TheNearestVoiceAnswers) {
     EXPECT_TRUE(voice.wasUnclear());
 }
 
+TEST_F(VoiceControllerTest, ACallInTheMiddleOfTalkMayBeNone) {
+    listen();
+    for (const auto &[pause, isInTalk] : {std::pair{0ms, true}, std::pair{400ms, false}}) {
+        hearSilence(3s);
+        hearVoice(2500ms);
+        hearSilence(pause);
+        hearVoice(1s);
+        recognizer.understand("hey vebo");
+        EXPECT_TRUE(voice.isTakingCommand());
+        EXPECT_EQ(voice.wasCalledInTalk(), isInTalk) << pause.count();
+        voice.cancel();
+    }
+}
+
 TEST_F(VoiceControllerTest, IsNotWornOutByNoise) {
     listen();
     hear(AudioBuffer(pieceSize, 0.015F), 1min);
