@@ -18,7 +18,17 @@ using namespace RecognizerLink;
 Q_LOGGING_CATEGORY(recognizerLog, "vebo.recognizer", QtInfoMsg)
 
 constexpr milliseconds loadingPatience = 180s; // large models take long
-constexpr milliseconds patience = 15s; // on a busy computer it may take so long to learn new hints
+constexpr milliseconds patience = 15s;
+
+/// How long a process has had the processor: on a busy computer that is far less than the time that
+/// has passed.
+milliseconds workOf(qint64 processID) {
+    clockid_t work = 0;
+    timespec time{};
+    if (clock_getcpuclockid(pid_t(processID), &work) != 0 || clock_gettime(work, &time) != 0)
+        return 0ms;
+    return milliseconds(time.tv_sec * 1000 + time.tv_nsec / 1'000'000);
+}
 
 QByteArray toSamples(const AudioBuffer &sound) {
     QByteArray bytes(sound.size() * qsizetype(sizeof(qint16)), Qt::Uninitialized);
@@ -149,8 +159,13 @@ private:
             expectAnswer();
     }
 
-    void expectAnswer() {
-        impatience_ = clock_.after(answered_ == 0 ? loadingPatience : patience, [this] {
+    void expectAnswer(milliseconds worked = 0ms) {
+        const milliseconds limit = answered_ == 0 ? loadingPatience : patience;
+        const milliseconds before = workOf(process_->processID());
+        impatience_ = clock_.after(limit, [=, this] {
+            const milliseconds work = workOf(process_->processID()) - before;
+            if (work > 0ms && worked + work < limit)
+                return expectAnswer(worked + work);
             qCWarning(recognizerLog) << "hangs";
             replaceProcess(End::brokeDown);
         });
