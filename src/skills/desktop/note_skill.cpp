@@ -297,8 +297,9 @@ void NoteSkill::settle(deed::RemoveEntry &entry, const QString &said) const {
             before += *line;
     QStringList wantedLines =
         entry.line.value_or(QString()).split(betweenLines, Qt::SkipEmptyParts);
+    const bool areNamed = std::ranges::any_of(wantedLines, std::bind_front(&OwnWords::hold, own));
     wantedLines.removeIf([&](const QString &line) { // "only keep the eggs" takes off the milk
-        return !own.hold(line) && !bestName(line, lines, 0.7);
+        return areNamed ? !own.hold(line) : !bestName(line, lines, 0.7);
     });
     if (wantedLines.isEmpty())
         wantedLines = before.isEmpty() ? named : before;
