@@ -432,7 +432,6 @@ void VoiceController::handOverUnfinished() {
     if (!unfinished_)
         return;
     qCInfo(voiceLog) << "a command of" << unfinished_->size() << "characters";
-    lastWords_ = endpointer_.lastWords(*unfinished_);
     wasUnaddressed_ = isAnswer();
     post(&VoiceController::listeningChanged, false);
     post(&VoiceController::commandHeard, *std::exchange(unfinished_, {}));

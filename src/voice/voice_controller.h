@@ -75,8 +75,6 @@ public:
     }
 
     void startCommand(bool longForm); ///< nothing when one is being taken
-    /// What was said of the last command after its last pause.
-    const QString &lastWords() const { return lastWords_; }
     /// Whose voice the last command was in.
     VoiceVerdict lastSpeaker() const { return voiceCheck_.speakerOf(lastCommand_); }
 
@@ -172,7 +170,6 @@ private:
     VoiceCheck voiceCheck_;
 
     std::optional<QString> unfinished_; ///< a command that has ended, but for its recognition
-    QString lastWords_;
     bool wasUnaddressed_ = false;
     bool wasUnclear_ = false;
     bool wasCalledInTalk_ = false;

@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "base/one_of.h"
 #include "language/heard_command.h"
-#include "language/intent_parser.h"
 #include "language/wake_word_matcher.h"
 #include "platform/audio_buffer.h"
 
@@ -26,8 +24,6 @@ constexpr float speechFactor = 1.8F;
 constexpr float minSpeech = 0.003F;
 constexpr auto pauseAfterSpeech = 500ms;
 constexpr auto noSpeechTimeout = 6s;
-constexpr auto pauseAfterRefusal = 600ms;
-constexpr auto aWord = 800ms;
 
 struct Patience {
     VoiceEndpointer::Time endSilence;
@@ -35,10 +31,6 @@ struct Patience {
 };
 constexpr Patience shortForm{1400ms, 12s};
 constexpr Patience dictation{2600ms, 90s};
-
-bool refuses(const QString &answer) {
-    return isOneOf<intent::Deny>(IntentParser::parse(answer, {.awaitingAnswer = true}));
-}
 
 } // namespace
 
@@ -55,8 +47,6 @@ void VoiceEndpointer::enter(Mode mode, Time now) {
     modeStart_ = lastLoud_ = lastChange_ = now;
     loudSince_.reset();
     command_.clear();
-    isAnswer_ = isRefusal_ = false;
-    resumed_ = now;
     text_.clear();
     levels_.clear();
 }
@@ -99,14 +89,11 @@ VoiceEndpointer::Actions VoiceEndpointer::audio(float level, Time now) {
 
     case Mode::command: {
         levels_.push_back(level);
-        if (mayBeSpeech(level)) {
-            if (now - lastLoud_ >= pauseAfterSpeech)
-                resumed_ = now;
+        if (mayBeSpeech(level))
             lastLoud_ = now;
-        }
         const Patience &patience = longForm ? dictation : shortForm;
         const bool isComplete =
-            now - lastChange_ >= (isRefusal_ ? pauseAfterRefusal : patience.endSilence) &&
+            now - lastChange_ >= patience.endSilence &&
             now - lastLoud_ >= pauseAfterSpeech;
         const bool hasEnded = command_.isEmpty() ? now - modeStart_ >= noSpeechTimeout &&
                                                        (text_.isEmpty() || isComplete)
@@ -132,7 +119,6 @@ VoiceEndpointer::Actions VoiceEndpointer::transcript(const QString &text, Time n
     text_ = text;
     const QString command = commandIn(text);
     const bool hasChanged = std::exchange(command_, command) != command;
-    isRefusal_ = isAnswer_ && refuses(lastWords(command));
     if (hasChanged || command.isEmpty()) // it may be about to begin
         lastChange_ = now;
     return hasChanged ? Actions{CommandUpdate{command}} : Actions{};
@@ -145,11 +131,6 @@ QString VoiceEndpointer::commandIn(const QString &text) const {
         HeardCommand::withoutBreaths(viaHotKey_ ? WakeWordMatcher::stripLeading(text)
                                                 : WakeWordMatcher::match(text).value_or(text));
     return HeardCommand::isDoubtful(command) && !isMeant(command) ? QString() : command;
-}
-
-QString VoiceEndpointer::lastWords(const QString &command) const {
-    const bool isApart = resumed_ > modeStart_ && lastLoud_ - resumed_ < aWord;
-    return isApart ? command.section(' ', -1) : command;
 }
 
 VoiceEndpointer::Actions VoiceEndpointer::toggleCommand(Time now) {
@@ -166,7 +147,6 @@ VoiceEndpointer::Actions VoiceEndpointer::startAnswer(Time now) {
     Actions actions = cancel();
     enter(Mode::command, now);
     viaHotKey_ = false;
-    isAnswer_ = true;
     actions.emplace_back(StartRecognition{true});
     return actions;
 }

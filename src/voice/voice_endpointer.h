@@ -48,8 +48,6 @@ public:
     Mode mode() const { return mode_; }
     Time modeStart() const { return modeStart_; }
     bool isWakeWordEnabled() const { return wakeWordEnabled_; }
-    /// A single word, said after a pause in the talk, or else the whole command.
-    QString lastWords(const QString &command) const;
     /// The command within the text of its recognition: without a call by name, and what breaths and
     /// clicks were taken for.
     QString commandIn(const QString &text) const;
@@ -104,9 +102,6 @@ private:
     std::vector<float> levels_; ///< of this wake check or command
     QString command_;
     bool viaHotKey_ = false;
-    bool isAnswer_ = false;
-    bool isRefusal_ = false; ///< clear enough to need no time for more
-    Time resumed_{};         ///< the talk, after a pause
 };
 
 } // namespace vebo

@@ -225,13 +225,7 @@ bool UtteranceRules::openMatter(Request &request) {
     context.awaitingAnswer = true;
     const bool isUnaddressed =
         request.source == WordsFrom::microphone && services_.voice.wasUnaddressed();
-    Intent answer = IntentParser::parse(request.text, context);
-    // Others may have talked before the user said no.
-    if (const QString last = services_.voice.lastWords();
-        isUnaddressed && isOneOf<intent::Deny>(IntentParser::parse(last, context))) {
-        request.text = last;
-        answer = intent::Deny{};
-    }
+    const Intent answer = IntentParser::parse(request.text, context);
     const bool isTaken = services_.matters.take(
         {.text = request.text,
          .intent = request.intent,

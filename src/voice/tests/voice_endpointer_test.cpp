@@ -107,17 +107,6 @@ TEST_F(VoiceEndpointerTest, ACommandGoesOnWhileTheUserStillTalks) {
     EXPECT_THAT(actions, ElementsAre(Finish{"open it"}));
 }
 
-TEST_F(VoiceEndpointerTest, ANoAfterOtherTalkIsHeardAtOnce) {
-    endpointer.startAnswer(now);
-    hear(loud, 1s);
-    heard("sure I'd love some coffee");
-    hear(quiet, 1s);
-    hear(loud, 300ms);
-    heard("sure I'd love some coffee no");
-    EXPECT_EQ(hear(quiet, 5s).first, 600ms);
-    EXPECT_EQ(endpointer.lastWords("sure I'd love some coffee no"), "no");
-}
-
 TEST_F(VoiceEndpointerTest, ACommandEndsInAnyCase) {
     struct Case {
         bool longForm;
