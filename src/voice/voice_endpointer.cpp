@@ -93,8 +93,7 @@ VoiceEndpointer::Actions VoiceEndpointer::audio(float level, Time now) {
             lastLoud_ = now;
         const Patience &patience = longForm ? dictation : shortForm;
         const bool isComplete =
-            now - lastChange_ >= patience.endSilence &&
-            now - lastLoud_ >= pauseAfterSpeech;
+            now - lastChange_ >= patience.endSilence && now - lastLoud_ >= pauseAfterSpeech;
         const bool hasEnded = command_.isEmpty() ? now - modeStart_ >= noSpeechTimeout &&
                                                        (text_.isEmpty() || isComplete)
                                                  : isComplete;
