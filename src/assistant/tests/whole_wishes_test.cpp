@@ -164,6 +164,7 @@ TEST_F(WholeWishesTest, NoPromiseIsTakenForADeed) {
          {"It is 384,400 km away. Taxi booked!"},
          "It is 384,400 km away. I haven't done anything else."},
         {"close call today, nearly missed the train", {"Phew!", none}, "Phew!"},
+        {"timer eggs six", {"OK.", "WORDS"}, nothing},
         {"call mum", {"Calling mum…", "Calling mum…"}, nothing},
         {"order a pizza", {"Your pizza is on its way!", "ANSWER: It's on its way!"}, nothing},
         {"kill the lights at nine", {"They'll go dark on their own.", none}, nothing},

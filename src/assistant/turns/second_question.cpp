@@ -64,6 +64,12 @@ const QStringList kept = [] {
     return kinds;
 }();
 
+/// "Set", "added", "cancelled"
+bool tellsOfDeeds(const QString &word) {
+    return std::ranges::any_of(
+        V::aims, [&](const auto &aim) { return Clause{word, {word}}.tells(aim.first); });
+}
+
 QStringList tellingWords(const QString &text) {
     QStringList words = OwnWords({}).addedBy(text);
     words.removeIf([](const QString &word) {
@@ -83,9 +89,7 @@ QString toldBeside(const QString &answer, const UserWish &wish, bool isConfirmed
             ordered += part.telling() + kept;
     const OwnWords own(wish.said), orders(ordered.join(' '));
     const auto isOfDeeds = [&](const QString &word) {
-        return orders.contain(word) || std::ranges::any_of(V::aims, [&](const auto &aim) {
-                   return Clause{word, {word}}.tells(aim.first);
-               });
+        return orders.contain(word) || tellsOfDeeds(word);
     };
     const auto isNew = [&](const QString &word) { return !own.contain(word) && !isOfDeeds(word); };
     const bool mayBeOrder = // "call mum", "transfer 50 to Sam", and not "my cat died"
@@ -110,6 +114,12 @@ QString toldBeside(const QString &answer, const UserWish &wish, bool isConfirmed
         return !DeedWish::isAskedBackOrRefused(one) && !(doWordsHelp && tellsMore(one));
     });
     return sentences.join(' ').trimmed();
+}
+
+/// "OK.", "Sure, done!": never the words that somebody wanted
+bool isBareOkay(const QString &answer) {
+    return OwnWords({}).tellNumbersOf(answer) &&
+           std::ranges::all_of(tellingWords(answer), tellsOfDeeds);
 }
 
 qsizetype ordersIn(const QList<Clause> &parts) {
@@ -266,12 +276,14 @@ LabelledAnswer SecondQuestion::heardOf(const QString &second, const TurnResult &
     if (lines.areWordsEnough) {
         if (!first.isHeard && lines.answer.isEmpty())
             lines.answer = first.text;
+        if (isBareOkay(lines.answer))
+            lines.answer.clear();
         return lines;
     }
     if (!hasActed || !lines.isLabelled)
         lines.answer = toldBeside(lines.answer, wish_, lines.isLabelled);
-    const bool isBareOkay = !lines.isLabelled && tellingWords(lines.answer).isEmpty();
-    if (first.isHeard ? OwnWords(first.text).tellOf(lines.answer) : isBareOkay)
+    if (first.isHeard ? OwnWords(first.text).tellOf(lines.answer)
+                      : !lines.isLabelled && isBareOkay(lines.answer))
         lines.answer.clear();
     const bool isServed = hasActed || !lines.refusal.isEmpty() || !lines.question.isEmpty();
     if (!first.isHeard && lines.answer.isEmpty() && (!isServed || wish_.asks()))
