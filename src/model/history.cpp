@@ -161,14 +161,12 @@ QStringList History::things() const {
     return things;
 }
 
-/// "Call him back", "risponderle"
+/// "Risponderle"
 static bool pointsAtSomebody(const QString &task) {
-    constexpr V::Phrase persons[] = {"her", "him", "them"};
     const Request said(task);
-    return said.words().containsAnyOf(persons) ||
-           std::ranges::any_of(V::toOthers, [&](V::Phrase verb) {
-               return areAlike(said.words().first(1).normalized(), QString::fromLatin1(verb));
-           });
+    return std::ranges::any_of(V::toOthers, [&](V::Phrase verb) {
+        return areAlike(said.words().first(1).normalized(), QString::fromLatin1(verb));
+    });
 }
 
 QString History::explained(const QString &task) const {

@@ -4,6 +4,7 @@
 #include "base/text.h"
 #include "base/visible_text.h"
 #include "language/own_words.h"
+#include "language/second_thought.h"
 #include "language/when.h"
 #include "model/notch/notch.h"
 #include "skills/best_name.h"
@@ -238,8 +239,11 @@ Task<CalendarSkill::Question> CalendarSkill::question(deed::ChangeEntry wish,
                             "Another program has added it: shall I move it? ") +
             visible(CalendarTexts::entry(before, today()));
     const auto *last = io_.history().newest({History::Kind::deed}, History::aWhile);
+    using Kind = History::Kind;
+    const auto *said = io_.history().newest({Kind::request, Kind::question});
     const bool isSpokenOf = // and can be taken back
-        last && last->about.contains(CalendarTexts::entry(before, today()).chopped(1));
+        said && SecondThought::correctsLast(said->about) && last &&
+        last->about.contains(CalendarTexts::entry(before, today()).chopped(1));
     const bool isAsked = doubt && next != before && !isSpokenOf;
     co_return isAsked ? std::optional(visible(CalendarTexts::change(before, *next.start, today())))
                       : std::nullopt;
