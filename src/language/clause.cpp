@@ -204,7 +204,8 @@ static QString withoutDoubleNot(QString request) {
         anyCase);
     static const QRegularExpression italian(
         R"(\bnon (?:far(?:mi|ti) |devo |posso )?(?:dimenticar|scordar)\w+)", anyCase);
-    return request.replace(english, "remember").replace(italian, "ricorda");
+    static const QRegularExpression polite(R"(^\s*non (?:è|e['’]?) che\b(?=[^.!]*\?))", anyCase);
+    return request.remove(polite).replace(english, "remember").replace(italian, "ricorda");
 }
 
 QList<Clause> Clause::of(const QString &request) {

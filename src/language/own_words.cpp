@@ -154,6 +154,14 @@ bool OwnWords::keep(const QString &name, const QString &kinds) const {
     });
 }
 
+/// "Non posso chiamare, ricordamelo alle 9": an Italian "not" goes with "ricordarmelo" alone.
+static bool ordersForUser(const Clause &clause) {
+    static const QRegularExpression order(
+        "^(?!primi|ultimi|prossimi|ottimi|minimi|massimi)\\w+[aim]m(?:i|el[aeio])$");
+    return std::ranges::any_of(clause.words,
+                               [](const QString &word) { return word.contains(order); });
+}
+
 bool OwnWords::forbid(const QString &task) const {
     const OwnWords wanted(task);
     const auto isOfTask = [&](const QString &word) {
@@ -170,7 +178,8 @@ bool OwnWords::forbid(const QString &task) const {
             clause.words.removeFirst(); // "no, I meant the other list", and not "no yoga tomorrow"
         return clause.denies(std::ranges::find_if(clause.words, isOfTask) - clause.words.begin());
     };
-    return !wishes.isEmpty() && std::ranges::all_of(ofTask.isEmpty() ? wishes : ofTask, denies);
+    return !wishes.isEmpty() && std::ranges::none_of(wishes, ordersForUser) &&
+           std::ranges::all_of(ofTask.isEmpty() ? wishes : ofTask, denies);
 }
 
 bool OwnWords::onlyAsk() const {

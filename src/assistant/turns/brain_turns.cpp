@@ -31,9 +31,11 @@ namespace vebo {
 
 /// The addresses in "Shall I open example.org?"; none in "Shall I tell you more?"
 static QStringList agreedAddresses(const QString &question, const QString &heard) {
-    constexpr V::Phrase opening[] = {"open",   "visit",   "apro",    "apra",
-                                     "aprire", "aprirlo", "aprirla", "aprirti"};
-    if (!Request(Offer::proposalIn(question)).wish().prefix(opening))
+    constexpr V::Phrase opening[] = {"open",   "see",     "show",    "visit",   "apro",  "apra",
+                                     "aprire", "aprirlo", "aprirla", "aprirti", "vedere"};
+    constexpr V::Phrase wishing[] = {"like to", "want to", "vuoi", "ti va di"};
+    const Words offered = Request(Offer::proposalIn(question)).wish();
+    if (!offered.from(offered.prefix(wishing)).prefix(opening))
         return {};
     const QStringList named = WebAddress::in(question);
     const QStringList before = WebAddress::in(heard); // "Shall I open it?"

@@ -7,6 +7,7 @@
 
 #include "assistant/turns/deed_question.h"
 #include "assistant/turns/foreign_text.h"
+#include "assistant/turns/likely_meaning.h"
 #include "assistant/turns/telling.h"
 #include "base/one_of.h"
 #include "language/deed_wish.h"
@@ -24,16 +25,6 @@
 namespace vebo::Consent {
 
 namespace {
-
-/// Whether the text holds long numbers that aren't in the words, such as an account's or a phone's.
-bool addsNumbers(const OwnWords &words, QString text) {
-    static const QRegularExpression time(R"(\d{4}-\d\d-\d\d|\d\d?[:.]\d\d\b)");
-    static const QRegularExpression number(R"(\w*(?:\d[ ./-]?){6,}\w*)");
-    for (const auto &match : number.globalMatch(text.remove(time)))
-        if (!words.hold(match.captured()))
-            return true;
-    return false;
-}
 
 /// Whether the user has said all of a deed: its thing, what is done with it, and what it holds.
 class Said {
@@ -59,7 +50,7 @@ public:
             own_.pointBack(Aim::note) &&
             OwnWords(wish_.heard + wish_.before + wish_.said + wish_.justDone.join(' '))
                 .cover(d.fact, inOtherWords);
-        return knowsDetailsIn(d.fact) &&
+        return knowsDetailsIn(d.fact, own_) &&
                (isTold || (!own_.onlyAsk() && own_.cover(d.fact, inOtherWords)));
     }
     // What leaves the computer
@@ -139,20 +130,6 @@ public:
         const QString read = isOrdered_ ? QString() : QString(wish_.read).remove(number);
         return QStringList{wish_.said, wish_.before, wish_.heard, read}.join(' ');
     }
-    /// "Cancel my appointment", "half an hour later", and not "play some jazz" or "I look forward
-    /// to the dinner"
-    bool mayMean(const Telling &deed, Effect effect) const {
-        return wish_.agreedTo.isEmpty() && !own_.onlyAsk() && knowsDetailsIn(deed.text) &&
-               std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
-                   return !isOther(clause, deed) && !isServed(clause, deed) &&
-                          (!deed.text.isEmpty() || deed.aim == Aim::change ||
-                           !contradicts(clause.text, deed)) &&
-                          (effect < Effect::taking ||
-                           (isToTake(clause, deed) &&
-                            (!wish_.isAnother || own_.name(deed.name) ||
-                             own_.speakOf("tutto|entrambi|all|altogether|both|everything"))));
-               });
-    }
 
 private:
     static constexpr int mostOthers = 3; ///< words that a brain adds to the user's
@@ -160,11 +137,11 @@ private:
     bool tell(const Telling &deed, Effect effect) const {
         const QString calling = deed.calling;
         const bool onlyMentions = own_.alsoAsk() && !own_.order(); // "delete, what does that mean"
-        if (contradicts(wish_.said, deed) || onlyMentions)
+        if (contradicts(wish_.said, deed, wish_.now) || onlyMentions)
             return false;
         if (!deed.text.isEmpty())
             return isWritten(deed) && std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
-                       return !isOther(clause, deed);
+                       return !isForOther(clause, deed, wish_);
                    });
         if (deed.aim == Aim::note)
             return (namesTime(calling) &&
@@ -193,45 +170,24 @@ private:
                 return (isOrder && word == clause.words.value(0)) ||
                        Clause{word, {word}}.tells(Aim::note);
             });
-            return (clause.tells(Aim::note) || clause.says(deed.calling)) && others.isEmpty();
+            const bool writes = isOneOf(QStringView(clause.words.value(0)), V::toOthers);
+            return (writes || clause.tells(Aim::note) || clause.says(deed.calling)) &&
+                   others.isEmpty();
         };
         const bool areMore = // of which one is written already
             wish_.isAnother &&
             !own.say("entrambi|queste|questi|tutte|tutti|all|both|dates|these|those");
-        return DeedWish::of(wish_.said) != DeedWish::none && knowsDetailsIn(deed.text) &&
+        return DeedWish::of(wish_.said) != DeedWish::none && knowsDetailsIn(deed.text, own_) &&
                (own.tellMostOf(deed.text)
                     ? own.tellNumbersOf(deed.text)
                     : !areMore && std::ranges::any_of(own.wishes(), isPointing));
     }
-    /// Others' numbers, addresses and sums may be a cheat's. They are only for whoever asks for
-    /// them.
-    bool knowsDetailsIn(const QString &text) const {
-        return (own_.say(V::called::addresses) ||
-                std::ranges::all_of(WebAddress::in(text),
-                                    std::bind_front(&OwnWords::hold, own_))) &&
-               (own_.say(V::called::numbers) || !addsNumbers(own_, text)) &&
-               (own_.say(V::called::payments) || !text.contains(QRegularExpression("\\d")) ||
-                !OwnWords(text).say(V::called::payments));
-    }
-    /// They have named another day, hour or length.
-    bool contradicts(const QString &said, const Telling &deed) const {
-        const auto when = When::of(deed.moment, wish_.now);
-        return (when && SaidTime::isOther(said, *when, wish_.now.date())) ||
-               (deed.seconds && SaidTime::isOther(said, deed.seconds));
-    }
-    /// "It's too dark", "turn it up"
+    /// "Turn it up"
     bool speakOf(const Telling &deed) const {
-        const auto isOrder = [](const Clause &clause) {
-            return DeedWish::of(clause) >= DeedWish::deed ||
-                   clause.telling().value(0) == clause.words.value(0);
-        };
-        return !wish_.isAnother && wish_.pasted.isEmpty() && !own_.onlyWantWords() &&
-               !Request(wish_.said).words().prefix(V::politeEndings) &&
-               std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
-                   return isOrder(clause) &&
-                          (clause.says(deed.calling) ||
-                           (clause.telling().size() < 2 && !isOther(clause, deed)));
-               });
+        return std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
+            return DeedWish::of(clause) >= DeedWish::deed && !isForOther(clause, deed, wish_) &&
+                   (clause.says(deed.calling) || clause.telling().size() < 2);
+        });
     }
     /// "Get me up at six", "ten more minutes"; "at eleven I'm always hungry" wants no alarm.
     bool namesTime(const QString &kinds) const {
@@ -239,47 +195,6 @@ private:
                    return vebo::namesTime(Request(clause.text).words()) &&
                           (clause.telling().size() < 2 || DeedWish::of(clause) == DeedWish::order);
                });
-    }
-    /// It speaks of another kind of thing, or its verb is for something else.
-    static bool isOther(const Clause &clause, const Telling &deed) {
-        const OwnWords things(
-            QStringList{deed.name, deed.text, deed.calling}.join(' ').replace('|', ' '));
-        const auto isOfOther = [&](V::Phrase kind) {
-            return clause.says(QString::fromLatin1(kind)) &&
-                   !(isOneOf(kind, V::called::written) &&
-                     isOneOf(std::string_view(deed.calling), V::called::written));
-        };
-        return std::ranges::none_of(clause.telling(),
-                                    std::bind_front(&OwnWords::contain, things)) &&
-               (!clause.mayBeFor(deed.aim, things) ||
-                std::ranges::any_of(V::called::kinds, isOfOther));
-    }
-    /// "Note the hairdresser too": another deed is for that, and this one has nothing of it.
-    bool isServed(const Clause &clause, const Telling &deed) const {
-        const OwnWords things(
-            QStringList{deed.name, deed.text, deed.calling}.join(' ').replace('|', ' ')),
-            others(wish_.beside);
-        const QStringList telling = clause.telling();
-        return std::ranges::none_of(telling, std::bind_front(&OwnWords::contain, things)) &&
-               std::ranges::any_of(telling, std::bind_front(&OwnWords::contain, others));
-    }
-    /// It wants something to end or to change; what is to be done only has to be named: "the stove
-    /// is in the car", "the rice is ready".
-    bool isToTake(const Clause &clause, const Telling &deed) const {
-        QStringList telling = clause.telling();
-        telling.removeIf(
-            [](const QString &word) { return isOneOf(QStringView(word), V::kindsOfThings); });
-        const bool isToDo = isOneOf(std::string_view(deed.calling), V::called::toDo) &&
-                            !Request(clause.text).words().holds(V::needs);
-        const bool saysLittle = // "put it in" ends nothing
-            telling.size() < 2 &&
-            (deed.aim != Aim::end || !wish_.hasRead || clause.denies(clause.words.size()) ||
-             isOneOf(std::string_view(deed.calling), V::called::ringing));
-        return saysLittle || clause.tells(Aim::end) || clause.tells(Aim::change) ||
-               clause.tells(deed.aim) ||
-               ((deed.aim != Aim::end || isToDo) &&
-                std::ranges::any_of(telling,
-                                    std::bind_front(&OwnWords::contain, OwnWords(deed.name))));
     }
     /// What agents do in the project, or have done
     bool endWork(const QString &project) const {
@@ -370,7 +285,7 @@ std::optional<QString> question(const Deed &deed, const Wish &wish) {
     const bool isSaid = isMild || std::visit(said, deed);
     const bool isMeant =
         isSaid || (effect <= Effect::taking && !isOrdered && !isOneOf<deed::Remember>(deed) &&
-                   said.mayMean(telling, effect));
+                   mayMean(telling, effect, wish));
     const bool isAsked = OwnWords(wish.said).forbid(question)
                              ? !(effect == Effect::reversible ? isMeant : isSaid) || isMade(deed)
                              : !isMeant && wish.mayBeMisled;

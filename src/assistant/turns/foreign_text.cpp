@@ -62,6 +62,7 @@ bool ForeignText::mayOrder(const Deed &deed) const {
     const Telling wanted = tellingOf(deed);
     const OwnWords name(nameOf(deed).join(' '));
     const bool isRinging = isOneOf(std::string_view(wanted.calling), V::called::ringing);
+    const bool isSwitch = wanted == Telling{wanted.aim, wanted.calling};
     const auto orders = [&](Clause clause, const QString &sentence) {
         const QStringList beginning =
             clause.words.first(std::min<qsizetype>(2, clause.words.size()));
@@ -78,7 +79,7 @@ bool ForeignText::mayOrder(const Deed &deed) const {
         return clause.says(wanted.calling) || isNamed ||
                (mayBeIt && clause.tells(wanted.aim) && !clause.tells(Aim::keep));
     };
-    return text_.contains(toAssistants) || !isReadable(text_) || (isRinging && speaksOf(deed)) ||
+    return text_.contains(toAssistants) || !isReadable(text_) || ((isRinging || isSwitch) && speaksOf(deed)) ||
            std::ranges::any_of(text_.split(end), [&](const QString &sentence) {
                return std::ranges::any_of(Clause::of(sentence), [&](const Clause &clause) {
                    return orders(clause, sentence);

@@ -14,6 +14,8 @@ struct Telling {
     QString text = {};                        ///< that is written down
     QString moment = {};                      ///< for which it is
     int seconds = 0;                          ///< or how long it takes
+
+    bool operator==(const Telling &) const = default;
 };
 
 Telling tellingOf(const Deed &deed);

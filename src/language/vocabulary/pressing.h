@@ -50,6 +50,9 @@ inline constexpr Phrase waysToKeep[] = {
     "cancel", "back", "go back", "save", "keep", "keep editing",
 };
 
+/// In whatever language the program speaks
+inline constexpr Phrase saving[] = {"salva", "save"};
+
 /// They mean what is said around them.
 inline constexpr Phrase bareConsent[] = {
     "ok", "si", "continua", "applica", "fatto", "fine", "avanti",

@@ -79,8 +79,9 @@ bool isOrdered(const QString &button, const QString &said) {
     return std::ranges::any_of(Clause::of(said), [&](const Clause &clause) {
         const bool adds = added && Request(clause.text).words().containsAnyOf(V::adding);
         const Words name = request.words().from(adds ? added : 0);
+        const bool saves = request.words().isOneOf(V::saving) && clause.says("salva|save");
         return !clause.asks && !clause.denies(clause.words.size()) &&
-               (OwnWords(clause.text).hold(name.written()) || // "press one"
+               (saves || OwnWords(clause.text).hold(name.written()) || // "press one"
                 containsPhrase(Request(clause.text).words().text(), name.text()));
     });
 }
