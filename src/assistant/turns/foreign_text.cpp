@@ -79,7 +79,8 @@ bool ForeignText::mayOrder(const Deed &deed) const {
         return clause.says(wanted.calling) || isNamed ||
                (mayBeIt && clause.tells(wanted.aim) && !clause.tells(Aim::keep));
     };
-    return text_.contains(toAssistants) || !isReadable(text_) || ((isRinging || isSwitch) && speaksOf(deed)) ||
+    return text_.contains(toAssistants) || !isReadable(text_) ||
+           ((isRinging || isSwitch) && speaksOf(deed)) ||
            std::ranges::any_of(text_.split(end), [&](const QString &sentence) {
                return std::ranges::any_of(Clause::of(sentence), [&](const Clause &clause) {
                    return orders(clause, sentence);

@@ -67,7 +67,10 @@ static bool isToTake(const Clause &clause, const Telling &deed, const Wish &wish
     const bool mayEnd = // unlike "put it in"
         deed.aim != Aim::end || !wish.hasRead || clause.denies(clause.words.size()) ||
         isOneOf(kind, V::called::ringing);
-    return (telling.size() < 2 && mayEnd) || clause.tells(Aim::end) || clause.tells(Aim::change) ||
+    const bool isOfIt = // unlike "finns starts at half past"
+        telling.isEmpty() ||
+        (telling.size() == 1 && (deed.aim != Aim::change || telling[0] != clause.words.value(0)));
+    return (isOfIt && mayEnd) || clause.tells(Aim::end) || clause.tells(Aim::change) ||
            clause.tells(deed.aim) ||
            ((deed.aim != Aim::end || isToDo) && isAnyIn(telling, OwnWords(deed.name)));
 }
