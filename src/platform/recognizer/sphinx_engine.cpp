@@ -125,9 +125,10 @@ private:
         for (const std::string &word : commands_.words())
             learnWord(word);
         model_->expect(commands_, shareOfCommands, commandsSearch);
-        answers_.clear();
+        expectAnswers(answers_);
     }
 
+    /// Takes a second, so it is done before a question that is like the last one.
     void expectAnswers(const QList<QStringList> &answers) {
         constexpr double mostly = 5000; // what is brief
         PhraseModel phrases = commands_;
@@ -228,7 +229,7 @@ private:
     Speech speech_;
     PhraseModel newWords_;
     PhraseModel commands_;
-    QList<QStringList> answers_; ///< that are expected
+    QList<QStringList> answers_ = sentences::waysToAnswer({}, Language::english); ///< expected
 
     bool isHearing_ = false;
     bool wasInSpeech_ = false;
