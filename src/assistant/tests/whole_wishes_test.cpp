@@ -430,7 +430,7 @@ TEST_F(WholeWishesTest, AReminderSaysWhatItIsAbout) {
           {actions({call("calendar", R"("action": "add", "title": "Plumber", )"
                                      R"("start": "2026-03-06 11:00")")})});
     EXPECT_EQ(heard("remind me in 20 minutes to call him", {}),
-              "Timer set for 20 minutes: call him.");
+              "Timer set for 20 minutes: call him (Plumber).");
     EXPECT_EQ(heard("remind me to take that pill at 8 in the evening", {}),
               "Added: take that pill, today at 20:00.");
 }
