@@ -24,6 +24,7 @@ struct Row {
 constexpr const char *const forms[][2] = {
     {"name", R"(\w[\w./-]*)"},
     {"folder", R"([\w-]+(?:/[\w-]+)*)"},
+    {"package", R"((?:(?:@[\w-]+/)?\w[\w.-]*(?:[@=<>~!^]+[\w.*^~<>=,-]*)?|\.|\w[\w/.-]*\.txt))"},
     {"here", R"((?![\s\S]*\n[~/]))"}, // no file from elsewhere follows
     // Only reads, and calls nothing that may do more
     {"sql", R"((?i: *(?:select|show|describe|explain select)\b(?!.*\binto\b)(?:[^;(\\\n]|(?<=count|sum|avg|min|max|in )\()*;? *|\.tables|\.schema|\\d))"},
@@ -71,9 +72,8 @@ constexpr Row rows[] = {
     {change, "git fetch( --all| --prune| -p)*$|git( -C <folder>)? (fetch|pull|push)( -[uvqn]+| --(set-upstream|tags|follow-tags|rebase|all|ff-only)| <name>)*$"},
     {change, "git clone( --depth[ =]\\d+)?( (https://|git@)[\\w.:/@~-]+)( <name>)?$"},
     {change, "gh (pr|issue) (create|comment|edit|ready|checkout)", "btBHl"},
-    // Not with the name of a package: code that is new to the project would come and run.
-    {work, "((npm|pnpm|yarn|bun|bundle|composer|poetry|uv|(python3? -m )?pip3?) ((list|ls|show|outdated)( <name>)*|install|i|ci|update|audit|freeze|sync|lock)|"
-     "cargo (update|fetch)|yarn(?! \\w))( -[DEeSrU]+| --(save-dev|dev|frozen-lockfile|upgrade|no-[\\w-]+)| \\.| \\w[\\w/.-]*\\.txt)*$"},
+    {work, "((npm|pnpm|yarn|bun|bundle|composer|poetry|uv|(python3? -m )?pip3?) (install|i|ci|add|update|outdated|audit|list|ls|show|freeze|sync|lock)|cargo (add|update|fetch)|yarn(?! \\w))"
+     "( -[DEeSrU]+| --(save-dev|dev|frozen-lockfile|upgrade|no-[\\w-]+)| <package>)*$"},
     {change, "go mod (tidy|download|verify)$|python3? -m venv \\.?<folder>$"},
     {work, "(touch|cp|mv|ln|tee|chmod ([ua]?\\+x|644|755)|sed( -[inEr]+)+ <sed>)<here>", "aprRvs"},
     {work, "(source|\\.) \\.?v?env/bin/activate$"},
