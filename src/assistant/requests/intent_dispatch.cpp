@@ -19,6 +19,7 @@
 #include "language/intent_parser.h"
 #include "language/tips.h"
 #include "language/vocabulary/conversation.h"
+#include "language/vocabulary/wishes.h"
 #include "language/words.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
@@ -109,7 +110,11 @@ struct IntentDispatch::Handlers {
     void operator()(const intent::Confirm &) const {
         services.confirmations.tellThatNothingWaits();
     }
-    void operator()(const intent::Cancel &) const { self.stop_.cancel(text); }
+    void operator()(const intent::Cancel &) const {
+        self.stop_.cancel(text);
+        if (vebo::Request(text).words().containsAnyOf(V::forgetting)) // "forget what I said"
+            services.memory.forgetConversation();
+    }
     void operator()(const intent::CancelAll &) const { self.stop_.cancelAll(text); }
     void operator()(const intent::Dismiss &) const { self.stop_.dismiss(text); }
     void operator()(const intent::MuteVoice &i) const {

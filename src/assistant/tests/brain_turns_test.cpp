@@ -188,6 +188,24 @@ TEST_F(BrainTurnsTest, LeavesSmallTalkAndItsSequelToTheBrain) {
     }
 }
 
+TEST_F(BrainTurnsTest, TellsNobodyWhatItWasToForget) {
+    const auto isTold = [&] {
+        return std::ranges::any_of(providers.requests, [](const FakeProvider::Request &request) {
+            return request.body.contains("Zorro");
+        });
+    };
+    for (const char *words : {"forget what I said", "dimentica quello che ho detto"}) {
+        ask("why is my bike called Zorro", {"answer"});
+        spoken();
+        EXPECT_TRUE(isTold());
+        EXPECT_EQ(said(words), "I've forgotten what we talked about.");
+        providers.requests.clear();
+        ask("why is the sky blue", {"answer"});
+        spoken();
+        EXPECT_FALSE(isTold()) << words;
+    }
+}
+
 TEST_F(BrainTurnsTest, KnowsWhatCameOfTheLastRequests) {
     const auto isToldOf = [&](const char *did) {
         return assistant->conversation().context.situation().whole.contains(did);

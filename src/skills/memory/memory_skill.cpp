@@ -107,6 +107,13 @@ DeedOutcome MemorySkill::perform(const deed::Forget &wish) {
     return {"forgot the conversation"};
 }
 
+void MemorySkill::forgetConversation() {
+    if (onForget)
+        onForget();
+    confirm(localized("Ho dimenticato quello che ci siamo detti.",
+                      "I've forgotten what we talked about."));
+}
+
 DeedOutcome MemorySkill::forget(const Fact &fact) {
     const FactMemory before = memory_;
     memory_.remove(fact.id);

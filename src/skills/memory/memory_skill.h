@@ -28,6 +28,8 @@ public:
     std::optional<QString> doubtful(const deed::Forget &wish) const;
     /// Says what was forgotten.
     DeedOutcome perform(const deed::Forget &wish);
+    /// The same for what was said to each other; facts stay.
+    void forgetConversation();
     void remove(const QUuid &id);
     void removeAll();
 
