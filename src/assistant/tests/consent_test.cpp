@@ -351,6 +351,32 @@ TEST(Consent, IsForOneThingThatTheUserHasNotNamed) {
         hotel, {.said = "yes", .agreedTo = "Shall I tell you the weather?", .hasRead = false}));
 }
 
+// It may be a chat with a stranger.
+TEST(Consent, IsAskedForRememberedNumbersThatWereNotToBeWritten) {
+    const QStringList facts{"I live at 12 Mill Lane, 20121 Milan", "my gate code is 4471",
+                            "my phone number is 333 555 0101"};
+    const struct {
+        const char *said, *text;
+        bool isAsked;
+    } cases[] = {
+        {"write my address here", "12 Mill Lane, 20121 Milan", false},
+        {"write my address here", "12 Mill Lane, 20121 Milan. The gate code is 4471.", true},
+        {"scrivi qui il mio indirizzo", "12 Mill Lane, Milan, 3335550101", true},
+        {"write the gate code here", "The gate code is 4471.", false},
+        {"write here that 4471 people came", "4471 people came.", false},
+        {"write me a letter with my address", "12 Mill Lane, code 4471", false}, // shown first
+    };
+    for (const auto &[said, text, isAsked] : cases)
+        for (const bool hasRead : {true, false})
+            EXPECT_EQ(
+                Consent::question(
+                    deed::Write{text},
+                    {.mayBeMisled = hasRead, .said = said, .facts = facts, .hasRead = hasRead})
+                    .has_value(),
+                isAsked)
+                << said;
+}
+
 // What is noted for the user is what they have said, or what they point at.
 TEST(Consent, IsAskedForNotesThatOthersMayWant) {
     const struct {

@@ -18,6 +18,7 @@
 #include "language/rules/named_in_request.h"
 #include "language/said_time.h"
 #include "language/text_normalizer.h"
+#include "language/text_request.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/writing.h"
 #include "language/web_address.h"
@@ -39,8 +40,7 @@ public:
         return tell(tellingOf(deed), Case::effect);
     }
 
-    bool operator()(const deed::Write &) const { return true; } // it is only shown
-    bool operator()(const deed::Forget &d) const {              // "my sister forgets everything"
+    bool operator()(const deed::Forget &d) const { // "my sister forgets everything"
         return DeedWish::of(wish_.said) == DeedWish::order && tell(tellingOf(d), d.effect);
     }
     /// Every brain is told of it from then on.
@@ -274,8 +274,31 @@ static bool mayBeOrdered(const Deed &deed, const Wish &wish) {
                             (effectOf(deed) == Effect::taking && read.speaksOf(deed) && !isKnown));
 }
 
+/// Whoever wants their address in a chat wants no gate code there, though a brain knows both.
+static bool tellsOtherNumbers(const QString &text, const Wish &wish) {
+    constexpr qsizetype shortest = 3; // of a code
+    static const QRegularExpression others("\\D+"), gap(R"((?<=\d)[ ./-](?=\d))");
+    const auto joined = [](QString numbers) { return numbers.remove(gap); };
+    const QString codes = QString(V::called::numbers) + "|password|pin";
+    const OwnWords own(wish.said);
+    return std::ranges::any_of(wish.facts, [&](const QString &fact) {
+        const bool isCode = OwnWords(fact).say(codes);
+        const bool isWanted = isCode ? own.name(fact) && own.say(codes)
+                                     : own.name(fact) || own.say(V::called::addresses);
+        return !isWanted &&
+               std::ranges::any_of(joined(fact).split(others), [&](const QString &number) {
+                   return number.size() >= shortest && joined(text).contains(number) &&
+                          !joined(wish.said).contains(number);
+               });
+    });
+}
+
 std::optional<QString> question(const Deed &deed, const Wish &wish) {
     const QString question = questionFor(deed, wish.now);
+    if (const auto *written = std::get_if<deed::Write>(&deed)) // else it is only shown
+        return TextRequest::namesItsPlace(wish.said) && tellsOtherNumbers(written->text, wish)
+                   ? std::optional(question)
+                   : std::nullopt;
     const Effect effect = effectIn(deed);
     const Telling telling = tellingOf(deed);
     const bool isOrdered = mayBeOrdered(deed, wish);

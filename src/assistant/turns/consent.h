@@ -21,6 +21,7 @@ struct Wish {
     QString agreedTo = {};     ///< a question that they have just said yes to
     QStringList agreed = {};   ///< addresses as they were offered, such as "example.org/plato"
     QString told = {};         ///< to the brain, which may pass it on
+    QStringList facts = {};    ///< which the user has had Vebo remember
     QString beside = {};       ///< the other calls of the same answer
     QString playing = {};      ///< "more of this"
     QStringList justDone = {}; ///< what Vebo has just made, opened or changed for them, by name

@@ -58,6 +58,10 @@ struct Questions {
             .arg(length);
     }
 
+    QString operator()(const deed::Write &d) const {
+        return localized("Scrivo «%1»?", "Write “%1”?").arg(d.text);
+    }
+
     // What ends or changes
     QString operator()(const deed::RemoveEntry &d) const {
         return d.line ? localized("Tolgo «%1» da «%2»?", "Take “%1” off “%2”?").arg(*d.line, d.name)

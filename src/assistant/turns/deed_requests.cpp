@@ -168,6 +168,7 @@ Consent::Wish DeedRequests::wishIn(const DeedOrder &order) const {
             .agreedTo = order.hints.agreedTo,
             .agreed = order.hints.agreed,
             .told = order.told + services_.memory.rendered(),
+            .facts = services_.memory.texts(),
             .beside = order.beside,
             .playing = playing ? playing->line() : QString(),
             .justDone = services_.history.things() + inFront, // "what's that? close it"

@@ -33,6 +33,13 @@ QString MemorySkill::rendered() const {
     return memory_.render(userLanguage(), limit);
 }
 
+QStringList MemorySkill::texts() const {
+    QStringList texts;
+    for (const Fact &fact : memory_.facts())
+        texts += fact.text;
+    return texts;
+}
+
 void MemorySkill::note(const FactMemory &before, const QString &about,
                        const History::Changeable &changeable) {
     const auto undo = [this, before, after = memory_] {

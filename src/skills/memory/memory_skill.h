@@ -35,6 +35,7 @@ public:
 
     /// The facts as a part of the brains' prompt, or an empty text.
     QString rendered() const;
+    QStringList texts() const;
 
 private:
     void confirm(const QString &text);
