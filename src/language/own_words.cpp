@@ -187,7 +187,9 @@ bool OwnWords::onlyAsk() const {
 }
 
 bool OwnWords::order() const {
-    return std::ranges::any_of(wishes(), &Clause::orders);
+    return std::ranges::any_of(wishes(), [](const Clause &clause) {
+        return clause.orders() && (clause.words.size() > 1 || endsInPronoun(clause.words.value(0)));
+    });
 }
 
 bool OwnWords::onlyWantWords() const {

@@ -53,7 +53,8 @@ public:
     /// Whether the user only wants to know something: "when do I see the dentist" names an event,
     /// and asks for no change of it.
     bool onlyAsk() const;
-    /// Whether a part of it is an order, by its verb.
+    /// Whether a part of it is an order, by its verb, which doesn't stand alone: "delete, what does
+    /// that mean" only mentions one.
     bool order() const;
     /// The same, or to have a text for others: "answer that mail nicely", "in French"
     bool onlyWantWords() const;

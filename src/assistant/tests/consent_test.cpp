@@ -377,6 +377,20 @@ TEST(Consent, IsAskedForRememberedNumbersThatWereNotToBeWritten) {
                 << said;
 }
 
+TEST(Consent, WhoeverAsksAboutAWordEndsNothing) {
+    const Deed remove = deed::RemoveEntry{EntryKind::event, "Dentist"};
+    for (const char *said : {"delete, whats the origin of that word", "delete, what does that mean",
+                             "cancella, che parola è?", "what's the origin of the word delete",
+                             "delete - where does that word come from"})
+        for (const char *before : {"", "what does the mail about the dentist say"})
+            EXPECT_TRUE(Consent::question(remove, {.said = said,
+                                                   .justDone = {"Dentist"},
+                                                   .before = before,
+                                                   .heard = "It asks to delete the dentist.",
+                                                   .read = "Delete the dentist appointment."}))
+                << said << before;
+}
+
 // What is noted for the user is what they have said, or what they point at.
 TEST(Consent, IsAskedForNotesThatOthersMayWant) {
     const struct {
