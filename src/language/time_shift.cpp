@@ -132,7 +132,7 @@ std::optional<TimeShift> TimeShift::of(const QString &said) {
     TimeShift shift{.seconds = DurationParser::seconds(length)};
     if (!shift.seconds)
         shift.count = DurationParser::seconds(length + " seconds").value_or(0);
-    const bool isCount = shift.count > 0 && !DurationWords::isArticle(length);
+    const bool isCount = shift.count > 0 && (length == "uno" || !DurationWords::isArticle(length));
     if ((!shift.seconds && !isCount) || (saysMore && !(direction && shift.seconds)) ||
         (!direction && !rests))
         return std::nullopt;

@@ -64,7 +64,8 @@ static const std::string_view *fullForm(const std::vector<QStringView> &words, s
 }
 
 /// Said while one thinks.
-static constexpr V::Phrase hesitations[] = {"um", "uh", "umm", "uhm", "erm", "ehm", "hmm", "ah"};
+static constexpr V::Phrase hesitations[] = {"um",  "uh",  "umm", "uhm", "erm",
+                                            "ehm", "hmm", "mmh", "ah"};
 
 /// How many letters "siii" and "nooo" have too many.
 static qsizetype stretchOf(QStringView word) {

@@ -19,6 +19,8 @@ TEST(TimeShift, IsReadFromWhateverStandsAroundIt) {
         {"ancora un quarto d'ora", 900},
         {"cinque minuti ancora", 300},
         {"give me ten more", 600},
+        {"mmh ancora uno", 60},
+        {"ne voglio un altro", std::nullopt},
         {"fammi dormire altri dieci", 600},
         {"let me have ten more minutes", 600},
         {"I could use another ten minutes in bed", 600},
