@@ -41,15 +41,15 @@ std::optional<BackWish> wantedBack(const Words &said) {
         patterns.add("[<anzi>] ([{text}] non (mi serve|serve|lo voglio|la voglio) piu|[non (mi "
                      "serve|serve|lo voglio|la voglio) piu] (annullalo|annullala|toglilo|toglila|"
                      "cancellalo|cancellala|eliminalo|eliminala|levalo|levala|buttalo|buttala|"
-                     "dimenticalo|dimenticala))",
+                     "dimenticalo|dimenticala|spegnilo|spegnila))",
                      remove);
-        patterns.add("[<oh no>] (nvm|[i] don t need (it|that) [anymore|any more|after all]|"
-                     "(delete|remove|drop|kill|lose|ditch|turn off|switch off) (it|that)|turn "
-                     "(it|that) off|take (it|that) (out|off) [again]|throw "
-                     "(it|that) away|(scrap|scratch|forget|get rid of) "
-                     "{text}|[never mind|(cancel|forget|scratch) (it|that)] i don t (need|want) "
-                     "{text})",
-                     remove);
+        patterns.add(
+            "[<oh no>] ((delete|remove|drop|kill|lose|ditch|turn off|switch off) (it|that)|turn "
+            "(it|that) off|take (it|that) (out|off) [again]|throw "
+            "(it|that) away|(scrap|scratch|forget|get rid of|lose|ditch) "
+            "{text}|[<never mind>|(cancel|forget|scratch) (it|that)] [i] don t (need|want) "
+            "{text})",
+            remove);
         patterns.add("[<anzi>] ((rimettilo|rimettila|rimettimelo|rimettimela|ripristinalo|"
                      "ripristinala|ridammelo|ridammela|lo rivoglio|la rivoglio) [{text}]|"
                      "(rimetti|ripristina|ridammi|rivoglio) {text})",
@@ -99,6 +99,12 @@ std::optional<BackWish> wantedBack(const Words &said) {
             wish = end;
     }
     return wish;
+}
+
+bool asksToStopIt(const Words &said) {
+    static const sentences::Phrasing phrasing("[<anzi>] (fermalo|fermala|stoppalo|stoppala)",
+                                              "[<oh no>] (stop|halt|end) (it|that)");
+    return phrasing.fits(said.trim(V::wakeNames));
 }
 
 bool asksToOpenIt(const Words &said) {

@@ -21,6 +21,9 @@ struct BackWish {
 };
 std::optional<BackWish> wantedBack(const Words &said);
 
+/// "Stop it", "fermalo", and not just for a moment
+bool asksToStopIt(const Words &said);
+
 /// "Open it", "aprilo"
 bool asksToOpenIt(const Words &said);
 

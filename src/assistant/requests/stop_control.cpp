@@ -140,13 +140,22 @@ bool StopControl::hasJustAnswered() const {
     return last && last->kind == Kind::question && services_.history.newest({Kind::speech}, 4s);
 }
 
+/// Of what was done, only timers and alarms can be stopped.
+static bool goesOn(const History::Entry &done) {
+    return done.sort == int(Deed(deed::Timer{}).index()) ||
+           done.sort == int(Deed(deed::Alarm{}).index());
+}
+
 /// What "cancel that" is about. What Vebo has turned to since is nearer, while it goes on.
 const History::Entry *StopControl::doneLast(const Words &said) const {
     const auto wish = wantedBack(said);
-    if (!wish && !said.holds(V::takeBack))
+    const bool isToStop = !wish && asksToStopIt(said);
+    if (!wish && !isToStop && !said.holds(V::takeBack))
         return nullptr;
     const History::Entry *done =
         wish ? services_.history.meant(*wish) : services_.history.lastDone(false);
+    if (isToStop && done && !goesOn(*done))
+        return nullptr;
     const int asked = lastAsked();
     const bool hasTurnedAway = done && asked > done->number && asked != askedBeforeUndo_;
     const bool isBusy = turns_.isRunning() || isTelling() || services_.matters.hasQuestion();

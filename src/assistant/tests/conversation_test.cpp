@@ -148,6 +148,12 @@ TEST_F(ConversationTest, TakesBackWhatItHasJustDone) {
                  {"undo that", 1s, 0},
                  {"non mi serve più, toglilo", 1s, 0},
                  {"undo that", 5min, 0},
+                 {"nvm dont need it", 1s, 0},
+                 {"nah nvm", 1s, 0},
+                 {"lose the timer", 1s, 0},
+                 {"stop it", 1s, 0},
+                 {"fermalo", 1s, 0},
+                 {"non serve", 1s, 0},
                  {"cancel that", 15s, 1},
                  {"stop", 1s, 1},
                  {"what time is it", 1s, 1}};

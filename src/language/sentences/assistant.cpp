@@ -34,13 +34,13 @@ constexpr Sentence table[] = {
      "[<oh no>] (<stop>|shut down|turn off) <everything>|turn everything off|[make] <everything> "
      "[to] stop",
      is<intent::CancelAll{}>},
-    {"[<anzi>] (<basta>|stoppa|ferma|fermalo|fermati|annulla|interrompi|cancella|"
+    {"[<anzi>] (<basta>|stoppa|ferma|fermalo|fermala|fermati|annulla|interrompi|cancella|"
      "dimentica quello che [ti] ho [appena] (detto|chiesto)|come non detto|"
-     "non (importa|fa niente)|fa niente|ho cambiato idea)",
+     "non (importa|fa niente|serve)|fa niente|ho cambiato idea)",
      "[<oh no>] ((stop|cancel) [it|that|this|him|her]|abort|<enough>|scratch that|"
      "forget (all that|the last thing i said|my last (request|question|command|message)|what "
      "i [just] (said|told you [to do]|asked [you] [for])|[that] i (said|asked) (that|anything))|"
-     "(never mind|nevermind|ignore) (what i [just] said|that)|don t bother|(disregard|ignore) it|"
+     "(<never mind>|ignore) (what i [just] said|that)|don t bother|(disregard|ignore) it|"
      "disregard that|i [ve] changed my mind|stop (what you re doing|doing (that|this)))",
      is<intent::Cancel{}>},
     {"non (ti ho chiamato|parlavo con te|sto parlando con te|stavo parlando con te|dicevo a te|"
@@ -49,7 +49,8 @@ constexpr Sentence table[] = {
      "pace|stare)|[grazie] (e tutto|tutto qui|nient altro)|vattene",
      "i (wasn t|was not|am not|m not) talking to you|not talking to you|"
      "i (didn t|did not) call you|not you|[it s] nothing|[be] quiet|be silent|leave me alone|"
-     "shut up|[<oh no>] (forget it|forget about (it|that)|never mind (about it|that))|go away|hush|"
+     "shut up|[<oh no>] (forget it|forget about (it|that)|<never mind> (about it|that))|go "
+     "away|hush|"
      "[thanks|thank you] (that (s|is) all|that will be all|nothing else) [for now]",
      is<intent::Dismiss{}>},
 

@@ -26,7 +26,7 @@ const std::string belonging = anyOf(V::belonging);
 const Group groups[] = {
     // Second thoughts
     {"anzi", "[no|oh|ah|eh|ma|anzi] (no|anzi|aspetta|scusa|dai|va be|va beh|vabbe)"},
-    {"oh no", "[no|oh|ah|hmm|but] (no|oh|oops|actually|wait|sorry|hang on|hold on)"},
+    {"oh no", "[no|oh|ah|hmm|but] (no|nah|oh|oops|actually|wait|sorry|hang on|hold on)"},
 
     // Requests
     {"metti",
@@ -201,7 +201,8 @@ const Group groups[] = {
      "[(that|which) (s|is) {text}|(you re|you are) {text}]|"
      "all [of them]"},
     {"basta", "basta [cosi]|lascia perdere|smettila"},
-    {"enough", "[that (s|is)] enough|never mind|nevermind"},
+    {"never mind", "never mind|nevermind|nvm"},
+    {"enough", "[that (s|is)] enough|<never mind>"},
 
     // Programs, windows and files
     {"apri", "(apri|aprimi|aprire|avvia|avviare|lancia|lanciare) [un attimo|un po|per favore]"},

@@ -240,12 +240,12 @@ constexpr Sentence table[] = {
 
     {"[<anzi>] (<annulla>|lascia (perdere|stare)|dimentica) [tutti] [<il>] [<mio>] (timer|conto "
      "alla rovescia)",
-     "[<oh no>] (<cancel>|forget [about]|never mind) [all] [of] [<the>] [current] "
+     "[<oh no>] (<cancel>|forget [about]|<never mind>) [all] [of] [<the>] [current] "
      "(timer|timers|countdown)|[turn|shut|switch] [all] [of] [<the>] (timer|timers) off",
      cancel<false>},
     {"[<anzi>] (<annulla>|lascia (perdere|stare)|dimentica) [tutte] [<il>] [<mio>] "
      "(sveglia|sveglie)",
-     "[<oh no>] (<cancel>|forget [about]|never mind) [all] [of] [<the>] [current] "
+     "[<oh no>] (<cancel>|forget [about]|<never mind>) [all] [of] [<the>] [current] "
      "(alarm|alarms)|[turn|shut|switch] [all] [of] [<the>] (alarm|alarms) off",
      cancel<true>},
 

@@ -57,8 +57,8 @@ inline constexpr Phrase thanks[] = {"grazie", "thanks", "thank"};
 
 /// Said to stop something, they may also mean what was just done.
 inline constexpr Phrase takeBack[] = {
-    "annulla", "cancella", "lascia perdere", "lascia stare", "niente",
-    "cancel", "never mind", "nevermind", "forget it", "forget that", "scratch that",
+    "annulla", "cancella", "lascia perdere", "lascia stare", "niente", "non serve",
+    "cancel", "never mind", "nevermind", "nvm", "forget it", "forget that", "scratch that",
 };
 
 /// Nothing but such words answers something that rings.
