@@ -22,11 +22,12 @@ Words without(const Words &request) {
 }
 
 bool wantsOneMore(const Words &wish) {
-    constexpr V::Phrase adding[] = {"also",    "another",    "as well",  "a second",
-                                    "a third", "same again", "again on", "again next",
-                                    "altra",   "altro",      "anche"};
-    constexpr V::Phrase too[] = {"too"}; // and not "too early"
-    return wish.holds(adding) || wish.suffix(too);
+    constexpr V::Phrase adding[] = {"also",      "another",    "as well",  "a second",
+                                    "a third",   "same again", "again on", "again next",
+                                    "once more", "altra",      "altro",    "anche"};
+    constexpr V::Phrase too[] = {"too"};        // and not "too early"
+    constexpr V::Phrase again[] = {"di nuovo"}; // and not "spostalo di nuovo"
+    return wish.holds(adding) || wish.suffix(too) || wish.prefix(again);
 }
 
 /// "No need", "no alarm tomorrow", and neither "no eleven" nor "no Friday"

@@ -421,6 +421,21 @@ TEST_F(WholeWishesTest, ATimerThatIsToPauseRunsOn) {
               "I can't pause a timer. Still running: the timer for 20 minutes.");
 }
 
+TEST_F(WholeWishesTest, TheSameAgainIsASecondOneThoughTheBrainMovesTheFirst) {
+    const auto dentist = [](const char *action, const char *when) {
+        return actions({call(
+            "calendar", QString(R"("action": "%1", "title": "Dentist", %2)").arg(action, when))});
+    };
+    heard("dentist tomorrow at 3pm", {dentist("add", R"("date": "2026-03-06", "time": "15:00")")});
+    EXPECT_EQ(heard("same again next week", {dentist("move", R"("date": "2026-03-13")")}),
+              "Added: Dentist, Friday, March 13 at 15:00.");
+    EXPECT_EQ(heard("move that to Saturday too", {dentist("move", R"("date": "2026-03-14")")}),
+              "Moved: Dentist, Saturday, March 14 at 15:00.");
+    answerTo("timer 10 minutes");
+    answerTo("second timer 3 minutes");
+    EXPECT_EQ(model.everyday().timers().size(), 2);
+}
+
 TEST_F(WholeWishesTest, AReminderSaysWhatItIsAbout) {
     heard("the gas bill is here, 80 euros", {"Oh dear."});
     answerTo("volume 30");

@@ -5,6 +5,7 @@
 #include "assistant/turns/telling.h"
 #include "base/one_of.h"
 #include "base/text.h"
+#include "language/deed_wish.h"
 #include "language/duration_parser.h"
 #include "language/offer.h"
 #include "language/own_words.h"
@@ -138,12 +139,32 @@ const History::Entry *DeedRequests::formerOf(Deed deed, const QString &said) con
                : nullptr;
 }
 
+/// "Same again next week": the event that was just added stays, whatever a brain makes of it.
+std::optional<deed::AddEvent> DeedRequests::anotherEvent(const deed::ChangeEntry &change,
+                                                         const QString &said) const {
+    const Request request(said);
+    const QDateTime now = services_.clock.now();
+    const auto when = When::of(change.change, now);
+    const auto *added = services_.history.lastOf(int(Deed(deed::AddEvent{}).index()), change.name);
+    if (change.kind != EntryKind::event || change.isName || !when || !when->day || !added ||
+        !SecondThought::wantsOneMore(request.wish()) || DeedWish::of(said) == DeedWish::order)
+        return std::nullopt;
+    When start = *when;
+    for (const DeedValue &value : added->changeable.values)
+        if (const auto *before = std::get_if<When>(&value); before && !start.time)
+            start.time = before->time;
+    return deed::AddEvent{added->thing, start.text(), change.minutes};
+}
+
 /// What a brain mixes up or leaves open, each skill finds in the user's own words.
 void DeedRequests::settle(Deed &deed, const QString &said) const {
     if (const auto *entry = std::get_if<deed::RemoveEntry>(&deed);
         entry && entry->kind == EntryKind::reminder &&
         services_.timers.finder().isNamed(entry->name))
         deed = deed::CancelTimer{{}, QString(entry->name)};
+    if (const auto *change = std::get_if<deed::ChangeEntry>(&deed))
+        if (auto another = anotherEvent(*change, said))
+            deed = *std::move(another);
     const auto settledBy = [&](const auto &...skills) {
         const auto by = [&](const auto &skill, auto &one) {
             if constexpr (requires { skill.settle(one, said); })

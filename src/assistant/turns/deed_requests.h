@@ -26,6 +26,8 @@ private:
     Consent::Wish wishIn(const DeedOrder &order) const;
     const History::Entry *formerOf(Deed deed, const QString &said) const;
     Task<Deed> whereItIs(Deed deed) const;
+    std::optional<deed::AddEvent> anotherEvent(const deed::ChangeEntry &change,
+                                               const QString &said) const;
     void settle(Deed &deed, const QString &said) const;
     /// Changes what a brain wants to what it may want. Gives what the user is to be asked before.
     std::optional<QString> examine(Deed &deed, DeedOrder &order);

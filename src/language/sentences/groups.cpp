@@ -292,7 +292,7 @@ const Group groups[] = {
     {"mio", "[il|la|i|le] (mio|mia|miei|mie|tuo|tua|tuoi|tue)"},
     {"un nuovo", "un|uno|una|un altro|un altra|[un|una] (nuovo|nuova)"},
     {"the", "the|my|your|this|that"},
-    {"a new", "a|an|another|[a] new|one more"},
+    {"a new", "a|an|another|[a] (new|second)|one more"},
 
     // Days
     {"giorno della settimana", "lunedi|martedi|mercoledi|giovedi|venerdi|sabato|domenica"},

@@ -46,6 +46,8 @@ TEST(Correction, IsTheSameThingMadeAnewWhenTheWordsSaySo) {
         {"hanno spostato la palestra a giovedì", "Palestra", true},
         {"and another one on Saturday", "Tennis", false},
         {"oh and Sunday", "Florist", false},
+        {"once more next week", "Florist", false},
+        {"di nuovo sabato", "Palestra", false},
         {"tennis on Thursday at six", "Tennis", false},
         {"I have the gym on Thursday", "Gym", false},
         {"fissa palestra giovedì alle 6", "Palestra", false},
