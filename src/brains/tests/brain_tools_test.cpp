@@ -216,6 +216,7 @@ TEST(BrainTools, UsesAllThatACallSays) {
         {"set_volume", R"({"volume": "10%"})", d::Volume{{VolumeChange::Kind::set, 10}}},
         {"imposta_volume", R"({"direzione": "giù"})", d::Volume{{VolumeChange::Kind::down}}},
         {"set_volume", R"({"level": "-10%"})", d::Volume{{VolumeChange::Kind::down}}},
+        {"set_volume", R"({"level": "+10"})", d::Volume{{VolumeChange::Kind::up}}},
         {"set_volume", R"({"volume": "up"})", d::Volume{{VolumeChange::Kind::up}}},
         {"make_note", R"({"title": "Shop", "items": ["milk", "bread"]})",
          d::Note{"milk\nbread", "Shop"}},

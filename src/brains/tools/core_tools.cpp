@@ -27,8 +27,9 @@ MadeDeed volume(const ToolArgs &args) {
     if (kind && *kind != VolumeChange::Kind::set)
         return deed::Volume{{*kind}};
     const auto level = args.integer("level");
-    if (!kind && level && *level < 0) // "-10%" is a step
-        return deed::Volume{{VolumeChange::Kind::down}};
+    const bool isMore = args.string("level").value_or(QString()).startsWith('+');
+    if (!kind && level && (isMore || *level < 0)) // "+10" and "-10%" are steps
+        return deed::Volume{{isMore ? VolumeChange::Kind::up : VolumeChange::Kind::down}};
     return level ? MadeDeed(deed::Volume{{VolumeChange::Kind::set, std::clamp(*level, 0, 100)}})
                  : std::nullopt;
 }
