@@ -75,7 +75,8 @@ bool saysNumber(const Words &words) {
 
 /// "Call it birthday and add candles" is more than a name.
 bool isOneName(const Words &said) {
-    const QList<QStringView> parts = Clause::cut(said.written());
+    const QString written = said.written();
+    const QList<QStringView> parts = Clause::cut(written);
     return std::none_of(parts.begin() + !parts.isEmpty(), parts.end(), [](QStringView part) {
         return DeedWish::of(part.toString()) == DeedWish::order;
     });

@@ -34,7 +34,8 @@ static QStringList agreedAddresses(const QString &question, const QString &heard
     constexpr V::Phrase opening[] = {"open",   "see",     "show",    "visit",   "apro",  "apra",
                                      "aprire", "aprirlo", "aprirla", "aprirti", "vedere"};
     constexpr V::Phrase wishing[] = {"like to", "want to", "vuoi", "ti va di"};
-    const Words offered = Request(Offer::proposalIn(question)).wish();
+    const Request proposal(Offer::proposalIn(question));
+    const Words offered = proposal.wish();
     if (!offered.from(offered.prefix(wishing)).prefix(opening))
         return {};
     const QStringList named = WebAddress::in(question);
