@@ -46,31 +46,30 @@ qsizetype count(const DiffStats &stats, Status status) {
     return std::ranges::count(stats.files, status, &FileChange::status);
 }
 
-/// "1 nuovo", "3 new files": how many files there are of one kind, of which the first is named in
-/// full.
+/// What happened to one or several files.
 struct Wording {
-    const char *one;
-    const char *many;
-    const char *oneMore;
-    const char *manyMore;
+    Text file; ///< "%1 new file"
+    Text files;
+    Text word; ///< "new"
+    Text words;
+};
+constexpr Wording wordings[] = {
+    {{"%1 file modificato", "%1 file changed"},
+     {"%1 file modificati", "%1 files changed"},
+     {"modificato", "modified"},
+     {"modificati", "modified"}},
+    {{"%1 file nuovo", "%1 new file"},
+     {"%1 file nuovi", "%1 new files"},
+     {"nuovo", "new"},
+     {"nuovi", "new"}},
+    {{"%1 file eliminato", "%1 file deleted"},
+     {"%1 file eliminati", "%1 files deleted"},
+     {"eliminato", "deleted"},
+     {"eliminati", "deleted"}},
 };
 
-Wording wordingOf(Status status, Language language) {
-    switch (status) {
-    case Status::modified:
-        return language == Language::italian ? Wording{"%1 file modificato", "%1 file modificati"}
-                                             : Wording{"%1 file changed", "%1 files changed"};
-    case Status::added:
-        return language == Language::italian
-                   ? Wording{"%1 file nuovo", "%1 file nuovi", "%1 nuovo", "%1 nuovi"}
-                   : Wording{"%1 new file", "%1 new files", "%1 new", "%1 new"};
-    case Status::deleted:
-        return language == Language::italian
-                   ? Wording{"%1 file eliminato", "%1 file eliminati", "%1 eliminato",
-                             "%1 eliminati"}
-                   : Wording{"%1 file deleted", "%1 files deleted", "%1 deleted", "%1 deleted"};
-    }
-    Q_UNREACHABLE();
+const Wording &wordingOf(Status status) {
+    return wordings[int(status)];
 }
 
 QString fileNames(const DiffStats &stats, Language language) {
@@ -85,18 +84,6 @@ QString fileNames(const DiffStats &stats, Language language) {
     if (language != Language::italian)
         return text + QString(" and %1 more").arg(others);
     return text + (others == 1 ? " e un altro" : QString(" e altri %1").arg(others));
-}
-
-QString statusWord(Status status, Language language) {
-    switch (status) {
-    case Status::modified:
-        return Text{"modificato", "modified"}.in(language);
-    case Status::added:
-        return Text{"nuovo", "new"}.in(language);
-    case Status::deleted:
-        return Text{"eliminato", "deleted"}.in(language);
-    }
-    Q_UNREACHABLE();
 }
 
 DiffLine::Kind kindOf(const QString &line) {
@@ -131,11 +118,11 @@ QString spoken(const DiffStats &stats, Language language) {
     QStringList parts;
     for (const Status status : {Status::modified, Status::added, Status::deleted}) {
         const qsizetype files = count(stats, status);
-        const Wording words = wordingOf(status, language);
+        const auto &[file, several, word, words] = wordingOf(status);
         if (files > 0 && parts.isEmpty())
-            parts.append(QString(files == 1 ? words.one : words.many).arg(files));
+            parts.append((files == 1 ? file : several).in(language).arg(files));
         else if (files > 0)
-            parts.append(QString(files == 1 ? words.oneMore : words.manyMore).arg(files));
+            parts.append(QString::number(files) + ' ' + (files == 1 ? word : words).in(language));
     }
     return QString("%1: %2; +%3 −%4.")
         .arg(enumeration(parts, language), fileNames(stats, language),
@@ -151,7 +138,7 @@ QString observation(const DiffStats &stats, const QString &project, Language lan
                                QString::number(stats.total(&FileChange::added)),
                                QString::number(stats.total(&FileChange::deleted)))};
     for (const FileChange &file : stats.files.first(std::min(stats.files.size(), listed))) {
-        QString line = "- " + statusWord(file.status, language) + ' ' + file.path;
+        QString line = "- " + wordingOf(file.status).word.in(language) + ' ' + file.path;
         if (file.added)
             line += QString(" (+%1 −%2)").arg(*file.added).arg(file.deleted.value_or(0));
         lines.append(line);
