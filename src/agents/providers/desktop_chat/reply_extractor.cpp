@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include <QRegularExpression>
-#include <QSet>
 
 #include "base/characters.h"
 #include "language/text_normalizer.h"
@@ -17,54 +16,24 @@ using Place = std::vector<ShownText>::const_iterator;
 
 /// A text of the application itself, such as the name of a button.
 bool isChrome(const QString &text) {
-    static const QSet<QString> labels{"copy",
-                                      "copia",
-                                      "copied",
-                                      "copiato",
-                                      "retry",
-                                      "riprova",
-                                      "edit",
-                                      "modifica",
-                                      "share",
-                                      "condividi",
-                                      "reply",
-                                      "rispondi",
-                                      "regenerate",
-                                      "rigenera",
-                                      "read aloud",
-                                      "leggi ad alta voce",
-                                      "good response",
-                                      "bad response",
-                                      "more",
-                                      "altro",
-                                      "hai detto",
-                                      "you said",
-                                      "chatgpt ha detto",
-                                      "chatgpt said",
-                                      "ultima risposta",
-                                      "latest response",
-                                      "copia messaggio",
-                                      "copy message"};
+    static const QRegularExpression label(
+        "^(copy|copia|copied|copiato|copy message|copia messaggio|retry|riprova|edit|modifica|share"
+        "|condividi|reply|rispondi|regenerate|rigenera|read aloud|leggi ad alta voce|good response"
+        "|bad response|more|altro|hai detto|you said|chatgpt ha detto|chatgpt said|ultima risposta"
+        "|latest response)$");
     static const QRegularExpression warning(
         "can make mistakes|commettere errori|puo sbagliare"
         "|^(pensato per|thought for|ragionato per|reasoned for)");
     static const QRegularExpression time(R"(^\s*\d{1,2}[:.]\d{2}(\s?([AaPp][Mm]))?\s*$)");
     const QString words = TextNormalizer::normalize(text);
-    return words.isEmpty() || labels.contains(words) || words.contains(warning) ||
+    return words.isEmpty() || words.contains(label) || words.contains(warning) ||
            text.contains(time);
 }
 
 bool stops(const ShownText &shown) {
-    static const QSet<QString> labels{"stop",
-                                      "interrompi",
-                                      "stop generating",
-                                      "stop response",
-                                      "interrompi la generazione",
-                                      "stop streaming",
-                                      "interrompi risposta",
-                                      "ferma",
-                                      "stop answering"};
-    return shown.kind == Kind::button && labels.contains(TextNormalizer::normalize(shown.text));
+    static const QRegularExpression label("^(stop( generating| response| streaming| answering)?"
+                                          "|interrompi( la generazione| risposta)?|ferma)$");
+    return shown.kind == Kind::button && TextNormalizer::normalize(shown.text).contains(label);
 }
 
 /// What the application shows while there is no reply yet.
