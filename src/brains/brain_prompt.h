@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QString>
+#include <QJsonObject>
 
 #include "base/text.h"
 
@@ -12,6 +12,10 @@ QString dispatcher(Language language);
 
 /// For answering any request; `facts` and `projects` may be empty.
 QString system(Language language, const QString &facts, const QString &projects);
+
+/// The same for a model that is only asked in plain text. `tools` are definitions for others.
+QString withToolsInText(Language language, const QList<QJsonObject> &tools, const QString &facts,
+                        const QString &projects);
 
 /// For a model that takes no tools.
 QString withoutTools(Language language, const QString &facts);

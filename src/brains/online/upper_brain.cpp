@@ -1,7 +1,7 @@
 #include "brains/online/upper_brain.h"
 
+#include "brains/brain_prompt.h"
 #include "brains/online/brain_health.h"
-#include "brains/online/upper_prompt.h"
 #include "brains/online/upper_protocol.h"
 #include "model/providers/provider_catalog.h"
 #include "model/settings.h"
@@ -62,7 +62,7 @@ Task<std::optional<ModelAnswer>> UpperBrain::askModel(QList<ChatMessage> message
     const QString read = textsOf(history_.messages(clock_.now()) + messages);
     const auto given = co_await runner_.run(
         {.lane = lastLane_,
-         .system = UpperPrompt::system(language, tools, facts, lastProjects_),
+         .system = BrainPrompt::withToolsInText(language, tools, facts, lastProjects_),
          .messages = UpperProtocol::plain(messages, language),
          .read = read,
          .maxTokens = budget(services_.settings.brainMode(), lastLane_, !onSentence),

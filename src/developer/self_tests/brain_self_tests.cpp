@@ -2,9 +2,9 @@
 
 #include "assistant/assistant.h"
 #include "base/characters.h"
+#include "brains/brain_prompt.h"
 #include "brains/lane_picker.h"
 #include "brains/online/brain_rows.h"
-#include "brains/online/upper_prompt.h"
 #include "brains/tools/brain_benchmark.h"
 #include "brains/tools/brain_tools.h"
 #include "developer/self_tests/debug_text.h"
@@ -53,8 +53,8 @@ Task<QString> wayThroughBrains(Assistant &assistant, QString request) {
     const Language language = userLanguage();
     const auto answer = co_await runner.run(
         {.lane = lane,
-         .system = UpperPrompt::system(language, BrainTools::definitions(language), {},
-                                       brains.projects()),
+         .system = BrainPrompt::withToolsInText(language, BrainTools::definitions(language), {},
+                                                brains.projects()),
          .messages = {{ChatMessage::Role::user, context.situation().whole + "\n\n" + request}},
          .maxTokens = 700});
     co_return QString("%1\n  %2 in %3: %4")
