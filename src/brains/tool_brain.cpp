@@ -1,5 +1,7 @@
 #include "brains/tool_brain.h"
 
+#include <QScopeGuard>
+
 #include "base/one_of.h"
 #include "base/stable_sort.h"
 #include "brains/tools/brain_loop.h"
@@ -10,40 +12,6 @@
 #include "language/text_request.h"
 
 namespace vebo {
-
-namespace {
-
-/// What has been heard of an answer. Whoever cuts it short may want to hear the rest after all, or
-/// to have it in another way: so that much is kept then.
-class HeardAnswer {
-public:
-    using Keep = std::function<void(const QString &heard)>;
-
-    HeardAnswer(SentenceHandler onSentence, Keep keep)
-        : onSentence_(std::move(onSentence))
-        , keep_(std::move(keep)) {}
-    ~HeardAnswer() {
-        if (keep_)
-            keep_(sentences_.join(' '));
-    }
-    Q_DISABLE_COPY_MOVE(HeardAnswer)
-
-    SentenceHandler listener() {
-        return [this](const QString &sentence) {
-            sentences_ += sentence;
-            onSentence_(sentence);
-        };
-    }
-    /// It has come to its end, or there is none.
-    void end() { keep_ = nullptr; }
-
-private:
-    SentenceHandler onSentence_;
-    Keep keep_;
-    QStringList sentences_;
-};
-
-} // namespace
 
 ChatMessage ToolBrain::message(const QString &request, const Situation &live) {
     const QString words = localized("\n\nRICHIESTA: ", "\n\nREQUEST: ") + request;
@@ -59,16 +27,21 @@ Task<std::optional<TurnResult>> ToolBrain::answer(QString text, Situation live, 
             request_ += '\n' + Offer::lastIn(message.content);
     text_ = TextInAnswer(text, before);
     const ChatMessage request = message(text, live);
-    HeardAnswer heard(std::move(onSentence), [&](const QString &words) {
-        if (words.isEmpty() && DeedWish::of(text) != DeedWish::none)
+    QStringList heard;
+    // Whoever cuts it short may want to hear the rest after all, or to have it in another way.
+    auto keepWhatWasHeard = qScopeGuard([&] {
+        if (heard.isEmpty() && DeedWish::of(text) != DeedWish::none)
             return; // nobody wants it done any more
         begin(request, privacy);
-        history_.assistant(words.isEmpty() ? "…" : words, {});
+        history_.assistant(heard.isEmpty() ? "…" : heard.join(' '), {});
     });
     const auto answer =
         co_await read(history_.messages(clock_.now(), privacy) + QList<ChatMessage>{request},
-                      BrainTools::names(), privacy, heard.listener());
-    heard.end();
+                      BrainTools::names(), privacy, [&](const QString &sentence) {
+                          heard += sentence;
+                          onSentence(sentence);
+                      });
+    keepWhatWasHeard.dismiss();
     if (!answer)
         co_return std::nullopt;
     begin(request, privacy);
