@@ -32,16 +32,7 @@ using SentenceHandler = std::function<void(const QString &)>;
 /// What a brain is told of the user's situation.
 struct Situation {
     QString whole;
-    QString open; ///< what those may learn of it who may keep it
-
-    Situation() = default;
-    Situation(const QString &text) // NOLINT(google-explicit-constructor): often it is the same
-        : Situation(text, text) {}
-    Situation(const char *text) // NOLINT(google-explicit-constructor)
-        : Situation(QString(text)) {}
-    Situation(QString wholeText, QString openText)
-        : whole(std::move(wholeText))
-        , open(std::move(openText)) {}
+    QString open = whole; ///< what those may learn of it who may keep it
 };
 
 /// A brain that knows what was said before. How its model is asked is up to each; what becomes of

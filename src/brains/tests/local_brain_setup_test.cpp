@@ -122,7 +122,7 @@ TEST(LocalBrain, AnswersThoughItsServerHasDied) {
     const int server = UserPrograms::read("served").toInt();
     ASSERT_EQ(kill(server, SIGKILL), 0);
     ASSERT_TRUE(waitUntil([&] { return kill(server, 0) != 0; }));
-    EXPECT_TRUE(runTask(brain.turn("hi", "", "", [](const QString &) {})));
+    EXPECT_TRUE(runTask(brain.turn("hi", "", {}, [](const QString &) {})));
     EXPECT_NE(UserPrograms::read("served").toInt(), server);
     UserPrograms::remove("ollama");
 }

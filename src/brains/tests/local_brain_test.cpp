@@ -35,7 +35,7 @@ struct Home {
     Task<std::optional<TurnResult>> turn(const QString &manner, const QString &text = "hi") {
         server.manners = {manner};
         heard.clear();
-        return brain.turn(text, "PROJECTS", "LIVE", onSentence);
+        return brain.turn(text, "PROJECTS", {"LIVE"}, onSentence);
     }
 
     QJsonValue newest() const { return server.questions.last(); }
@@ -134,7 +134,7 @@ TEST(LocalBrain, WaitsOnlyForTheFirstWord) {
             EXPECT_EQ(home.server.open(), 1);
             home.clock.advance(1ms);
         };
-        EXPECT_EQ(runTask(isEasy ? home.brain.easyTurn("hi", "") : home.turn("wait|say Late.")),
+        EXPECT_EQ(runTask(isEasy ? home.brain.easyTurn("hi", {}) : home.turn("wait|say Late.")),
                   std::nullopt);
         EXPECT_TRUE(waitUntil([&] { return home.server.open() == 0; }));
     }
@@ -153,7 +153,7 @@ TEST(LocalBrain, IsNotQuickWhileTheModelIsLoaded) {
     home.server.loading = "wait";
     home.server.onWait = [&] { home.clock.advance(4s); };
     const TaskSlot warming(home.brain.warm("PROJECTS"));
-    EXPECT_EQ(runTask(home.brain.easyTurn("open my notes", "")), std::nullopt);
+    EXPECT_EQ(runTask(home.brain.easyTurn("open my notes", {})), std::nullopt);
     home.server.goOn();
     EXPECT_TRUE(runTask(home.turn("say Yes.")));
 }
@@ -170,7 +170,7 @@ TEST(LocalBrain, LeavesAllButSimpleActionsToOthers) {
     for (const auto &[manner, result] : cases) {
         Home home;
         home.server.manners = {manner};
-        EXPECT_EQ(runTask(home.brain.easyTurn("open my notes", "LIVE")), result)
+        EXPECT_EQ(runTask(home.brain.easyTurn("open my notes", {"LIVE"})), result)
             << manner.toStdString();
         EXPECT_EQ(home.offered().size(), 10);
         runTask(home.turn("say Yes."));
@@ -206,7 +206,7 @@ TEST(LocalBrain, EndsWithItsTask) {
         if (isFollowUp)
             co_await home.brain.followUp({"files"}, home.onSentence);
         else
-            co_await home.brain.turn("stopped", "", "LIVE", home.onSentence);
+            co_await home.brain.turn("stopped", "", {"LIVE"}, home.onSentence);
         hasEnded = true;
     };
     for (const bool isFollowUp : {false, true})
@@ -256,7 +256,7 @@ TEST(LocalBrain, AnswersOneRequestAfterTheOther) {
     Home home;
     QStringList ended;
     const auto run = [](Home &home, QString text, QStringList &ended) -> Task<> {
-        co_await home.brain.turn(text, "", "", home.onSentence);
+        co_await home.brain.turn(text, "", {}, home.onSentence);
         ended += text;
     };
     home.server.manners = {"say First. |wait", "say Second."};
@@ -297,7 +297,7 @@ TEST(LocalBrain, AModelThatRefusesToolsIsAskedWithoutThem) {
     Home home;
     home.server.takesTools = false;
     home.server.manners = {"say Yes.", "say Yes."}; // the first is refused
-    EXPECT_EQ(runTask(home.brain.turn("hi", "PROJECTS", "LIVE", home.onSentence)),
+    EXPECT_EQ(runTask(home.brain.turn("hi", "PROJECTS", {"LIVE"}, home.onSentence)),
               (TurnResult{"Yes.", {}}));
     EXPECT_EQ(home.heard, QStringList("Yes."));
     EXPECT_TRUE(home.offered().isEmpty());
@@ -305,7 +305,7 @@ TEST(LocalBrain, AModelThatRefusesToolsIsAskedWithoutThem) {
 
     home.server.questions.clear();
     EXPECT_TRUE(runTask(home.turn("say Sure.")));
-    EXPECT_EQ(runTask(home.brain.easyTurn("open my notes", "")), std::nullopt);
+    EXPECT_EQ(runTask(home.brain.easyTurn("open my notes", {})), std::nullopt);
     EXPECT_EQ(home.server.questions.size(), 1);
 }
 

@@ -23,7 +23,7 @@ struct Home : OnlineHome {
                                    Lane lane = Lane::quick) {
         setManners("groq", {manner});
         heard.clear();
-        return runTask(brain.turn(text, "PROJECTS", QString("LIVE"), lane, onSentence));
+        return runTask(brain.turn(text, "PROJECTS", {"LIVE"}, lane, onSentence));
     }
     std::optional<TurnResult> followUp(const QString &manner, const QStringList &allowing) {
         setManners("groq", {manner});
@@ -92,7 +92,7 @@ TEST(UpperBrain, RemembersWhatWasHeardOfAnAnswerThatTheUserCutShort) {
     home.setManners("groq", {"text+half+stall"});
     TaskSlot turn;
     const auto ask = [](Home &home) -> Task<> {
-        co_await home.brain.turn("a story", {}, QString("LIVE"), Lane::quick, home.onSentence);
+        co_await home.brain.turn("a story", {}, {"LIVE"}, Lane::quick, home.onSentence);
     };
     turn.start(ask(home));
     ASSERT_TRUE(waitUntil([&] { return !home.heard.isEmpty(); }));
@@ -138,7 +138,7 @@ TEST(UpperBrain, ForgetsAFollowUpThatANewerRequestHasOvertaken) {
     TaskSlot newerSlot;
     home.provider.onStall = [&] {
         newerSlot.start(
-            keep(home.brain.turn("b", {}, QString(), Lane::quick, home.onSentence), newer));
+            keep(home.brain.turn("b", {}, {}, Lane::quick, home.onSentence), newer));
     };
     const TaskSlot olderSlot(keep(home.brain.followUp({"files"}, home.onSentence), older));
     ASSERT_TRUE(waitUntil([&] { return newer.has_value(); }));
