@@ -35,82 +35,54 @@ Task<std::expected<Answer, UpperError>> get(ProviderHttp &http, QString url, QSt
     co_return Answer{*status, *body};
 }
 
-/// The three ways to prove a key. Each gives the models that it opens.
-class Probe {
-public:
-    Probe(ProviderHttp &http, const ProviderEntry &entry, ProviderCredential credential)
-        : http_(http)
-        , entry_(entry)
-        , credential_(std::move(credential)) {}
-
-    Task<Models> run() {
-        switch (entry_.keyCheck.kind) {
-        case KeyCheck::Kind::models:
-            co_return co_await byModels();
-        case KeyCheck::Kind::path:
-            co_return co_await byPath();
-        case KeyCheck::Kind::chat:
-            co_return co_await byChat();
-        }
+/// Asks up to three models for a word. Gives the error that speaks against the key, or nothing.
+Task<std::optional<UpperError>> chat(ProviderHttp &http, const ProviderEntry &entry,
+                                     const ProviderCredential &credential, QStringList available) {
+    std::optional<UpperError> last;
+    for (const QString &model : ProviderCatalog::probeModels(entry, available, 3)) {
+        const UpperResult answer = co_await openAIBackend(http, entry.id, model, credential)(
+            "Reply with: ok", {{.content = "ok?"}}, 16, [](const QString &) {});
+        if (answer)
+            co_return std::nullopt;
+        last = answer.error();
+        if (last->kind != Kind::http ||
+            OpenAIProtocol::isKeyRejected(last->status, last->message) ||
+            !OpenAIProtocol::accountRequirement(last->status, last->message).isEmpty())
+            break; // no other model would say anything else
+        qCInfo(upperLog) << "key probe:" << entry.id << model << "answers" << last->status;
     }
+    co_return last;
+}
 
-private:
-    auto getWithKey(const QString &path) {
-        return get(http_, credential_.baseURL + path, credential_.token);
+UpperError refusal(const Answer &answer) {
+    return {Kind::http, OpenAIProtocol::errorMessage(answer.body), answer.status};
+}
+
+/// Gives the models that the key opens.
+Task<Models> prove(ProviderHttp &http, const ProviderEntry &entry,
+                   const ProviderCredential &credential) {
+    const QString address = credential.baseURL;
+    const KeyCheck &check = entry.keyCheck;
+    if (check.kind == KeyCheck::Kind::path) {
+        const Answer proof = CO_TRY(co_await get(http, address + check.path, credential.token));
+        if (proof.status != 200)
+            co_return std::unexpected(refusal(proof));
+    } else if (check.kind == KeyCheck::Kind::chat) {
+        const Answer open = CO_TRY(co_await get(http, address + "/models", {}));
+        if (const auto error =
+                co_await chat(http, entry, credential, OpenAIProtocol::modelIDs(open.body)))
+            co_return std::unexpected(*error);
     }
-
-    static UpperError refusal(const Answer &answer) {
-        return {Kind::http, OpenAIProtocol::errorMessage(answer.body), answer.status};
-    }
-
-    Task<Models> byModels() {
-        const Answer list = CO_TRY(co_await getWithKey("/models"));
-        if (list.status == 200)
-            co_return OpenAIProtocol::modelIDs(list.body);
+    const Answer list = CO_TRY(co_await get(http, address + "/models", credential.token));
+    if (check.kind == KeyCheck::Kind::models && list.status != 200) {
         const UpperError error = refusal(list);
         if (OpenAIProtocol::isKeyRejected(error.status, error.message))
             co_return std::unexpected(error);
-        if (const auto chatError = co_await chat({}))
+        if (const auto chatError = co_await chat(http, entry, credential, {}))
             co_return std::unexpected(*chatError);
-        co_return QStringList();
     }
-
-    Task<Models> byPath() {
-        const Answer proof = CO_TRY(co_await getWithKey(entry_.keyCheck.path));
-        if (proof.status != 200)
-            co_return std::unexpected(refusal(proof));
-        co_return OpenAIProtocol::modelIDs(CO_TRY(co_await getWithKey("/models")).body);
-    }
-
-    Task<Models> byChat() {
-        const Answer open = CO_TRY(co_await get(http_, credential_.baseURL + "/models", {}));
-        if (const auto error = co_await chat(OpenAIProtocol::modelIDs(open.body)))
-            co_return std::unexpected(*error);
-        co_return OpenAIProtocol::modelIDs(CO_TRY(co_await getWithKey("/models")).body);
-    }
-
-    /// Asks up to three models for a word. Gives the error that speaks against the key, or nothing.
-    Task<std::optional<UpperError>> chat(QStringList available) {
-        std::optional<UpperError> last;
-        for (const QString &model : ProviderCatalog::probeModels(entry_, available, 3)) {
-            const UpperResult answer = co_await openAIBackend(http_, entry_.id, model, credential_)(
-                "Reply with: ok", {{.content = "ok?"}}, 16, [](const QString &) {});
-            if (answer)
-                co_return std::nullopt;
-            last = answer.error();
-            if (last->kind != Kind::http ||
-                OpenAIProtocol::isKeyRejected(last->status, last->message) ||
-                !OpenAIProtocol::accountRequirement(last->status, last->message).isEmpty())
-                break; // no other model would say anything else
-            qCInfo(upperLog) << "key probe:" << entry_.id << model << "answers" << last->status;
-        }
-        co_return last;
-    }
-
-    ProviderHttp &http_;
-    const ProviderEntry &entry_;
-    ProviderCredential credential_;
-};
+    co_return OpenAIProtocol::modelIDs(list.body);
+}
 
 /// The first account that a Cloudflare token belongs to, or an empty text.
 Task<QString> cloudflareAccount(ProviderHttp &http, QString token) {
@@ -136,8 +108,7 @@ Task<std::expected<Tested, UpperError>> test(ProviderHttp &http, ProviderEntry e
     const auto credential = ProviderCredential::from(entry, key);
     if (!credential)
         co_return upperFailure(Kind::failed, "bad key");
-    Probe probe(http, entry, *credential);
-    co_return Tested{key, CO_TRY(co_await probe.run())};
+    co_return Tested{key, CO_TRY(co_await prove(http, entry, *credential))};
 }
 
 } // namespace vebo::ProviderKeys
