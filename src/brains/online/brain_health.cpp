@@ -62,20 +62,20 @@ Task<> BrainHealth::refresh() {
     lookForKeys();
 
     const Completion<> codex, claude;
-    const TaskSlot codexProbe(probe(askCodex(), {BrainTarget::Kind::codex}, codex));
-    const TaskSlot claudeProbe(probe(askClaude(services_.clock, services_.settings.language()),
-                                     {BrainTarget::Kind::claude}, claude));
+    const TaskSlot codexProbe(complete(codex, probe(askCodex(), {BrainTarget::Kind::codex})));
+    const TaskSlot claudeProbe(
+        complete(claude, probe(askClaude(services_.clock, services_.settings.language()),
+                               {BrainTarget::Kind::claude})));
     co_await listKeylessModels();
     co_await codex;
     co_await claude;
 }
 
 /// Each counts as soon as it ends.
-Task<> BrainHealth::probe(Task<BrainStatus> status, BrainTarget program, Completion<> end) {
+Task<> BrainHealth::probe(Task<BrainStatus> status, BrainTarget program) {
     const BrainStatus found = co_await status;
     qCInfo(upperLog) << "health:" << program.providerKey() << enumName(found.state);
     setStatus(program, found);
-    end.complete();
 }
 
 Task<> BrainHealth::lookForProgram(CLIBrainSpec program) {

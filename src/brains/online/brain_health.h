@@ -31,7 +31,7 @@ public:
 
 private:
     Task<> refreshHourly();
-    Task<> probe(Task<BrainStatus> status, BrainTarget program, Completion<> end);
+    Task<> probe(Task<BrainStatus> status, BrainTarget program);
     Task<> listKeylessModels();
     void tellChange() const;
 

@@ -2,6 +2,7 @@
 
 #include "base/characters.h"
 #include "base/enum_names.h"
+#include "base/stable_sort.h"
 #include "brains/online/token_ledger.h"
 #include "model/app_model.h"
 #include "model/notch/home_suggestions.h"
@@ -76,19 +77,15 @@ QList<BrainRow> rows(const BrainStatuses &statuses, const LocalBrainStatus &loca
         {"local", Text{"Qwen locale", "Local Qwen"}.in(language),
          isLocalReady ? easyThings : localText, isLocalReady},
     };
-    QList<const ProviderEntry *> providers;
-    for (const ProviderEntry &entry : ProviderCatalog::all())
-        providers.append(&entry);
-    std::ranges::sort(providers, {}, [](const ProviderEntry *entry) {
-        return std::pair(entry->order, entry); // equal ones as the catalogue has them
-    });
-    for (const ProviderEntry *entry : providers) {
-        const auto known = statuses.free.find(entry->id);
+    QList<ProviderEntry> providers = ProviderCatalog::all();
+    stableSort(providers, &ProviderEntry::order);
+    for (const ProviderEntry &entry : providers) {
+        const auto known = statuses.free.find(entry.id);
         const bool isKnown = known != statuses.free.end();
         if (isKnown && known->state == State::missing)
             continue;
         const BrainStatus status = isKnown ? *known : BrainStatus{State::missing};
-        rows.append({entry->id, entry->name + Text{" · gratis", " · free"}.in(language),
+        rows.append({entry.id, entry.name + Text{" · gratis", " · free"}.in(language),
                      detail(status, language), status.isReady()});
     }
     return rows;
