@@ -67,44 +67,28 @@ bool names(const QString &place, const QString &path, int levels = 2) {
            file.open(QFile::ReadOnly) && file.readAll().contains(place.toUtf8());
 }
 
-class Move {
-public:
-    explicit Move(const WorktreeInfo &worktree)
-        : worktree_(worktree) {}
-
-    void take(const QString &path);
-    const std::optional<Remainder> &remainder() const { return remainder_; }
-
-private:
-    void moveMissing(const QString &from, const QString &to);
-    void leave(const QString &from, bool namesItsPlace = false) {
-        if (!remainder_)
-            remainder_ = {from.sliced(worktree_.path.size() + 1), namesItsPlace};
-    }
-
-    const WorktreeInfo &worktree_;
-    std::optional<Remainder> remainder_; ///< the first
-};
-
-void Move::moveMissing(const QString &from, const QString &to) {
+/// Moves what is missing at the target. Gives the first that had to stay.
+std::optional<Remainder> moveMissing(const QString &worktree, const QString &from,
+                                     const QString &to) {
+    const Remainder rest{from.sliced(worktree.size() + 1)};
     if (isCache(from))
-        return;
+        return std::nullopt;
     if (!isThere(to) && !from.endsWith("/.git")) { // which may point back to the worktree
-        if (names(worktree_.path, from))
-            leave(from, true);
-        else if (!QDir().rename(from, to))
-            leave(from);
-        return;
+        if (names(worktree, from))
+            return Remainder{rest.path, true};
+        return QDir().rename(from, to) ? std::nullopt : std::optional(rest);
     }
     const QFileInfo source(from), target(to);
     if (isRealFolder(source) && isRealFolder(target)) {
-        for (const QString &name : QDir(from).entryList(everything))
-            moveMissing(from + '/' + name, to + '/' + name);
-        return;
+        std::optional<Remainder> first;
+        for (const QString &name : QDir(from).entryList(everything)) {
+            const auto left = moveMissing(worktree, from + '/' + name, to + '/' + name);
+            first = first ? first : left;
+        }
+        return first;
     }
     const bool isPointer = from.endsWith("/.git") && source.isFile() && target.exists();
-    if (!isPointer && !isSameFile(source, target))
-        leave(from);
+    return isPointer || isSameFile(source, target) ? std::nullopt : std::optional(rest);
 }
 
 /// No link on the way leads out of the project.
@@ -113,14 +97,6 @@ bool leadsInto(const QString &root, const QString &path) {
     QDir(root).mkpath('.' + folder);
     return QFileInfo(root + folder).canonicalFilePath() ==
            QFileInfo(root).canonicalFilePath() + folder;
-}
-
-void Move::take(const QString &path) {
-    const QString from = worktree_.path + '/' + path;
-    if (leadsInto(worktree_.root, path))
-        moveMissing(from, worktree_.root + '/' + path);
-    else
-        leave(from);
 }
 
 } // namespace
@@ -145,10 +121,15 @@ Task<Result<QStringList>> list(QString folder) {
 Task<Result<std::optional<Remainder>>> moveOver(WorktreeInfo worktree) {
     const QStringList paths = CO_TRY(co_await list(worktree.path));
     co_return co_await inThread([worktree, paths] {
-        Move move(worktree);
-        for (const QString &path : paths)
-            move.take(path);
-        return move.remainder();
+        std::optional<Remainder> first;
+        for (const QString &path : paths) {
+            const auto left = leadsInto(worktree.root, path)
+                                  ? moveMissing(worktree.path, worktree.path + '/' + path,
+                                                worktree.root + '/' + path)
+                                  : std::optional(Remainder{path});
+            first = first ? first : left;
+        }
+        return first;
     });
 }
 
