@@ -12,34 +12,27 @@ constexpr int mostNodes = 5000;
 
 /// The field with the best score, and of equals the lowest. One that has the keyboard and is called
 /// a composer goes before all others.
-class ComposerSearch {
-public:
+std::optional<UINode> composerAmong(const std::vector<UINode> &nodes) {
+    constexpr double lowest = 8; // a field, not a line that stands for one
     std::optional<UINode> best;
-
-    void look(const UINode &node) {
-        if (node.role == UINode::Role::field)
-            weigh(node);
-        for (const UINode &child : node.children)
-            look(child);
-    }
-
-private:
-    using Rating = std::tuple<bool, int, double>;
-
-    void weigh(const UINode &field) {
-        constexpr double lowest = 8; // a field, not a line that stands for one
-        const auto score = ComposerHeuristics::score(field.isMultiLine, {field.name, field.hint});
-        if (!score || !field.frame || field.frame->height() <= lowest)
-            return;
-        const Rating rating(field.isFocused && *score > 2, *score, -field.frame->top());
-        if (!best || rating > highest_) {
-            best = field;
-            highest_ = rating;
+    std::tuple<bool, int, double> highest;
+    const auto weigh = [&](const UINode &node) {
+        const auto score = node.role == UINode::Role::field
+                               ? ComposerHeuristics::score(node.isMultiLine, {node.name, node.hint})
+                               : std::nullopt;
+        if (!score || !node.frame || node.frame->height() <= lowest)
+            return false;
+        const std::tuple rating(node.isFocused && *score > 2, *score, -node.frame->top());
+        if (!best || rating > highest) {
+            best = node;
+            highest = rating;
         }
-    }
-
-    Rating highest_;
-};
+        return false; // so that all are seen
+    };
+    for (const UINode &node : nodes)
+        node.find(weigh);
+    return best;
+}
 
 } // namespace
 
@@ -81,13 +74,10 @@ bool ChatWindow::press(QKeyCombination keys) {
 
 Task<std::optional<UINode>> ChatWindow::findComposer() {
     for (int tries = 0; tries < 12; ++tries) {
-        ComposerSearch search;
         if (const auto window = inFront())
-            for (const UINode &node :
-                 co_await desktop_.accessibility->read({*window}, {.nodes = mostNodes}))
-                search.look(node);
-        if (search.best)
-            co_return search.best;
+            if (const auto composer = composerAmong(
+                    co_await desktop_.accessibility->read({*window}, {.nodes = mostNodes})))
+                co_return composer;
         co_await tools_.clock.pause(300ms);
     }
     co_return std::nullopt;
