@@ -49,8 +49,21 @@ QList<SessionSummary> newest(AITarget agent, const SessionReader &reader, const 
     return sessions;
 }
 
-SessionTranscript read(QFile &file, AITarget agent) {
-    return codingAgents().at(agent).sessions.transcript(file);
+/// At most so many bytes from the end of its file.
+std::optional<SessionTranscript> read(const SessionSummary &session, qint64 most) {
+    QFile file(session.file.value_or(QString()));
+    if (!file.open(QFile::ReadOnly))
+        return {};
+    const bool isWhole = file.size() <= most;
+    if (!isWhole) {
+        file.seek(file.size() - most);
+        file.readLine(); // a part of one
+    }
+    SessionTranscript transcript = codingAgents().at(session.target).sessions.transcript(file);
+    transcript.isWhole = isWhole;
+    if (!isWhole && !transcript.entries.isEmpty())
+        transcript.entries.removeFirst(); // which may have begun before
+    return transcript;
 }
 
 } // namespace
@@ -64,26 +77,11 @@ QList<SessionSummary> find(const QString &home) {
 }
 
 std::optional<SessionTranscript> read(const SessionSummary &session) {
-    QFile file(session.file.value_or(QString()));
-    if (!file.open(QFile::ReadOnly))
-        return {};
-    return read(file, session.target);
+    return read(session, std::numeric_limits<qint64>::max());
 }
 
 std::optional<SessionTranscript> readEnd(const SessionSummary &session) {
-    constexpr qint64 length = 2 * 1024 * 1024;
-    QFile file(session.file.value_or(QString()));
-    if (!file.open(QFile::ReadOnly))
-        return {};
-    if (file.size() <= length)
-        return read(file, session.target);
-    file.seek(file.size() - length);
-    file.readLine(); // a part of one
-    SessionTranscript end = read(file, session.target);
-    end.isWhole = false;
-    if (!end.entries.isEmpty())
-        end.entries.removeFirst(); // which may have begun before
-    return end;
+    return read(session, 2 * 1024 * 1024);
 }
 
 } // namespace vebo::SessionStore
