@@ -1,5 +1,6 @@
 #include "agents/providers/permission_details.h"
 
+#include <QJsonArray>
 #include <QRegularExpression>
 
 #include "base/characters.h"
@@ -88,18 +89,28 @@ QList<AgentQuestion::Option> optionsOf(const QJsonObject &question) {
     return options;
 }
 
+QList<AgentQuestion> questionsOf(const QJsonValue &questions) {
+    QList<AgentQuestion> result;
+    for (const QJsonObject &json : objects(questions))
+        if (const auto question = filled(json["question"]))
+            result.append({*question, json["header"].toString(), *question, optionsOf(json),
+                           json["multiSelect"].toBool()});
+    return result;
+}
+
 } // namespace
 
 QString markLines(QString text, const QString &marker) {
     return marker + text.replace('\n', '\n' + marker);
 }
 
-PermissionDetails PermissionDetails::claude(const QString &tool, const QJsonObject &input,
+PermissionRequest PermissionDetails::claude(const QString &tool, const QJsonObject &input,
                                             bool canBeAlways) {
-    PermissionDetails details{.summary = ClaudeStreamParser::summarize(tool, input),
+    PermissionRequest details{.toolName = tool,
+                              .summary = ClaudeStreamParser::summarize(tool, input),
                               .always = canBeAlways ? exactRule(tool, input) : std::nullopt};
     if (tool == "AskUserQuestion") {
-        details.questions = claudeQuestions(input["questions"]);
+        details.questions = questionsOf(input["questions"]);
         if (!details.questions.isEmpty())
             details.summary = details.questions.first().question;
     } else if (tool == "ExitPlanMode") {
@@ -128,15 +139,6 @@ PermissionDetails PermissionDetails::claude(const QString &tool, const QJsonObje
     if (details.detail == details.summary)
         details.detail.reset();
     return details;
-}
-
-QList<AgentQuestion> PermissionDetails::claudeQuestions(const QJsonValue &questions) {
-    QList<AgentQuestion> result;
-    for (const QJsonObject &json : objects(questions))
-        if (const auto question = filled(json["question"]))
-            result.append({*question, json["header"].toString(), *question, optionsOf(json),
-                           json["multiSelect"].toBool()});
-    return result;
 }
 
 QList<AgentQuestion> PermissionDetails::codexQuestions(const QJsonObject &parameters) {

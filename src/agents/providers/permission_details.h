@@ -1,6 +1,5 @@
 #pragma once
 
-#include <QJsonArray>
 #include <QJsonObject>
 
 #include "model/jobs/permission_request.h"
@@ -11,18 +10,12 @@ namespace vebo {
 QString markLines(QString text, const QString &marker);
 
 /// What a request of an agent says to its user.
-struct PermissionDetails {
-    QString summary;               ///< one line
-    std::optional<QString> detail; ///< what the line leaves out
-    QList<AgentQuestion> questions;
-    std::optional<QString> plan;
-    std::optional<QString> always; ///< see PermissionRequest
+namespace PermissionDetails {
 
-    static PermissionDetails claude(const QString &tool, const QJsonObject &input,
-                                    bool canBeAlways = false);
+PermissionRequest claude(const QString &tool, const QJsonObject &input, bool canBeAlways = false);
 
-    static QList<AgentQuestion> claudeQuestions(const QJsonValue &questions);
-    static QList<AgentQuestion> codexQuestions(const QJsonObject &parameters);
-};
+QList<AgentQuestion> codexQuestions(const QJsonObject &parameters);
+
+} // namespace PermissionDetails
 
 } // namespace vebo

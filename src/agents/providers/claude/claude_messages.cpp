@@ -1,9 +1,8 @@
 #include "agents/providers/claude/claude_messages.h"
 
-#include <QUuid>
-
 #include "agents/providers/permission_details.h"
 #include "base/json.h"
+#include "base/random_token.h"
 
 namespace vebo::ClaudeMessages {
 
@@ -54,15 +53,10 @@ QString errorResponse(const QString &requestID, const QString &message) {
 
 PermissionRequest request(const QString &tool, const QJsonObject &input,
                           const QJsonArray &suggestions) {
-    const auto details = PermissionDetails::claude(tool, input, !suggestions.isEmpty());
-    return {.id = QUuid::createUuid().toString(QUuid::WithoutBraces),
-            .toolName = tool,
-            .summary = details.summary,
-            .inputJSON = Json::compact(input),
-            .detail = details.detail,
-            .questions = details.questions,
-            .plan = details.plan,
-            .always = details.always};
+    PermissionRequest request = PermissionDetails::claude(tool, input, !suggestions.isEmpty());
+    request.id = randomToken();
+    request.inputJSON = Json::compact(input);
+    return request;
 }
 
 QJsonObject decision(const PermissionRequest &request, const PermissionReply &reply) {

@@ -1,22 +1,17 @@
 #include "agents/providers/codex/codex_app_server_run.h"
 
-#include <QUuid>
-
 #include "agents/providers/agent_json.h"
 #include "agents/providers/codex/codex_rpc.h"
 #include "agents/providers/codex/codex_stream_parser.h"
 #include "base/json.h"
 #include "base/one_of.h"
+#include "base/random_token.h"
 #include "base/text.h"
 #include "model/settings.h"
 
 namespace vebo {
 
 namespace {
-
-QString newRequestID() {
-    return QUuid::createUuid().toString(QUuid::WithoutBraces).toUpper();
-}
 
 QString toolOf(CodexApproval::Kind kind) {
     switch (kind) {
@@ -127,7 +122,7 @@ void CodexAppServerRun::take(CodexApproval approval) {
             approval.paths = changes.paths;
         }
     }
-    const QString id = newRequestID(), tool = toolOf(approval.kind);
+    const QString id = randomToken(), tool = toolOf(approval.kind);
     approvals_.insert(id, approval);
     report(PermissionRequest{.id = id,
                              .toolName = tool,
@@ -140,7 +135,7 @@ void CodexAppServerRun::take(CodexApproval approval) {
 void CodexAppServerRun::take(const codex::UserInput &input) {
     if (input.questions.isEmpty())
         return answer(input, {});
-    const QString id = newRequestID();
+    const QString id = randomToken();
     questions_.insert(id, input);
     report(PermissionRequest{.id = id,
                              .toolName = "Question",
