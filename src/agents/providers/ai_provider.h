@@ -29,7 +29,7 @@ public:
     virtual void cancel() = 0;
 
     /// Answers a request of this run. Does nothing when nobody waits for the answer.
-    virtual void respond(const PermissionRequest &request, const PermissionReply &reply) = 0;
+    virtual void respond(const PermissionRequest &, const PermissionReply &) {}
 
     /// Goes on with another prompt. Only an agent that has answered, and whose command still runs,
     /// can take one: else this gives false.

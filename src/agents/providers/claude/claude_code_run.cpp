@@ -1,12 +1,12 @@
 #include "agents/providers/claude/claude_code_run.h"
 
 #include <QJsonArray>
-#include <QJsonDocument>
-#include <QUuid>
 
 #include "agents/projects/folder_trust.h"
 #include "agents/providers/claude/claude_messages.h"
 #include "agents/providers/claude/untrusted_projects.h"
+#include "base/json.h"
+#include "base/random_token.h"
 #include "base/text.h"
 #include "model/jobs/project.h"
 #include "model/settings.h"
@@ -36,8 +36,7 @@ QString permissionSettings() {
         commands.append(QString("git *push* %1").arg(option));
     for (const QString &command : std::as_const(commands))
         rules.append(QString("Bash(%1)").arg(command));
-    const QJsonObject settings{{"permissions", QJsonObject{{"ask", rules}}}};
-    return QString::fromUtf8(QJsonDocument(settings).toJson(QJsonDocument::Compact));
+    return Json::compact({{"permissions", QJsonObject{{"ask", rules}}}});
 }
 
 } // namespace
@@ -94,18 +93,6 @@ void ClaudeCodeRun::read(const QString &line) {
 void ClaudeCodeRun::take(const claude::SessionStarted &started) {
     sessionID_ = started.sessionID;
     report(ai::Started{started.sessionID});
-}
-
-void ClaudeCodeRun::take(const claude::TextDelta &delta) {
-    report(ai::TextDelta{delta.text});
-}
-
-void ClaudeCodeRun::take(const claude::AssistantText &text) {
-    report(ai::Text{text.text});
-}
-
-void ClaudeCodeRun::take(const claude::ToolUse &use) {
-    report(ai::Tool{use.name, use.summary});
 }
 
 void ClaudeCodeRun::take(const claude::ToolEnd &) {
@@ -171,7 +158,7 @@ void ClaudeCodeRun::finish(const claude::Result &result) {
     const auto denial = std::ranges::find_if(
         result.denials, [](const claude::Denial &one) { return one.rule.has_value(); });
     if (!options().fullAuto && !sawLiveRequest_ && denial != result.denials.end())
-        report(PermissionRequest{.id = QUuid::createUuid().toString(QUuid::WithoutBraces),
+        report(PermissionRequest{.id = randomToken(),
                                  .toolName = denial->toolName,
                                  .summary = denial->summary,
                                  .retryRule = denial->rule});

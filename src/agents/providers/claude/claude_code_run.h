@@ -24,9 +24,9 @@ private:
     void read(const QString &line) override;
 
     void take(const claude::SessionStarted &started);
-    void take(const claude::TextDelta &delta);
-    void take(const claude::AssistantText &text);
-    void take(const claude::ToolUse &use);
+    void take(const claude::TextDelta &delta) { report(ai::TextDelta{delta.text}); }
+    void take(const claude::AssistantText &text) { report(ai::Text{text.text}); }
+    void take(const claude::ToolUse &use) { report(ai::Tool{use.name, use.summary}); }
     void take(const claude::ToolEnd &end);
     void take(const claude::ToolRequest &request);
     void take(const claude::ControlRequest &request);

@@ -17,8 +17,6 @@ public:
 
     Result<> start(const QString &program, const QString &prompt);
 
-    void respond(const PermissionRequest &, const PermissionReply &) override {}
-
 private:
     Result<> execute();
     void read(const QString &line) override;

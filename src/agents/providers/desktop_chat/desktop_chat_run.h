@@ -14,7 +14,6 @@ public:
     void begin(bool inNewChat) { work_.start(run(inNewChat)); }
 
     void cancel() override;
-    void respond(const PermissionRequest &, const PermissionReply &) override {}
     /// Until the clipboard is the user's again.
     Task<> ended() override;
 

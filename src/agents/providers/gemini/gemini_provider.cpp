@@ -22,8 +22,6 @@ public:
         return {};
     }
 
-    void respond(const PermissionRequest &, const PermissionReply &) override {}
-
 private:
     void read(const QString &line) override {
         for (AIEvent &event : GeminiStreamParser::parse(line)) {
