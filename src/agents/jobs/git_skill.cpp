@@ -215,10 +215,6 @@ bool GitSkill::commitWhenDone(const std::optional<QString> &project) {
     return false;
 }
 
-Task<> GitSkill::commitNow() {
-    co_await handle({GitCommand::commit}, Announce::yes);
-}
-
 void GitSkill::noteWork(const JobPointer &job) {
     const QString project = projectName(*job);
     const bool goesOn = std::ranges::any_of(jobs_.jobs(), [&](const JobPointer &other) {
@@ -226,7 +222,7 @@ void GitSkill::noteWork(const JobPointer &job) {
     });
     if (!goesOn && commitsWhenDone_.remove(project) && job->state == JobState::done) {
         board_.mention(job->id);
-        committing_.start(commitNow());
+        committing_.start(handle({GitCommand::commit}, Announce::yes));
     }
     if (job->diff && !job->diff->files.isEmpty())
         io_.history().add({History::Kind::job, job->run->title(), [this, job]() -> Task<Result<>> {

@@ -54,7 +54,6 @@ private:
     Outcome show(QList<JobPointer> jobs);
     Outcome undo(QList<JobPointer> jobs, deed::Git wanted);
     Outcome commit(QList<JobPointer> jobs);
-    Task<> commitNow();
 
     Task<Result<Work>> workOf(QList<JobPointer> jobs);
     Task<Result<QStringList>> uncommitted(QList<JobPointer> &jobs);
