@@ -48,7 +48,11 @@ public:
     /// In seconds.
     double processorTime() const { return ProcessUse::processorSeconds(process_.processId()); }
     bool isNotchAt(QPoint point) { return user_.colorAt(point) == 0; }
-    void pointAt(QPoint point) { user_.moveTo(point); }
+    /// Rests there until the notch has widened: before that, clicks are for the programs below.
+    void pointAtNotch() {
+        user_.moveTo({720, 1});
+        QThread::msleep(2000);
+    }
     void click(QPoint point) { user_.click(point); }
     QString log() {
         process_.waitForReadyRead(1);
@@ -116,8 +120,7 @@ void notchShowsMusic(benchmark::State &state) {
     const OtherPlayer player({writeSong(folder.filePath("song.wav"), {}, 60)});
     Vebo vebo;
     QThread::sleep(10); // for the banner and the pet to leave
-    vebo.pointAt({720, 1});
-    QThread::sleep(1);
+    vebo.pointAtNotch();
     if (!vebo.isNotchAt({720 + 110, 1}))
         return state.SkipWithError("the notch has no wings");
     for ([[maybe_unused]] auto _ : state) {
@@ -137,15 +140,17 @@ void notchMoves(benchmark::State &state) {
     constexpr int times = 10;
     for ([[maybe_unused]] auto _ : state) {
         const double before = vebo.processorTime();
+        QElapsedTimer passed;
+        passed.start();
         for (int time = 0; time < times; ++time) {
-            vebo.pointAt({720, 1}); // widens it
-            QThread::msleep(900);
+            vebo.pointAtNotch();
             vebo.click({720, 1}); // opens it
             QThread::msleep(650);
             vebo.click({100, 800}); // closes it
             QThread::msleep(650);
         }
-        state.counters["processor%"] = (vebo.processorTime() - before) / (times * 2.2) * 100;
+        state.counters["processor%"] =
+            (vebo.processorTime() - before) * 1e5 / double(passed.elapsed());
     }
     const QString log = vebo.log();
     double slowest = 1000;
