@@ -11,18 +11,18 @@ using enum MascotMood;
 
 /// Inside an end of the notch, out of sight; `side` is -1 or 1.
 QPointF hiddenBeside(const PetSpace &space, double side) {
-    const double inset = 1.28 * space.petSize / 2;
+    const double inset = 1.28 * PetPose::usualSize / 2;
     return {(space.halfWidth - inset) * side, -2 - inset};
 }
 
 /// Level with the notch, beside the end of all that is drawn there: between that, what hangs under
 /// the notch and the top of the screen there would be no room for its dust.
 QPointF workBeside(const PetSpace &space, double side) {
-    return {(space.reach() + space.petSize / 2 + 4) * side, 1 - space.height / 2};
+    return {(space.reach() + PetPose::usualSize / 2 + 4) * side, 1 - space.height / 2};
 }
 
 QPointF hiddenPlace(const PetCue &cue, const PetSpace &space, double x) {
-    return cue.side == 0 ? QPointF(x, -8 - space.petSize / 2) : hiddenBeside(space, cue.side);
+    return cue.side == 0 ? QPointF(x, -8 - PetPose::usualSize / 2) : hiddenBeside(space, cue.side);
 }
 
 double workSize(const PetCue &cue, double size) {
@@ -30,8 +30,8 @@ double workSize(const PetCue &cue, double size) {
 }
 
 /// The keys of a scene between its first and its last, in which the pet is hidden.
-PetTimeline fromHiding(QPointF place, double size, std::vector<PetKey> keys, double hidingTime) {
-    const PetPose hidden{.x = place.x(), .y = place.y(), .size = size, .trail = 0.2};
+PetTimeline fromHiding(QPointF place, std::vector<PetKey> keys, double hidingTime) {
+    const PetPose hidden{.x = place.x(), .y = place.y(), .trail = 0.2};
     keys.insert(keys.begin(), {.time = 0, .pose = hidden});
     keys.push_back({.time = hidingTime, .pose = hidden, .ease = easeIn});
     keys.push_back({.time = hidingTime + 0.35, .pose = hidden});
@@ -39,44 +39,21 @@ PetTimeline fromHiding(QPointF place, double size, std::vector<PetKey> keys, dou
 }
 
 PetTimeline stayingScene(const PetCue &cue, const PetSpace &space) {
-    const PetScene scene = petScene(cue, space);
-    const bool isBelow = cue.side == 0;
-    const QPointF place = isBelow ? QPointF(scene.x, scene.depth) : workBeside(space, cue.side);
-    const QPointF glance = isBelow ? QPointF(0, -1) : QPointF(-cue.side, -0.2);
-    const auto strength = [isBelow](PetScene::Strength value) {
-        return isBelow ? value.below : value.beside;
-    };
-
-    std::vector<PetKey> keys;
-    for (const PetScene::Step &step : scene.steps) {
-        const PetScene::Details &details = step.details;
-        const PetPose pose{
-            .x = place.x(),
-            .y = place.y() + (isBelow ? 1 : 0.2) * details.drop,
-            .size = workSize(cue, details.size > 0 ? details.size : space.petSize),
-            .look = details.glances ? details.look + glance : details.look,
-            .mood = step.mood,
-            .form = step.form,
-            .amount = step.amount,
-            .trail = step.trail,
-            .spin = step.spin,
-            .face = details.face,
-            .glow = step.glow,
-            .heat = details.heat,
-            .shake = details.shake,
-            .sway = strength(details.sway),
-            .bob = strength(details.bob),
-        };
-        keys.push_back({.time = step.time, .pose = pose, .ease = step.ease});
+    PetScene scene = petScene(cue, space);
+    const QPointF place = cue.side == 0 ? scene.place : workBeside(space, cue.side);
+    for (PetKey &key : scene.keys) {
+        key.pose.x += place.x();
+        key.pose.y += place.y();
+        key.pose.size = workSize(cue, key.pose.size);
     }
-    return fromHiding(hiddenPlace(cue, space, scene.x), space.petSize, std::move(keys),
+    return fromHiding(hiddenPlace(cue, space, scene.place.x()), std::move(scene.keys),
                       scene.hidingTime);
 }
 
 /// Sweeps a beam of dust under the notch, from one of its ends or from beside it.
 PetTimeline scan(const PetCue &cue, const PetSpace &space) {
     const bool isBelow = cue.side == 0;
-    const double radius = space.petSize / 2;
+    const double radius = PetPose::usualSize / 2;
     const double side = !isBelow ? cue.side : cue.mirrored ? -1 : 1;
     const double aim = (isBelow ? -0.45 : 0.55) * side;
     const QPointF place =
@@ -84,7 +61,6 @@ PetTimeline scan(const PetCue &cue, const PetSpace &space) {
     const auto at = [&](QPointF point, PetPose pose) {
         pose.x = point.x();
         pose.y = point.y();
-        pose.size = workSize(cue, space.petSize);
         return pose;
     };
     const QPointF exit(0, radius + 8);
@@ -109,7 +85,7 @@ PetTimeline scan(const PetCue &cue, const PetSpace &space) {
     keys.push_back({3.55, at(place, {.mood = done}), easeInOut});
     if (isBelow)
         keys.push_back({4, at(exit, {.mood = done, .trail = 0.18}), easeInOut, 6});
-    return fromHiding(hiddenPlace(cue, space, 0), space.petSize, std::move(keys), 4.4);
+    return fromHiding(hiddenPlace(cue, space, 0), std::move(keys), 4.4);
 }
 
 /// The notch has closed without it: it starts, looks for the notch and streams back into it.
@@ -148,7 +124,6 @@ PetTimeline leftBehind(const PetCue &cue, const PetSpace &space) {
         {1.95,
          {.x = door.x(),
           .y = door.y(),
-          .size = space.petSize,
           .mood = listening,
           .form = stream,
           .amount = 1,
@@ -189,13 +164,9 @@ PetTimeline petRetreat(const PetTimeline &scene, double time, double side, const
     gathered.shake = 0;
     const QPointF door = workBeside(space, side);
     const QPointF inside = hiddenBeside(space, side);
-    const PetPose atDoor{.x = door.x(),
-                         .y = door.y(),
-                         .size = space.petSize,
-                         .mood = pose.mood,
-                         .form = pose.form,
-                         .trail = 0.18};
-    const PetPose hidden{.x = inside.x(), .y = inside.y(), .size = space.petSize, .trail = 0.2};
+    const PetPose atDoor{
+        .x = door.x(), .y = door.y(), .mood = pose.mood, .form = pose.form, .trail = 0.18};
+    const PetPose hidden{.x = inside.x(), .y = inside.y(), .trail = 0.2};
     return PetTimeline({{0, pose},
                         {0.2, gathered, easeOut},
                         {0.6, atDoor, easeInOut},

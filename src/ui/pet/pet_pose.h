@@ -15,10 +15,12 @@ enum class DustForm { orb, stream, fountain, disk, beam, bloom, droop, ripple, b
 /// The pet at one instant. Lengths are in points, from the middle of the notch's lower edge, with y
 /// growing downwards.
 struct PetPose {
+    static constexpr double usualSize = 36;
+
     double x = 0;
     double y = 0;
-    double size = 30; ///< the diameter of its ball of dust
-    QPointF look{};   ///< where the face turns, from -1 to 1 in each direction
+    double size = usualSize; ///< the diameter of its ball of dust
+    QPointF look{};          ///< where the face turns, from -1 to 1 in each direction
     MascotMood mood = MascotMood::idle;
     DustForm form = DustForm::orb;
     double amount = 0;  ///< how far the dust has left the ball for the form, from 0 to 1

@@ -8,90 +8,94 @@ PetScene petScene(const PetCue &cue, const PetSpace &space) {
     using namespace PetEase;
     using enum MascotMood;
     using enum DustForm;
-    const double radius = space.petSize / 2;
+    const bool isBelow = cue.side == 0;
+    const auto room = [isBelow](double below, double beside) { return isBelow ? below : beside; };
+    const auto drop = [&](double depth) { return room(1, 0.2) * depth; };
+    const QPointF up = isBelow ? QPointF(0, -1) : QPointF(-cue.side, -0.2); // at the notch
 
     // clang-format off
     switch (cue.kind) {
-    //   time  ease       mood       form      amount trail spin  glow
     case PetSceneKind::weave:
-        return {.x = 0, .depth = 34, .steps = {
-        {0.55, easeOut,   idle,      orb,      0,     0.18, 0.35, 0},
-        {0.8,  easeInOut, thinking,  orb,      0,     0.1,  0.35, 0,    {.glances = true}},
-        {1.3,  easeInOut, thinking,  fountain, 1,     0.1,  1.2,  0.5,  {.glances = true, .sway = {1.5, 0.6}}},
-        {3.4,  linear,    thinking,  fountain, 1,     0.1,  1.2,  0.5,  {.look = {0.3, 0}, .glances = true, .sway = {1.5, 0.6}}},
-        {3.8,  easeInOut, done,      fountain, 0,     0.1,  0.6,  0},
-        {4.1,  easeInOut, done,      orb,      0,     0.1,  0.35, 0},
+        return {.place = {0, 34}, .keys = {
+            {0.55, {.trail = 0.18}, easeOut},
+            {0.8, {.look = up, .mood = thinking}, easeInOut},
+            {1.3, {.look = up, .mood = thinking, .form = fountain, .amount = 1, .spin = 1.2, .glow = 0.5, .sway = room(1.5, 0.6)}, easeInOut},
+            {3.4, {.look = up + QPointF(0.3, 0), .mood = thinking, .form = fountain, .amount = 1, .spin = 1.2, .glow = 0.5, .sway = room(1.5, 0.6)}, linear},
+            {3.8, {.mood = done, .form = fountain, .spin = 0.6}, easeInOut},
+            {4.1, {.mood = done}, easeInOut},
         }, .hidingTime = 4.5};
 
     case PetSceneKind::whirl: {
         const double heat = cue.heated ? 0.65 : 0;
         const double shake = cue.heated ? 0.6 : 0;
-        return {.x = 0, .depth = 38, .steps = {
-        {0.55, easeOut,   idle,      disk,     0,     0.18, 0.35, 0},
-        {1.15, easeIn,    thinking,  disk,     1,     0.1,  4.5,  0.9,  {.look = {0, 0.5}, .heat = heat, .shake = shake}},
-        {3.3,  linear,    thinking,  disk,     1,     0.1,  4.5,  0.9,  {.look = {0.4, 0.5}, .heat = heat, .shake = shake}},
-        {3.85, easeOut,   done,      disk,     0,     0.1,  0.6,  0,    {.heat = heat / 2}},
+        return {.place = {0, 38}, .keys = {
+            {0.55, {.form = disk, .trail = 0.18}, easeOut},
+            {1.15, {.look = {0, 0.5}, .mood = thinking, .form = disk, .amount = 1, .spin = 4.5, .glow = 0.9, .heat = heat, .shake = shake}, easeIn},
+            {3.3, {.look = {0.4, 0.5}, .mood = thinking, .form = disk, .amount = 1, .spin = 4.5, .glow = 0.9, .heat = heat, .shake = shake}, linear},
+            {3.85, {.mood = done, .form = disk, .spin = 0.6, .heat = heat / 2}, easeOut},
         }, .hidingTime = 4.4};
     }
 
     case PetSceneKind::bloom:
-        return {.x = 0, .depth = 54, .steps = {
-        {0.45, easeOut,   done,      bloom,    0,     0.3,  0.35, 0.6},
-        {0.95, easeOut,   done,      bloom,    1,     0.1,  2.4,  1,    {.face = 0.6}},
-        {1.45, linear,    done,      bloom,    1.08,  0.1,  1.6,  0.9,  {.drop = 2, .face = 0.6}},
-        {1.95, overshoot, done,      bloom,    0,     0.1,  1.2,  0.5},
-        {2.45, easeInOut, done,      orb,      0,     0.1,  0.35, 0.2},
+        return {.place = {0, 54}, .keys = {
+            {0.45, {.mood = done, .form = bloom, .trail = 0.3, .glow = 0.6}, easeOut},
+            {0.95, {.mood = done, .form = bloom, .amount = 1, .spin = 2.4, .face = 0.6, .glow = 1}, easeOut},
+            {1.45, {.y = drop(2), .mood = done, .form = bloom, .amount = 1.08, .spin = 1.6, .face = 0.6, .glow = 0.9}, linear},
+            {1.95, {.mood = done, .form = bloom, .spin = 1.2, .glow = 0.5}, overshoot},
+            {2.45, {.mood = done, .glow = 0.2}, easeInOut},
         }, .hidingTime = 2.9};
 
     case PetSceneKind::droop:
-        return {.x = 0, .depth = 44, .steps = {
-        {0.45, easeIn,    error,     droop,    0,     0.15, 0.35, 0,    {.heat = 0.8}},
-        {1.1,  easeOut,   error,     droop,    1,     0.1,  0.12, 0,    {.drop = 3, .look = {0, 0.7}, .heat = 1}},
-        {1.95, linear,    error,     droop,    1,     0.1,  0.12, 0,    {.drop = 4, .look = {0, 0.7}, .heat = 1}},
-        {2.2,  easeInOut, idle,      droop,    0.7,   0.1,  2,    0,    {.drop = 2, .heat = 0.6, .shake = 2.6}},
-        {2.55, overshoot, idle,      droop,    0,     0.1,  0.6,  0,    {.heat = 0.15}},
-        {2.85, easeInOut, idle,      orb,      0,     0.1,  0.35, 0,    {.glances = true}},
+        return {.place = {0, 44}, .keys = {
+            {0.45, {.mood = error, .form = droop, .trail = 0.15, .heat = 0.8}, easeIn},
+            {1.1, {.y = drop(3), .look = {0, 0.7}, .mood = error, .form = droop, .amount = 1, .spin = 0.12, .heat = 1}, easeOut},
+            {1.95, {.y = drop(4), .look = {0, 0.7}, .mood = error, .form = droop, .amount = 1, .spin = 0.12, .heat = 1}, linear},
+            {2.2, {.y = drop(2), .form = droop, .amount = 0.7, .spin = 2, .heat = 0.6, .shake = 2.6}, easeInOut},
+            {2.55, {.form = droop, .spin = 0.6, .heat = 0.15}, overshoot},
+            {2.85, {.look = up}, easeInOut},
         }, .hidingTime = 3.35};
 
     case PetSceneKind::knock:
-        return {.x = 0, .depth = 40, .steps = {
-        {0.45, easeOut,   waiting,   orb,      0,     0.18, 0.35, 0},
-        {0.95, easeInOut, waiting,   ripple,   0,     0.1,  0.35, 0,    {.drop = 32, .size = 62}},
-        {1.15, easeOut,   waiting,   ripple,   0.55,  0.1,  0.35, 0.5,  {.drop = 32, .size = 62}},
-        {1.27, easeOut,   waiting,   ripple,   0.55,  0.1,  0.35, 0.5,  {.drop = 32, .size = 69}},
-        {1.42, easeIn,    waiting,   ripple,   0.55,  0.1,  0.35, 0.5,  {.drop = 32, .size = 62}},
-        {1.54, easeOut,   waiting,   ripple,   0.55,  0.1,  0.35, 0.5,  {.drop = 32, .size = 69}},
-        {1.7,  easeIn,    waiting,   ripple,   0.55,  0.1,  0.35, 0.5,  {.drop = 32, .size = 62}},
-        {2,    easeInOut, waiting,   ripple,   0.55,  0.1,  0.35, 0.5,  {.drop = 32, .size = 62, .glances = true}},
-        {2.55, linear,    waiting,   ripple,   0.55,  0.1,  0.35, 0.5,  {.drop = 32, .size = 62, .glances = true}},
-        {2.8,  easeInOut, waiting,   ripple,   0,     0.1,  0.35, 0,    {.drop = 32, .size = 62, .glances = true}},
-        {3.25, easeIn,    waiting,   orb,      0,     0.1,  0.35, 0,    {.drop = -10}},
+        return {.place = {0, 40}, .keys = {
+            {0.45, {.mood = waiting, .trail = 0.18}, easeOut},
+            {0.95, {.y = drop(32), .size = 62, .mood = waiting, .form = ripple}, easeInOut},
+            {1.15, {.y = drop(32), .size = 62, .mood = waiting, .form = ripple, .amount = 0.55, .glow = 0.5}, easeOut},
+            {1.27, {.y = drop(32), .size = 69, .mood = waiting, .form = ripple, .amount = 0.55, .glow = 0.5}, easeOut},
+            {1.42, {.y = drop(32), .size = 62, .mood = waiting, .form = ripple, .amount = 0.55, .glow = 0.5}, easeIn},
+            {1.54, {.y = drop(32), .size = 69, .mood = waiting, .form = ripple, .amount = 0.55, .glow = 0.5}, easeOut},
+            {1.7, {.y = drop(32), .size = 62, .mood = waiting, .form = ripple, .amount = 0.55, .glow = 0.5}, easeIn},
+            {2, {.y = drop(32), .size = 62, .look = up, .mood = waiting, .form = ripple, .amount = 0.55, .glow = 0.5}, easeInOut},
+            {2.55, {.y = drop(32), .size = 62, .look = up, .mood = waiting, .form = ripple, .amount = 0.55, .glow = 0.5}, linear},
+            {2.8, {.y = drop(32), .size = 62, .look = up, .mood = waiting, .form = ripple}, easeInOut},
+            {3.25, {.y = drop(-10), .mood = waiting}, easeIn},
         }, .hidingTime = 3.55};
 
     case PetSceneKind::chime:
-        return {.x = -20, .depth = 34, .steps = {
-        {0.5,  easeOut,   speaking,  ripple,   0,     0.18, 0.35, 0},
-        {0.85, easeInOut, speaking,  ripple,   1,     0.1,  1.4,  0.7,  {.sway = {2, 0.8}}},
-        {2.5,  linear,    speaking,  ripple,   1,     0.1,  1.4,  0.7,  {.look = {0.3, 0}, .sway = {2, 0.8}}},
-        {2.85, easeInOut, done,      ripple,   0,     0.1,  0.35, 0},
+        return {.place = {-20, 34}, .keys = {
+            {0.5, {.mood = speaking, .form = ripple, .trail = 0.18}, easeOut},
+            {0.85, {.mood = speaking, .form = ripple, .amount = 1, .spin = 1.4, .glow = 0.7, .sway = room(2, 0.8)}, easeInOut},
+            {2.5, {.look = {0.3, 0}, .mood = speaking, .form = ripple, .amount = 1, .spin = 1.4, .glow = 0.7, .sway = room(2, 0.8)}, linear},
+            {2.85, {.mood = done, .form = ripple}, easeInOut},
         }, .hidingTime = 3.3};
 
     case PetSceneKind::groove:
-        return {.x = 24, .depth = 34, .steps = {
-        {0.5,  easeOut,   done,      beat,     0,     0.18, 0.35, 0},
-        {0.85, easeInOut, done,      beat,     1,     0.1,  1.6,  0.45, {.sway = {3, 1.5}, .bob = {4, 2}}},
-        {3,    linear,    done,      beat,     1,     0.1,  1.6,  0.45, {.look = {-0.4, 0}, .sway = {3, 1.5}, .bob = {4, 2}}},
-        {3.3,  easeInOut, done,      beat,     0,     0.1,  0.35, 0},
+        return {.place = {24, 34}, .keys = {
+            {0.5, {.mood = done, .form = beat, .trail = 0.18}, easeOut},
+            {0.85, {.mood = done, .form = beat, .amount = 1, .spin = 1.6, .glow = 0.45, .sway = room(3, 1.5), .bob = room(4, 2)}, easeInOut},
+            {3, {.look = {-0.4, 0}, .mood = done, .form = beat, .amount = 1, .spin = 1.6, .glow = 0.45, .sway = room(3, 1.5), .bob = room(4, 2)}, linear},
+            {3.3, {.mood = done, .form = beat}, easeInOut},
         }, .hidingTime = 3.75};
 
-    case PetSceneKind::nap:
-        return {.x = std::min(space.halfWidth - radius - 4, space.halfWidth / 2), .depth = radius + 6, .steps = {
-        {0.8,  easeOut,   sleeping,  drip,     0,     0.2,  0.15, 0},
-        {1.5,  easeInOut, sleeping,  drip,     1,     0.1,  0.12, 0,    {.sway = {1.2, 1.2}}},
-        {8.6,  linear,    sleeping,  drip,     1,     0.1,  0.12, 0,    {.sway = {1.2, 1.2}}},
-        {8.8,  easeOut,   listening, drip,     0.4,   0.1,  2.5,  0,    {.shake = 2.6, .sway = {1.2, 1.2}}},
-        {9.2,  easeOut,   listening, drip,     0,     0.1,  1,    0,    {.drop = 6}},
+    case PetSceneKind::nap: {
+        constexpr double radius = PetPose::usualSize / 2;
+        return {.place = {std::min(space.halfWidth - radius - 4, space.halfWidth / 2), radius + 6}, .keys = {
+            {0.8, {.mood = sleeping, .form = drip, .trail = 0.2, .spin = 0.15}, easeOut},
+            {1.5, {.mood = sleeping, .form = drip, .amount = 1, .spin = 0.12, .sway = 1.2}, easeInOut},
+            {8.6, {.mood = sleeping, .form = drip, .amount = 1, .spin = 0.12, .sway = 1.2}, linear},
+            {8.8, {.mood = listening, .form = drip, .amount = 0.4, .spin = 2.5, .shake = 2.6, .sway = 1.2}, easeOut},
+            {9.2, {.y = drop(6), .mood = listening, .form = drip, .spin = 1}, easeOut},
         }, .hidingTime = 9.6};
+    }
 
     case PetSceneKind::leftBehind:
     case PetSceneKind::scan:

@@ -16,7 +16,6 @@ struct PetSpace {
     double height = 32;    ///< of the notch
     double corner = 9;     ///< the radius of its lower corners
     QList<QRectF> obstacles{};
-    double petSize = 36; ///< its usual diameter
 
     /// How far what is drawn below the notch's line reaches to a side: the notch or an obstacle.
     double reach() const {

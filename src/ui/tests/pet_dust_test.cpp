@@ -11,7 +11,7 @@ using namespace vebo;
 
 namespace {
 
-const PetSpace space{.halfWidth = 95, .height = 32, .corner = 9, .petSize = 36};
+const PetSpace space{.halfWidth = 95, .height = 32, .corner = 9};
 
 auto spotsOf(const PetPose &pose, const PetSpace &in = space) {
     return PetDust::spots(PetTimeline({{0, pose}}), 0.7, in);

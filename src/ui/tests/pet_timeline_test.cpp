@@ -7,7 +7,7 @@ using namespace vebo;
 
 namespace {
 
-const PetSpace space{.halfWidth = 95, .height = 32, .corner = 9, .petSize = 36};
+const PetSpace space{.halfWidth = 95, .height = 32, .corner = 9};
 
 bool isHidden(const PetPose &pose) {
     const double radius = pose.size / 2;
@@ -83,7 +83,7 @@ TEST(PetTimeline, TurnsWithItsSpin) {
 TEST(PetSpace, KeepsThePetOffTheNotchAndItsNeighbours) {
     PetSpace crowded = space;
     crowded.obstacles = {QRectF(-20, 60, 40, 20)};
-    const PetSpace wide{.halfWidth = 200, .height = 32, .corner = 9, .petSize = 36};
+    const PetSpace wide{.halfWidth = 200, .height = 32, .corner = 9};
     const auto blocks = [&](double x, double y) {
         return crowded.blocks({.x = x, .y = y, .size = 20});
     };
