@@ -1,6 +1,6 @@
 #include "model/notch/mascot.h"
 
-#include "base/enum_names.h"
+#include "base/case_table.h"
 #include "language/agent_names.h"
 
 namespace vebo {
@@ -15,40 +15,28 @@ MascotBrain mascotBrainOf(QStringView provider) {
     return isGoogle ? MascotBrain::gemini : MascotBrain::cloud;
 }
 
-std::uint32_t mascotTint(std::optional<MascotBrain> brain) {
-    if (!brain)
-        return 0xFFFFFF;
-    switch (*brain) {
-    case MascotBrain::local:
-        return 0xA78BFA;
-    case MascotBrain::claude:
-        return 0xE08A64;
-    case MascotBrain::openai:
-        return 0x10A37F;
-    case MascotBrain::gemini:
-        return 0x5B8DEF;
-    case MascotBrain::cloud:
-        return 0x2DD4BF;
-    }
-}
-
 std::uint32_t mascotTint(MascotMood mood, std::optional<MascotBrain> brain) {
-    switch (mood) {
-    case MascotMood::idle:
-    case MascotMood::sleeping:
-        return 0xFFFFFF;
-    case MascotMood::listening:
-        return 0x7DD3FC;
-    case MascotMood::thinking:
-    case MascotMood::speaking:
-        return mascotTint(brain);
-    case MascotMood::waiting:
-        return 0xFF5F1F;
-    case MascotMood::done:
-        return 0x34D399;
-    case MascotMood::error:
-        return 0xE24B4A;
-    }
+    constexpr std::uint32_t white = 0xFFFFFF;
+    static constexpr CaseTable<MascotBrain, std::uint32_t> ofBrains({
+        {MascotBrain::local, 0xA78BFA},
+        {MascotBrain::claude, 0xE08A64},
+        {MascotBrain::openai, 0x10A37F},
+        {MascotBrain::gemini, 0x5B8DEF},
+        {MascotBrain::cloud, 0x2DD4BF},
+    });
+    using enum MascotMood;
+    static constexpr CaseTable<MascotMood, std::uint32_t> ofMoods({
+        {idle, white},
+        {listening, 0x7DD3FC},
+        {thinking, white},
+        {speaking, white},
+        {waiting, 0xFF5F1F},
+        {done, 0x34D399},
+        {error, 0xE24B4A},
+        {sleeping, white},
+    });
+    const bool showsBrain = brain && (mood == thinking || mood == speaking);
+    return showsBrain ? ofBrains[*brain] : ofMoods[mood];
 }
 
 } // namespace vebo

@@ -17,9 +17,6 @@ enum class MascotMood { idle, listening, thinking, speaking, waiting, done, erro
 /// The family of a provider by its identifier, such as "codex".
 MascotBrain mascotBrainOf(QStringView provider);
 
-/// White without a brain.
-std::uint32_t mascotTint(std::optional<MascotBrain> brain);
-
 /// While it thinks or speaks, the mascot has the tint of the brain.
 std::uint32_t mascotTint(MascotMood mood, std::optional<MascotBrain> brain);
 

@@ -1,5 +1,7 @@
 #include "ui/buddy/buddy_view_model.h"
 
+#include "base/case_table.h"
+
 namespace vebo {
 
 void FadingRows::show(const QMap<int, QVariantMap> &contents) {
@@ -38,20 +40,13 @@ struct MarkLook {
     int lift;           ///< of the badge above the target
 };
 
-MarkLook lookOf(StepAction action) {
-    switch (action) {
-    case StepAction::click:
-        return {"cursorarrow.click", "", 34};
-    case StepAction::move:
-        return {"cursorarrow", "cursorarrow", 28};
-    case StepAction::type:
-        return {"keyboard", "", 28};
-    case StepAction::scroll:
-        return {"arrow.up.and.down", "chevron.up.chevron.down", 28};
-    case StepAction::look:
-        return {"eye", "", 28};
-    }
-}
+constexpr CaseTable<StepAction, MarkLook> looks({
+    {StepAction::click, {"cursorarrow.click", "", 34}},
+    {StepAction::move, {"cursorarrow", "cursorarrow", 28}},
+    {StepAction::type, {"keyboard", "", 28}},
+    {StepAction::scroll, {"arrow.up.and.down", "chevron.up.chevron.down", 28}},
+    {StepAction::look, {"eye", "", 28}},
+});
 
 } // namespace
 
@@ -107,7 +102,7 @@ void BuddyViewModel::followMarks() {
     QMap<int, QVariantMap> links;
     const BuddyModel::Mark *previous = nullptr;
     for (const BuddyModel::Mark &mark : buddy_.marks()) {
-        const MarkLook look = lookOf(mark.action);
+        const MarkLook &look = looks[mark.action];
         if (mark.ring.intersects(screen_))
             marks[mark.id] = {
                 {"area", end(mark).area},

@@ -1,18 +1,17 @@
 #include "ui/mascot/mascot_frame.h"
 
+#include "base/case_table.h"
+
 namespace vebo {
 
 void paintMascot(QPainter &painter, MascotKind kind, const MascotFrame &frame) {
-    switch (kind) {
-    case MascotKind::vebo:
-        return paintOrb(painter, frame);
-    case MascotKind::scintilla:
-        return paintSpark(painter, frame);
-    case MascotKind::mochi:
-        return paintMochi(painter, frame);
-    case MascotKind::classic:
-        return paintClassic(painter, frame);
-    }
+    static constexpr CaseTable<MascotKind, decltype(&paintOrb)> painters({
+        {MascotKind::vebo, paintOrb},
+        {MascotKind::scintilla, paintSpark},
+        {MascotKind::mochi, paintMochi},
+        {MascotKind::classic, paintClassic},
+    });
+    painters[kind](painter, frame);
 }
 
 } // namespace vebo

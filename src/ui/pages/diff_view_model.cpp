@@ -1,5 +1,6 @@
 #include "ui/pages/diff_view_model.h"
 
+#include "base/case_table.h"
 #include "ui/kit/colors.h"
 
 namespace vebo {
@@ -13,33 +14,28 @@ QColor faint(QColor color) {
     return color;
 }
 
+DiffLineContent contentOf(const DiffLine &line) {
+    using enum DiffLine::Kind;
+    static const CaseTable<DiffLine::Kind, std::pair<QColor, QColor>> colors({
+        {header, {Colors::white(0.85), Qt::transparent}},
+        {hunk, {Colors::white(0.45), Qt::transparent}},
+        {added, {QColor(126, 226, 168), faint(Colors::green)}},
+        {removed, {QColor(255, 138, 138), faint(Colors::red)}},
+        {context, {Colors::white(0.6), Qt::transparent}},
+    });
+    const auto &[color, background] = colors[line.kind];
+    const QString text =
+        line.text.size() > longestLine ? line.text.first(longestLine) + "…" : line.text;
+    return {.text = text.isEmpty() ? " " : text,
+            .color = color,
+            .background = background,
+            .isHeader = line.kind == header};
+}
+
 } // namespace
 
-DiffLineContent diffLineContent(const DiffLine &line) {
-    DiffLineContent content{.text = line.text.isEmpty() ? " " : line.text};
-    if (line.text.size() > longestLine)
-        content.text = line.text.first(longestLine) + "…";
-    switch (line.kind) {
-    case DiffLine::Kind::header:
-        content.color = Colors::white(0.85);
-        content.isHeader = true;
-        break;
-    case DiffLine::Kind::hunk:
-        content.color = Colors::white(0.45);
-        break;
-    case DiffLine::Kind::added:
-        content.color = QColor(126, 226, 168);
-        content.background = faint(Colors::green);
-        break;
-    case DiffLine::Kind::removed:
-        content.color = QColor(255, 138, 138);
-        content.background = faint(Colors::red);
-        break;
-    case DiffLine::Kind::context:
-        content.color = Colors::white(0.6);
-        break;
-    }
-    return content;
+void DiffViewModel::refresh() {
+    setLines(toList(model().jobs().diffLines(), contentOf));
 }
 
 } // namespace vebo

@@ -11,13 +11,11 @@ struct DiffLineContent {
     Q_GADGET
     VEBO_SHOWN(QString, text)
     VEBO_SHOWN(QColor, color)
-    VEBO_SHOWN(QColor, background, Qt::transparent)
+    VEBO_SHOWN(QColor, background)
     VEBO_SHOWN(bool, isHeader)
 
     bool operator==(const DiffLineContent &) const = default;
 };
-
-DiffLineContent diffLineContent(const DiffLine &line);
 
 /// The page with the changes of a job.
 class DiffViewModel : public ViewModel {
@@ -30,7 +28,7 @@ public:
 
 private:
     ModelParts parts() const override { return {&model().jobs()}; }
-    void refresh() override { setLines(toList(model().jobs().diffLines(), diffLineContent)); }
+    void refresh() override;
 };
 
 } // namespace vebo

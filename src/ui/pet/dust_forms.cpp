@@ -2,6 +2,7 @@
 
 #include <numbers>
 
+#include "base/case_table.h"
 #include "ui/pet/pet_math.h"
 
 namespace vebo::PetDust {
@@ -136,28 +137,20 @@ Spot drip(const BallGrain &at) {
 } // namespace
 
 Spot inForm(const BallGrain &at) {
-    switch (at.pose.form) {
-    case DustForm::orb:
-        return scaled(at, 1);
-    case DustForm::stream:
-        return scaled(at, 1 - 0.55 * at.pose.amount);
-    case DustForm::fountain:
-        return fountain(at);
-    case DustForm::disk:
-        return disk(at);
-    case DustForm::beam:
-        return beam(at);
-    case DustForm::bloom:
-        return bloom(at);
-    case DustForm::droop:
-        return droop(at);
-    case DustForm::ripple:
-        return ripple(at);
-    case DustForm::beat:
-        return beat(at);
-    case DustForm::drip:
-        return drip(at);
-    }
+    static constexpr CaseTable<DustForm, Spot (*)(const BallGrain &)> forms({
+        {DustForm::orb, [](const BallGrain &grain) { return scaled(grain, 1); }},
+        {DustForm::stream,
+         [](const BallGrain &grain) { return scaled(grain, 1 - 0.55 * grain.pose.amount); }},
+        {DustForm::fountain, fountain},
+        {DustForm::disk, disk},
+        {DustForm::beam, beam},
+        {DustForm::bloom, bloom},
+        {DustForm::droop, droop},
+        {DustForm::ripple, ripple},
+        {DustForm::beat, beat},
+        {DustForm::drip, drip},
+    });
+    return forms[at.pose.form](at);
 }
 
 } // namespace vebo::PetDust

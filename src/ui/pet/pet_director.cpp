@@ -1,5 +1,6 @@
 #include "ui/pet/pet_director.h"
 
+#include "base/case_table.h"
 #include "model/jobs/tool_kind.h"
 
 namespace vebo {
@@ -8,20 +9,14 @@ namespace {
 
 using enum PetSceneKind;
 
-std::optional<PetSceneKind> sceneFor(ToolKind tool) {
-    switch (tool) {
-    case ToolKind::shell:
-        return whirl;
-    case ToolKind::edit:
-        return weave;
-    case ToolKind::read:
-    case ToolKind::search:
-    case ToolKind::web:
-        return scan;
-    case ToolKind::other:
-        return std::nullopt;
-    }
-}
+constexpr CaseTable<ToolKind, std::optional<PetSceneKind>> toolScenes({
+    {ToolKind::shell, whirl},
+    {ToolKind::edit, weave},
+    {ToolKind::read, scan},
+    {ToolKind::search, scan},
+    {ToolKind::web, scan},
+    {ToolKind::other, std::nullopt},
+});
 
 /// What the event asks for, whether or not the moment is right.
 std::optional<PetCue> cueFor(const PetEvent &event, const PetContext &context) {
@@ -29,7 +24,7 @@ std::optional<PetCue> cueFor(const PetEvent &event, const PetContext &context) {
     case PetEventKind::panelClosed:
         return PetCue{.kind = leftBehind, .from = event.from, .fromSize = event.size};
     case PetEventKind::tool:
-        return sceneFor(toolKindOf(event.tool)).transform([&](PetSceneKind kind) {
+        return toolScenes[toolKindOf(event.tool)].transform([&](PetSceneKind kind) {
             return PetCue{.kind = kind, .heated = context.jobSeconds > 180};
         });
     case PetEventKind::done:

@@ -1,5 +1,6 @@
 #include "ui/pet/pet_stage_controller.h"
 
+#include "base/case_table.h"
 #include "model/app_model.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
@@ -16,19 +17,13 @@ namespace vebo {
 
 namespace {
 
-PetEventKind greetingFor(PetRingKind waiting) {
-    switch (waiting) {
-    case PetRingKind::alarm:
-        return PetEventKind::timer;
-    case PetRingKind::permission:
-    case PetRingKind::question:
-        return PetEventKind::waiting;
-    case PetRingKind::failed:
-        return PetEventKind::failed;
-    case PetRingKind::finished:
-        return PetEventKind::done;
-    }
-}
+constexpr CaseTable<PetRingKind, PetEventKind> greetings({
+    {PetRingKind::alarm, PetEventKind::timer},
+    {PetRingKind::permission, PetEventKind::waiting},
+    {PetRingKind::question, PetEventKind::waiting},
+    {PetRingKind::failed, PetEventKind::failed},
+    {PetRingKind::finished, PetEventKind::done},
+});
 
 } // namespace
 
@@ -105,7 +100,7 @@ void PetStageController::panelChanged() {
 
 void PetStageController::greet() {
     if (const std::optional<PetRingKind> kind = waiting(); kind && !model_.voice().userAway())
-        handle({greetingFor(*kind)});
+        handle({greetings[*kind]});
 }
 
 void PetStageController::relayout() {

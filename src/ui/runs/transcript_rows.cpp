@@ -1,5 +1,6 @@
 #include "ui/runs/transcript_rows.h"
 
+#include "base/case_table.h"
 #include "base/characters.h"
 #include "model/jobs/tool_kind.h"
 
@@ -12,20 +13,15 @@ enum Role { kind = Qt::UserRole, text, tool, symbol };
 } // namespace
 
 QString toolSymbol(QStringView tool) {
-    switch (toolKindOf(tool)) {
-    case ToolKind::shell:
-        return "terminal";
-    case ToolKind::edit:
-        return "pencil";
-    case ToolKind::read:
-        return "doc.text";
-    case ToolKind::search:
-        return "magnifyingglass";
-    case ToolKind::web:
-        return "globe";
-    case ToolKind::other:
-        return "wrench.and.screwdriver";
-    }
+    static constexpr CaseTable<ToolKind, const char *> symbols({
+        {ToolKind::shell, "terminal"},
+        {ToolKind::edit, "pencil"},
+        {ToolKind::read, "doc.text"},
+        {ToolKind::search, "magnifyingglass"},
+        {ToolKind::web, "globe"},
+        {ToolKind::other, "wrench.and.screwdriver"},
+    });
+    return symbols[toolKindOf(tool)];
 }
 
 QString toolDetail(const QString &whole) {

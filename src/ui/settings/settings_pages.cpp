@@ -1,5 +1,6 @@
 #include "ui/settings/settings_pages.h"
 
+#include "base/case_table.h"
 #include "model/notch_actions.h"
 #include "model/settings.h"
 #include "model/settings_actions.h"
@@ -28,22 +29,14 @@ bool hasAllPermissions(const NotchActions *actions) {
            });
 }
 
-QString title(PermissionKind kind) {
-    switch (kind) {
-    case PermissionKind::microphone:
-        return localized("Microfono", "Microphone");
-    case PermissionKind::speech:
-        return localized("Riconoscimento vocale", "Speech Recognition");
-    case PermissionKind::accessibility:
-        return localized("Accessibilità", "Accessibility");
-    case PermissionKind::calendars:
-        return localized("Calendario", "Calendar");
-    case PermissionKind::reminders:
-        return localized("Promemoria", "Reminders");
-    case PermissionKind::screen:
-        return localized("Registrazione schermo", "Screen Recording");
-    }
-}
+constexpr CaseTable<PermissionKind, Text> permissionTitles({
+    {PermissionKind::microphone, {"Microfono", "Microphone"}},
+    {PermissionKind::speech, {"Riconoscimento vocale", "Speech Recognition"}},
+    {PermissionKind::accessibility, {"Accessibilità", "Accessibility"}},
+    {PermissionKind::calendars, {"Calendario", "Calendar"}},
+    {PermissionKind::reminders, {"Promemoria", "Reminders"}},
+    {PermissionKind::screen, {"Registrazione schermo", "Screen Recording"}},
+});
 
 /// Nobody grants a microphone or a speech model: it is there or it isn't.
 QString remedy(PermissionKind kind) {
@@ -86,16 +79,15 @@ Rows::Chip quitChip(AppModel &model, const QString &name) {
 Row permissions(AppModel &model) {
     QList<Row> rows;
     for (const PermissionKind kind : enumValues<PermissionKind>) {
+        const QString title = localized(permissionTitles[kind]);
         const bool isGranted = model.actions() && model.actions()->isGranted(kind);
         const QColor missing = isNeeded(kind) ? Colors::orange : Colors::white(0.25);
         const QString state =
             isGranted ? localized("concesso", "granted") : localized("manca", "missing");
-        Line permission{.name = "permission." + enumName(kind),
-                        .sign = {Sign::Kind::dot, isGranted ? Colors::green : missing},
-                        .title = {.text = title(kind),
-                                  .size = 12.5,
-                                  .opacity = 1,
-                                  .spoken = title(kind) + ", " + state}};
+        Line permission{
+            .name = "permission." + enumName(kind),
+            .sign = {Sign::Kind::dot, isGranted ? Colors::green : missing},
+            .title = {.text = title, .size = 12.5, .opacity = 1, .spoken = title + ", " + state}};
         if (!isNeeded(kind))
             permission.mark = {localized("facoltativo", "optional"), 10, 0.35};
         if (!isGranted)

@@ -1,3 +1,4 @@
+#include "base/case_table.h"
 #include "model/setup_actions.h"
 #include "model/state/setup_state.h"
 #include "ui/settings/rows.h"
@@ -10,19 +11,15 @@ using namespace Rows;
 namespace {
 
 Sign signOf(SetupCard::State state) {
-    const auto symbol = [](const char *name, const QColor &color) {
-        return Sign{Sign::Kind::symbol, color, name};
-    };
-    switch (state) {
-    case SetupCard::State::waiting:
-        return symbol("doc.on.clipboard", Colors::white(0.6));
-    case SetupCard::State::testing:
-        return symbol("hourglass", Qt::white);
-    case SetupCard::State::ok:
-        return symbol("checkmark.circle.fill", Colors::green);
-    case SetupCard::State::failed:
-        return symbol("exclamationmark.triangle.fill", Colors::orange);
-    }
+    using enum SetupCard::State;
+    using enum Sign::Kind;
+    static const CaseTable<SetupCard::State, Sign> signs({
+        {waiting, {symbol, Colors::white(0.6), "doc.on.clipboard"}},
+        {testing, {symbol, Qt::white, "hourglass"}},
+        {ok, {symbol, Colors::green, "checkmark.circle.fill"}},
+        {failed, {symbol, Colors::orange, "exclamationmark.triangle.fill"}},
+    });
+    return signs[state];
 }
 
 Row accountSteps(AppModel &model, const QList<AccountStep> &steps) {
