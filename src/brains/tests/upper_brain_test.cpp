@@ -137,8 +137,7 @@ TEST(UpperBrain, ForgetsAFollowUpThatANewerRequestHasOvertaken) {
     };
     TaskSlot newerSlot;
     home.provider.onStall = [&] {
-        newerSlot.start(
-            keep(home.brain.turn("b", {}, {}, Lane::quick, home.onSentence), newer));
+        newerSlot.start(keep(home.brain.turn("b", {}, {}, Lane::quick, home.onSentence), newer));
     };
     const TaskSlot olderSlot(keep(home.brain.followUp({"files"}, home.onSentence), older));
     ASSERT_TRUE(waitUntil([&] { return newer.has_value(); }));
