@@ -67,38 +67,6 @@ QString questionOf(const UpperRequest &request) {
 
 } // namespace
 
-/// What the user hears of one answer while it is written.
-class ChainRunner::Speech {
-public:
-    explicit Speech(const UpperRequest &request)
-        : onSentence_(request.onSentence)
-        , stream_(request.read) {}
-
-    void add(const QString &text) {
-        hasText_ = hasText_ || !text.isEmpty();
-        speak(stream_.feed(text));
-    }
-    /// Some programs give their answer only as a whole.
-    void end(const QString &answer) {
-        if (!hasText_)
-            add(answer);
-        speak(stream_.end());
-    }
-    bool hasBegun() const { return onSentence_ && !stream_.spoken().isEmpty(); }
-    const QString &text() const { return stream_.text(); }
-    const QString &heard() const { return stream_.spoken(); }
-
-private:
-    void speak(const QStringList &sentences) {
-        if (onSentence_)
-            std::ranges::for_each(sentences, std::cref(onSentence_));
-    }
-
-    const TextHandler &onSentence_;
-    AnswerStream stream_;
-    bool hasText_ = false;
-};
-
 ChainRunner::ChainRunner(OnlineServices services, BrainHealth &health, const QString &ledgerPath)
     : services_(std::move(services))
     , health_(health)
@@ -148,20 +116,26 @@ Task<std::optional<UpperAnswer>> ChainRunner::run(UpperRequest request) {
             continue;
         tellOutgoing(request, target);
 
-        Speech speech(request);
+        AnswerStream stream(request.read);
+        const auto speak = [&](const QStringList &sentences) {
+            if (request.onSentence)
+                std::ranges::for_each(sentences, std::cref(request.onSentence));
+        };
+        const auto hasBegun = [&] { return request.onSentence && !stream.spoken().isEmpty(); };
         const milliseconds start = services_.clock.uptime();
-        const UpperResult reply = co_await ask(brain, request, target, speech);
+        const UpperResult reply = co_await ask(
+            brain, request, target, [&](const QString &piece) { speak(stream.feed(piece)); });
         if (reply) // also one that is of no use has cost its tokens
             recordUsage(request, target, *reply);
         const bool isTooLong = reply && reply->isCutOff;
-        if (reply && (!isTooLong || speech.hasBegun() || !request.onSentence))
-            speech.end(reply->text);
-        const QString text = speech.text();
+        if (reply && (!isTooLong || hasBegun() || !request.onSentence))
+            speak(stream.end());
+        const QString &text = stream.text();
         // What is longer than its budget by far was written by a model that has lost its way.
-        const bool isReadable = !isTooLong || speech.hasBegun() ||
+        const bool isReadable = !isTooLong || hasBegun() ||
                                 (text.size() >= ModelAnswer::shortestPart &&
                                  text.size() < AnswerStream::longest(request.maxTokens) / 2);
-        const bool isEnough = speech.hasBegun() || !request.isAnswer || request.isAnswer(text);
+        const bool isEnough = hasBegun() || !request.isAnswer || request.isAnswer(text);
         if (reply && !text.trimmed().isEmpty() && isEnough && isReadable) {
             qCInfo(upperLog) << "upper" << laneName(request.lane) << "→" << target.key() << "in"
                              << (services_.clock.uptime() - start).count() << "ms";
@@ -173,15 +147,15 @@ Task<std::optional<UpperAnswer>> ChainRunner::run(UpperRequest request) {
         qCWarning(upperLog) << "upper" << laneName(request.lane) << "✗" << target.key()
                             << enumName(error.kind) << error.status;
         learn(error, target, request);
-        if (speech.hasBegun())
-            co_return UpperAnswer{speech.heard(), target, AnswerEnd::brokenOff};
+        if (hasBegun())
+            co_return UpperAnswer{stream.spoken(), target, AnswerEnd::brokenOff};
     }
     co_return std::nullopt;
 }
 
 /// Waits for as long as there are signs of life.
 Task<UpperResult> ChainRunner::ask(const UpperBackend &brain, const UpperRequest &request,
-                                   const BrainTarget &target, Speech &speech) {
+                                   const BrainTarget &target, const TextHandler &onText) {
     const Completion<UpperResult> end;
     const auto giveUpAfter = [&](milliseconds time) {
         return services_.clock.after(
@@ -197,7 +171,7 @@ Task<UpperResult> ChainRunner::ask(const UpperBackend &brain, const UpperRequest
     const TaskSlot asking(complete(end, brain(request.system, messagesFor(target, request.messages),
                                               request.maxTokens, [&](const QString &text) {
                                                   silence = giveUpAfter(limit);
-                                                  speech.add(text);
+                                                  onText(text);
                                               })));
     co_return co_await end;
 }

@@ -57,10 +57,9 @@ public:
     void keyChanged(const QString &provider) { resilience_.keyChanged(provider); }
 
 private:
-    class Speech;
     bool mayBeAsked(const BrainTarget &target) const;
     Task<UpperResult> ask(const UpperBackend &brain, const UpperRequest &request,
-                          const BrainTarget &target, Speech &speech);
+                          const BrainTarget &target, const TextHandler &onText);
     void tellOutgoing(const UpperRequest &request, const BrainTarget &target) const;
     void learn(const UpperError &error, const BrainTarget &target, const UpperRequest &request);
     void recordUsage(const UpperRequest &request, const BrainTarget &target,

@@ -92,7 +92,7 @@ struct Reading {
             return upperFailure(isAboutAccess(message) ? Kind::blocked : Kind::failed, message);
         }
         if (reply.text.isEmpty())
-            reply.text = result->text.value_or(QString());
+            add(result->text.value_or(QString()));
         return reply;
     }
 

@@ -79,7 +79,7 @@ TEST(ClaudeBackend, HearsAnAnswerOnce) {
     } cases[] = {
         {delta + delta + whole + result + "exit 1", {"Hi ", "Hi "}, {{"Hi Hi ", {{5, 2}}}}},
         {whole + whole + result, {"Hi you", "Hi you"}, {{"Hi youHi you", {{5, 2}}}}},
-        {result, {}, {{"Hi all", {{5, 2}}}}},
+        {result, {"Hi all"}, {{"Hi all", {{5, 2}}}}},
         {delta, {"Hi "}, {{"Hi "}}},
     };
     for (const auto &[script, heard, expected] : cases) {
