@@ -24,10 +24,11 @@ public:
         if (isCLI(agent) && !isAgentWork()) {
             agent = context_.defaultAgent;
             if (isCLI(agent) || !context_.installed.contains(agent))
-                return ask({"È un lavoro per un agente di codice? Dimmi «Claude Code, …» e il "
-                            "progetto.",
-                            "Is this a job for a coding agent? Say “Claude Code, …” and the "
-                            "project."});
+                return ClarifyRoute{
+                    Text{"È un lavoro per un agente di codice? Dimmi «Claude Code, …» e il "
+                         "progetto.",
+                         "Is this a job for a coding agent? Say “Claude Code, …” and the project."}
+                        .in(context_.language)};
         }
         if (!isCLI(agent))
             return delegation(agent, std::nullopt);
@@ -120,13 +121,8 @@ private:
         return route;
     }
 
-    ClarifyRoute ask(const Text &label, const QString &name = {}) const {
-        QString question = label.in(context_.language);
-        return {question.replace("%1", name)};
-    }
-
     ClarifyRoute askForProject(const Text &label, const QString &name = {}) const {
-        return {.question = ask(label, name).question, .asksForProject = true};
+        return {label.in(context_.language).replace("%1", name), true};
     }
 
     const deed::Delegate &decision_;
