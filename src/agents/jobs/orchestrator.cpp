@@ -96,7 +96,7 @@ std::optional<QString> projectName(const JobRequest &job) {
 
 DeedOutcome Orchestrator::orchestrate(const deed::Orchestrate &plan, const QSet<AITarget> &ready,
                                       const Submit &submit, Announce announce) {
-    Group group{.notifyEach = plan.notifyEach};
+    JobGroup group{.notifyEach = plan.notifyEach};
     QStringList started, missing;
     for (const deed::Orchestrate::Task &task : plan.tasks) {
         const auto project = ProjectRegistry::find(task.project, io_.model().jobs().projects());
@@ -114,7 +114,7 @@ DeedOutcome Orchestrator::orchestrate(const deed::Orchestrate &plan, const QSet<
             return DeedOutcome::failed(none);
         }
         submit(*agent, *project, task.task);
-        group.jobs.entries.append({project->name, task.task});
+        group.entries.append({project->name, task.task});
         started.append(project->name + localized(" con ", " with ") + displayName(*agent));
     }
     if (!started.isEmpty())
@@ -132,19 +132,19 @@ DeedOutcome Orchestrator::orchestrate(const deed::Orchestrate &plan, const QSet<
 }
 
 bool Orchestrator::isQuiet(const JobRequest &job) const {
-    return std::ranges::any_of(groups_, [&](const Group &group) {
-        return !group.notifyEach && group.jobs.awaits(projectName(job), job.prompt);
+    return std::ranges::any_of(groups_, [&](const JobGroup &group) {
+        return !group.notifyEach && group.awaits(projectName(job), job.prompt);
     });
 }
 
 void Orchestrator::recordGroup(const JobRequest &job,
                                const std::optional<JobGroup::Result> &result) {
     const auto group = std::ranges::find_if(
-        groups_, [&](Group &one) { return one.jobs.record(projectName(job), job.prompt, result); });
-    if (group == groups_.end() || !group->jobs.isComplete())
+        groups_, [&](JobGroup &one) { return one.record(projectName(job), job.prompt, result); });
+    if (group == groups_.end() || !group->isComplete())
         return;
-    if (!group->jobs.entries.isEmpty())
-        telling_.start(tell(group->jobs.summary(userLanguage())));
+    if (!group->entries.isEmpty())
+        telling_.start(tell(group->summary(userLanguage())));
     groups_.erase(group);
 }
 

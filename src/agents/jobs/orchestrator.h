@@ -29,6 +29,7 @@ struct JobGroup {
     };
 
     QList<Entry> entries;
+    bool notifyEach = true; ///< the user hears of each job, too
 
     /// A cancelled job has no result, and is left out. False when no entry waits for this one.
     bool record(const std::optional<QString> &project, const QString &task,
@@ -64,15 +65,10 @@ public:
     void cancelAll();
 
 private:
-    struct Group {
-        JobGroup jobs;
-        bool notifyEach = true;
-    };
-
     Task<> tell(QString summary);
 
     SkillIO &io_;
-    QList<Group> groups_; ///< that still wait for a result, oldest first
+    QList<JobGroup> groups_; ///< that still wait for a result, oldest first
     TaskGroup telling_;
 };
 
