@@ -84,26 +84,24 @@ void JobBoard::update() {
 
     const QList<JobPointer> &jobs = jobs_.jobs();
     QList<JobChip> chips;
-    for (qsizetype i = 0; i < jobs.size(); ++i) {
-        const JobPointer &job = jobs[i];
-        const JobChip chip{.id = job->id,
-                           .agent = job->agent,
-                           .project = job->run->projectName(),
-                           .state = job->state,
-                           .focused = job->run == shown};
-        if (i >= jobs.size() - shownChips || isActive(chip.state) || chip.focused)
+    const auto add = [&](const JobChip &chip, qsizetype newer, qsizetype most) {
+        if (newer < most || isActive(chip.state) || chip.focused)
             chips.append(chip);
-    }
-    for (qsizetype i = 0; i < terminals_.size(); ++i) {
-        const Terminal &session = terminals_[i];
-        const JobChip chip{.id = session.id,
-                           .project = session.run->projectName(),
-                           .state = session.state,
-                           .focused = session.run == shown,
-                           .external = true};
-        if (i >= terminals_.size() - shownTerminals || isActive(chip.state) || chip.focused)
-            chips.append(chip);
-    }
+    };
+    for (qsizetype newer = jobs.size(); const JobPointer &job : jobs)
+        add({.id = job->id,
+             .agent = job->agent,
+             .project = job->run->projectName(),
+             .state = job->state,
+             .focused = job->run == shown},
+            --newer, shownChips);
+    for (qsizetype newer = terminals_.size(); const Terminal &session : terminals_)
+        add({.id = session.id,
+             .project = session.run->projectName(),
+             .state = session.state,
+             .focused = session.run == shown,
+             .external = true},
+            --newer, shownTerminals);
     model_.jobs().setJobChips(chips);
 
     const auto active =
