@@ -1,7 +1,7 @@
 #pragma once
 
 #include "agents/projects/diff_stats.h"
-#include "agents/projects/worktree_info.h"
+#include "agents/projects/worktree_policy.h"
 #include "agents/providers/ai_provider.h"
 #include "model/jobs/job_chip.h"
 #include "model/jobs/job_summary.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "agents/projects/git.h"
-#include "agents/projects/worktree_info.h"
+#include "agents/projects/worktree_policy.h"
 
 /// The life of a job's worktree.
 namespace vebo::Git {

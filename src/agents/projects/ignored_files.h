@@ -1,6 +1,6 @@
 #pragma once
 
-#include "agents/projects/worktree_info.h"
+#include "agents/projects/worktree_policy.h"
 #include "base/error.h"
 #include "base/task.h"
 
