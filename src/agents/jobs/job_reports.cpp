@@ -81,10 +81,6 @@ void JobReports::say(const JobPointer &job, const QString &line, OpenMatter *abo
     io_.tellResult(line, [this, id = job->id] { board_.mention(id); }, about);
 }
 
-void JobReports::tell(const JobPointer &job, const ai::Answer &) {
-    telling_.start(tellAnswer(job));
-}
-
 Task<> JobReports::tellAnswer(JobPointer job) {
     const QString line =
         co_await resultLine(job, localized(", ma un comando gira ancora in background",
@@ -93,14 +89,10 @@ Task<> JobReports::tellAnswer(JobPointer job) {
         say(job, line);
 }
 
-void JobReports::tell(const JobPointer &job, const ai::Finished &) {
-    telling_.start(tellResult(job));
+Task<> JobReports::tellResult(JobPointer job) {
     if (model_.notch().isExpanded() && model_.notch().page() == NotchPage::jobs &&
         model_.jobs().run() == job->run && !job->run->permission())
         model_.notch().scheduleCollapse(12s);
-}
-
-Task<> JobReports::tellResult(JobPointer job) {
     const bool tellsChanges = Settings::shared().speakDiffSummary() && job->gitBase;
     if (tellsChanges || job->worktree)
         co_await jobs_.woundUp(job);
@@ -140,16 +132,13 @@ Task<QString> JobReports::resultLine(JobPointer job, QString end) {
     co_return line + '.';
 }
 
-void JobReports::tell(const JobPointer &job, const ai::Failed &end) {
+Task<> JobReports::tellFailure(JobPointer job, QString reason) {
     io_.earcon("Basso");
-    telling_.start(tellFailure(job, displayName(job->agent) +
-                                        localized(" ha avuto un problema: ", " hit a problem: ") +
-                                        firstSentences(end.message, 200)));
-}
-
-Task<> JobReports::tellFailure(JobPointer job, QString line) {
     if (job->worktree)
         co_await jobs_.woundUp(job);
+    const QString line = displayName(job->agent) +
+                         localized(" ha avuto un problema: ", " hit a problem: ") +
+                         firstSentences(reason, 200);
     const QString rest = whereChangesAre(*job);
     const bool isOpen = !rest.isEmpty() && !line.endsWith('.');
     say(job, line + (isOpen ? "." : "") + rest);

@@ -18,10 +18,10 @@ public:
     static QString whereItWorks(const Job &job);
 
     /// A job has answered, but a command of the agent's still runs.
-    void tell(const JobPointer &job, const ai::Answer &answer);
+    Task<> tellAnswer(JobPointer job);
     /// A job has come to its end.
-    void tell(const JobPointer &job, const ai::Finished &end);
-    void tell(const JobPointer &job, const ai::Failed &end);
+    Task<> tellResult(JobPointer job);
+    Task<> tellFailure(JobPointer job, QString reason);
 
     /// Says what is being worked on, or what came of the last job. No brain knows that.
     DeedOutcome speakStatus();
@@ -39,9 +39,6 @@ public:
     std::function<void(const JobPointer &job, const QString &words)> onAnswer;
 
 private:
-    Task<> tellResult(JobPointer job);
-    Task<> tellFailure(JobPointer job, QString line);
-    Task<> tellAnswer(JobPointer job);
     Task<QString> resultLine(JobPointer job, QString end);
     void say(const JobPointer &job, const QString &line, OpenMatter *about = nullptr);
 
@@ -51,7 +48,6 @@ private:
     JobManager &jobs_;
     JobBoard &board_;
     ClosingQuestion question_;
-    TaskGroup telling_;
 };
 
 } // namespace vebo

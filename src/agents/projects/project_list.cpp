@@ -21,17 +21,12 @@ QList<Project> findProjects() {
 
 } // namespace
 
-void ProjectList::findAgents(const QList<AITarget> &supported) {
-    finding_.start(findAgentsLater(supported));
-}
-
-Task<> ProjectList::findAgentsLater(QList<AITarget> supported) {
+Task<> ProjectList::findAgents(QList<AITarget> supported) {
     QSet<AITarget> found;
     for (const AITarget agent : supported)
         if (isCLI(agent) && !(co_await CLIEnvironment::find(agentEntry(agent).program)).isEmpty())
             found.insert(agent);
     installed_ = found;
-    hasFoundAgents_ = true;
 }
 
 void ProjectList::refresh() {

@@ -13,22 +13,17 @@ public:
         : model_(model) {}
 
     /// Looks for the programs of these agents.
-    void findAgents(const QList<AITarget> &supported);
+    Task<> findAgents(QList<AITarget> supported);
     /// Looks for projects again.
     void refresh();
     Task<> read(); ///< the same, for whoever waits for them
 
-    /// Empty until they have been looked for.
-    const QSet<AITarget> &installed() const { return installed_; }
-    bool hasFoundAgents() const { return hasFoundAgents_; }
+    /// Absent until they have been looked for.
+    const std::optional<QSet<AITarget>> &installed() const { return installed_; }
 
 private:
-    Task<> findAgentsLater(QList<AITarget> supported);
-
     AppModel &model_;
-    QSet<AITarget> installed_;
-    bool hasFoundAgents_ = false;
-    TaskSlot finding_;
+    std::optional<QSet<AITarget>> installed_;
     TaskSlot reading_;
 };
 

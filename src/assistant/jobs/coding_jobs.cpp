@@ -63,7 +63,7 @@ CodingJobs::CodingJobs(SkillIO &io, Announcer &announcer, Approvals &approvals, 
 }
 
 void CodingJobs::start() {
-    projects_.findAgents(jobs_.agents());
+    tasks_.start(projects_.findAgents(jobs_.agents()));
     projects_.refresh();
     model_.jobs().setFocusProject(brains_.memory().focusProject);
     model_.jobs().setUsageLine(usage());
@@ -98,7 +98,7 @@ void CodingJobs::tellWhatEnded() {
 }
 
 QSet<AITarget> CodingJobs::installed() const {
-    QSet<AITarget> all = projects_.installed();
+    QSet<AITarget> all = projects_.installed().value_or(QSet<AITarget>());
     for (const AITarget agent : enumValues<AITarget>)
         if (chatApplication(agent, chats_->installed()))
             all.insert(agent);
@@ -107,7 +107,7 @@ QSet<AITarget> CodingJobs::installed() const {
 
 bool CodingJobs::isMissing(AITarget agent) const {
     return !installed().contains(agent) &&
-           (isCLI(agent) ? projects_.hasFoundAgents() : !chats_->installed().isEmpty());
+           (isCLI(agent) ? projects_.installed().has_value() : !chats_->installed().isEmpty());
 }
 
 /// The projects in which it is at work.
@@ -219,24 +219,24 @@ void CodingJobs::take(const JobPointer &job, const AIEvent &event) {
             usage_.countJob();
     } else if (std::holds_alternative<PermissionRequest>(event)) {
         ask(job);
-    } else if (const auto *answer = std::get_if<ai::Answer>(&event)) {
+    } else if (std::holds_alternative<ai::Answer>(event)) {
         if (!orchestrator_.isQuiet(*job))
-            reports_.tell(job, *answer);
+            tasks_.start(reports_.tellAnswer(job));
     } else if (const auto *note = std::get_if<ai::Note>(&event)) {
         if (note->isSpoken)
             announcer_.speak(note->text, SpeechKind::status);
-    } else if (const auto *finished = std::get_if<ai::Finished>(&event)) {
+    } else if (std::holds_alternative<ai::Finished>(event)) {
         rememberSession(*job);
         projects_.refresh();
         // Of a worktree the user must hear in any case, or its work would lie there unnoticed.
         if (!job->cancelled && (job->worktree || !orchestrator_.isQuiet(*job)))
-            reports_.tell(job, *finished);
+            tasks_.start(reports_.tellResult(job));
         orchestrator_.recordGroup(*job, JobGroup::Result());
     } else if (const auto *failed = std::get_if<ai::Failed>(&event)) {
         if (job->cancelled)
             return orchestrator_.recordGroup(*job, std::nullopt);
         if (!orchestrator_.isQuiet(*job))
-            reports_.tell(job, *failed);
+            tasks_.start(reports_.tellFailure(job, failed->message));
         orchestrator_.recordGroup(*job,
                                   JobGroup::Result{true, firstCharacters(failed->message, 80)});
     }
