@@ -68,16 +68,11 @@ public:
     bool isInConversation() const { return !history_.messages(clock_.now()).isEmpty(); }
     void forgetConversation() { history_.clear(); }
 
-    /// For several brains that answer the same user.
-    using Conversation = std::shared_ptr<ConversationHistory>;
-    static Conversation newConversation(int maxTurns) {
-        return std::make_shared<ConversationHistory>(maxTurns, std::chrono::minutes(20));
-    }
-
 protected:
-    ToolBrain(Clock &clock, Conversation conversation)
+    /// Several brains that answer the same user share one conversation.
+    ToolBrain(Clock &clock, ConversationHistory &history)
         : clock_(clock)
-        , conversation_(std::move(conversation)) {}
+        , history_(history) {}
 
     /// Has the model answer the last of the messages. Without a listener nothing of it is heard
     /// before its end, for it may be a long text. Nothing when there is no answer.
@@ -97,12 +92,7 @@ protected:
     TurnResult finish(ModelAnswer answer);
 
     Clock &clock_;
-
-private:
-    const Conversation conversation_;
-
-protected:
-    ConversationHistory &history_ = *conversation_;
+    ConversationHistory &history_;
 
 private:
     Task<std::optional<ModelAnswer>> read(QList<ChatMessage> messages, QStringList tools,

@@ -50,8 +50,8 @@ Brains::Brains(Clock &clock, AppModel &model, Places places)
                     return places_.keys->key(provider).value_or(QString());
                 }}
     , health_(services_)
-    , local(clock, places_.modelServer, conversation_)
-    , upper(services_, health_, VeboFiles::path("token-ledger.json"), conversation_)
+    , local(clock, conversation_, places_.modelServer)
+    , upper(services_, conversation_, health_, VeboFiles::path("token-ledger.json"))
     , memory_(VeboFiles::loadAs<BrainMemory>(memoryPath())) {}
 
 Brains::~Brains() {
@@ -207,8 +207,8 @@ void Brains::setFacts(const QString &facts) {
 }
 
 void Brains::noteUnanswered(const QString &question) {
-    conversation_->beginTurn(question, clock_.now());
-    conversation_->assistant(noAnswerLine(), {});
+    conversation_.beginTurn(question, clock_.now());
+    conversation_.assistant(noAnswerLine(), {});
 }
 
 void Brains::remember(const QString &said, const QString &did, const WorkedOn &about) {

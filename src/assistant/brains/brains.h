@@ -37,7 +37,7 @@ public:
     /// What the user asked to remember, as a part of every prompt.
     void setFacts(const QString &facts);
     /// They may hold what the user has just had forgotten.
-    void forgetConversation() { conversation_->clear(); }
+    void forgetConversation() { conversation_.clear(); }
     /// The user's projects, as a part of every prompt.
     QString projects() const;
     /// What the user and Vebo did lately, also before the last start.
@@ -69,7 +69,7 @@ private:
     OnlineServices services_;
     BrainHealth health_;
 
-    ToolBrain::Conversation conversation_ = ToolBrain::newConversation(8);
+    ConversationHistory conversation_{8, 20min};
 
 public:
     LocalBrain local;

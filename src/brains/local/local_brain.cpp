@@ -18,8 +18,8 @@ QString keepAlive() {
 
 } // namespace
 
-LocalBrain::LocalBrain(Clock &clock, const QUrl &server, Conversation conversation)
-    : ToolBrain(clock, std::move(conversation))
+LocalBrain::LocalBrain(Clock &clock, ConversationHistory &history, const QUrl &server)
+    : ToolBrain(clock, history)
     , client_(clock, server) {}
 
 Task<> LocalBrain::prepare(QString projects) {

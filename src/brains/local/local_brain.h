@@ -12,8 +12,7 @@ namespace vebo {
 /// The brain that answers through the model server on this computer.
 class LocalBrain : public ToolBrain, public Brain {
 public:
-    explicit LocalBrain(Clock &clock, const QUrl &server = OllamaClient::usualAddress(),
-                        Conversation conversation = newConversation(10));
+    LocalBrain(Clock &clock, ConversationHistory &history, const QUrl &server);
 
     using Status = LocalBrainStatus;
     const Status &status() const { return status_; }

@@ -26,9 +26,9 @@ bool isKeyless(const BrainTarget &target) {
 
 } // namespace
 
-UpperBrain::UpperBrain(OnlineServices services, BrainHealth &health, const QString &ledgerPath,
-                       Conversation conversation)
-    : ToolBrain(services.clock, std::move(conversation))
+UpperBrain::UpperBrain(OnlineServices services, ConversationHistory &history, BrainHealth &health,
+                       const QString &ledgerPath)
+    : ToolBrain(services.clock, history)
     , services_(std::move(services))
     , health_(health)
     , runner_(services_, health, ledgerPath) {}

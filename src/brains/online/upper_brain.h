@@ -15,8 +15,8 @@ namespace vebo {
 /// What would have been held against a provider ends with its Task, too.
 class UpperBrain : public ToolBrain {
 public:
-    UpperBrain(OnlineServices services, BrainHealth &health, const QString &ledgerPath,
-               Conversation conversation = newConversation(6));
+    UpperBrain(OnlineServices services, ConversationHistory &history, BrainHealth &health,
+               const QString &ledgerPath);
 
     QString facts; ///< what the user asked to remember, as a part of the prompt
 

@@ -22,6 +22,7 @@ namespace {
 struct Home {
     SystemClock clock;
     AppModel model{clock};
+    ConversationHistory history{10, 20min};
 
     Home() {
         Settings::shared().setLocaleID("en-US");
@@ -78,7 +79,7 @@ TEST(PrepareLocalBrain, SaysWhatIsMissing) {
         SCOPED_TRACE(status);
         server.models = models;
         Settings::shared().setBrainModel(chosen);
-        LocalBrain brain(home.clock, address);
+        LocalBrain brain(home.clock, home.history, address);
         home.prepare(brain);
         EXPECT_EQ(home.model.brains().brainStatus(), status);
         EXPECT_EQ(home.model.brains().brainReady(), isReady);
@@ -96,7 +97,7 @@ TEST(PrepareLocalBrain, StartsTheServerAndEndsIt) {
                                     "$HOME/served\nexec " +
                                         standIn("fake-ollama").toUtf8() + " --port " +
                                         QByteArray::number(port) + " \"$@\"\n");
-    LocalBrain brain(home.clock, addressOf(port));
+    LocalBrain brain(home.clock, home.history, addressOf(port));
     home.prepare(brain);
     EXPECT_TRUE(home.model.brains().brainReady());
     home.prepare(brain);
@@ -116,7 +117,7 @@ TEST(LocalBrain, AnswersThoughItsServerHasDied) {
     UserPrograms::install("ollama", "echo $$ > $HOME/served\nexec " +
                                         standIn("fake-ollama").toUtf8() + " --port " +
                                         QByteArray::number(port) + " \"$@\"\n");
-    LocalBrain brain(home.clock, addressOf(port));
+    LocalBrain brain(home.clock, home.history, addressOf(port));
     home.prepare(brain);
     ASSERT_TRUE(brain.isReady());
     const int server = UserPrograms::read("served").toInt();
@@ -143,7 +144,7 @@ TEST(ServerOwner, TellsWhoListens) {
 TEST(LocalBrain, DownloadsAModel) {
     Home home;
     FakeOllama server;
-    LocalBrain brain(home.clock, server.address());
+    LocalBrain brain(home.clock, home.history, server.address());
     const QString layer = R"({"status": "pulling", "digest": "a", "total": 1000, "completed": %1})";
     const QString success = R"({"status": "success"})";
     const struct {

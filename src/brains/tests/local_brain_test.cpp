@@ -22,7 +22,8 @@ const QString callNotes = R"(call open_app {"name": "Notes"})";
 struct Home {
     ManualClock clock;
     FakeOllama server;
-    LocalBrain brain{clock, server.address()};
+    ConversationHistory history{10, 20min};
+    LocalBrain brain{clock, history, server.address()};
     QStringList heard;
     SentenceHandler onSentence = [this](const QString &sentence) { heard += sentence; };
 

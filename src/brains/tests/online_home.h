@@ -24,7 +24,8 @@ struct OnlineHome {
     OnlineServices services{settings, clock, http,
                             [this](const QString &id) { return keys.value(id); }};
     BrainHealth health{services};
-    UpperBrain brain{services, health, folder.filePath("token-ledger.json")};
+    ConversationHistory history{6, 20min};
+    UpperBrain brain{services, history, health, folder.filePath("token-ledger.json")};
     ChainRunner &runner = brain.runner();
 
     /// A provider with one model that is known to work.
