@@ -72,25 +72,19 @@ Task<UpperResult> ask(ProviderHttp &http, QString providerID, QString model,
             co_return upperFailure(Kind::failed,
                                    line ? "the answer has no end" : line.error().message);
         }
-        for (const OpenAIProtocol::Chunk &chunk : OpenAIProtocol::parse(**line)) {
-            if (const auto *text = std::get_if<OpenAIProtocol::Text>(&chunk)) {
-                if (answer.text.size() + text->text.size() > AnswerStream::longest(maxTokens)) {
-                    answer.isCutOff = true;
-                    co_return answer;
-                }
-                answer.text += text->text;
-                onText(text->text);
-            } else if (std::holds_alternative<OpenAIProtocol::Thought>(chunk)) {
-                onText({});
-            } else if (const auto *usage = std::get_if<TokenUsage>(&chunk)) {
-                answer.usage = *usage;
-            } else if (const auto *error = std::get_if<OpenAIProtocol::StreamError>(&chunk)) {
-                co_return std::unexpected(UpperError{Kind::http, error->message, 500});
-            } else {
-                hasEnded = true; // though some providers send more after the end mark
-                answer.isCutOff |= std::get<OpenAIProtocol::Done>(chunk).isCutOff;
-            }
+        const OpenAIProtocol::Chunk chunk = OpenAIProtocol::parse(**line);
+        if (!chunk.error.isEmpty())
+            co_return std::unexpected(UpperError{Kind::http, chunk.error, 500});
+        if (answer.text.size() + chunk.text.size() > AnswerStream::longest(maxTokens)) {
+            answer.isCutOff = true;
+            co_return answer;
         }
+        answer.text += chunk.text;
+        if (chunk.isThought || !chunk.text.isEmpty())
+            onText(chunk.text);
+        answer.usage = chunk.usage ? chunk.usage : answer.usage;
+        answer.isCutOff |= chunk.isCutOff;
+        hasEnded |= chunk.isLast; // though some providers send more after the end mark
     }
 }
 

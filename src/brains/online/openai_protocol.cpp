@@ -49,31 +49,29 @@ QByteArray request(const QString &model, const QList<ChatMessage> &messages, int
     return QJsonDocument(request).toJson(QJsonDocument::Compact);
 }
 
-QList<Chunk> parse(const QByteArray &line) {
+Chunk parse(const QByteArray &line) {
     QByteArray data = line.trimmed();
     if (!data.startsWith("data:"))
         return {};
     data = data.sliced(5).trimmed();
     if (data == "[DONE]")
-        return {Done()};
+        return {.isLast = true};
     const QJsonObject json = QJsonDocument::fromJson(data).object();
     const QJsonValue error = json["error"];
     if (error.isObject() || !error.toString().isEmpty())
-        return {StreamError{error["message"].toString(error.toString("error"))}};
-    QList<Chunk> chunks;
-    const QJsonValue choice = json["choices"][0];
+        return {.error = error["message"].toString(error.toString("error"))};
+    const QJsonValue choice = json["choices"][0], delta = choice["delta"];
+    const QString end = choice["finish_reason"].toString();
     // Some providers send a token that reads as a number as one.
-    if (const QString text = choice["delta"]["content"].toVariant().toString(); !text.isEmpty())
-        chunks.append(Text{text});
-    for (const char *key : {"reasoning_content", "reasoning"})
-        if (!choice["delta"][QLatin1StringView(key)].toString().isEmpty())
-            chunks.append(Thought());
-    if (const QString reason = choice["finish_reason"].toString(); !reason.isEmpty())
-        chunks.append(Done{reason == "length" || reason == "content_filter" || reason == "error"});
+    Chunk chunk{.text = delta["content"].toVariant().toString(),
+                .isThought = !delta["reasoning_content"].toString().isEmpty() ||
+                             !delta["reasoning"].toString().isEmpty(),
+                .isLast = !end.isEmpty(),
+                .isCutOff = end == "length" || end == "content_filter" || end == "error"};
     if (const QJsonValue usage = json["usage"]; usage.isObject())
-        chunks.append(TokenUsage{Json::count(usage["prompt_tokens"]),
-                                 Json::count(usage["completion_tokens"])});
-    return chunks;
+        chunk.usage = {Json::count(usage["prompt_tokens"]),
+                       Json::count(usage["completion_tokens"])};
+    return chunk;
 }
 
 QStringList modelIDs(const QByteArray &body) {

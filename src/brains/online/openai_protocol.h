@@ -1,7 +1,5 @@
 #pragma once
 
-#include <variant>
-
 #include "base/clock.h"
 #include "brains/chat_message.h"
 #include "brains/online/token_usage.h"
@@ -12,27 +10,18 @@ namespace vebo::OpenAIProtocol {
 QByteArray request(const QString &model, const QList<ChatMessage> &messages, int maxTokens,
                    double temperature);
 
-struct Text {
-    QString text;
-    bool operator==(const Text &) const = default;
-};
-/// The model thinks before it answers.
-struct Thought {
-    bool operator==(const Thought &) const = default;
-};
-struct StreamError {
-    QString message;
-    bool operator==(const StreamError &) const = default;
-};
-/// The model has ended: "[DONE]", or a reason for finishing.
-struct Done {
-    bool isCutOff = false; ///< not by itself: its tokens ran out, or the provider stopped it
-    bool operator==(const Done &) const = default;
-};
-using Chunk = std::variant<Text, Thought, TokenUsage, StreamError, Done>;
-
 /// What one line of a streamed answer says, often nothing.
-QList<Chunk> parse(const QByteArray &line);
+struct Chunk {
+    QString text;
+    bool isThought = false; ///< the model thinks before it answers
+    std::optional<TokenUsage> usage;
+    QString error;
+    bool isLast = false;   ///< the model has ended: "[DONE]", or a reason for finishing
+    bool isCutOff = false; ///< not by itself: its tokens ran out, or the provider stopped it
+
+    bool operator==(const Chunk &) const = default;
+};
+Chunk parse(const QByteArray &line);
 
 /// The models in a provider's list.
 QStringList modelIDs(const QByteArray &body);

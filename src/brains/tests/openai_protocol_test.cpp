@@ -33,10 +33,10 @@ TEST(OpenAIProtocol, WritesRequests) {
 TEST(OpenAIProtocol, ReadsStreamedLines) {
     const struct {
         QByteArray line;
-        QList<Chunk> chunks;
+        Chunk chunk;
     } cases[] = {
-        {"data:[DONE]", {Done()}},
-        {" data: [DONE] ", {Done()}},
+        {"data:[DONE]", {.isLast = true}},
+        {" data: [DONE] ", {.isLast = true}},
         {"data: [done]", {}},
         {"", {}},
         {": keep-alive", {}},
@@ -44,21 +44,22 @@ TEST(OpenAIProtocol, ReadsStreamedLines) {
         {"data: no json", {}},
         {R"(data: {"choices": [{"delta": {"content": "Hi"}}, {"delta": {"content": "Ho"}}],
             "usage": {"prompt_tokens": 7, "completion_tokens": 1e300}})",
-         {Text{"Hi"}, TokenUsage{7, 0}}},
+         {.text = "Hi", .usage = {{7, 0}}}},
         {R"(data: {"choices": [{"delta": {"role": "assistant", "content": ""}}], "usage": null})",
          {}},
-        {R"(data: {"choices": [], "usage": {"prompt_tokens": -7}})", {TokenUsage{}}},
+        {R"(data: {"choices": [], "usage": {"prompt_tokens": -7}})", {.usage = TokenUsage()}},
         {R"(data: {"error": {"code": 1}, "choices": [{"delta": {"content": "Hi"}}]})",
-         {StreamError{"error"}}},
-        {R"(data: {"error": "x", "choices": [{"delta": {"content": "Hi"}}]})", {StreamError{"x"}}},
+         {.error = "error"}},
+        {R"(data: {"error": "x", "choices": [{"delta": {"content": "Hi"}}]})", {.error = "x"}},
         {R"(data: {"error": null, "choices": [{"delta": {"content": 753}, "finish_reason": null}]})",
-         {Text{"753"}}},
-        {R"(data: {"choices": [{"delta": {"content": null}, "finish_reason": "stop"}]})", {Done()}},
+         {.text = "753"}},
+        {R"(data: {"choices": [{"delta": {"content": null}, "finish_reason": "stop"}]})",
+         {.isLast = true}},
         {R"(data: {"choices": [{"delta": {"content": "Hi"}, "finish_reason": "length"}]})",
-         {Text{"Hi"}, Done{true}}},
+         {.text = "Hi", .isLast = true, .isCutOff = true}},
     };
-    for (const auto &[line, chunks] : cases)
-        EXPECT_EQ(parse(line), chunks) << line.constData();
+    for (const auto &[line, chunk] : cases)
+        EXPECT_TRUE(parse(line) == chunk) << line.constData();
 }
 
 TEST(OpenAIProtocol, ReadsModelLists) {
