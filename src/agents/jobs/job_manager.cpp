@@ -93,7 +93,7 @@ JobPointer JobManager::submit(JobRequest request) {
     startNext(job->key);
     if (job->state == JobState::queued)
         job->run->apply(queuedNote());
-    changed();
+    onChange();
     return job;
 }
 
@@ -158,9 +158,8 @@ Task<> JobManager::launch(JobPointer job) {
             co_await woundUp(other);
     if (const JobPointer before = std::exchange(job->before, nullptr))
         job->options.resumeID = before->run->sessionID(); // which it may have told only now
-    if (onStart)
-        if (const Result<> allowed = co_await onStart(job); !allowed)
-            co_return take(job, ai::Failed{allowed.error().message});
+    if (const Result<> allowed = co_await onStart(job); !allowed)
+        co_return take(job, ai::Failed{allowed.error().message});
 
     const auto provider = providers_.find(job->agent);
     if (provider == providers_.end())
@@ -200,10 +199,9 @@ void JobManager::take(const JobPointer &job, const AIEvent &event) {
     }
     if (ends)
         finish(job, hasFailed);
-    if (onEvent)
-        onEvent(job, event);
+    onEvent(job, event);
     if (request || ends)
-        changed();
+        onChange();
 }
 
 void JobManager::finish(const JobPointer &job, bool failed) {
@@ -217,8 +215,7 @@ Task<> JobManager::windUp(JobPointer job) {
     const TaskQueue::Place place(work_[job->id].afterEnd);
     if (const std::shared_ptr<AIRun> run = work_[job->id].run)
         co_await run->ended();
-    if (onEnd)
-        co_await onEnd(job);
+    co_await onEnd(job);
 }
 
 bool JobManager::isWindingUp(const Job &job) const {
@@ -250,7 +247,7 @@ bool JobManager::answerPermission(const JobPointer &job, const QString &requestI
         if (!work.laterRequests.isEmpty())
             take(job, work.laterRequests.takeFirst());
     }
-    changed();
+    onChange();
     return true;
 }
 
@@ -269,15 +266,14 @@ void JobManager::retry(const Job &job, const QString &rule) {
 void JobManager::cancel(const JobPointer &job) {
     if (!isActive(job->state)) {
         job->run->setPermission({});
-        return changed();
+        return onChange();
     }
     job->cancelled = true;
     if (job->state == JobState::queued) {
         job->state = JobState::failed;
         job->run->apply(cancellation());
-        if (onEvent)
-            onEvent(job, cancellation());
-        changed();
+        onEvent(job, cancellation());
+        onChange();
     } else if (const std::shared_ptr<AIRun> run = work_[job->id].run) {
         run->cancel();
     } else {
@@ -314,11 +310,6 @@ void JobManager::trim() {
         work_.erase((*oldest)->id);
         jobs_.erase(oldest);
     }
-}
-
-void JobManager::changed() const {
-    if (onChange)
-        onChange();
 }
 
 } // namespace vebo

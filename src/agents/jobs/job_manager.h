@@ -21,14 +21,14 @@ public:
     QList<AITarget> agents() const;
 
     /// Awaited before a job's agent starts.
-    std::function<Task<Result<>>(JobPointer)> onStart;
+    std::function<Task<Result<>>(JobPointer)> onStart = [](auto) { return ready(Result<>()); };
     /// Awaited after a job's agent has ended, and before another one starts on the same files.
-    std::function<Task<>(JobPointer)> onEnd;
+    std::function<Task<>(JobPointer)> onEnd = [](JobPointer) -> Task<> { co_return; };
     /// After the job's run has taken it in. Of requests that come while another one waits, each is
     /// told only once the one before it is answered.
-    std::function<void(const JobPointer &, const AIEvent &)> onEvent;
+    std::function<void(const JobPointer &, const AIEvent &)> onEvent = [](const auto &...) {};
     /// The list of jobs, or the state of one, has changed.
-    std::function<void()> onChange;
+    std::function<void()> onChange = [] {};
 
     /// Gives a job that is already there when its agent can go on with this.
     JobPointer submit(JobRequest request);
@@ -74,7 +74,6 @@ private:
     Task<> windUp(JobPointer job);
     void retry(const Job &job, const QString &rule);
     void trim();
-    void changed() const;
 
     Providers providers_;
     PetSignals &pet_;

@@ -83,7 +83,7 @@ Task<> BrainHealth::lookForProgram(CLIBrainSpec program) {
     BrainStatus &status = statuses_.cli[program.id];
     if (status.state != State::signedOut) // until the user signs in again
         status = {isInstalled ? State::ready : State::notInstalled};
-    tellChange();
+    onChange();
 }
 
 void BrainHealth::lookForKeys() {
@@ -95,7 +95,7 @@ void BrainHealth::lookForKeys() {
             entry.setup == SetupEase::keyless || !services_.storedKey(entry.id).isEmpty();
         status = {canAsk ? State::ready : State::missing};
     }
-    tellChange();
+    onChange();
 }
 
 Task<> BrainHealth::listKeylessModels() {
@@ -109,11 +109,6 @@ Task<> BrainHealth::listKeylessModels() {
         models[entry.id] = tested->models;
         services_.settings.setFreeModels(models);
     }
-}
-
-void BrainHealth::tellChange() const {
-    if (const auto call = onChange)
-        call();
 }
 
 BrainAvailability BrainHealth::availability(bool localReady) const {
@@ -146,7 +141,7 @@ void BrainHealth::setStatus(const BrainTarget &target, const BrainStatus &status
     case BrainTarget::Kind::local:
         return;
     }
-    tellChange();
+    onChange();
 }
 
 } // namespace vebo

@@ -14,7 +14,7 @@ public:
     explicit BrainHealth(OnlineServices services)
         : services_(std::move(services)) {}
 
-    std::function<void()> onChange;
+    std::function<void()> onChange = [] {};
 
     void start() { hourly_.start(refreshHourly()); }
     Task<> refresh();
@@ -33,7 +33,6 @@ private:
     Task<> refreshHourly();
     Task<> probe(Task<BrainStatus> status, BrainTarget program);
     Task<> listKeylessModels();
-    void tellChange() const;
 
     OnlineServices services_;
     BrainStatuses statuses_;

@@ -205,12 +205,10 @@ void ChainRunner::tellOutgoing(const UpperRequest &request, const BrainTarget &t
             bytes += image.size() * 3 / 4;
     const QString time =
         QLocale::system().toString(services_.clock.now().time(), QLocale::ShortFormat);
-    if (const auto call = onOutgoing)
-        call(QString("%1 · %2 · %3 · %4 KB")
-                 .arg(time, laneName(request.lane), target.key(),
-                      QString::number(std::max<qsizetype>(bytes / 1024, 1))));
-    if (const auto call = onTarget)
-        call(target);
+    onOutgoing(QString("%1 · %2 · %3 · %4 KB")
+                   .arg(time, laneName(request.lane), target.key(),
+                        QString::number(std::max<qsizetype>(bytes / 1024, 1))));
+    onTarget(target);
 }
 
 void ChainRunner::learn(const UpperError &error, const BrainTarget &target,

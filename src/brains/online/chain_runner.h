@@ -39,8 +39,10 @@ class ChainRunner {
 public:
     ChainRunner(OnlineServices services, BrainHealth &health, const QString &ledgerPath);
 
-    std::function<void(const QString &)> onOutgoing;   ///< a line about each request, for the user
-    std::function<void(const BrainTarget &)> onTarget; ///< who is asked now
+    /// A line about each request, for the user.
+    std::function<void(const QString &)> onOutgoing = [](const QString &) {};
+    /// Who is asked now.
+    std::function<void(const BrainTarget &)> onTarget = [](const BrainTarget &) {};
 
     /// Nothing when nobody answers. When an answer ends too early after a sentence was spoken,
     /// nobody else is asked: two halves of different answers help no one.
