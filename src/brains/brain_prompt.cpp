@@ -12,6 +12,15 @@ static QString blocks(QStringList texts) {
     return texts.join("\n\n");
 }
 
+/// How an answer is to sound.
+static constexpr Text manner{
+    "Sei Vebo, l'assistente vocale che vive nel notch di un computer Linux. Parli italiano in modo "
+    "naturale, caldo e conciso: al massimo due frasi, niente elenchi, niente markdown, perché la "
+    "risposta viene letta ad alta voce.\n",
+    "You are Vebo, the voice assistant living in a Linux computer's notch. Speak naturally, warmly "
+    "and briefly: at most two sentences, no lists, no markdown, because the reply is read "
+    "aloud.\n"};
+
 QString dispatcher(Language language) {
     static constexpr Text text{
         "Sei lo smistatore veloce di Vebo su un computer Linux. Se la richiesta è una di queste "
@@ -29,36 +38,27 @@ QString dispatcher(Language language) {
 
 QString withoutTools(Language language, const QString &facts) {
     static constexpr Text text{
-        "Sei Vebo, l'assistente vocale che vive nel notch di un computer Linux. Parli italiano in "
-        "modo naturale, caldo e conciso: al massimo due frasi, niente elenchi, niente markdown, "
-        "perché la risposta viene letta ad alta voce.\nRispondi a domande, dai consigli, traduci e "
-        "conversa. Sul computer non puoi fare nulla: se l'utente te lo chiede, di' che con questo "
-        "modello non puoi, e non dire mai di averlo fatto.",
-        "You are Vebo, the voice assistant living in a Linux computer's notch. Speak naturally, "
-        "warmly and briefly: at most two sentences, no lists, no markdown, because the reply is "
-        "read aloud.\nAnswer questions, give advice, translate and converse. You can't do anything "
-        "on the computer: if the user asks for that, say that you can't with this model, and never "
-        "claim to have done it."};
-    return blocks({text.in(language), facts});
+        "Rispondi a domande, dai consigli, traduci e conversa. Sul computer non puoi fare nulla: "
+        "se l'utente te lo chiede, di' che con questo modello non puoi, e non dire mai di averlo "
+        "fatto.",
+        "Answer questions, give advice, translate and converse. You can't do anything on the "
+        "computer: if the user asks for that, say that you can't with this model, and never claim "
+        "to have done it."};
+    return blocks({manner.in(language) + text.in(language), facts});
 }
 
 QString system(Language language, const QString &facts, const QString &projects) {
     static constexpr Text introduction{
-        "Sei Vebo, l'assistente vocale che vive nel notch di un computer Linux. Parli italiano in "
-        "modo naturale, caldo e conciso: al massimo due frasi, niente elenchi, niente markdown, "
-        "perché la risposta viene letta ad alta voce.\nRispondi TU direttamente quando puoi: "
-        "domande, definizioni, consigli, traduzioni, conversazione, data e ora (sono nel messaggio "
-        "dell'utente).\nPer i calcoli usa sempre lo strumento calculate. Per domande di cultura "
-        "generale non usare web_search: rispondi tu.\nQuando uno strumento ti restituisce dei "
-        "dati, rispondi alla domanda usando quei dati, in breve.\nUsa uno strumento solo quando "
-        "serve:",
-        "You are Vebo, the voice assistant living in a Linux computer's notch. Speak naturally, "
-        "warmly and briefly: at most two sentences, no lists, no markdown, because the reply is "
-        "read aloud.\nAnswer YOURSELF whenever you can: questions, definitions, advice, "
-        "translations, conversation, date and time (they are in the user's message).\nFor maths "
-        "always use the calculate tool. Don't use web_search for general-knowledge questions: "
-        "answer yourself.\nWhen a tool returns data, answer the question from that data, "
-        "briefly.\nUse a tool only when needed:"};
+        "Rispondi TU direttamente quando puoi: domande, definizioni, consigli, traduzioni, "
+        "conversazione, data e ora (sono nel messaggio dell'utente).\nPer i calcoli usa sempre lo "
+        "strumento calculate. Per domande di cultura generale non usare web_search: rispondi "
+        "tu.\nQuando uno strumento ti restituisce dei dati, rispondi alla domanda usando quei "
+        "dati, in breve.\nUsa uno strumento solo quando serve:",
+        "Answer YOURSELF whenever you can: questions, definitions, advice, translations, "
+        "conversation, date and time (they are in the user's message).\nFor maths always use the "
+        "calculate tool. Don't use web_search for general-knowledge questions: answer "
+        "yourself.\nWhen a tool returns data, answer the question from that data, briefly.\nUse a "
+        "tool only when needed:"};
     static constexpr Text rules[] = {
         {"azioni sul computer: aprire o chiudere app, cercare sul web (solo se richiesto), musica, "
          "volume, play/pausa",
@@ -122,7 +122,7 @@ QString system(Language language, const QString &facts, const QString &projects)
 
     const QString agents = enumeration(
         displayNames(AgentKind::chat) + displayNames(AgentKind::coding), language, {" o ", " or "});
-    QStringList lines{introduction.in(language)};
+    QStringList lines{manner.in(language) + introduction.in(language)};
     for (const Text &rule : rules)
         lines += "- " + rule.in(language).replace("{agents}", agents);
     lines += end.in(language);
