@@ -10,7 +10,6 @@ class AudioMeter : public QObject {
     VEBO_OBSERVABLE(float, level, setLevel, 0)
 
 public:
-    using QObject::QObject;
     Q_SIGNAL void changed();
 };
 

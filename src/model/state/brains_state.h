@@ -29,9 +29,6 @@ private:
     VEBO_OBSERVABLE_AS(QVariant, CLIStatuses, cliStatus, setCLIStatus, {})   ///< by program
     /// How much of the local model is downloaded, from 0 to 1, while it is.
     VEBO_OBSERVABLE_AS(QVariant, std::optional<double>, pullFraction, setPullFraction, {})
-
-public:
-    using ModelPart::ModelPart;
 };
 
 } // namespace vebo

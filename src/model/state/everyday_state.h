@@ -20,9 +20,6 @@ class EverydayState : public ModelPart {
     VEBO_OBSERVABLE(bool, resultCanInsert, setResultCanInsert, false)
     VEBO_OBSERVABLE(bool, resultIsMarkdown, setResultIsMarkdown, false)
     VEBO_OBSERVABLE(QStringList, outgoing, setOutgoing, {}) ///< what left the computer lately
-
-public:
-    using ModelPart::ModelPart;
 };
 
 } // namespace vebo

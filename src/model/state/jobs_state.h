@@ -31,8 +31,6 @@ class JobsState : public ModelPart {
     VEBO_OBSERVABLE(QStringList, unaskingJobs, setUnaskingJobs, {})
 
 public:
-    using ModelPart::ModelPart;
-
     /// The agent's run on show. Its changes are this part's, too.
     const std::shared_ptr<RunViewModel> &run() const { return run_; }
     void setRun(std::shared_ptr<RunViewModel> run) {

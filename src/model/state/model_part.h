@@ -9,8 +9,6 @@ class ModelPart : public QObject {
     Q_OBJECT
 
 public:
-    using QObject::QObject;
-
     /// Any of its values has changed.
     Q_SIGNAL void changed();
 };

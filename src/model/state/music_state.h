@@ -16,9 +16,6 @@ class MusicState : public ModelPart {
     VEBO_OBSERVABLE_AS(QVariant, std::optional<QImage>, nowPlayingArt, setNowPlayingArt, {})
     VEBO_OBSERVABLE(QColor, nowPlayingColor, setNowPlayingColor, Qt::white)
     VEBO_OBSERVABLE_AS(QVariant, std::optional<QString>, musicBanner, setMusicBanner, {})
-
-public:
-    using ModelPart::ModelPart;
 };
 
 } // namespace vebo

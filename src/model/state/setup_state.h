@@ -15,9 +15,6 @@ class SetupState : public ModelPart {
     VEBO_OBSERVABLE(QString, providerSetupLine, setProviderSetupLine, {})
     VEBO_OBSERVABLE_AS(QVariant, std::optional<SetupCard>, setupCard, setSetupCard, {})
     VEBO_OBSERVABLE_AS(QVariant, std::optional<UpdateInfo>, update, setUpdate, {})
-
-public:
-    using ModelPart::ModelPart;
 };
 
 } // namespace vebo

@@ -14,9 +14,6 @@ class StealthState : public ModelPart {
     VEBO_OBSERVABLE_AS(QVariant, std::optional<StealthDetails>, details, setDetails, {})
     /// The key that opens them; empty while there is none.
     VEBO_OBSERVABLE(QString, detailsKey, setDetailsKey, {})
-
-public:
-    using ModelPart::ModelPart;
 };
 
 } // namespace vebo

@@ -37,8 +37,6 @@ class VoiceState : public ModelPart {
     VEBO_OBSERVABLE_AS(QVariant, std::optional<QString>, systemVoiceLabel, setSystemVoiceLabel, {})
 
 public:
-    using ModelPart::ModelPart;
-
     /// It changes far more often than the rest, and tells only its own listeners.
     AudioMeter *meter() { return &meter_; }
 

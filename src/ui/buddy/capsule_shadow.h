@@ -19,8 +19,7 @@ class CapsuleShadow : public QQuickPaintedItem {
     Q_PROPERTY(double reach READ reach NOTIFY radiusChanged)
 
 public:
-    explicit CapsuleShadow(QQuickItem *parent = nullptr)
-        : QQuickPaintedItem(parent) {
+    CapsuleShadow() {
         connect(this, &CapsuleShadow::changed, this, [this] { update(); });
     }
 

@@ -52,8 +52,7 @@ private:
 
 } // namespace
 
-FigureView::FigureView(QQuickItem *parent)
-    : QQuickItem(parent) {
+FigureView::FigureView() {
     setFlag(ItemHasContents);
     connect(this, &FigureView::changed, this, &QQuickItem::update);
 }

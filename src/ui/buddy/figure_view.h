@@ -17,7 +17,7 @@ class FigureView : public QQuickItem {
     VEBO_OBSERVABLE(double, drawn, setDrawn, 1)
 
 public:
-    explicit FigureView(QQuickItem *parent = nullptr);
+    FigureView();
 
     Q_SIGNAL void changed();
 

@@ -15,10 +15,7 @@ class NotchCutout : public QQuickItem {
     QML_ELEMENT
 
 public:
-    explicit NotchCutout(QQuickItem *parent = nullptr)
-        : QQuickItem(parent) {
-        setFlag(ItemHasContents);
-    }
+    NotchCutout() { setFlag(ItemHasContents); }
 
 protected:
     QSGNode *updatePaintNode(QSGNode *oldNode, UpdatePaintNodeData *) override {

@@ -12,8 +12,7 @@ class Dot : public QQuickPaintedItem {
     Q_PROPERTY(QColor color MEMBER color_ NOTIFY changed)
 
 public:
-    explicit Dot(QQuickItem *parent = nullptr)
-        : QQuickPaintedItem(parent) {
+    Dot() {
         connect(this, &Dot::changed, this, [this] { update(); });
     }
 

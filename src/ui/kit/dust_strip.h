@@ -17,8 +17,6 @@ public:
         double opacity;
     };
 
-    using MovingPicture::MovingPicture;
-
     /// A grain's place depends on nothing but its number and the time.
     static Grain grain(int number, double time, QSizeF strip);
 

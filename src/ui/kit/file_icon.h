@@ -12,8 +12,6 @@ class FileIcon : public QQuickPaintedItem {
     Q_PROPERTY(QString path READ path WRITE setPath)
 
 public:
-    using QQuickPaintedItem::QQuickPaintedItem;
-
     const QString &path() const { return path_; }
     void setPath(const QString &path);
 

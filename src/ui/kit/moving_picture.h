@@ -14,9 +14,8 @@ class MovingPicture : public QQuickPaintedItem {
     Q_OBJECT
 
 public:
-    explicit MovingPicture(QQuickItem *parent = nullptr)
-        : QQuickPaintedItem(parent)
-        , clock_([this] { update(); }) {}
+    MovingPicture()
+        : clock_([this] { update(); }) {}
 
 protected:
     /// `time` is in seconds.

@@ -12,8 +12,7 @@ constexpr double lineWidth = 2.2;
 constexpr double turn = 0.9; // seconds
 } // namespace
 
-Spinner::Spinner(QQuickItem *parent)
-    : MovingPicture(parent) {
+Spinner::Spinner() {
     // The line lies half outside of the ring.
     setImplicitSize(std::ceil(side + lineWidth), std::ceil(side + lineWidth));
 }

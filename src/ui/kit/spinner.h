@@ -11,7 +11,7 @@ class Spinner : public MovingPicture {
     Q_PROPERTY(QColor color MEMBER color_)
 
 public:
-    explicit Spinner(QQuickItem *parent = nullptr);
+    Spinner();
 
 private:
     void paint(QPainter &painter, double time) override;

@@ -2,9 +2,8 @@
 
 namespace vebo {
 
-SpringValue::SpringValue(QObject *parent)
-    : QObject(parent)
-    , clock_([this] { follow(); }) {}
+SpringValue::SpringValue()
+    : clock_([this] { follow(); }) {}
 
 void SpringValue::aim(double target) {
     if (!isComplete_)

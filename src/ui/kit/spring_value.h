@@ -25,7 +25,7 @@ class SpringValue : public QObject, public QQmlPropertyValueSource, public QQmlP
     Q_PROPERTY(bool moving READ isMoving NOTIFY movingChanged)
 
 public:
-    explicit SpringValue(QObject *parent = nullptr);
+    SpringValue();
 
     double target() const { return sprung_.target(); }
     double value() const { return sprung_.at(clock_.now()); }

@@ -14,8 +14,6 @@ class TimeText : public ViewModel {
     VEBO_OBSERVABLE(QString, text, setText, {})
 
 public:
-    using ViewModel::ViewModel;
-
     const QDateTime &date() const { return date_; }
     void setDate(const QDateTime &date);
 

@@ -33,8 +33,6 @@ class ViewModel : public QObject, public QQmlParserStatus {
     Q_INTERFACES(QQmlParserStatus)
 
 public:
-    using QObject::QObject;
-
     Q_SIGNAL void changed();
 
 protected:

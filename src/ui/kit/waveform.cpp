@@ -15,8 +15,7 @@ constexpr double spacing = 2.5;
 constexpr double widest = weights.size() * (barWidth + spacing) - spacing;
 } // namespace
 
-Waveform::Waveform(QQuickItem *parent)
-    : MovingPicture(parent) {
+Waveform::Waveform() {
     setImplicitSize(std::ceil(widest), 19);
 }
 

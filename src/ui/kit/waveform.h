@@ -13,7 +13,7 @@ class Waveform : public MovingPicture {
     Q_PROPERTY(vebo::AudioMeter *meter MEMBER meter_)
 
 public:
-    explicit Waveform(QQuickItem *parent = nullptr);
+    Waveform();
 
 private:
     double barHeight(int bar, double time) const;

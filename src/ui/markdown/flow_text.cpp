@@ -59,8 +59,7 @@ void openLink(const QString &link, const QString &text) {
 
 } // namespace
 
-FlowText::FlowText(QQuickItem *parent)
-    : QQuickItem(parent) {
+FlowText::FlowText() {
     setFlag(ItemHasContents);
     setAcceptedMouseButtons(Qt::LeftButton);
     setAcceptHoverEvents(true);

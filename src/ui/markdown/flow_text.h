@@ -21,7 +21,7 @@ class FlowText : public QQuickItem {
     Q_PROPERTY(int columns MEMBER columns_)
 
 public:
-    explicit FlowText(QQuickItem *parent = nullptr);
+    FlowText();
 
     const FlowParagraphs &paragraphs() const { return paragraphs_; }
     void setParagraphs(const FlowParagraphs &paragraphs);

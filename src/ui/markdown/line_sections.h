@@ -24,8 +24,6 @@ class LineSections : public TextSections {
     Q_PROPERTY(bool isDiff MEMBER isPlainDiff_)
 
 public:
-    using TextSections::TextSections;
-
     const QString &text() const { return text_; }
     void setText(const QString &text);
 

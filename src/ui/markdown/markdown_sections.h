@@ -13,8 +13,6 @@ class MarkdownSections : public TextSections {
     Q_PROPERTY(double size READ size WRITE setSize)
 
 public:
-    using TextSections::TextSections;
-
     const QString &text() const { return text_; }
     void setText(const QString &text);
     double size() const { return size_; }

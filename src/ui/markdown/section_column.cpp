@@ -34,8 +34,7 @@ bool scrolls(const QQuickItem &item) {
 
 } // namespace
 
-SectionColumn::SectionColumn(QQuickItem *parent)
-    : QQuickItem(parent) {
+SectionColumn::SectionColumn() {
     rest_.setSingleShot(true);
     connect(&rest_, &QTimer::timeout, this, &SectionColumn::rearrange);
 }

@@ -23,7 +23,7 @@ class SectionColumn : public QQuickItem {
     Q_PROPERTY(bool wraps MEMBER wraps_ NOTIFY wrapsChanged)
 
 public:
-    explicit SectionColumn(QQuickItem *parent = nullptr);
+    SectionColumn();
 
     TextSections *sections() const { return sections_; }
     void setSections(TextSections *sections);

@@ -26,8 +26,6 @@ class TextSections : public QObject, public QQmlParserStatus {
     QML_ANONYMOUS
 
 public:
-    using QObject::QObject;
-
     const QList<TextSection> &list() const { return list_; }
 
     /// The sections from this one on are new.

@@ -16,8 +16,6 @@ class TextSelection : public QObject {
     Q_PROPERTY(bool isReady READ isReady NOTIFY changed) ///< the pointer has let go of it
 
 public:
-    using QObject::QObject;
-
     /// The one of the views among which an item is.
     static TextSelection &around(const FlowText &text);
 

@@ -7,9 +7,8 @@
 
 namespace vebo {
 
-VeboMascot::VeboMascot(QQuickItem *parent)
-    : QQuickItem(parent)
-    , clock_([this] { follow(); }) {
+VeboMascot::VeboMascot()
+    : clock_([this] { follow(); }) {
     setFlag(ItemHasContents);
     connect(this, &VeboMascot::changed, this, &VeboMascot::refresh);
 }

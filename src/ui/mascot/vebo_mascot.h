@@ -20,7 +20,7 @@ class VeboMascot : public QQuickItem {
     VEBO_OBSERVABLE(QVariant, frozenAt, setFrozenAt, {})
 
 public:
-    explicit VeboMascot(QQuickItem *parent = nullptr);
+    VeboMascot();
 
     QColor tint() const;
     bool isMoving() const { return clock_.isRunning(); }

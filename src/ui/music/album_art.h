@@ -18,8 +18,6 @@ class AlbumArt : public QQuickPaintedItem {
     Q_PROPERTY(double corner MEMBER corner_ REQUIRED)
 
 public:
-    using QQuickPaintedItem::QQuickPaintedItem;
-
     QVariant image() const { return image_; }
     void setImage(const QVariant &image) {
         image_ = image.value<QImage>();

@@ -13,8 +13,7 @@ constexpr double barWidth = 2.5;
 constexpr double spacing = 2;
 } // namespace
 
-EqualizerBars::EqualizerBars(QQuickItem *parent)
-    : QQuickPaintedItem(parent) {
+EqualizerBars::EqualizerBars() {
     setImplicitSize(count * (barWidth + spacing) - spacing, 16);
     frames_.setInterval(50);
     connect(&frames_, &QTimer::timeout, this, [this] { update(); });

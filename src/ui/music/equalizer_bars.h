@@ -14,7 +14,7 @@ class EqualizerBars : public QQuickPaintedItem {
     Q_PROPERTY(bool playing MEMBER playing_ NOTIFY changed)
 
 public:
-    explicit EqualizerBars(QQuickItem *parent = nullptr);
+    EqualizerBars();
 
     Q_SIGNAL void changed();
 

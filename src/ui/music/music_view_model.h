@@ -26,8 +26,6 @@ class MusicViewModel : public ViewModel {
     VEBO_OBSERVABLE(vebo::TrackProgress, progress, setProgress, {})
 
 public:
-    using ViewModel::ViewModel;
-
     Q_INVOKABLE void playPause() { ask(&MusicActions::playPause); }
     Q_INVOKABLE void next() { ask(&MusicActions::next); }
     Q_INVOKABLE void previous() { ask(&MusicActions::previous); }

@@ -23,9 +23,6 @@ class DiffViewModel : public ViewModel {
     QML_ELEMENT
     VEBO_OBSERVABLE(QVariantList, lines, setLines, {})
 
-public:
-    using ViewModel::ViewModel;
-
 private:
     ModelParts parts() const override { return {&model().jobs()}; }
     void refresh() override;

@@ -33,8 +33,6 @@ class ExpandedViewModel : public ViewModel {
     Q_PROPERTY(vebo::ExpandedContent content READ content NOTIFY changed)
 
 public:
-    using ViewModel::ViewModel;
-
     const ExpandedContent &content() const { return content_; }
 
     Q_INVOKABLE void goBack();

@@ -112,8 +112,7 @@ QList<HomeSuggestion> homeSuggestions(const AppModel &model) {
                                  userLanguage());
 }
 
-HomeViewModel::HomeViewModel(QObject *parent)
-    : ViewModel(parent) {
+HomeViewModel::HomeViewModel() {
     for (const RowList *list : {timers_, jobs_})
         connect(list, &RowList::rowsRemoved, this, [this] { model().notch().settle(); });
 }

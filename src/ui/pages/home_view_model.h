@@ -59,7 +59,7 @@ class HomeViewModel : public ViewModel {
     VEBO_OBSERVABLE(QVariantList, suggestions, setSuggestions, {})
 
 public:
-    explicit HomeViewModel(QObject *parent = nullptr);
+    HomeViewModel();
 
     Q_INVOKABLE void tapMicrophone();
     Q_INVOKABLE void tapJob(int id);

@@ -17,8 +17,6 @@ class JobsViewModel : public ViewModel {
     VEBO_OBSERVABLE(QString, emptyText, setEmptyText, {}) ///< where there is nothing to show
 
 public:
-    using ViewModel::ViewModel;
-
     RunViewModel *run() const { return run_.get(); }
     Q_SIGNAL void runChanged();
 

@@ -45,7 +45,6 @@ class PermissionCardModel : public ViewModel {
     VEBO_OBSERVABLE(QList<int>, picked, setPicked, {}) ///< the options ticked so far
 
 public:
-    using ViewModel::ViewModel;
     ~PermissionCardModel() override { stopTyping(); }
 
     Q_INVOKABLE void deny() { answer(PermissionReply::Kind::deny); }

@@ -18,8 +18,6 @@ class ShownRun : public ViewModel {
     Q_PROPERTY(QAbstractItemModel *transcript READ transcript CONSTANT)
 
 public:
-    using ViewModel::ViewModel;
-
     QAbstractItemModel *transcript() { return &transcript_; }
 
 private:

@@ -13,9 +13,6 @@ class TranscriptRows : public QAbstractListModel {
     Q_OBJECT
 
 public:
-    explicit TranscriptRows(QObject *parent = nullptr)
-        : QAbstractListModel(parent) {}
-
     void show(std::shared_ptr<RunViewModel> run, Clock &clock);
 
     int rowCount(const QModelIndex & = {}) const override { return count_; }

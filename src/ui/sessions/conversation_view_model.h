@@ -19,9 +19,6 @@ class ConversationRows : public QAbstractListModel {
     Q_OBJECT
 
 public:
-    explicit ConversationRows(QObject *parent = nullptr)
-        : QAbstractListModel(parent) {}
-
     /// Shows so many of them. Those that were there before stay as they are.
     void show(const QList<SessionEntry> &entries, qsizetype count);
 
@@ -65,8 +62,6 @@ class ConversationViewModel : public ViewModel {
     Q_PROPERTY(QAbstractItemModel *entries READ entries CONSTANT)
 
 public:
-    using ViewModel::ViewModel;
-
     bool isEmpty() const { return !model().jobs().conversation(); }
     const ConversationContent &content() const { return content_; }
     QAbstractItemModel *entries() { return &entries_; }

@@ -44,8 +44,6 @@ class HistoryViewModel : public ViewModel {
     VEBO_OBSERVABLE(QString, emptyText, setEmptyText, {}) ///< where there is nothing to show
 
 public:
-    using ViewModel::ViewModel;
-
     Q_INVOKABLE void tapProject(int index) {
         ask(&SessionActions::openHistory, historyProjects(model()).value(index).path);
     }

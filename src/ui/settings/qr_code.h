@@ -14,8 +14,6 @@ class QRCode : public QQuickPaintedItem {
     Q_PROPERTY(QString text READ text WRITE setText)
 
 public:
-    using QQuickPaintedItem::QQuickPaintedItem;
-
     /// One pixel for each module, with the white border without which it can't be read on black.
     /// Null for a text that is too long.
     static QImage image(const QString &text) try {

@@ -37,8 +37,7 @@ Row toastRow(const Toast &toast) {
 
 } // namespace
 
-RowsViewModel::RowsViewModel(QObject *parent)
-    : ViewModel(parent) {
+RowsViewModel::RowsViewModel() {
     for (const RowList *list : {top_, body_, bottom_})
         connect(list, &RowList::acted, this, &RowsViewModel::refresh);
     connect(body_, &RowList::shrank, this, [this] { model().notch().settle(); });

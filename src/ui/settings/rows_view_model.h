@@ -16,7 +16,7 @@ class RowsViewModel : public ViewModel {
     VEBO_OBSERVABLE(int, spacing, setSpacing, 0)
 
 public:
-    explicit RowsViewModel(QObject *parent = nullptr);
+    RowsViewModel();
 
     Q_INVOKABLE void refresh() override;
 

@@ -19,8 +19,7 @@ class Symbol : public QQuickPaintedItem {
     Q_PROPERTY(QColor color MEMBER color_ NOTIFY changed)
 
 public:
-    explicit Symbol(QQuickItem *parent = nullptr)
-        : QQuickPaintedItem(parent) {
+    Symbol() {
         connect(this, &Symbol::changed, this, [this] {
             const QSize size =
                 name_.isEmpty() ? QSize() : symbolSize(name_, {fontSize_, weight_, color_});

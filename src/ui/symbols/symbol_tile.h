@@ -14,8 +14,6 @@ class SymbolTile : public QQuickPaintedItem {
     Q_PROPERTY(QColor color MEMBER color_)
 
 public:
-    using QQuickPaintedItem::QQuickPaintedItem;
-
     void paint(QPainter *painter) override {
         QLinearGradient light(0, 0, 0, height());
         light.setColorAt(0, color_.lighter(118));
