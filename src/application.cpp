@@ -45,7 +45,7 @@ void Application::finishStart() {
     if (petPreview_ && DebugSnapshot::directory())
         return;
     if (FrameRateProbe::isWanted())
-        frameRateProbe_.emplace(notch_, model_, clock_);
+        frameRateProbe_.emplace(notch_, model_);
     if (qgetenv("VEBO_DEMO") == "1") {
         demoTour_.start(DemoTour::run(
             model_, [this](const QString &name) { DebugSnapshot::save(notch_, model_, name); }));

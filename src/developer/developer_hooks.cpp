@@ -37,21 +37,22 @@ DeveloperHooks::DeveloperHooks(Assistant &assistant, Windows windows)
     if (const auto utterances = wish("VEBO_COMMAND"))
         tasks_.start(say(utterances->split('|', Qt::SkipEmptyParts)));
     if (const auto page = enumFromName<NotchPage>(qEnvironmentVariable("VEBO_PAGE")))
-        tasks_.start(openPage(*page));
+        later(2s, [this, page] { openPage(*page); });
     if (wish("VEBO_SETUPTEST"))
-        tasks_.start(startProviderSetup());
+        later(6s, [this] { model_.actions<SetupActions>()->startProviderSetup(); });
     if (wish("VEBO_MUSIC_PLAYLISTS"))
         tasks_.start(SelfTests::logPlaylists());
     if (wish("VEBO_TOUR_DEMO"))
         tasks_.start(filmTour());
     if (const auto goal = wish("VEBO_AGENTTEST"))
-        tasks_.start(askAgent(*goal));
+        later(5s, [this, goal] { services_.guide.agent(*goal); });
     if (const auto file = wish("VEBO_VOICE_ENROLL"))
         services_.training.tryOut(VoiceCalibration::samples(*file));
     if (const auto file = wish("VEBO_STEALTH_FILE"))
-        tasks_.start(hear(*file));
+        later(3s, [this, file] { hear(*file); });
     if (const auto seconds = wish("VEBO_DETAILS_AT"))
-        tasks_.start(pressDetailsKey(seconds->toDouble()));
+        later(milliseconds(qRound64(seconds->toDouble() * 1000)),
+              [this] { services_.stealth.toggleDetails(); });
     if (wish("VEBO_HOOK_SERVER"))
         listenForSessions();
 
@@ -72,6 +73,10 @@ DeveloperHooks::DeveloperHooks(Assistant &assistant, Windows windows)
 
 DeveloperHooks::~DeveloperHooks() = default;
 
+void DeveloperHooks::later(milliseconds pause, std::function<void()> action) {
+    delayed_.push_back(clock_.after(pause, std::move(action)));
+}
+
 Task<> DeveloperHooks::say(QStringList utterances) {
     for (int look = 0;
          look < 60 && model_.brains().brainState().state == LocalBrainStatus::State::starting;
@@ -86,19 +91,13 @@ Task<> DeveloperHooks::say(QStringList utterances) {
     }
 }
 
-Task<> DeveloperHooks::openPage(NotchPage page) {
-    co_await clock_.pause(2s);
+void DeveloperHooks::openPage(NotchPage page) {
     model_.notch().setIsPinned(true);
     model_.notch().open(page);
     bool isNumber = false;
     const int step = qEnvironmentVariable("VEBO_ONBOARDING_STEP").toInt(&isNumber);
     if (isNumber)
         model_.actions<SettingsActions>()->setOnboardingStep(step);
-}
-
-Task<> DeveloperHooks::startProviderSetup() {
-    co_await clock_.pause(6s);
-    model_.actions<SetupActions>()->startProviderSetup();
 }
 
 Task<> DeveloperHooks::takeSnapshots() {
@@ -109,11 +108,6 @@ Task<> DeveloperHooks::takeSnapshots() {
         if (QQuickView *const view = windows_.details.view())
             DebugSnapshot::save(*view, model_, "details-" + digits);
     }
-}
-
-Task<> DeveloperHooks::askAgent(QString goal) {
-    co_await clock_.pause(5s);
-    services_.guide.agent(goal);
 }
 
 Task<> DeveloperHooks::tour() {
@@ -131,21 +125,13 @@ Task<> DeveloperHooks::filmTour() {
     }
 }
 
-Task<> DeveloperHooks::hear(QString file) {
-    co_await clock_.pause(3s);
+void DeveloperHooks::hear(const QString &file) {
     const Result<AudioBuffer> sound = readAudioFile(file);
-    if (!sound) {
-        qWarning("stealth replay: can't read %s", qPrintable(file));
-        co_return;
-    }
+    if (!sound)
+        return qWarning("stealth replay: can't read %s", qPrintable(file));
     const bool isRoom = qgetenv("VEBO_STEALTH_SOURCE") == "room";
     services_.stealth.replay(std::make_unique<RecordedSound>(clock_, *sound),
                              isRoom ? StealthBand::Source::room : StealthBand::Source::call);
-}
-
-Task<> DeveloperHooks::pressDetailsKey(double seconds) {
-    co_await clock_.pause(milliseconds(qRound64(seconds * 1000)));
-    services_.stealth.toggleDetails();
 }
 
 /// A second socket for the events of terminal sessions, which needs no hooks in anybody's settings.

@@ -25,18 +25,13 @@ public:
     ~DeveloperHooks();
 
 private:
+    void later(milliseconds pause, std::function<void()> action);
     Task<> say(QStringList utterances);
-    Task<> openPage(NotchPage page);
-    Task<> startProviderSetup();
+    void openPage(NotchPage page);
     Task<> takeSnapshots();
-
-    Task<> askAgent(QString goal);
     Task<> tour();
     Task<> filmTour();
-
-    Task<> hear(QString file);
-    Task<> pressDetailsKey(double seconds);
-
+    void hear(const QString &file);
     void listenForSessions();
 
     Services &services_;
@@ -44,6 +39,7 @@ private:
     Clock &clock_;
     const Windows windows_;
     TaskGroup tasks_;
+    std::vector<DelayedCall> delayed_;
     std::unique_ptr<HookServer> hookServer_;
 };
 

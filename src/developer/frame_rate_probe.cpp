@@ -6,8 +6,8 @@ namespace vebo {
 
 Q_LOGGING_CATEGORY(performanceLog, "vebo.performance", QtInfoMsg)
 
-FrameRateProbe::FrameRateProbe(const QQuickWindow &window, const AppModel &model, Clock &clock)
-    : clock_(clock) {
+FrameRateProbe::FrameRateProbe(const QQuickWindow &window, const AppModel &model)
+    : clock_(model.clock()) {
     connect(&window, &QQuickWindow::frameSwapped, this, &FrameRateProbe::frame);
     connect(&model.notch(), &Notch::motionStarted, this, &FrameRateProbe::measure);
 }
@@ -34,7 +34,6 @@ void FrameRateProbe::finish() {
     end_.reset();
     qCInfo(performanceLog, "fps[%s] = %.1f, longest frame %.1f ms", qPrintable(label_),
            frames_ * 1e9 / time_.nsecsElapsed(), longest_);
-    Q_EMIT measured(label_, frames_);
 }
 
 } // namespace vebo

@@ -10,14 +10,10 @@ namespace vebo {
 /// Measures, for VEBO_FPS=1, how smoothly the notch moves: the frames of 0.6 seconds from the start
 /// of each movement, written to the log.
 class FrameRateProbe : public QObject {
-    Q_OBJECT
-
 public:
-    FrameRateProbe(const QQuickWindow &window, const AppModel &model, Clock &clock);
+    FrameRateProbe(const QQuickWindow &window, const AppModel &model);
 
     static bool isWanted() { return qgetenv("VEBO_FPS") == "1"; }
-
-    Q_SIGNAL void measured(const QString &label, int frames);
 
 private:
     void measure(const QString &label);
