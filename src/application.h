@@ -13,7 +13,6 @@
 #include "platform/screens.h"
 #include "ui/answers/details_window.h"
 #include "ui/buddy/buddy_panels.h"
-#include "ui/overlay/overlays.h"
 #include "ui/panel/notch_window.h"
 #include "ui/pet/pet_stage_controller.h"
 #include "ui/pet/pet_stage_window.h"

@@ -37,18 +37,6 @@ Toast toastOf(const NowPlaying &track) {
 
 } // namespace
 
-PetPreview::Scenario PetPreview::Scenario::of(const QString &value) {
-    const bool isAll = value == "all";
-    Scenario scenario{
-        .scenes = {}, .rings = isAll || value == "rings", .presence = isAll || value == "presence"};
-    if (isAll)
-        scenario.scenes = {enumValues<PetSceneKind>.begin(), enumValues<PetSceneKind>.end()};
-    for (const QString &name : value.split(','))
-        if (const auto kind = enumFromName<PetSceneKind>(name))
-            scenario.scenes += *kind;
-    return scenario;
-}
-
 PetPreview::PetPreview(AppModel &model, PetStageController &pet, PetStageWindow &stage,
                        QQuickWindow &notch)
     : model_(model)
@@ -65,19 +53,26 @@ PetPreview::PetPreview(AppModel &model, PetStageController &pet, PetStageWindow 
              .duration = 294,
              .position = 58,
              .positionTime = clock_.now()}
-    , running_(run(Scenario::of(qEnvironmentVariable("VEBO_PET_SCENE")))) {}
+    , running_(run(qEnvironmentVariable("VEBO_PET_SCENE").split(','))) {}
 
-Task<> PetPreview::run(Scenario scenario) {
+Task<> PetPreview::run(QStringList wishes) {
     if (isCapturing_)
         pet_.drawOccluder();
     co_await clock_.pause(isCapturing_ ? 2500ms : 5s);
-    if (!scenario.scenes.isEmpty()) {
-        co_await playScenes(scenario.scenes);
+    const bool isAll = wishes.contains("all");
+    QList<PetSceneKind> scenes;
+    if (isAll)
+        scenes = {enumValues<PetSceneKind>.begin(), enumValues<PetSceneKind>.end()};
+    for (const QString &wish : wishes)
+        if (const auto kind = enumFromName<PetSceneKind>(wish))
+            scenes += *kind;
+    if (!scenes.isEmpty()) {
+        co_await playScenes(scenes);
         co_await playMusic();
     }
-    if (scenario.rings)
+    if (isAll || wishes.contains("rings"))
         co_await playRings();
-    if (scenario.presence)
+    if (isAll || wishes.contains("presence"))
         co_await playPresence();
     pet_.setCaption({});
     if (isCapturing_)

@@ -17,22 +17,13 @@ class PetStageWindow;
 /// program ends with it.
 class PetPreview {
 public:
-    struct Scenario {
-        QList<PetSceneKind> scenes;
-        bool rings = false;
-        bool presence = false;
-
-        static Scenario of(const QString &value);
-        bool operator==(const Scenario &) const = default;
-    };
-
     static bool isWanted() { return qEnvironmentVariableIsSet("VEBO_PET_SCENE"); }
 
     PetPreview(AppModel &model, PetStageController &pet, PetStageWindow &stage,
                QQuickWindow &notch);
 
 private:
-    Task<> run(Scenario scenario);
+    Task<> run(QStringList wishes);
     Task<> playScenes(QList<PetSceneKind> scenes);
     Task<> playMusic();
     Task<> playRings();

@@ -15,14 +15,12 @@ void connected(AppModel &model) {
     model.jobs().setHookStatus(localized("Collegato", "Connected"));
     model.jobs().setUsageLine(
         localized("Oggi: 3 lavori, 48k token.", "Today: 3 jobs, 48k tokens."));
-    model.notch().open(NotchPage::agents);
 }
 
 void notConnected(AppModel &model) {
     model.jobs().setHookStatus(
         localized("Non collegato: ~/.claude/settings.json non è un JSON valido",
                   "Not connected: ~/.claude/settings.json is not valid JSON"));
-    model.notch().open(NotchPage::agents);
 }
 
 void terminalAsks(AppModel &model) {
@@ -45,8 +43,8 @@ void terminalAsks(AppModel &model) {
 } // namespace
 
 std::vector<NamedState> agentStates() {
-    return {{"page-agents-connected", connected},
-            {"page-agents-failed", notConnected},
+    return {pageState(NotchPage::agents, "connected", connected),
+            pageState(NotchPage::agents, "failed", notConnected),
             {"run-terminal", terminalAsks}};
 }
 

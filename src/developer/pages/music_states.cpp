@@ -53,12 +53,7 @@ void playSampleTrack(AppModel &model) {
 }
 
 std::vector<NamedState> musicStates() {
-    const auto on = [](NotchPage page, void (*setUp)(AppModel &)) {
-        return [=](AppModel &model) {
-            setUp(model);
-            model.notch().open(page);
-        };
-    };
+    using enum NotchPage;
     return {
         {"wings-music-banner",
          [](AppModel &model) {
@@ -71,10 +66,10 @@ std::vector<NamedState> musicStates() {
              model.notch().setHovering(true);
          }},
         {"wings-music-radio", playRadio},
-        {"page-home-music", on(NotchPage::home, playSampleTrack)},
-        {"page-music-playing", on(NotchPage::music, playSampleTrack)},
-        {"page-music-long", on(NotchPage::music, playBadlyNamed)},
-        {"page-music-radio", on(NotchPage::music, playRadio)},
+        pageState(home, "music", playSampleTrack),
+        pageState(music, "playing", playSampleTrack),
+        pageState(music, "long", playBadlyNamed),
+        pageState(music, "radio", playRadio),
     };
 }
 

@@ -1,7 +1,6 @@
 #include "developer/pages/named_states.h"
 
 #include "base/text.h"
-#include "developer/pages/named_states.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
 #include "model/state/brains_state.h"

@@ -25,9 +25,8 @@ double edgeFade(double place) {
     return std::clamp(std::min(place, 1 - place) / 0.12, 0., 1.);
 }
 
-} // namespace
-
-DustStrip::Grain DustStrip::grain(int number, double time, QSizeF strip) {
+/// Its place depends on nothing but its number and the time.
+void paintGrain(QPainter &painter, int number, double time, QSizeF strip) {
     const double start = scattered(1.31 * number);
     const double speed = scattered(7.17 * number + 3);
     const double size = scattered(3.73 * number + 11);
@@ -37,20 +36,18 @@ DustStrip::Grain DustStrip::grain(int number, double time, QSizeF strip) {
     const double swell = 0.12 * std::sin(0.23 * time + 0.7 * number);
     const double light = 0.5 + 0.5 * std::sin(2 * std::numbers::pi * place - 2.4 * time);
     const double twinkle = 0.65 + 0.35 * std::sin(time * (2 + 3 * size) + number);
-    return {
-        .middle = {strip.width() * place, strip.height() * (0.5 + bob + swell)},
-        .diameter = 0.8 + 1.5 * size,
-        .opacity = twinkle * (0.08 + 0.7 * light * light) * edgeFade(place),
-    };
+    painter.setBrush(Colors::white(twinkle * (0.08 + 0.7 * light * light) * edgeFade(place)));
+    const double radius = (0.8 + 1.5 * size) / 2;
+    painter.drawEllipse(QPointF(strip.width() * place, strip.height() * (0.5 + bob + swell)),
+                        radius, radius);
 }
+
+} // namespace
 
 void DustStrip::paint(QPainter &painter, double time) {
     painter.setPen(Qt::NoPen);
-    for (int number = 0; number < density_; ++number) {
-        const Grain grain = DustStrip::grain(number, time, size());
-        painter.setBrush(Colors::white(grain.opacity));
-        painter.drawEllipse(grain.middle, grain.diameter / 2, grain.diameter / 2);
-    }
+    for (int number = 0; number < density_; ++number)
+        paintGrain(painter, number, time, size());
 }
 
 } // namespace vebo

@@ -10,16 +10,6 @@ class DustStrip : public MovingPicture {
     QML_ELEMENT
     Q_PROPERTY(int density MEMBER density_) ///< how many grains
 
-public:
-    struct Grain {
-        QPointF middle;
-        double diameter;
-        double opacity;
-    };
-
-    /// A grain's place depends on nothing but its number and the time.
-    static Grain grain(int number, double time, QSizeF strip);
-
 private:
     void paint(QPainter &painter, double time) override;
 

@@ -4,6 +4,9 @@
 
 namespace vebo {
 
+/// "4:59", "1:04:59"
+QString clockText(qint64 seconds);
+
 /// A time in words that stays true while it is shown.
 class TimeText : public ViewModel {
     Q_OBJECT

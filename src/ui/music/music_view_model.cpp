@@ -1,20 +1,20 @@
 #include "ui/music/music_view_model.h"
 
 #include "base/text.h"
-#include "ui/kit/time_words.h"
+#include "ui/kit/time_text.h"
 
 namespace vebo {
 
 static TrackProgress progressOf(double position, double duration) {
     const auto seconds = qint64(position);
     if (duration <= 0)
-        return {.position = position, .elapsed = TimeWords::length(seconds)};
+        return {.position = position, .elapsed = clockText(seconds)};
     const qint64 left = std::max<qint64>(qRound64(duration) - seconds, 0);
     return {
         .position = position,
         .fraction = position / duration,
-        .elapsed = TimeWords::length(seconds),
-        .remaining = "−" + TimeWords::length(left),
+        .elapsed = clockText(seconds),
+        .remaining = "−" + clockText(left),
         .minutesLeft = QString("%1 min").arg((left + 59) / 60),
     };
 }

@@ -6,9 +6,38 @@
 
 #include <QQuickView>
 
-#include "ui/overlay/overlays.h"
+#include "platform/compositor.h"
 
 namespace vebo {
+
+/// What all overlay windows share: whether they may be on the screen, and the engine of their
+/// views.
+class Overlays : public QObject {
+    Q_OBJECT
+
+public:
+    explicit Overlays(QQmlEngine &engine)
+        : engine_(engine) {
+        connect(&compositor_, &Compositor::changed, this, &Overlays::changed);
+    }
+
+    QQmlEngine &engine() const { return engine_; }
+
+    /// The lock screen is to be alone, and without a compositor an overlay would be black.
+    bool areAllowed() const { return !isLocked_ && compositor_.isThere(); }
+    bool isLocked() const { return isLocked_; }
+    void hideWhile(bool isLocked) {
+        isLocked_ = isLocked;
+        Q_EMIT changed();
+    }
+
+    Q_SIGNAL void changed();
+
+private:
+    QQmlEngine &engine_;
+    Compositor compositor_;
+    bool isLocked_ = false;
+};
 
 /// A transparent window above all others that never takes the keyboard. The window and its content
 /// exist only while it is shown and overlays are allowed, so they may be made any number of times:

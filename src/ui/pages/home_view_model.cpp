@@ -11,7 +11,7 @@
 #include "model/state/stealth_state.h"
 #include "model/state/voice_state.h"
 #include "ui/kit/colors.h"
-#include "ui/pages/job_rows.h"
+#include "ui/pages/jobs_view_model.h"
 
 namespace vebo {
 

@@ -1,12 +1,13 @@
 #pragma once
 
-#include "base/text.h"
 #include "model/state/jobs_state.h"
 #include "ui/kit/row_list.h"
 #include "ui/kit/view_model.h"
-#include "ui/pages/job_rows.h"
 
 namespace vebo {
+
+/// Coding jobs as AgentRow and JobChipView show them.
+QList<Row> jobRows(const QList<JobChip> &chips);
 
 /// The page of the coding jobs.
 class JobsViewModel : public ViewModel {
@@ -22,18 +23,7 @@ public:
 
 private:
     ModelParts parts() const override { return {&model().jobs()}; }
-    void refresh() override {
-        jobs_->assign(jobRows(model().jobs().jobChips()));
-        const bool isEmpty = model().jobs().jobChips().isEmpty() && !model().jobs().run();
-        setEmptyText(isEmpty
-                         ? localized("Nessun lavoro ancora. Di' «Ehi Vebo» e chiedimi qualcosa.",
-                                     "No jobs yet. Say “Hey Vebo” and ask me something.")
-                         : QString());
-        if (model().jobs().run() != run_) {
-            run_ = model().jobs().run();
-            Q_EMIT runChanged();
-        }
-    }
+    void refresh() override;
 
     RowList *jobs_ = new RowList(this);
     std::shared_ptr<RunViewModel> run_;

@@ -1,4 +1,4 @@
-#include "ui/pages/job_rows.h"
+#include "ui/pages/jobs_view_model.h"
 
 #include "base/case_table.h"
 #include "base/text.h"
@@ -40,6 +40,18 @@ QList<Row> jobRows(const QList<JobChip> &chips) {
                            {"isExternal", chip.external}}};
     }
     return rows;
+}
+
+void JobsViewModel::refresh() {
+    jobs_->assign(jobRows(model().jobs().jobChips()));
+    const bool isEmpty = model().jobs().jobChips().isEmpty() && !model().jobs().run();
+    setEmptyText(isEmpty ? localized("Nessun lavoro ancora. Di' «Ehi Vebo» e chiedimi qualcosa.",
+                                     "No jobs yet. Say “Hey Vebo” and ask me something.")
+                         : QString());
+    if (model().jobs().run() != run_) {
+        run_ = model().jobs().run();
+        Q_EMIT runChanged();
+    }
 }
 
 } // namespace vebo
