@@ -59,12 +59,10 @@ void Notch::settle() {
 void Notch::giveTimeToReply() {
     timeToReply_.reset();
     if (isExpanded_ && page_ == NotchPage::reply)
-        timeToReply_ = clock_.after(60s, [this] { endTimeToReply(); });
-}
-
-void Notch::endTimeToReply() {
-    timeToReply_.reset();
-    Q_EMIT changed();
+        timeToReply_ = clock_.after(60s, [this] {
+            timeToReply_.reset();
+            Q_EMIT changed();
+        });
 }
 
 void Notch::noteEndOfRun() {

@@ -159,7 +159,6 @@ private:
     void noteEndOfRun();
     void openWaitingPage();
     void giveTimeToReply();
-    void endTimeToReply();
     QString mascotMoodForView() const { return toView(mascotMood()); }
 
     Clock &clock_;

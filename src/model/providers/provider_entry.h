@@ -4,7 +4,6 @@
 #include <QStringList>
 
 #include "base/text.h"
-#include "model/providers/account_step.h"
 #include "model/providers/lane.h"
 
 namespace vebo {
@@ -40,6 +39,17 @@ struct QuotaHint {
 struct LaneModels {
     QStringList patterns; ///< the best first; "*" stands for any text
     QString fallback;     ///< when the provider's list has none of them
+};
+
+/// Something more to do for an online provider once its key works.
+struct AccountStep {
+    Text title;
+    QString url;
+    QString symbol;
+    /// What the screen guide is asked to show, in the user's own words.
+    std::optional<Text> guide;
+
+    bool operator==(const AccountStep &) const = default;
 };
 
 /// An online provider of language models.

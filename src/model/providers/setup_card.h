@@ -1,8 +1,6 @@
 #pragma once
 
-#include <QList>
-
-#include "model/providers/account_step.h"
+#include "model/providers/provider_entry.h"
 
 namespace vebo {
 

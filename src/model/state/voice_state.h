@@ -1,10 +1,18 @@
 #pragma once
 
-#include "model/audio_meter.h"
 #include "model/state/model_part.h"
 #include "model/values/voice_info.h"
 
 namespace vebo {
+
+/// How loud the microphone is, from 0 to 1. It changes far more often than the rest of the model.
+class AudioMeter : public QObject {
+    Q_OBJECT
+    VEBO_OBSERVABLE(float, level, setLevel, 0)
+
+public:
+    Q_SIGNAL void changed();
+};
 
 /// What Vebo hears and says, and with which microphone and voices.
 class VoiceState : public ModelPart {

@@ -6,6 +6,9 @@ PressableButton {
     id: button
 
     required property string symbol
+    property double size: 11 // of the symbol
+    property int weight: Font.Bold
+    property color ink: Colors.white(0.7)
 
     implicitWidth: 24
     implicitHeight: 24
@@ -15,8 +18,8 @@ PressableButton {
     Symbol {
         anchors.centerIn: parent
         name: button.symbol
-        size: 11
-        weight: Font.Bold
-        color: Colors.white(0.7)
+        size: button.size
+        weight: button.weight
+        color: button.ink
     }
 }

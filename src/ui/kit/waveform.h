@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "model/audio_meter.h"
+#include "model/state/voice_state.h"
 #include "ui/kit/colors.h"
 #include "ui/kit/moving_picture.h"
 

@@ -28,7 +28,7 @@ Rectangle {
         elide: Text.ElideRight
     }
 
-    PressableButton {
+    IconButton {
         id: copy
         objectName: "codeBlock.copy"
         anchors { right: parent.right; rightMargin: 6 }
@@ -37,19 +37,17 @@ Rectangle {
         width: 18
         height: 18
         label: Words.of("Copia", "Copy")
+        symbol: copied.running ? "checkmark" : "doc.on.doc"
+        size: 10
+        weight: Font.DemiBold
+        ink: copied.running ? Colors.green : Colors.white(0.55)
+        ground: "transparent"
         onTapped: {
             TextSelection.copy(block.code)
             if (!copied.running)
                 copied.start()
         }
 
-        Symbol {
-            anchors.centerIn: parent
-            name: copied.running ? "checkmark" : "doc.on.doc"
-            size: 10
-            weight: Font.DemiBold
-            color: copied.running ? Colors.green : Colors.white(0.55)
-        }
         Hint {
             text: copy.label
             stage: block

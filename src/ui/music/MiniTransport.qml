@@ -8,22 +8,13 @@ Row {
     required property MusicViewModel view
     property double size: 12 // of the symbols
 
-    component Key: PressableButton {
-        id: key
-
-        required property string symbol
-        required property double size
-
+    component Key: IconButton {
         anchors.verticalCenter: parent.verticalCenter
         width: Math.round(1.9 * size)
         height: Math.round(1.6 * size)
-
-        Symbol {
-            anchors.centerIn: parent
-            name: key.symbol
-            size: key.size
-            color: Colors.white(0.92)
-        }
+        weight: Font.Normal
+        ink: Colors.white(0.92)
+        ground: "transparent"
     }
 
     Key {

@@ -37,7 +37,7 @@ Column {
                     anchors { left: parent.left; verticalCenter: parent.verticalCenter }
                     width: Math.min(implicitWidth, badge.x - 8)
                     title: view.title
-                    onTapped: view.tapMicrophone()
+                    onTapped: Settings.wakeWordEnabled = !Settings.wakeWordEnabled
                 }
                 BrainsBadge {
                     id: badge

@@ -83,7 +83,7 @@ Item {
             objectName: "header.microphone"
             symbol: header.view.content.microphoneSymbol
             label: header.view.content.microphoneHint
-            onTapped: header.view.tapMicrophone()
+            onTapped: Settings.wakeWordEnabled = !Settings.wakeWordEnabled
 
             Hint {
                 text: header.view.content.microphoneHint

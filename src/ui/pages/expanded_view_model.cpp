@@ -99,11 +99,6 @@ void ExpandedViewModel::goBack() {
         model().notch().go(*parent, NavDirection::pop);
 }
 
-void ExpandedViewModel::tapMicrophone() {
-    Settings &settings = Settings::shared();
-    settings.setWakeWordEnabled(!settings.wakeWordEnabled());
-}
-
 void ExpandedViewModel::tapJobs() {
     if (model().notch().page() == NotchPage::jobs)
         model().notch().popToRoot();

@@ -36,7 +36,6 @@ public:
     const ExpandedContent &content() const { return content_; }
 
     Q_INVOKABLE void goBack();
-    Q_INVOKABLE void tapMicrophone();
     Q_INVOKABLE void tapJobs();
     Q_INVOKABLE void tapHistory();
     Q_INVOKABLE void tapOpenApp();

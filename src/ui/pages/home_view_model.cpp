@@ -130,11 +130,6 @@ void HomeViewModel::refresh() {
     setSuggestions(toList(homeSuggestions(model())));
 }
 
-void HomeViewModel::tapMicrophone() {
-    Settings &settings = Settings::shared();
-    settings.setWakeWordEnabled(!settings.wakeWordEnabled());
-}
-
 void HomeViewModel::tapJob(int id) {
     ask(&NotchActions::focusJob, id);
     model().notch().navigate(NotchPage::jobs);

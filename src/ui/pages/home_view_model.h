@@ -61,7 +61,6 @@ class HomeViewModel : public ViewModel {
 public:
     HomeViewModel();
 
-    Q_INVOKABLE void tapMicrophone();
     Q_INVOKABLE void tapJob(int id);
     Q_INVOKABLE void tapProject(int row);
     Q_INVOKABLE void tapSuggestion(int row);

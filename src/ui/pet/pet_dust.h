@@ -36,4 +36,8 @@ const std::array<Grain, grainCount> &grains();
 /// `time` is in seconds from the start of the scene.
 std::array<Spot, grainCount> spots(const PetTimeline &timeline, double time, const PetSpace &space);
 
+/// The nearest place for a grain that is on the screen and out of the notch and the obstacles, on
+/// the side of them where the pet's body is.
+QPointF clearance(QPointF point, QPointF body, const PetSpace &space);
+
 } // namespace vebo::PetDust

@@ -20,21 +20,17 @@ Rectangle {
         color: Colors.white(0.9)
         wrapMode: Text.Wrap
     }
-    PressableButton {
+    IconButton {
         id: remove
         objectName: "removable.remove"
         anchors.right: parent.right
         width: 30
         height: 29
         label: entry.row.shows.remove
+        symbol: "xmark"
+        size: 9
+        ink: Colors.white(0.5)
+        ground: "transparent"
         onTapped: entry.row.act("remove")
-
-        Symbol {
-            anchors.centerIn: parent
-            name: "xmark"
-            size: 9
-            weight: Font.Bold
-            color: Colors.white(0.5)
-        }
     }
 }

@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "base/enum_names.h"
-#include "ui/pet/dust_clearance.h"
 #include "ui/pet/pet_choreography.h"
 #include "ui/pet/pet_stage_frame.h"
 
