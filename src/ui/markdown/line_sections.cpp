@@ -59,25 +59,21 @@ std::optional<QColor> codeColor(QStringView line, bool isDiff) {
     return std::nullopt;
 }
 
-void LineSections::setText(const QString &text) {
-    text_ = text;
-    update();
-}
-
 void LineSections::read() {
-    const bool wasDiff = std::exchange(isDiff_, isCode_ && isDiff(language_, text_));
-    const bool hasGrown = wasDiff == isDiff_ && !starts_.isEmpty() && text_.startsWith(readText_);
+    const QString &whole = text();
+    const bool wasDiff = std::exchange(isDiff_, isCode_ && isDiff(language_, whole));
+    const bool hasGrown = wasDiff == isDiff_ && !starts_.isEmpty() && whole.startsWith(readText_);
     qsizetype start = hasGrown ? starts_.takeLast() : 0;
     if (!hasGrown)
         starts_.clear();
     const qsizetype kept = starts_.size();
-    readText_ = text_;
+    readText_ = whole;
 
     QList<TextSection> sections;
-    const QStringView text = text_;
-    while (start <= text.size()) {
-        const qsizetype end = endOfLine(text, start);
-        const QStringView line = text.sliced(start, end - start);
+    const QStringView lines = whole;
+    while (start <= lines.size()) {
+        const qsizetype end = endOfLine(lines, start);
+        const QStringView line = lines.sliced(start, end - start);
         FlowParagraph paragraph{.text = line.toString(), .font = font_, .color = color_};
         if (isCode_)
             paragraph.color = codeColor(line, isDiff_).value_or(color_);
@@ -85,7 +81,7 @@ void LineSections::read() {
             paragraph.color = diffColor(line).value_or(color_);
         if (add(paragraph, sections))
             starts_ += start;
-        start = end < text.size() && text[end] != '\n' ? end : end + 1;
+        start = end < lines.size() && lines[end] != '\n' ? end : end + 1;
     }
     replaceAfter(kept, sections);
 }

@@ -14,7 +14,6 @@ std::optional<QColor> codeColor(QStringView line, bool isDiff);
 class LineSections : public TextSections {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(QString text READ text WRITE setText)
     Q_PROPERTY(QFont font MEMBER font_)
     Q_PROPERTY(QColor color MEMBER color_)
     /// Whether some lines have colours of their own.
@@ -23,14 +22,9 @@ class LineSections : public TextSections {
     /// Whether added and removed lines have theirs, and no others.
     Q_PROPERTY(bool isDiff MEMBER isPlainDiff_)
 
-public:
-    const QString &text() const { return text_; }
-    void setText(const QString &text);
-
 private:
     void read() override;
 
-    QString text_;
     QFont font_;
     QColor color_;
     bool isCode_ = false;

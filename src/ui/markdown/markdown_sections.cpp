@@ -18,11 +18,6 @@ QString lines(const Markdown::Table &table) {
 
 } // namespace
 
-void MarkdownSections::setText(const QString &text) {
-    text_ = text;
-    update();
-}
-
 void MarkdownSections::setSize(double size) {
     size_ = size;
     reader_ = {};
@@ -30,7 +25,7 @@ void MarkdownSections::setSize(double size) {
 }
 
 void MarkdownSections::read() {
-    const qsizetype same = reader_.read(text_);
+    const qsizetype same = reader_.read(text());
     qsizetype kept = firstBlocks_.size();
     qsizetype block = -1;
     while (kept > 0 && (block < 0 || block > same))

@@ -9,12 +9,9 @@ namespace vebo {
 class MarkdownSections : public TextSections {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(QString text READ text WRITE setText)
     Q_PROPERTY(double size READ size WRITE setSize)
 
 public:
-    const QString &text() const { return text_; }
-    void setText(const QString &text);
     double size() const { return size_; }
     void setSize(double size);
 
@@ -22,7 +19,6 @@ private:
     void read() override;
     void addBlock(qsizetype index, QList<TextSection> &sections);
 
-    QString text_;
     double size_ = 13;
     Markdown::Reader reader_;
     /// The block with which each section begins, or -1 for one that goes on with a block.

@@ -24,8 +24,14 @@ class TextSections : public QObject, public QQmlParserStatus {
     Q_OBJECT
     Q_INTERFACES(QQmlParserStatus)
     QML_ANONYMOUS
+    Q_PROPERTY(QString text READ text WRITE setText)
 
 public:
+    const QString &text() const { return text_; }
+    void setText(const QString &text) {
+        text_ = text;
+        update();
+    }
     const QList<TextSection> &list() const { return list_; }
 
     /// The sections from this one on are new.
@@ -69,6 +75,7 @@ private:
         read();
     }
 
+    QString text_;
     QList<TextSection> list_;
     bool isComplete_ = false;
 };
