@@ -21,7 +21,8 @@ public:
     void assign(const QList<Row> &rows);
 
     /// The user has done something to a row.
-    Q_INVOKABLE void act(const QString &row, const QString &action, const QVariant &value);
+    Q_INVOKABLE void act(const QString &row, const QString &action,
+                         const QVariant &value = QVariant());
     /// A row's action has run, also one of a list within this one.
     Q_SIGNAL void acted();
 

@@ -126,7 +126,7 @@ Column {
     }
 
     Column {
-        visible: view.projects.length > 0
+        visible: view.projects.count > 0
         width: page.width
         spacing: 4
 
@@ -134,11 +134,10 @@ Column {
             model: view.projects
 
             ProjectRow {
-                required property var modelData
-                required property int index
+                required property var shows
 
-                project: modelData
-                onTapped: view.tapProject(index)
+                project: shows
+                onTapped: view.tapProject(shows.name, shows.path)
             }
         }
     }

@@ -14,26 +14,18 @@ Item {
         anchors.verticalCenter: parent.verticalCenter
         spacing: 8
 
-        PressableButton {
+        IconButton {
             objectName: "footer.talk"
             width: 30
             height: 30
+            symbol: listener.visible ? "" : "mic.fill"
+            size: 12
+            weight: Font.DemiBold
+            ink: "white"
+            ground: Colors.white(listener.visible ? 0 : 0.1)
             label: Words.of("Parla", "Talk")
             onTapped: AppModel.actions?.talk()
 
-            Rectangle {
-                anchors.fill: parent
-                visible: !listener.visible
-                radius: 15
-                color: Colors.white(0.1)
-
-                Symbol {
-                    anchors.centerIn: parent
-                    name: "mic.fill"
-                    size: 12
-                    weight: Font.DemiBold
-                }
-            }
             NotchMascot {
                 id: listener
                 anchors.fill: parent

@@ -47,6 +47,15 @@ QString microphone(const AppModel &model, bool wakeWord) {
         "Ascolto «Ehi Vebo» · tocca per spegnere", "Listening for “Hey Vebo” · tap to turn off"));
 }
 
+QList<HomeSuggestion> homeSuggestions(const AppModel &model) {
+    return HomeSuggestions::pick({.hour = model.clock().now().time().hour(),
+                                  .running = activeJobs(model),
+                                  .hasUpperBrain = model.brains().hasUpperBrain(),
+                                  .briefedToday = model.everyday().briefedToday(),
+                                  .hasText = !model.everyday().resultText().isEmpty()},
+                                 userLanguage());
+}
+
 } // namespace
 
 HomeTitle homeTitle(const AppModel &model) {
@@ -83,33 +92,24 @@ QList<JobChip> homeJobs(const AppModel &model) {
     return jobs.first(std::min<qsizetype>(jobs.size(), 3));
 }
 
-QList<ProjectRowContent> homeProjects(const AppModel &model) {
-    QList<ProjectRowContent> rows;
+QList<Row> homeProjects(const AppModel &model) {
+    QList<Row> rows;
     if (activeJobs(model) > 0)
         return rows;
     const qsizetype most = model.everyday().timers().isEmpty() ? 2 : 1;
-    for (const Project &project :
-         model.jobs().projects().first(std::min(model.jobs().projects().size(), most))) {
-        ProjectRowContent row{.name = project.name,
-                              .path = project.path,
-                              .isFocused = model.jobs().focusProject() == project.name,
-                              .lastActivity = project.lastActivity};
-        for (const AITarget agent : enumValues<AITarget>) {
+    for (const Project &project : model.jobs().projects().mid(0, most)) {
+        QStringList agents; // that have worked on it
+        for (const AITarget agent : enumValues<AITarget>)
             if (std::ranges::count(project.sessions, agent, &SessionSummary::target) > 0)
-                row.agents += agentEntry(agent).symbol;
-        }
-        rows += row;
+                agents += agentEntry(agent).symbol;
+        rows += {.name = project.path,
+                 .shows = {{"name", project.name},
+                           {"path", project.path},
+                           {"agents", agents},
+                           {"isFocused", model.jobs().focusProject() == project.name},
+                           {"lastActivity", project.lastActivity}}};
     }
     return rows;
-}
-
-QList<HomeSuggestion> homeSuggestions(const AppModel &model) {
-    return HomeSuggestions::pick({.hour = model.clock().now().time().hour(),
-                                  .running = activeJobs(model),
-                                  .hasUpperBrain = model.brains().hasUpperBrain(),
-                                  .briefedToday = model.everyday().briefedToday(),
-                                  .hasText = !model.everyday().resultText().isEmpty()},
-                                 userLanguage());
 }
 
 HomeViewModel::HomeViewModel() {
@@ -126,7 +126,7 @@ void HomeViewModel::refresh() {
     setTitle(homeTitle(model()));
     timers_->assign(timerRows(model().everyday().timers()));
     jobs_->assign(jobRows(homeJobs(model())));
-    setProjects(toList(homeProjects(model())));
+    projects_->assign(homeProjects(model()));
     setSuggestions(toList(homeSuggestions(model())));
 }
 
@@ -135,10 +135,9 @@ void HomeViewModel::tapJob(int id) {
     model().notch().navigate(NotchPage::jobs);
 }
 
-void HomeViewModel::tapProject(int row) {
-    const auto project = projects().value(row).value<ProjectRowContent>();
-    ask(&NotchActions::focusProject, project.name);
-    ask(&SessionActions::openHistory, project.path);
+void HomeViewModel::tapProject(const QString &name, const QString &path) {
+    ask(&NotchActions::focusProject, name);
+    ask(&SessionActions::openHistory, path);
 }
 
 void HomeViewModel::tapSuggestion(int row) {

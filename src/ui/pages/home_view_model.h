@@ -27,25 +27,13 @@ struct HomeTitle {
     bool operator==(const HomeTitle &) const = default;
 };
 
-struct ProjectRowContent {
-    Q_GADGET
-    VEBO_SHOWN(QString, name)
-    QString path;
-    VEBO_SHOWN(QStringList, agents) ///< the marks of those that have worked on it
-    VEBO_SHOWN(bool, isFocused)
-    VEBO_SHOWN(QDateTime, lastActivity)
-
-    bool operator==(const ProjectRowContent &) const = default;
-};
-
 HomeTitle homeTitle(const AppModel &model);
 QList<Row> timerRows(const QList<VeboTimer> &timers);
 
 /// Recent projects, where no job is active.
-QList<ProjectRowContent> homeProjects(const AppModel &model);
+QList<Row> homeProjects(const AppModel &model);
 /// At most three of the active jobs.
 QList<JobChip> homeJobs(const AppModel &model);
-QList<HomeSuggestion> homeSuggestions(const AppModel &model);
 
 /// The home page. Its lists change only when what they show does, so that a row stays under the
 /// finger that presses it.
@@ -55,14 +43,14 @@ class HomeViewModel : public ViewModel {
     VEBO_OBSERVABLE(vebo::HomeTitle, title, setTitle, {})
     Q_PROPERTY(vebo::RowList *timers MEMBER timers_ CONSTANT)
     Q_PROPERTY(vebo::RowList *jobs MEMBER jobs_ CONSTANT)
-    VEBO_OBSERVABLE(QVariantList, projects, setProjects, {})
+    Q_PROPERTY(vebo::RowList *projects MEMBER projects_ CONSTANT)
     VEBO_OBSERVABLE(QVariantList, suggestions, setSuggestions, {})
 
 public:
     HomeViewModel();
 
     Q_INVOKABLE void tapJob(int id);
-    Q_INVOKABLE void tapProject(int row);
+    Q_INVOKABLE void tapProject(const QString &name, const QString &path);
     Q_INVOKABLE void tapSuggestion(int row);
 
 private:
@@ -71,6 +59,7 @@ private:
 
     RowList *timers_ = new RowList(this);
     RowList *jobs_ = new RowList(this);
+    RowList *projects_ = new RowList(this);
 };
 
 } // namespace vebo

@@ -20,14 +20,14 @@ Item {
                 model: view.projects
 
                 Chip {
-                    required property var modelData
-                    required property int index
+                    required property string name
+                    required property var shows
 
                     objectName: "history.project"
-                    symbol: modelData.symbol
-                    text: modelData.text
-                    filled: modelData.isChosen
-                    onTapped: view.tapProject(index)
+                    symbol: shows.symbol
+                    text: shows.text
+                    filled: shows.isChosen
+                    onTapped: view.projects.act(name, "tap")
                 }
             }
         }
@@ -54,11 +54,11 @@ Item {
         model: view.sessions
 
         delegate: SessionRow {
-            required property var modelData
-            required property int index
+            required property string name
+            required property var shows
 
-            session: modelData
-            onTapped: view.tapSession(index)
+            session: shows
+            onTapped: view.sessions.act(name, "tap")
         }
     }
 

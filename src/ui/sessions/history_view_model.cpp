@@ -3,35 +3,9 @@
 #include "base/enumeration.h"
 #include "base/stable_sort.h"
 #include "language/agent_names.h"
+#include "model/jobs/session_actions.h"
 
 namespace vebo {
-
-namespace {
-
-SessionRowContent rowOf(const SessionSummary &session, bool showsProject) {
-    return {.agent = agentEntry(session.target).symbol,
-            .title = session.title.isEmpty()
-                         ? localized("Sessione senza titolo", "Untitled session")
-                         : session.title,
-            .project = showsProject ? projectLabel(session.cwd) : QString(),
-            .updatedAt = session.updatedAt};
-}
-
-} // namespace
-
-QList<ProjectChipContent> historyProjects(const AppModel &model) {
-    constexpr qsizetype most = 12;
-    QList<ProjectChipContent> chips{
-        {.text = localized("Tutti", "All"), .isChosen = !model.jobs().historyProject()}};
-    for (const Project &project : model.jobs().projects()) {
-        if (!project.sessions.isEmpty() && chips.size() <= most)
-            chips += {.path = project.path,
-                      .text = project.name,
-                      .symbol = model.jobs().focusProject() == project.name ? "scope" : "",
-                      .isChosen = model.jobs().historyProject() == project.path};
-    }
-    return chips;
-}
 
 QList<SessionSummary> historySessions(const AppModel &model) {
     const QList<Project> &projects = model.jobs().projects();
@@ -45,15 +19,49 @@ QList<SessionSummary> historySessions(const AppModel &model) {
     return sessions;
 }
 
+QList<Row> HistoryViewModel::projectRows() const {
+    constexpr qsizetype most = 12;
+    const std::optional<QString> &chosen = model().jobs().historyProject();
+    const auto chip = [&](const std::optional<QString> &path, const QString &text, bool isFocused) {
+        return Row{
+            .name = path.value_or(QString()),
+            .shows = {{"text", text},
+                      {"symbol", isFocused ? "scope" : ""},
+                      {"isChosen", chosen == path}},
+            .actions = {{"tap", [this, path](auto) { ask(&SessionActions::openHistory, path); }}}};
+    };
+    QList<Row> rows{chip({}, localized("Tutti", "All"), false)};
+    for (const Project &project : model().jobs().projects())
+        if (!project.sessions.isEmpty() && rows.size() <= most)
+            rows += chip(project.path, project.name, model().jobs().focusProject() == project.name);
+    return rows;
+}
+
+QList<Row> HistoryViewModel::sessionRows() const {
+    const bool showsProject = !model().jobs().historyProject();
+    QList<Row> rows;
+    for (const SessionSummary &session : historySessions(model())) {
+        const QString title = session.title.isEmpty()
+                                  ? localized("Sessione senza titolo", "Untitled session")
+                                  : session.title;
+        const auto open = [this, session](auto) {
+            ask(&SessionActions::openConversation, session);
+        };
+        rows += {.name = enumName(session.target) + session.id,
+                 .shows = {{"agent", agentEntry(session.target).symbol},
+                           {"title", title},
+                           {"project", showsProject ? projectLabel(session.cwd) : QString()},
+                           {"updatedAt", session.updatedAt}},
+                 .actions = {{"tap", open}}};
+    }
+    return rows;
+}
+
 void HistoryViewModel::refresh() {
-    const QList<SessionSummary> sessions = historySessions(model());
-    setProjects(toList(historyProjects(model())));
-    setSessions(
-        toList(sessions, [showsProject = !model().jobs().historyProject()](const auto &session) {
-            return rowOf(session, showsProject);
-        }));
+    projects_->assign(projectRows());
+    sessions_->assign(sessionRows());
     setEmptyText(
-        sessions.isEmpty()
+        sessions_->rowCount() == 0
             ? localized("Nessuna sessione di %1 qui. Di' «%2 nel progetto …» per iniziarne una. "
                         "La mia ultima risposta è nella pagina iniziale.",
                         "No %1 sessions here. Say “%2 in project …” to start one. My latest "
@@ -62,12 +70,6 @@ void HistoryViewModel::refresh() {
                       enumeration(displayNames(AgentKind::coding), userLanguage(), {" o ", " or "}),
                       displayName(firstCodingAgent))
             : QString());
-}
-
-void HistoryViewModel::tapSession(int row) {
-    const QList<SessionSummary> sessions = historySessions(model());
-    if (auto *actions = model().actions<SessionActions>(); actions && row < sessions.size())
-        actions->openConversation(sessions[row]);
 }
 
 } // namespace vebo

@@ -1,37 +1,11 @@
 #pragma once
 
-#include "base/observable.h"
-#include "model/jobs/session_actions.h"
-#include "model/jobs/session_summary.h"
 #include "model/state/jobs_state.h"
+#include "ui/kit/row_list.h"
 #include "ui/kit/view_model.h"
 
 namespace vebo {
 
-/// A chip that narrows the history to one project.
-struct ProjectChipContent {
-    Q_GADGET
-
-public:
-    std::optional<QString> path; ///< absent for all projects
-    VEBO_SHOWN(QString, text)
-    VEBO_SHOWN(QString, symbol)
-    VEBO_SHOWN(bool, isChosen)
-
-    bool operator==(const ProjectChipContent &) const = default;
-};
-
-struct SessionRowContent {
-    Q_GADGET
-    VEBO_SHOWN(QString, agent)
-    VEBO_SHOWN(QString, title)
-    VEBO_SHOWN(QString, project) ///< empty where all are of one
-    VEBO_SHOWN(QDateTime, updatedAt)
-
-    bool operator==(const SessionRowContent &) const = default;
-};
-
-QList<ProjectChipContent> historyProjects(const AppModel &model);
 /// The sessions of the chosen project, or else of all projects; the newest first.
 QList<SessionSummary> historySessions(const AppModel &model);
 
@@ -39,19 +13,19 @@ QList<SessionSummary> historySessions(const AppModel &model);
 class HistoryViewModel : public ViewModel {
     Q_OBJECT
     QML_ELEMENT
-    VEBO_OBSERVABLE(QVariantList, projects, setProjects, {})
-    VEBO_OBSERVABLE(QVariantList, sessions, setSessions, {})
+    /// The chips that narrow the history to one project, after that for all.
+    Q_PROPERTY(vebo::RowList *projects MEMBER projects_ CONSTANT)
+    Q_PROPERTY(vebo::RowList *sessions MEMBER sessions_ CONSTANT)
     VEBO_OBSERVABLE(QString, emptyText, setEmptyText, {}) ///< where there is nothing to show
-
-public:
-    Q_INVOKABLE void tapProject(int index) {
-        ask(&SessionActions::openHistory, historyProjects(model()).value(index).path);
-    }
-    Q_INVOKABLE void tapSession(int row);
 
 private:
     ModelParts parts() const override { return {&model().jobs()}; }
     void refresh() override;
+    QList<Row> projectRows() const;
+    QList<Row> sessionRows() const;
+
+    RowList *projects_ = new RowList(this);
+    RowList *sessions_ = new RowList(this);
 };
 
 } // namespace vebo

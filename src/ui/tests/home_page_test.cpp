@@ -90,12 +90,12 @@ TEST_F(HomePage, ShowsRecentProjectsWhereNoAgentWorks) {
          {.name = "Sito", .sessions = {session(AITarget::gemini)}},
          {.name = "Terzo"}});
     ASSERT_EQ(homeProjects(model).size(), 2);
-    EXPECT_EQ(homeProjects(model)[0].agents,
+    EXPECT_EQ(homeProjects(model)[0].shows["agents"],
               QStringList({"chevron.left.forwardslash.chevron.right", "terminal.fill"}));
-    EXPECT_EQ(homeProjects(model)[1].agents, QStringList("sparkle"));
-    EXPECT_FALSE(homeProjects(model)[0].isFocused);
+    EXPECT_EQ(homeProjects(model)[1].shows["agents"], QStringList("sparkle"));
+    EXPECT_FALSE(homeProjects(model)[0].shows["isFocused"].toBool());
     model.jobs().setFocusProject("Orto");
-    EXPECT_TRUE(homeProjects(model)[0].isFocused);
+    EXPECT_TRUE(homeProjects(model)[0].shows["isFocused"].toBool());
 
     tapFirst("projectRow");
     EXPECT_EQ(actions.asked, QStringList({"focus Orto", "history of /p/orto"}));

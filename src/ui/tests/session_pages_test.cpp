@@ -59,7 +59,7 @@ TEST_F(HistoryPage, ListsTheSessionsOfAllProjectsOrOfOne) {
     model.jobs().setHistoryProject("/p/orto");
     EXPECT_EQ(listed(), QStringList({"1", "3"}));
     EXPECT_EQ(texts("session.project"), QStringList({"", ""}));
-    EXPECT_TRUE(historyProjects(model)[1].isChosen);
+    EXPECT_TRUE(view.items("history.project")[1]->property("filled").toBool());
     model.jobs().setHistoryProject("/p/gone");
     EXPECT_EQ(listed().size(), 3);
     model.jobs().setProjects({});
@@ -69,11 +69,13 @@ TEST_F(HistoryPage, ListsTheSessionsOfAllProjectsOrOfOne) {
 TEST_F(HistoryPage, OffersTheLatestTwelveProjects) {
     QList<Project> projects;
     for (int number = 0; number < 15; ++number)
-        projects += Project{QString::number(number), {}, {session("a", "/p", 0)}};
+        projects += Project{QString::number(number),
+                            "/p/" + QString::number(number),
+                            {session(QString::number(number), "/p", 0)}};
     model.jobs().setProjects(projects);
     model.jobs().setFocusProject("3");
-    EXPECT_EQ(historyProjects(model).size(), 13);
-    EXPECT_EQ(historyProjects(model)[4].symbol, "scope");
+    EXPECT_EQ(texts("history.project").size(), 13);
+    EXPECT_EQ(view.items("history.project")[4]->property("symbol"), "scope");
     EXPECT_EQ(listed().size(), 15);
 }
 
