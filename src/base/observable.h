@@ -37,6 +37,14 @@ public:                                                                         
 public:                                                                                            \
     Type name{__VA_ARGS__};
 
+/// A constant of a class that QML reads under its name.
+///
+///     VEBO_CONSTANT(QColor, red, 255, 69, 58)
+#define VEBO_CONSTANT(Type, name, ...)                                                             \
+    Q_PROPERTY(Type name MEMBER name CONSTANT)                                                     \
+public:                                                                                            \
+    static constexpr Type name{__VA_ARGS__};
+
 #define VEBO_OBSERVABLE_VALUE(Type, name, setName, initial)                                        \
     const Type &name() const {                                                                     \
         return name##_;                                                                            \

@@ -23,17 +23,12 @@ MascotBrain brainOf(AITarget agent) {
 
 Notch::Notch(Clock &clock, const AppModel &model)
     : clock_(clock)
-    , voice_(model.voice())
-    , stealth_(model.stealth())
-    , music_(model.music())
-    , jobs_(model.jobs())
-    , everyday_(model.everyday())
-    , brains_(model.brains())
-    , setup_(model.setup()) {
+    , model_(model) {
     for (const ModelPart *part :
-         ModelParts{this, &voice_, &stealth_, &music_, &jobs_, &everyday_, &brains_})
+         ModelParts{this, &model_.voice(), &model_.stealth(), &model_.music(), &model_.jobs(),
+                    &model_.everyday(), &model_.brains()})
         connect(part, &ModelPart::changed, this, &Notch::lookChanged);
-    connect(&jobs_, &JobsState::runStatusChanged, this, &Notch::noteEndOfRun);
+    connect(&model_.jobs(), &JobsState::runStatusChanged, this, &Notch::noteEndOfRun);
     connect(this, &Notch::pageChanged, this, [this] { setComposing(false); });
     connect(this, &Notch::isExpandedChanged, this, &Notch::settle);
     connect(this, &Notch::pageChanged, this, &Notch::settle);
@@ -66,19 +61,19 @@ void Notch::giveTimeToReply() {
 }
 
 void Notch::noteEndOfRun() {
-    if (voice_.userAway() && !isExpanded_) // nobody has seen or heard how it ended
-        jobs_.run()->setUnseen(true);
+    if (model_.voice().userAway() && !isExpanded_) // nobody has seen or heard how it ended
+        model_.jobs().run()->setUnseen(true);
 }
 
 NotchPhase Notch::phase() const {
     using enum NotchPhase;
     if (isExpanded_)
         return expanded;
-    if (voice_.isListening())
+    if (model_.voice().isListening())
         return listening;
-    if (stealth_.band())
+    if (model_.stealth().band())
         return band;
-    if (voice_.speechCaption())
+    if (model_.voice().speechCaption())
         return speaking;
     if (shownToast())
         return toast;
@@ -86,27 +81,28 @@ NotchPhase Notch::phase() const {
         return compact;
     if (isCovered_)
         return idle;
-    if (voice_.isThinking() || stealth_.isOn())
+    if (model_.voice().isThinking() || model_.stealth().isOn())
         return compact;
-    if (restsThin_ && !isHovering_ && !music_.musicBanner()) // which names a song that begins
+    if (restsThin_ && !isHovering_ &&
+        !model_.music().musicBanner()) // which names a song that begins
         return idle;
-    const RunViewModel *run = jobs_.run().get();
-    if (jobs_.runningCount() > 0 || (run && run->status() == RunViewModel::Status::running))
+    const RunViewModel *run = model_.jobs().run().get();
+    if (model_.jobs().runningCount() > 0 || (run && run->status() == RunViewModel::Status::running))
         return compact;
-    if (music_.nowPlaying() && music_.nowPlaying()->playing)
+    if (model_.music().nowPlaying() && model_.music().nowPlaying()->playing)
         return music;
     return isHovering_ ? hover : idle;
 }
 
 /// Something rings, asks or has news.
 bool Notch::waitsForUser() const {
-    const RunViewModel *run = jobs_.run().get();
-    return everyday_.alarmRinging() || jobs_.isWaiting() || (run && run->unseen());
+    const RunViewModel *run = model_.jobs().run().get();
+    return model_.everyday().alarmRinging() || model_.jobs().isWaiting() || (run && run->unseen());
 }
 
 double Notch::pageHeight() const {
-    if (page_ == NotchPage::jobs && jobs_.isAsked()) {
-        const PermissionRequest &request = *jobs_.run()->permission();
+    if (page_ == NotchPage::jobs && model_.jobs().isAsked()) {
+        const PermissionRequest &request = *model_.jobs().run()->permission();
         if (!request.questions.isEmpty() || request.plan)
             return 480;
         constexpr qsizetype longText = 300;
@@ -119,31 +115,32 @@ double Notch::pageHeight() const {
 }
 
 std::optional<MascotBrain> Notch::mascotBrain() const {
-    const RunViewModel *run = jobs_.run().get();
-    if (run && !voice_.isThinking() && !voice_.speechCaption() && jobs_.runningCount() > 0)
+    const RunViewModel *run = model_.jobs().run().get();
+    if (run && !model_.voice().isThinking() && !model_.voice().speechCaption() &&
+        model_.jobs().runningCount() > 0)
         return brainOf(run->target());
-    if (brains_.activeBrain())
-        return brains_.activeBrain();
+    if (model_.brains().activeBrain())
+        return model_.brains().activeBrain();
     return run ? std::optional(brainOf(run->target())) : std::nullopt;
 }
 
 MascotMood Notch::mascotMood() const {
     using enum MascotMood;
     using Status = RunViewModel::Status;
-    const RunViewModel *run = jobs_.run().get();
+    const RunViewModel *run = model_.jobs().run().get();
     const auto hasNewsOf = [&](Status status) {
         return run && run->unseen() && run->status() == status;
     };
 
-    if (voice_.isListening())
+    if (model_.voice().isListening())
         return listening;
-    if (jobs_.isWaiting())
+    if (model_.jobs().isWaiting())
         return waiting;
-    if (voice_.speechCaption())
+    if (model_.voice().speechCaption())
         return speaking;
     if ((toast_ && toast_->isError) || hasNewsOf(Status::failed))
         return error;
-    if (voice_.isThinking() || jobs_.runningCount() > 0)
+    if (model_.voice().isThinking() || model_.jobs().runningCount() > 0)
         return thinking;
     if (toast_ || hasNewsOf(Status::done))
         return done;
@@ -254,7 +251,7 @@ void Notch::openWaitingPage() {
         return;
     const NotchPage page = *std::exchange(waitingPage_, {});
     // A card goes first. A job's first words and a question of Vebo's are stale by now.
-    if (jobs_.isAsked())
+    if (model_.jobs().isAsked())
         open(NotchPage::jobs);
     else if (page != NotchPage::jobs && page != NotchPage::reply)
         open(page);
@@ -266,8 +263,8 @@ void Notch::expand() {
         setIsExpanded(true);
         Q_EMIT motionStarted("expand");
     }
-    if (jobs_.run())
-        jobs_.run()->setUnseen(false);
+    if (model_.jobs().run())
+        model_.jobs().run()->setUnseen(false);
 }
 
 void Notch::collapse() {
@@ -291,7 +288,7 @@ void Notch::tapNotch() {
         const Toast notice = notices_.last();
         showToast(notice, 3s); // so that nobody taps it away unread
         dismissNotice(notice.text);
-    } else if (setup_.setupCard()) {
+    } else if (model_.setup().setupCard()) {
         open(NotchPage::setup);
     } else if (phase() == NotchPhase::music) {
         open(NotchPage::music);
@@ -311,16 +308,16 @@ void Notch::setHovering(bool hovering) {
 }
 
 bool Notch::showsCard() const {
-    return isExpanded_ && page_ == NotchPage::jobs && jobs_.isAsked();
+    return isExpanded_ && page_ == NotchPage::jobs && model_.jobs().isAsked();
 }
 
 bool Notch::showsSetupCard() const {
-    return isExpanded_ && page_ == NotchPage::setup && setup_.setupCard();
+    return isExpanded_ && page_ == NotchPage::setup && model_.setup().setupCard();
 }
 
 /// Meanwhile the user works elsewhere, such as in the browser.
 bool Notch::staysOpen() const {
-    return isPinned_ || jobs_.isAsked() || showsSetupCard();
+    return isPinned_ || model_.jobs().isAsked() || showsSetupCard();
 }
 
 void Notch::pressedElsewhere() {

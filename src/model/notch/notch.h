@@ -24,13 +24,6 @@ enum class NotchPhase {
 };
 
 class AppModel;
-class BrainsState;
-class EverydayState;
-class JobsState;
-class MusicState;
-class SetupState;
-class StealthState;
-class VoiceState;
 
 /// The notch itself: what it looks like, how tall it is, and when it opens, waits, closes and
 /// changes its page.
@@ -162,13 +155,7 @@ private:
     QString mascotMoodForView() const { return toView(mascotMood()); }
 
     Clock &clock_;
-    const VoiceState &voice_;
-    const StealthState &stealth_;
-    const MusicState &music_;
-    const JobsState &jobs_;
-    const EverydayState &everyday_;
-    const BrainsState &brains_;
-    const SetupState &setup_;
+    const AppModel &model_;
     PastedParts pasted_;
     std::optional<NotchPage> waitingPage_; ///< until the typing has ended
     DelayedCall settling_;

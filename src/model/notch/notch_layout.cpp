@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "base/text.h"
+#include "model/app_model.h"
 #include "model/notch/band_metrics.h"
 #include "model/notch/notch.h"
 #include "model/notch/text_measure.h"
@@ -40,16 +41,16 @@ void spreadWings(NotchLayout &layout, QSizeF notch, double wing, double extraHei
 std::optional<QString> Notch::dripText(NotchPhase phase) const {
     switch (phase) {
     case NotchPhase::listening:
-        if (!voice_.transcript().isEmpty())
-            return voice_.transcript();
-        return voice_.isDictating() ? localized("Detta pure…", "Dictate…")
-                                    : localized("Ti ascolto…", "Listening…");
+        if (!model_.voice().transcript().isEmpty())
+            return model_.voice().transcript();
+        return model_.voice().isDictating() ? localized("Detta pure…", "Dictate…")
+                                            : localized("Ti ascolto…", "Listening…");
     case NotchPhase::speaking:
-        return voice_.speechCaption();
+        return model_.voice().speechCaption();
     case NotchPhase::toast:
         return shownToast()->text;
     case NotchPhase::music:
-        return music_.musicBanner();
+        return model_.music().musicBanner();
     default:
         return std::nullopt;
     }
@@ -97,7 +98,7 @@ NotchLayout Notch::layout(QSizeF canvas) const {
         break;
     case NotchPhase::band: {
         const double width = std::min(widest, 680.0);
-        const double height = size_.height() + BandMetrics::height(*stealth_.band(), width);
+        const double height = size_.height() + BandMetrics::height(*model_.stealth().band(), width);
         setBody(width, std::min(tallest, height), 22, 14);
         break;
     }
