@@ -7,7 +7,6 @@
 #include "base/worker.h"
 #include "platform/music_files.h"
 #include "skills/music/music_folder.h"
-#include "skills/music/playlists.h"
 
 namespace vebo {
 
@@ -78,12 +77,7 @@ Task<> MusicLibrary::read() {
     tracks_ = co_await describe(
         co_await inThread([folder = folder_] { return MusicFolder::songs(folder); }));
     history().annotate(tracks_);
-    names_ = co_await inThread([tracks = tracks_, folder = folder_] {
-        QStringList playlists;
-        for (const LibraryPlaylist &playlist : Playlists::all(folder))
-            playlists += playlist.name;
-        return MusicNames(tracks, playlists);
-    });
+    names_ = co_await inThread([tracks = tracks_] { return MusicNames(tracks); });
     readAt_ = clock_.uptime();
     for (const Completion<> &done : std::exchange(waiting_, {}))
         done.complete();

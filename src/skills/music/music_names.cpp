@@ -28,35 +28,32 @@ QString withoutNotes(const QString &title) {
 
 } // namespace
 
-MusicNames::MusicNames(const Tracks &tracks, const QStringList &playlists) {
+MusicNames::MusicNames(const Tracks &tracks) {
     QSet<QString> artists;
     for (const LibraryTrack &track : tracks) {
         for (const QString &name : {track.name, withoutNotes(track.name), track.album,
                                     withoutNotes(track.album), track.genre})
-            music_ += key(name);
+            names_ += key(name);
         artists += track.artist;
     }
     for (const QString &artist : artists) {
-        music_ += key(artist);
+        names_ += key(artist);
         // Many are called by one of their names.
         const QStringList words = TextNormalizer::words(artist);
         for (const QString &word : {words.value(0), words.value(words.size() - 1)})
             if (word.size() >= 4)
-                music_ += word;
+                names_ += word;
     }
-    for (const QString &playlist : playlists)
-        playlists_ += key(playlist);
-    music_.remove(QString());
-    playlists_.remove(QString());
+    names_.remove(QString());
 }
 
-bool MusicNames::holds(const QSet<QString> &names, const QString &said) {
+bool MusicNames::hasMusic(const QString &said) const {
     constexpr double nearEnough = 0.85;
     const QString wanted = key(said);
-    if (wanted.isEmpty() || names.contains(wanted))
+    if (wanted.isEmpty() || names_.contains(wanted))
         return !wanted.isEmpty();
     const EditDistance distance(wanted);
-    return std::ranges::any_of(names, [&](const QString &name) {
+    return std::ranges::any_of(names_, [&](const QString &name) {
         const auto [shorter, longer] = std::minmax(name.size(), wanted.size());
         return double(shorter) >= nearEnough * double(longer) &&
                distance.similarityTo(name) >= nearEnough;

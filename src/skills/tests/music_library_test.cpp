@@ -142,15 +142,12 @@ TEST(TrackSearch, FindsASongOrAllOfAGroup) {
 
 TEST(MusicNames, KnowWhatTheLibraryHas) {
     const MusicNames names({{"1", "Vento del Nord (Live)", "Bruno Neri", "Dal vivo", "Rock"},
-                            {"2", "Calm Down", "The Quiets", "", ""}},
-                           {"Palestra"});
+                            {"2", "Calm Down", "The Quiets", "", ""}});
     for (const char *said : {"vento del nord", "Vento del Nort", "neri", "dal vivo", "rock",
                              "calm down", "quiets", "the quiets"})
         EXPECT_TRUE(names.hasMusic(said)) << said;
     for (const char *said : {"", "chess", "calm", "del", "palestra", "vento"})
         EXPECT_FALSE(names.hasMusic(said)) << said;
-    EXPECT_TRUE(names.hasPlaylist("la palestra"));
-    EXPECT_FALSE(names.hasPlaylist("rock"));
 }
 
 TEST(MusicMix, FollowsMoodHourAndTaste) {
