@@ -23,8 +23,6 @@ struct StepOutcome {
     QString reason;               ///< why it was blocked, or failed
     std::optional<QRectF> region; ///< that changed, in fractions of the display; if it is known
 
-    /// Whether mouse and keyboard have worked, whatever came of it.
-    bool isDeed() const { return kind == Kind::changed || kind == Kind::unchanged; }
     /// "the screen changed", "failed: element not found".
     QString describe() const {
         switch (kind) {
