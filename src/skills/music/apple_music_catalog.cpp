@@ -31,11 +31,7 @@ Task<Result<AppleMusicCatalog::Song>> AppleMusicCatalog::ask(QString query) {
     QUrl address = address_;
     address.setQuery("term=" + QString::fromLatin1(QUrl::toPercentEncoding(query)) +
                      "&country=" + country() + "&media=music&entity=song&limit=1");
-    HttpReply reply = http_.send({.url = address});
-    const int status = CO_TRY(co_await reply.status());
-    if (status != 200)
-        co_return failure(Error::Code::unavailable, {}, QString("status %1").arg(status));
-    const QJsonDocument json = QJsonDocument::fromJson(CO_TRY(co_await reply.readAll()));
+    const QJsonDocument json = QJsonDocument::fromJson(CO_TRY(co_await http_.get(address)));
     const QJsonValue first = json["results"][0];
     const Song song{.title = firstCharacters(first["trackName"].toString(query).simplified(), 80),
                     .page = first["trackViewUrl"].toString()};

@@ -24,17 +24,10 @@ Task<> UpdateNotifier::checkDaily() {
 }
 
 Task<> UpdateNotifier::check() {
-    const auto document = co_await withTimeLimit(io_.clock(), 15s, fetch());
+    const auto document = co_await withTimeLimit(io_.clock(), 15s, http_.get(feed_));
     const auto newest = document && *document ? UpdateFeed::parse(**document) : std::nullopt;
     if (newest && newest->build > UpdateFeed::currentBuild())
         announce(*newest);
-}
-
-Task<Result<QByteArray>> UpdateNotifier::fetch() {
-    HttpReply reply = http_.send({.url = feed_});
-    if (CO_TRY(co_await reply.status()) != 200)
-        co_return failure(Error::Code::unavailable, {});
-    co_return co_await reply.readAll();
 }
 
 void UpdateNotifier::announce(const UpdateInfo &update) {

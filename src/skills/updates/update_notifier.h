@@ -28,7 +28,6 @@ public:
 
 private:
     Task<> checkDaily();
-    Task<Result<QByteArray>> fetch();
     void announce(const UpdateInfo &update);
 
     SkillIO &io_;

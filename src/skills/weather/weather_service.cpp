@@ -104,12 +104,9 @@ Task<Result<QJsonObject>> WeatherService::get(QUrl address,
     for (const auto &[name, value] : query)
         encoded.addQueryItem(name, QUrl::toPercentEncoding(value));
     address.setQuery(encoded);
-    HttpReply reply = http_.send({.url = address});
-    const int status = CO_TRY(co_await reply.status());
-    const QByteArray body = CO_TRY(co_await reply.readAll());
-    const QJsonDocument json = QJsonDocument::fromJson(body);
-    if (status != 200 || !json.isObject())
-        co_return failure(Error::Code::unavailable, {}, QString("status %1").arg(status));
+    const QJsonDocument json = QJsonDocument::fromJson(CO_TRY(co_await http_.get(address)));
+    if (!json.isObject())
+        co_return failure(Error::Code::unavailable, {}, "an answer without an object");
     co_return json.object();
 }
 

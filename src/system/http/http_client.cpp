@@ -239,6 +239,13 @@ HttpReply HttpClient::send(const HttpRequest &request) {
     return HttpReply(std::make_unique<HttpTransfer>(connections_, request));
 }
 
+Task<Result<QByteArray>> HttpClient::get(QUrl address) {
+    HttpReply reply = send({.url = address});
+    if (const int status = CO_TRY(co_await reply.status()); status != 200)
+        co_return failure(Code::unavailable, {}, QString("status %1").arg(status));
+    co_return co_await reply.readAll();
+}
+
 HttpReply::HttpReply(std::unique_ptr<HttpTransfer> transfer)
     : transfer_(std::move(transfer)) {}
 

@@ -49,6 +49,8 @@ private:
 class HttpClient {
 public:
     HttpReply send(const HttpRequest &request);
+    /// All that stands at the address; an error status is a failure.
+    Task<Result<QByteArray>> get(QUrl address);
 
 private:
     std::shared_ptr<HttpConnections> connections_; ///< made by the first request
