@@ -2,8 +2,9 @@
 
 #include <QCoreApplication>
 #include <QDir>
-#include <QSaveFile>
 #include <QStandardPaths>
+
+#include "base/vebo_files.h"
 
 namespace vebo {
 
@@ -27,13 +28,10 @@ Result<> setLoginItem(bool enabled) {
             return failure(Error::Code::refused, {}, "can't remove " + path);
         return {};
     }
-    QSaveFile file(path);
+    folder.mkpath(".");
     const QString entry = "[Desktop Entry]\nType=Application\nName=Vebo\nExec=" +
                           quoted(QCoreApplication::applicationFilePath()) + "\n";
-    if (!folder.mkpath(".") || !file.open(QSaveFile::WriteOnly) || file.write(entry.toUtf8()) < 0 ||
-        !file.commit())
-        return failure(Error::Code::refused, {}, "can't write " + path);
-    return {};
+    return VeboFiles::write(entry.toUtf8(), path, VeboFiles::Mode::asBefore);
 }
 
 } // namespace vebo
