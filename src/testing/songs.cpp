@@ -50,11 +50,6 @@ QString addCover(const QString &mp3, QColor color) {
     return writeFile(mp3, sized(QByteArray("ID3\3\0\0", 6), {}, frame) + contentOf(mp3));
 }
 
-QByteArray contentOf(const QString &path) {
-    QFile file(path);
-    return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
-}
-
 QString writeFile(const QString &path, const QByteArray &content) {
     QDir().mkpath(QFileInfo(path).path());
     QFile file(path);

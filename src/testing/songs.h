@@ -3,6 +3,8 @@
 #include <QColor>
 #include <QProcess>
 
+#include "base/content_of.h"
+
 namespace vebo {
 
 struct SongTags {
@@ -18,7 +20,6 @@ QByteArray plainPicture(QColor color);
 
 /// Writes any other file, and makes its folder.
 QString writeFile(const QString &path, const QByteArray &content);
-QByteArray contentOf(const QString &path);
 
 /// Another program that plays music in the private desktop, until this object ends.
 class OtherPlayer : public QProcess {

@@ -4,6 +4,7 @@
 #include <QDir>
 #include <QTemporaryDir>
 
+#include "base/content_of.h"
 #include "testing/stand_in.h"
 
 namespace vebo::UserPrograms {
@@ -55,8 +56,7 @@ void remove(const QString &name) {
 }
 
 QByteArray read(const QString &name) {
-    QFile file(home.filePath(name));
-    return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
+    return contentOf(home.filePath(name));
 }
 
 } // namespace vebo::UserPrograms

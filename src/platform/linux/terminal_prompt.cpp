@@ -6,6 +6,7 @@
 
 #include <QDir>
 
+#include "base/content_of.h"
 #include "base/worker.h"
 
 namespace vebo {
@@ -20,10 +21,8 @@ struct Processes {
         Processes processes;
         for (const QString &number :
              QDir("/proc").entryList({"[0-9]*"}, QDir::Dirs, QDir::Unsorted)) {
-            QFile status("/proc/" + number + "/stat"); // "12 (any name) S 7 …", 7 is the parent
-            if (!status.open(QFile::ReadOnly))
-                continue;
-            const QByteArray line = status.readAll();
+            // "12 (any name) S 7 …", 7 is the parent
+            const QByteArray line = contentOf("/proc/" + number + "/stat");
             const qsizetype nameEnd = line.lastIndexOf(')');
             const qint64 parent = line.mid(nameEnd).split(' ').value(2).toLongLong();
             processes.children.insert(parent, number.toLongLong());
@@ -70,10 +69,7 @@ bool hidesLines(const QString &terminal, qint64 /*process*/) {
 /// One that reads commands, and no script.
 bool isShell(qint64 process) {
     static const QSet<QByteArray> shells{"bash", "zsh", "fish", "sh", "dash", "ksh", "tcsh", "csh"};
-    QFile file(QString("/proc/%1/cmdline").arg(process));
-    if (!file.open(QFile::ReadOnly))
-        return false;
-    QByteArrayList arguments = file.readAll().split('\0');
+    QByteArrayList arguments = contentOf(QString("/proc/%1/cmdline").arg(process)).split('\0');
     QByteArray name = arguments.takeFirst();
     name = name.mid(name.lastIndexOf('/') + 1);
     arguments.removeIf([](const QByteArray &one) { return one.isEmpty() || one.startsWith('-'); });
@@ -83,10 +79,10 @@ bool isShell(qint64 process) {
 /// The process in the foreground of its terminal gets the keys.
 bool readsKeys(const QString &terminal, qint64 process) {
     const auto mode = modeOf(terminal);
-    QFile status(QString("/proc/%1/stat").arg(process));
-    if (!mode || (*mode & ICANON) || !status.open(QFile::ReadOnly))
+    if (!mode || (*mode & ICANON))
         return false;
-    const QByteArray line = status.readAll(); // after the name: state, parent, group, …
+    const QByteArray line = contentOf(QString("/proc/%1/stat").arg(process));
+    // After the name: state, parent, group, …
     const QByteArrayList fields = line.mid(line.lastIndexOf(')')).split(' ');
     return fields.value(3) == fields.value(6) && !isShell(process);
 }

@@ -3,6 +3,7 @@
 #include <QDirIterator>
 #include <QStandardPaths>
 
+#include "base/content_of.h"
 #include "skills/free_path.h"
 
 namespace vebo::MusicFolder {
@@ -30,11 +31,6 @@ QStringList walk(const QString &folder, bool (*isWanted)(const QString &)) {
             paths += path;
     paths.sort();
     return paths;
-}
-
-QByteArray contentOf(const QString &path) {
-    QFile file(path);
-    return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include <QLoggingCategory>
 
+#include "base/content_of.h"
 #include "system/agent_programs/private_folder.h"
 #include "system/process/cli_environment.h"
 #include "system/process/process_runner.h"
@@ -57,10 +58,7 @@ Task<QString> CodexExec::run(CodexExec question) {
         codex, arguments, folder.path(), question.timeout, question.prompt.toUtf8());
     qCInfo(codexLog) << "codex exec" << question.model << "ended with status" << result.status
                      << "after" << (clock.uptime() - start).count() << "ms";
-    QFile answer(answerFile);
-    if (result.status != 0 || !answer.open(QFile::ReadOnly))
-        co_return QString();
-    co_return QString::fromUtf8(answer.readAll());
+    co_return result.status == 0 ? QString::fromUtf8(contentOf(answerFile)) : QString();
 }
 
 } // namespace vebo

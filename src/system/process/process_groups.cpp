@@ -6,7 +6,8 @@
 #include <unistd.h>
 
 #include <QDir>
-#include <QFile>
+
+#include "base/content_of.h"
 
 namespace vebo {
 
@@ -19,10 +20,7 @@ void ProcessGroups::findMarked(const QList<QByteArray> &marks) {
     if (marks.isEmpty())
         return;
     for (const QString &process : QDir("/proc").entryList({"[0-9]*"}, QDir::Dirs)) {
-        QFile environment("/proc/" + process + "/environ");
-        if (!environment.open(QFile::ReadOnly))
-            continue;
-        const QList<QByteArray> variables = environment.readAll().split('\0');
+        const QList<QByteArray> variables = contentOf("/proc/" + process + "/environ").split('\0');
         if (std::ranges::all_of(marks,
                                 [&](const QByteArray &mark) { return variables.contains(mark); }))
             add(process.toInt());
@@ -36,18 +34,13 @@ void ProcessGroups::add(pid_t process) {
 
 void ProcessGroups::addChildrenOf(pid_t process) {
     const QDir threads(QString("/proc/%1/task").arg(process));
-    for (const QString &thread : threads.entryList(QDir::Dirs | QDir::NoDotAndDotDot)) {
-        QFile children(threads.filePath(thread + "/children"));
-        if (!children.open(QFile::ReadOnly))
-            continue;
-        for (const QByteArray &number : children.readAll().split(' ')) {
-            const pid_t child = number.toInt();
-            if (child <= 0)
-                continue;
-            add(child);
-            addChildrenOf(child);
-        }
-    }
+    for (const QString &thread : threads.entryList(QDir::Dirs | QDir::NoDotAndDotDot))
+        for (const QByteArray &number :
+             contentOf(threads.filePath(thread + "/children")).split(' '))
+            if (const pid_t child = number.toInt(); child > 0) {
+                add(child);
+                addChildrenOf(child);
+            }
 }
 
 } // namespace vebo

@@ -5,6 +5,7 @@
 #include <QStandardPaths>
 #include <QUrl>
 
+#include "base/content_of.h"
 #include "platform/calendars.h"
 #include "platform/calendars/calendars_link.h"
 #include "platform/desktop_limits.h"
@@ -23,10 +24,8 @@ QString korganizerFile() {
     static const QRegularExpression entry(R"((?m)^Path(?:\[\$e\])?=(.+)$)");
     const QDir settings(QStandardPaths::writableLocation(QStandardPaths::GenericConfigLocation));
     for (const QString &name : settings.entryList({"akonadi_ical_resource_*rc"}, QDir::Files)) {
-        QFile file(settings.filePath(name));
-        if (!file.open(QFile::ReadOnly))
-            continue;
-        QString named = entry.match(QString::fromUtf8(file.readAll())).captured(1).trimmed();
+        const QString text = QString::fromUtf8(contentOf(settings.filePath(name)));
+        QString named = entry.match(text).captured(1).trimmed();
         named.replace("$HOME", QDir::homePath());
         const QString local = named.startsWith("file:") ? QUrl(named).toLocalFile() : named;
         if (QFile::exists(local))

@@ -4,6 +4,7 @@
 #include <QDir>
 #include <QtMath>
 
+#include "base/content_of.h"
 #include "platform/linux/dbus/dbus.h"
 
 namespace vebo {
@@ -15,8 +16,7 @@ std::unexpected<Error> missing(const char *what) {
 }
 
 int readNumber(const QString &path) {
-    QFile file(path);
-    return file.open(QFile::ReadOnly) ? file.readAll().trimmed().toInt() : 0;
+    return contentOf(path).trimmed().toInt();
 }
 
 /// A switch that is a property.
