@@ -3,7 +3,7 @@
 #include <QPainter>
 
 #include "language/drawing_subjects.h"
-#include "screen/draw/symbol_tracer.h"
+#include "screen/draw/silhouettes.h"
 
 namespace vebo {
 
@@ -18,7 +18,7 @@ QImage silhouetteSheet() {
     for (int index = 0; const QString &symbol : symbols) {
         const QRect cell(index % columns * side, index / columns * side, side, side);
         const QTransform toCell(0.92 * side, 0, 0, 0.92 * side, cell.x() + 0.04 * side, cell.y());
-        for (const QPolygonF &stroke : SymbolTracer::strokes(symbol))
+        for (const QPolygonF &stroke : silhouette(symbol))
             painter.drawPolygon(toCell.map(stroke));
         painter.drawText(cell, Qt::AlignHCenter | Qt::AlignBottom, symbol);
         ++index;

@@ -29,6 +29,12 @@ double LayeredShape::Layer::strokeWidth(double weight) const {
     }
 }
 
+QPen LayeredShape::Layer::pen(double weight) const {
+    const double width = strokeWidth(weight);
+    return width > 0 ? QPen(Qt::white, width, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin)
+                     : QPen(Qt::NoPen);
+}
+
 class LayeredShape::Reader {
 public:
     explicit Reader(std::string_view text)
@@ -142,13 +148,22 @@ void LayeredShape::paint(QPainter &painter, double weight) const {
     for (const Layer &layer : layers_) {
         painter.setCompositionMode(layer.cuts() ? QPainter::CompositionMode_DestinationOut
                                                 : QPainter::CompositionMode_SourceOver);
-        const double width = layer.strokeWidth(weight);
-        painter.setPen(width > 0
-                           ? QPen(Qt::white, width, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin)
-                           : QPen(Qt::NoPen));
+        painter.setPen(layer.pen(weight));
         painter.setBrush(layer.fills() ? QBrush(Qt::white) : QBrush(Qt::NoBrush));
         painter.drawPath(layer.path);
     }
+}
+
+QPainterPath LayeredShape::outline(double weight) const {
+    QPainterPath outline;
+    outline.setFillRule(Qt::WindingFill);
+    for (const Layer &layer : layers_) {
+        QPainterPath drawn = layer.fills() ? layer.path : QPainterPath();
+        if (const QPen pen = layer.pen(weight); pen.style() != Qt::NoPen)
+            drawn |= QPainterPathStroker(pen).createStroke(layer.path);
+        outline = layer.cuts() ? outline - drawn : outline | drawn;
+    }
+    return outline.simplified();
 }
 
 } // namespace vebo

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include <QPainterPath>
+#include <QPen>
 
 namespace vebo {
 
@@ -29,6 +30,8 @@ public:
     QRectF ink(double weight) const;
     /// Paints it in white; the picture must be transparent.
     void paint(QPainter &painter, double weight) const;
+    /// Around all that it paints.
+    QPainterPath outline(double weight) const;
 
 private:
     class Reader;
@@ -40,6 +43,7 @@ private:
         bool cuts() const { return kind == 'k' || kind == 'h' || kind == 'g'; }
         bool fills() const { return kind == 'f' || kind == 'h' || kind == 'p'; }
         double strokeWidth(double weight) const;
+        QPen pen(double weight) const;
     };
 
     std::vector<Layer> layers_;

@@ -3,15 +3,14 @@
 #include <QRegularExpression>
 
 #include "base/text.h"
-#include "base/worker.h"
 #include "language/drawing_subjects.h"
 #include "model/buddy/buddy_controller.h"
 #include "platform/desktop_limits.h"
 #include "screen/draw/art_prompt.h"
 #include "screen/draw/drawing_program.h"
 #include "screen/draw/drawing_setup.h"
+#include "screen/draw/silhouettes.h"
 #include "screen/draw/stroke_layout.h"
-#include "screen/draw/symbol_tracer.h"
 #include "screen/guide/guide_tools.h"
 #include "screen/guide/sight.h"
 #include "screen/perceive/grounding.h"
@@ -101,7 +100,7 @@ Task<Result<QString>> drawWithPen(GuideTools &tools, QString subject,
                               .arg(mostThings));
     tools.buddy.appear();
     const QString name = (co_await symbol(tools, subject)).value_or(QString());
-    const QList<QPolygonF> strokes = co_await inThread([=] { return SymbolTracer::strokes(name); });
+    const QList<QPolygonF> strokes = silhouette(name);
     if (strokes.isEmpty())
         co_return failure(
             Error::Code::notFound,

@@ -1,6 +1,7 @@
 #include "screen/draw/silhouettes.h"
 
-#include <algorithm>
+#include "base/stable_sort.h"
+#include "model/values/layered_shape.h"
 
 namespace vebo {
 
@@ -8,7 +9,7 @@ namespace {
 
 struct Silhouette {
     std::string_view symbol;
-    std::string_view shape;
+    std::string_view shape; ///< in the notation of `LayeredShape`, for a weight of 1
 };
 
 // clang-format off
@@ -228,9 +229,29 @@ constexpr Silhouette silhouettes[] = {
 
 } // namespace
 
-std::string_view silhouette(std::string_view symbol) {
-    const auto *const found = std::ranges::find(silhouettes, symbol, &Silhouette::symbol);
-    return found == std::end(silhouettes) ? std::string_view() : found->shape;
+QList<QPolygonF> silhouette(const QString &symbol) {
+    const auto *const found =
+        std::ranges::find(silhouettes, symbol.toStdString(), &Silhouette::symbol);
+    if (found == std::end(silhouettes))
+        return {};
+    const QPainterPath outline = LayeredShape(found->shape).outline(1);
+    const QRectF ink = outline.boundingRect();
+    constexpr double share = 0.86; // of the square; the rest is its margin
+    constexpr double finer = 2000; // a curve of a small drawing is to stay one
+    const double scale = share / std::max(ink.width(), ink.height());
+    const auto toSquare = QTransform::fromTranslate(-ink.center().x(), -ink.center().y()) *
+                          QTransform::fromScale(scale, scale) * QTransform::fromTranslate(0.5, 0.5);
+    QList<QPolygonF> strokes;
+    for (QPolygonF stroke :
+         outline.toSubpathPolygons(toSquare * QTransform::fromScale(finer, finer))) {
+        stroke.removeLast(); // which is the first again
+        strokes += QTransform::fromScale(1 / finer, 1 / finer).map(stroke);
+    }
+    stableSort(strokes, [](const QPolygonF &stroke) {
+        const QSizeF size = stroke.boundingRect().size();
+        return -size.width() * size.height();
+    });
+    return strokes;
 }
 
 } // namespace vebo

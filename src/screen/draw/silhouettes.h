@@ -1,11 +1,12 @@
 #pragma once
 
-#include <string_view>
+#include <QPolygonF>
 
 namespace vebo {
 
-/// What the pen draws for a symbol of `DrawingSubjects`, in the notation of `LayeredShape` and for
-/// a weight of 1. Empty when there is none of that name. `vebo-pages` puts all on one sheet.
-std::string_view silhouette(std::string_view symbol);
+/// The lines that the pen draws for a symbol of `DrawingSubjects`, in the unit square from its top
+/// left corner: outlines and holes, each before those that lie inside it. None for any other name.
+/// `vebo-pages` puts all on one sheet.
+QList<QPolygonF> silhouette(const QString &symbol);
 
 } // namespace vebo

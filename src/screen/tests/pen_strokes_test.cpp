@@ -1,10 +1,9 @@
 #include <gtest/gtest.h>
-#include <QPainter>
 
 #include "language/drawing_subjects.h"
 #include "screen/draw/drawing_setup.h"
+#include "screen/draw/silhouettes.h"
 #include "screen/draw/stroke_layout.h"
-#include "screen/draw/symbol_tracer.h"
 
 namespace vebo {
 namespace {
@@ -24,28 +23,20 @@ TEST(DrawingSetup, TakesWhatMakesSenseAndNoKeyThatCouldDoHarm) {
         EXPECT_EQ(DrawingSetup::parse(reply.replace('\'', '"')), setup) << qPrintable(reply);
 }
 
-TEST(SymbolTracer, TracesOutlinesBeforeWhatLiesInThem) {
-    QImage picture(512, 512, QImage::Format_ARGB32_Premultiplied);
-    picture.fill(Qt::black); // up to the picture's edges
-    QPainter painter(&picture);
-    painter.setCompositionMode(QPainter::CompositionMode_Source);
-    painter.fillRect(128, 128, 256, 256, Qt::transparent);
-    painter.fillRect(192, 192, 64, 128, Qt::black);
-    painter.fillRect(300, 300, 1, 1, Qt::black); // too small for a stroke
-
-    const QList<QPolygonF> strokes = SymbolTracer::trace(picture);
-    const QList<QRectF> expected{{0, 0, 1, 1}, {0.25, 0.25, 0.5, 0.5}, {0.375, 0.375, 0.125, 0.25}};
-    ASSERT_EQ(strokes.size(), expected.size());
-    for (qsizetype index = 0; index < strokes.size(); ++index) {
-        EXPECT_EQ(strokes[index].size(), 4);
-        EXPECT_NEAR(strokes[index].boundingRect().x(), expected[index].x(), 0.002);
-        EXPECT_NEAR(strokes[index].boundingRect().bottom(), expected[index].bottom(), 0.002);
+TEST(Silhouettes, AreThereForEverySubjectWithOutlinesBeforeWhatLiesInThem) {
+    for (const QString &symbol : DrawingSubjects::symbols()) {
+        const QList<QPolygonF> strokes = silhouette(symbol);
+        EXPECT_FALSE(strokes.isEmpty()) << qPrintable(symbol);
+        for (qsizetype index = 0; index < strokes.size(); ++index) {
+            const QRectF place = strokes[index].boundingRect();
+            EXPECT_TRUE(QRectF(0, 0, 1, 1).contains(place)) << qPrintable(symbol);
+            for (const QPolygonF &before : strokes.first(index))
+                EXPECT_FALSE(place.contains(before.boundingRect())) << qPrintable(symbol);
+        }
     }
-}
-
-TEST(SymbolTracer, EverySubjectHasItsSilhouette) {
-    for (const QString &symbol : DrawingSubjects::symbols())
-        EXPECT_FALSE(SymbolTracer::strokes(symbol).isEmpty()) << qPrintable(symbol);
+    EXPECT_EQ(silhouette("moon.fill").size(), 1); // a circle with another cut out of it
+    EXPECT_EQ(silhouette("key.fill").size(), 2);  // with a hole
+    EXPECT_TRUE(silhouette("a dragon").isEmpty());
 }
 
 TEST(StrokeLayout, PutsStrokesUprightInTheMiddleAndClosesOutlines) {
