@@ -133,28 +133,22 @@ public:
         QList<ServerWindow> wanted = onServer(windows);
         if (!wanted.isEmpty())
             wanted.first().popUps = popUpsOf(wanted.first().number);
-        return inThread([wanted, scope] {
-            return wanted.isEmpty() ? std::vector<UINode>()
-                                    : readTree(Program::find(wanted), scope);
-        });
+        return inThread([wanted, scope] { return readTree(Program::find(wanted), scope); });
     }
 
     Task<std::optional<std::vector<UINode>>> focused(AppWindow window) override {
-        return inThread([wanted = onServer({window})] {
-            return wanted.isEmpty() ? std::nullopt : findFocused(Program::find(wanted));
-        });
+        return inThread(
+            [wanted = onServer({window})] { return findFocused(Program::find(wanted)); });
     }
 
     Task<std::optional<Marked>> marked(AppWindow window) override {
-        return inThread([wanted = onServer({window})] {
-            return wanted.isEmpty() ? std::nullopt : findMarked(Program::find(wanted));
-        });
+        return inThread(
+            [wanted = onServer({window})] { return findMarked(Program::find(wanted)); });
     }
 
     Task<QString> markedText(AppWindow window) override {
-        return inThread([wanted = onServer({window})] {
-            return wanted.isEmpty() ? QString() : findMarkedText(Program::find(wanted));
-        });
+        return inThread(
+            [wanted = onServer({window})] { return findMarkedText(Program::find(wanted)); });
     }
 
     Task<std::optional<QString>> content(UIElement field) override {

@@ -124,6 +124,8 @@ void wakeOnce(const Object &window) {
 
 Program Program::find(const QList<ServerWindow> &wanted) {
     Program program;
+    if (wanted.isEmpty())
+        return program;
     std::deque<Described> all = windowsOfProgram(wanted.first());
     std::erase_if(all, [](const Described &one) { return one.frame.isEmpty(); });
     if (all.empty())

@@ -306,7 +306,8 @@ private:
 } // namespace
 
 std::vector<UINode> readTree(const Program &program, const Accessibility::Scope &scope) {
-    return TreeReader(program, scope).read(program);
+    return program.windows.isEmpty() ? std::vector<UINode>()
+                                     : TreeReader(program, scope).read(program);
 }
 
 } // namespace vebo::AtSpi
