@@ -44,8 +44,9 @@ QString withoutCondition(const QString &part) {
     const Words words = request.words();
     constexpr V::Phrase helping[] = {"are", "can",  "did",  "do",    "does", "is",   "should",
                                      "was", "were", "will", "would", "devo", "posso"};
-    for (int i = 2; words.prefix(conditions) && !isOneOf(words[1], helping) && i < words.count();
-         ++i) {
+    if (words.count() < 3 || !words.prefix(conditions) || isOneOf(words[1], helping))
+        return part;
+    for (int i = 2; i < words.count(); ++i) {
         const Words rest = words.from(i);
         const bool isForUser = isOneOf(words[i], V::otherOrders) &&
                                (words[i].ends_with("mi") || rest.from(1).first(1).text() == "me");

@@ -31,7 +31,7 @@ std::optional<BackWish> wantedBack(const Words &said) {
                      undo);
         patterns.add(
             "[<oh no>] ((undo|revert|reverse|take back) [{text}]|take {text} back|"
-            "i [ve] changed my mind|go back [to {text}]|[i liked] it [was] [better] before)",
+            "i [ve] changed my mind|don t|go back [to {text}]|[i liked] it [was] [better] before)",
             undo);
         patterns.add("[<anzi>] [torna a|rimetti|era meglio|meglio] (quella|quello) di prima "
                      "[andava bene|era meglio]",

@@ -6,7 +6,6 @@
 
 #include "base/one_of.h"
 #include "language/clause.h"
-#include "language/deed_wish.h"
 #include "language/duration_words.h"
 #include "language/own_words.h"
 #include "language/second_thought.h"
@@ -81,21 +80,6 @@ QStringList readings(QString part, const QString &before) {
     return readings;
 }
 
-/// "Remind me …", and not "feed the cat"
-bool isForVebo(QStringView part) {
-    const Request said(part.toString());
-    const Words words = said.wish(V::joined(V::joints, V::openings)); // "also remind me …"
-    return words && ((words[0].size() > 4 && words[0].ends_with("mi")) ||
-                     words.from(1).first(1).text() == "me");
-}
-
-/// "… and send it to Luisa"
-bool isForFound(QStringView part) {
-    return std::ranges::any_of(Clause::of(part.toString()), [](const Clause &clause) {
-        return clause.pointsBack() && DeedWish::of(clause) == DeedWish::order;
-    });
-}
-
 /// "Remind me on Friday at 3 to call Jim and at 5 to call Jo": both are on Friday.
 Intent onSameDay(Intent next, const Intent &former) {
     const auto *one = std::get_if<intent::AddReminder>(&former);
@@ -139,33 +123,19 @@ QList<KnownWish> wishesIn(const QString &request, const ParseContext &context) {
 QList<KnownWish> severalWishes(const QString &request, const Intent &whole,
                                const ParseContext &context) {
     const auto *ask = std::get_if<intent::Ask>(&whole);
-    const auto *timer = std::get_if<intent::Timer>(&whole);
-    const auto *song = std::get_if<intent::PlayMusic>(&whole);
-    const bool hasName = (timer && timer->label) || (song && !context.isMusic(song->what));
-    const bool hasText = isOneOf<intent::Remember, intent::Note, intent::AddReminder>(whole);
-    const QList<QStringView> parts = Clause::cut(request);
-    if (isOneOf<intent::WebSearch>(whole) &&
-        std::any_of(parts.begin() + 1, parts.end(), isForFound))
-        return {{request, intent::Ask{.prompt = request}}};
-    if (!ask && !hasName && !hasText)
-        return {};
-    const QList<KnownWish> wishes = wishesIn(request, context);
-    if (ask && !ask->agent)
+    const QList<KnownWish> wishes = ask ? wishesIn(request, context) : QList<KnownWish>();
+    if (!ask || !ask->agent)
         return wishes;
-    if (hasText && wishes.isEmpty() && std::any_of(parts.begin() + 1, parts.end(), isForVebo))
-        return {{request, intent::Ask{.prompt = request}}};
     QSet<AITarget> agents; // "Codex fixes the shop and Claude the farm"
     const auto isApart = [&](const KnownWish &wish) {
         if (!request.contains(wish.text)) // "… and bread"
             return false;
-        if (const auto *task = std::get_if<intent::Ask>(&wish.intent); task && task->agent) {
-            const qsizetype before = agents.size();
-            agents.insert(*task->agent);
-            return !task->prompt.isEmpty() && agents.size() > before;
-        }
-        return hasName || isOneOf<intent::AddReminder, intent::Timer, intent::Alarm>(wish.intent) ||
-               (hasText &&
-                (isForVebo(wish.text) || isOneOf<intent::Remember, intent::Note>(wish.intent)));
+        const auto *task = std::get_if<intent::Ask>(&wish.intent);
+        if (!task || !task->agent)
+            return isOneOf<intent::AddReminder, intent::Timer, intent::Alarm>(wish.intent);
+        const qsizetype before = agents.size();
+        agents.insert(*task->agent);
+        return !task->prompt.isEmpty() && agents.size() > before;
     };
     return std::ranges::all_of(wishes, isApart) ? wishes : QList<KnownWish>();
 }

@@ -11,9 +11,8 @@ struct KnownWish {
 };
 
 /// What a request wants, one thing after the other, where no rule knows it as a `whole`: "stop the
-/// music and the timer"; or where the rule that does would take an order of its own for the end of
-/// a name, a text or an agent's task: "… and remind me at six". Nothing where a part of it is for a
-/// brain, and all in one where only that can tell the text's end.
+/// music and the timer"; or where an agent would get an order for Vebo with its task: "… and remind
+/// me at six". Nothing where a part of it is for a brain.
 QList<KnownWish> severalWishes(const QString &request, const Intent &whole,
                                const ParseContext &context);
 

@@ -157,13 +157,13 @@ bool isArtist(const Words &words, const ParseContext &context) {
 constexpr Slot table[] = {
     {"music", isKnownMusic, 10, ""},
     {"some music", isSomeMusic, 10, ""},
-    {"work", isWork, 10, ""},
+    {"work", isWork, 10, "", false, FreeWords::Kind::name},
     {"genre", isGenre, 3, "rock|jazz"},
     {"mood", isMood, 3, "relaxing|happy"},
     {"playlist", isPlaylist, 4, "party|workout"},
-    {"name", isName, 8, ""},
-    {"artist", isArtist, 8, ""},
-    {"title", isName, 5, ""},
+    {"name", isName, 8, "", false, FreeWords::Kind::name},
+    {"artist", isArtist, 8, "", false, FreeWords::Kind::name},
+    {"title", isName, 5, "", false, FreeWords::Kind::name},
 };
 
 } // namespace

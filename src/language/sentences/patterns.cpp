@@ -27,6 +27,12 @@ Words Found::operator[](std::string_view slot) const {
     return sentence_.first(0);
 }
 
+bool Found::isWhole() const {
+    return std::ranges::all_of(filled_, [this](const auto &filled) {
+        return FreeWords::areWhole(filled.second, filled.first->kind, context_);
+    });
+}
+
 // Patterns are read from their end on, so that each node knows what comes next.
 
 void Patterns::add(std::string_view pattern, int number) {

@@ -24,6 +24,9 @@ public:
     const Words &sentence() const { return sentence_; }
     const ParseContext &context() const { return context_; }
 
+    /// Whether all that it keeps as it stands says by itself what it means.
+    bool isWhole() const;
+
 private:
     friend class Patterns;
 

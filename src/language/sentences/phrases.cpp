@@ -156,7 +156,7 @@ constexpr Slot table[] = {
     {"task here", isTaskHere, 14, "export this as a pdf|save this file"},
     {"computer task", isComputerTask, 14, "the settings|saving this file", true},
     {"order", isOrder, 20, "", true},
-    {"drawn", isDrawn, 12, "a cat|a house"},
+    {"drawn", isDrawn, 12, "a cat|a house", false, FreeWords::Kind::thing},
 };
 
 } // namespace

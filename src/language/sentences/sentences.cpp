@@ -5,6 +5,7 @@
 #include <QVarLengthArray>
 
 #include "base/one_of.h"
+#include "language/rules/rules.h"
 #include "language/sentences/pattern_text.h"
 #include "language/sentences/sentence.h"
 #include "language/vocabulary/small_words.h"
@@ -36,7 +37,8 @@ QVarLengthArray<std::string, 8> ordersBehind(std::string_view verb) {
         const std::string word =
             std::string(verb.substr(0, verb.size() - polite.size())).append(order);
         orders.append(word);
-        orders.append(word + "mi"); // "mi svegli alle 7"
+        if (polite.ends_with('i')) // "mi svegli alle 7"
+            orders.append(word + "mi");
     }
     return orders;
 }
@@ -70,26 +72,32 @@ public:
         }
     }
 
-    Match meaning(const Words &request, const ParseContext &context) const {
+    Match meaning(const Words &request, const ParseContext &context, Reading reading) const {
         if (!request) // nothing but courtesy
             return std::nullopt;
-        if (Match said = meaning(request, context, {}))
+        if (Match said = meaning(request, context, reading, {}))
             return said;
         for (const std::string &order : ordersBehind(request[0]))
-            if (Match meant = meaning(request, context, order))
+            if (Match meant = meaning(request, context, reading, order))
                 return meant;
         return std::nullopt;
     }
 
 private:
     /// With an `order`, that word stands in the place of the first one.
-    Match meaning(const Words &request, const ParseContext &context, std::string_view order) const {
+    Match meaning(const Words &request, const ParseContext &context, Reading reading,
+                  std::string_view order) const {
         Match meaning;
         const auto accept = [&](int number, const Found &found) {
             const Sentence &sentence = *sentences_[size_t(number)];
             meaning = sentence.meaning(found);
             if (meaning && !order.empty() && isOneOf<intent::CancelAll>(*meaning))
                 meaning.reset(); // whoever wants all jobs to end says so
+            const bool isSeen =  // "… my name there"
+                meaning &&
+                isOneOf<intent::AgentTask, intent::ShowMe, intent::Walkthrough>(*meaning);
+            if (meaning && reading == Reading::whole && !isSeen && !found.isWhole())
+                meaning = rules::askBrains(request.request().wish());
             if (meaning && context.fitting)
                 *context.fitting = fittingPart(sentence, found, order);
             return meaning.has_value();
@@ -112,22 +120,24 @@ std::span<const Sentences> everything() {
 }
 
 /// With and without what may stand around it.
-static Match search(const Book &book, const Words &request, const ParseContext &context) {
+static Match search(const Book &book, const Words &request, const ParseContext &context,
+                    Reading reading = Reading::whole) {
     for (Words led = request; led; led = led.after(V::openings).wish())
         for (Words ended = led; ended; ended = ended.before(V::closings))
-            if (Match meaning = book.meaning(ended, context))
+            if (Match meaning = book.meaning(ended, context, reading))
                 return meaning;
     return std::nullopt;
 }
 
-std::optional<Intent> understand(const Words &request, const ParseContext &context) {
+std::optional<Intent> understand(const Words &request, const ParseContext &context,
+                                 Reading reading) {
     static const Book book(everything());
-    return search(book, request, context);
+    return search(book, request, context, reading);
 }
 
 std::optional<Intent> aboutSessions(const Words &request, const ParseContext &context) {
     static const Book book({&sessions, 1});
-    return book.meaning(request, context);
+    return book.meaning(request, context, Reading::whole);
 }
 
 std::optional<Intent> handleProgram(const Words &request, const ParseContext &context) {
@@ -137,12 +147,14 @@ std::optional<Intent> handleProgram(const Words &request, const ParseContext &co
 
 std::optional<Intent> aboutControl(const Words &request, const ParseContext &context) {
     static const Book book({&controls, 1});
-    return book.meaning(request, context);
+    return book.meaning(request, context, Reading::whole);
 }
 
 std::optional<Intent> guess(const Words &request, const ParseContext &context) {
+    if (const Match read = understand(request, context); read && isOneOf<intent::Ask>(*read))
+        return understand(request, context, Reading::likely);
     static const Book book({&likely, 1});
-    return book.meaning(request, context);
+    return book.meaning(request, context, Reading::likely);
 }
 
 } // namespace vebo::sentences

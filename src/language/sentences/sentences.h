@@ -4,8 +4,14 @@
 
 namespace vebo::sentences {
 
+enum class Reading : uint8_t {
+    whole,  ///< a question for the brains where free words don't say all that they mean
+    likely, ///< they are taken as they stand
+};
+
 /// What a request means in which every word has its place.
-std::optional<Intent> understand(const Words &request, const ParseContext &context);
+std::optional<Intent> understand(const Words &request, const ParseContext &context,
+                                 Reading reading = Reading::whole);
 
 /// "Show the history of orto", "continue with the tests"
 std::optional<Intent> aboutSessions(const Words &request, const ParseContext &context);

@@ -20,6 +20,8 @@ namespace vebo::sentences {
 
 namespace {
 
+using FreeWords::Kind;
+
 bool isAnything(const Words & /*words*/, const ParseContext & /*context*/) {
     return true;
 }
@@ -174,10 +176,10 @@ bool isJob(const Words &words, const ParseContext &context) {
 }
 
 constexpr Slot table[] = {
-    {"text", isAnything, 12, "", true},
+    {"text", isAnything, 12, "", true, Kind::saying},
     {"word", isAnything, 1, ""},
-    {"label", isLabel, 8, "the oven|the pasta"},
-    {"bare label", isBareLabel, 2, "laundry|pasta"},
+    {"label", isLabel, 8, "the oven|the pasta", false, Kind::thing},
+    {"bare label", isBareLabel, 2, "laundry|pasta", false, Kind::thing},
     {"duration", isDuration, 9, "{count} (minutes|seconds|minute)|one hour"},
     {"time", isTime, 8, "{count}|{count} thirty"},
     {"day", isDay, 4, "today|tomorrow|monday|friday"},
@@ -198,13 +200,14 @@ constexpr Slot table[] = {
 
     {"project", isProject, 3, "*"},
     {"job", isJob, 6, "*"},
-    {"program", isProgram, 30, "*|[the] (browser|terminal|calculator|settings)"},
+    {"program", isProgram, 30, "*|[the] (browser|terminal|calculator|settings)", false,
+     Kind::thing},
     {"installed program", isInstalledProgram, 5, ""},
     {"pane", isPane, 3, "bluetooth|sound"},
     {"folder", isFolder, 5, "[the|my] (downloads|documents|pictures) [folder]"},
     {"address", isAddress, 9, ""},
-    {"query", isQuery, 40, "restaurants in rome|flights to paris", true},
-    {"web query", isWebQuery, 40, "restaurants in rome|flights to paris", true},
+    {"query", isQuery, 40, "restaurants in rome|flights to paris", true, Kind::thing},
+    {"web query", isWebQuery, 40, "restaurants in rome|flights to paris", true, Kind::thing},
     {"files", isFiles, 12, "the last document|my photos|the presentation about the budget"},
     {"ordinal", isOrdinal, 1, "first|second|third|last"},
 };

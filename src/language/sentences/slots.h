@@ -3,6 +3,7 @@
 #include <span>
 #include <string_view>
 
+#include "language/free_words.h"
 #include "language/intent_parser.h"
 #include "language/words.h"
 
@@ -15,6 +16,7 @@ struct Slot {
     int longest; ///< in words; one that holds anything has no limit at the end of a sentence
     std::string_view examples; ///< a pattern, for the recogniser; * is any name that it knows
     bool holdsAnything = false;
+    FreeWords::Kind kind = FreeWords::Kind::checked;
 };
 
 /// Free words that are checked by what they say, and what people call music, songs and artists.

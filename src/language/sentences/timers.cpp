@@ -238,12 +238,12 @@ constexpr Sentence table[] = {
      "{bare label}",
      setAlarm},
 
-    {"[<anzi>] (<annulla>|lascia (perdere|stare)|dimentica) [tutti] [<il>] [<mio>] (timer|conto "
+    {"[<anzi>] (<annulla>|<basta>|lascia stare|dimentica) [tutti] [<il>] [<mio>] (timer|conto "
      "alla rovescia)",
      "[<oh no>] (<cancel>|forget [about]|<never mind>) [all] [of] [<the>] [current] "
      "(timer|timers|countdown)|[turn|shut|switch] [all] [of] [<the>] (timer|timers) off",
      cancel<false>},
-    {"[<anzi>] (<annulla>|lascia (perdere|stare)|dimentica) [tutte] [<il>] [<mio>] "
+    {"[<anzi>] (<annulla>|<basta>|lascia stare|dimentica) [tutte] [<il>] [<mio>] "
      "(sveglia|sveglie)",
      "[<oh no>] (<cancel>|forget [about]|<never mind>) [all] [of] [<the>] [current] "
      "(alarm|alarms)|[turn|shut|switch] [all] [of] [<the>] (alarm|alarms) off",

@@ -82,12 +82,15 @@ Match ownText(const Found &found) {
 
 /// "Ricordami che …" asks for a reminder.
 Match remember(const Found &found) {
-    constexpr V::Phrase describing[] = {"from", "in",  "about",
-                                        "i",    "you", "we"}; // "that song from yesterday"
+    constexpr V::Phrase before[] = {"about", "at", "by",   "for", "from",
+                                    "in",    "on", "with", "per", "di"};
+    constexpr V::Phrase subjects[] = {"i", "you", "we"};
     const Words text = found["text"];
+    const bool isThing = // "that song from yesterday", "that for Anna"
+        text.first(2).containsAnyOf(before) || isOneOf(text.from(1).first(1).text(), subjects);
     const bool isAppointment = // "… that on Thursday at nine I see the dentist"
         text.containsAnyOf(V::dayWords) && DurationParser::clockTime(text.normalized());
-    const bool isFact = text.count() > 1 && !isOneOf(text[1], describing) && !isAppointment;
+    const bool isFact = text.count() > 1 && !isThing && !isAppointment;
     return isFact && found.sentence()[0] != "ricordami" ? holding<intent::Remember>(found)
                                                         : Match();
 }

@@ -32,7 +32,9 @@ TEST(SeveralWishes, AreFoundWhereARuleKnowsEach) {
         {"di' a claude di sistemare il menu e intanto ricordami alle 18 di chiamare mamma",
          "di' a claude di sistemare il menu|intanto ricordami alle 18 di chiamare mamma"},
         {"tell claude to read the logs and tell me what went wrong", ""},
-        {"cerca il contratto e mandalo a Luisa", "cerca il contratto e mandalo a Luisa"},
+        {"cerca il contratto e mandalo a Luisa", ""},
+        {"note: the cabin's code is 12, also remind me at six to bring wine",
+         "note: the cabin's code is 12|also remind me at six to bring wine"},
         {"search for cats and dogs", ""},
         {"ask codex to fix the menu and note the changes in the readme", ""},
     };

@@ -1,0 +1,131 @@
+#include "language/free_words.h"
+
+#include <algorithm>
+
+#include "base/one_of.h"
+#include "language/clause.h"
+#include "language/intent_parser.h"
+#include "language/rules/named_in_request.h"
+#include "language/sentences/sentences.h"
+#include "language/vocabulary/conversation.h"
+#include "language/vocabulary/everyday.h"
+
+namespace vebo::FreeWords {
+
+namespace {
+
+constexpr V::Phrase subjects[] = {"he", "his", "she", "their", "they", "lei", "loro", "lui"};
+constexpr V::Phrase objects[] = {"her", "him", "it", "them"};
+constexpr V::Phrase pointing[] = {"that",   "there",  "these",  "this",   "those", "same",
+                                  "quella", "quello", "questa", "questo", "li"};
+
+/// What stands behind them may be about something that is named before.
+constexpr V::Phrase partings[] = {"after", "and", "because", "before", "but",    "if",  "so",
+                                  "that",  "to",  "until",   "when",   "while",  "who", "che",
+                                  "dopo",  "e",   "ma",      "perche", "quando", "se"};
+
+/// "It opens", "her birthday"
+bool isSubject(const Words &words, int place) {
+    constexpr V::Phrase helping[] = {"can",   "could",  "ll",   "may",
+                                     "might", "should", "will", "would"};
+    const Words next = words.from(place + 1);
+    return isOneOf(words[place], subjects) ||
+           (next && words[place] == "it" &&
+            (next[0].ends_with('s') || isOneOf(next[0], helping))) ||
+           (next && words[place] == "her" && !isOneOf(next[0], V::functionWords));
+}
+
+/// "This", "that one", and neither "this evening" nor "the milk that is left"
+bool isAlone(const Words &words, int place, bool isNamed) {
+    constexpr V::Phrase others[] = {"i", "we", "you"};
+    const Words next = words.from(place + 1);
+    return !next || next[0] == "one" ||
+           (!isNamed && isOneOf(next[0], V::functionWords) && !isOneOf(next[0], others));
+}
+
+/// "Pagarlo", "risponderle", "comprargli", and not "Carla"
+bool isInfinitiveWithPronoun(std::string_view word) {
+    constexpr V::Phrase pronouns[] = {"rgli", "rla", "rle", "rli", "rlo"};
+    const auto ends = [&](V::Phrase pronoun) { return word.ends_with(pronoun); };
+    const auto pronoun = std::ranges::find_if(pronouns, ends);
+    if (pronoun == std::end(pronouns))
+        return false;
+    const std::string_view verb = word.substr(0, word.size() - pronoun->size());
+    return verb.size() > 2 || verb == "da" || verb == "di" || verb == "fa";
+}
+
+/// "Call mum", "buy the milk"
+bool beginWithVerb(const Words &words) {
+    const Words next = words.from(1);
+    return rules::beginsLikeARequest(words) ||
+           (next && (isOneOf(next[0], V::beforeThings) || isOneOf(next[0], objects) ||
+                     isOneOf(next[0], pointing)));
+}
+
+/// "… and tell me the best", "also remind me at six", "whats it called"
+bool isFurtherWish(const QString &part, Kind kind, bool isSentence, const ParseContext &context) {
+    constexpr V::Phrase asking[] = {"chi", "come", "cosa",  "dove",  "perche", "quale", "quanto",
+                                    "how", "what", "where", "which", "who",    "why"};
+    const Request read(part);
+    const Words wish = read.wish(V::joined(V::joints, V::openings));
+    if (!wish)
+        return false;
+    const bool isForUser =
+        (wish[0].size() > 4 && wish[0].ends_with("mi")) || wish.from(1).first(1).text() == "me";
+    if (isForUser || (wish.count() > 1 && isOneOf(wish[0], asking)) ||
+        (kind != Kind::saying && wish.count() > 1 &&
+         (rules::beginsLikeARequest(wish) || endsInPronoun(wish.word(0).toString()))))
+        return true;
+    const auto order = sentences::understand(wish, context);
+    return order && (kind != Kind::saying || isSentence ||
+                     isOneOf<intent::AddReminder, intent::Alarm, intent::Note, intent::Remember,
+                             intent::Timer>(*order));
+}
+
+} // namespace
+
+bool pointBack(const Words &words) {
+    constexpr V::Phrase states[] = {"e", "era", "ha"}; // "ricorda che è allergica"
+    if (words.count() > 1 && ((words[0] == "one" && isOneOf(words[1], V::functionWords)) ||
+                              isOneOf(words[0], states))) // "that one for Anna"
+        return true;
+    bool isNamed = false, isNamedBefore = false;
+    for (int i = 0; i < words.count(); ++i) {
+        const std::string_view word = words[i];
+        const bool isDummy = i == 0 && word == "it"; // "it's late"
+        if (isSubject(words, i)) {
+            if (!isNamed && !isNamedBefore && !isDummy)
+                return true;
+        } else if (isOneOf(word, objects) || isInfinitiveWithPronoun(word) ||
+                   (isOneOf(word, pointing) && isAlone(words, i, isNamed))) {
+            if (!isNamedBefore)
+                return true;
+        } else if (isOneOf(word, partings)) {
+            isNamedBefore |= isNamed;
+            isNamed = false;
+        } else if (!isOneOf(word, V::functionWords) && !(i == 0 && beginWithVerb(words))) {
+            isNamed = true;
+        }
+    }
+    return false;
+}
+
+bool areWhole(const Words &words, Kind kind, const ParseContext &context) {
+    if (kind == Kind::checked)
+        return true;
+    if (kind != Kind::name && pointBack(words))
+        return false;
+    if (words.count() < 3)
+        return true;
+    const QString written = words.written();
+    const QList<QStringView> parts = Clause::cut(written);
+    for (qsizetype i = 1; i < parts.size(); ++i) {
+        const bool isSentence = // and no part of what is said
+            QStringView(parts[i - 1].cend(), parts[i].cbegin()).contains(u'.');
+        if (isFurtherWish(parts[i].toString(), kind, isSentence, context))
+            return false;
+    }
+    return true;
+}
+
+} // namespace vebo::FreeWords

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "language/words.h"
+
+namespace vebo {
+
+struct ParseContext;
+
+/// Words that a pattern keeps as they stand.
+namespace FreeWords {
+
+enum class Kind : uint8_t {
+    checked, ///< by what they say: a time, a project
+    name,    ///< "She Loves You": any word may stand in it
+    thing,   ///< "a cake", "pizza near me": nothing that is ordered belongs there
+    saying,  ///< "call mum and buy milk"
+};
+
+/// Whether they say by themselves all that is wanted: none of them stands for something that was
+/// spoken of before, and neither a question nor a further order follows.
+bool areWhole(const Words &words, Kind kind, const ParseContext &context);
+
+/// "When they open", "pay it", "risponderle", "that one"
+bool pointBack(const Words &words);
+
+} // namespace FreeWords
+} // namespace vebo
