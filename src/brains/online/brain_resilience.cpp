@@ -64,9 +64,9 @@ Blame blameFor(const UpperError &error) {
 
 void BrainResilience::succeeded(const BrainTarget &target, Lane lane) {
     noteAnswer(target.providerKey());
-    strikes_.remove(target.key());
+    models_.remove(target.key());
     refused_.remove(target.key());
-    serverFailures_.remove(target.providerKey());
+    providers_.remove(target.providerKey());
     if (target.kind == BrainTarget::Kind::free)
         lastGood_[lane] = target.provider;
 }
@@ -74,7 +74,7 @@ void BrainResilience::succeeded(const BrainTarget &target, Lane lane) {
 void BrainResilience::failed(const BrainTarget &target, const UpperError &error,
                              const QString &question, const QDateTime &now) {
     const QString model = target.key(), provider = target.providerKey();
-    const auto rest = [&](milliseconds time) { modelUntil_[model] = now.addMSecs(time.count()); };
+    const auto rest = [&](milliseconds time) { models_[model].until = now.addMSecs(time.count()); };
     const Blame blame = blameFor(error);
     if (blame != Blame::network)
         noteAnswer(provider);
@@ -89,8 +89,8 @@ void BrainResilience::failed(const BrainTarget &target, const UpperError &error,
         break;
     case Blame::crowd:
         rest(error.retryAfter ? std::min(*error.retryAfter, milliseconds(1h))
-                              : backOff(strikes_[model]));
-        ++strikes_[model];
+                              : backOff(models_[model].failures));
+        ++models_[model].failures;
         break;
     case Blame::key:
         if (target.kind != BrainTarget::Kind::free)
@@ -101,53 +101,44 @@ void BrainResilience::failed(const BrainTarget &target, const UpperError &error,
             badKeys_.insert(provider);
         break;
     case Blame::server:
-        if (++serverFailures_[provider] > toleratedFailures)
+        if (++providers_[provider].failures > toleratedFailures)
             letProviderRest(provider, now);
         break;
     case Blame::network:
-        noteSilence(provider, now);
+        silent_.insert(provider);
+        silences_[provider].until =
+            now.addMSecs(silentRest(silences_[provider].failures++).count());
         break;
     }
 }
 
-void BrainResilience::noteSilence(const QString &provider, const QDateTime &now) {
-    silent_.insert(provider);
-    silentUntil_[provider] = now.addMSecs(silentRest(silences_[provider]++).count());
-}
-
 void BrainResilience::noteAnswer(const QString &provider) {
-    if (silent_.size() > 1) { // the network is back
-        silentUntil_.clear();
+    if (silent_.size() > 1) // the network is back
         silences_.clear();
-    }
     silent_.clear();
-    silentUntil_.remove(provider);
     silences_.remove(provider);
 }
 
 bool BrainResilience::isSilent(const BrainTarget &target, const QDateTime &now) const {
-    return silentUntil_.value(target.providerKey(), now) > now;
+    return silences_.value(target.providerKey()).until > now;
 }
 
 QDateTime BrainResilience::restsUntil(const BrainTarget &target) const {
-    const QDateTime past = QDateTime::fromSecsSinceEpoch(0);
     const QString provider = target.providerKey();
-    return std::max({providerUntil_.value(provider, past), modelUntil_.value(target.key(), past),
-                     silentUntil_.value(provider, past)});
+    return std::max({providers_.value(provider).until, models_.value(target.key()).until,
+                     silences_.value(provider).until});
 }
 
 void BrainResilience::letProviderRest(const QString &provider, const QDateTime &now) {
-    providerUntil_[provider] = now.addMSecs(failingProviderRests.count());
-    serverFailures_.remove(provider);
+    providers_[provider] = {0, now.addMSecs(failingProviderRests.count())};
 }
 
 void BrainResilience::keyChanged(const QString &provider) {
     badKeys_.remove(provider);
-    providerUntil_.remove(provider);
-    serverFailures_.remove(provider);
-    silentUntil_.remove(provider);
+    providers_.remove(provider);
+    silences_.remove(provider);
     const QString prefix = "free/" + provider + '/';
-    modelUntil_.removeIf([&](const std::pair<const QString &, QDateTime &> &model) {
+    models_.removeIf([&](const std::pair<const QString &, Rest &> &model) {
         return model.first.startsWith(prefix);
     });
 }
@@ -155,8 +146,8 @@ void BrainResilience::keyChanged(const QString &provider) {
 bool BrainResilience::isUsable(const BrainTarget &target, const QDateTime &now,
                                const TokenLedger &ledger) const {
     const QString provider = target.providerKey();
-    if (hasBadKey(target) || providerUntil_.value(provider, now) > now ||
-        modelUntil_.value(target.key(), now) > now)
+    if (hasBadKey(target) || providers_.value(provider).until > now ||
+        models_.value(target.key()).until > now)
         return false;
     if (target.kind != BrainTarget::Kind::free)
         return true;

@@ -52,20 +52,21 @@ public:
     QString lastGood(Lane lane) const { return lastGood_.value(lane); }
 
 private:
-    void noteSilence(const QString &provider, const QDateTime &now);
+    struct Rest {
+        int failures = 0; ///< in a row
+        QDateTime until = QDateTime::fromSecsSinceEpoch(0);
+    };
+
     void noteAnswer(const QString &provider);
     void letProviderRest(const QString &provider, const QDateTime &now);
 
     QMap<Lane, QString> lastGood_;
-    QSet<QString> badKeys_;                  ///< providers
-    QMap<QString, QDateTime> modelUntil_;    ///< targets that rest, by their key
-    QMap<QString, int> strikes_;             ///< how often a target was busy in a row
-    QMap<QString, QString> refused_;         ///< the question that a target refused last
-    QMap<QString, QDateTime> providerUntil_; ///< providers that rest
-    QMap<QString, int> serverFailures_;      ///< in a row, by provider
-    QMap<QString, QDateTime> silentUntil_;   ///< providers
-    QMap<QString, int> silences_;            ///< in a row, by provider
-    QSet<QString> silent_;                   ///< providers, see above
+    QSet<QString> badKeys_;          ///< providers
+    QMap<QString, Rest> models_;     ///< those that were busy or refused, by the targets' keys
+    QMap<QString, Rest> providers_;  ///< those whose server failed
+    QMap<QString, Rest> silences_;   ///< of providers
+    QMap<QString, QString> refused_; ///< the question that a target refused last
+    QSet<QString> silent_;           ///< providers, see above
 };
 
 } // namespace vebo
