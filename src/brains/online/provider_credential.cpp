@@ -4,12 +4,12 @@
 
 namespace vebo {
 
-std::optional<ProviderCredential::AccountAndToken> ProviderCredential::split(const QString &text) {
+std::optional<AccountTokenPair> ProviderCredential::split(const QString &text) {
     static const QRegularExpression separators(R"([:\s]+)");
     const QStringList pieces = text.split(separators, Qt::SkipEmptyParts);
     if (pieces.size() != 2 || !AccountTokenPair::isAccountID(pieces[0]))
         return std::nullopt;
-    return AccountAndToken{pieces[0], pieces[1]};
+    return AccountTokenPair{pieces[0], pieces[1]};
 }
 
 bool ProviderCredential::isToken(const QString &text) {

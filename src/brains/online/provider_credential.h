@@ -4,17 +4,24 @@
 
 namespace vebo {
 
+/// Gathers an account and its token that are copied one after the other, in any order.
+struct AccountTokenPair {
+    QString account;
+    QString token;
+
+    static bool isAccountID(const QString &text);
+
+    /// Both joined, as they are stored, once they are there.
+    std::optional<QString> take(const QString &text);
+};
+
 /// Where requests to a provider go, and with which token.
 struct ProviderCredential {
     QString baseURL;
     QString token; ///< empty for a provider that needs none
 
-    struct AccountAndToken {
-        QString account;
-        QString token;
-    };
     /// The two halves of a key that needs an account: 32 hexadecimal digits, then the token.
-    static std::optional<AccountAndToken> split(const QString &text);
+    static std::optional<AccountTokenPair> split(const QString &text);
 
     /// Whether a text can be sent as a token. With a line break in it, it would add a header of its
     /// own to the request.
@@ -25,17 +32,6 @@ struct ProviderCredential {
                                                   const QString &storedKey);
 
     bool operator==(const ProviderCredential &) const = default;
-};
-
-/// Gathers an account and its token that are copied one after the other, in any order.
-struct AccountTokenPair {
-    QString account;
-    QString token;
-
-    static bool isAccountID(const QString &text);
-
-    /// Both joined, as they are stored, once they are there.
-    std::optional<QString> take(const QString &text);
 };
 
 } // namespace vebo
