@@ -12,10 +12,8 @@ namespace vebo::HookProtocol {
 namespace {
 
 HookEvent::Kind kindNamed(const QString &name) {
-    for (const HookEvent::Kind kind : enumValues<HookEvent::Kind>)
-        if (eventName(kind) == name)
-            return kind;
-    return HookEvent::Kind::other;
+    const auto kind = std::ranges::find(enumValues<HookEvent::Kind>, name, eventName);
+    return kind == enumValues<HookEvent::Kind>.end() ? HookEvent::Kind::other : *kind;
 }
 
 QString messageOf(const QJsonObject &json) {
@@ -57,8 +55,7 @@ QByteArray permissionDecision(const PermissionReply &reply, const PermissionRequ
     if (request.toolName == "ExitPlanMode" && reply.kind != PermissionReply::Kind::deny)
         decision["updatedInput"] = Json::object(request.inputJSON);
     const QJsonObject output{{"hookEventName", "PermissionRequest"}, {"decision", decision}};
-    return QJsonDocument(QJsonObject{{"hookSpecificOutput", output}})
-        .toJson(QJsonDocument::Compact);
+    return Json::compact({{"hookSpecificOutput", output}}).toUtf8();
 }
 
 } // namespace vebo::HookProtocol
