@@ -42,13 +42,9 @@ QString permissionSettings() {
 } // namespace
 
 QStringList ClaudeCodeRun::arguments(const RunOptions &options) {
-    QStringList arguments{"-p",
-                          "--input-format",
-                          "stream-json",
-                          "--output-format",
-                          "stream-json",
-                          "--verbose",
-                          "--include-partial-messages"};
+    QStringList arguments = QString("-p --input-format stream-json --output-format stream-json "
+                                    "--verbose --include-partial-messages")
+                                .split(' ');
     if (options.fullAuto)
         arguments << "--dangerously-skip-permissions";
     else
