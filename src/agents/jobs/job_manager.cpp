@@ -5,6 +5,7 @@
 #include <QDir>
 #include <QPointer>
 
+#include "base/case_table.h"
 #include "base/characters.h"
 #include "base/enum_names.h"
 #include "base/fenced_text.h"
@@ -46,21 +47,13 @@ bool isOnSameFiles(const Job &job, const Job &other) {
     return isInSameRepository || job.options.cwd == other.options.cwd;
 }
 
-QString spokenState(JobState state) {
-    switch (state) {
-    case JobState::queued:
-        return localized("in coda", "queued");
-    case JobState::running:
-        return localized("in corso", "running");
-    case JobState::waiting:
-        return localized("attende permesso", "waiting for permission");
-    case JobState::done:
-        return localized("finito", "done");
-    case JobState::failed:
-        return localized("errore", "failed");
-    }
-    Q_UNREACHABLE();
-}
+constexpr CaseTable<JobState, Text> spokenStates({
+    {JobState::queued, {"in coda", "queued"}},
+    {JobState::running, {"in corso", "running"}},
+    {JobState::waiting, {"attende permesso", "waiting for permission"}},
+    {JobState::done, {"finito", "done"}},
+    {JobState::failed, {"errore", "failed"}},
+});
 
 } // namespace
 
@@ -293,8 +286,8 @@ void JobManager::cancelAll(const std::function<bool(const Job &)> &isMeant) {
 QList<JobSummary> JobManager::summaries() const {
     QList<JobSummary> result;
     for (const JobPointer &job : jobs_.last(std::min<qsizetype>(jobs_.size(), 6)))
-        result.append(
-            {job->id, job->agent, job->run->projectName(), job->prompt, spokenState(job->state)});
+        result.append({job->id, job->agent, job->run->projectName(), job->prompt,
+                       localized(spokenStates[job->state])});
     return result;
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "agents/projects/diff_summary.h"
+#include "base/case_table.h"
 #include "base/characters.h"
 #include "base/text.h"
 #include "language/sentence_splitter.h"
@@ -25,18 +26,14 @@ QString shortAnswer(const ReplyTranscript &transcript) {
 
 /// "Codex is queued". Nothing of one that has ended.
 QStringList activity(const QString &agent, JobState state) {
-    switch (state) {
-    case JobState::queued:
-        return {agent + localized(" è in coda", " is queued")};
-    case JobState::running:
-        return {agent + localized(" è al lavoro", " is working")};
-    case JobState::waiting:
-        return {agent + localized(" aspetta una tua risposta", " is waiting for you")};
-    case JobState::done:
-    case JobState::failed:
-        return {};
-    }
-    Q_UNREACHABLE();
+    static constexpr CaseTable<JobState, Text> states({
+        {JobState::queued, {" è in coda", " is queued"}},
+        {JobState::running, {" è al lavoro", " is working"}},
+        {JobState::waiting, {" aspetta una tua risposta", " is waiting for you"}},
+        {JobState::done, {}},
+        {JobState::failed, {}},
+    });
+    return isActive(state) ? QStringList(agent + localized(states[state])) : QStringList();
 }
 
 QString whereChangesAre(const Job &job) {

@@ -5,6 +5,7 @@
 #include <QMap>
 #include <QStringList>
 
+#include "base/case_table.h"
 #include "base/characters.h"
 #include "base/enumeration.h"
 
@@ -53,24 +54,23 @@ struct Wording {
     Text word; ///< "new"
     Text words;
 };
-constexpr Wording wordings[] = {
-    {{"%1 file modificato", "%1 file changed"},
-     {"%1 file modificati", "%1 files changed"},
-     {"modificato", "modified"},
-     {"modificati", "modified"}},
-    {{"%1 file nuovo", "%1 new file"},
-     {"%1 file nuovi", "%1 new files"},
-     {"nuovo", "new"},
-     {"nuovi", "new"}},
-    {{"%1 file eliminato", "%1 file deleted"},
-     {"%1 file eliminati", "%1 files deleted"},
-     {"eliminato", "deleted"},
-     {"eliminati", "deleted"}},
-};
-
-const Wording &wordingOf(Status status) {
-    return wordings[int(status)];
-}
+constexpr CaseTable<Status, Wording> wordings({
+    {Status::modified,
+     {{"%1 file modificato", "%1 file changed"},
+      {"%1 file modificati", "%1 files changed"},
+      {"modificato", "modified"},
+      {"modificati", "modified"}}},
+    {Status::added,
+     {{"%1 file nuovo", "%1 new file"},
+      {"%1 file nuovi", "%1 new files"},
+      {"nuovo", "new"},
+      {"nuovi", "new"}}},
+    {Status::deleted,
+     {{"%1 file eliminato", "%1 file deleted"},
+      {"%1 file eliminati", "%1 files deleted"},
+      {"eliminato", "deleted"},
+      {"eliminati", "deleted"}}},
+});
 
 QString fileNames(const DiffStats &stats, Language language) {
     constexpr qsizetype named = 2;
@@ -118,7 +118,7 @@ QString spoken(const DiffStats &stats, Language language) {
     QStringList parts;
     for (const Status status : {Status::modified, Status::added, Status::deleted}) {
         const qsizetype files = count(stats, status);
-        const auto &[file, several, word, words] = wordingOf(status);
+        const auto &[file, several, word, words] = wordings[status];
         if (files > 0 && parts.isEmpty())
             parts.append((files == 1 ? file : several).in(language).arg(files));
         else if (files > 0)
@@ -138,7 +138,7 @@ QString observation(const DiffStats &stats, const QString &project, Language lan
                                QString::number(stats.total(&FileChange::added)),
                                QString::number(stats.total(&FileChange::deleted)))};
     for (const FileChange &file : stats.files.first(std::min(stats.files.size(), listed))) {
-        QString line = "- " + wordingOf(file.status).word.in(language) + ' ' + file.path;
+        QString line = "- " + wordings[file.status].word.in(language) + ' ' + file.path;
         if (file.added)
             line += QString(" (+%1 −%2)").arg(*file.added).arg(file.deleted.value_or(0));
         lines.append(line);

@@ -2,6 +2,8 @@
 
 #include <QRegularExpression>
 
+#include "base/case_table.h"
+
 namespace vebo {
 
 namespace {
@@ -10,16 +12,11 @@ constexpr milliseconds window = 4min;
 constexpr qsizetype maxLines = 30;
 constexpr milliseconds repeatWindow = 4s; // also of an echo
 
-Text label(SpeakerOrigin origin) {
-    switch (origin) {
-    case SpeakerOrigin::them:
-        return {"Interlocutore", "Them"};
-    case SpeakerOrigin::you:
-        return {"Tu", "You"};
-    case SpeakerOrigin::room:
-        return {"Stanza", "Room"};
-    }
-}
+constexpr CaseTable<SpeakerOrigin, Text> labels({
+    {SpeakerOrigin::them, {"Interlocutore", "Them"}},
+    {SpeakerOrigin::you, {"Tu", "You"}},
+    {SpeakerOrigin::room, {"Stanza", "Room"}},
+});
 
 bool isAcronym(const QString &word) {
     return std::ranges::count_if(word, [](QChar c) { return c.isLetter(); }) >= 2 &&
@@ -67,7 +64,7 @@ QList<CallTranscript::Line> CallTranscript::recent(milliseconds now) const {
 QString CallTranscript::rendered(milliseconds now, Language language) const {
     QStringList lines;
     for (const Line &line : recent(now))
-        lines.append(label(line.origin).in(language) + ": " + line.text);
+        lines.append(labels[line.origin].in(language) + ": " + line.text);
     return lines.join('\n');
 }
 

@@ -1,5 +1,6 @@
 #include "brains/online/brain_rows.h"
 
+#include "base/case_table.h"
 #include "base/characters.h"
 #include "base/enum_names.h"
 #include "base/stable_sort.h"
@@ -29,22 +30,17 @@ QString blocked(const QString &reason, Language language) {
 }
 
 QString detail(const BrainStatus &status, Language language) {
-    switch (status.state) {
-    case State::checking:
-        return Text{"Controllo…", "Checking…"}.in(language);
-    case State::ready:
-        return Text{"Pronto", "Ready"}.in(language);
-    case State::notInstalled:
-        return Text{"Non installato", "Not installed"}.in(language);
-    case State::signedOut:
-        return Text{"Accedi dal Terminale", "Sign in from Terminal"}.in(language);
-    case State::invalidKey:
-        return Text{"Chiave non valida", "Invalid key"}.in(language);
-    case State::missing:
-        return Text{"Da configurare", "Not set up"}.in(language);
-    case State::blocked:
-        return blocked(status.reason, language);
-    }
+    static constexpr CaseTable<State, Text> details({
+        {State::checking, {"Controllo…", "Checking…"}},
+        {State::ready, {"Pronto", "Ready"}},
+        {State::notInstalled, {"Non installato", "Not installed"}},
+        {State::signedOut, {"Accedi dal Terminale", "Sign in from Terminal"}},
+        {State::invalidKey, {"Chiave non valida", "Invalid key"}},
+        {State::missing, {"Da configurare", "Not set up"}},
+        {State::blocked, {}},
+    });
+    return status.state == State::blocked ? blocked(status.reason, language)
+                                          : details[status.state].in(language);
 }
 
 QString name(const BrainStatus &status) {

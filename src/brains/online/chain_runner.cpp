@@ -2,6 +2,7 @@
 
 #include <QLocale>
 
+#include "base/case_table.h"
 #include "base/log.h"
 #include "base/text.h"
 #include "base/vebo_files.h"
@@ -29,17 +30,12 @@ milliseconds longestBeginning(qsizetype silentProviders) {
 }
 
 /// How long a brain may think without a sign.
-milliseconds usualSilence(Lane lane) {
-    switch (lane) {
-    case Lane::quick:
-        return 10s;
-    case Lane::vision:
-        return 40s;
-    case Lane::think:
-    case Lane::longText:
-        return 60s;
-    }
-}
+constexpr CaseTable<Lane, milliseconds> usualSilence({
+    {Lane::quick, 10s},
+    {Lane::vision, 40s},
+    {Lane::think, 60s},
+    {Lane::longText, 60s},
+});
 
 qsizetype charactersOf(const UpperRequest &request) {
     qsizetype count = request.system.size();
@@ -161,7 +157,7 @@ Task<UpperResult> ChainRunner::ask(const UpperBackend &brain, const UpperRequest
         return services_.clock.after(
             time, [end] { end.complete(upperFailure(UpperError::Kind::silent, {})); });
     };
-    const milliseconds limit = request.timeout.value_or(usualSilence(request.lane));
+    const milliseconds limit = request.timeout.value_or(usualSilence[request.lane]);
     const milliseconds beginning =
         target.kind == Kind::free && !request.mayBeginLate
             ? std::min(limit, longestBeginning(resilience_.silentProviders()))

@@ -3,6 +3,7 @@
 #include "agents/providers/agent_json.h"
 #include "agents/providers/codex/codex_rpc.h"
 #include "agents/providers/codex/codex_stream_parser.h"
+#include "base/case_table.h"
 #include "base/json.h"
 #include "base/one_of.h"
 #include "base/random_token.h"
@@ -13,16 +14,11 @@ namespace vebo {
 
 namespace {
 
-QString toolOf(CodexApproval::Kind kind) {
-    switch (kind) {
-    case CodexApproval::Kind::command:
-        return "Shell";
-    case CodexApproval::Kind::fileChange:
-        return "Edit";
-    case CodexApproval::Kind::permissions:
-        return "Permissions";
-    }
-}
+constexpr CaseTable<CodexApproval::Kind, const char *> tools({
+    {CodexApproval::Kind::command, "Shell"},
+    {CodexApproval::Kind::fileChange, "Edit"},
+    {CodexApproval::Kind::permissions, "Permissions"},
+});
 
 /// The input by which the risk is judged.
 QString inputOf(const CodexApproval &approval) {
@@ -122,7 +118,7 @@ void CodexAppServerRun::take(CodexApproval approval) {
             approval.paths = changes.paths;
         }
     }
-    const QString id = randomToken(), tool = toolOf(approval.kind);
+    const QString id = randomToken(), tool = tools[approval.kind];
     approvals_.insert(id, approval);
     report(PermissionRequest{.id = id,
                              .toolName = tool,
