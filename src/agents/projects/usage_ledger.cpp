@@ -43,20 +43,16 @@ QString renderDay(const UsageLedger::Day &day, Language language) {
            cost + '.';
 }
 
-QString windowPhrase(int minutes, Language language) {
-    switch (minutes) {
-    case 300:
-        return Text{"del limite di 5 ore", "of the 5-hour limit"}.in(language);
-    case 10080:
-        return Text{"del limite settimanale", "of the weekly limit"}.in(language);
-    default:
-        return Text{"del limite", "of the limit"}.in(language);
-    }
+Text windowPhrase(int minutes) {
+    constexpr int fiveHours = 5 * 60, week = 7 * 24 * 60;
+    return minutes == fiveHours ? Text{"del limite di 5 ore", "of the 5-hour limit"}
+           : minutes == week    ? Text{"del limite settimanale", "of the weekly limit"}
+                                : Text{"del limite", "of the limit"};
 }
 
 QString renderLimit(const UsageLimit &limit, const QDateTime &now, Language language) {
     QString text = limit.agent + ": " + QString::number(limit.usedPercent) + "% " +
-                   windowPhrase(limit.windowMinutes, language);
+                   windowPhrase(limit.windowMinutes).in(language);
     if (limit.resetsAt && *limit.resetsAt > now) {
         const QDateTime reset = limit.resetsAt->toLocalTime();
         text += Text{", si azzera ", ", resets "}.in(language) +

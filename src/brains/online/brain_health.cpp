@@ -125,22 +125,12 @@ BrainAvailability BrainHealth::availability(bool localReady) const {
 }
 
 void BrainHealth::setStatus(const BrainTarget &target, const BrainStatus &status) {
-    switch (target.kind) {
-    case BrainTarget::Kind::claude:
-        statuses_.claude = status;
-        break;
-    case BrainTarget::Kind::codex:
-        statuses_.codex = status;
-        break;
-    case BrainTarget::Kind::free:
-        statuses_.free[target.provider] = status;
-        break;
-    case BrainTarget::Kind::cli:
-        statuses_.cli[target.provider] = status;
-        break;
-    case BrainTarget::Kind::local:
-        return;
-    }
+    using Kind = BrainTarget::Kind;
+    auto &others = target.kind == Kind::free ? statuses_.free : statuses_.cli;
+    BrainStatus &known = target.kind == Kind::claude  ? statuses_.claude
+                         : target.kind == Kind::codex ? statuses_.codex
+                                                      : others[target.provider];
+    known = status;
     onChange();
 }
 

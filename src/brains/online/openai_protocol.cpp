@@ -102,16 +102,8 @@ bool isKeyRejected(int status, const QString &message) {
     static const QRegularExpression refusal(
         "invalid|unauthori|authenticat|api[ _]?key|incorrect|expired|forbidden|not valid|revoked",
         QRegularExpression::CaseInsensitiveOption);
-    switch (status) {
-    case 400:
-        return message.contains(key);
-    case 401:
-        return true;
-    case 403:
-        return message.isEmpty() || message.contains(refusal);
-    default:
-        return false;
-    }
+    return status == 401 || (status == 400 && message.contains(key)) ||
+           (status == 403 && (message.isEmpty() || message.contains(refusal)));
 }
 
 QString accountRequirement(int status, const QString &message) {
