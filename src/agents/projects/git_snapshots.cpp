@@ -1,7 +1,5 @@
 #include "agents/projects/git_snapshots.h"
 
-#include <algorithm>
-
 #include <QFileInfo>
 #include <QRegularExpression>
 #include <QTemporaryDir>

@@ -3,7 +3,6 @@
 #include <map>
 
 #include "base/clock.h"
-#include "base/completion.h"
 #include "brains/online/online_services.h"
 #include "model/providers/provider_entry.h"
 
