@@ -41,27 +41,6 @@ bool isWithinQuota(const ProviderEntry &entry, const BrainTarget &target, QDate 
 
 } // namespace
 
-Blame blameFor(const UpperError &error) {
-    if (error.kind == UpperError::Kind::silent)
-        return Blame::network;
-    if (OpenAIProtocol::isKeyRejected(error.status, error.message))
-        return Blame::key;
-    switch (error.status) {
-    case 400:
-    case 413:
-    case 422:
-        return Blame::question;
-    case 403:
-    case 404:
-        return Blame::model;
-    case 429:
-    case 529:
-        return Blame::crowd;
-    default:
-        return Blame::server;
-    }
-}
-
 void BrainResilience::succeeded(const BrainTarget &target, Lane lane) {
     noteAnswer(target.providerKey());
     models_.remove(target.key());
@@ -75,40 +54,43 @@ void BrainResilience::failed(const BrainTarget &target, const UpperError &error,
                              const QString &question, const QDateTime &now) {
     const QString model = target.key(), provider = target.providerKey();
     const auto rest = [&](milliseconds time) { models_[model].until = now.addMSecs(time.count()); };
-    const Blame blame = blameFor(error);
-    if (blame != Blame::network)
-        noteAnswer(provider);
-    switch (blame) {
-    case Blame::question:
-        if (refused_.value(model, question) != question)
-            rest(refusedModelRests);
-        refused_[model] = question;
-        break;
-    case Blame::model:
-        rest(refusedModelRests);
-        break;
-    case Blame::crowd:
-        rest(error.retryAfter ? std::min(*error.retryAfter, milliseconds(1h))
-                              : backOff(models_[model].failures));
-        ++models_[model].failures;
-        break;
-    case Blame::key:
+    if (error.kind == UpperError::Kind::silent) { // by its own fault or that of the whole network
+        silent_.insert(provider);
+        silences_[provider].until =
+            now.addMSecs(silentRest(silences_[provider].failures++).count());
+        return;
+    }
+    noteAnswer(provider);
+    if (OpenAIProtocol::isKeyRejected(error.status, error.message)) {
         if (target.kind != BrainTarget::Kind::free)
             letProviderRest(provider, now);
         else if (isKeyless(provider)) // this model is no longer free
             rest(refusedModelRests);
         else
             badKeys_.insert(provider);
+        return;
+    }
+    switch (error.status) {
+    case 400:
+    case 413:
+    case 422: // the model may well answer another question
+        if (refused_.value(model, question) != question)
+            rest(refusedModelRests);
+        refused_[model] = question;
         break;
-    case Blame::server:
+    case 403:
+    case 404: // it's gone, or no longer free
+        rest(refusedModelRests);
+        break;
+    case 429:
+    case 529: // too many ask it
+        rest(error.retryAfter ? std::min(*error.retryAfter, milliseconds(1h))
+                              : backOff(models_[model].failures));
+        ++models_[model].failures;
+        break;
+    default:
         if (++providers_[provider].failures > toleratedFailures)
             letProviderRest(provider, now);
-        break;
-    case Blame::network:
-        silent_.insert(provider);
-        silences_[provider].until =
-            now.addMSecs(silentRest(silences_[provider].failures++).count());
-        break;
     }
 }
 

@@ -12,17 +12,6 @@ namespace vebo {
 
 class TokenLedger;
 
-/// What a failure speaks against. It decides who is left alone therefore, and for how long.
-enum class Blame {
-    question, ///< the model may well answer another one
-    model,    ///< it's gone, or no longer free
-    crowd,    ///< too many ask it
-    key,
-    server,
-    network, ///< silence may be the provider's or that of the whole network
-};
-Blame blameFor(const UpperError &error);
-
 /// What went wrong with each online brain, and for how long it is left alone therefore.
 class BrainResilience {
 public:
