@@ -5,7 +5,7 @@ namespace vebo {
 using Role = ChatMessage::Role;
 
 bool ConversationHistory::isForgotten(const QDateTime &now) const {
-    return !lastTurn_.isValid() || lastTurn_.addSecs(idleReset_.count()) < now;
+    return !lastTurn_.isValid() || lastTurn_.addSecs(20 * 60) < now;
 }
 
 void ConversationHistory::beginTurn(const QString &user, const QDateTime &now,

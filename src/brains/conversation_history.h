@@ -1,7 +1,5 @@
 #pragma once
 
-#include <chrono>
-
 #include <QDateTime>
 
 #include "brains/chat_message.h"
@@ -14,10 +12,9 @@ namespace vebo {
 class ConversationHistory {
 public:
     /// The older half is forgotten when there are more than `maxTurns`, and everything when no turn
-    /// has begun for `idleReset`.
-    ConversationHistory(int maxTurns, std::chrono::seconds idleReset)
-        : maxTurns_(maxTurns)
-        , idleReset_(idleReset) {}
+    /// has begun for 20 minutes.
+    explicit ConversationHistory(int maxTurns)
+        : maxTurns_(maxTurns) {}
 
     /// Tells a follow-up that a newer request has overtaken it.
     int begunTurns() const { return begunTurns_; }
@@ -60,7 +57,6 @@ private:
     bool isForgotten(const QDateTime &now) const;
 
     int maxTurns_;
-    std::chrono::seconds idleReset_;
     struct Turn {
         QList<ChatMessage> messages;
         bool isGuarded = false;

@@ -69,7 +69,7 @@ private:
     OnlineServices services_;
     BrainHealth health_;
 
-    ConversationHistory conversation_{8, 20min};
+    ConversationHistory conversation_{8};
 
 public:
     LocalBrain local;

@@ -21,7 +21,7 @@ QString told(const ConversationHistory &history, const QDateTime &now) {
 } // namespace
 
 TEST(ConversationHistory, TellsTheRecentTurns) {
-    ConversationHistory history(6, 20min);
+    ConversationHistory history(6);
     history.assistant("too early", {{"t"}});
     history.tool("too early");
     EXPECT_EQ(told(history, start), "");
@@ -38,7 +38,7 @@ TEST(ConversationHistory, TellsTheRecentTurns) {
 }
 
 TEST(ConversationHistory, ForgetsTheOlderHalf) {
-    ConversationHistory history(6, 20min);
+    ConversationHistory history(6);
     for (int turn = 1; turn <= 6; ++turn)
         history.beginTurn(QString::number(turn), start);
     EXPECT_EQ(history.messages(start).size(), 6);

@@ -22,7 +22,7 @@ namespace {
 struct Home {
     SystemClock clock;
     AppModel model{clock};
-    ConversationHistory history{10, 20min};
+    ConversationHistory history{10};
 
     Home() {
         Settings::shared().setLocaleID("en-US");

@@ -22,7 +22,7 @@ const QString callNotes = R"(call open_app {"name": "Notes"})";
 struct Home {
     ManualClock clock;
     FakeOllama server;
-    ConversationHistory history{10, 20min};
+    ConversationHistory history{10};
     LocalBrain brain{clock, history, server.address()};
     QStringList heard;
     SentenceHandler onSentence = [this](const QString &sentence) { heard += sentence; };

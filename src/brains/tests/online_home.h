@@ -24,7 +24,7 @@ struct OnlineHome {
     OnlineServices services{settings, clock, http,
                             [this](const QString &id) { return keys.value(id); }};
     BrainHealth health{services};
-    ConversationHistory history{6, 20min};
+    ConversationHistory history{6};
     UpperBrain brain{services, history, health, folder.filePath("token-ledger.json")};
     ChainRunner &runner = brain.runner();
 
