@@ -12,7 +12,6 @@
 #include "agents/projects/worktree_policy.h"
 #include "base/enum_names.h"
 #include "base/fenced_text.h"
-#include "base/log.h"
 #include "base/vebo_files.h"
 #include "model/jobs/harmless_commands.h"
 #include "model/jobs/tool_kind.h"
@@ -259,8 +258,7 @@ void JobRecords::save(const QDateTime &end) {
         all["end"] = VeboFiles::fromDate(end);
     if (all == std::exchange(saved_, all))
         return;
-    if (const auto done = VeboFiles::save(QJsonDocument(all), path_); !done)
-        qCWarning(filesLog, "%s", qPrintable(done.error().detail));
+    (void)VeboFiles::save(QJsonDocument(all), path_); // where a failure is logged
 }
 
 } // namespace vebo

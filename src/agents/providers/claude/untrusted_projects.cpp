@@ -2,7 +2,6 @@
 
 #include <QJsonArray>
 
-#include "base/log.h"
 #include "base/vebo_files.h"
 
 namespace vebo::UntrustedProjects {
@@ -25,8 +24,7 @@ void allow(const QStringList &rules, const QString &project) {
     QStringList allowed = all[project].toVariant().toStringList() + rules;
     allowed.removeDuplicates();
     all[project] = QJsonArray::fromStringList(allowed);
-    if (const auto saved = VeboFiles::save(QJsonDocument(all), file()); !saved)
-        qCWarning(filesLog, "%s", qPrintable(saved.error().detail));
+    (void)VeboFiles::save(QJsonDocument(all), file()); // where a failure is logged
 }
 
 } // namespace vebo::UntrustedProjects
