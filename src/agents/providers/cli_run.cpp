@@ -39,9 +39,13 @@ Result<> CLIRun::launch(const QString &program, const QStringList &arguments) {
     return process_->start();
 }
 
-void CLIRun::report(const AIEvent &event) {
+void CLIRun::report(AIEvent event) {
     if (state_ == State::failed || (isOver() && !isOneOf<JobUsage, UsageLimit>(event)))
         return;
+    if (const auto *started = std::get_if<ai::Started>(&event))
+        sessionID_ = started->sessionID;
+    if (auto *finished = std::get_if<ai::Finished>(&event); finished && !finished->sessionID)
+        finished->sessionID = sessionID_;
     if (isOneOf<ai::Finished, ai::Failed>(event)) {
         state_ = isOneOf<ai::Failed>(event) ? State::failed : State::finished;
         closeInput(); // by which it knows that nothing more comes

@@ -32,8 +32,8 @@ protected:
 
     /// Tells an event. The first ai::Finished or ai::Failed ends the run: the program's input is
     /// closed, and it gets 10 seconds to exit. After that only what a finished run has used is
-    /// told.
-    void report(const AIEvent &event);
+    /// told. A finished run tells the session with which it has started.
+    void report(AIEvent event);
     bool isOver() const { return state_ != State::working; }
 
     /// Takes a line of the program's output. None comes after a failure or a cancel.
@@ -52,6 +52,7 @@ private:
     AIEvents events_;
     Clock &clock_;
     State state_ = State::working;
+    std::optional<QString> sessionID_;
     std::unique_ptr<CLIProcess> process_;
     Completion<> gone_;
     DelayedCall lastWait_;

@@ -86,11 +86,6 @@ void ClaudeCodeRun::read(const QString &line) {
     }
 }
 
-void ClaudeCodeRun::take(const claude::SessionStarted &started) {
-    sessionID_ = started.sessionID;
-    report(ai::Started{started.sessionID});
-}
-
 void ClaudeCodeRun::take(const claude::ToolEnd &) {
     if (background_ == claude::BackgroundTasks())
         report(ai::ToolEnd());
@@ -158,7 +153,7 @@ void ClaudeCodeRun::finish(const claude::Result &result) {
                                  .toolName = denial->toolName,
                                  .summary = denial->summary,
                                  .retryRule = denial->rule});
-    report(ai::Finished{result.text, result.sessionID ? result.sessionID : sessionID_});
+    report(ai::Finished{result.text, result.sessionID});
 }
 
 void ClaudeCodeRun::take(const claude::Usage &usage) {

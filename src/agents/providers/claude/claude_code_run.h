@@ -23,7 +23,7 @@ public:
 private:
     void read(const QString &line) override;
 
-    void take(const claude::SessionStarted &started);
+    void take(const claude::SessionStarted &started) { report(ai::Started{started.sessionID}); }
     void take(const claude::TextDelta &delta) { report(ai::TextDelta{delta.text}); }
     void take(const claude::AssistantText &text) { report(ai::Text{text.text}); }
     void take(const claude::ToolUse &use) { report(ai::Tool{use.name, use.summary}); }
@@ -37,7 +37,6 @@ private:
     void answerMeanwhile(const claude::Result &result);
     void finish(const claude::Result &result);
 
-    std::optional<QString> sessionID_;
     bool sawLiveRequest_ = false;
     claude::BackgroundTasks background_;
     /// Set while it has answered and waits for a command of its own.

@@ -192,7 +192,7 @@ void CodexAppServerRun::finishIfDone() {
     const bool awaitsAnswers =
         std::ranges::any_of(questions_, [](const codex::UserInput &input) { return !input.id; });
     if (completedTurnID_ == turnID_ && awaiting_.isEmpty() && !awaitsAnswers)
-        finish(ai::Finished{.sessionID = threadID_});
+        finish(ai::Finished());
 }
 
 void CodexAppServerRun::finish(const AIEvent &end) {

@@ -1,7 +1,6 @@
 #include "agents/providers/codex/codex_run.h"
 
 #include "agents/providers/codex/codex_stream_parser.h"
-#include "base/one_of.h"
 #include "base/text.h"
 
 namespace vebo {
@@ -47,8 +46,6 @@ void CodexRun::read(const QString &line) {
 void CodexRun::take(const AIEvent &event) {
     if (const auto *total = std::get_if<JobUsage>(&event))
         return charge(*total);
-    if (isOneOf<ai::Finished>(event))
-        return report(ai::Finished{.sessionID = threadID_});
     if (const auto *started = std::get_if<ai::Started>(&event))
         threadID_ = started->sessionID;
 

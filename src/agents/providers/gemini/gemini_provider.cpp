@@ -24,13 +24,8 @@ public:
 
 private:
     void read(const QString &line) override {
-        for (AIEvent &event : GeminiStreamParser::parse(line)) {
-            if (const auto *started = std::get_if<ai::Started>(&event))
-                sessionID_ = started->sessionID;
-            else if (auto *finished = std::get_if<ai::Finished>(&event))
-                finished->sessionID = sessionID_;
+        for (const AIEvent &event : GeminiStreamParser::parse(line))
             report(event);
-        }
     }
 
     /// It has settings that can run commands: whether those may is for the user alone to say.
@@ -43,8 +38,6 @@ private:
                       "It doesn't trust this folder yet: open “gemini” once in a terminal in %1.")
                 .arg(projectLabel(options().cwd))});
     }
-
-    std::optional<QString> sessionID_;
 };
 
 Task<Result<std::shared_ptr<AIRun>>> start(Clock &clock, QString prompt, RunOptions options,
