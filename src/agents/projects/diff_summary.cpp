@@ -15,26 +15,10 @@ namespace {
 
 using Status = FileChange::Status;
 
-struct Counts {
-    std::optional<int> added;
-    std::optional<int> deleted;
-};
-
 std::optional<int> number(const QString &text) {
     bool isNumber = false;
     const int value = text.toInt(&isNumber);
     return isNumber ? std::optional(value) : std::nullopt;
-}
-
-/// The counts of each file, by its path.
-QMap<QString, Counts> countsOf(const QString &numstat) {
-    QMap<QString, Counts> counts;
-    for (const QString &line : numstat.split(QChar::Null, Qt::SkipEmptyParts)) {
-        const QString path = line.section('\t', 2);
-        if (!path.isEmpty())
-            counts[path] = {number(line.section('\t', 0, 0)), number(line.section('\t', 1, 1))};
-    }
-    return counts;
 }
 
 Status statusOf(const QString &letter) {
@@ -101,12 +85,15 @@ DiffLine::Kind kindOf(const QString &line) {
 } // namespace
 
 DiffStats parse(const QString &numstat, const QString &nameStatus) {
-    const QMap<QString, Counts> counts = countsOf(numstat);
+    QMap<QString, FileChange> counted;
+    for (const QString &line : numstat.split(QChar::Null, Qt::SkipEmptyParts))
+        counted[line.section('\t', 2)] = {.added = number(line.section('\t', 0, 0)),
+                                          .deleted = number(line.section('\t', 1, 1))};
     DiffStats stats;
     const QStringList fields = nameStatus.split(QChar::Null, Qt::SkipEmptyParts);
     for (qsizetype field = 1; field < fields.size(); field += 2) {
         const QString &letter = fields[field - 1], &path = fields[field];
-        const Counts lines = counts.value(path);
+        const FileChange lines = counted.value(path);
         stats.files.append({path, statusOf(letter), lines.added, lines.deleted});
     }
     return stats;

@@ -1,7 +1,8 @@
 #include "agents/projects/worktree_policy.h"
 
 #include <QFileInfo>
-#include <QRandomGenerator>
+
+#include "base/random_token.h"
 
 namespace vebo::WorktreePolicy {
 
@@ -16,10 +17,7 @@ WorktreeInfo named(const QString &root, const QString &name) {
 } // namespace
 
 QString newStamp() {
-    QString stamp;
-    while (stamp.size() < 6)
-        stamp += QString::number(QRandomGenerator::system()->bounded(36), 36);
-    return stamp;
+    return randomToken(6);
 }
 
 WorktreeInfo info(const QString &root, int jobID, const QString &stamp) {

@@ -59,20 +59,13 @@ struct Rank {
     qsizetype length;
 
     explicit Rank(QStringView name)
-        : isPreview(name.contains(u"preview", Qt::CaseInsensitive) ||
-                    name.contains(u"exp", Qt::CaseInsensitive) ||
-                    name.contains(u"beta", Qt::CaseInsensitive))
-        , length(name.size()) {
-        for (qsizetype start = 0; start < name.size(); ++start) {
-            qsizetype end = start;
-            while (end < name.size() && name[end].isDigit())
-                ++end;
-            bool fits = false;
-            const qlonglong number = name.sliced(start, end - start).toLongLong(&fits);
-            if (fits)
-                version.append(number);
-            start = end;
-        }
+        : length(name.size()) {
+        static const QRegularExpression preview("preview|exp|beta",
+                                                QRegularExpression::CaseInsensitiveOption);
+        static const QRegularExpression number("[0-9]+");
+        isPreview = preview.match(name).hasMatch();
+        for (const QRegularExpressionMatch &found : number.globalMatch(name))
+            version.append(found.capturedView().toLongLong());
     }
 
     bool isBetterThan(const Rank &other) const {
