@@ -6,6 +6,14 @@ Item {
     id: view
 
     readonly property var details: AppModel.stealth.details
+    property bool isMade: false
+
+    opacity: isMade && details ? 1 : 0
+    Component.onCompleted: isMade = true
+
+    Behavior on opacity {
+        NumberAnimation { duration: view.details ? 180 : 120 }
+    }
 
     Rectangle {
         anchors.fill: parent

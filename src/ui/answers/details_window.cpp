@@ -1,7 +1,6 @@
 #include "ui/answers/details_window.h"
 
 #include <QGuiApplication>
-#include <QQuickItem>
 
 #include "model/app_model.h"
 #include "model/state/stealth_state.h"
@@ -15,14 +14,6 @@ DetailsWindow::DetailsWindow(Overlays &overlays, AppModel &model)
     window_.setClicks(OverlayWindow::Clicks::taken);
     window_.setSolid(26);
     connect(&model.stealth(), &StealthState::detailsChanged, this, &DetailsWindow::follow);
-    connect(&fade_, &QVariantAnimation::valueChanged, this, [this](const QVariant &opacity) {
-        if (view())
-            view()->contentItem()->setOpacity(opacity.toDouble());
-    });
-    connect(&fade_, &QVariantAnimation::finished, this, [this] {
-        if (!isShown_)
-            window_.hide();
-    });
 }
 
 QRectF DetailsWindow::frame(const NotchGeometry &notch, double freeHeight) {
@@ -33,27 +24,16 @@ QRectF DetailsWindow::frame(const NotchGeometry &notch, double freeHeight) {
 }
 
 void DetailsWindow::follow() {
-    if (std::exchange(isShown_, model_.stealth().details().has_value()) ==
-        model_.stealth().details().has_value())
+    if (!model_.stealth().details()) {
+        hiding_ = model_.clock().after(120ms, [this] { window_.hide(); }); // once it has faded
         return;
-    if (!isShown_)
-        return fadeTo(0, 120);
+    }
+    if (!std::exchange(hiding_, nullptr) && view())
+        return;
     const NotchGeometry notch = NotchGeometry::on(Screens::mainFrame(), Screens::topBarHeight());
     const QScreen *const screen = QGuiApplication::primaryScreen();
     window_.show(
         frame(notch, screen ? screen->availableSize().height() : notch.screenFrame.height()));
-    if (view())
-        view()->contentItem()->setOpacity(0);
-    fadeTo(1, 180);
-}
-
-void DetailsWindow::fadeTo(double opacity, int milliseconds) {
-    const double now = view() ? view()->contentItem()->opacity() : opacity;
-    fade_.stop();
-    fade_.setStartValue(now);
-    fade_.setEndValue(opacity);
-    fade_.setDuration(milliseconds);
-    fade_.start();
 }
 
 } // namespace vebo

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <QVariantAnimation>
-
+#include "base/clock.h"
 #include "model/notch/notch_geometry.h"
 #include "ui/overlay/overlay_window.h"
 
@@ -23,12 +22,10 @@ public:
 
 private:
     void follow();
-    void fadeTo(double opacity, int milliseconds);
 
     AppModel &model_;
     OverlayWindow window_;
-    bool isShown_ = false;
-    QVariantAnimation fade_;
+    DelayedCall hiding_; ///< since the details have gone
 };
 
 } // namespace vebo

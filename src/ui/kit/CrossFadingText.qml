@@ -30,27 +30,23 @@ Item {
         spring: NotchMotion.page
     }
 
-    PlainText {
-        id: current
+    component Face: PlainText {
         width: line.width
         size: line.size
         weight: line.weight
         design: line.design
         color: line.color
         elide: Text.ElideRight
+    }
+    Face {
+        id: current
         opacity: change.value
         Component.onCompleted: text = line.text
         Accessible.role: line.role
     }
-    PlainText {
-        width: line.width
+    Face {
         text: line.former
         visible: change.moving
-        size: line.size
-        weight: line.weight
-        design: line.design
-        color: line.color
-        elide: Text.ElideRight
         opacity: 1 - change.value
     }
 }
