@@ -6,7 +6,6 @@
 #include <QStringView>
 
 #include "ui/kit/colors.h"
-#include "ui/markdown/markdown_lines.h"
 
 namespace vebo {
 
@@ -53,7 +52,7 @@ std::optional<QColor> codeColor(QStringView line, bool isDiff) {
         return color;
     if (isDiff && line.startsWith(u"@@"))
         return QColor::fromRgbF(0.55F, 0.75F, 0.95F);
-    const QStringView words = Markdown::trimmed(line);
+    const QStringView words = line.trimmed();
     if (words.startsWith(u"//") || words.startsWith(u"# ") || words.startsWith(u"--"))
         return Colors::white(0.42);
     return std::nullopt;

@@ -1,42 +1,16 @@
 #include "ui/markdown/markdown_lines.h"
 
-#include <algorithm>
+#include <QRegularExpression>
 
 namespace vebo::Markdown {
 
 namespace {
 
-bool isBlank(QChar sign) {
-    return sign == ' ' || sign == '\t' || sign.category() == QChar::Separator_Space;
-}
-
 int widthOf(QChar space) {
     return space == '\t' ? 4 : space == ' ' ? 1 : 0;
 }
 
-/// "12" of "12. Text": up to three digits, which may be of any script.
-qsizetype digitsAtStart(QStringView line) {
-    qsizetype length = 0;
-    for (int digits = 0; digits < 4 && length < line.size(); ++digits) {
-        const bool isPair = line[length].isHighSurrogate() && length + 1 < line.size();
-        const char32_t sign = isPair ? QChar::surrogateToUcs4(line[length], line[length + 1])
-                                     : line[length].unicode();
-        if (!QChar::isNumber(sign))
-            return length;
-        length += isPair ? 2 : 1;
-    }
-    return 0;
-}
-
 } // namespace
-
-QStringView trimmed(QStringView line) {
-    while (!line.isEmpty() && isBlank(line.front()))
-        line = line.sliced(1);
-    while (!line.isEmpty() && isBlank(line.back()))
-        line.chop(1);
-    return line;
-}
 
 int leadingSpaces(QStringView line) {
     int width = 0;
@@ -51,7 +25,7 @@ int leadingSpaces(QStringView line) {
 std::optional<Fence> fence(QStringView trimmedLine) {
     if (!trimmedLine.startsWith(u"```") && !trimmedLine.startsWith(u"~~~"))
         return std::nullopt;
-    const auto words = trimmed(trimmedLine.sliced(3)).split(' ', Qt::SkipEmptyParts);
+    const auto words = trimmedLine.sliced(3).trimmed().split(' ', Qt::SkipEmptyParts);
     return Fence{trimmedLine.first(3),
                  words.isEmpty() ? std::nullopt : std::optional(words.first().toString())};
 }
@@ -61,7 +35,7 @@ QString dedent(const QList<QStringView> &lines) {
     qsizetype length = 0;
     for (const QStringView line : lines) {
         length += line.size() + 1;
-        if (!trimmed(line).isEmpty())
+        if (!line.trimmed().isEmpty())
             indent = std::min(indent, leadingSpaces(line));
     }
     QString text;
@@ -80,38 +54,21 @@ QString dedent(const QList<QStringView> &lines) {
 }
 
 std::optional<Heading> heading(QStringView trimmedLine) {
-    const auto isHash = [](QChar sign) { return sign == '#'; };
-    const qsizetype level = std::ranges::find_if_not(trimmedLine, isHash) - trimmedLine.begin();
-    QStringView title = trimmedLine.sliced(level);
-    if (level < 1 || level > 6 || (!title.isEmpty() && title.front() != ' '))
+    static const QRegularExpression pattern(R"(^(#{1,6})(?: [\h#]*((?:.*[^#])?)#*)?$)");
+    const auto match = pattern.match(trimmedLine.toString());
+    if (!match.hasMatch())
         return std::nullopt;
-    title = trimmed(title);
-    while (title.startsWith('#'))
-        title = title.sliced(1);
-    while (title.endsWith('#'))
-        title.chop(1);
-    return Heading{int(level), trimmed(title).toString()};
+    return Heading{int(match.capturedLength(1)), match.captured(2).trimmed()};
 }
 
 bool isRule(QStringView trimmedLine) {
-    if (trimmedLine.isEmpty() || !QStringView(u"-*_").contains(trimmedLine.front()))
-        return false;
-    int count = 0;
-    for (const QChar sign : trimmedLine) {
-        if (sign == trimmedLine.front())
-            ++count;
-        else if (sign != ' ')
-            return false;
-    }
-    return count >= 3;
+    static const QRegularExpression pattern(R"(^([-*_])(?: *\1){2,}$)");
+    return pattern.match(trimmedLine.toString()).hasMatch();
 }
 
 bool isTableSeparator(QStringView line) {
-    const QStringView text = trimmed(line);
-    return text.contains('-') &&
-           (text.contains('|') || text.startsWith(':') || text.startsWith('-')) &&
-           std::ranges::all_of(text,
-                               [](QChar sign) { return QStringView(u"|-: ").contains(sign); });
+    static const QRegularExpression pattern("^[|: ]*-[-|: ]*$");
+    return pattern.match(line.trimmed().toString()).hasMatch();
 }
 
 QStringList cells(QStringView trimmedLine) {
@@ -121,29 +78,21 @@ QStringList cells(QStringView trimmedLine) {
         trimmedLine.chop(1);
     QStringList cells;
     for (const QStringView cell : trimmedLine.split('|'))
-        cells += trimmed(cell).toString();
+        cells += cell.trimmed().toString();
     return cells;
 }
 
 std::optional<ItemLine> listItem(QStringView line) {
-    const QStringView text = trimmed(line);
-    ItemLine found{leadingSpaces(line), {}};
-    QStringView body;
-    if (text.size() >= 2 && QStringView(u"-*+").contains(text[0]) && text[1] == ' ') {
-        body = text.sliced(2);
-    } else {
-        const qsizetype digits = digitsAtStart(text);
-        if (digits == 0 || text.size() < digits + 2 || text[digits + 1] != ' ' ||
-            (text[digits] != '.' && text[digits] != ')'))
-            return std::nullopt;
-        found.item.number = text.first(digits).toString() + ".";
-        body = text.sliced(digits + 2);
-    }
-    if (body.startsWith(u"[ ] "))
-        found.item.checked = false;
-    else if (body.startsWith(u"[x] ") || body.startsWith(u"[X] "))
-        found.item.checked = true;
-    found.item.text = trimmed(found.item.checked ? body.sliced(4) : body).toString();
+    static const QRegularExpression pattern(
+        R"(^(?:[-*+]|(\p{N}{1,3})[.)]) (?:\[([ xX])\] )?(.*)$)");
+    const auto match = pattern.match(line.trimmed().toString());
+    if (!match.hasMatch())
+        return std::nullopt;
+    ItemLine found{leadingSpaces(line), {.text = match.captured(3).trimmed()}};
+    if (match.hasCaptured(1))
+        found.item.number = match.captured(1) + ".";
+    if (match.hasCaptured(2))
+        found.item.checked = match.captured(2) != " ";
     return found;
 }
 

@@ -2,10 +2,8 @@
 
 #include "ui/markdown/markdown_block.h"
 
-/// What a single line of a markdown text is. "Trimmed" is without spaces and tabs around it.
+/// What a single line of a markdown text is.
 namespace vebo::Markdown {
-
-QStringView trimmed(QStringView line);
 
 /// The width of the spaces before the text; a tab counts four.
 int leadingSpaces(QStringView line);

@@ -33,7 +33,7 @@ public:
 
 private:
     void readLine() {
-        const QStringView line = trimmed(lines_[current_]);
+        const QStringView line = lines_[current_].trimmed();
         const qsizetype first = current_;
         if (const auto opening = fence(line)) {
             add(first, readCode(*opening));
@@ -70,17 +70,15 @@ private:
     void endParagraph() {
         if (paragraph_.isEmpty())
             return;
-        // Its lines are not empty, but may hold nothing but other breaks than ours.
-        const QString text = paragraph_.join('\n').trimmed();
+        const QString text = paragraph_.join('\n');
         paragraph_.clear();
-        if (!text.isEmpty())
-            add(paragraphStart_, Paragraph{text});
+        add(paragraphStart_, Paragraph{text});
     }
 
     Code readCode(const Fence &opening) {
         QList<QStringView> body;
         for (++current_; current_ < lines_.size(); ++current_) {
-            if (trimmed(lines_[current_]).startsWith(opening.marker)) {
+            if (lines_[current_].trimmed().startsWith(opening.marker)) {
                 ++current_;
                 break;
             }
@@ -92,18 +90,18 @@ private:
     Quote readQuote() {
         QStringList lines;
         for (; current_ < lines_.size(); ++current_) {
-            const QStringView line = trimmed(lines_[current_]);
+            const QStringView line = lines_[current_].trimmed();
             if (!line.startsWith('>'))
                 break;
-            lines += trimmed(line.sliced(1)).toString();
+            lines += line.sliced(1).trimmed().toString();
         }
         return {lines.join('\n')};
     }
 
     Table readTable() {
-        Table table{cells(trimmed(lines_[current_])), {}};
+        Table table{cells(lines_[current_].trimmed()), {}};
         for (current_ += 2; current_ < lines_.size(); ++current_) {
-            const QStringView line = trimmed(lines_[current_]);
+            const QStringView line = lines_[current_].trimmed();
             if (!line.contains('|'))
                 break;
             table.rows += cells(line).mid(0, table.header.size());
@@ -116,7 +114,7 @@ private:
         QList<int> indents; ///< of the levels that are open
         for (; current_ < lines_.size(); ++current_) {
             const QStringView line = lines_[current_];
-            const QStringView text = trimmed(line);
+            const QStringView text = line.trimmed();
             if (auto found = listItem(line)) {
                 while (!indents.isEmpty() && indents.last() > found->indent)
                     indents.removeLast();
