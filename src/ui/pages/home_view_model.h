@@ -10,7 +10,6 @@
 #include "model/notch/notch.h"
 #include "model/notch_actions.h"
 #include "model/values/vebo_timer.h"
-#include "ui/kit/row.h"
 #include "ui/kit/row_list.h"
 #include "ui/kit/view_model.h"
 

@@ -4,9 +4,7 @@
 #include "model/state/brains_state.h"
 #include "model/state/jobs_state.h"
 #include "model/state/voice_state.h"
-#include "ui/settings/rows.h"
 #include "ui/settings/settings_pages.h"
-#include "ui/setup/setup_pages.h"
 
 namespace vebo {
 

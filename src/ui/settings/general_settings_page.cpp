@@ -6,7 +6,6 @@
 #include "model/state/setup_state.h"
 #include "model/state/voice_state.h"
 #include "platform/desktop_limits.h"
-#include "ui/settings/rows.h"
 #include "ui/settings/settings_pages.h"
 
 namespace vebo {

@@ -10,7 +10,6 @@
 #include "model/state/everyday_state.h"
 #include "model/state/stealth_state.h"
 #include "model/state/voice_state.h"
-#include "ui/settings/rows.h"
 #include "ui/settings/settings_pages.h"
 
 namespace vebo {

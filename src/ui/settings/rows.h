@@ -7,7 +7,7 @@
 #include "model/app_model.h"
 #include "model/notch/notch_page.h"
 #include "ui/kit/colors.h"
-#include "ui/kit/row.h"
+#include "ui/kit/row_list.h"
 
 namespace vebo {
 

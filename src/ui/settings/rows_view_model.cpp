@@ -7,9 +7,7 @@
 #include "model/state/setup_state.h"
 #include "model/state/stealth_state.h"
 #include "model/state/voice_state.h"
-#include "ui/settings/rows.h"
 #include "ui/settings/settings_pages.h"
-#include "ui/setup/setup_pages.h"
 
 namespace vebo {
 

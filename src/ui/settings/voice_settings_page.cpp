@@ -2,7 +2,6 @@
 #include "model/settings_actions.h"
 #include "model/state/voice_state.h"
 #include "platform/desktop_limits.h"
-#include "ui/settings/rows.h"
 #include "ui/settings/settings_pages.h"
 
 namespace vebo {

@@ -4,8 +4,7 @@
 #include "model/setup_actions.h"
 #include "model/state/brains_state.h"
 #include "model/state/setup_state.h"
-#include "ui/settings/rows.h"
-#include "ui/setup/setup_pages.h"
+#include "ui/settings/settings_pages.h"
 
 namespace vebo {
 
