@@ -1,6 +1,5 @@
 #include "developer/stand_ins/agent_stand_in.h"
 
-#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <string>
@@ -29,7 +28,6 @@ A script has one step a line (or between semicolons):
   long BYTES           writes a line of that length
   child                starts a child that outlives it, and says its process id
   apart                the same, in a process group of its own
-  stubborn             ignores being asked to terminate from now on
   wait SECONDS
   until FILE           waits until that file is there
   exit STATUS          ends without a result
@@ -76,8 +74,6 @@ AgentStandIn::ExitStatus AgentStandIn::take(const QString &what, const QString &
         std::puts(std::string(rest.toULong(), 'x').c_str());
     } else if (what == "child" || what == "apart") {
         leaveChild(what == "child" ? Group::same : Group::own);
-    } else if (what == "stubborn") {
-        std::signal(SIGTERM, SIG_IGN);
     } else if (what == "wait") {
         usleep(useconds_t(rest.toDouble() * 1e6));
     } else if (what == "until") {

@@ -1,7 +1,12 @@
 #pragma once
 
-#include <QIcon>
+#include <QMimeDatabase>
+#include <QPainter>
 #include <QQuickPaintedItem>
+
+#include "platform/app_icon.h"
+#include "ui/kit/colors.h"
+#include "ui/symbols/symbol_picture.h"
 
 namespace vebo {
 
@@ -13,10 +18,33 @@ class FileIcon : public QQuickPaintedItem {
 
 public:
     const QString &path() const { return path_; }
-    void setPath(const QString &path);
+    void setPath(const QString &path) {
+        if (std::exchange(path_, path) == path)
+            return;
+        icon_ = isApplication() ? appIcon(path) : typeIcon(path);
+        update();
+    }
 
 private:
-    void paint(QPainter *painter) override;
+    bool isApplication() const { return path_.endsWith(".desktop"); }
+
+    static QIcon typeIcon(const QString &path) {
+        const QMimeType type = QMimeDatabase().mimeTypeForFile(path, QMimeDatabase::MatchExtension);
+        return QIcon::fromTheme(type.iconName(), QIcon::fromTheme(type.genericIconName()));
+    }
+
+    void paint(QPainter *painter) override {
+        const QRect area = boundingRect().toAlignedRect();
+        if (!icon_.isNull())
+            return icon_.paint(painter, area);
+        // Not every desktop has icons.
+        const QImage sheet = symbolPicture(isApplication() ? "arrow.up.forward.app" : "doc.text",
+                                           {area.height() * 0.8, QFont::Medium, Colors::white(0.7)},
+                                           painter->device()->devicePixelRatio());
+        QRectF place({}, sheet.deviceIndependentSize());
+        place.moveCenter(QRectF(area).center());
+        painter->drawImage(place, sheet);
+    }
 
     QString path_;
     QIcon icon_;

@@ -54,7 +54,7 @@ Column {
         objectName: "question.field"
         width: parent.width
         visible: form.question.options.length === 0
-        placeholder: form.question.placeholder
+        placeholder: Words.of("Scrivi o di' la risposta…", "Type or say your answer…")
         size: 13
         inset: 10
         inner: 7

@@ -2,31 +2,27 @@
 
 #include <algorithm>
 
-#include "base/text.h"
 #include "base/visible_text.h"
 #include "model/notch/notch.h"
 #include "ui/kit/colors.h"
 #include "ui/kit/type.h"
-#include "ui/kit/view_model.h"
 #include "ui/markdown/markdown_style.h"
 
 namespace vebo {
 
-QuestionContent questionContent(const AgentQuestion &question) {
+/// With the options among which to choose, or without any a field to write an answer.
+static QVariantMap contentOf(const AgentQuestion &question) {
     FlowParagraph text = MarkdownStyle::inlineText(visible(question.question), 13);
     text.font = Type::font(13, QFont::Medium);
     text.color = Colors::white(0.95);
-    return {
-        .header = visible(question.header).toUpper(),
-        .text = {text},
-        .options = toList(question.options,
-                          [](const AgentQuestion::Option &option) {
-                              return OptionContent{visible(option.label),
-                                                   visible(option.description)};
-                          }),
-        .isMultiSelect = question.multiSelect,
-        .placeholder = localized("Scrivi o di' la risposta…", "Type or say your answer…"),
-    };
+    return {{"header", visible(question.header).toUpper()},
+            {"text", QVariant::fromValue(FlowParagraphs{text})},
+            {"options", toList(question.options,
+                               [](const AgentQuestion::Option &option) {
+                                   return QVariantMap{{"label", visible(option.label)},
+                                                      {"description", visible(option.description)}};
+                               })},
+            {"isMultiSelect", question.multiSelect}};
 }
 
 void PermissionCardModel::refresh() {
@@ -45,7 +41,7 @@ void PermissionCardModel::update() {
         return;
     setContent(permissionCardContent(*run_));
     const AgentQuestion *question = run_->currentQuestion();
-    setQuestion(question ? std::optional(questionContent(*question)) : std::nullopt);
+    setQuestion(question ? contentOf(*question) : QVariant());
     QList<int> picked = run_->draft() ? run_->draft()->picked.values() : QList<int>();
     std::ranges::sort(picked);
     setPicked(picked);

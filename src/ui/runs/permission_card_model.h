@@ -1,38 +1,13 @@
 #pragma once
 
-#include <QVariantList>
-
 #include "base/observable.h"
 #include "model/jobs/run_view_model.h"
 #include "model/notch_actions.h"
 #include "model/state/jobs_state.h"
 #include "ui/kit/view_model.h"
-#include "ui/markdown/flow_paragraph.h"
 #include "ui/runs/permission_card_content.h"
 
 namespace vebo {
-
-struct OptionContent {
-    Q_GADGET
-    VEBO_SHOWN(QString, label)
-    VEBO_SHOWN(QString, description)
-
-    bool operator==(const OptionContent &) const = default;
-};
-
-/// A question of an agent, with the answers among which to choose or a field to write one.
-struct QuestionContent {
-    Q_GADGET
-    VEBO_SHOWN(QString, header)
-    VEBO_SHOWN(vebo::FlowParagraphs, text)
-    VEBO_SHOWN(QVariantList, options) ///< of OptionContent
-    VEBO_SHOWN(bool, isMultiSelect)
-    VEBO_SHOWN(QString, placeholder) ///< of the field
-
-    bool operator==(const QuestionContent &) const = default;
-};
-
-QuestionContent questionContent(const AgentQuestion &question);
 
 /// What the agent on show asked when this was made, and the user's answer to that and to nothing
 /// else. Once the request is settled the card stays as it is, and leaves.
@@ -41,7 +16,7 @@ class PermissionCardModel : public ViewModel {
     QML_ELEMENT
     VEBO_OBSERVABLE(vebo::PermissionCardContent, content, setContent, {})
     /// The one to answer, for a request that has questions.
-    VEBO_OBSERVABLE_AS(QVariant, std::optional<QuestionContent>, question, setQuestion, {})
+    VEBO_OBSERVABLE(QVariant, question, setQuestion, {})
     VEBO_OBSERVABLE(QList<int>, picked, setPicked, {}) ///< the options ticked so far
 
 public:
