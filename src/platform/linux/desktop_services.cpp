@@ -9,12 +9,9 @@ namespace vebo {
 namespace {
 
 Task<bool> hasKeyStore() {
-    const DBus::Object bus{QDBusConnection::sessionBus(), "org.freedesktop.DBus",
-                           "/org/freedesktop/DBus", "org.freedesktop.DBus"};
     QStringList names;
     for (const char *which : {"ListNames", "ListActivatableNames"})
-        if (const auto answer = co_await DBus::call(bus, which))
-            names += answer->value(0).toStringList();
+        names += (co_await DBus::ask(DBus::sessionBus(), which)).toStringList();
     co_return std::ranges::any_of(names, [](const QString &name) {
         return name == "org.freedesktop.secrets" || name.startsWith("org.kde.kwalletd");
     });
@@ -31,7 +28,7 @@ Task<bool> hasSound(Clock &clock) {
 
 Task<QList<DesktopService>> missingServices(Clock &clock) {
     QList<DesktopService> missing;
-    if (X11::connection() && !X11::hasCompositor())
+    if (X11::connection() && !X11::compositor())
         missing += DesktopService::compositor;
     if (!QDBusConnection::sessionBus().isConnected())
         missing += DesktopService::dbus;

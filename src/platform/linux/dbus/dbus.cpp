@@ -34,14 +34,27 @@ Object propertiesOf(Object object) {
     return object;
 }
 
-} // namespace
-
-Task<Result<QVariantList>> call(Object object, QString method, QVariantList arguments,
-                                milliseconds limit) {
+QDBusMessage messageTo(const Object &object, const QString &method, const QVariantList &arguments) {
     QDBusMessage message =
         QDBusMessage::createMethodCall(object.service, object.path, object.interface, method);
     message.setArguments(arguments);
-    const QDBusPendingCallWatcher answer(object.bus.asyncCall(message, int(limit.count())));
+    return message;
+}
+
+} // namespace
+
+Object named(const QDBusConnection &bus, const QString &name) {
+    return {bus, name, '/' + QString(name).replace('.', '/'), name};
+}
+
+Object sessionBus() {
+    return named(QDBusConnection::sessionBus(), "org.freedesktop.DBus");
+}
+
+Task<Result<QVariantList>> call(Object object, QString method, QVariantList arguments,
+                                milliseconds limit) {
+    const QDBusPendingCallWatcher answer(
+        object.bus.asyncCall(messageTo(object, method, arguments), int(limit.count())));
     const Completion<> finished;
     QObject::connect(&answer, &QDBusPendingCallWatcher::finished, &answer,
                      [finished] { finished.complete(); });
@@ -51,6 +64,15 @@ Task<Result<QVariantList>> call(Object object, QString method, QVariantList argu
         co_return failure(code(error.type()), {}, error.name() + ": " + error.message());
     }
     co_return answer.reply().arguments();
+}
+
+Task<QVariant> ask(Object object, QString method, QVariantList arguments) {
+    const auto answer = co_await call(object, method, arguments);
+    co_return answer ? answer->value(0) : QVariant();
+}
+
+void send(const Object &object, const QString &method, const QVariantList &arguments) {
+    object.bus.send(messageTo(object, method, arguments));
 }
 
 Task<Result<QVariantMap>> properties(Object object, milliseconds limit) {

@@ -19,8 +19,8 @@ DBus::Object of(const QDBusConnection &bus, const Object &object, const char *in
 }
 
 Task<QList<Object>> children(QDBusConnection bus, Object object) {
-    const auto answer = co_await DBus::call(of(bus, object, "Accessible"), "GetChildren");
-    co_return answer ? qdbus_cast<QList<Object>>(answer->value(0)) : QList<Object>();
+    co_return qdbus_cast<QList<Object>>(
+        co_await DBus::ask(of(bus, object, "Accessible"), "GetChildren"));
 }
 
 Task<bool> isShell(QDBusConnection bus, Object program) {
@@ -29,9 +29,8 @@ Task<bool> isShell(QDBusConnection bus, Object program) {
 }
 
 Task<QRect> place(QDBusConnection bus, Object object) {
-    const auto answer =
-        co_await DBus::call(of(bus, object, "Component"), "GetExtents", {AtSpi::onScreen});
-    co_return answer ? qdbus_cast<QRect>(answer->value(0)) : QRect();
+    co_return qdbus_cast<QRect>(
+        co_await DBus::ask(of(bus, object, "Component"), "GetExtents", {AtSpi::onScreen}));
 }
 
 /// As wide as a screen and as high as a line.
@@ -58,8 +57,7 @@ Task<int> notificationEnd(QDBusConnection bus, Object part) {
     constexpr quint32 notification = 101;
     for (const Object &frame : co_await children(bus, part))
         for (const Object &inside : co_await children(bus, frame))
-            if (const auto role = co_await DBus::call(of(bus, inside, "Accessible"), "GetRole");
-                role && role->value(0) == notification)
+            if (co_await DBus::ask(of(bus, inside, "Accessible"), "GetRole") == notification)
                 co_return (co_await place(bus, inside)).bottom() + 1;
     co_return 0;
 }
@@ -80,13 +78,12 @@ Task<> followNotification(Clock &clock, QDBusConnection bus, Object part,
 
 Task<> followOnGnome(Clock &clock, std::function<void(bool isFilled)> tell,
                      std::function<void(int end)> tellNotification) {
-    const auto address = co_await DBus::call(
+    const QVariant address = co_await DBus::ask(
         {QDBusConnection::sessionBus(), "org.a11y.Bus", "/org/a11y/bus", "org.a11y.Bus"},
         "GetAddress");
-    if (!address)
+    if (!address.isValid())
         co_return;
-    const QDBusConnection bus =
-        QDBusConnection::connectToBus(address->value(0).toString(), "vebo-top-bar");
+    const QDBusConnection bus = QDBusConnection::connectToBus(address.toString(), "vebo-top-bar");
     const QList<Object> all = co_await parts(bus);
     if (all.isEmpty())
         co_return;

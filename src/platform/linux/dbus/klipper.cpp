@@ -1,7 +1,5 @@
 #include "platform/linux/dbus/klipper.h"
 
-#include <QDBusMessage>
-
 #include "platform/linux/dbus/dbus.h"
 
 namespace vebo::Klipper {
@@ -26,15 +24,11 @@ Task<> look(Clock &clock, std::function<void()> copied) {
 } // namespace
 
 Task<QString> text() {
-    const auto answer = co_await DBus::call(klipper(), "getClipboardContents");
-    co_return answer ? answer->value(0).toString() : QString();
+    co_return (co_await DBus::ask(klipper(), "getClipboardContents")).toString();
 }
 
 void setText(const QString &text) {
-    const DBus::Object to = klipper();
-    to.bus.send(
-        QDBusMessage::createMethodCall(to.service, to.path, to.interface, "setClipboardContents")
-        << text);
+    DBus::send(klipper(), "setClipboardContents", {text});
 }
 
 CopyWatch::CopyWatch(Clock &clock, std::function<void()> copied)

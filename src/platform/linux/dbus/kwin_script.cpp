@@ -1,7 +1,5 @@
 #include "platform/linux/dbus/top_edge.h"
 
-#include <QDBusMessage>
-
 #include "base/vebo_files.h"
 #include "platform/linux/dbus/dbus.h"
 
@@ -100,11 +98,8 @@ Task<> run(QString file, const char *load, QString text) {
     const QString path = VeboFiles::path(file);
     if (!VeboFiles::write(text.toUtf8(), path))
         co_return;
-    const std::shared_ptr<void> unloading(nullptr, [=](void *) {
-        scripting.bus.send(QDBusMessage::createMethodCall(scripting.service, scripting.path,
-                                                          scripting.interface, "unloadScript")
-                           << file);
-    });
+    const std::shared_ptr<void> unloading(
+        nullptr, [=](void *) { DBus::send(scripting, "unloadScript", {file}); });
     (void)co_await DBus::call(scripting, "unloadScript", {file}); // of a Vebo that has crashed
     (void)co_await DBus::call(scripting, load, {path, file});
     (void)co_await DBus::call(scripting, "start");

@@ -52,9 +52,8 @@ public:
     }
 
     Task<Result<WayBack>> setWifi(bool on) override {
-        const DBus::Object manager{QDBusConnection::systemBus(), "org.freedesktop.NetworkManager",
-                                   "/org/freedesktop/NetworkManager",
-                                   "org.freedesktop.NetworkManager"};
+        const DBus::Object manager =
+            DBus::named(QDBusConnection::systemBus(), "org.freedesktop.NetworkManager");
         const QVariantMap state = CO_TRY(co_await DBus::properties(manager));
         constexpr uint hasWifi = 1; // it can be "on" without
         if (!(state.value("RadioFlags", hasWifi).toUInt() & hasWifi))

@@ -21,13 +21,10 @@ public:
         , capture_(std::move(capture)) {}
 
     Task<Result<>> lock() override {
-        for (const char *desktop : {"gnome", "mate", "freedesktop"}) {
-            const QString name = QString("org.%1.ScreenSaver").arg(desktop);
-            const QString path = '/' + QString(name).replace('.', '/');
-            const DBus::Object locker{QDBusConnection::sessionBus(), name, path, name};
-            if (co_await DBus::call(locker, "Lock"))
+        for (const char *saver :
+             {"org.gnome.ScreenSaver", "org.mate.ScreenSaver", "org.freedesktop.ScreenSaver"})
+            if (co_await DBus::call(DBus::named(QDBusConnection::sessionBus(), saver), "Lock"))
                 co_return Result<>();
-        }
         CO_TRY(co_await DBus::call({QDBusConnection::systemBus(), "org.freedesktop.login1",
                                     "/org/freedesktop/login1/session/auto",
                                     "org.freedesktop.login1.Session"},

@@ -40,13 +40,9 @@ DBus::Object player(const QString &service) {
     return {QDBusConnection::sessionBus(), service, path, interface};
 }
 
-DBus::Object bus() {
-    return {QDBusConnection::sessionBus(), "org.freedesktop.DBus", "/org/freedesktop/DBus",
-            "org.freedesktop.DBus"};
-}
-
 Task<Result<QStringList>> names() {
-    QStringList all = CO_TRY(co_await DBus::call(bus(), "ListNames")).value(0).toStringList();
+    QStringList all =
+        CO_TRY(co_await DBus::call(DBus::sessionBus(), "ListNames")).value(0).toStringList();
     all.removeIf([](const QString &name) { return !name.startsWith(namePrefix); });
     co_return all;
 }

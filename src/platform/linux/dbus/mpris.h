@@ -11,8 +11,6 @@ inline constexpr char path[] = "/org/mpris/MediaPlayer2";
 inline constexpr char interface[] = "org.mpris.MediaPlayer2.Player";
 
 DBus::Object player(const QString &service);
-/// The bus itself, which knows who is there.
-DBus::Object bus();
 
 /// The names of all players.
 Task<Result<QStringList>> names();

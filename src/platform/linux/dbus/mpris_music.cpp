@@ -31,7 +31,7 @@ class MprisMusic : public QObject, public MusicPrograms {
 public:
     ~MprisMusic() override {
         // Another thread sends the messages: when the bus has answered, the last volume is out.
-        if (const DBus::Object bus = Mpris::bus(); hasSentVolume_)
+        if (const DBus::Object bus = DBus::sessionBus(); hasSentVolume_)
             bus.bus.call(
                 QDBusMessage::createMethodCall(bus.service, bus.path, bus.interface, "GetId"),
                 QDBus::Block, 500);
@@ -112,7 +112,7 @@ private:
 
     Task<> findRunning() {
         for (const QString &name : (co_await Mpris::names()).value_or(QStringList()))
-            if (const auto owner = co_await DBus::call(Mpris::bus(), "GetNameOwner", {name}))
+            if (const auto owner = co_await DBus::call(DBus::sessionBus(), "GetNameOwner", {name}))
                 ownerChanged(name, {}, owner->value(0).toString());
     }
 

@@ -32,10 +32,7 @@ Task<Result<QVariantMap>> request(QString portal, QString method, QVariantList a
     const Completion<QVariantList> response;
     const DBus::SignalWatch watch(
         pending, "Response", [response](const QVariantList &values) { response.complete(values); });
-    auto withdrawal = qScopeGuard([&pending] {
-        pending.bus.send(QDBusMessage::createMethodCall(pending.service, pending.path,
-                                                        pending.interface, "Close"));
-    });
+    auto withdrawal = qScopeGuard([&pending] { DBus::send(pending, "Close"); });
     options["handle_token"] = token;
     // The portals may have to be started first.
     CO_TRY(co_await DBus::call(object(portal), method, arguments << options, 30s));

@@ -21,15 +21,11 @@ ScreenLock::ScreenLock() {
 }
 
 Task<> ScreenLock::readSaver(QString name) {
-    const QDBusConnection bus = QDBusConnection::sessionBus();
     // A call to one that is only installed would start it.
-    const auto runs = co_await DBus::call(
-        {bus, "org.freedesktop.DBus", "/", "org.freedesktop.DBus"}, "NameHasOwner", {name});
-    if (!runs || !runs->value(0).toBool())
+    if (!(co_await DBus::ask(DBus::sessionBus(), "NameHasOwner", {name})).toBool())
         co_return;
-    const QString path = '/' + QString(name).replace('.', '/');
-    const auto isActive = co_await DBus::call({bus, name, path, name}, "GetActive");
-    if (isActive && isActive->value(0).toBool())
+    const DBus::Object saver = DBus::named(QDBusConnection::sessionBus(), name);
+    if ((co_await DBus::ask(saver, "GetActive")).toBool())
         announce(true);
 }
 

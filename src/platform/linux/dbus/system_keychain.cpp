@@ -64,12 +64,10 @@ Task<bool> walletLacks(QString folder, QString key) {
         co_return false;
     const DBus::Object wallets{QDBusConnection::sessionBus(), "org.kde.kwalletd5",
                                "/modules/kwalletd5", "org.kde.KWallet"};
-    const auto wallet = co_await DBus::call(wallets, "networkWallet");
-    if (!wallet)
+    const QVariant wallet = co_await DBus::ask(wallets, "networkWallet");
+    if (!wallet.isValid())
         co_return false;
-    const auto lacks =
-        co_await DBus::call(wallets, "keyDoesNotExist", {wallet->value(0), folder, key});
-    co_return lacks && lacks->value(0).toBool();
+    co_return (co_await DBus::ask(wallets, "keyDoesNotExist", {wallet, folder, key})).toBool();
 }
 
 } // namespace

@@ -173,9 +173,8 @@ public:
     }
 
     Task<Result<>> reveal(QString file) override {
-        const DBus::Object fileManager{
-            QDBusConnection::sessionBus(), "org.freedesktop.FileManager1",
-            "/org/freedesktop/FileManager1", "org.freedesktop.FileManager1"};
+        const DBus::Object fileManager =
+            DBus::named(QDBusConnection::sessionBus(), "org.freedesktop.FileManager1");
         const QStringList files(QUrl::fromLocalFile(file).toString(QUrl::FullyEncoded));
         const auto shown = co_await DBus::call(fileManager, "ShowItems", {files, QString()});
         if (!shown && shown.error().code == Error::Code::notFound)
