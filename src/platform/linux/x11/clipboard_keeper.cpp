@@ -14,22 +14,12 @@
 
 namespace vebo {
 
-namespace {
-
 using Content = QMap<QString, QByteArray>;
-
-bool hasOwner(const char *selection) {
-    const auto owner = X11::reply(xcb_get_selection_owner_reply,
-                                  xcb_get_selection_owner(X11::connection(), X11::atom(selection)));
-    return owner && owner->owner != XCB_NONE;
-}
-
-} // namespace
 
 void leaveClipboard() {
     const QClipboard *const clipboard = QGuiApplication::clipboard();
     if (!X11::connection() || DesktopLimits::isWayland() || !clipboard->ownsClipboard() ||
-        hasOwner("CLIPBOARD_MANAGER"))
+        X11::owner("CLIPBOARD_MANAGER"))
         return;
     Content content;
     for (const QString &type : clipboard->mimeData()->formats())

@@ -2,6 +2,7 @@
 
 #include <QDBusConnection>
 #include <QGuiApplication>
+#include <xcb/xfixes.h>
 
 #include "platform/linux/x11/x11.h"
 
@@ -11,11 +12,8 @@ namespace vebo {
 Compositor::Compositor() {
     if (!X11::connection())
         return;
-    constexpr std::string_view name = "XFIXES";
-    const auto extension =
-        X11::reply(xcb_query_extension_reply,
-                   xcb_query_extension(X11::connection(), name.size(), name.data()));
-    selectionChanged_ = extension ? extension->first_event : 0;
+    selectionChanged_ = xcb_get_extension_data(X11::connection(), &xcb_xfixes_id)->first_event +
+                        XCB_XFIXES_SELECTION_NOTIFY;
     owner_ = X11::compositor();
     isThere_ = owner_;
     qGuiApp->installNativeEventFilter(this);

@@ -47,11 +47,13 @@ bool isOfSameClient(xcb_window_t one, xcb_window_t other) {
     return ((one ^ other) & ~xcb_get_setup(connection())->resource_id_mask) == 0;
 }
 
+xcb_window_t focus() {
+    const auto answer = reply(xcb_get_input_focus_reply, xcb_get_input_focus(connection()));
+    return answer ? answer->focus : xcb_window_t(XCB_NONE);
+}
+
 bool ownHasKeyboard() {
-    if (!connection())
-        return false;
-    const auto focus = reply(xcb_get_input_focus_reply, xcb_get_input_focus(connection()));
-    return focus && isOwn(focus->focus);
+    return connection() && isOwn(focus());
 }
 
 /// A grab for a window that isn't shown fails in any case, and says first when there is another.
@@ -99,6 +101,10 @@ QList<quint32> numbers(xcb_window_t window, const char *property) {
     return all;
 }
 
+bool lists(xcb_window_t window, const char *property, const char *name) {
+    return numbers(window, property).contains(atom(name));
+}
+
 xcb_window_t activeWindow() {
     static xcb_window_t latest = XCB_NONE;
     if (!connection())
@@ -119,14 +125,14 @@ void ask(xcb_window_t window, const char *message, std::array<quint32, 5> data) 
     xcb_flush(connection());
 }
 
-bool hasCompositor() {
-    return compositor() != XCB_WINDOW_NONE;
+xcb_window_t owner(const char *selection) {
+    const auto answer = reply(xcb_get_selection_owner_reply,
+                              xcb_get_selection_owner(connection(), atom(selection)));
+    return answer ? answer->owner : xcb_window_t(XCB_NONE);
 }
 
 xcb_window_t compositor() {
-    const auto owner = reply(xcb_get_selection_owner_reply,
-                             xcb_get_selection_owner(connection(), atom("_NET_WM_CM_S0")));
-    return owner ? owner->owner : xcb_window_t(XCB_WINDOW_NONE);
+    return owner("_NET_WM_CM_S0");
 }
 
 } // namespace vebo::X11

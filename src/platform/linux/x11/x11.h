@@ -51,6 +51,8 @@ xcb_atom_t atom(const char *name);
 bool isOwn(xcb_window_t window);
 bool isOfSameClient(xcb_window_t one, xcb_window_t other);
 
+/// The window with the keyboard.
+xcb_window_t focus();
 /// Whether a key, or a click, would go to one of this program's windows now.
 bool ownHasKeyboard();
 bool ownHasPointer();
@@ -60,6 +62,8 @@ bool isKeyboardGrabbed();
 /// What stands in a property of the window, as text or as numbers; empty when it has none.
 QByteArray text(xcb_window_t window, const char *property);
 QList<quint32> numbers(xcb_window_t window, const char *property);
+/// Whether a property such as "_NET_WM_STATE" names this among others.
+bool lists(xcb_window_t window, const char *property, const char *name);
 
 /// The one that the user works in, as the window manager tells; none without a server. While it is
 /// one of Vebo's own, the answer stays what it was at the last call.
@@ -71,9 +75,9 @@ constexpr quint32 fromUser = 2;
 /// Asks the window manager for something that concerns this window.
 void ask(xcb_window_t window, const char *message, std::array<quint32, 5> data);
 
-/// Whether anybody mixes the transparent parts of windows with what lies beneath.
-bool hasCompositor();
-/// Its window, by which one can be told from the next.
+/// The window that holds a selection such as "CLIPBOARD"; none when nobody does.
+xcb_window_t owner(const char *selection);
+/// That of whoever mixes the transparent parts of windows with what lies beneath, if anybody does.
 xcb_window_t compositor();
 
 } // namespace vebo::X11

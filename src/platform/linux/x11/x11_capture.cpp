@@ -67,7 +67,7 @@ Task<Result<QImage>> X11Capture::paint(QRectF area,
                                        .wallpaper =
                                            X11::numbers(X11::root(), "_XROOTPMAP_ID").value(0),
                                        .area = onScreen,
-                                       .hasCompositor = X11::hasCompositor()};
+                                       .hasCompositor = X11::compositor() != XCB_NONE};
         for (const X11::Layer &layer : X11::windowStack())
             (isWanted(layer) ? order.wanted : order.unwanted) += layer;
         if (!painter_)

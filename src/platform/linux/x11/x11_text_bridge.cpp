@@ -124,12 +124,7 @@ public:
     }
 
     bool isSelectionOf(quint32 window) override {
-        if (!X11::connection())
-            return false;
-        const auto holder =
-            X11::reply(xcb_get_selection_owner_reply,
-                       xcb_get_selection_owner(X11::connection(), XCB_ATOM_PRIMARY));
-        return holder && X11::isOfSameClient(holder->owner, window);
+        return X11::connection() && X11::isOfSameClient(X11::owner("PRIMARY"), window);
     }
 
 private:

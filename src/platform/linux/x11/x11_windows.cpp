@@ -15,9 +15,9 @@ namespace {
 using X11::fromUser;
 
 bool isOrdinary(xcb_window_t window) {
-    const auto types = X11::numbers(window, "_NET_WM_WINDOW_TYPE");
-    return !X11::isOwn(window) && !types.contains(X11::atom("_NET_WM_WINDOW_TYPE_DESKTOP")) &&
-           !types.contains(X11::atom("_NET_WM_WINDOW_TYPE_DOCK"));
+    return !X11::isOwn(window) &&
+           !X11::lists(window, "_NET_WM_WINDOW_TYPE", "_NET_WM_WINDOW_TYPE_DESKTOP") &&
+           !X11::lists(window, "_NET_WM_WINDOW_TYPE", "_NET_WM_WINDOW_TYPE_DOCK");
 }
 
 bool isVisible(xcb_window_t window) {
@@ -25,7 +25,7 @@ bool isVisible(xcb_window_t window) {
     const quint32 workspace = X11::numbers(window, "_NET_WM_DESKTOP").value(0, everywhere);
     const quint32 shown = X11::numbers(X11::root(), "_NET_CURRENT_DESKTOP").value(0);
     return (workspace == everywhere || workspace == shown) &&
-           !X11::numbers(window, "_NET_WM_STATE").contains(X11::atom("_NET_WM_STATE_HIDDEN"));
+           !X11::lists(window, "_NET_WM_STATE", "_NET_WM_STATE_HIDDEN");
 }
 
 QString title(xcb_window_t window) {
@@ -36,8 +36,7 @@ QString title(xcb_window_t window) {
 
 bool isDialog(xcb_window_t window) {
     return X11::numbers(window, "WM_TRANSIENT_FOR").value(0) != XCB_NONE ||
-           X11::numbers(window, "_NET_WM_WINDOW_TYPE")
-               .contains(X11::atom("_NET_WM_WINDOW_TYPE_DIALOG"));
+           X11::lists(window, "_NET_WM_WINDOW_TYPE", "_NET_WM_WINDOW_TYPE_DIALOG");
 }
 
 AppWindow described(xcb_window_t window) {
@@ -53,9 +52,7 @@ AppWindow described(xcb_window_t window) {
 
 /// Itself or something inside it.
 bool hasKeyboard(xcb_window_t window) {
-    const auto focus =
-        X11::reply(xcb_get_input_focus_reply, xcb_get_input_focus(X11::connection()));
-    xcb_window_t inner = focus ? focus->focus : XCB_NONE;
+    xcb_window_t inner = X11::focus();
     while (inner != window) {
         const auto tree =
             X11::reply(xcb_query_tree_reply, xcb_query_tree(X11::connection(), inner));
