@@ -21,7 +21,7 @@ constexpr milliseconds limit = 3s;
 constexpr qint64 longestText = 1 << 20;
 constexpr qsizetype mostTexts = 20'000;
 
-const QStringList &endings(FileKind kind) {
+QStringList endings(FileKind kind) {
     static const QHash<FileKind, QStringList> all{
         {FileKind::pdf, {"pdf"}},
         {FileKind::image,
@@ -31,9 +31,7 @@ const QStringList &endings(FileKind kind) {
         {FileKind::presentation, {"ppt", "pptx", "odp", "key"}},
         {FileKind::spreadsheet, {"xls", "xlsx", "ods", "csv", "numbers"}},
     };
-    static const QStringList none;
-    const auto found = all.constFind(kind);
-    return found == all.cend() ? none : *found;
+    return all.value(kind);
 }
 
 class Search {
