@@ -1,21 +1,12 @@
 #include "screen/draw/drawing_setup.h"
 
-#include <QJsonArray>
-
 #include "base/loose_json.h"
 #include "screen/operate/key_combo.h"
+#include "screen/perceive/grounding.h"
 
 namespace vebo {
 
 namespace {
-
-QList<double> thousandths(const QJsonValue &list) {
-    QList<double> numbers;
-    for (const auto value : list.toArray())
-        if (const double number = value.toDouble(-1); number >= 0 && number <= 1000)
-            numbers += number;
-    return numbers;
-}
 
 bool isHarmless(QKeyCombination keys) {
     const Qt::Key key = keys.key();
@@ -32,11 +23,8 @@ DrawingSetup DrawingSetup::parse(const QString &reply) {
     DrawingSetup setup;
     if (!found)
         return setup;
-    if (const auto n = thousandths(found->object["area"]);
-        n.size() == 4 && n[2] > n[0] && n[3] > n[1])
-        setup.area = QRectF(QPointF(n[0], n[1]), QPointF(n[2], n[3]));
-    if (const auto n = thousandths(found->object["pen"]); n.size() == 2)
-        setup.pen = QPointF(n[0], n[1]);
+    setup.area = Grounding::box({{"box_2d", found->object["area"]}});
+    setup.pen = Grounding::point({{"point_2d", found->object["pen"]}});
     if (const auto keys = KeyCombo::parse(found->object["key"].toString());
         keys && isHarmless(*keys))
         setup.key = keys;

@@ -28,13 +28,6 @@ QList<double> coordinates(const QJsonValue &value, qsizetype count) {
                                                                               : QList<double>();
 }
 
-std::optional<QRectF> box(const QJsonObject &object) {
-    const QList<double> sides = coordinates(object["box_2d"], 4);
-    if (sides.isEmpty() || sides[0] >= sides[2] || sides[1] >= sides[3])
-        return std::nullopt;
-    return QRectF(QPointF(sides[0], sides[1]), QPointF(sides[2], sides[3]));
-}
-
 QList<GroundedSpot> spotOf(const QJsonObject &object, StepAction usualAction) {
     const auto place = point(object);
     const auto element = elementID(object);
@@ -102,6 +95,13 @@ std::optional<int> elementID(const QJsonObject &object) {
             return number.captured(1).toInt();
     }
     return std::nullopt;
+}
+
+std::optional<QRectF> box(const QJsonObject &object) {
+    const QList<double> sides = coordinates(object["box_2d"], 4);
+    if (sides.isEmpty() || sides[0] >= sides[2] || sides[1] >= sides[3])
+        return std::nullopt;
+    return QRectF(QPointF(sides[0], sides[1]), QPointF(sides[2], sides[3]));
 }
 
 std::optional<QPointF> point(const QJsonObject &object) {

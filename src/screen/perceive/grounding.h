@@ -34,6 +34,8 @@ GroundedReply parse(const QString &reply);
 
 /// The number of the control that the object names: 12, "12", "[12]" or "#12".
 std::optional<int> elementID(const QJsonObject &object);
+/// The object's "box_2d".
+std::optional<QRectF> box(const QJsonObject &object);
 /// The object's "point_2d", or else the middle of its "box_2d".
 std::optional<QPointF> point(const QJsonObject &object);
 /// A word that is unknown means a click.
