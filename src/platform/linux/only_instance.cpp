@@ -4,6 +4,7 @@
 
 #include <sys/file.h>
 
+#include "base/case_table.h"
 #include "platform/signals.h"
 
 namespace vebo {
@@ -11,14 +12,10 @@ namespace vebo {
 namespace {
 
 int signalFor(OnlyInstance::Wish wish) {
-    switch (wish) {
-    case OnlyInstance::Wish::open:
-        return SIGUSR1;
-    case OnlyInstance::Wish::talk:
-        return SIGUSR2;
-    case OnlyInstance::Wish::type:
-        return SIGRTMIN;
-    }
+    using Wish = OnlyInstance::Wish;
+    static const CaseTable<Wish, int> signals(
+        {{Wish::open, SIGUSR1}, {Wish::talk, SIGUSR2}, {Wish::type, SIGRTMIN}});
+    return signals[wish];
 }
 
 } // namespace
@@ -26,8 +23,7 @@ int signalFor(OnlyInstance::Wish wish) {
 OnlyInstance::OnlyInstance(const QString &lockFile, Wish own,
                            const std::function<void(Wish)> &wanted)
     : file_(lockFile) {
-    for (const Wish wish :
-         {Wish::open, Wish::talk, Wish::type}) // before others can find this process
+    for (const Wish wish : enumValues<Wish>) // before others can find this process
         onSignal(signalFor(wish), [wanted, wish] { wanted(wish); });
     if (!file_.open(QFile::ReadWrite | QFile::Unbuffered))
         return; // a folder that can't be written to is no reason not to run

@@ -5,6 +5,7 @@
 #include <QRectF>
 #include <QStringList>
 
+#include "base/case_table.h"
 #include "base/text.h"
 
 namespace vebo {
@@ -25,19 +26,14 @@ struct StepOutcome {
 
     /// "the screen changed", "failed: element not found".
     QString describe() const {
-        switch (kind) {
-        case Kind::changed:
-            return localized("lo schermo è cambiato", "the screen changed");
-        case Kind::blocked:
-            return localized("bloccato: ", "blocked: ") + reason;
-        case Kind::failed:
-            return localized("non riuscito: ", "failed: ") + reason;
-        case Kind::outdated:
-            return localized("non fatto: ", "not done: ") + reason;
-        case Kind::unchanged:
-            return localized("nessun cambiamento visibile", "no visible change");
-        }
-        Q_UNREACHABLE();
+        static constexpr CaseTable<Kind, Text> beginnings({
+            {Kind::changed, {"lo schermo è cambiato", "the screen changed"}},
+            {Kind::blocked, {"bloccato: ", "blocked: "}},
+            {Kind::failed, {"non riuscito: ", "failed: "}},
+            {Kind::unchanged, {"nessun cambiamento visibile", "no visible change"}},
+            {Kind::outdated, {"non fatto: ", "not done: "}},
+        });
+        return localized(beginnings[kind]) + reason;
     }
 };
 

@@ -3,6 +3,7 @@
 #include <QDBusArgument>
 #include <QFileInfo>
 
+#include "base/case_table.h"
 #include "base/characters.h"
 
 namespace vebo::Mpris {
@@ -48,20 +49,15 @@ Task<Result<QStringList>> names() {
 }
 
 Command command(MediaKey key) {
-    switch (key) {
-    case MediaKey::playPause:
-        return {"PlayPause", "CanPause"};
-    case MediaKey::play:
-        return {"Play", "CanPlay"};
-    case MediaKey::pause:
-        return {"Pause", "CanPause"};
-    case MediaKey::next:
-        return {"Next", "CanGoNext"};
-    case MediaKey::previous:
-        return {"Previous", "CanGoPrevious"};
-    case MediaKey::restart:
-        return {"Seek", "CanSeek"};
-    }
+    static constexpr CaseTable<MediaKey, Command> commands({
+        {MediaKey::playPause, {"PlayPause", "CanPause"}},
+        {MediaKey::play, {"Play", "CanPlay"}},
+        {MediaKey::pause, {"Pause", "CanPause"}},
+        {MediaKey::next, {"Next", "CanGoNext"}},
+        {MediaKey::previous, {"Previous", "CanGoPrevious"}},
+        {MediaKey::restart, {"Seek", "CanSeek"}},
+    });
+    return commands[key];
 }
 
 bool isMusicProgram(const QString &name) {

@@ -1,5 +1,6 @@
 #include "platform/permissions.h"
 
+#include "base/case_table.h"
 #include "platform/linux/dbus/dbus.h"
 
 namespace vebo {
@@ -12,17 +13,15 @@ DBus::Object accessibilityStatus() {
 }
 
 QString settingsPage(PermissionKind kind) {
-    switch (kind) {
-    case PermissionKind::microphone:
-    case PermissionKind::speech:
-        return "sound";
-    case PermissionKind::accessibility:
-        return "accessibility";
-    case PermissionKind::calendars:
-    case PermissionKind::reminders:
-    case PermissionKind::screen:
-        return "privacy";
-    }
+    static constexpr CaseTable<PermissionKind, const char *> pages({
+        {PermissionKind::microphone, "sound"},
+        {PermissionKind::speech, "sound"},
+        {PermissionKind::accessibility, "accessibility"},
+        {PermissionKind::calendars, "privacy"},
+        {PermissionKind::reminders, "privacy"},
+        {PermissionKind::screen, "privacy"},
+    });
+    return pages[kind];
 }
 
 } // namespace

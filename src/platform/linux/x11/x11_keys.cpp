@@ -64,22 +64,13 @@ bool isModifier(xcb_keysym_t symbol) {
 }
 
 Qt::KeyboardModifier modifier(xcb_keysym_t symbol) {
-    switch (symbol) {
-    case XK_Shift_L:
-    case XK_Shift_R:
-        return Qt::ShiftModifier;
-    case XK_Control_L:
-    case XK_Control_R:
-        return Qt::ControlModifier;
-    case XK_Alt_L:
-    case XK_Alt_R:
-        return Qt::AltModifier;
-    case XK_Super_L:
-    case XK_Super_R:
-        return Qt::MetaModifier;
-    default:
-        return Qt::NoModifier;
-    }
+    static const QHash<xcb_keysym_t, Qt::KeyboardModifier> all{
+        {XK_Shift_L, Qt::ShiftModifier},     {XK_Shift_R, Qt::ShiftModifier},
+        {XK_Control_L, Qt::ControlModifier}, {XK_Control_R, Qt::ControlModifier},
+        {XK_Alt_L, Qt::AltModifier},         {XK_Alt_R, Qt::AltModifier},
+        {XK_Super_L, Qt::MetaModifier},      {XK_Super_R, Qt::MetaModifier},
+    };
+    return all.value(symbol, Qt::NoModifier);
 }
 
 xcb_keycode_t keyCode(Qt::Key key) {
