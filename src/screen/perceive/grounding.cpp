@@ -125,11 +125,7 @@ StepAction stepAction(const QString &word) {
 }
 
 QRectF normalizedRect(const QRectF &area, const QRectF &display) {
-    if (display.isEmpty())
-        return {};
-    return {(area.x() - display.x()) * range / display.width(),
-            (display.bottom() - area.bottom()) * range / display.height(),
-            area.width() * range / display.width(), area.height() * range / display.height()};
+    return display.isEmpty() ? QRectF() : toScreen(display).inverted().mapRect(area);
 }
 
 QRectF screenRect(const QRectF &box, const QRectF &display) {

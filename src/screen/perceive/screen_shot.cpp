@@ -11,17 +11,6 @@
 
 namespace vebo::ScreenShot {
 
-namespace {
-
-QSize sizeFor(const QRectF &display, int maxSide) {
-    const double width = std::max(display.width(), 1.0);
-    const double height = std::max(display.height(), 1.0);
-    return width >= height ? QSize(maxSide, int(maxSide * height / width))
-                           : QSize(int(maxSide * width / height), maxSide);
-}
-
-} // namespace
-
 QRectF displayAt(Desktop &desktop, QPointF point) {
     const QList<QRectF> displays = desktop.capture->displays();
     for (const QRectF &display : displays) // the right and the lower edge are the neighbours'
@@ -37,8 +26,8 @@ Task<Result<ScreenImage>> cursorDisplay(Desktop &desktop, int maxSide) {
         picture.error().message =
             localized("Non riesco a catturare lo schermo.", "I can't capture the screen.");
     const QImage whole = CO_TRY(picture);
-    const QImage scaled = co_await inThread([whole, size = sizeFor(display, maxSide)] {
-        return whole.scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+    const QImage scaled = co_await inThread([whole, maxSide] {
+        return whole.scaled(maxSide, maxSide, Qt::KeepAspectRatio, Qt::SmoothTransformation);
     });
     co_return ScreenImage{scaled, display, whole};
 }

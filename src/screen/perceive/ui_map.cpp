@@ -1,5 +1,7 @@
 #include "screen/perceive/ui_map.h"
 
+#include <QRegularExpression>
+
 #include "base/characters.h"
 #include "base/enum_names.h"
 #include "base/stable_sort.h"
@@ -45,16 +47,10 @@ std::optional<UIControl> namedInFull(const QList<UIControl> &controls, const QSt
 }
 
 QStringList quotedPhrases(const QString &text) {
+    static const QRegularExpression quoted(R"re("([^"]*)"|«([^»]*)»|“([^”]*)”)re");
     QStringList phrases;
-    for (const QStringView marks : {u"\"\"", u"«»", u"“”"})
-        for (qsizetype from = 0; (from = text.indexOf(marks[0], from) + 1) > 0;) {
-            const qsizetype end = text.indexOf(marks[1], from);
-            if (end < 0)
-                break;
-            phrases += text.mid(from, end - from);
-            from = end + 1;
-        }
-    stableSort(phrases, [&](const QString &one) { return text.indexOf(one); });
+    for (const QRegularExpressionMatch &found : quoted.globalMatch(text))
+        phrases += found.captured(found.lastCapturedIndex());
     return phrases;
 }
 
