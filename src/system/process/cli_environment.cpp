@@ -6,9 +6,9 @@
 
 #include <QDeadlineTimer>
 #include <QDir>
-#include <QFileInfo>
 #include <QMutex>
 #include <QProcess>
+#include <QStandardPaths>
 #include <QThreadPool>
 
 #include "base/clock.h"
@@ -100,12 +100,7 @@ QProcessEnvironment environment() {
 }
 
 QString which(const QString &name) {
-    for (const QString &folder : environment().value("PATH").split(':', Qt::SkipEmptyParts)) {
-        const QFileInfo file(folder + '/' + name);
-        if (file.isFile() && file.isExecutable())
-            return file.filePath();
-    }
-    return {};
+    return QStandardPaths::findExecutable(name, environment().value("PATH").split(':'));
 }
 
 Task<QString> find(QString name) {
