@@ -52,6 +52,9 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
                       .mayBeMisled = result.mayBeMisled,
                       .isHeard = false};
         leaveOutUnwanted(result, done, brain, hints);
+        for (BrainAction &action : result.actions)
+            if (action.deed && action.problem.isEmpty() && !second.isCallAsked())
+                doubt(action, hints);
         if (!result.written.isEmpty())
             services_.result.showAnswer(result.written);
         if (result.actions.size() > mostActions) {
@@ -125,8 +128,17 @@ void ActionRunner::leaveOutUnwanted(TurnResult &result, const DoneActions &done,
                             : !isNamed && deeds_.isDoubtful(deed, order);
         });
     result.hasLostActions |= asked.size() < result.actions.size();
-    result.actions = withoutDoubles(withJoinedCalls(asked, hints.said(), services_), done.actions,
-                                    services_.clock.now());
+    result.actions =
+        withoutDoubles(withJoinedCalls(asked, services_), done.actions, services_.clock.now());
+}
+
+void ActionRunner::doubt(BrainAction &action, const RouteHints &hints) const {
+    if (deeds_.isUnwanted(*action.deed, hints.utterance)) {
+        action.problem = localized("l'utente non lo vuole", "the user doesn't want that");
+        action.deed.reset(); // unless the brain insists
+    } else {
+        action.problem = deeds_.doubtAbout(*action.deed, hints);
+    }
 }
 
 DeedOrder ActionRunner::orderOf(const TurnResult &result, ToolBrain &brain,

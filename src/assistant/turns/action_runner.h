@@ -36,6 +36,8 @@ private:
     /// Of its calls those remain that the user may want, and hasn't got yet.
     void leaveOutUnwanted(TurnResult &result, const DoneActions &done, ToolBrain &brain,
                           const RouteHints &hints);
+    /// What the user's words speak against goes back to the brain.
+    void doubt(BrainAction &action, const RouteHints &hints) const;
     DeedOrder orderOf(const TurnResult &result, ToolBrain &brain, const RouteHints &hints) const;
     /// `isLast`: what isn't quite clear won't become clearer.
     Task<Round> carryOut(TurnResult &result, bool isLast, ToolBrain &brain, RouteHints hints);

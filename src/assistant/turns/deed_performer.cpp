@@ -63,9 +63,10 @@ Task<DeedOutcome> DeedPerformer::perform(Deed deed, DeedOrder order) {
 /// For "remind me every day" a brain may name one day alone.
 void DeedPerformer::tellThatItIsOnce(const Deed &deed, const DeedOrder &order) {
     const QString once = localized("Non si ripete.", "It doesn't repeat.");
-    constexpr V::Phrase every[] = {"every", "ogni"};
+    constexpr V::Phrase every[] = {"every",  "ogni",     "monthly",
+                                   "weekly", "del mese", "of the month"};
     const Request said(order.hints.said());
-    const bool isRepeated = repetitionIn(said.words()) || said.words().containsAnyOf(every);
+    const bool isRepeated = repetitionIn(said.words()) || said.words().holds(every);
     if (isRepeated && isOneOf<deed::Alarm, deed::AddEvent, deed::AddReminder, deed::Timer>(deed) &&
         !services_.history.lastSpeech().contains(once))
         services_.io.speak(once, SpeechKind::answer);

@@ -2,29 +2,31 @@
 
 #include "assistant/services.h"
 #include "assistant/turns/deed_question.h"
+#include "assistant/turns/likely_meaning.h"
 #include "assistant/turns/telling.h"
 #include "base/one_of.h"
 #include "base/text.h"
+#include "language/day_phrase.h"
 #include "language/deed_wish.h"
 #include "language/duration_parser.h"
+#include "language/duration_words.h"
 #include "language/offer.h"
 #include "language/own_words.h"
 #include "language/second_thought.h"
+#include "language/text_normalizer.h"
 #include "language/vocabulary/matters.h"
 #include "model/state/music_state.h"
 #include "skills/best_name.h"
 
 namespace vebo {
 
-/// "Leave it in there", "don't set any alarm": a brain may take any words for a wish. Whoever names
-/// an hour along with a "not" may want it after all.
-static bool isUnwanted(const Deed &deed, const QString &said, const QDateTime &now) {
+bool DeedRequests::isUnwanted(const Deed &deed, const QString &said) const {
     const OwnWords own(said);
     if (isOneOf<deed::RemoveEntry, deed::CancelTimer, deed::CompleteReminder>(deed))
         return (own.keep(tellingOf(deed).name) && !own.want(Aim::end, tellingOf(deed).name)) ||
                (own.keep({}, "one|quella|quello") && !own.tell(Aim::end)); // "leave the second one"
     return isOneOf<deed::AddEvent, deed::AddReminder, deed::Alarm, deed::Timer>(deed) &&
-           own.forbid(questionFor(deed, now)) && !DurationParser::clockTime(said);
+           own.forbid(questionFor(deed, services_.clock.now())) && !DurationParser::clockTime(said);
 }
 
 QList<DeedValue> valuesOf(Deed deed, const QDateTime &now) {
@@ -67,11 +69,6 @@ bool isSame(const Deed &wanted, const Deed &done, const QDateTime &now) {
 Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {
     deed = co_await whereItIs(std::move(deed));
     if (order.isByBrain) {
-        if (isUnwanted(deed, order.hints.utterance, services_.clock.now())) {
-            const QString stays = localized("Ok, resta com'è.", "Okay, it stays as it is.");
-            services_.io.speak(stays, SpeechKind::answer);
-            co_return DeedOutcome{.text = stays, .kind = DeedOutcome::Kind::refused};
-        }
         const auto doubt = examine(deed, order);
         const auto question = co_await questionBefore(deed, doubt);
         if (!question)
@@ -85,26 +82,8 @@ Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {
         if (const auto fact = services_.memory.doubtful(*forget))
             co_return putOff(questionFor(deed::Forget{*fact}, services_.clock.now()),
                              deed::Forget{*fact}, order);
-    const bool isNext = turn_ != order.hints.turn;
     if (effectOf(deed) != Effect::none)
         turn_ = order.hints.turn;
-    const QString &agreedTo = order.hints.agreedTo;
-    const QString wanted = agreedTo.isEmpty() ? order.hints.said() : Offer::proposalIn(agreedTo);
-    const auto *former = order.isByBrain && isNext ? formerOf(deed, wanted) : nullptr;
-    const QDateTime now = services_.clock.now();
-    if (const auto changes = former
-                                 ? differences(former->changeable.values, valuesOf(deed, now), now)
-                                 : QList<DeedValue>();
-        !changes.isEmpty()) {
-        const QString before = former->about;
-        const bool isNamed =
-            !former->thing.isEmpty() || SecondThought::correctsLast(order.hints.said());
-        const DeedOutcome outcome = co_await services_.history.change(former->number, changes);
-        if (outcome.kind == DeedOutcome::Kind::done && !isNamed)
-            services_.io.speak(localized("Annullato: «%1»", "Undone: “%1”").arg(before),
-                               SpeechKind::answer);
-        co_return outcome;
-    }
     co_return co_await performer_.perform(std::move(deed), std::move(order));
 }
 
@@ -122,38 +101,56 @@ Task<Deed> DeedRequests::whereItIs(Deed deed) const {
                                                       : deed;
 }
 
-/// A brain makes anew what the user only wants to be different: "no, the milk", "too early, at 8".
-const History::Entry *DeedRequests::formerOf(Deed deed, const QString &said) const {
-    const QString *const given = nameIn(deed);
-    const QString name = given ? *given : QString();
-    const auto *last = services_.history.newest({History::Kind::deed}, History::aWhile);
-    const auto *same = services_.history.lastOf(int(deed.index()), name);
-    const bool isLast = last && last->undo && last->sort == int(deed.index());
-    if (isLast && SecondThought::correctsLast(said) &&
-        (name.isEmpty() || last->isRemoval() || OwnWords(name).tellOf(last->thing) ||
-         OwnWords(last->thing).tellOf(name)))
-        return last;
-    return isOneOf<deed::AddEvent, deed::AddReminder, deed::Alarm, deed::Timer>(deed) && same &&
-                   changesFormer(said, same->thing, same == last)
-               ? same
+/// What there is already, when a brain makes a thing of that name for another request.
+const History::Entry *DeedRequests::formerOf(Deed deed, const RouteHints &hints) const {
+    const Request request(hints.utterance);
+    const QString *const name = nameIn(deed);
+    return turn_ != hints.turn && !SecondThought::wantsOneMore(request.wish()) &&
+                   isOneOf<deed::AddEvent, deed::AddReminder, deed::Alarm, deed::Timer>(deed)
+               ? services_.history.lastOf(int(deed.index()), name ? *name : QString())
                : nullptr;
 }
 
-/// "Same again next week": the event that was just added stays, whatever a brain makes of it.
-std::optional<deed::AddEvent> DeedRequests::anotherEvent(const deed::ChangeEntry &change,
-                                                         const QString &said) const {
-    const Request request(said);
+/// "At five" is rather in the afternoon.
+static bool isInTheNight(const Deed &deed, const QString &said, const QDateTime &now) {
+    const auto when = When::of(tellingOf(deed).moment, now);
+    const auto own = DurationParser::clockTime(said);
+    return isOneOf<deed::AddEvent, deed::AddReminder>(deed) && when && when->time && own &&
+           when->time->hour() < 6 && when->time->hour() == own->hour &&
+           std::ranges::none_of(
+               TextNormalizer::words(said),
+               [](const QString &word) { return DurationWords::period(word).has_value(); });
+}
+
+/// "Twenty minutes" are no 20 seconds, and neither is "in 20".
+static bool isInOtherUnit(const Deed &deed, const QString &said) {
+    const auto *const timer = std::get_if<deed::Timer>(&deed);
+    const int own = DurationParser::seconds(said).value_or(0), wanted = timer ? timer->seconds : 0;
+    const auto isSwapped = [&](int unit) { return own * unit == wanted || wanted * unit == own; };
+    return timer && (own == 0 ? wanted < 60 : isSwapped(60) || isSwapped(3600));
+}
+
+QString DeedRequests::doubtAbout(const Deed &deed, const RouteHints &hints) const {
+    const QString said = hints.said();
     const QDateTime now = services_.clock.now();
-    const auto when = When::of(change.change, now);
-    const auto *added = services_.history.lastOf(int(Deed(deed::AddEvent{}).index()), change.name);
-    if (change.kind != EntryKind::event || change.isName || !when || !when->day || !added ||
-        !SecondThought::wantsOneMore(request.wish()) || DeedWish::of(said) == DeedWish::order)
-        return std::nullopt;
-    When start = *when;
-    for (const DeedValue &value : added->changeable.values)
-        if (const auto *before = std::get_if<When>(&value); before && !start.time)
-            start.time = before->time;
-    return deed::AddEvent{added->thing, start.text(), change.minutes};
+    const Request request(hints.utterance);
+    const auto *const change = std::get_if<deed::ChangeEntry>(&deed);
+    if (Consent::contradicts(said, tellingOf(deed), now) || isInTheNight(deed, said, now) ||
+        isInOtherUnit(deed, said))
+        return localized("l'utente ha detto un altro momento o un'altra durata%1",
+                         "the user has said another day, hour or length%1")
+            .arg(DayPhrase::onlyDay(said, now.date())
+                     .transform([](const QDate &day) { return ": " + day.toString(Qt::ISODate); })
+                     .value_or(QString()));
+    if (change && change->kind == EntryKind::event && !change->isName &&
+        SecondThought::wantsOneMore(request.wish()))
+        return localized("l'utente ne vuole un altro, oltre a questo",
+                         "the user wants another one, beside this");
+    if (const auto *former = formerOf(deed, hints))
+        return localized("c'è già «%1»: forse l'utente vuole cambiare quello",
+                         "there is “%1” already: the user may want that to be different")
+            .arg(former->about);
+    return {};
 }
 
 /// What a brain mixes up or leaves open, each skill finds in the user's own words.
@@ -162,9 +159,6 @@ void DeedRequests::settle(Deed &deed, const QString &said) const {
         entry && entry->kind == EntryKind::reminder &&
         services_.timers.finder().isNamed(entry->name))
         deed = deed::CancelTimer{{}, QString(entry->name)};
-    if (const auto *change = std::get_if<deed::ChangeEntry>(&deed))
-        if (auto another = anotherEvent(*change, said))
-            deed = *std::move(another);
     const auto settledBy = [&](const auto &...skills) {
         const auto by = [&](const auto &skill, auto &one) {
             if constexpr (requires { skill.settle(one, said); })

@@ -21,13 +21,16 @@ public:
     Task<DeedOutcome> perform(Deed deed, DeedOrder order);
     /// Whether the user would be asked before, had the brain read what others want.
     bool isDoubtful(const Deed &deed, const DeedOrder &order) const;
+    /// "Leave it in there", "don't set any alarm": a brain may take any words for a wish. Whoever
+    /// names an hour along with a "not" may want it after all.
+    bool isUnwanted(const Deed &deed, const QString &said) const;
+    /// What the user's words say against it, if anything, for the brain.
+    QString doubtAbout(const Deed &deed, const RouteHints &hints) const;
 
 private:
     Consent::Wish wishIn(const DeedOrder &order) const;
-    const History::Entry *formerOf(Deed deed, const QString &said) const;
+    const History::Entry *formerOf(Deed deed, const RouteHints &hints) const;
     Task<Deed> whereItIs(Deed deed) const;
-    std::optional<deed::AddEvent> anotherEvent(const deed::ChangeEntry &change,
-                                               const QString &said) const;
     void settle(Deed &deed, const QString &said) const;
     /// Changes what a brain wants to what it may want. Gives what the user is to be asked before.
     std::optional<QString> examine(Deed &deed, DeedOrder &order);

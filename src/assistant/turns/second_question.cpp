@@ -5,8 +5,10 @@
 #include <QRegularExpression>
 
 #include "assistant/services.h"
+#include "assistant/turns/deed_performer.h"
 #include "assistant/turns/telling.h"
 #include "assistant/turns/thinking.h"
+#include "assistant/turns/told_times.h"
 #include "assistant/turns/wanted_calls.h"
 #include "base/fenced_text.h"
 #include "base/text.h"
@@ -25,8 +27,9 @@ namespace {
 /// As they were called, and as Vebo has told of them
 QString wordsOf(const DoneActions &done) {
     QStringList words;
-    for (qsizetype i = 0; i < done.outcomes.size(); ++i)
-        words += QString(done.actions[i].call).replace("\\n", " ") + ' ' + done.outcomes[i].text;
+    for (qsizetype i = 0; i < done.actions.size(); ++i)
+        words +=
+            QString(done.actions[i].call).replace("\\n", " ") + ' ' + done.outcomes.value(i).text;
     return words.join('\n');
 }
 
@@ -55,6 +58,16 @@ QStringList fieldsOf(const BrainAction &action) {
     return names;
 }
 
+/// One timer of several, while others are there
+bool isForgottenIn(const QList<BrainAction> &actions, const BrainAction &left) {
+    const auto nameOf = [](Deed deed) { return nameIn(deed) ? *nameIn(deed) : QString(); };
+    QStringList names;
+    for (const BrainAction &one : actions)
+        if (one.deed && left.deed && one.deed->index() == left.deed->index())
+            names += nameOf(*one.deed);
+    return !names.isEmpty() && !names.contains(nameOf(*left.deed), Qt::CaseInsensitive);
+}
+
 /// What it keeps for the user
 const QStringList kept = [] {
     QStringList kinds;
@@ -78,11 +91,47 @@ QStringList tellingWords(const QString &text) {
     return words;
 }
 
+/// "Call mum", "transfer 50 to Sam", and neither "my cat died" nor "heads or tails"
+bool mayBeOrder(const UserWish &wish) {
+    const QStringList words = wish.parts.size() == 1 ? wish.parts[0].words : QStringList();
+    return wish.kind == DeedWish::talk && words.size() > 1 && !words.contains("or") &&
+           !words.contains("o") && !isOneOf(QStringView(words[0]), V::functionWords) &&
+           !isSmall(words[0]);
+}
+
+/// Whether an answer may be about the deed that was wanted: it has a word of the request, unless
+/// that gives a choice, or one for deeds.
+bool isAboutDeed(const QString &answer, const UserWish &wish) {
+    QStringList words;
+    for (const Clause &part : wish.parts)
+        if (!part.words.contains("or") && !part.words.contains("o"))
+            words += part.words;
+    const OwnWords own(words.join(' '));
+    return std::ranges::any_of(tellingWords(answer), [&](const QString &word) {
+        return own.contain(word) || tellsOfDeeds(word);
+    });
+}
+
+/// "Heads.", "Squats, lunges and a bridge.": it says nothing of anybody or anything, and the user
+/// wants nothing that Vebo keeps or does for them.
+bool isMereText(const QString &answer, const UserWish &wish) {
+    static const QRegularExpression saying(
+        R"(\b(?:i|we|am|is|are|was|were|has|have|had|will|can|io|ci|è|sono|ho|ha|sta|sto|sarà)\b|['’]\w)",
+        QRegularExpression::CaseInsensitiveOption | QRegularExpression::UseUnicodePropertiesOption);
+    return !tellingWords(answer).isEmpty() && !answer.contains(saying) &&
+           !isAboutDeed(answer, wish) && std::ranges::none_of(wish.parts, [](const Clause &part) {
+               return part.isForOthers() || namesTime(Request(part.text).words()) ||
+                      std::ranges::any_of(part.words, &tellsOfDeeds);
+           });
+}
+
 /// What an answer tells beyond the orders themselves: of those Vebo says what came of them. No
 /// words do for a deed, unless they ask or refuse, or are more than any announcement: "plan a day
 /// in Rome". `isConfirmed`: the brain has said in its second answer that nothing is to be done.
 QString toldBeside(const QString &answer, const UserWish &wish, bool isConfirmed) {
     constexpr int ofText = 6;
+    if (isMereText(answer, wish))
+        return answer;
     QStringList ordered; // and whatever Vebo keeps
     for (const Clause &part : wish.mayAnswer ? Clause::of(wish.said) : wish.parts)
         if (DeedWish::of(part) >= DeedWish::deed)
@@ -92,13 +141,8 @@ QString toldBeside(const QString &answer, const UserWish &wish, bool isConfirmed
         return orders.contain(word) || tellsOfDeeds(word);
     };
     const auto isNew = [&](const QString &word) { return !own.contain(word) && !isOfDeeds(word); };
-    const bool mayBeOrder = // "call mum", "transfer 50 to Sam", and not "my cat died"
-        wish.kind == DeedWish::talk && !isConfirmed && wish.parts.size() == 1 &&
-        wish.parts[0].words.size() > 1 &&
-        !isOneOf(QStringView(wish.parts[0].words[0]), V::functionWords) &&
-        !isSmall(wish.parts[0].words[0]);
-    const bool doWordsHelp = (wish.kind != DeedWish::order && !mayBeOrder) || wish.asks() ||
-                             wish.mayAnswer ||
+    const bool doWordsHelp = (wish.kind != DeedWish::order && (isConfirmed || !mayBeOrder(wish))) ||
+                             wish.asks() || wish.mayAnswer ||
                              std::ranges::count_if(tellingWords(answer), isNew) >= ofText;
     const auto tellsMore = [&](const QString &sentence) { // and not "Done! The alarm is set."
         const QStringList words = tellingWords(sentence);
@@ -159,7 +203,7 @@ const Text whenSomethingIsDone{
     "NONE, if nothing is missing"};
 
 QString questionBeforeTheEnd(const UserWish &wish, const DoneActions &done,
-                             const TurnResult &answer) {
+                             const TurnResult &answer, const QDateTime &now) {
     QStringList deeds, open;
     Reads reads = Reads::nothing;
     for (qsizetype i = 0; i < done.outcomes.size(); ++i)
@@ -167,7 +211,7 @@ QString questionBeforeTheEnd(const UserWish &wish, const DoneActions &done,
             deeds += done.outcomes[i].text;
             reads = std::max(reads, readsOf(*deed));
         }
-    for (const Clause &part : wish.partsBeyond(wordsOf(done)))
+    for (const Clause &part : wish.lostIn(wordsOf(done), now))
         open += part.text;
     QString facts;
     const auto tell = [&facts](const Text &line, const QString &what) {
@@ -236,6 +280,9 @@ Task<TurnResult> SecondQuestion::afterCalls(TurnResult answer, QList<BrainAction
     }
     if (!answer.text.isEmpty()) // now there is only "Done!"
         std::tie(after.text, after.isHeard) = std::tie(answer.text, answer.isHeard);
+    for (const BrainAction &left : unclear.sliced(1)) // which needn't have been called again
+        if (isForgottenIn(after.actions, left))
+            after.actions += left;
     // A field that goes while no other comes is left out, and not only called otherwise.
     BrainAction &mended = after.actions.last();
     for (const BrainAction &action : std::as_const(unclear))
@@ -263,10 +310,9 @@ bool SecondQuestion::isSettled(const TurnResult &answer, const DoneActions &done
         return (isHeard || !answer.written.isEmpty() ||
                 DeedWish::isAskedBackOrRefused(answer.text)) &&
                !(wish_.asks() && wish_.kind == DeedWish::order);
-    const bool isPlain = wish_.parts.size() < 2 && !wish_.asks();
+    const QString served = wordsOf(done) + (isHeard ? ' ' + answer.text : QString());
     return !isAny(DeedOutcome::Kind::notFound) && leftOut(wish_.said, done).isEmpty() &&
-           (isPlain || wish_.partsBeyond(wordsOf(done) + (isHeard ? '\n' + answer.text : QString()))
-                           .isEmpty());
+           wish_.lostIn(served, services_.clock.now()).isEmpty();
 }
 
 /// What the user is to hear of both its answers. `hasActed`: Vebo tells what came of it.
@@ -291,25 +337,35 @@ LabelledAnswer SecondQuestion::heardOf(const QString &second, const TurnResult &
     return lines;
 }
 
-/// Told where the brain doesn't say so.
-QString SecondQuestion::undone(const DoneActions &done, bool isAnswered, bool isBelieved) const {
+/// Told where the brain doesn't say so. `said`: what it has answered
+QString SecondQuestion::undone(const DoneActions &done, const QString &said, bool isAnswered,
+                               bool isBelieved) const {
     const qsizetype deeds = done.deeds();
     if (deeds == 0 && !isAnswered)
-        return localized("Non ho fatto nulla.", "I haven't done anything.");
-    if (deeds > 0 && isBelieved)
-        return {};
+        return tellingWords(said).isEmpty() || isAboutDeed(said, wish_)
+                   ? localized("Non ho fatto nulla.", "I haven't done anything.")
+                   : localized("Non ho fatto nulla, ho solo risposto: «%1»",
+                               "I haven't done anything, only answered: “%1”")
+                         .arg(said);
     if (const QStringList lost = leftOut(wish_.said, done); !lost.isEmpty())
         return localized("Non ho potuto tener conto di: %1.", "I couldn't make use of: %1.")
             .arg(lost.join("; "));
-    const bool isForgotten = (deeds > 0 || wish_.asks()) && deeds < ordersIn(wish_.parts) &&
-                             ordersIn(wish_.partsBeyond(wordsOf(done))) > 0;
+    const QString served = wordsOf(done);
+    const QDateTime now = services_.clock.now();
+    const auto isOwed = [&, told = ToldTimes(served, now)](const Clause &part) {
+        const bool isOrder = DeedWish::of(part) == DeedWish::order;
+        return (isOrder && deeds < ordersIn(wish_.parts)) ||
+               !std::ranges::all_of(part.words, std::bind_front(&ToldTimes::hold, told));
+    };
+    const bool isForgotten = !isBelieved && (deeds > 0 || wish_.asks()) &&
+                             std::ranges::any_of(wish_.lostIn(served, now), isOwed);
     return isForgotten ? localized("Altro non ho fatto.", "I haven't done anything else.")
                        : QString();
 }
 
 Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions done) {
     isEndAsked_ = true;
-    brain_.record({questionBeforeTheEnd(wish_, done, answer)});
+    brain_.record({questionBeforeTheEnd(wish_, done, answer, services_.clock.now())});
     TurnResult next = co_await ask(done, done.actions.isEmpty());
     const bool hasCalled = !next.actions.isEmpty();
     next.actions = withoutDoubles(next.actions, done.actions, services_.clock.now());
@@ -327,8 +383,9 @@ Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions don
         !DeedWish::isAskedBackOrRefused(next.text)) {
         done.actions += next.actions;
         const bool isAnswered = !next.text.isEmpty() || (answer.isHeard && !answer.text.isEmpty());
-        next.text =
-            (next.text + ' ' + undone(done, isAnswered, lines.isLabelled || onlyRepeats)).trimmed();
+        next.text = (next.text + ' ' +
+                     undone(done, answer.text, isAnswered, lines.isLabelled || onlyRepeats))
+                        .trimmed();
     }
     if (!next.actions.isEmpty())
         co_return next;

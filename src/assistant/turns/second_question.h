@@ -48,7 +48,8 @@ public:
 private:
     Task<TurnResult> ask(DoneActions done, bool isSeen);
     LabelledAnswer heardOf(const QString &second, const TurnResult &first, bool hasActed) const;
-    QString undone(const DoneActions &done, bool isAnswered, bool isBelieved) const;
+    QString undone(const DoneActions &done, const QString &said, bool isAnswered,
+                   bool isBelieved) const;
 
     Services &services_;
     ToolBrain &brain_;

@@ -1,9 +1,11 @@
 #include "assistant/turns/user_wish.h"
 
+#include "assistant/turns/told_times.h"
 #include "language/offer.h"
 #include "language/own_words.h"
 #include "language/pointing.h"
 #include "language/second_thought.h"
+#include "language/time_shift.h"
 #include "model/history.h"
 
 namespace vebo {
@@ -29,17 +31,48 @@ bool UserWish::asks() const {
     return std::ranges::any_of(parts, &Clause::asks);
 }
 
-QList<Clause> UserWish::partsBeyond(const QString &deeds) const {
-    const OwnWords done(deeds);
-    QList<Clause> others = parts;
-    others.removeIf([&](const Clause &part) {
+/// "Garlic bread 12"
+static QStringList lostTimesIn(const Clause &part, const OwnWords &done, const ToldTimes &told) {
+    const QStringList telling = part.telling();
+    QStringList lost, last;
+    bool isLost = false;
+    for (const QString &word : part.words) {
+        if (!told.hold(word))
+            isLost = true;
+        else if (!telling.contains(word))
+            continue;
+        else if (done.contain(word)) {
+            lost += std::exchange(isLost, false) ? last : QStringList();
+            last.clear();
+            continue;
+        }
+        last += word;
+    }
+    return isLost ? lost + last : lost;
+}
+
+QList<Clause> UserWish::lostIn(const QString &served, const QDateTime &now) const {
+    const OwnWords done(served);
+    const ToldTimes told(served, now);
+    const bool isPlain = parts.size() < 2 && !asks();
+    QList<Clause> lost;
+    for (const Clause &part : parts) {
         const QStringList telling = part.telling();
         const auto known =
             std::ranges::count_if(telling, [&](const QString &word) { return done.contain(word); });
-        return telling.isEmpty() ? DeedWish::of(part) < DeedWish::order // "…, friday"
-                                 : 2 * known >= telling.size();
-    });
-    return others;
+        const bool isBeyond = telling.isEmpty()
+                                  ? DeedWish::of(part) == DeedWish::order // "…, friday"
+                                  : 2 * known < telling.size();
+        const QStringList times = part.asks || TimeShift::of(part.text)
+                                      ? QStringList() // "ten more"
+                                  : told.holdLengthOf(part.text) ? lostTimesIn(part, done, told)
+                                                                 : part.words;
+        if (isBeyond && !isPlain)
+            lost += part;
+        else if (!times.isEmpty())
+            lost += Clause{times.join(' '), times};
+    }
+    return lost;
 }
 
 bool UserWish::mayNeedTool(const History &history) const {

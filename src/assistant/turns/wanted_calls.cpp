@@ -3,8 +3,6 @@
 #include "assistant/services.h"
 #include "assistant/turns/deed_requests.h"
 #include "base/one_of.h"
-#include "language/correction.h"
-#include "language/second_thought.h"
 
 namespace vebo {
 
@@ -29,35 +27,12 @@ std::optional<Deed> changeBy(const Deed &ended, const Deed &made, const Services
 
 } // namespace
 
-/// Whether a deed is what the user has put in the place of another: "no, at nine". Nothing where
-/// that says nothing of such a thing.
-static std::optional<bool> isMeantBy(const QString &correction, const Deed &deed,
-                                     const QDateTime &now) {
-    for (const DeedValue &value : valuesOf(deed, now))
-        if (const auto wanted = corrected(correction, {value}, now))
-            return *wanted == value;
-    return std::nullopt;
-}
-
-QList<BrainAction> withJoinedCalls(QList<BrainAction> actions, const QString &said,
-                                   const Services &services) {
-    const QStringList corrections = SecondThought::correctionsIn(said);
-    const auto replaces = [&](const Deed &next, const Deed &one) {
-        return std::ranges::any_of(corrections, [&](const QString &correction) {
-            const QDateTime now = services.clock.now();
-            return isMeantBy(correction, next, now).value_or(true) &&
-                   !isMeantBy(correction, one, now).value_or(false);
-        });
-    };
+QList<BrainAction> withJoinedCalls(QList<BrainAction> actions, const Services &services) {
     for (qsizetype i = 0; i + 1 < actions.size(); ++i) {
         const auto &one = actions[i].deed, &next = actions[i + 1].deed;
         if (!one || !next)
             continue;
-        const bool isTakenBack =
-            one->index() == next->index() &&
-            isOneOf<deed::Alarm, deed::Timer, deed::AddEvent, deed::AddReminder>(*one) &&
-            replaces(*next, *one);
-        auto change = isTakenBack ? next : changeBy(*one, *next, services);
+        auto change = changeBy(*one, *next, services);
         if (!change)
             change = changeBy(*next, *one, services);
         if (!change)

@@ -9,10 +9,8 @@ namespace vebo {
 struct Services;
 
 /// Brains that want something changed may remove it and make it anew, in either order. That is one
-/// change: nothing else is to go, and nobody need be asked. Of "at eight, no, at nine" only nine
-/// counts.
-QList<BrainAction> withJoinedCalls(QList<BrainAction> actions, const QString &said,
-                                   const Services &services);
+/// change: nothing else is to go, and nobody need be asked.
+QList<BrainAction> withJoinedCalls(QList<BrainAction> actions, const Services &services);
 
 /// Some models ask for the same alarm twice, or for what they have got in this request. A volume
 /// may go down by two steps.

@@ -83,8 +83,8 @@ TEST(BrainTools, CallsBecomeActions) {
          R"({"action": "move", "title": "Yoga", "day": "2027-01-01", "start": "2027-01-02"})",
          d::ChangeEntry{EntryKind::event, "Yoga", "2027-01-02", "2027-01-01"}},
         {"timer", R"({"action": "cancel", "seconds": 0, "day": "tomorrow", "time": "7:00"})",
-         d::CancelTimer{{}, "2026-12-29 7:00"}},
-        {"timer", R"({"action": "cancel", "time": "7:00"})", d::CancelTimer{{}, "7:00"}},
+         d::CancelTimer{{}, "2026-12-29 07:00"}},
+        {"timer", R"({"action": "cancel", "time": "7:00"})", d::CancelTimer{{}, "07:00"}},
         {"calendar", R"({"action": "list"})", d::Agenda{}},
         {"calendar", R"({"action": "add", "title": "Dentist"})", {}},
         {"reminders", R"({"action": "add", "title": "Bread"})", d::AddReminder{"Bread"}},
@@ -268,9 +268,6 @@ TEST(BrainTools, KnowsWhatTheUserHasSaid) {
     };
     EXPECT_EQ(eventOf(R"({"action": "remove", "title": "Yoga"})", "giovedì salto yoga"),
               Deed(deed::RemoveEntry{EntryKind::event, "Yoga", "2026-12-31"}));
-    EXPECT_EQ(eventOf(R"({"action": "add", "title": "Yoga", "start": "2027-01-01 18:00"})",
-                      "yoga on Thursday at six"),
-              Deed(deed::AddEvent{"Yoga", "2026-12-31 18:00"}));
     EXPECT_EQ(eventOf(R"({"action": "add", "title": "Pack", "start": "2026-12-31 18:00"})",
                       "I must pack the evening before Friday"),
               Deed(deed::AddEvent{"Pack", "2026-12-31 18:00"}));
@@ -290,27 +287,13 @@ TEST(BrainTools, KnowsWhatTheUserHasSaid) {
     EXPECT_EQ(eventOf(R"({"action": "move", "title": "Yoga", "start": "19:00"})",
                       "Thursday's yoga is at seven"),
               Deed(deed::ChangeEntry{EntryKind::event, "Yoga", "2026-12-31 19:00"}));
-    EXPECT_EQ(deedOf(R"({"seconds": 20})", "twenty minutes for a nap").deed,
-              Deed(deed::Timer{1200}));
     EXPECT_EQ(eventOf(R"({"action": "add", "title": "Lastra", "start": "2027-01-04 09:00"})",
                       "lunedi ho la lastra alle 9 e la sera prima ricordami di prepararmi"),
               Deed(deed::AddEvent{"Lastra", "2027-01-04 09:00"}));
-    const char *const atFive =
-        R"({"action": "add", "title": "Drinks", "start": "2027-01-01 05:00"})";
-    EXPECT_EQ(eventOf(atFive, "drinks on Friday at 5"),
-              Deed(deed::AddEvent{"Drinks", "2027-01-01 5:00"})); // in the afternoon
-    EXPECT_EQ(eventOf(atFive, "on Friday morning, at 5, drinks"),
-              Deed(deed::AddEvent{"Drinks", "2027-01-01 05:00"}));
     EXPECT_EQ(eventOf(R"({"action": "add", "title": "Night shift", "start": "2026-12-29 22:00",
                           "end": "2026-12-29 06:00"})",
                       "night shift tomorrow ten pm to six"),
               Deed(deed::AddEvent{"Night shift", "2026-12-29 22:00", 480}));
-    EXPECT_EQ(deedOf(R"({"minutes": 100})", "hundred seconds for the plank").deed,
-              Deed(deed::Timer{100}));
-    EXPECT_EQ(deedOf(R"({"seconds": 60})", "make the dough an hour flat").deed,
-              Deed(deed::Timer{3600}));
-    EXPECT_EQ(deedOf(R"({"seconds": 7.5})", "steam the dumplings for 7 and a half").deed,
-              Deed(deed::Timer{450}));
 }
 
 /// On a Thursday at noon.
@@ -343,9 +326,6 @@ TEST(BrainTools, MakesOneMomentOfAllFieldsAboutTime) {
     for (const char *const end : {R"("until": "20:00")", R"("to": "8 pm")", R"("end": "20:00")"})
         EXPECT_TRUE(moved(end, "yoga tomorrow lasts until 8") == Deed(longer)) << end;
 
-    EXPECT_EQ(deedOf("timer", R"({"action": "start", "label": "cake", "until": "12:15"})",
-                     "the cake needs fifteen minutes"),
-              Deed(deed::Timer{900, "cake"}));
     EXPECT_EQ(deedOf("timer", R"({"action": "change", "time": "07:00", "to": "06:30"})", "earlier"),
               Deed(deed::ChangeAlarm{{6, 30}, {}, "07:00"}));
     EXPECT_EQ(deedOf("reminders", R"({"action": "add", "title": "Bins", "in": "2 hours"})", ""),

@@ -42,15 +42,6 @@ MadeDeed changeAlarm(const ToolArgs &args) {
                              former ? std::optional(former->text()) : label};
 }
 
-/// "Until 12:15" may be what a brain makes of "15 minutes".
-std::optional<int> lengthOf(const ToolArgs &args) {
-    if (const auto seconds = args.seconds("seconds"))
-        return seconds;
-    const auto [start, end, former] = args.times();
-    const auto wait = args.secondsUntil(start);
-    return wait ? wait : args.secondsUntil(end);
-}
-
 MadeDeed timer(const ToolArgs &args) {
     const auto label = args.string("label");
     const QString action = args.string("action").value_or("start");
@@ -58,7 +49,7 @@ MadeDeed timer(const ToolArgs &args) {
         return deed::CancelTimer{{}, name(args)};
     if (action == "status") // of all, the named one too
         return deed::TimerStatus{};
-    const auto seconds = action == "alarm" ? std::nullopt : lengthOf(args);
+    const auto seconds = action == "alarm" ? std::nullopt : args.seconds("seconds");
     if (!seconds)
         return action == "start" || action == "alarm" ? alarm(args) : changeAlarm(args);
     if (action == "start")

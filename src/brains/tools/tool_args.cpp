@@ -79,66 +79,6 @@ Role roleOf(const QString &field, const OwnWords &own) {
     return isUntil || isNamed(field, {"new", "nuovo", "nuova"}) ? Role::next : Role::plain;
 }
 
-QStringList partsOf(const QString &request) {
-    static const QRegularExpression between(
-        R"([,;!?\n]|[.:](?=\s)|)"
-        R"(\b(?:and(?! an? (?:half|quarter))|but|then|e(?= (?:il|la|lo|i|le|gli)\b)|ma|poi)\b)");
-    return request.split(between);
-}
-
-QList<int> ownLengths(const QStringList &parts) {
-    QList<int> lengths;
-    for (const QString &part : parts)
-        if (const auto length = DurationParser::seconds(part))
-            lengths += *length;
-    return lengths;
-}
-
-/// Each with the part of the day that is said along with it, and none of another place: "3 pm New
-/// York time".
-QList<When> ownHours(const QStringList &parts) {
-    static const QRegularExpression elsewhere(
-        R"(\d[^,.]* time\b|\bora (di|locale)\b|\bfuso\b|\b(UTC|GMT|[ECMP][DS]?T)\b)");
-    QList<When> hours;
-    if (!parts.filter(elsewhere).isEmpty())
-        return hours;
-    const QStringList words = TextNormalizer::words(parts.join(' ')); // "tomorrow morning, at 5"
-    const bool isClear = std::ranges::any_of(
-        words, [](const QString &word) { return DurationWords::period(word).has_value(); });
-    for (const QString &part : parts)
-        if (const auto time = DurationParser::clockTime(part)) {
-            const bool isBare =
-                !isClear && time->hour > 0 && time->hour <= 12 &&
-                std::ranges::none_of(TextNormalizer::words(part),
-                                     [](const QString &word) { return word.startsWith('0'); });
-            hours += When{{}, QTime(time->hour, time->minute), isBare};
-        }
-    return hours;
-}
-
-/// The day that the user has named for this call. Where they want several things, it is that of
-/// the part which says the call's thing or hour: "push it back a bit, and one on Saturday too".
-std::optional<QDate> ownDay(const QString &request, const QJsonObject &values,
-                            const QDateTime &now) {
-    QList<Clause> wishes = Clause::of(request);
-    wishes.removeIf([](const Clause &part) { return DeedWish::of(part) < DeedWish::deed; });
-    if (wishes.size() < 2)
-        return DayPhrase::onlyDay(request, now.date());
-    for (const Clause &part : std::as_const(wishes)) {
-        const auto hour = DurationParser::clockTime(part.text);
-        for (auto one = values.begin(); one != values.end(); ++one) {
-            const QString value = one.key() == "action" ? QString() : one.value().toString();
-            const auto when = hour ? When::of(value, now) : std::nullopt;
-            const bool isSaid = when && when->time ? when->time->hour() % 12 == hour->hour % 12 &&
-                                                         when->time->minute() == hour->minute
-                                                   : OwnWords(part.text).name(value);
-            if (isSaid)
-                return DayPhrase::onlyDay(part.text, now.date());
-        }
-    }
-    return std::nullopt;
-}
-
 } // namespace
 
 ToolArgs::ToolArgs(QJsonObject values, QDateTime now, QStringList texts, const QString &request)
@@ -146,9 +86,7 @@ ToolArgs::ToolArgs(QJsonObject values, QDateTime now, QStringList texts, const Q
     , values_(std::move(values))
     , now_(std::move(now))
     , texts_(std::move(texts))
-    , ownHours_(ownHours(partsOf(request)))
-    , ownLengths_(ownLengths(partsOf(request)))
-    , ownDay_(ownDay(request, values_, now_)) {}
+    , ownDay_(DayPhrase::onlyDay(request, now_.date())) {}
 
 QString ToolArgs::textOf(const QJsonValue &value) {
     QStringList lines;
@@ -215,29 +153,12 @@ std::optional<int> ToolArgs::seconds(const QString &name) const {
         parts += isBare ? length + ' ' + unit : length;
         names += field.name;
     }
-    auto seconds = DurationParser::seconds(parts.join(' '));
-    for (const int own : ownLengths_) // "twenty minutes" are no 20 seconds, nor the other way round
-        for (const qint64 unit : {60, 3600})
-            if (seconds && !ownLengths_.contains(*seconds) &&
-                (*seconds * unit == own || own * unit == *seconds))
-                seconds = own;
-    constexpr int unlikely = 60; // "remind me in 25"
-    if (seconds && *seconds < unlikely && !ownLengths_.contains(*seconds) &&
-        OwnWords(request_).contain(QString::number(*seconds)) &&
-        !OwnWords(request_).say("second, seconds, secondi, sec, s"))
-        *seconds *= 60;
+    const auto seconds = DurationParser::seconds(parts.join(' '));
     if (seconds && named != fields.end())
         names += named->name;
     if (seconds)
         read_ += names;
     return seconds;
-}
-
-std::optional<int> ToolArgs::secondsUntil(const std::optional<When> &when) const {
-    const qint64 wait = when && when->time ? now_.secsTo(when->moment(now_)) : 0;
-    const auto own =
-        std::ranges::find_if(ownLengths_, [&](int length) { return std::abs(length - wait) < 60; });
-    return own != ownLengths_.end() ? std::optional(*own) : std::nullopt;
 }
 
 /// A part of a moment may stand alone: {"hour": 7, "minute": 30}, {"time": "6:30", "period": "PM"}.
@@ -256,20 +177,19 @@ std::optional<When> ToolArgs::unify(const QList<Field> &fields) const {
     bool isWhole = true;
     for (const Field &field : fields) {
         texts += field.text;
-        const auto one =
-            isBareNumber(field.text) ? std::nullopt : When::of(field.text, now_, ownHours_);
+        const auto one = isBareNumber(field.text) ? std::nullopt : When::of(field.text, now_);
         if (one && parts)
             parts = parts->with(*one);
         isWhole = isWhole && one;
     }
-    auto all = parts ? When::of(texts.join(' '), now_, ownHours_) : std::nullopt;
+    auto all = parts ? When::of(texts.join(' '), now_) : std::nullopt;
     if (!all && isWhole)
         all = parts;
-    for (const When &own : ownHours_) // "quarter to six tonight" is no 5:45
-        if (all && all->time &&
-            (own.isBare ? all->time == own.time
-                        : own.time->hour() >= 12 && all->time->addSecs(12 * 3600) == *own.time))
-            all = When{all->day, own.time, own.isBare};
+    const auto own = DurationParser::clockTime(request_); // "quarter to six tonight" for 5:45
+    if (all && all->isBare && own && all->time->addSecs(12 * 3600) == QTime(own->hour, own->minute))
+        all->time = QTime(own->hour, own->minute);
+    if (all && texts.join(' ').contains(':')) // models write "5:40" for the morning alone
+        all->isBare = false;
     return all && *all != When() ? all : std::nullopt;
 }
 
@@ -296,17 +216,10 @@ ToolArgs::Times ToolArgs::times(Thing thing) const {
         former = std::exchange(starts, {});
         start = unify(next);
     }
+    if (start && start->day && ownDay_ && // "3/10" may be in either month
+        QDate(start->day->year(), start->day->day(), start->day->month()) == ownDay_)
+        start->day = ownDay_;
     Times times{start, unify(said[Role::end]), unify(former)};
-    if (const auto day = start ? start->day : std::nullopt; day && ownDay_) {
-        const bool isSwapped = QDate(day->year(), day->day(), day->month()) == ownDay_; // "3/10"
-        // "Monday in two weeks": the Monday that is nearest to the model's day
-        const int off = (ownDay_->dayOfWeek() - day->dayOfWeek() + 10) % 7 - 3;
-        const bool isOwn = isSwapped || (off != 0 && std::abs(ownDay_->daysTo(*day)) <= 7);
-        const QDate meant = isOwn ? *ownDay_ : day->addDays(off);
-        if (times.end && times.end->day == day)
-            times.end->day = meant;
-        times.start->day = meant;
-    }
     if (thing == Thing::made && times.start && !ownDay_ && times.start->day == now_.date() &&
         times.start->time < now_.time()) // "a call at 2 am" is still to come
         times.start->day = now_.date().addDays(1);

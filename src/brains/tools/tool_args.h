@@ -39,8 +39,6 @@ public:
     /// A length of time, whatever units it is told in: {"minutes": 20}, {"duration": "PT1H"},
     /// {"length": 3, "unit": "minutes"}. `name` is the field, and the unit of a bare number in it.
     std::optional<int> seconds(const QString &name) const;
-    /// What the user has told as a length: "15 minutes" for "12:15", said at noon.
-    std::optional<int> secondsUntil(const std::optional<When> &when) const;
 
     /// What all fields about time say together: {"date": "30/12/2026", "from": "9 pm", "to": …}.
     struct Times {
@@ -74,9 +72,7 @@ private:
     QJsonObject values_;
     QDateTime now_;
     QStringList texts_;
-    QList<When> ownHours_; ///< those that the user has named
-    QList<int> ownLengths_;
-    std::optional<QDate> ownDay_;
+    std::optional<QDate> ownDay_; ///< the only one that the user has named
     mutable QStringList read_;
 };
 

@@ -186,10 +186,12 @@ struct Fields {
             !parameter.description.isEmpty())
             return;
         for (const QString &field : left.keys()) {
-            const QString text = left[field].toString();
+            const QString text = left[field].isArray()
+                                     ? left[field].toVariant().toStringList().join('\n')
+                                     : left[field].toString();
             const bool isSaid = !text.isEmpty() && own.hold(text) &&
                                 !DurationParser::seconds(text) && !DurationWords::unitSeconds(text);
-            if (isSaid || (parameter.isRequired && (!text.isEmpty() || left[field].isArray())))
+            if (isSaid || (parameter.isRequired && !text.isEmpty()))
                 give(parameter, field);
         }
     }

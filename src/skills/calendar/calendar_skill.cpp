@@ -54,15 +54,6 @@ Task<DeedOutcome> CalendarSkill::agenda(deed::Agenda asked) {
     co_return DeedOutcome{events->isEmpty() ? text : CalendarTexts::list(*events, today), text};
 }
 
-void CalendarSkill::settle(deed::AddEvent &event, const QString &said) const {
-    event.start = EntryTime::likely(event.start, event.title, said, clock_.now());
-}
-
-void CalendarSkill::settle(deed::AddReminder &reminder, const QString &said) const {
-    if (reminder.due)
-        reminder.due = EntryTime::likely(*reminder.due, reminder.title, said, clock_.now());
-}
-
 Task<DeedOutcome> CalendarSkill::perform(deed::AddEvent event, Announce announce) {
     const QDateTime now = clock_.now();
     auto when = When::of(event.start, now);

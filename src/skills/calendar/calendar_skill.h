@@ -39,10 +39,6 @@ public:
     /// Whether there is one that is called so.
     Task<std::optional<EntryKind>> kindOf(QString name);
 
-    /// What a brain leaves open stands in the user's own words.
-    void settle(deed::AddEvent &event, const QString &said) const;
-    void settle(deed::AddReminder &reminder, const QString &said) const;
-
     /// What to ask before that, which tells what will change: where another program has written
     /// it, where it repeats, or where the user may not want it. Or why it can't be done.
     using Question = std::expected<std::optional<QString>, DeedOutcome>;

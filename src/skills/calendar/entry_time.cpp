@@ -14,11 +14,6 @@ using EntryTime::wholeDay;
 namespace {
 
 const QTime usualTime(9, 0);
-/// "Dinner at eight"
-const QTime evening(18, 0);
-constexpr V::Phrase eveningThings[] = {"aperitivo", "cena",   "cinema", "concert", "concerto",
-                                       "dinner",    "drinks", "film",   "movie",   "party",
-                                       "supper",    "teatro", "theatre"};
 
 /// A reminder for a day without a time is due in its morning or, after that, at the next full hour.
 QDateTime dueMoment(const When &when, const QDateTime &now) {
@@ -69,19 +64,6 @@ std::optional<QDateTime> EntryTime::due(const QString &said, const QDateTime &no
     if (!when && !days)
         return std::nullopt;
     return dueMoment(when ? *when : When{days->first}, now);
-}
-
-QString EntryTime::likely(const QString &start, const QString &title, const QString &said,
-                          const QDateTime &now) {
-    const auto when = When::of(start, now);
-    const Request thing(title), request(title + ' ' + said);
-    if (!when || !when->isBare || !when->day)
-        return start;
-    if (thing.words().containsAnyOf(eveningThings))
-        return When{when->day, when->timeNear(evening)}.text();
-    return request.words().containsAnyOf(V::ofTimetables)
-               ? When{when->day, when->likelyTime(true)}.text()
-               : start;
 }
 
 CalendarEntry EntryTime::moved(CalendarEntry entry, When when, const QDateTime &now) {

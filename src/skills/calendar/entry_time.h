@@ -18,10 +18,6 @@ std::optional<QString> repetitionIn(const QString &due);
 /// hour.
 std::optional<QDateTime> due(const QString &said, const QDateTime &now);
 
-/// "Dinner at eight": what it is for tells which half of the day a bare hour means.
-QString likely(const QString &start, const QString &title, const QString &said,
-               const QDateTime &now);
-
 /// To when a change moves an entry, if at all; nothing where that isn't clear.
 std::optional<When> wanted(const deed::ChangeEntry &wish, const QDateTime &now);
 /// What isn't named stays.

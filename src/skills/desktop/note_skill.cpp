@@ -282,30 +282,20 @@ void NoteSkill::settle(deed::RemoveEntry &entry, const QString &said) const {
     if (const QString note = find(entry.name) ? QString() : noteWith(wanted.split(betweenLines)[0]);
         !note.isEmpty())
         entry = {EntryKind::note, note, {}, wanted}; // "take the milk off"
+    if (entry.line)
+        return;
     const OwnWords own(said);
     const auto *last = io_.history().newest({History::Kind::deed}, 30s);
-    QStringList named, before;
-    const QStringList lines = linesOf(entry.name).join(", ").split(", ");
-    for (const QString &line : lines)
-        if (!line.isEmpty() && own.hold(line))
+    QStringList named;
+    for (const QString &line : linesOf(entry.name).join(", ").split(", ", Qt::SkipEmptyParts)) {
+        const bool isNamed = // "the milk" for "whole milk"
+            own.hold(line) || (!own.name(entry.name) && own.name(line));
+        const bool isNew = last && last->about.contains(line); // "add tuna and take the milk off"
+        if (isNamed && !isNew && !own.keep(line))
             named += line;
-    for (const QString &line : std::as_const(named)) // "add tuna and take the milk off"
-        if (!last || !last->about.contains(line))
-            before += line;
-    if (named.isEmpty() && !own.name(entry.name)) // "the milk" for "whole milk"
-        if (const auto line = std::ranges::find_if(lines, std::bind_front(&OwnWords::name, own));
-            line != lines.end())
-            before += *line;
-    QStringList wantedLines =
-        entry.line.value_or(QString()).split(betweenLines, Qt::SkipEmptyParts);
-    const bool areNamed = std::ranges::any_of(wantedLines, std::bind_front(&OwnWords::hold, own));
-    wantedLines.removeIf([&](const QString &line) { // "only keep the eggs" takes off the milk
-        return areNamed ? !own.hold(line) : !bestName(line, lines, 0.7);
-    });
-    if (wantedLines.isEmpty())
-        wantedLines = before.isEmpty() ? named : before;
-    if (!wantedLines.isEmpty())
-        entry.line = wantedLines.join('\n');
+    }
+    if (!named.isEmpty())
+        entry.line = named.join('\n');
 }
 
 void NoteSkill::settle(deed::ChangeEntry &entry, const QString & /*said*/) const {

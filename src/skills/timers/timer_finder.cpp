@@ -100,18 +100,18 @@ void TimerFinder::settle(deed::CancelTimer &meant, const QString &said) const {
     };
     const bool isAlarm = isMeant("sveglia|alarm|wake"), isTimer = isMeant("timer");
     meant.isOne = IntentParser::namesOneTimer(said);
-    const Request request(said);
-    const Words others = request.words().from(request.words().indexOf(V::exceptions));
-    if (others.count() > 1 && !all({.alarm = meant.alarm, .label = others.written()}).isEmpty()) {
-        meant.label = others.written(); // "cancel all but the first"
-        return;
-    }
     if (meant.label && OwnWords("sveglia alarm timer").hold(*meant.label)) {
         meant.alarm = !OwnWords(*meant.label).contain("timer");
         meant.label.reset();
     }
     if (!meant.alarm && isAlarm != isTimer)
         meant.alarm = isAlarm;
+    const Request request(said);
+    const Words others = request.words().from(request.words().indexOf(V::exceptions));
+    if (others.count() > 1 && !all({.alarm = meant.alarm, .label = others.written()}).isEmpty())
+        meant.label = others.written(); // "cancel all but the first"
+    if (meant.label)
+        return;
     const auto day = DayPhrase::onlyDay(said, clock_.now().date());
     const auto last = lastSet();
     const auto *const place = ordinalIn(said);
@@ -119,9 +119,9 @@ void TimerFinder::settle(deed::CancelTimer &meant, const QString &said) const {
         meant.alarm = last->kind == VeboTimer::Kind::alarm;
     if (place)
         meant.label = QString::fromLatin1(place->phrase);
-    else if (!meant.label && isAlarm && isTimer)
+    else if (isAlarm && isTimer)
         meant.label = "timer, alarm";
-    else if (!meant.label && isAlarm && day)
+    else if (isAlarm && day)
         meant.label = day->toString(Qt::ISODate);
 }
 
@@ -141,33 +141,19 @@ int TimerFinder::waitBefore(const deed::Timer &timer) const {
 void TimerFinder::settle(deed::Alarm &alarm, const QString &said) const {
     const Request request(said);
     constexpr V::Phrase tomorrow[] = {"domani", "tomorrow"}; // a date would be beyond doubt
-    const QDateTime now = clock_.now();
-    const Words days = repetitionIn(request.words());
-    const auto named = alarm.day ? When::of(*alarm.day, now) : std::nullopt;
-    const bool isOther = // "at 7 on weekdays and 9 on Saturday"
-        days && named && named->day && !repeatedDays(days)->test(size_t(named->day->dayOfWeek()));
-    if (days && !isOther && !AlarmTime::isRepeated(alarm.day))
+    if (const Words days = repetitionIn(request.words()); days && !alarm.day)
         alarm.day = days.normalized();
-    else if (alarm.day == now.date().addDays(1).toString(Qt::ISODate) &&
+    else if (alarm.day == clock_.now().date().addDays(1).toString(Qt::ISODate) &&
              request.words().containsAnyOf(tomorrow))
         alarm.day = "tomorrow";
-}
-
-/// "Ten minutes later, I'm tired" is no matter of opinion.
-void TimerFinder::settle(deed::ChangeAlarm &change, const QString &said) const {
-    const QList<VeboTimer> meant = all({true, change.name, true});
-    const auto shift = TimeShift::of(said);
-    if (meant.isEmpty() || !shift || shift->what != TimeShift::Of::moment)
-        return;
-    const QDateTime next = meant.first().fireDate.addSecs(shift->by().count());
-    change.time = next.time();
-    change.day = next.date().toString(Qt::ISODate);
 }
 
 std::optional<deed::ChangeTimer> TimerFinder::changeBy(const deed::CancelTimer &cancelled,
                                                        const deed::Timer &started) const {
     const auto label = cancelled.label ? cancelled.label : started.label;
-    return label && isNamed(*label)
+    const bool isSame = // "cancel the roast, pasta nine minutes" is about two
+        !cancelled.label || !started.label || bestName(*started.label, {*cancelled.label}, 0.7);
+    return label && isSame && isNamed(*label)
                ? std::optional(deed::ChangeTimer{started.seconds, false, label})
                : std::nullopt;
 }

@@ -23,10 +23,9 @@ public:
     bool isNamed(const QString &label) const;
     static Which::Other nameOf(const VeboTimer &timer);
 
-    /// What a brain mixes up or leaves open stands in the user's own words.
+    /// What a brain leaves open stands in the user's own words.
     void settle(deed::CancelTimer &meant, const QString &said) const;
     void settle(deed::Alarm &alarm, const QString &said) const;
-    void settle(deed::ChangeAlarm &change, const QString &said) const;
     /// What a brain wants that cancels a timer and starts it anew.
     std::optional<deed::ChangeTimer> changeBy(const deed::CancelTimer &cancelled,
                                               const deed::Timer &started) const;

@@ -1,0 +1,74 @@
+#include "assistant/turns/told_times.h"
+
+#include <QRegularExpression>
+
+#include "language/duration_parser.h"
+#include "language/duration_words.h"
+#include "language/text_normalizer.h"
+#include "language/vocabulary/time.h"
+
+namespace vebo {
+
+namespace {
+
+std::optional<int> numberIn(const QString &word) {
+    static const QRegularExpression digits("^\\d{1,6}"); // "7pm"
+    if (const auto match = digits.match(word); match.hasMatch())
+        return match.captured().toInt();
+    const auto number = DurationWords::number(word);
+    return number && *number > 1 ? std::optional(int(*number)) : std::nullopt; // "another one"
+}
+
+std::optional<int> weekdayIn(const QString &word, QDate today) {
+    if (const int *const weekday = meaningOf(QStringView(word), V::weekdays))
+        return *weekday;
+    const int *const days = meaningOf(QStringView(word), V::daysFromToday);
+    return days && *days > 0 ? std::optional(today.addDays(*days).dayOfWeek()) : std::nullopt;
+}
+
+} // namespace
+
+ToldTimes::ToldTimes(const QString &told, const QDateTime &now)
+    : today_(now.date())
+    , numbers_{int(told.count('\n')) + 1}
+    , minutes_{now.time().hour() * 60 + now.time().minute()} {
+    static const QRegularExpression clock(R"((\d\d?):(\d\d))");
+    for (const auto &match : clock.globalMatch(told))
+        minutes_ += match.captured(1).toInt() * 60 + match.captured(2).toInt();
+    static const QRegularExpression date(R"(\d{4}-\d\d-\d\d)"); // as a call has it
+    for (const auto &match : date.globalMatch(told))
+        weekdays_ += QDate::fromString(match.captured(), Qt::ISODate).dayOfWeek();
+    for (const QString &word : TextNormalizer::words(QString(told).remove(date))) {
+        if (const auto number = numberIn(word))
+            numbers_ += *number;
+        if (const auto weekday = weekdayIn(word, today_))
+            weekdays_ += *weekday;
+    }
+}
+
+bool ToldTimes::hold(const QString &word) const {
+    if (const auto weekday = weekdayIn(word, today_))
+        return weekdays_.contains(*weekday);
+    const auto number = numberIn(word);
+    return !number || numbers_.contains(*number) || numbers_.contains(*number * 60) ||
+           numbers_.contains(*number * 3600) ||
+           std::ranges::any_of(minutes_, [&](int moment) { // "ten to six"
+               return moment / 60 % 12 == *number % 12 || (moment + 30) / 60 % 12 == *number % 12 ||
+                      60 - moment % 60 == *number;
+           });
+}
+
+bool ToldTimes::holdLengthOf(const QString &text) const {
+    const QStringList words = TextNormalizer::words(text);
+    const int seconds = DurationParser::seconds(text).value_or(0), minutes = seconds / 60;
+    const auto isCounted = [seconds](const QString &word) { // and looked for as a number
+        const int count = numberIn(word).value_or(0);
+        return seconds == count || seconds == count * 60 || seconds == count * 3600;
+    };
+    return minutes == 0 || std::ranges::any_of(words, isCounted) || numbers_.contains(minutes) ||
+           numbers_.contains(seconds) || std::ranges::any_of(minutes_, [&](int moment) {
+               return minutes_.contains((moment + minutes) % (24 * 60));
+           });
+}
+
+} // namespace vebo

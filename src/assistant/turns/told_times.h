@@ -1,0 +1,26 @@
+#pragma once
+
+#include <QDateTime>
+#include <QSet>
+
+namespace vebo {
+
+/// The numbers and days that stand in what was done and told, however a request says them: "half
+/// past six" for 18:30, "an hour before" for two moments between which one lies.
+class ToldTimes {
+public:
+    /// `told`: a line for each deed
+    ToldTimes(const QString &told, const QDateTime &now);
+
+    /// Words that are neither a number nor a day always stand there.
+    bool hold(const QString &word) const;
+    /// The same for a length without a number: "half an hour".
+    bool holdLengthOf(const QString &text) const;
+
+private:
+    QDate today_;
+    QSet<int> numbers_, weekdays_;
+    QSet<int> minutes_; ///< of the day
+};
+
+} // namespace vebo
