@@ -38,10 +38,7 @@ inline constexpr Phrase proposing[] = {
 
 /// They ask for words, unless a time follows.
 inline constexpr Phrase asking[] = {
-    "allenami", "calcola", "cerca", "cercami", "fai una lista di", "metti in ordine", "organizzami", "preparami a",
-    "break down", "can", "complete the", "draft", "estimate", "google", "invent", "list", "look up", "plan a", "plan my",
-    "prepare me", "put these in", "rank", "rhyme", "search", "show me how", "sort", "start a story", "test me",
-    "train me", "walk me through",
+    "calcola", "cerca", "cercami", "can", "estimate", "google", "list", "look up", "rank", "search", "sort",
 };
 
 /// It depends on what is wanted: a joke or a taxi.
