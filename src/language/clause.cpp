@@ -362,15 +362,6 @@ bool Clause::isAbout(const OwnWords &name) const {
     return other == words.end() || isNamed(*other) || !tellsWhich(*other);
 }
 
-bool leansOnTalk(const QString &task) {
-    static const QRegularExpression italian("^(?:[df]|\\w{2,})[aei]rl[aeio]$"); // and not "Carla"
-    constexpr V::Phrase pronouns[] = {"him", "her", "it", "that", "them", "this", "these", "those"};
-    const QStringList words = TextNormalizer::words(task);
-    const QString next = words.value(2);
-    return words.value(0).contains(italian) ||
-           (isOneOf(QStringView(words.value(1)), pronouns) && (next.isEmpty() || saysLittle(next)));
-}
-
 bool endsInPronoun(const QString &verb) {
     static const QRegularExpression form("^\\w{2,}(?:[ai]|[aei](?:me|te|ce|ve|se|glie)|r)l[aeio]$");
     return verb.contains(form);

@@ -54,10 +54,6 @@ bool namesTime(const Words &words);
 /// The same without a day
 bool namesHour(const Words &words);
 
-/// Whether a task says what it is about only with what was said before: "pay it", "farlo", "call
-/// him back".
-bool leansOnTalk(const QString &task);
-
 /// "Segnalo", "mettila", "ricordamelo"
 bool endsInPronoun(const QString &verb);
 

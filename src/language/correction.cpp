@@ -82,95 +82,85 @@ bool isOneName(const Words &said) {
     });
 }
 
+/// "Half past", "e un quarto", "the day after"
+std::optional<When> besides(const When &before, const QString &said, const QDateTime &now) {
+    static const Phrasing nextDay("[il|al] giorno (dopo|seguente|successivo)",
+                                  "[on] the (day after|next day|following day)");
+    static const Phrasing minutes("[alle] [e] (mezza|mezzo|un quarto|tre quarti)",
+                                  "[at] (half|quarter|{count}) (past|to)");
+    const Request read(said);
+    if (before.day && nextDay.fits(read.words()))
+        return When{before.day->addDays(1)};
+    if (!before.time || !minutes.fits(read.words()))
+        return std::nullopt;
+    const QString hour = QString::number((before.time->hour() + 11) % 12 + 1);
+    constexpr V::Phrase around[] = {"past", "to"};
+    return When::of(read.words().containsAnyOf(around) ? said + ' ' + hour : hour + " e " + said,
+                    now);
+}
+
+/// What a value becomes where somebody says this instead.
 struct Reader {
     const Words &request;
     const QDateTime &now;
+    const Words &said;
+    const Wish wish;
 
     std::optional<DeedValue> operator()(std::chrono::seconds before) const {
         static const Phrasing lengths("[a|in|di|da] ({duration}|{count})",
                                       "[to|for] ({duration}|{count})");
+        constexpr V::Phrase waiting[] = {"aspetta", "wait"};
+        const auto count = DurationWords::number(said.word(0));
+        const bool isNumber =
+            count && *count != 1 && (said.count() == 1 || !request.containsAnyOf(waiting));
+        // "wait a second", "wait 5 minutes", and not "sorry, 13"
+        if (wish == SecondThought::named || (wish == SecondThought::hinted && !isNumber) ||
+            !lengths.fits(said))
+            return std::nullopt;
         const char *const unit = before.count() % 3600 == 0 ? " hours"
                                  : before.count() % 60 == 0 ? " minutes"
                                                             : " seconds";
-        constexpr V::Phrase lasting[] = {"for", "per"};
-        std::optional<int> seconds;
-        instead(
-            request,
-            [&](const Words &said, Wish wish) {
-                constexpr V::Phrase waiting[] = {"aspetta", "wait"};
-                const auto count = DurationWords::number(said.word(0));
-                const bool isNumber =
-                    count && *count != 1 && (said.count() == 1 || !request.containsAnyOf(waiting));
-                // "wait a second", "wait 5 minutes", and not "sorry, 13"
-                if (wish == SecondThought::named || (wish == SecondThought::hinted && !isNumber))
-                    return false;
-                if (lengths.fits(said))
-                    seconds = DurationParser::seconds(said.normalized());
-                if (lengths.fits(said) && !seconds)
-                    seconds = DurationParser::seconds(said.normalized() + unit);
-                return seconds.has_value();
-            },
-            request.prefix(lasting) > 0);
+        const QString length = said.normalized();
+        const auto seconds = DurationParser::seconds(length).or_else(
+            [&] { return DurationParser::seconds(length + unit); });
         return seconds ? std::optional<DeedValue>(std::chrono::seconds(*seconds)) : std::nullopt;
     }
 
     std::optional<DeedValue> operator()(const When &before) const {
+        static const QRegularExpression adding("^(?:and|e)\\s"); // "oh and Saturday"
+        static const QRegularExpression sameTime(
+            "\\b((al)?la stessa ora|(at )?(the )?same time)\\b");
+        static const QRegularExpression dayOfMonth("^(?:il|the) (\\d\\d?)(?:st|nd|rd|th)?\\W*$");
+        constexpr V::Phrase being[] = {// "no, it was Monday", "wrong day, should be Friday"
+                                       "doveva", "e",  "era",    "essere", "giorno",
+                                       "ora",    "be", "day",    "hour",   "is",
+                                       "it",     "s",  "should", "time",   "was"};
+        constexpr V::Phrase denying[] = {"not", "non"}; // "nine, not eight"
+        if (const auto half = before.time ? otherHalf(said, *before.time) : std::nullopt)
+            return inPlaceOf(before, {{}, half}, now);
+        if (wish == SecondThought::named ||
+            (wish == SecondThought::hinted && said.written().contains(adding)))
+            return std::nullopt;
+        const Words wanted = said.skip(being);
+        const QString moment = wanted.first(wanted.indexOf(denying)).written().remove(sameTime);
+        auto when = When::of(moment, now).or_else([&] { return besides(before, moment, now); });
+        if (const int day = dayOfMonth.match(moment).captured(1).toInt(); day && before.day)
+            when = When{QDate(before.day->year(), before.day->month(), day)};
+        if (!when)
+            return std::nullopt;
         // What has no hour yet gets one of its day, or else the next: "at three"
         const QTime usual = before.day ? QTime(13, 0) : now.time().addSecs(6 * 3600);
-        constexpr V::Phrase atTimes[] = {"alle", "all", "at", "on"};
-        const bool isOpen =
-            (request.prefix(atTimes) || request.first(1).containsAnyOf(V::dayWords)) &&
-            !request.written().endsWith('?'); // "tomorrow?" asks
-        std::optional<When> when;
-        instead(
-            request,
-            [&](const Words &said, Wish wish) {
-                if (const auto half = before.time ? otherHalf(said, *before.time) : std::nullopt) {
-                    when = When{{}, half};
-                    return true;
-                }
-                static const QRegularExpression adding("^(?:and|e)\\s"); // "oh and Saturday"
-                if (wish == SecondThought::named ||
-                    (wish == SecondThought::hinted && said.written().contains(adding)))
-                    return false;
-                constexpr V::Phrase being[] = {// "no, it was Monday", "wrong day, should be Friday"
-                                               "doveva", "e",  "era",    "essere", "giorno",
-                                               "ora",    "be", "day",    "hour",   "is",
-                                               "it",     "s",  "should", "time",   "was"};
-                static const QRegularExpression sameTime(
-                    "\\b((al)?la stessa ora|(at )?(the )?same time)\\b");
-                constexpr V::Phrase denying[] = {"not", "non"}; // "nine, not eight"
-                const Words wanted = said.skip(being);
-                const QString moment =
-                    wanted.first(wanted.indexOf(denying)).written().remove(sameTime);
-                const auto dayOfMonth =
-                    QRegularExpression("^(?:il|the) (\\d\\d?)(?:st|nd|rd|th)?\\W*$")
-                        .match(moment)
-                        .captured(1)
-                        .toInt();
-                when = When::of(moment, now);
-                if (!when)
-                    when = besides(before, moment);
-                if (dayOfMonth && before.day)
-                    when = When{QDate(before.day->year(), before.day->month(), dayOfMonth)};
-                if (when && when->time)
-                    when->time = when->timeNear(before.time.value_or(usual));
-                return when.has_value();
-            },
-            isOpen);
-        return when ? std::optional<DeedValue>(inPlaceOf(before, *when, now)) : std::nullopt;
+        if (when->time)
+            when->time = when->timeNear(before.time.value_or(usual));
+        return inPlaceOf(before, *when, now);
     }
 
     std::optional<DeedValue> operator()(int) const {
         static const Phrasing levels("{level} [per cento|percento]", "{level} [percent|per cent]");
         constexpr V::Phrase before[] = {"a", "al", "all", "to", "at"};
-        std::optional<DeedValue> level;
-        instead(request, [&](const Words &said, Wish) {
-            if (const Words wanted = said.skip(before); levels.fits(wanted))
-                level = sentences::levelNamed(wanted);
-            return level.has_value();
-        });
-        return level;
+        const Words wanted = said.skip(before);
+        const auto level = levels.fits(wanted) ? sentences::levelNamed(wanted) : std::nullopt;
+        return level ? std::optional<DeedValue>(*level) : std::nullopt;
     }
 
     std::optional<DeedValue> operator()(const Which &before) const {
@@ -192,81 +182,61 @@ struct Reader {
             which.meant = one - before.others.begin();
             return one != before.others.end();
         };
-        const bool isFound = instead(request, [&](const Words &said, Wish) {
-            return (another.fits(said) && !before.others.isEmpty()) ||
-                   names.match(said, {}, isMeant);
-        });
+        const bool isFound =
+            (another.fits(said) && !before.others.isEmpty()) || names.match(said, {}, isMeant);
         return isFound ? std::optional<DeedValue>(which) : std::nullopt;
     }
 
     std::optional<DeedValue> operator()(const QString &before) const {
-        return text(before, [&](const Words &said) {
-            const bool isOther = beginsPart(said) || When::of(said.written(), now);
-            return isOther ? std::nullopt : std::optional(said.written());
-        });
+        if (wish == SecondThought::named)
+            return name();
+        const bool isOther = beginsPart(said) || When::of(said.written(), now);
+        return isText(before) && !isOther ? std::optional<DeedValue>(said.written()) : std::nullopt;
     }
 
     std::optional<DeedValue> operator()(const FreeText &before) const {
-        return text(
-            before.text, [&](const Words &said) { return correctedText(before, said); },
-            before.isName);
+        if (wish == SecondThought::named)
+            return before.isName ? name() : std::nullopt;
+        const auto text = isText(before.text) ? correctedText(before, said) : std::nullopt;
+        return text ? std::optional<DeedValue>(*text) : std::nullopt;
     }
 
-    std::optional<DeedValue> operator()(const Shifted &) const { return std::nullopt; }
-
     std::optional<DeedValue> operator()(const Title &) const {
-        std::optional<DeedValue> title;
-        instead(request, [&](const Words &said, Wish wish) {
-            if (wish == SecondThought::named && isOneName(said))
-                title = Title{said.written()};
-            return true;
-        });
-        return title;
+        const auto title = wish == SecondThought::named ? name() : std::nullopt;
+        return title ? std::optional<DeedValue>(Title{std::get<QString>(*title)}) : std::nullopt;
     }
 
 private:
-    /// "Half past", "e un quarto", "the day after"
-    std::optional<When> besides(const When &before, const QString &said) const {
-        static const Phrasing nextDay("[il|al] giorno (dopo|seguente|successivo)",
-                                      "[on] the (day after|next day|following day)");
-        static const Phrasing minutes("[alle] [e] (mezza|mezzo|un quarto|tre quarti)",
-                                      "[at] (half|quarter|{count}) (past|to)");
-        const Request read(said);
-        if (before.day && nextDay.fits(read.words()))
-            return When{before.day->addDays(1)};
-        if (!before.time || !minutes.fits(read.words()))
-            return std::nullopt;
-        const QString hour = QString::number((before.time->hour() + 11) % 12 + 1);
-        constexpr V::Phrase around[] = {"past", "to"};
-        return When::of(
-            read.words().containsAnyOf(around) ? said + ' ' + hour : hour + " e " + said, now);
+    /// "Call it birthday and add candles" is more than a name.
+    std::optional<DeedValue> name() const {
+        return isOneName(said) ? std::optional<DeedValue>(said.written()) : std::nullopt;
     }
 
-    std::optional<DeedValue> text(const QString &before, const auto &next,
-                                  bool isName = true) const {
-        std::optional<DeedValue> text;
-        if (TextRequest::change(request.written())) // "make it shorter"
-            return text;
+    /// It says another text, and nothing else that may be meant.
+    bool isText(const QString &before) const {
+        constexpr int longest = 2; // else "… instead" is about more than that
         const Request whole(before);
-        instead(request, [&](const Words &said, Wish wish) {
-            constexpr int longest = 2; // else "… instead" is about more than that
-            const bool beginAlike = whole.words() && said[0] == whole.words()[0]; // "call Marta"
-            const bool isNumber = said.count() == 1 && DurationWords::number(said.word(0)) &&
-                                  !saysNumber(whole.words());
-            const bool isMeant =
-                !isNumber && (beginAlike || !isRemark(said)) &&
-                (wish == SecondThought::ordered ||
-                 (wish == SecondThought::compared && said.skip(V::articles).count() <= longest));
-            if (const auto wanted = wish == SecondThought::named && isName && isOneName(said)
-                                        ? std::optional(said.written())
-                                    : isMeant ? next(said)
-                                              : std::nullopt)
-                text = *wanted;
-            return true;
-        });
-        return text;
+        const bool beginAlike = whole.words() && said[0] == whole.words()[0]; // "call Marta"
+        const bool isNumber =
+            said.count() == 1 && DurationWords::number(said.word(0)) && !saysNumber(whole.words());
+        return !isNumber && (beginAlike || !isRemark(said)) &&
+               !TextRequest::change(request.written()) && // "make it shorter"
+               (wish == SecondThought::ordered ||
+                (wish == SecondThought::compared && said.skip(V::articles).count() <= longest));
     }
 };
+
+/// Where something is still open, a mere "at nine", "for an hour" or "the other one" says it.
+bool isOpen(const DeedValue &value, const Words &request) {
+    constexpr V::Phrase others[] = {"the other", "not that one", "l altra", "l altro"};
+    constexpr V::Phrase lasting[] = {"for", "per"};
+    constexpr V::Phrase atTimes[] = {"alle", "all", "at", "on"};
+    return isOneOf<std::chrono::seconds>(value) ? request.prefix(lasting) > 0
+           : isOneOf<Which>(value)
+               ? request.prefix(others) > 0
+               : isOneOf<When>(value) && !request.written().endsWith('?') && // "tomorrow?" asks
+                     (request.prefix(atTimes) || request.first(1).containsAnyOf(V::dayWords));
+}
 
 } // namespace
 
@@ -354,46 +324,37 @@ static std::optional<DeedValue> shifted(const TimeShift &shift, const QList<Deed
                : std::nullopt;
 }
 
-std::optional<Shifted> shiftedBy(const QString &words, const QList<DeedValue> &before) {
-    const auto shift = TimeShift::of(words);
-    if (!shift)
-        return std::nullopt;
-    Shifted last{*shift, {}};
-    for (const DeedValue &value : before)
-        if (const auto *const length = std::get_if<std::chrono::seconds>(&value))
-            last.before += *length;
-        else if (const auto *const when = std::get_if<When>(&value))
-            last.before += *when;
-    return last;
-}
-
-/// "No, 20" after "ten more"
-static std::optional<DeedValue> shiftedAnew(const Words &wish, const Shifted &last) {
-    const Words said = SecondThought::without(wish);
-    auto shift =
-        SecondThought::contradicts(wish) ? TimeShift::of(said.written() + " more") : std::nullopt;
+std::optional<DeedValue> shiftedAnew(const QString &words, const TimeShift &last,
+                                     const QList<DeedValue> &before) {
+    const Request request(words);
+    const Words wish = request.wish();
+    auto shift = SecondThought::contradicts(wish)
+                     ? TimeShift::of(SecondThought::without(wish).written() + " more")
+                     : std::nullopt;
     if (!shift || shift->isForRinging)
         return std::nullopt;
-    shift->what = last.shift.what;
-    shift->sign = last.shift.sign;
-    QList<DeedValue> before;
-    for (const auto &value : last.before)
-        std::visit([&](const auto &one) { before += one; }, value);
+    shift->what = last.what;
+    shift->sign = last.sign;
     return shifted(*shift, before);
 }
 
 std::optional<DeedValue> corrected(const QString &words, const QList<DeedValue> &values,
                                    const QDateTime &now) {
     const Request request(words);
-    if (const auto *const last = values.isEmpty() ? nullptr : std::get_if<Shifted>(&values.last()))
-        if (const auto value = shiftedAnew(request.wish(), *last))
-            return value;
+    const Words wish = request.wish();
     const bool isOver = values.contains(DeedValue(0s));
     if (const auto shift = TimeShift::of(words); shift && (isOver || !shift->isForRinging))
         if (const auto value = shifted(*shift, values))
             return value;
+    std::optional<DeedValue> wanted;
     for (const DeedValue &value : values)
-        if (const auto wanted = std::visit(Reader{request.wish(), now}, value))
+        if (instead(
+                wish,
+                [&](const Words &said, Wish how) {
+                    wanted = std::visit(Reader{wish, now, said, how}, value);
+                    return wanted.has_value();
+                },
+                isOpen(value, wish)))
             return wanted;
     return std::nullopt;
 }

@@ -24,23 +24,13 @@ struct Title {
     bool operator==(const Title &) const = default;
 };
 
-/// What "ten more" has changed, as it was before: "no, 20" is about the ten.
-struct Shifted {
-    TimeShift shift;
-    QList<std::variant<std::chrono::seconds, When>> before;
-    bool operator==(const Shifted &) const = default;
-};
-
 /// What a thing that Vebo has done has, and what words can change.
 using DeedValue = std::variant<std::chrono::seconds, ///< how long: "make it ten minutes", "no, 12"
                                When,                 ///< "no, at eight", "move it by an hour"
                                int,                  ///< in percent: "no, 50"
                                QString,              ///< a name: "no, Firefox"
                                FreeText,             ///< "no, the gas bill"; gives a QString
-                               Title, Which, Shifted>;
-
-/// Nothing where the words are no shift.
-std::optional<Shifted> shiftedBy(const QString &words, const QList<DeedValue> &before);
+                               Title, Which>;
 
 /// Whether a thing of that name that a model makes anew for these words is the one that was there,
 /// which is to be different: "half past is better", "the florist has moved to Friday". `isLast`:
@@ -54,6 +44,9 @@ QList<DeedValue> differences(const QList<DeedValue> &before, const QList<DeedVal
 /// something else.
 std::optional<DeedValue> corrected(const QString &words, const QList<DeedValue> &values,
                                    const QDateTime &now);
+/// The same for "no, 20" after "ten more": it had these values `before` that.
+std::optional<DeedValue> shiftedAnew(const QString &words, const TimeShift &last,
+                                     const QList<DeedValue> &before);
 /// The same for the times of a thing that they name: "move the dentist to three", "ten less for the
 /// bread".
 std::optional<DeedValue> correctedByName(const QString &words, const QString &name,

@@ -73,20 +73,25 @@ std::optional<BackWish> wantedBack(const Words &said) {
                 "questa ultima ultimo cosa azione modifica modifiche hai appena fatto com era come "
                 "prima precedente anche ancora")
             .split(' ');
+    constexpr V::Phrase butThat[] = {"but", "ma", "pero"};
+    const Words whole = said.wish().trim(V::wakeNames);
+    const int but = whole.from(1).indexOf(butThat) + 1;
+    const QString further = whole.from(but).written();
     std::optional<BackWish> wish;
-    patterns.match(
-        said.wish().trim(V::wakeNames), {}, [&](int kind, const sentences::Found &found) {
-            const Words name = found["text"];
-            const bool isNamed =
-                std::ranges::any_of(TextNormalizer::words(name.written()), [](const QString &word) {
-                    return !isSmall(word) && !anything.contains(word);
-                });
-            constexpr V::Phrase vague[] = {"annulla", "come non detto", "fa niente", "fa nulla",
-                                           "importa"};
-            wish = {BackWish::Kind(kind), isNamed ? name.written() : QString(),
-                    found.sentence().count() < 4 && found.sentence().holds(vague)};
-            return true;
-        });
+    patterns.match(whole.first(but), {}, [&](int kind, const sentences::Found &found) {
+        if (!further.isEmpty() && kind != BackWish::back)
+            return false;
+        const Words name = found["text"];
+        const bool isNamed =
+            std::ranges::any_of(TextNormalizer::words(name.written()), [](const QString &word) {
+                return !isSmall(word) && !anything.contains(word);
+            });
+        constexpr V::Phrase vague[] = {"annulla", "come non detto", "fa niente", "fa nulla",
+                                       "importa"};
+        wish = {BackWish::Kind(kind), isNamed ? name.written() : QString(), further,
+                found.sentence().count() < 4 && found.sentence().holds(vague)};
+        return true;
+    });
     constexpr V::Phrase undoing[] = {"annulla",   "annullalo", "annullala", "disfa",
                                      "rimettila", "rimettilo", "back",      "undo"};
     const QList<Clause> parts =

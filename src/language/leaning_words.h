@@ -17,6 +17,7 @@ struct BackWish {
     };
     Kind kind = undo;
     QString name = {};       ///< what they mean; empty for what was done last
+    QString further = {};    ///< "put it back, but on Thursday"
     bool isWavedOff = false; ///< "never mind", "annulla": it may as well be the last talk
 };
 std::optional<BackWish> wantedBack(const Words &said);

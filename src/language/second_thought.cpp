@@ -58,7 +58,7 @@ bool instead(const Words &request, const Accept &accept, bool isOpen) {
             "{text} (va bene|vanno bene|va meglio|e meglio|basta|bastano)|(solo|meglio) {text}",
             hinted);
         patterns.add("{text} (is|s|are|will be|would be) (better|enough|fine|good|ok|okay|plenty)|"
-                     "{text} (will|ll) do|just {text}",
+                     "{text} (will|ll) do|{text} (works|suits) [better|best|me]|just {text}",
                      hinted);
         patterns.add("{text} invece|{text} (instead|rather)", compared);
         patterns.add("{text}", plain);

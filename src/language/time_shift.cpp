@@ -15,66 +15,46 @@ namespace {
 
 using Of = TimeShift::Of;
 
+// Words, or with a hyphen their beginnings: "posticip-ala"
+constexpr V::Phrase puttingOff[] = {"delay",   "postpone", "posticip-", "pospon-",
+                                    "rimand-", "rinvi-",   "ritard-"};
+constexpr V::Phrase later[] = {"avanti", "back", "by", "dopo", "later", "push", "spost-", "tardi"};
+constexpr V::Phrase earlier[] = {"anticip-", "earlier", "forward", "indietro", "prima", "sooner"};
+constexpr V::Phrase longer[] = {"allung-", "extend", "lengthen", "longer", "lungo", "prolung-"};
+constexpr V::Phrase shorter[] = {"accorci-", "breve",   "corto",  "reduce",
+                                 "riduc-",   "shorten", "shorter"};
+constexpr V::Phrase snoozing[] = {"snooze"};
+constexpr V::Phrase more[] = {"add",     "again", "aggiung-", "altr-", "ancora",
+                              "another", "extra", "more",     "nuovo", "piu"};
+constexpr V::Phrase less[] = {"fewer", "less", "leva", "meno", "off", "togli"};
+
 struct Direction {
-    std::string_view word; ///< or its beginning, with a hyphen: "posticip-ala"
+    V::Phrases words;
     int sign;
     Of of;
     bool putsOff = false; ///< also without a time: "snooze"
 };
-
 constexpr Direction directions[] = {
-    {"later", 1, Of::moment},
-    {"back", 1, Of::moment},
-    {"delay", 1, Of::moment, true},
-    {"postpone", 1, Of::moment, true},
-    {"push", 1, Of::moment},
-    {"dopo", 1, Of::moment},
-    {"tardi", 1, Of::moment},
-    {"avanti", 1, Of::moment},
-    {"posticip-", 1, Of::moment, true},
-    {"rimand-", 1, Of::moment, true},
-    {"rinvi-", 1, Of::moment, true},
-    {"ritard-", 1, Of::moment, true},
-    {"earlier", -1, Of::moment},
-    {"sooner", -1, Of::moment},
-    {"forward", -1, Of::moment},
-    {"prima", -1, Of::moment},
-    {"indietro", -1, Of::moment},
-    {"anticip-", -1, Of::moment},
-    {"longer", 1, Of::length},
-    {"extend", 1, Of::length},
-    {"lengthen", 1, Of::length},
-    {"allung-", 1, Of::length},
-    {"prolung-", 1, Of::length},
-    {"lungo", 1, Of::length},
-    {"shorter", -1, Of::length},
-    {"shorten", -1, Of::length},
-    {"accorci-", -1, Of::length},
-    {"corto", -1, Of::length},
-    {"breve", -1, Of::length},
-    {"more", 1, Of::any},
-    {"another", 1, Of::any},
-    {"extra", 1, Of::any},
-    {"again", 1, Of::any},
-    {"add", 1, Of::any},
-    {"by", 1, Of::moment},
-    {"snooze", 1, Of::any, true},
-    {"pospon-", 1, Of::moment, true},
-    {"altr-", 1, Of::any},
-    {"ancora", 1, Of::any},
-    {"nuovo", 1, Of::any},
-    {"aggiung-", 1, Of::any},
-    {"piu", 1, Of::any},
-    {"spost-", 1, Of::moment},
-    {"less", -1, Of::any},
-    {"fewer", -1, Of::any},
-    {"off", -1, Of::any},
-    {"reduce", -1, Of::length},
-    {"meno", -1, Of::any},
-    {"togli", -1, Of::any},
-    {"leva", -1, Of::any},
-    {"riduc-", -1, Of::length},
+    {puttingOff, 1, Of::moment, true},
+    {later, 1, Of::moment},
+    {earlier, -1, Of::moment},
+    {longer, 1, Of::length},
+    {shorter, -1, Of::length},
+    {snoozing, 1, Of::any, true},
+    {more, 1, Of::any},
+    {less, -1, Of::any},
 };
+
+const Direction *directionOf(std::string_view word) {
+    const auto is = [word](V::Phrase known) {
+        return known.ends_with('-') ? word.starts_with(known.substr(0, known.size() - 1))
+                                    : word == known;
+    };
+    const auto *const told = std::ranges::find_if(directions, [&](const Direction &direction) {
+        return std::ranges::any_of(direction.words, is);
+    });
+    return told == std::end(directions) ? nullptr : told;
+}
 
 } // namespace
 
@@ -100,17 +80,13 @@ std::optional<TimeShift> TimeShift::of(const QString &said) {
     for (int i = 0; i < words.count(); ++i) {
         using namespace DurationWords;
         const QStringView word = words.word(i);
-        const auto told = std::ranges::find_if(directions, [&](const Direction &one) {
-            return one.word.ends_with('-')
-                       ? words[i].starts_with(one.word.substr(0, one.word.size() - 1))
-                       : words[i] == one.word;
-        });
+        const Direction *const told = directionOf(words[i]);
         if (isDurationWord(word) || isHalf(word) || isQuarter(word) || word == u"d" ||
             word == u"mezz" || (isAnd(word) && !amount.isEmpty())) {
             if (i > 0 && isOneOf(words[i - 1], ofClock))
                 return std::nullopt;
             amount += word.toString();
-        } else if (told != std::end(directions)) {
+        } else if (told) {
             if (!direction || direction->of == Of::any)
                 direction = *told;
         } else if (isOneOf(word, resting)) {

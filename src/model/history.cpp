@@ -4,6 +4,7 @@
 #include <set>
 
 #include "base/characters.h"
+#include "language/free_words.h"
 #include "language/own_words.h"
 #include "language/time_shift.h"
 #include "language/words.h"
@@ -162,16 +163,17 @@ QStringList History::things() const {
 }
 
 /// "Risponderle"
-static bool pointsAtSomebody(const QString &task) {
-    const Request said(task);
+static bool pointsAtSomebody(const Words &task) {
     return std::ranges::any_of(V::toOthers, [&](V::Phrase verb) {
-        return areAlike(said.words().first(1).normalized(), QString::fromLatin1(verb));
+        return areAlike(task.first(1).normalized(), QString::fromLatin1(verb));
     });
 }
 
 QString History::explained(const QString &task) const {
     constexpr qsizetype longest = 80;
-    if (!leansOnTalk(task) || pointsAtSomebody(task)) // whose name nobody knows for sure
+    const Request said(task);
+    if (!FreeWords::pointBack(said.words()) ||
+        pointsAtSomebody(said.words())) // whose name nobody knows for sure
         return task;
     const int asked = std::max(last(Kind::request), last(Kind::question)); // for this task
     const auto tells = [&](const Entry &entry) {
@@ -242,11 +244,16 @@ Task<DeedOutcome> History::change(Entry before, QList<DeedValue> wanted, QString
         last->isCorrection = !isOther && isLast;
         last->sort = before.sort;
         last->thing = last->thing.isEmpty() ? before.thing : last->thing;
-        if (const auto shift = shiftedBy(words, before.changeable.values))
-            last->changeable.values += *shift;
+        last->shift = TimeShift::of(words);
+        last->former = before.changeable.values;
         before = *last;
     }
     co_return outcome;
+}
+
+std::optional<DeedValue> History::wantedOf(const Entry &entry, const QString &words) const {
+    const auto anew = entry.shift ? shiftedAnew(words, *entry.shift, entry.former) : std::nullopt;
+    return anew ? anew : corrected(words, entry.changeable.values, clock_.now());
 }
 
 static Task<> quietly(Task<DeedOutcome> deed) {
@@ -292,8 +299,7 @@ std::optional<Task<>> History::goOn(const QString &words) {
         const bool canGoOn = entry.goOn || entry.changeable.change;
         const bool areNext = isRecent && canGoOn && !passed.contains(Kind::question) &&
                              passed.insert(entry.kind).second;
-        if (const auto wanted =
-                areNext ? corrected(words, entry.changeable.values, clock_.now()) : std::nullopt)
+        if (const auto wanted = areNext ? wantedOf(entry, words) : std::nullopt)
             return quietly(change(entry, {*wanted}, words));
         if (auto meant = entry.goOn ? entry.goOn(words, areNext) : std::nullopt)
             return meant;

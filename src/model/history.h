@@ -65,6 +65,9 @@ public:
         bool isNew = false;        ///< it has replaced nothing that one could want back
         bool isCorrection = false; ///< of the deed before it
         int sort = -1;             ///< which of the deeds it was
+        /// What "ten more" has changed, and the values before that: "no, 20" is about the ten.
+        std::optional<TimeShift> shift = {};
+        QList<DeedValue> former = {};
 
         int number = 0; ///< the higher, the later
         milliseconds at{};
@@ -143,6 +146,7 @@ private:
     int deedBefore(int number) const;
     Task<DeedOutcome> replace(int number, Again deed);
     Task<DeedOutcome> change(Entry before, QList<DeedValue> wanted, QString words);
+    std::optional<DeedValue> wantedOf(const Entry &entry, const QString &words) const;
     std::optional<Task<>> changeStanding(const QString &words);
 
     Clock &clock_;

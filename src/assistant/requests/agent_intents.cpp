@@ -7,6 +7,7 @@
 #include "base/text.h"
 #include "language/agent_names.h"
 #include "language/coding_signal.h"
+#include "language/free_words.h"
 #include "language/leaning_words.h"
 #include "language/own_words.h"
 #include "language/vocabulary/agents.h"
@@ -26,11 +27,15 @@ AgentIntents::AgentIntents(Services &services, AgentRouter &router, BrainTurns &
 void AgentIntents::handle(const intent::Ask &ask, const QString &text) {
     if (ask.agent && ask.prompt.isEmpty())
         return callAgent(ask);
-    if (Request(ask.prompt).words().holds(V::everyProject)) // a brain shares them out
+    const Request task(ask.prompt);
+    const bool isOfTalk = // "let Claude do that", once a brain was asked something
+        ask.agent && FreeWords::pointBack(task.words()) && !worksNext() &&
+        !services_.agents.isAtWork(*ask.agent) && services_.brains.upper.isInConversation();
+    if (isOfTalk || task.words().holds(V::everyProject)) // a brain shares them out
         return turns_.think(text, {.utterance = text, .turn = services_.turn.turn});
     RouteHints hints = hintsFor(ask);
     if (const JobPointer last = services_.agents.board().focused();
-        last && ask.agent && workWish(Request(ask.prompt).words(), {}) == WorkWish::doTheSame) {
+        last && ask.agent && workWish(task.words(), {}) == WorkWish::doTheSame) {
         const QStringList named = router_.projectsIn(text).meant;
         hints.project = named.size() == 1 ? std::optional(named.first()) : hints.project;
         hints.utterance = last->prompt;

@@ -103,7 +103,7 @@ bool LeaningRequests::takeBack(const Words &said, Intent &intent) {
           isOneOf<intent::Browser, intent::Cancel, intent::Forget, intent::Media>(intent)))
         return false;
     if (const auto again = services_.history.takeAgain(*wish)) {
-        tasks_.start(again());
+        tasks_.start(bringBack(again, wish->further));
         return true;
     }
     const History::Entry *done = services_.history.meant(*wish);
@@ -112,6 +112,14 @@ bool LeaningRequests::takeBack(const Words &said, Intent &intent) {
     if (done && !isTrack && (done->undo || isQuestion))
         intent = intent::Cancel{};
     return false;
+}
+
+/// "Put it back, but on Thursday"
+Task<> LeaningRequests::bringBack(History::Again again, QString further) {
+    co_await again();
+    const intent::Ask question{.prompt = further};
+    if (!further.isEmpty() && !goOn(further, question))
+        dispatch_.handle(further, question);
 }
 
 /// "di Marta", "dei Lupi di Mare"

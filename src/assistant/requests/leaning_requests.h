@@ -30,6 +30,7 @@ public:
 private:
     bool onceMore(const Words &said);
     bool takeBack(const Words &said, Intent &intent);
+    Task<> bringBack(History::Again again, QString further);
     bool whatPlays(const Words &said);
     bool isAboutWork(const Request &said, const ParseContext &context, Intent &intent);
     bool mayResume() const;

@@ -20,7 +20,6 @@ QString written(const std::optional<DeedValue> &value) {
         QString operator()(int percent) const { return QString("%1%").arg(percent); }
         QString operator()(const QString &text) const { return text; }
         QString operator()(const FreeText &before) const { return before.text; }
-        QString operator()(const Shifted &) const { return "?"; }
         QString operator()(const Title &title) const { return "called " + title.text; }
         QString operator()(const Which &which) const { return which.others[which.meant].name; }
     };
@@ -225,6 +224,8 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         {others, "no, the one on Saturday", "Dentist"},
         {others, "anzi, l'altra", "Anna's party"},
         {others, "no, the other one", "Anna's party"},
+        {others, "the other one", "Anna's party"},
+        {atSeven, "saturday same time works better", "2026-03-07 07:00"},
         {others, "no, that was right", "-"},
         {others, "no wait", "-"},
         {others, "actually keep it", "-"},
