@@ -95,7 +95,8 @@ bool beginsPart(const Words &said) {
 }
 
 std::optional<QString> correctedText(const FreeText &text, Words said) {
-    constexpr V::Phrase pronouns[] = {"she", "he", "they", "lei", "lui", "quella", "quello"};
+    constexpr V::Phrase pronouns[] = {"she", "he",  "they",   "it",    "s",
+                                      "lei", "lui", "quella", "quello"};
     const Request request(text.text);
     const Text before{request.words()};
     const int count = before.words.count();

@@ -16,6 +16,7 @@
 #include "language/sentences/patterns.h"
 #include "language/sentences/phrasing.h"
 #include "language/sentences/values.h"
+#include "language/text_normalizer.h"
 #include "language/text_request.h"
 #include "language/time_shift.h"
 #include "language/vocabulary/everyday.h"
@@ -51,6 +52,13 @@ When inPlaceOf(const When &before, const When &wanted, const QDateTime &now) {
     return {isPast ? all.day->addDays(1) : all.day, all.time};
 }
 
+/// "No, Friday" is the one of that week, unless it is over.
+QDate nearWeekday(QDate wanted, QDate before, QDate today) {
+    const auto monday = [](QDate day) { return day.addDays(1 - day.dayOfWeek()); };
+    const QDate same = wanted.addDays(monday(wanted).daysTo(monday(before)));
+    return same < today ? wanted : same;
+}
+
 /// "No, in the afternoon"
 std::optional<QTime> otherHalf(const Words &said, QTime before) {
     constexpr V::Phrase beside[] = {"a", "at", "del", "m", "nel", "p", "the"};
@@ -71,6 +79,12 @@ bool saysNumber(const Words &words) {
     while (place < words.count() && !DurationWords::number(words.word(place)))
         ++place;
     return place < words.count();
+}
+
+/// "B4", "cat22"
+bool holdsCode(const Words &words) {
+    static const QRegularExpression code("[a-z]\\d");
+    return words.normalized().contains(code);
 }
 
 /// "Call it birthday and add candles" is more than a name.
@@ -148,6 +162,13 @@ struct Reader {
             when = When{QDate(before.day->year(), before.day->month(), day)};
         if (!when)
             return std::nullopt;
+        constexpr V::Phrase otherWeeks[] = {"next", "prossima", "prossimo", "this", "questo"};
+        const auto isWeekday = [](const QString &word) {
+            return meaningOf(QStringView(word), V::weekdays) != nullptr;
+        };
+        if (before.day && when->day && !wanted.containsAnyOf(otherWeeks) &&
+            std::ranges::any_of(TextNormalizer::words(moment), isWeekday))
+            when->day = nearWeekday(*when->day, *before.day, now.date());
         // What has no hour yet gets one of its day, or else the next: "at three"
         const QTime usual = before.day ? QTime(13, 0) : now.time().addSecs(6 * 3600);
         if (when->time)
@@ -216,7 +237,9 @@ private:
     bool isText(const QString &before) const {
         constexpr int longest = 2; // else "… instead" is about more than that
         const Request whole(before);
-        const bool beginAlike = whole.words() && said[0] == whole.words()[0]; // "call Marta"
+        const bool beginAlike = // "call Marta", "it is B4"
+            whole.words() &&
+            (said[0] == whole.words()[0] || (holdsCode(said) && holdsCode(whole.words())));
         const bool isNumber =
             said.count() == 1 && DurationWords::number(said.word(0)) && !saysNumber(whole.words());
         return !isNumber && (beginAlike || !isRemark(said)) &&

@@ -67,7 +67,8 @@ bool isFurtherWish(const QString &part, Kind kind, bool isSentence, const ParseC
     constexpr V::Phrase asking[] = {"chi", "come", "cosa",  "dove",  "perche", "quale", "quanto",
                                     "how", "what", "where", "which", "who",    "why"};
     const Request read(part);
-    const Words wish = read.wish(V::joined(V::joints, V::openings));
+    constexpr auto before = V::joined(V::joints, {"also", "anche", "inoltre", "intanto"});
+    const Words wish = read.wish(before);
     if (!wish)
         return false;
     const bool isForUser =

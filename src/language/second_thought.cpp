@@ -22,9 +22,10 @@ Words without(const Words &request) {
 }
 
 bool wantsOneMore(const Words &wish) {
-    constexpr V::Phrase adding[] = {"also",      "another",    "as well",  "a second",
-                                    "a third",   "same again", "again on", "again next",
-                                    "once more", "altra",      "altro",    "anche"};
+    constexpr V::Phrase adding[] = {"also",       "another",    "as well",    "a second",
+                                    "a third",    "again on",   "again next", "once more",
+                                    "same again", "same thing", "same for",   "altra",
+                                    "altro",      "anche",      "uguale"};
     constexpr V::Phrase too[] = {"too"};        // and not "too early"
     constexpr V::Phrase again[] = {"di nuovo"}; // and not "spostalo di nuovo"
     return wish.holds(adding) || wish.suffix(too) || wish.prefix(again);
@@ -32,12 +33,12 @@ bool wantsOneMore(const Words &wish) {
 
 /// "No need", "no alarm tomorrow", and neither "no eleven" nor "no Friday"
 static bool wantsNone(const Words &request, const Words &said) {
-    constexpr V::Phrase beforeHours[] = {"alle", "all", "at"};
+    constexpr V::Phrase leading[] = {"alle", "all", "at", "it"};
     const int before = request.count() - said.count();
     return before > 0 && request[before - 1] == "no" &&
            !request.from(before - 1).first(1).written().endsWith(',') &&
            !isOneOf(said[0], V::linking) && !isOneOf(said[0], V::dayWords) &&
-           !isOneOf(said[0], beforeHours) && !DurationWords::number(said.word(0));
+           !isOneOf(said[0], leading) && !DurationWords::number(said.word(0));
 }
 
 bool contradicts(const Words &request) {

@@ -21,8 +21,7 @@ Words named(const Found &found) {
 }
 
 Match playBy(const Found &found) {
-    const Words name = named(found);
-    return goesOn(name) ? Match() : intent::PlayMusic{name.written()};
+    return intent::PlayMusic{named(found).written()};
 }
 
 /// Behind a verb that is said of nothing but sound. "Il citofono" is no name, but "La Cura" and

@@ -143,7 +143,7 @@ bool isArtist(const Words &words, const ParseContext &context) {
     // "By Mina on repeat", on what isn't known, and "the man who wrote it"
     constexpr V::Phrase telling[] = {"on", "su", "nel", "nella", "from", "who"};
     constexpr V::Phrase last[] = {"the", "next", "loudly", "ever"};
-    if (named.from(1).containsAnyOf(telling) || named.before(V::closings) || goesOn(named) ||
+    if (named.from(1).containsAnyOf(telling) || named.before(V::closings) ||
         isOneOf(named[named.count() - 1], last))
         return false;
     for (int i = 0; i < named.count(); ++i)

@@ -117,14 +117,6 @@ QUrl addressNamed(const Words &words) {
     return QUrl(QStringLiteral("https://") + QString::fromStdString(hostName(words)));
 }
 
-bool goesOn(const Words &words) {
-    for (int i = 1; i + 1 < words.count(); ++i)
-        if (isOneOf(words[i], V::furtherSteps) &&
-            (isOneOf(words[i + 1], V::screenVerbs) || isOneOf(words[i + 1], V::otherOrders)))
-            return true;
-    return false;
-}
-
 bool isWebQuery(const Words &words, const ParseContext &context) {
     // What only the conversation tells, and what is the user's own
     static const Phrasing others(
@@ -134,7 +126,7 @@ bool isWebQuery(const Words &words, const ParseContext &context) {
         "(web|internet|net)|[{text}] <in my files> [{text}]|(email|mail|calendar|contacts|messages|"
         "notes|files) for {text}|[{text}] (this|that) (song|track|word|picture) [{text}]|[the] "
         "(song|music|show) that s {text}|(the|this) (document|file|page|text|email) for {text}");
-    return !goesOn(words) && !others.fits(words, context);
+    return !others.fits(words, context);
 }
 
 /// "my appointment", "the files that I changed", but not "the shops in my town".

@@ -37,7 +37,4 @@ std::optional<Intent> filesNamed(const Words &words, bool orOnTheWeb);
 Intent ownFilesNamed(const Words &words);
 bool isOrdinal(const Words &words, const ParseContext &context);
 
-/// "Flights and book the cheapest": a second request follows.
-bool goesOn(const Words &words);
-
 } // namespace vebo::sentences

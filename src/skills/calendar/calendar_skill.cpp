@@ -168,7 +168,8 @@ Task<DeedOutcome> CalendarSkill::end(QList<CalendarEntry> entries, Ending how, A
 
 std::optional<deed::ChangeEntry> CalendarSkill::changeBy(const deed::RemoveEntry &removed,
                                                          const deed::AddEvent &made) {
-    if (removed.kind == EntryKind::note || !OwnWords(removed.name).tellOf(made.title))
+    const bool isSame = made.title.compare(removed.name, Qt::CaseInsensitive) == 0;
+    if (removed.kind == EntryKind::note || !isSame)
         return std::nullopt;
     const bool isOtherDay = removed.day && !made.start.contains(*removed.day);
     return deed::ChangeEntry{.kind = removed.kind,
