@@ -4,6 +4,7 @@
 
 #include "base/one_of.h"
 #include "language/clause.h"
+#include "language/duration_words.h"
 #include "language/intent_parser.h"
 #include "language/rules/named_in_request.h"
 #include "language/sentences/sentences.h"
@@ -71,11 +72,16 @@ bool isFurtherWish(const QString &part, Kind kind, bool isSentence, const ParseC
     const Words wish = read.wish(before);
     if (!wish)
         return false;
+    const Words next = wish.from(1);
+    const QString first = wish.first(1).normalized();
     const bool isForUser =
-        (wish[0].size() > 4 && wish[0].ends_with("mi")) || wish.from(1).first(1).text() == "me";
-    if (isForUser || (wish.count() > 1 && isOneOf(wish[0], asking)) ||
-        (kind != Kind::saying && wish.count() > 1 &&
-         (rules::beginsLikeARequest(wish) || endsInPronoun(wish.word(0).toString()))))
+        (first.size() > 4 && first.endsWith("mi")) || next.first(1).text() == "me";
+    // "Stop the music and the | timer", "5 minutes for the tea and 12 for the bread"
+    const bool isAnother = next ? DurationWords::number(first) && !DurationWords::isArticle(first)
+                                : isOneOf(wish[0], V::definiteArticles);
+    if (isForUser || (next && isOneOf(wish[0], asking)) ||
+        (kind != Kind::saying &&
+         (isAnother || (next && (rules::beginsLikeARequest(wish) || endsInPronoun(first))))))
         return true;
     const auto order = sentences::understand(wish, context);
     return order && (kind != Kind::saying || isSentence ||

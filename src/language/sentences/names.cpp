@@ -120,9 +120,9 @@ QUrl addressNamed(const Words &words) {
 bool isWebQuery(const Words &words, const ParseContext &context) {
     // What only the conversation tells, and what is the user's own
     static const Phrasing others(
-        "(questo|questa|questi|queste|quello|quella|qualcosa) [{text}]|lo|"
+        "qualcosa [{text}]|"
         "[{text}] <nei miei file> [{text}]|[la] (canzone|musica) che (c e|sta|ho) {text}",
-        "[for] (it|him|her|them|me|you|that|this|these|those|something|anything) [{text}]|[the] "
+        "[for] (me|you|something|anything) [{text}]|[the] "
         "(web|internet|net)|[{text}] <in my files> [{text}]|(email|mail|calendar|contacts|messages|"
         "notes|files) for {text}|[{text}] (this|that) (song|track|word|picture) [{text}]|[the] "
         "(song|music|show) that s {text}|(the|this) (document|file|page|text|email) for {text}");

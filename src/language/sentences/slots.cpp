@@ -143,9 +143,6 @@ bool isLabel(const Words &words, const ParseContext &context) {
         DurationWords::isQuarter(first))
         return false;
     constexpr V::Phrase entire[] = {"whole", "entire", "rest"};
-    constexpr V::Phrase andTheOther[] = {"and the", "and my", "e il", "e la", "e lo", "e l"};
-    if (words.holds(andTheOther)) // "stop the music and the timer"
-        return false;
     const Words named = words.skip(V::beforeThings);
     if (isDay(words, context) || repeatedDays(words) || !named || isOneOf(named[0], V::dayWords) ||
         isOneOf(named[0], entire) || repeatedDays(named.first(1))) // "the next three days"

@@ -30,10 +30,6 @@ std::optional<QString> label(const Found &found) {
 }
 
 Match startTimer(const Found &found) {
-    // "… for the dishwasher, it takes two hours", "… for the tea and 12 for the bread"
-    static const QRegularExpression further(R"(, |\b(?:and|e) \w+ (?:\w+ )?(?:for|per)\b)");
-    if (label(found).value_or("").contains(further))
-        return std::nullopt;
     const Words bare = found["bare label"];
     const QString first = bare.first(1).normalized(); // "pause the timer for 5 minutes"
     if (bare && bare.word(0).data() == found.sentence().word(0).data() &&

@@ -65,9 +65,9 @@ Match note(const Found &found) {
         "in", "about", "sulla", "nel",  "called", "named", "titled", "del", "della"};
     static const Phrasing untold(
         "<mio> {word} [{word}]|vocale|{text} con (dentro|scritto) {text}|[di] "
-        "(questo|questa|quello|quello che {text})",
-        "my {word} [{word}]|[it|this|that] down|[of] (it|this|that)|[of] this "
-        "{word}|(what|everything) (i|she|he|they|you) {text}|the following|{text} (on|in|to) "
+        "quello che {text}",
+        "my {word} [{word}]|down|[of] this {word}|(what|everything) (i|she|he|they|you) {text}|the "
+        "following|{text} (on|in|to) "
         "(the|my) [{word}] (list|calendar|diary)");
     const Words text = found["text"];
     return isOneOf(text[0], addressing) || untold.fits(text) ? Match()
