@@ -17,17 +17,6 @@ std::optional<QString> filled(const QJsonValue &json) {
     return text.isEmpty() ? std::nullopt : std::optional(text);
 }
 
-/// Nothing at all when one of the elements isn't an object.
-QList<QJsonObject> objects(const QJsonValue &json) {
-    QList<QJsonObject> result;
-    for (const QJsonValue &element : json.toArray()) {
-        if (!element.isObject())
-            return {};
-        result.append(element.toObject());
-    }
-    return result;
-}
-
 /// The first words of a plan, without the signs of a heading.
 QString titleOf(const QString &plan) {
     static const QRegularExpression headingSigns("^[# ]+");
@@ -38,7 +27,7 @@ QString titleOf(const QString &plan) {
 }
 
 /// The removed lines, then the new ones.
-QString previewOf(const QJsonObject &edit) {
+QString previewOf(const QJsonValue &edit) {
     QStringList sides;
     if (const auto before = filled(edit["old_string"]))
         sides.append(markLines(*before, "- "));
@@ -49,8 +38,7 @@ QString previewOf(const QJsonObject &edit) {
 
 std::optional<QString> previewOfEdits(const QJsonObject &input) {
     QStringList previews;
-    const bool hasList = input["edits"].isArray();
-    for (const QJsonObject &edit : hasList ? objects(input["edits"]) : QList{input})
+    for (const QJsonValue edit : input["edits"].toArray({input}))
         if (const QString preview = previewOf(edit); !preview.isEmpty())
             previews.append(preview);
     return previews.isEmpty() ? std::nullopt : std::optional(previews.join("\n⋯\n"));
@@ -81,9 +69,9 @@ std::optional<QString> exactRule(const QString &tool, const QJsonObject &input) 
     return std::nullopt;
 }
 
-QList<AgentQuestion::Option> optionsOf(const QJsonObject &question) {
+QList<AgentQuestion::Option> optionsOf(const QJsonValue &question) {
     QList<AgentQuestion::Option> options;
-    for (const QJsonObject &option : objects(question["options"]))
+    for (const QJsonValue option : question["options"].toArray())
         if (const auto label = filled(option["label"]))
             options.append({*label, option["description"].toString()});
     return options;
@@ -91,7 +79,7 @@ QList<AgentQuestion::Option> optionsOf(const QJsonObject &question) {
 
 QList<AgentQuestion> questionsOf(const QJsonValue &questions) {
     QList<AgentQuestion> result;
-    for (const QJsonObject &json : objects(questions))
+    for (const QJsonValue json : questions.toArray())
         if (const auto question = filled(json["question"]))
             result.append({*question, json["header"].toString(), *question, optionsOf(json),
                            json["multiSelect"].toBool()});
@@ -143,7 +131,7 @@ PermissionRequest PermissionDetails::claude(const QString &tool, const QJsonObje
 
 QList<AgentQuestion> PermissionDetails::codexQuestions(const QJsonObject &parameters) {
     QList<AgentQuestion> result;
-    for (const QJsonObject &json : objects(parameters["questions"]))
+    for (const QJsonValue json : parameters["questions"].toArray())
         if (json["id"].isString() && json["question"].isString())
             result.append({json["id"].toString(), json["header"].toString(),
                            json["question"].toString(), optionsOf(json)});

@@ -4,15 +4,11 @@
 #include <QJsonDocument>
 
 #include "base/enum_names.h"
+#include "base/json.h"
 
 namespace vebo::OllamaProtocol {
 
 namespace {
-
-QJsonValue parsed(const QString &json) {
-    const QJsonDocument document = QJsonDocument::fromJson(json.toUtf8());
-    return document.isArray() ? QJsonValue(document.array()) : QJsonValue(document.object());
-}
 
 QJsonObject message(const ChatMessage &message) {
     QJsonObject json{{"role", enumName(message.role)}, {"content", message.content}};
@@ -20,21 +16,18 @@ QJsonObject message(const ChatMessage &message) {
         json["images"] = QJsonArray::fromStringList(message.images);
     QJsonArray calls;
     for (const ToolCall &call : message.toolCalls)
-        calls.append(
-            QJsonObject{{"function", QJsonObject{{"name", call.name},
-                                                 {"arguments", parsed(call.argumentsJSON)}}}});
+        calls.append(QJsonObject{
+            {"function",
+             QJsonObject{{"name", call.name}, {"arguments", Json::object(call.argumentsJSON)}}}});
     if (!calls.isEmpty())
         json["tool_calls"] = calls;
     return json;
 }
 
 /// Some models send the arguments as a text that holds the object.
-QString compact(QJsonValue arguments) {
-    if (arguments.isString())
-        arguments = parsed(arguments.toString());
-    const QJsonDocument document = arguments.isArray() ? QJsonDocument(arguments.toArray())
-                                                       : QJsonDocument(arguments.toObject());
-    return QString::fromUtf8(document.toJson(QJsonDocument::Compact));
+QString compact(const QJsonValue &arguments) {
+    return Json::compact(arguments.isString() ? Json::object(arguments.toString())
+                                              : arguments.toObject());
 }
 
 } // namespace

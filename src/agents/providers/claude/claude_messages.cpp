@@ -12,10 +12,6 @@ QString response(QJsonObject content) {
     return Json::compact({{"type", "control_response"}, {"response", content}});
 }
 
-QJsonObject inputOf(const PermissionRequest &request) {
-    return Json::object(request.inputJSON);
-}
-
 QJsonObject grant(const QString &rule) {
     return {{"type", "addRules"},
             {"behavior", "allow"},
@@ -43,7 +39,7 @@ QString userMessage(const QString &prompt) {
 QString permissionResponse(const PermissionRequest &request, const PermissionReply &reply) {
     QJsonObject answer = decision(request, reply);
     if (reply.kind != PermissionReply::Kind::deny && !answer.contains("updatedInput"))
-        answer["updatedInput"] = inputOf(request);
+        answer["updatedInput"] = Json::object(request.inputJSON);
     return response({{"subtype", "success"}, {"request_id", request.id}, {"response", answer}});
 }
 
@@ -76,7 +72,7 @@ QJsonObject decision(const PermissionRequest &request, const PermissionReply &re
         QJsonObject chosen;
         for (auto answer = reply.answers.begin(); answer != reply.answers.end(); ++answer)
             chosen[answer.key()] = answer->join(", ");
-        QJsonObject input = inputOf(request);
+        QJsonObject input = Json::object(request.inputJSON);
         input["answers"] = chosen;
         return {{"behavior", "allow"}, {"updatedInput", input}};
     }
