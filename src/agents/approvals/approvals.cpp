@@ -5,6 +5,7 @@
 #include "agents/approvals/asking_voice.h"
 #include "agents/approvals/request_lines.h"
 #include "agents/approvals/worded_answer.h"
+#include "base/case_table.h"
 #include "base/enum_names.h"
 #include "base/one_of.h"
 #include "base/text.h"
@@ -24,18 +25,13 @@ using Kind = PermissionReply::Kind;
 constexpr milliseconds timeForARequest = 6s;
 constexpr milliseconds timeForAnotherQuestion = 20s;
 
-Toast toastFor(Kind kind) {
-    switch (kind) {
-    case Kind::allow:
-        return {localized("Consentito", "Allowed"), "checkmark"};
-    case Kind::allowAlways:
-        return {localized("Consentito sempre", "Always allowed"), "checkmark.seal.fill"};
-    case Kind::answers:
-        return {localized("Risposta inviata", "Answer sent"), "text.bubble.fill"};
-    case Kind::deny:
-        return {.text = localized("Negato", "Denied"), .symbol = "hand.raised.fill"};
-    }
-}
+/// What a toast says of a reply, and its symbol.
+constexpr CaseTable<Kind, std::pair<Text, const char *>> toasts({
+    {Kind::answers, {{"Risposta inviata", "Answer sent"}, "text.bubble.fill"}},
+    {Kind::allow, {{"Consentito", "Allowed"}, "checkmark"}},
+    {Kind::allowAlways, {{"Consentito sempre", "Always allowed"}, "checkmark.seal.fill"}},
+    {Kind::deny, {{"Negato", "Denied"}, "hand.raised.fill"}},
+});
 
 int questionIndex(const Asker &asker) {
     return asker.run->draft() ? asker.run->draft()->index : 0;
@@ -313,11 +309,12 @@ bool Approvals::answer(const QString &requestID, PermissionReply reply) {
         return false;
     if (reply.kind == Kind::allowAlways && !asker->request.always)
         reply.kind = Kind::allow;
-    const Toast toast = toastFor(reply.kind);
     const auto deliver = asker->deliver; // which ends the asker's wait
     if (!deliver(QString(requestID), reply))
         return false;
-    model_.notch().showToast(toast, reply.kind == Kind::allowAlways ? 3s : 1800ms);
+    const auto &[text, symbol] = toasts[reply.kind];
+    model_.notch().showToast({localized(text), symbol},
+                             reply.kind == Kind::allowAlways ? 3s : 1800ms);
     return true;
 }
 
