@@ -26,18 +26,14 @@ Task<Result<std::shared_ptr<AIRun>>> start(Clock &clock, std::shared_ptr<CodexTo
     proxy->current = server;
 
     // The proxy owns the server's run, and so is there as long as that can call.
-    const auto switchToExec = [=, &clock, owner = proxy.get()]() -> Result<> {
+    server->onUnavailable = [=, &clock, owner = proxy.get()] {
         const auto exec = std::make_shared<CodexRun>(options, events, clock, *totals);
-        TRY(exec->start(program, prompt));
-        owner->current = exec;
-        return {};
+        if (const Result<> started = exec->start(program, prompt); started)
+            owner->current = exec;
+        else
+            events(ai::Failed{started.error().message});
     };
-    server->onUnavailable = [switchToExec, events] {
-        if (const Result<> switched = switchToExec(); !switched)
-            events(ai::Failed{switched.error().message});
-    };
-    if (!server->start(program, prompt))
-        CO_TRY(switchToExec());
+    CO_TRY(server->start(program, prompt));
     co_return proxy;
 }
 
