@@ -1,5 +1,7 @@
 #include "answers/conversation/stealth_topic.h"
 
+#include <QRegularExpression>
+
 #include "answers/conversation/overheard_words.h"
 #include "base/characters.h"
 
@@ -24,11 +26,8 @@ void StealthTopic::suggest(const QString &text) {
 }
 
 QStringList StealthTopic::parts() const {
-    QStringList result;
-    for (const QString &part : subject.value_or(QString()).split(u'·'))
-        result.append(part.trimmed());
-    result.removeAll(QString());
-    return result;
+    static const QRegularExpression dot(R"(\s*·\s*)");
+    return subject.value_or(QString()).split(dot, Qt::SkipEmptyParts);
 }
 
 } // namespace vebo
