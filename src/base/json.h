@@ -22,6 +22,10 @@ inline QString compact(const QJsonObject &object) {
 inline std::optional<QString> text(const QJsonValue &json) {
     return json.isString() ? std::optional(json.toString()) : std::nullopt;
 }
+/// Absent for an empty one, too.
+inline std::optional<QString> filled(const QJsonValue &json) {
+    return json.toString().isEmpty() ? std::nullopt : text(json);
+}
 /// A count that is missing, or makes no sense, is 0. None is so large that a sum would overflow.
 inline qint64 count(const QJsonValue &json) {
     return std::clamp<qint64>(json.toInteger(), 0, 1'000'000'000'000);

@@ -12,6 +12,7 @@
 #include "agents/projects/worktree_policy.h"
 #include "base/enum_names.h"
 #include "base/fenced_text.h"
+#include "base/json.h"
 #include "base/vebo_files.h"
 #include "model/jobs/harmless_commands.h"
 #include "model/jobs/tool_kind.h"
@@ -43,10 +44,6 @@ QJsonObject toJson(const Job &job, bool isAtWork) {
     return json;
 }
 
-std::optional<QString> unlessEmpty(const QJsonValue &text) {
-    return text.toString().isEmpty() ? std::nullopt : std::optional(text.toString());
-}
-
 JobPointer fromJson(const QJsonValue &json, int id) {
     const auto agent = enumFromName<AITarget>(json["agent"].toString());
     if (!agent)
@@ -56,19 +53,19 @@ JobPointer fromJson(const QJsonValue &json, int id) {
     job->agent = *agent;
     job->prompt = json["prompt"].toString();
     job->options.cwd = json["folder"].toString();
-    job->options.resumeID = unlessEmpty(json["resumes"]);
+    job->options.resumeID = Json::filled(json["resumes"]);
     job->worktree = WorktreePolicy::find(job->options.cwd);
-    job->gitRoot = unlessEmpty(json["root"]);
-    job->gitBase = unlessEmpty(json["base"]);
+    job->gitRoot = Json::filled(json["root"]);
+    job->gitBase = Json::filled(json["base"]);
     job->gitEnd = json["end"].toString();
     job->gitMoves = json["moves"].toInt();
     for (const QJsonValue path : json["untracked"].toArray())
         job->gitUntrackedAtStart.insert(path.toString());
-    const auto project = unlessEmpty(json["project"]);
+    const auto project = Json::filled(json["project"]);
     if (project)
         job->project = Project{*project, json["path"].toString()};
     job->run = std::make_shared<RunViewModel>(job->agent, job->prompt, project);
-    job->run->setSessionID(unlessEmpty(json["session"]));
+    job->run->setSessionID(Json::filled(json["session"]));
     return job;
 }
 

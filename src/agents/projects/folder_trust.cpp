@@ -7,14 +7,11 @@
 #include <QJsonObject>
 #include <QRegularExpression>
 
+#include "base/content_of.h"
+
 namespace vebo::FolderTrust {
 
 namespace {
-
-QByteArray read(const QString &path) {
-    QFile file(path);
-    return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
-}
 
 QString resolved(const QString &path) {
     return QFileInfo(path).canonicalFilePath();
@@ -35,10 +32,11 @@ QString checkoutOf(const QString &folder) {
         const QFileInfo git(path + "/.git");
         if (!git.exists())
             continue;
-        const QString place = QString::fromUtf8(read(git.filePath())).section(": ", 1).trimmed();
+        const QString place =
+            QString::fromUtf8(contentOf(git.filePath())).section(": ", 1).trimmed();
         const QString known = git.isDir() || place.isEmpty() ? "" : QDir(path).filePath(place);
         const qsizetype first = resolved(known).indexOf("/.git/worktrees/");
-        const QString copy = QString::fromUtf8(read(known + "/gitdir")).trimmed();
+        const QString copy = QString::fromUtf8(contentOf(known + "/gitdir")).trimmed();
         return first > 0 && resolved(copy) == resolved(git.filePath()) ? resolved(known).left(first)
                                                                        : path;
     }
@@ -54,7 +52,7 @@ QStringList codexFolders() {
     QStringList folders;
     QString folder;
     for (const QString &line :
-         QString::fromUtf8(read(QDir::homePath() + "/.codex/config.toml")).split('\n')) {
+         QString::fromUtf8(contentOf(QDir::homePath() + "/.codex/config.toml")).split('\n')) {
         if (const auto named = table.match(line); named.hasMatch())
             folder = named.captured(2).replace(R"(\")", "\"").replace(R"(\\)", "\\");
         else if (line.contains(anyTable))
@@ -69,7 +67,8 @@ QStringList codexFolders() {
 
 bool byClaude(const QString &folder) {
     const QJsonObject projects =
-        QJsonDocument::fromJson(read(QDir::homePath() + "/.claude.json"))["projects"].toObject();
+        QJsonDocument::fromJson(contentOf(QDir::homePath() + "/.claude.json"))["projects"]
+            .toObject();
     return std::ranges::any_of(
         upwards(folder) + upwards(checkoutOf(folder)), [&](const QString &path) {
             return projects[path].toObject()["hasTrustDialogAccepted"].toBool();

@@ -17,8 +17,7 @@ void excludeWorktrees(const QString &path) {
     QFile old(path);
     if (old.exists() && !old.open(QFile::ReadOnly))
         return;
-    const auto content = WorktreePolicy::exclude(WorktreePolicy::excludeEntry,
-                                                 old.isOpen() ? old.readAll() : QByteArray());
+    const auto content = WorktreePolicy::exclude(old.isOpen() ? old.readAll() : QByteArray());
     if (!content)
         return;
     QDir().mkpath(QFileInfo(path).path());

@@ -5,6 +5,7 @@
 #include <QDir>
 
 #include "agents/projects/git.h"
+#include "base/content_of.h"
 #include "base/worker.h"
 
 namespace vebo::IgnoredFiles {
@@ -62,9 +63,8 @@ bool names(const QString &place, const QString &path, int levels = 2) {
                std::ranges::any_of(QDir(path).entryList(everything), [&](const QString &name) {
                    return names(place, path + '/' + name, levels - 1);
                });
-    QFile file(path);
     return info.isFile() && !info.isSymLink() && info.size() < longestText &&
-           file.open(QFile::ReadOnly) && file.readAll().contains(place.toUtf8());
+           contentOf(path).contains(place.toUtf8());
 }
 
 /// Moves what is missing at the target. Gives the first that had to stay.

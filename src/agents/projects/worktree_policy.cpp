@@ -34,7 +34,8 @@ std::optional<WorktreeInfo> find(const QString &folder) {
     return QFileInfo(worktree.path + "/.git").isFile() ? std::optional(worktree) : std::nullopt;
 }
 
-std::optional<QByteArray> exclude(const QByteArray &entry, const QByteArray &content) {
+std::optional<QByteArray> exclude(const QByteArray &content) {
+    const QByteArray entry = ".vebo/";
     for (const QByteArray &line : content.split('\n'))
         if (line.trimmed() == entry)
             return std::nullopt;

@@ -11,11 +11,7 @@ namespace vebo {
 
 namespace {
 
-/// The value's text, when it has some.
-std::optional<QString> filled(const QJsonValue &json) {
-    const QString text = json.toString();
-    return text.isEmpty() ? std::nullopt : std::optional(text);
-}
+using Json::filled;
 
 /// The first words of a plan, without the signs of a heading.
 QString titleOf(const QString &plan) {

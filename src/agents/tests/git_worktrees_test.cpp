@@ -36,9 +36,9 @@ struct GitWorktreesTest : testing::Test {
 } // namespace
 
 TEST(WorktreePolicy, AddsItsLineOnce) {
-    EXPECT_EQ(WorktreePolicy::exclude(".vebo/", ""), ".vebo/\n");
-    EXPECT_EQ(WorktreePolicy::exclude(".vebo/", "*.o"), "*.o\n.vebo/\n");
-    EXPECT_EQ(WorktreePolicy::exclude(".vebo/", "a\n\t.vebo/ \nb"), std::nullopt);
+    EXPECT_EQ(WorktreePolicy::exclude(""), ".vebo/\n");
+    EXPECT_EQ(WorktreePolicy::exclude("*.o"), "*.o\n.vebo/\n");
+    EXPECT_EQ(WorktreePolicy::exclude("a\n\t.vebo/ \nb"), std::nullopt);
 }
 
 TEST_F(GitWorktreesTest, ComesAndGoesUnseen) {

@@ -5,7 +5,7 @@
 #include <pwd.h>
 #include <unistd.h>
 
-#include <QFile>
+#include "base/content_of.h"
 
 namespace vebo::ServerOwner {
 
@@ -33,8 +33,7 @@ QSet<uint> listeners(const QByteArray &table, quint16 port) {
 bool isTrusted(quint16 port) {
     QSet<uint> users;
     for (const char *table : {"/proc/net/tcp", "/proc/net/tcp6"})
-        if (QFile file(table); file.open(QFile::ReadOnly))
-            users += listeners(file.readAll(), port);
+        users += listeners(contentOf(table), port);
     return std::ranges::all_of(
         users, [](uint user) { return user == 0 || user == getuid() || isServersOwnUser(user); });
 }

@@ -52,10 +52,7 @@ CodexApproval readApproval(const RPCID &id, const QString &method, const QJsonVa
     CodexApproval approval{.id = id,
                            .itemID = text(parameters["itemId"]),
                            .legacy = !method.endsWith("requestApproval")};
-    std::optional<QString> reason = text(parameters["reason"]);
-    if (reason == "")
-        reason.reset();
-
+    const std::optional<QString> reason = Json::filled(parameters["reason"]);
     if (method.contains("fileChange") || method == "applyPatchApproval") {
         approval.kind = CodexApproval::Kind::fileChange;
         approval.paths = parameters["changes"].toObject().keys();

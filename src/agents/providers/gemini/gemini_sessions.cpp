@@ -5,6 +5,7 @@
 #include "agents/providers/gemini/gemini_stream_parser.h"
 #include "agents/providers/session_entries.h"
 #include "agents/providers/session_lines.h"
+#include "base/content_of.h"
 
 namespace vebo {
 
@@ -12,8 +13,8 @@ namespace {
 
 /// It keeps a project's sessions in a folder beside one with this file.
 QString projectOf(const QString &path) {
-    QFile file(QFileInfo(path).dir().filePath("../.project_root"));
-    return file.open(QFile::ReadOnly) ? QString::fromUtf8(file.readAll()).trimmed() : QString();
+    const QDir folder = QFileInfo(path).dir();
+    return QString::fromUtf8(contentOf(folder.filePath("../.project_root"))).trimmed();
 }
 
 QFileInfoList files(const QString &home) {
