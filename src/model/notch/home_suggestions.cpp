@@ -6,25 +6,22 @@ namespace vebo::HomeSuggestions {
 
 QList<HomeSuggestion> pick(const Context &context, Language language) {
     QList<HomeSuggestion> suggestions;
-    const auto offer = [&](HomeOffer kind, Text label, const char *symbol) {
+    const auto offer = [&](const char *symbol, const Text &label) {
         const QString text = label.in(language);
-        const bool isSetUp = kind == HomeOffer::setUpBrains;
-        if (suggestions.size() < 3)
-            suggestions += {kind, text, isSetUp ? QString() : text.toLower().remove("…"), symbol};
+        suggestions += {symbol, text, text.toLower()};
     };
-    using enum HomeOffer;
     if (!context.hasUpperBrain)
-        offer(setUpBrains, {"Configura i cervelli", "Set up brains"}, "brain");
+        suggestions += {"brain", Text{"Configura i cervelli", "Set up brains"}.in(language), {}};
     if (context.running >= 1)
-        offer(jobs, {"A che punto sono?", "How are they doing?"}, "square.stack.3d.up.fill");
+        offer("square.stack.3d.up.fill", {"A che punto sono?", "How are they doing?"});
     if (context.hasText)
-        offer(lastText, {"Riapri l'ultimo testo", "Show the last text again"}, "doc.text");
+        offer("doc.text", {"Riapri l'ultimo testo", "Show the last text again"});
     if (context.hour >= 5 && context.hour <= 11 && !context.briefedToday)
-        offer(briefing, {"Briefing", "Briefing"}, "sun.max.fill");
-    offer(music, {"Metti un po' di musica", "Play some music"}, "music.note");
-    offer(weather, {"Che tempo fa?", "What's the weather?"}, "cloud.sun.fill");
-    offer(showMe, {"Mostrami come…", "Show me how…"}, "cursorarrow.rays");
-    return suggestions;
+        offer("sun.max.fill", {"Briefing", "Briefing"});
+    offer("music.note", {"Metti un po' di musica", "Play some music"});
+    offer("cloud.sun.fill", {"Che tempo fa?", "What's the weather?"});
+    offer("cursorarrow.rays", {"Mostrami come…", "Show me how…"});
+    return suggestions.first(3);
 }
 
 Badge badge(bool claude, bool codex, int freeReady, Language language) {

@@ -9,15 +9,12 @@
 namespace vebo {
 
 /// What the home page offers to do with one tap.
-enum class HomeOffer { setUpBrains, jobs, lastText, briefing, music, weather, showMe };
-
 struct HomeSuggestion {
     Q_GADGET
-public:
-    HomeOffer offer = HomeOffer::setUpBrains;
-    VEBO_SHOWN(QString, text)
-    QString utterance; ///< as if it had been said; empty to open the page of the brains
     VEBO_SHOWN(QString, symbol)
+    VEBO_SHOWN(QString, text)
+    /// As if it had been said, and with "…" as its beginning. Empty to open the page of the brains.
+    QString utterance;
 
     bool operator==(const HomeSuggestion &) const = default;
 };

@@ -141,15 +141,14 @@ void HomeViewModel::tapProject(const QString &name, const QString &path) {
 }
 
 void HomeViewModel::tapSuggestion(int row) {
-    const auto suggestion = suggestions().value(row).value<HomeSuggestion>();
-    NotchActions *actions = model().actions();
-    if (suggestion.offer == HomeOffer::setUpBrains) {
+    const QString utterance = suggestions().value(row).value<HomeSuggestion>().utterance;
+    if (utterance.isEmpty()) {
         model().notch().navigate(NotchPage::ai);
-    } else if (actions && suggestion.offer == HomeOffer::showMe) {
-        actions->talkOn(suggestion.utterance); // the user ends the sentence
-    } else if (actions) {
+    } else if (utterance.endsWith("…")) {
+        ask(&NotchActions::talkOn, utterance.chopped(1)); // the user ends the sentence
+    } else {
         model().notch().collapse();
-        actions->handleUtterance(suggestion.utterance);
+        ask(&NotchActions::handleUtterance, utterance);
     }
 }
 
