@@ -10,14 +10,14 @@ Rectangle {
     property double size: 14
     property double inset: 12 // on the left and right
     property double inner: 9 // above and below
+    property bool takesKeyboard: false // once it is there
     readonly property bool hasFocus: input.activeFocus
 
     signal submitted
     signal touched
 
-    function focusInput() { input.forceActiveFocus() }
     function touch() {
-        focusInput()
+        input.forceActiveFocus()
         touched()
     }
 
@@ -25,6 +25,11 @@ Rectangle {
     radius: 12
     color: Colors.white(0.08)
 
+    Timer {
+        running: field.takesKeyboard
+        interval: 150
+        onTriggered: input.forceActiveFocus()
+    }
     TapHandler { onTapped: field.touch() }
     TextInput {
         id: input

@@ -5,11 +5,9 @@ import Vebo
 Item {
     DiffViewModel { id: view }
 
-    ListView {
+    FadingList {
         id: lines
         anchors { fill: parent; bottomMargin: 8 }
-        clip: true
-        boundsBehavior: Flickable.StopAtBounds
         model: view.lines
 
         delegate: Rectangle {
@@ -37,6 +35,5 @@ Item {
         }
     }
 
-    ScrollFade { view: lines }
     ScrollMark { view: lines }
 }

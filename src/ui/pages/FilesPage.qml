@@ -3,11 +3,8 @@ import Vebo
 
 // The files that a search found. A tap opens one.
 Item {
-    ListView {
-        id: files
+    FadingList {
         anchors { fill: parent; bottomMargin: 8 }
-        clip: true
-        boundsBehavior: Flickable.StopAtBounds
         spacing: 4
         model: AppModel.everyday.fileResults
 
@@ -19,6 +16,4 @@ Item {
             onTapped: AppModel.actions?.openFile(file.path)
         }
     }
-
-    ScrollFade { view: files }
 }

@@ -43,18 +43,13 @@ Column {
     NotchTextField {
         id: field
         objectName: "reply.field"
+        takesKeyboard: true
         width: page.width
         placeholder: page.isAsked ? Words.of("Scrivi la tua risposta…", "Type your reply…")
                                   : Words.of("Scrivi una richiesta…", "Type a request…")
         text: AppModel.notch.replyDraft
         onTextChanged: AppModel.notch.replyDraft = text
         onSubmitted: page.send()
-
-        Timer {
-            running: true
-            interval: 150
-            onTriggered: field.focusInput()
-        }
     }
 
     Item {

@@ -58,7 +58,7 @@ Item {
     }
 
     // Whatever is new is in view, unless the user has scrolled up.
-    ListView {
+    FadingList {
         id: rows
         objectName: "run.transcript"
 
@@ -72,9 +72,7 @@ Item {
         y: prompt.height + 8
         width: parent.width
         height: Math.max(parent.height - y - Math.max(view.room, 8), 0)
-        clip: true
         spacing: 8
-        boundsBehavior: Flickable.StopAtBounds
         model: run.transcript
         onMovementStarted: follows = false
         onMovementEnded: follows = atYEnd
@@ -88,8 +86,6 @@ Item {
             function onFollowed() { rows.follow() }
         }
     }
-
-    ScrollFade { view: rows }
 
     // The card's place grows out of the bottom edge.
     SpringValue {

@@ -48,6 +48,7 @@ Item {
             NotchTextField {
                 id: field
                 objectName: "conversation.field"
+                takesKeyboard: true
                 width: parent.width - close.width - send.width - 16
                 placeholder: Words.of("Continua questa conversazione…", "Continue this conversation…")
                 size: 13
@@ -55,12 +56,6 @@ Item {
                 inner: 7
                 radius: 9
                 onSubmitted: footer.view.send(text)
-
-                Timer {
-                    running: true
-                    interval: 150
-                    onTriggered: field.focusInput()
-                }
             }
             IconButton {
                 id: close

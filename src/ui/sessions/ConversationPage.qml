@@ -45,7 +45,7 @@ Item {
     }
 
     // The last entry is its first row, at the bottom; a few entries stand at the top.
-    ListView {
+    FadingList {
         id: entries
         objectName: "conversation.entries"
 
@@ -54,10 +54,8 @@ Item {
         y: header.height + 8
         width: parent.width - 6
         height: Math.min(contentHeight, room)
-        clip: true
         spacing: 10
         verticalLayoutDirection: ListView.BottomToTop
-        boundsBehavior: Flickable.StopAtBounds
         cacheBuffer: 500
         model: view.entries
 
@@ -98,8 +96,6 @@ Item {
             }
         }
     }
-
-    ScrollFade { view: entries }
 
     ConversationFooter {
         id: footer

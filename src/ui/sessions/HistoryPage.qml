@@ -44,12 +44,9 @@ Item {
         wrapMode: Text.Wrap
     }
 
-    ListView {
-        id: sessions
+    FadingList {
         objectName: "history.sessions"
         anchors { fill: parent; topMargin: strip.height + 10; bottomMargin: 8 }
-        clip: true
-        boundsBehavior: Flickable.StopAtBounds
         spacing: 4
         model: view.sessions
 
@@ -61,6 +58,4 @@ Item {
             onTapped: view.sessions.act(name, "tap")
         }
     }
-
-    ScrollFade { view: sessions }
 }

@@ -13,6 +13,8 @@ namespace {
 
 enum Role { kind = Qt::UserRole, text, paragraphs, summary, tools, isOpen };
 
+constexpr qsizetype recent = 120; ///< entries that are shown at first
+
 QVariantList linesOf(const QList<SessionEntry::Tool> &tools) {
     QVariantList lines;
     for (const SessionEntry::Tool &tool : tools)
@@ -20,6 +22,29 @@ QVariantList linesOf(const QList<SessionEntry::Tool> &tools) {
                              {"name", tool.name},
                              {"detail", toolDetail(tool.detail)}};
     return lines;
+}
+
+QString statusOf(const OpenConversation &conversation) {
+    if (conversation.loading)
+        return localized("Leggo la conversazione…", "Reading the conversation…");
+    if (conversation.entries.isEmpty())
+        return localized("Questa sessione non ha messaggi da mostrare.",
+                         "This session has no messages to show.");
+    return {};
+}
+
+ConversationContent contentOf(const OpenConversation &conversation, qsizetype hidden) {
+    const SessionSummary &session = conversation.session;
+    return {
+        .agent = agentEntry(session.target).symbol,
+        .project = projectLabel(session.cwd),
+        .updatedAt = session.updatedAt,
+        .isLoading = conversation.loading,
+        .status = statusOf(conversation),
+        .earlier = hidden > 0 ? QString::number(hidden) +
+                                    localized(" messaggi precedenti", " earlier messages")
+                              : QString(),
+    };
 }
 
 } // namespace
@@ -88,35 +113,6 @@ QVariant ConversationRows::data(const QModelIndex &index, int role) const {
     }
 }
 
-namespace {
-
-constexpr qsizetype recent = 120;
-
-QString statusOf(const OpenConversation &conversation) {
-    if (conversation.loading)
-        return localized("Leggo la conversazione…", "Reading the conversation…");
-    if (conversation.entries.isEmpty())
-        return localized("Questa sessione non ha messaggi da mostrare.",
-                         "This session has no messages to show.");
-    return {};
-}
-
-} // namespace
-
-ConversationContent conversationContent(const OpenConversation &conversation, qsizetype hidden) {
-    const SessionSummary &session = conversation.session;
-    return {
-        .agent = agentEntry(session.target).symbol,
-        .project = projectLabel(session.cwd),
-        .updatedAt = session.updatedAt,
-        .isLoading = conversation.loading,
-        .status = statusOf(conversation),
-        .earlier = hidden > 0 ? QString::number(hidden) +
-                                    localized(" messaggi precedenti", " earlier messages")
-                              : QString(),
-    };
-}
-
 void ConversationViewModel::refresh() {
     if (isEmpty())
         return;
@@ -128,7 +124,7 @@ void ConversationViewModel::refresh() {
     const qsizetype count = conversation.entries.size();
     const qsizetype shown = showsAll_ ? count : std::min(count, recent);
     entries_.show(conversation.entries, shown);
-    content_ = conversationContent(conversation, count - shown);
+    content_ = contentOf(conversation, count - shown);
 }
 
 void ConversationViewModel::showAll() {

@@ -51,8 +51,6 @@ struct ConversationContent {
     VEBO_SHOWN(QString, earlier) ///< on the chip for the entries above; empty when all are shown
 };
 
-ConversationContent conversationContent(const OpenConversation &conversation, qsizetype hidden);
-
 /// The page on which one reads a past session and goes on with it.
 class ConversationViewModel : public ViewModel {
     Q_OBJECT

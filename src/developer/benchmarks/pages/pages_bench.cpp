@@ -161,8 +161,7 @@ void pageAppears(benchmark::State &state, const NamedState &page) {
         page.setUp(model);
         time.pass(std::chrono::milliseconds(16));
         benchmark::DoNotOptimize(view.grabWindow());
-        state.SetIterationTime(
-            std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+        state.SetIterationTime(secondsSince(start));
     }
 }
 
