@@ -155,15 +155,20 @@ void LayeredShape::paint(QPainter &painter, double weight) const {
 }
 
 QPainterPath LayeredShape::outline(double weight) const {
+    constexpr double finer = 40; // Qt makes lines of curves, each some units long
+    const auto larger = QTransform::fromScale(finer, finer);
     QPainterPath outline;
     outline.setFillRule(Qt::WindingFill);
     for (const Layer &layer : layers_) {
-        QPainterPath drawn = layer.fills() ? layer.path : QPainterPath();
-        if (const QPen pen = layer.pen(weight); pen.style() != Qt::NoPen)
-            drawn |= QPainterPathStroker(pen).createStroke(layer.path);
+        const QPainterPath path = larger.map(layer.path);
+        QPainterPath drawn = layer.fills() ? path : QPainterPath();
+        if (QPen pen = layer.pen(weight); pen.style() != Qt::NoPen) {
+            pen.setWidthF(finer * pen.widthF());
+            drawn |= QPainterPathStroker(pen).createStroke(path);
+        }
         outline = layer.cuts() ? outline - drawn : outline | drawn;
     }
-    return outline.simplified();
+    return larger.inverted().map(outline.simplified());
 }
 
 } // namespace vebo

@@ -237,16 +237,12 @@ QList<QPolygonF> silhouette(const QString &symbol) {
     const QPainterPath outline = LayeredShape(found->shape).outline(1);
     const QRectF ink = outline.boundingRect();
     constexpr double share = 0.86; // of the square; the rest is its margin
-    constexpr double finer = 2000; // a curve of a small drawing is to stay one
     const double scale = share / std::max(ink.width(), ink.height());
     const auto toSquare = QTransform::fromTranslate(-ink.center().x(), -ink.center().y()) *
                           QTransform::fromScale(scale, scale) * QTransform::fromTranslate(0.5, 0.5);
-    QList<QPolygonF> strokes;
-    for (QPolygonF stroke :
-         outline.toSubpathPolygons(toSquare * QTransform::fromScale(finer, finer))) {
+    QList<QPolygonF> strokes = outline.toSubpathPolygons(toSquare);
+    for (QPolygonF &stroke : strokes)
         stroke.removeLast(); // which is the first again
-        strokes += QTransform::fromScale(1 / finer, 1 / finer).map(stroke);
-    }
     stableSort(strokes, [](const QPolygonF &stroke) {
         const QSizeF size = stroke.boundingRect().size();
         return -size.width() * size.height();

@@ -36,6 +36,7 @@ TEST(Silhouettes, AreThereForEverySubjectWithOutlinesBeforeWhatLiesInThem) {
     }
     EXPECT_EQ(silhouette("moon.fill").size(), 1); // a circle with another cut out of it
     EXPECT_EQ(silhouette("key.fill").size(), 2);  // with a hole
+    EXPECT_GT(silhouette("key.fill").last().size(), 16) << "which is round";
     EXPECT_TRUE(silhouette("a dragon").isEmpty());
 }
 
