@@ -22,30 +22,6 @@ double shared(const Stems &some, const Stems &others) {
     return double((some & others).size());
 }
 
-/// The control with the most stems, all of which stand in the text; nothing when two with different
-/// labels fit equally well.
-template <typename Test>
-std::optional<UIControl> namedInFull(const QList<UIControl> &controls, const QString &text,
-                                     Test takesPart) {
-    const Stems said = UIMap::stems(text);
-    std::optional<UIControl> best;
-    qsizetype most = 0;
-    bool isAmbiguous = false;
-    for (const UIControl &control : controls) {
-        const Stems label = UIMap::stems(control.label);
-        if (label.isEmpty() || !takesPart(control, label) || !said.contains(label))
-            continue;
-        if (label.size() > most) {
-            best = control;
-            most = label.size();
-            isAmbiguous = false;
-        } else if (label.size() == most && control.label != best->label) {
-            isAmbiguous = true;
-        }
-    }
-    return isAmbiguous ? std::nullopt : best;
-}
-
 QStringList quotedPhrases(const QString &text) {
     static const QRegularExpression quoted(R"re("([^"]*)"|«([^»]*)»|“([^”]*)”)re");
     QStringList phrases;
@@ -117,13 +93,32 @@ std::optional<UIControl> UIMap::bestMatch(const QString &text) const {
 }
 
 std::optional<UIControl> UIMap::directMatch(const QString &text) const {
-    return namedInFull(controls, text, [](const UIControl &control, const Stems &label) {
-        return control.enabled && label.size() >= 2;
-    });
+    UIMap direct{.controls = controls};
+    direct.controls.removeIf(
+        [](const UIControl &one) { return !one.enabled || stems(one.label).size() < 2; });
+    return direct.containedMatch(text);
 }
 
+/// Of several, the one with the most stems; nothing when two with different labels fit equally
+/// well.
 std::optional<UIControl> UIMap::containedMatch(const QString &text) const {
-    return namedInFull(controls, text, [](const UIControl &, const Stems &) { return true; });
+    const Stems said = stems(text);
+    std::optional<UIControl> best;
+    qsizetype most = 0;
+    bool isAmbiguous = false;
+    for (const UIControl &control : controls) {
+        const Stems label = stems(control.label);
+        if (label.isEmpty() || !said.contains(label))
+            continue;
+        if (label.size() > most) {
+            best = control;
+            most = label.size();
+            isAmbiguous = false;
+        } else if (label.size() == most && control.label != best->label) {
+            isAmbiguous = true;
+        }
+    }
+    return isAmbiguous ? std::nullopt : best;
 }
 
 QList<UIControl> UIMap::quoted(const QString &text) const {
