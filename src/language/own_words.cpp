@@ -8,6 +8,7 @@
 #include "language/deed_wish.h"
 #include "language/text_normalizer.h"
 #include "language/text_request.h"
+#include "language/vocabulary/answers.h"
 #include "language/vocabulary/everyday.h"
 #include "language/words.h"
 
@@ -173,6 +174,12 @@ bool OwnWords::forbid(const QString &task) const {
         return std::ranges::any_of(clause.words, isOfTask);
     });
     const auto denies = [&](Clause clause) {
+        const auto deny = std::ranges::find_if(clause.words, [](const QString &word) {
+            return isOneOf(QStringView(word), V::negations);
+        });
+        const QStringList before = clause.words.first(deny - clause.words.begin());
+        if (namesHour(Request(before.join(' ')).words()))
+            return false; // "ring at six so that I'm not late"
         const QString next = clause.words.value(1);
         if (clause.words.value(0) == "no" && (!isOfTask(next) || next[0].isDigit()))
             clause.words.removeFirst(); // "no, I meant the other list", and not "no yoga tomorrow"
@@ -188,7 +195,8 @@ bool OwnWords::onlyAsk() const {
 
 bool OwnWords::order() const {
     return std::ranges::any_of(wishes(), [](const Clause &clause) {
-        return clause.orders() && (clause.words.size() > 1 || endsInPronoun(clause.words.value(0)));
+        return DeedWish::of(clause) == DeedWish::order &&
+               (clause.words.size() > 1 || endsInPronoun(clause.words.value(0)));
     });
 }
 

@@ -30,7 +30,7 @@ static std::optional<int> lengthIn(QString said) {
 
 bool isOther(const QString &said, const When &when, QDate today) {
     const auto day = DayPhrase::onlyDay(said, today);
-    if (day && when.day && day != when.day)
+    if (day && when.day && day->daysTo(*when.day) % 7 != 0) // on a Friday, "friday" may be the next
         return true;
     constexpr V::Phrase beforeHours[] = {"alle", "at", "by", "entro", "past", "to"};
     const QStringList words = TextNormalizer::words(said);

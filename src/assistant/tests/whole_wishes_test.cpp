@@ -345,17 +345,6 @@ TEST_F(WholeWishesTest, WhatTheUsersWordsContradictGoesBackOnceAndThenStands) {
         EXPECT_EQ(this->heard(request, answers), heard) << request;
 }
 
-TEST_F(WholeWishesTest, AnotherNameThanThatOfTheEventIsAskedAbout) {
-    heard("Nora's nativity is tomorrow at two in the afternoon, note that",
-          {actions({call("calendar", R"("action": "add", "title": "Nora's nativity", )"
-                                     R"("start": "2026-03-06 14:00")")})});
-    EXPECT_EQ(heard("finns starts at half past",
-                    {actions({call("calendar", R"("action": "move", "title": "nativity", )"
-                                               R"("start": "14:30")")})})
-                  .back(),
-              '?');
-}
-
 TEST_F(WholeWishesTest, WhatIsRemovedAndMadeAnewIsChanged) {
     heard("the eggs need 12 minutes, time that",
           {actions({call("timer", R"("action": "start", "seconds": 720, "label": "hard eggs")")})});

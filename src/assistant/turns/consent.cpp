@@ -3,15 +3,11 @@
 #include <functional>
 
 #include <QRegularExpression>
-#include <QTime>
 
 #include "assistant/turns/deed_question.h"
-#include "assistant/turns/foreign_text.h"
-#include "assistant/turns/likely_meaning.h"
 #include "assistant/turns/telling.h"
 #include "base/one_of.h"
 #include "language/deed_wish.h"
-#include "language/duration_parser.h"
 #include "language/offer.h"
 #include "language/own_words.h"
 #include "language/pointing.h"
@@ -27,31 +23,56 @@ namespace vebo::Consent {
 
 namespace {
 
-/// Whether the user has said all of a deed: its thing, what is done with it, and what it holds.
+/// Whether they have named another day, hour or length.
+bool contradicts(const Wish &wish, const Telling &deed) {
+    const auto when = When::of(deed.moment, wish.now);
+    return (when && SaidTime::isOther(wish.said, *when, wish.now.date())) ||
+           (deed.seconds && SaidTime::isOther(wish.said, deed.seconds));
+}
+
+/// "Delete, what does that mean" orders nothing.
+bool onlyMentions(const OwnWords &own) {
+    return own.alsoAsk() && !own.order();
+}
+
+/// Whether a deed that can be taken back may be what the user wants: some part of the request isn't
+/// for another thing, as "play some jazz" is, and none speaks against it.
+bool mayMean(const Telling &deed, const Wish &wish) {
+    const OwnWords things(
+        QStringList{deed.name, deed.text, deed.calling}.join(' ').replace('|', ' '));
+    const auto isAnyIn = [](const QStringList &words, const OwnWords &others) {
+        return std::ranges::any_of(words, std::bind_front(&OwnWords::contain, others));
+    };
+    const OwnWords own(wish.said);
+    return !contradicts(wish, deed) && !onlyMentions(own) &&
+           std::ranges::any_of(own.wishes(), [&](const Clause &clause) {
+               return isAnyIn(clause.telling(), things) ||
+                      (clause.mayBeFor(deed.aim, things) &&
+                       !isAnyIn(clause.telling(), OwnWords(wish.beside)));
+           });
+}
+
+/// Whether the user has said all of a deed: its thing, and what is done with it.
 class Said {
 public:
-    Said(const Wish &wish, bool isOrdered)
+    explicit Said(const Wish &wish)
         : wish_(wish)
-        , isOrdered_(isOrdered)
         , own_(wish.said + '\n' + Offer::proposalIn(wish.agreedTo)) {}
 
     template <typename Case>
     bool operator()(const Case &deed) const {
-        return tell(tellingOf(deed), Case::effect);
+        return want(tellingOf(deed));
     }
 
     bool operator()(const deed::Forget &d) const { // "my sister forgets everything"
-        return DeedWish::of(wish_.said) == DeedWish::order && tell(tellingOf(d), d.effect);
+        return DeedWish::of(wish_.said) == DeedWish::order && want(tellingOf(d));
     }
-    /// Every brain is told of it from then on.
     bool operator()(const deed::Remember &d) const {
         constexpr int inOtherWords = 2; // "the user lives in …" for "I moved to …"
-        const bool isTold =             // "ricordamelo"
-            own_.pointBack(Aim::note) &&
-            OwnWords(wish_.heard + wish_.before + wish_.said + wish_.justDone.join(' '))
-                .cover(d.fact, inOtherWords);
-        return knowsDetailsIn(d.fact, own_) &&
-               (isTold || (!own_.onlyAsk() && own_.cover(d.fact, inOtherWords)));
+        const QStringList spokenOf{wish_.heard, wish_.before, wish_.said, wish_.justDone.join(' ')};
+        const OwnWords told(own_.pointBack(Aim::note) ? spokenOf.join(' ') : wish_.said);
+        return !own_.onlyAsk() && told.tellOf(d.fact) && told.cover(d.fact, inOtherWords) &&
+               std::ranges::all_of(WebAddress::in(d.fact), std::bind_front(&OwnWords::hold, told));
     }
     // What leaves the computer
     bool operator()(const deed::OpenURL &d) const {
@@ -64,19 +85,16 @@ public:
             !wish_.told.contains(d.url.host(), Qt::CaseInsensitive);
         return isPasted || isSaid || WebAddress::isOneOf(d.url, wish_.agreed) ||
                !WebAddress::isForeign(d.url, wish_.said, wish_.hasRead) ||
-               (!isOrdered_ && WebAddress::isOfKnownSite(d.url, known()));
+               WebAddress::isOfKnownSite(d.url, known());
     }
     bool operator()(const OneOf<deed::WebSearch, deed::YoutubeSearch> auto &d) const {
         return own_.cover(d.query, mostOthers, wish_.told) ||
-               ((!isOrdered_ || own_.orderIt()) &&
-                OwnWords(known()).cover(d.query, isOrdered_ ? 0 : mostOthers,
-                                        wish_.told)); // "look it up"
+               ((own_.orderIt() || own_.say(V::called::searches)) &&
+                OwnWords(known()).cover(d.query, mostOthers, wish_.told)); // "look it up"
     }
     bool operator()(const deed::PlayMusic &d) const {
-        const bool wantsMusic = // "something the kids can dance to"
-            speakOf(tellingOf(d)) || own_.tell(Aim::play) ||
-            (!own_.onlyAsk() && own_.tellOf(d.what));
-        return OwnWords((isOrdered_ ? wish_.said : known()) + '\n' + wish_.playing)
+        const bool wantsMusic = mayMean(tellingOf(d), wish_); // "something the kids can dance to"
+        return OwnWords(known() + '\n' + wish_.playing)
             .cover(d.what, wantsMusic ? 3 * mostOthers : 0, wish_.told);
     }
 
@@ -127,73 +145,32 @@ public:
     /// matter.
     QString known() const {
         static const QRegularExpression number(R"(\w*\d{3,}\w*)");
-        const QString read = isOrdered_ ? QString() : QString(wish_.read).remove(number);
-        return QStringList{wish_.said, wish_.before, wish_.heard, read}.join(' ');
+        return QStringList{wish_.said, wish_.before, wish_.heard,
+                           QString(wish_.read).remove(number)}
+            .join(' ');
     }
 
 private:
     static constexpr int mostOthers = 3; ///< words that a brain adds to the user's
 
-    bool tell(const Telling &deed, Effect effect) const {
-        const QString calling = deed.calling;
-        const bool onlyMentions = own_.alsoAsk() && !own_.order(); // "delete, what does that mean"
-        if (contradicts(wish_.said, deed, wish_.now) || onlyMentions)
-            return false;
-        if (!deed.text.isEmpty())
-            return isWritten(deed) && std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
-                       return !isForOther(clause, deed, wish_);
-                   });
-        if (deed.aim == Aim::note)
-            return (namesTime(calling) &&
-                    (deed.seconds || DurationParser::clockTime(wish_.said))) ||
-                   (deed.seconds && !own_.onlyAsk() && SaidTime::isSaid(wish_.said, deed.seconds));
-        return effect == Effect::reversible
-                   ? speakOf(deed)
-                   : want(deed.aim, deed.name,
-                          deed.name.isEmpty() ||
-                                  isOneOf(std::string_view(deed.calling), V::called::ringing)
-                              ? calling
-                              : QString());
+    /// "Cancel the dinner", "the dinner is at nine", "Anna can't come for dinner"; "I'm fed up with
+    /// dinners" changes none.
+    bool want(const Telling &deed) const {
+        return !contradicts(wish_, deed) && !onlyMentions(own_) &&
+               (isPointedAt(deed.aim, deed.name) || own_.want(deed.aim, deed.name, deed.kinds()) ||
+                isMentioned(deed));
     }
-    /// It says what the user does, or they point at it and say what is to come of it: "put it in my
-    /// diary", "note her number", "save both dates".
-    bool isWritten(const Telling &deed) const {
-        const OwnWords own(wish_.said);
-        const OwnWords things(QStringList{deed.name, deed.text, deed.calling, V::called::numbers,
-                                          V::called::addresses}
-                                  .join(' ')
-                                  .replace('|', ' '));
-        const auto isPointing = [&](const Clause &clause) {
-            QStringList others = things.addedBy(clause.telling().join(' '));
-            const bool isOrder = DeedWish::of(clause) == DeedWish::order;
-            others.removeIf([&](const QString &word) {
-                return (isOrder && word == clause.words.value(0)) ||
-                       Clause{word, {word}}.tells(Aim::note);
-            });
-            const bool writes = isOneOf(QStringView(clause.words.value(0)), V::toOthers);
-            return (writes || clause.tells(Aim::note) || clause.says(deed.calling)) &&
-                   others.isEmpty();
+    /// "Got the milk", "choir's not happening", where nobody else has spoken of such a thing
+    bool isMentioned(const Telling &deed) const {
+        const auto isNamed = [&](const Clause &clause) {
+            return clause.says(deed.kinds()) ||
+                   std::ranges::any_of(clause.telling(),
+                                       std::bind_front(&OwnWords::contain, OwnWords(deed.name)));
         };
-        const bool areMore = // of which one is written already
-            wish_.isAnother &&
-            !own.say("entrambi|queste|questi|tutte|tutti|all|both|dates|these|those");
-        return DeedWish::of(wish_.said) != DeedWish::none && knowsDetailsIn(deed.text, own_) &&
-               (own.tellMostOf(deed.text)
-                    ? own.tellNumbersOf(deed.text)
-                    : !areMore && std::ranges::any_of(own.wishes(), isPointing));
-    }
-    /// "Turn it up"
-    bool speakOf(const Telling &deed) const {
-        return std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
-            return DeedWish::of(clause) >= DeedWish::deed && !isForOther(clause, deed, wish_) &&
-                   (clause.says(deed.calling) || clause.telling().size() < 2);
-        });
-    }
-    /// "Get me up at six", "ten more minutes"; "at eleven I'm always hungry" wants no alarm.
-    bool namesTime(const QString &kinds) const {
-        return own_.speakOf(kinds) || std::ranges::any_of(own_.wishes(), [](const Clause &clause) {
-                   return vebo::namesTime(Request(clause.text).words()) &&
-                          (clause.telling().size() < 2 || DeedWish::of(clause) == DeedWish::order);
+        return !wish_.read.isEmpty() && !isNamed({wish_.read, TextNormalizer::words(wish_.read)}) &&
+               std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
+                   return isNamed(clause) && clause.mayBeFor(deed.aim, OwnWords(deed.name)) &&
+                          (!deed.kinds().isEmpty() || clause.isAbout(OwnWords(deed.name)));
                });
     }
     /// What agents do in the project, or have done
@@ -204,16 +181,11 @@ private:
                    (clause.says(work) || !rules::agentsIn(clause.text).isEmpty());
         });
     }
-    /// "Cancel the dinner", "the dinner is at nine", "Anna can't come for dinner"; "I'm fed up with
-    /// dinners" changes none.
-    bool want(Aim aim, const QString &name, const QString &kinds = {}) const {
-        return isPointedAt(aim, name) || own_.want(aim, name, kinds);
-    }
     /// "Cancel it" may be about what Vebo has just made or the user has just asked about, but for
     /// what a text is about.
     bool isPointedAt(Aim aim, const QString &name) const {
         const QString told = wish_.hasRead ? QString() : wish_.heard;
-        return own_.pointBack(aim) &&
+        return own_.pointBack(aim) && (wish_.beside.isEmpty() || own_.tell(aim)) &&
                (wish_.hasJustDone(name) || OwnWords(told).hold(name) ||
                 (OwnWords(wish_.before).hold(name) && !Pointing(wish_.before).isAtTheScreen()));
     }
@@ -236,7 +208,6 @@ private:
     }
 
     const Wish &wish_;
-    const bool isOrdered_; ///< maybe by others
     const OwnWords own_;
 };
 
@@ -251,6 +222,7 @@ static Effect effectIn(const Deed &deed) {
     const auto *change = std::get_if<deed::ChangeEntry>(&deed);
     const bool adds = change && change->kind == EntryKind::note && !change->isName;
     return forget && isOneOf(TextNormalizer::normalize(forget->fact), V::allFacts) ? Effect::lasting
+           : deed == Deed(deed::Browser{BrowserAction::closeTab})                  ? Effect::taking
            : adds ? Effect::reversible
                   : effectOf(deed);
 }
@@ -262,16 +234,6 @@ bool Wish::hasJustDone(const QString &name) const {
     return !wanted.isEmpty() && std::ranges::any_of(justDone, [&](const QString &done) {
         return TextNormalizer::compact(done).contains(wanted);
     });
-}
-
-/// A text that speaks of the very thing which is to end may want it, unless the user knows of that.
-static bool mayBeOrdered(const Deed &deed, const Wish &wish) {
-    const Telling telling = tellingOf(deed);
-    const ForeignText read(wish.read);
-    const bool isKnown = wish.hasJustDone(telling.name) || OwnWords(wish.said).name(telling.name) ||
-                         (!telling.name.isEmpty() && OwnWords(wish.heard).hold(telling.name));
-    return wish.hasRead && (wish.read.isEmpty() || read.mayOrder(deed) ||
-                            (effectOf(deed) == Effect::taking && read.speaksOf(deed) && !isKnown));
 }
 
 /// Whoever wants their address in a chat wants no gate code there, though a brain knows both.
@@ -300,18 +262,15 @@ std::optional<QString> question(const Deed &deed, const Wish &wish) {
                    ? std::optional(question)
                    : std::nullopt;
     const Effect effect = effectIn(deed);
-    const Telling telling = tellingOf(deed);
-    const bool isOrdered = mayBeOrdered(deed, wish);
-    const Said said(wish, isOrdered);
-    // What can be taken back is done and told; what others have written may want it as well.
-    const bool isMild = effect <= (wish.hasRead ? Effect::none : Effect::reversible);
-    const bool isSaid = isMild || std::visit(said, deed);
-    const bool isMeant =
-        isSaid || (effect <= Effect::taking && !isOrdered && !isOneOf<deed::Remember>(deed) &&
-                   mayMean(telling, effect, wish));
-    const bool isAsked = OwnWords(wish.said).forbid(question)
-                             ? !(effect == Effect::reversible ? isMeant : isSaid) || isMade(deed)
-                             : !isMeant && wish.mayBeMisled;
+    const bool isForbidden = OwnWords(wish.said).forbid(question);
+    // What can be taken back is done and told; but others may want what the user has to end.
+    const bool isMild =
+        effect == Effect::reversible || (effect == Effect::taking && !wish.hasRead && !isForbidden);
+    const bool isWanted = effect == Effect::none ||
+                          (isMild ? mayMean(tellingOf(deed), wish) : std::visit(Said(wish), deed));
+    const bool mayAsk = // else nobody can want what the user doesn't
+        isForbidden || (wish.mayBeMisled && (wish.hasRead || effect != Effect::reversible));
+    const bool isAsked = (isForbidden && isMade(deed)) || (!isWanted && mayAsk);
     return isAsked && !question.isEmpty() ? std::optional(question) : std::nullopt;
 }
 

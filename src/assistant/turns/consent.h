@@ -29,8 +29,7 @@ struct Wish {
     QString heard = {};        ///< the last that Vebo has told them
     /// The brain, what others have written. Else nobody can want what the user doesn't.
     bool hasRead = true;
-    QString read = {};      ///< that; when it isn't known, it may be anything
-    bool isAnother = false; ///< something was done for this request already
+    QString read = {}; ///< that; when it isn't known, it may be anything
     QDateTime now = QDateTime::currentDateTime();
 
     bool hasJustDone(const QString &name) const;

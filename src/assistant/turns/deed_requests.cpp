@@ -191,7 +191,6 @@ Consent::Wish DeedRequests::wishIn(const DeedOrder &order) const {
             .heard = services_.history.lastSpeech(),
             .hasRead = !order.read.isEmpty(),
             .read = order.read,
-            .isAnother = turn_ == order.hints.turn,
             .now = services_.clock.now()};
 }
 

@@ -63,8 +63,11 @@ struct Tellings {
     Telling operator()(const deed::LastDownload &) const { return {open, V::called::downloads}; }
     Telling operator()(const deed::OpenApp &d) const { return {open, V::called::programs, d.app}; }
     Telling operator()(const deed::QuitApp &d) const { return {end, V::called::programs, d.app}; }
-    Telling operator()(const OneOf<deed::Wifi, deed::Bluetooth> auto &d) const {
+    Telling operator()(const deed::Wifi &d) const {
         return {d.on ? change : end, V::called::network};
+    }
+    Telling operator()(const deed::Bluetooth &d) const {
+        return {d.on ? change : end, V::called::network, "Bluetooth"};
     }
 
     // What people speak of without a name

@@ -14,7 +14,7 @@ enum class Reads {
 enum class Effect {
     none,
     reversible, ///< can be taken back
-    taking,     ///< ends or changes what the user has, which can be brought back
+    taking,     ///< ends or changes what the user has, or what all brains are told of them
     sending,    ///< something that it names leaves the computer
     lasting,    ///< ends, deletes or starts something for good
 };

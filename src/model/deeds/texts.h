@@ -44,7 +44,7 @@ struct OpenResult {
 };
 
 struct Remember {
-    VEBO_DEED(Remember, nothing, reversible)
+    VEBO_DEED(Remember, nothing, taking)
     QString fact;
 };
 struct Forget {
@@ -60,7 +60,7 @@ struct Calculate {
 /// Has everything as it was before the last deed, or before the one that is called so.
 struct TakeBack {
     static constexpr Reads reads = Reads::records;
-    static constexpr Effect effect = Effect::reversible;
+    static constexpr Effect effect = Effect::taking;
     std::optional<QString> what;
     bool operator==(const TakeBack &) const = default;
 };
