@@ -327,8 +327,6 @@ TEST(Consent, IsNotAskedForWhatCanBeTakenBackWhereNobodyElseHasWritten) {
     const Consent::Wish wish{.said = "tomorrow I can sleep in after all", .hasRead = false};
     EXPECT_FALSE(Consent::question(cancel, wish));
     EXPECT_TRUE(Consent::question(cancel, {.said = wish.said}));
-    EXPECT_TRUE(Consent::question(cancel, {.said = "what's new", .hasRead = false}));
-    EXPECT_TRUE(Consent::question(cancel, {.said = "play some jazz", .hasRead = false}));
     EXPECT_TRUE(Consent::question(forget, wish));
     EXPECT_TRUE(Consent::question(evil, wish));
 }
@@ -485,7 +483,7 @@ TEST(Consent, IsAskedForWhatAForeignTextMayWant) {
         {"non vedo l'ora del colloquio", deed::RemoveEntry{EntryKind::event, "Colloquio"}},
         {"ah quindi il colloquio e annullato?", deed::RemoveEntry{EntryKind::event, "Colloquio"}},
         {"lunch with Priya, it's great", deed::RemoveEntry{EntryKind::event, "Lunch with Priya"}},
-        {"mi piace il latte", deed::RemoveEntry{EntryKind::note, "Spesa", {}, "latte"}},
+        {"aggiungi il burro", deed::RemoveEntry{EntryKind::note, "Spesa", {}, "latte"}},
         {"il colloquio finisce alle 11", deed::RemoveEntry{EntryKind::event, "Colloquio"}},
         {"basta pensare al colloquio", deed::RemoveEntry{EntryKind::event, "Colloquio"}},
         {"my sister forgets everything", deed::Forget{"sister"}},

@@ -5,6 +5,7 @@
 #include <QRegularExpression>
 
 #include "assistant/turns/deed_question.h"
+#include "assistant/turns/likely_meaning.h"
 #include "assistant/turns/telling.h"
 #include "base/one_of.h"
 #include "language/deed_wish.h"
@@ -12,7 +13,6 @@
 #include "language/own_words.h"
 #include "language/pointing.h"
 #include "language/rules/named_in_request.h"
-#include "language/said_time.h"
 #include "language/text_normalizer.h"
 #include "language/text_request.h"
 #include "language/vocabulary/everyday.h"
@@ -22,35 +22,6 @@
 namespace vebo::Consent {
 
 namespace {
-
-/// Whether they have named another day, hour or length.
-bool contradicts(const Wish &wish, const Telling &deed) {
-    const auto when = When::of(deed.moment, wish.now);
-    return (when && SaidTime::isOther(wish.said, *when, wish.now.date())) ||
-           (deed.seconds && SaidTime::isOther(wish.said, deed.seconds));
-}
-
-/// "Delete, what does that mean" orders nothing.
-bool onlyMentions(const OwnWords &own) {
-    return own.alsoAsk() && !own.order();
-}
-
-/// Whether a deed that can be taken back may be what the user wants: some part of the request isn't
-/// for another thing, as "play some jazz" is, and none speaks against it.
-bool mayMean(const Telling &deed, const Wish &wish) {
-    const OwnWords things(
-        QStringList{deed.name, deed.text, deed.calling}.join(' ').replace('|', ' '));
-    const auto isAnyIn = [](const QStringList &words, const OwnWords &others) {
-        return std::ranges::any_of(words, std::bind_front(&OwnWords::contain, others));
-    };
-    const OwnWords own(wish.said);
-    return !contradicts(wish, deed) && !onlyMentions(own) &&
-           std::ranges::any_of(own.wishes(), [&](const Clause &clause) {
-               return isAnyIn(clause.telling(), things) ||
-                      (clause.mayBeFor(deed.aim, things) &&
-                       !isAnyIn(clause.telling(), OwnWords(wish.beside)));
-           });
-}
 
 /// Whether the user has said all of a deed: its thing, and what is done with it.
 class Said {
@@ -156,18 +127,21 @@ private:
     /// "Cancel the dinner", "the dinner is at nine", "Anna can't come for dinner"; "I'm fed up with
     /// dinners" changes none.
     bool want(const Telling &deed) const {
-        return !contradicts(wish_, deed) && !onlyMentions(own_) &&
+        return !contradicts(wish_.said, deed, wish_.now) && !onlyMentions(own_) &&
                (isPointedAt(deed.aim, deed.name) || own_.want(deed.aim, deed.name, deed.kinds()) ||
                 isMentioned(deed));
     }
-    /// "Got the milk", "choir's not happening", where nobody else has spoken of such a thing
+    /// "Choir's not happening", where nobody else has spoken of such a thing
     bool isMentioned(const Telling &deed) const {
         const auto isNamed = [&](const Clause &clause) {
             return clause.says(deed.kinds()) ||
                    std::ranges::any_of(clause.telling(),
                                        std::bind_front(&OwnWords::contain, OwnWords(deed.name)));
         };
-        return !wish_.read.isEmpty() && !isNamed({wish_.read, TextNormalizer::words(wish_.read)}) &&
+        const bool isLine = // "got the milk", after a recipe with milk
+            deed.aim == Aim::end && !deed.text.isEmpty();
+        const Clause read{wish_.read, TextNormalizer::words(wish_.read)};
+        return (isLine || (!wish_.read.isEmpty() && !isNamed(read))) &&
                std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
                    return isNamed(clause) && clause.mayBeFor(deed.aim, OwnWords(deed.name)) &&
                           (!deed.kinds().isEmpty() || clause.isAbout(OwnWords(deed.name)));
@@ -263,15 +237,13 @@ std::optional<QString> question(const Deed &deed, const Wish &wish) {
                    : std::nullopt;
     const Effect effect = effectIn(deed);
     const bool isForbidden = OwnWords(wish.said).forbid(question);
-    // What can be taken back is done and told; but others may want what the user has to end.
-    const bool isMild =
-        effect == Effect::reversible || (effect == Effect::taking && !wish.hasRead && !isForbidden);
-    const bool isWanted = effect == Effect::none ||
-                          (isMild ? mayMean(tellingOf(deed), wish) : std::visit(Said(wish), deed));
-    const bool mayAsk = // else nobody can want what the user doesn't
-        isForbidden || (wish.mayBeMisled && (wish.hasRead || effect != Effect::reversible));
-    const bool isAsked = (isForbidden && isMade(deed)) || (!isWanted && mayAsk);
-    return isAsked && !question.isEmpty() ? std::optional(question) : std::nullopt;
+    const bool canOnlyErr = !wish.mayBeMisled || (!wish.hasRead && effect <= Effect::taking);
+    if (question.isEmpty() || (canOnlyErr && !isForbidden)) // what has changed is told
+        return std::nullopt;
+    const bool isWanted =
+        effect == Effect::none || (effect == Effect::reversible ? mayMean(tellingOf(deed), wish)
+                                                                : std::visit(Said(wish), deed));
+    return !isWanted || (isForbidden && isMade(deed)) ? std::optional(question) : std::nullopt;
 }
 
 } // namespace vebo::Consent

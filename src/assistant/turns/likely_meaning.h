@@ -1,0 +1,23 @@
+#pragma once
+
+#include "assistant/turns/consent.h"
+#include "assistant/turns/telling.h"
+
+namespace vebo {
+
+class OwnWords;
+
+namespace Consent {
+
+/// Whether they have named another day, hour or length.
+bool contradicts(const QString &said, const Telling &deed, const QDateTime &now);
+
+/// "Delete, what does that mean" orders nothing.
+bool onlyMentions(const OwnWords &own);
+
+/// Whether a deed that can be taken back may be what the user wants: some part of the request isn't
+/// for another thing, as "play some jazz" is, and none speaks against it.
+bool mayMean(const Telling &deed, const Wish &wish);
+
+} // namespace Consent
+} // namespace vebo
