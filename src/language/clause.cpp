@@ -106,12 +106,14 @@ bool areAlike(const QString &one, const QString &other) {
         return one == other;
     const qsizetype shorter = std::min(one.size(), other.size());
     const qsizetype longer = std::max(one.size(), other.size());
+    const auto isShorter = [](const QString &a, const QString &b) { return a.size() < b.size(); };
     const auto same = std::ranges::mismatch(one, other).in1 - one.begin();
     const bool isPlural = same > 2 && one.size() == other.size() && same + 1 == longer &&
                           QStringView(u"aeio").contains(one.back()) &&
                           QStringView(u"aeio").contains(other.back());
     return same == longer || isPlural || stemOf(one) == stemOf(other) ||
-           (same == shorter && same > 2 && longer == same + 1) ||
+           (same == shorter && same > 2 && longer == same + 1 && // "sto" isn't "stop"
+            QStringView(u"adeiosy").contains(std::max(one, other, isShorter).back())) ||
            (same > 3 && same >= shorter - 2 && longer - same < 4);
 }
 

@@ -80,7 +80,8 @@ inline constexpr auto ending = joined(forgetting, {
     "annulla", "basta", "blocca", "butta", "cancella", "chiudi", "disattiva", "disdici", "elimina", "fatto", "ferma",
     "interrompi", "lascia perdere", "lascia stare", "leva", "niente", "non serve", "rimetti", "rimuovi", "riporta",
     "salta", "scarta", "smetti", "spegni", "stacca", "stoppa", "termina", "togli", "via il", "via la", "via le",
-    "abort", "call off", "cancel", "clear", "close", "deactivate", "delete", "disable", "discard", "done", "drop", "end",
+    "abort", "bin", "call off", "cancel", "clear", "close", "deactivate", "delete", "disable", "discard", "ditch", "done",
+    "drop", "end",
     "enough", "erase", "finish", "get rid", "give up", "halt", "kill", "never mind", "no", "off", "plug", "quit",
     "remove", "roll", "scrap", "shut", "skip", "stop", "throw", "undo",
 });
