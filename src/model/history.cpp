@@ -179,6 +179,7 @@ QString History::explained(const QString &task) const {
     const auto tells = [&](const Entry &entry) {
         return entry.number < asked && clock_.uptime() - entry.at < aWhile &&
                (entry.kind == Kind::question || !entry.thing.isEmpty()) &&
+               !entry.about.contains(task, Qt::CaseInsensitive) && // the same words again
                !OwnWords(task).addedBy(entry.thing + ' ' + entry.about).isEmpty();
     };
     const auto entry = std::ranges::find_if(entries_, tells);

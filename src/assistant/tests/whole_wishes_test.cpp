@@ -185,6 +185,10 @@ TEST_F(WholeWishesTest, NoPromiseIsTakenForADeed) {
         EXPECT_EQ(this->heard(request, answers), heard) << request;
 }
 
+TEST_F(WholeWishesTest, WhatTheWordsProbablyMeanIsDoneWhereTheBrainOnlySaysOkay) {
+    EXPECT_EQ(heard("remind me at six to pay it", {"Okay."}), "Added: pay it, today at 18:00.");
+}
+
 TEST_F(WholeWishesTest, WhatWasFoundOutIsHeardThoughTheBrainOnlyCallsAgain) {
     const QString calculate = actions({call("calculate", R"("expression": "845*13%")")});
     EXPECT_EQ(heard("a tip of 13% on 845", {calculate, calculate}), "That's 109.85.");

@@ -42,7 +42,7 @@ bool isDone(const DeedOutcome &outcome) {
 
 Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {
     const int request = hints.turn.value_or(0);
-    SecondQuestion second(services_, brain, hints);
+    SecondQuestion second(services_, brain, hints, doLikely);
     if (const QString others = toldByOthers(hints); !others.isEmpty())
         brain.noteForeignText(others);
     DoneActions done; // in this request

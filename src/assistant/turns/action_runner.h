@@ -17,6 +17,9 @@ public:
         : services_(services)
         , deeds_(deeds) {}
 
+    /// The brain has done and said nothing of use: does what the words probably ask for.
+    std::function<bool(const RouteHints &)> doLikely = [](const RouteHints &) { return false; };
+
     /// The rest of a brain's turn: its actions one by one, then at most two more answers to what
     /// they found out. Dropping the task starts nothing more; the action under way is finished.
     Task<> finish(TurnResult result, ToolBrain &brain, RouteHints hints);

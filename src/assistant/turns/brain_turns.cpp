@@ -67,6 +67,7 @@ BrainTurns::BrainTurns(Clock &clock, AppModel &model, TurnState &turn, History &
     , actions_(actions)
     , context_(context)
     , router_(router) {
+    actions.doLikely = [this](const RouteHints &hints) { return guess(hints.utterance, hints); };
     announcer.closingQuestion().onAnswer = [this](const QString &text) {
         think(text, {.utterance = text, .turn = state_.turn});
     };

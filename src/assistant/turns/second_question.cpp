@@ -13,12 +13,14 @@
 #include "base/fenced_text.h"
 #include "base/text.h"
 #include "brains/tools/brain_loop.h"
+#include "language/duration_parser.h"
 #include "language/own_words.h"
 #include "language/sentence_splitter.h"
 #include "language/text_request.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/everyday.h"
 #include "language/when.h"
+#include "skills/timers/timer_texts.h"
 
 namespace vebo {
 
@@ -36,12 +38,17 @@ QString wordsOf(const DoneActions &done) {
 /// What the user has said and the brain has passed on, but the deeds had no use for: "every week"
 QStringList leftOut(const QString &said, const DoneActions &done) {
     const OwnWords own(said);
+    const int length = DurationParser::seconds(said).value_or(0); // {"notice": 60}
     QStringList values;
     for (const BrainAction &action : done.actions)
-        for (const QString &field : action.unused)
-            values += field.section(": ", 1);
+        for (const QString &field : action.unused) {
+            const QString value = field.section(": ", 1);
+            const int count = value.toInt();
+            const bool isLength = count > 0 && (count == length || count * 60 == length);
+            values += isLength ? TimerTexts::duration(length) : value;
+        }
     values.removeIf([&](const QString &value) {
-        return !own.tellOf(value) ||
+        return !(own.tellOf(value) || DurationParser::seconds(value) == length) ||
                std::ranges::any_of(done.outcomes, [&](const DeedOutcome &outcome) {
                    return outcome.text.contains(value, Qt::CaseInsensitive);
                });
@@ -341,12 +348,14 @@ LabelledAnswer SecondQuestion::heardOf(const QString &second, const TurnResult &
 QString SecondQuestion::undone(const DoneActions &done, const QString &said, bool isAnswered,
                                bool isBelieved) const {
     const qsizetype deeds = done.deeds();
-    if (deeds == 0 && !isAnswered)
-        return tellingWords(said).isEmpty() || isAboutDeed(said, wish_)
-                   ? localized("Non ho fatto nulla.", "I haven't done anything.")
-                   : localized("Non ho fatto nulla, ho solo risposto: «%1»",
-                               "I haven't done anything, only answered: “%1”")
-                         .arg(said);
+    if (deeds == 0 && !isAnswered) {
+        if (!tellingWords(said).isEmpty() && !isAboutDeed(said, wish_))
+            return localized("Non ho fatto nulla, ho solo risposto: «%1»",
+                             "I haven't done anything, only answered: “%1”")
+                .arg(said);
+        return doLikely_() ? QString()
+                           : localized("Non ho fatto nulla.", "I haven't done anything.");
+    }
     if (const QStringList lost = leftOut(wish_.said, done); !lost.isEmpty())
         return localized("Non ho potuto tener conto di: %1.", "I couldn't make use of: %1.")
             .arg(lost.join("; "));

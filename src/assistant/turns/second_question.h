@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "assistant/turns/labelled_answer.h"
 #include "assistant/turns/user_wish.h"
 #include "base/task.h"
@@ -28,10 +30,13 @@ bool asksForLater(const BrainAction &action);
 /// has answered, can't do or must know.
 class SecondQuestion {
 public:
-    SecondQuestion(Services &services, ToolBrain &brain, const RouteHints &hints)
+    /// `doLikely`: what is left when nothing comes of the brain's answers
+    SecondQuestion(Services &services, ToolBrain &brain, const RouteHints &hints,
+                   const std::function<bool(const RouteHints &)> &doLikely)
         : services_(services)
         , brain_(brain)
-        , wish_(hints) {}
+        , wish_(hints)
+        , doLikely_(std::bind_front(doLikely, hints)) {}
 
     /// Whether the user has asked for words, and these are more than "Will do!"
     bool isAnswer(const QString &text) const;
@@ -54,6 +59,7 @@ private:
     Services &services_;
     ToolBrain &brain_;
     UserWish wish_;
+    std::function<bool()> doLikely_;
     bool isCallAsked_ = false;
     bool isEndAsked_ = false;
 };
