@@ -263,36 +263,6 @@ bool isOpen(const DeedValue &value, const Words &request) {
 
 } // namespace
 
-/// "The florist rang", "move the florist", and not "the florist on Friday"
-static bool saysOtherwise(const Clause &clause, const OwnWords &name) {
-    const QStringList telling = clause.telling();
-    const auto named = std::ranges::find_if(telling, std::bind_front(&OwnWords::contain, name));
-    return clause.says(
-               "anticipa|cambia|di nuovo|invece|meglio|piuttosto|posticipa|presto|rimanda|sposta|"
-               "tardi|back to|better|change|early|instead|late|move|postpone|push|rather|"
-               "reschedule|shift") ||
-           std::any_of(named, telling.end(),
-                       [&](const QString &word) { return !name.contain(word); });
-}
-
-bool changesFormer(const QString &words, const QString &name, bool isLast) {
-    constexpr V::Phrase goingOn[] = {"and", "e"};
-    const Request request(words);
-    if (SecondThought::wantsOneMore(request.wish()) ||
-        SecondThought::without(request.words()).prefix(goingOn))
-        return false;
-    const QList<Clause> clauses = Clause::of(words);
-    const auto tells = [](const Clause &clause) { return !clause.telling().isEmpty(); };
-    if (isLast && instead(request.wish(),
-                          [](const Words &, Wish wish) { return wish <= SecondThought::ordered; }))
-        return true; // "make that quarter past"
-    const bool isNamed =
-        name.isEmpty() ? std::ranges::any_of(clauses, tells) : OwnWords(words).name(name);
-    return (isLast && !isNamed) || std::ranges::any_of(clauses, [&](const Clause &clause) {
-               return saysOtherwise(clause, OwnWords(name));
-           });
-}
-
 QList<DeedValue> differences(const QList<DeedValue> &before, const QList<DeedValue> &anew,
                              const QDateTime &now) {
     QList<DeedValue> different;

@@ -32,11 +32,7 @@ using DeedValue = std::variant<std::chrono::seconds, ///< how long: "make it ten
                                FreeText,             ///< "no, the gas bill"; gives a QString
                                Title, Which>;
 
-/// Whether a thing of that name that a model makes anew for these words is the one that was there,
-/// which is to be different: "half past is better", "the florist has moved to Friday". `isLast`:
-/// nothing was done since it was made.
-bool changesFormer(const QString &words, const QString &name, bool isLast);
-/// What is different in it. What isn't said anew stays as it was.
+/// What is different in a thing that is made anew. What isn't said anew stays as it was.
 QList<DeedValue> differences(const QList<DeedValue> &before, const QList<DeedValue> &anew,
                              const QDateTime &now);
 

@@ -15,8 +15,8 @@ namespace vebo::FreeWords {
 
 namespace {
 
-constexpr V::Phrase subjects[] = {"he", "his", "she", "their", "they", "lei", "loro", "lui"};
-constexpr V::Phrase objects[] = {"her", "him", "it", "them"};
+constexpr V::Phrase subjects[] = {"he", "his", "she", "their", "they"};
+constexpr V::Phrase objects[] = {"her", "him", "it", "them", "lei", "loro", "lui"};
 constexpr V::Phrase pointing[] = {"that",   "there",  "these",  "this",   "those", "same",
                                   "quella", "quello", "questa", "questo", "li"};
 
@@ -46,7 +46,8 @@ bool isAlone(const Words &words, int place, bool isNamed) {
 
 /// "Pagarlo", "risponderle", "comprargli", and not "Carla"
 bool isInfinitiveWithPronoun(std::string_view word) {
-    constexpr V::Phrase pronouns[] = {"rgli", "rla", "rle", "rli", "rlo"};
+    constexpr V::Phrase pronouns[] = {"rgli", "rgliela", "rgliele", "rglieli", "rglielo",
+                                      "rla",  "rle",     "rli",     "rlo"};
     const auto ends = [&](V::Phrase pronoun) { return word.ends_with(pronoun); };
     const auto pronoun = std::ranges::find_if(pronouns, ends);
     if (pronoun == std::end(pronouns))

@@ -155,6 +155,16 @@ std::optional<Intent> sequel(const QString &text, const Intent &previous, bool i
         return intent::Weather{asked->city ? asked->city : weather->city,
                                asked->day ? asked->day : weather->day};
     }
+    constexpr V::Phrase also[] = {"also", "and", "and also", "anche", "e", "e anche"};
+    if (const Words more = core.after(also);
+        more && isOneOf<intent::Alarm, intent::Timer>(previous))
+        for (const char *const name : {"timer ", "alarm ", "sveglia "})
+            if (Intent next = parse(name + more.written()); next.index() == previous.index()) {
+                auto *const alarm = std::get_if<intent::Alarm>(&next);
+                if (alarm && !alarm->day)
+                    alarm->day = std::get<intent::Alarm>(previous).day;
+                return next;
+            }
     if (std::holds_alternative<intent::Agenda>(previous))
         if (const Intent next = parse("agenda " + rest); isOneOf<intent::Agenda>(next))
             return next;

@@ -5,13 +5,14 @@
 #include "language/clause.h"
 #include "language/duration_words.h"
 #include "language/sentences/patterns.h"
+#include "language/text_language.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/time.h"
 
 namespace vebo::SecondThought {
 
 /// People say any number of them before what they mean: "oh no, sorry, wait"
-constexpr V::Phrase contradictions[] = {"anzi", "no",        "nope",  "ops",
+constexpr V::Phrase contradictions[] = {"anzi", "nah",       "no",    "nope",    "ops",
                                         "oops", "sbagliato", "wrong", "actually"};
 constexpr auto secondThoughts =
     V::joined(contradictions, {"ah", "aspetta", "dai", "eh", "ehm", "ma", "oh", "scusa", "scusami",
@@ -31,11 +32,12 @@ bool wantsOneMore(const Words &wish) {
     return wish.holds(adding) || wish.suffix(too) || wish.prefix(again);
 }
 
-/// "No need", "no alarm tomorrow", and neither "no eleven" nor "no Friday"
+/// "No need", "no alarm tomorrow", and neither "no eleven" nor "no Friday". In Italian it is none.
 static bool wantsNone(const Words &request, const Words &said) {
     constexpr V::Phrase leading[] = {"alle", "all", "at", "it"};
     const int before = request.count() - said.count();
     return before > 0 && request[before - 1] == "no" &&
+           languageOf(request.written()).value_or(userLanguage()) == Language::english &&
            !request.from(before - 1).first(1).written().endsWith(',') &&
            !isOneOf(said[0], V::linking) && !isOneOf(said[0], V::dayWords) &&
            !isOneOf(said[0], leading) && !DurationWords::number(said.word(0));
@@ -55,9 +57,9 @@ bool instead(const Words &request, const Accept &accept, bool isOpen) {
         patterns.add("<call it> {text} [instead|rather]", named);
         patterns.add("<mettilo> {text} [invece]|{text} (intendevo|volevo dire)", ordered);
         patterns.add("<make it> {text} [instead|rather]|{text} (i meant|i mean)", ordered);
-        patterns.add(
-            "{text} (va bene|vanno bene|va meglio|e meglio|basta|bastano)|(solo|meglio) {text}",
-            hinted);
+        patterns.add("{text} (va bene|vanno bene|va meglio|e "
+                     "meglio|basta|bastano)|(solo|meglio|[ne] servono|ne bastano) {text}",
+                     hinted);
         patterns.add("{text} (is|s|are|will be|would be) (better|enough|fine|good|ok|okay|plenty)|"
                      "{text} (will|ll) do|{text} (works|suits) [better|best|me]|just {text}",
                      hinted);

@@ -1,6 +1,7 @@
 #include "language/utterance.h"
 
 #include "language/text_normalizer.h"
+#include "language/vocabulary/small_words.h"
 #include "language/words.h"
 
 #include <algorithm>
@@ -28,7 +29,7 @@ static constexpr V::Meaning<qsizetype> lostApostrophes[] = {
     {"whats", 4}, {"hows", 3},   {"wheres", 5},   {"whos", 3},      {"thats", 4}, {"theres", 5},
     {"lets", 3},  {"todays", 5}, {"tonights", 7}, {"tomorrows", 8}, {"dont", 3},  {"doesnt", 5},
     {"didnt", 4}, {"cant", 3},   {"isnt", 3},     {"wasnt", 4},     {"im", 1},    {"ive", 1},
-    {"youre", 3}, {"its", 2},    {"oclock", 1},
+    {"youre", 3}, {"its", 2},    {"oclock", 1},   {"mezzora", 4},
 };
 
 /// As people type them.
@@ -58,8 +59,10 @@ static const std::string_view *fullForm(const std::vector<QStringView> &words, s
     const QStringView former = place > 0 ? words[place - 1] : QStringView();
     const QStringView next = place + 1 < words.size() ? words[place + 1] : QStringView();
     const auto isHour = [](QStringView word) { return !word.isEmpty() && word[0].isDigit(); };
+    const bool isEnd = // "make it sat", and not "in the sun"
+        place + 1 == words.size() && words.size() < 5 && !isOneOf(former, V::articles);
     const bool isDay =
-        isOneOf(former, before) || isOneOf(next, after) || isHour(former) || isHour(next);
+        isOneOf(former, before) || isOneOf(next, after) || isHour(former) || isHour(next) || isEnd;
     return isDay ? meaningOf(words[place], shortDays) : nullptr;
 }
 

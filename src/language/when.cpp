@@ -81,7 +81,7 @@ bool isOfClock(const QString &word) {
 
 } // namespace
 
-std::optional<When> When::of(const QString &text, const QDateTime &now, const QList<When> &said) {
+std::optional<When> When::of(const QString &text, const QDateTime &now) {
     static const QRegularExpression fromNow(R"(\A\s*(?:in|tra|fra|between)\s+(.+))", anyCase);
     static const QRegularExpression seconds(R"((?<=\d:\d\d):\d\d(?:\.\d+)?)");
     static const QRegularExpression compact(R"(\b(\d{4})(\d\d)(\d\d)T(\d\d)(\d\d)(\d\d)?)");
@@ -154,12 +154,7 @@ std::optional<When> When::of(const QString &text, const QDateTime &now, const QL
     if (zone && when.time) {
         const QDate date = when.day.value_or(now.date());
         const QDateTime here = QDateTime(date, *when.time, *zone).toLocalTime();
-        const auto isSaid = [&](QTime time) {
-            return std::ranges::any_of(
-                said, [&](const When &own) { return isSameOnClock(time, *own.time); });
-        };
-        if (said.isEmpty() ? isForeign(*zone, date.year())
-                           : !isSaid(*when.time) && isSaid(here.time()))
+        if (isForeign(*zone, date.year()))
             when = {here.date(), here.time()};
     }
     return when;

@@ -14,10 +14,8 @@ struct When {
     bool isBare = false; ///< "half past four", in the night or in the afternoon
 
     /// "2026-12-31T13:00:00Z", "30/12/2026, 18:30", "February 1, 2027", "domani alle nove",
-    /// "6:30 PM" or "in 20 minutes"; nothing when a part of the text is anything else. `said`: the
-    /// user's own hours, which no zone may change.
-    static std::optional<When> of(const QString &text, const QDateTime &now,
-                                  const QList<When> &said = {});
+    /// "6:30 PM" or "in 20 minutes"; nothing when a part of the text is anything else.
+    static std::optional<When> of(const QString &text, const QDateTime &now);
 
     /// An hour without a day is the next time that the clock shows it. Invalid without an hour.
     QDateTime moment(const QDateTime &now) const;

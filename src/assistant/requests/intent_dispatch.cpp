@@ -203,9 +203,9 @@ void IntentDispatch::handle(const QString &text, const QList<KnownWish> &wishes)
     tasks_.start(performAll(wishes));
 }
 
-/// "and tomorrow?"
+/// "and tomorrow?", "and at eight"
 History::GoOn IntentDispatch::goingOnFrom(const Intent &intent) {
-    if (!isOneOf<intent::Weather, intent::Agenda>(intent))
+    if (!isOneOf<intent::Weather, intent::Agenda, intent::Alarm, intent::Timer>(intent))
         return {};
     return [this, intent](const QString &words, bool areNext) -> std::optional<Task<>> {
         const auto next = areNext ? IntentParser::sequel(words, intent) : std::nullopt;

@@ -33,33 +33,6 @@ TEST(Correction, IsToldFromARemarkAndFromAnotherWish) {
         EXPECT_FALSE(SecondThought::correctsLast(words)) << words;
 }
 
-TEST(Correction, IsTheSameThingMadeAnewWhenTheWordsSaySo) {
-    const struct {
-        const char *words, *name;
-        bool isChange;
-    } cases[] = {
-        {"half past is better", "Tennis", true},
-        {"Anna can't make it before nine", "Dinner", true},
-        {"the florist moved to Saturday", "Florist", true},
-        {"the dentist rang, it's on Friday", "Dentist", true},
-        {"hanno spostato la palestra a giovedì", "Palestra", true},
-        {"and another one on Saturday", "Tennis", false},
-        {"oh and Sunday", "Florist", false},
-        {"once more next week", "Florist", false},
-        {"di nuovo sabato", "Palestra", false},
-        {"tennis on Thursday at six", "Tennis", false},
-        {"I have the gym on Thursday", "Gym", false},
-        {"fissa palestra giovedì alle 6", "Palestra", false},
-        {"ho anche yoga domenica", "Yoga", false},
-        {"too early, half past is fine", "", true},
-        {"better at eight", "", true},
-        {"Leo's bus is at eight", "", false},
-        {"lo scuolabus passa alle 8", "", false},
-    };
-    for (const auto &[words, name, isChange] : cases)
-        EXPECT_EQ(changesFormer(words, name, true), isChange) << words;
-}
-
 TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
     const When atNoon{thursday, QTime(12, 0)}, atSeven{thursday.addDays(1), QTime(7, 0)};
     const When onAnyDay, allDay{thursday.addDays(1), {}};
@@ -152,6 +125,10 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         {milk, "no, make it shorter", "-"},
         {milk, "eggs and flour", "-"},
         {FreeText{"call Anna"}, "no, call Marta", "call Marta"},
+        {atSeven, "make it sat", "2026-03-07 07:00"},
+        {600s, "nah 12", "720 s"},
+        {600s, "ne servono 15", "900 s"},
+        {atSeven, "mezzora dopo", "2026-03-06 07:30"},
         {FreeText{"call Anna"}, "oh no, sorry, I meant Marta", "call Marta"},
         {FreeText{"Anna"}, "call it Anna's party instead", "Anna's party"},
         {FreeText{"my sister is called Eva"}, "no, she is called Anna", "my sister is called Anna"},

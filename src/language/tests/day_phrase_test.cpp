@@ -99,9 +99,6 @@ TEST(When, IsInTheUsersOwnTime) {
     };
     for (const auto &[text, time] : cases)
         EXPECT_EQ(When::of(text, now)->time, time) << text;
-    // Whatever zone they guess, the hour that the user has said holds.
-    for (const char *text : {"2026-07-03T15:00-04:00", "2026-07-03T13:00Z", "2026-07-03 15:00"})
-        EXPECT_EQ(When::of(text, now, {When{{}, QTime(15, 0)}})->time, QTime(15, 0)) << text;
     qunsetenv("TZ");
 }
 
