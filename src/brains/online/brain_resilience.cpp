@@ -1,5 +1,6 @@
 #include "brains/online/brain_resilience.h"
 
+#include "brains/online/key_recognition.h"
 #include "brains/online/openai_protocol.h"
 #include "brains/online/token_ledger.h"
 #include "model/providers/provider_catalog.h"
@@ -20,11 +21,6 @@ milliseconds silentRest(int silences) {
 /// 3 seconds, then 6, 12, … 384, and 10 minutes from then on.
 milliseconds backOff(int strikes) {
     return strikes > 7 ? milliseconds(10min) : milliseconds(3s) * (1 << strikes);
-}
-
-bool isKeyless(const QString &provider) {
-    const ProviderEntry *entry = ProviderCatalog::entry(provider);
-    return entry && entry->setup == SetupEase::keyless;
 }
 
 bool isWithinQuota(const ProviderEntry &entry, const BrainTarget &target, QDate today,
@@ -64,7 +60,7 @@ void BrainResilience::failed(const BrainTarget &target, const UpperError &error,
     if (OpenAIProtocol::isKeyRejected(error.status, error.message)) {
         if (target.kind != BrainTarget::Kind::free)
             letProviderRest(provider, now);
-        else if (isKeyless(provider)) // this model is no longer free
+        else if (ProviderCatalog::isKeyless(provider)) // this model is no longer free
             rest(refusedModelRests);
         else
             badKeys_.insert(provider);

@@ -8,6 +8,11 @@
 
 namespace vebo::ProviderCatalog {
 
+bool isKeyless(const QString &provider) {
+    const ProviderEntry *known = entry(provider);
+    return known && known->setup == SetupEase::keyless;
+}
+
 bool looksLikeKey(const QString &text, const ProviderEntry &entry) {
     const QString key = text.trimmed();
     if (key.isEmpty() || characterCount(key) > 399)

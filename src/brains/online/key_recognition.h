@@ -5,6 +5,9 @@
 /// Whether a copied text is a key, and of which provider.
 namespace vebo::ProviderCatalog {
 
+/// Whether it answers everybody.
+bool isKeyless(const QString &provider);
+
 bool looksLikeKey(const QString &text, const ProviderEntry &entry);
 
 /// The provider whose keys alone look like this, or none.

@@ -2,8 +2,8 @@
 
 #include "brains/brain_prompt.h"
 #include "brains/online/brain_health.h"
+#include "brains/online/key_recognition.h"
 #include "brains/online/upper_protocol.h"
-#include "model/providers/provider_catalog.h"
 #include "model/settings.h"
 
 namespace vebo {
@@ -17,11 +17,6 @@ int budget(BrainMode mode, Lane lane, bool mayBeText) {
     if (mode == BrainMode::pro)
         return lane == Lane::quick ? 600 : 1600;
     return lane == Lane::quick ? 350 : 900;
-}
-
-bool isKeyless(const BrainTarget &target) {
-    const ProviderEntry *entry = ProviderCatalog::entry(target.provider);
-    return entry && entry->setup == SetupEase::keyless;
 }
 
 } // namespace
@@ -75,7 +70,7 @@ Task<std::optional<ModelAnswer>> UpperBrain::askModel(QList<ChatMessage> message
         co_return std::nullopt;
     ModelAnswer answer = understood(given->text, {}, read);
     answer.end = given->end;
-    answer.isByAnybody = isKeyless(given->target);
+    answer.isByAnybody = ProviderCatalog::isKeyless(given->target.provider);
     co_return answer;
 }
 
