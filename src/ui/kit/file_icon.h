@@ -1,7 +1,6 @@
 #pragma once
 
 #include <QMimeDatabase>
-#include <QPainter>
 #include <QQuickPaintedItem>
 
 #include "platform/app_icon.h"
@@ -38,12 +37,8 @@ private:
         if (!icon_.isNull())
             return icon_.paint(painter, area);
         // Not every desktop has icons.
-        const QImage sheet = symbolPicture(isApplication() ? "arrow.up.forward.app" : "doc.text",
-                                           {area.height() * 0.8, QFont::Medium, Colors::white(0.7)},
-                                           painter->device()->devicePixelRatio());
-        QRectF place({}, sheet.deviceIndependentSize());
-        place.moveCenter(QRectF(area).center());
-        painter->drawImage(place, sheet);
+        drawSymbol(*painter, isApplication() ? "arrow.up.forward.app" : "doc.text",
+                   {area.height() * 0.8, QFont::Medium, Colors::white(0.7)}, QRectF(area).center());
     }
 
     QString path_;

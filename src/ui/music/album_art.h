@@ -1,6 +1,5 @@
 #pragma once
 
-#include <QPainter>
 #include <QQuickPaintedItem>
 
 #include "ui/kit/colors.h"
@@ -37,11 +36,8 @@ private:
             return painter->fillPath(shape, cover);
         }
         painter->fillPath(shape, Colors::white(0.12));
-        const QImage note = symbolPicture(
-            "music.note", {width() * 0.45, QFont::DemiBold, Colors::white(0.6)}, ratio);
-        QRectF place({}, note.deviceIndependentSize());
-        place.moveCenter(boundingRect().center());
-        painter->drawImage(place, note);
+        drawSymbol(*painter, "music.note", {width() * 0.45, QFont::DemiBold, Colors::white(0.6)},
+                   boundingRect().center());
     }
 
     QImage image_;

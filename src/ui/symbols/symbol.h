@@ -1,8 +1,6 @@
 #pragma once
 
-#include <QPainter>
 #include <QQuickPaintedItem>
-#include <QQuickWindow>
 
 #include "ui/symbols/symbol_picture.h"
 
@@ -29,13 +27,8 @@ public:
     }
 
     void paint(QPainter *painter) override {
-        if (name_.isEmpty())
-            return;
-        const QImage picture = symbolPicture(name_, {fontSize_, weight_, color_},
-                                             window()->effectiveDevicePixelRatio());
-        const QSizeF size = picture.deviceIndependentSize();
-        painter->drawImage(QPointF((width() - size.width()) / 2, (height() - size.height()) / 2),
-                           picture);
+        if (!name_.isEmpty())
+            drawSymbol(*painter, name_, {fontSize_, weight_, color_}, boundingRect().center());
     }
 
     Q_SIGNAL void changed();

@@ -2,8 +2,6 @@
 
 #include <cmath>
 
-#include <QPainter>
-
 #include "model/values/layered_shape.h"
 #include "ui/symbols/symbol_shapes.h"
 
@@ -57,6 +55,13 @@ QImage symbolPicture(const QString &name, const SymbolStyle &style, double pixel
     painter.setCompositionMode(QPainter::CompositionMode_SourceIn);
     painter.fillRect(QRect({}, size), style.color);
     return picture;
+}
+
+void drawSymbol(QPainter &painter, const QString &name, const SymbolStyle &style, QPointF middle) {
+    const QImage picture = symbolPicture(name, style, painter.deviceTransform().m11());
+    QRectF place({}, picture.deviceIndependentSize());
+    place.moveCenter(middle);
+    painter.drawImage(place.topLeft(), picture);
 }
 
 } // namespace vebo

@@ -2,7 +2,7 @@
 
 #include <QColor>
 #include <QFont>
-#include <QImage>
+#include <QPainter>
 
 namespace vebo {
 
@@ -16,6 +16,9 @@ struct SymbolStyle {
 /// The symbol as a transparent picture that just holds it, whole points wide and high. A name
 /// without a drawing gives a dot.
 QImage symbolPicture(const QString &name, const SymbolStyle &style, double pixelRatio);
+
+/// Draws that picture around a point.
+void drawSymbol(QPainter &painter, const QString &name, const SymbolStyle &style, QPointF middle);
 
 /// The size of that picture in points.
 QSize symbolSize(const QString &name, const SymbolStyle &style);
