@@ -7,18 +7,7 @@
 
 namespace vebo {
 
-namespace {
-
 using Role = UINode::Role;
-
-const UINode *withRole(const std::vector<UINode> &nodes, std::initializer_list<Role> roles) {
-    const auto found = std::ranges::find_if(nodes, [&](const UINode &node) {
-        return std::ranges::find(roles, node.role) != roles.end();
-    });
-    return found == nodes.end() ? nullptr : &*found;
-}
-
-} // namespace
 
 Task<KeyboardFocus> KeyboardFocus::read(Perception &eyes) {
     KeyboardFocus focus{eyes.apps.active()};
@@ -32,17 +21,24 @@ Task<KeyboardFocus> KeyboardFocus::read(Perception &eyes) {
     focus.nodes = std::move(told).value_or(std::vector<UINode>());
     // Editors have terminals inside too, and not every terminal says that it is one.
     focus.isTerminal = focus.app->isAnyOf({"TerminalEmulator"}) ||
-                       withRole(focus.nodes, {Role::terminal}) ||
+                       focus.withRole({Role::terminal}) ||
                        (focus.nodes.empty() && co_await runsTerminal(window.processID));
     // GTK 4 takes the keys also for a small window with a field, and then tells that truly.
     const UINode *const field = focus.field();
     const bool isGrabbed = isKeyboardGrabbed() && (!field || field->element.tellsWhatShows);
-    focus.isInMenu = isGrabbed || withRole(focus.nodes, {Role::menuItem, Role::menuBar});
+    focus.isInMenu = isGrabbed || focus.withRole({Role::menuItem, Role::menuBar});
     co_return focus;
 }
 
+const UINode *KeyboardFocus::withRole(std::initializer_list<Role> roles) const {
+    const auto found = std::ranges::find_if(nodes, [&](const UINode &node) {
+        return std::ranges::find(roles, node.role) != roles.end();
+    });
+    return found == nodes.end() ? nullptr : &*found;
+}
+
 bool KeyboardFocus::hasField() const {
-    return withRole(nodes, {Role::field, Role::password});
+    return withRole({Role::field, Role::password});
 }
 
 const UINode *KeyboardFocus::deafToText() const {
@@ -50,12 +46,12 @@ const UINode *KeyboardFocus::deafToText() const {
         hasField() || isTerminal ||
         app->isAnyOf({"Calculator", "Spreadsheet", "WebBrowser"}); // a page's list
     return takesAny ? nullptr
-                    : withRole(nodes, {Role::button, Role::popup, Role::checkbox, Role::link,
-                                       Role::slider, Role::row});
+                    : withRole({Role::button, Role::popup, Role::checkbox, Role::link, Role::slider,
+                                Role::row});
 }
 
 const UINode *KeyboardFocus::field() const {
-    return withRole(nodes, {Role::password}) ? nullptr : withRole(nodes, {Role::field});
+    return withRole({Role::password}) ? nullptr : withRole({Role::field});
 }
 
 QString KeyboardFocus::pressable() const {
@@ -64,8 +60,8 @@ QString KeyboardFocus::pressable() const {
             return item.name;
     if (hasField())
         return {};
-    const UINode *const node = withRole(
-        nodes, {Role::button, Role::popup, Role::checkbox, Role::link, Role::tab, Role::row});
+    const UINode *const node =
+        withRole({Role::button, Role::popup, Role::checkbox, Role::link, Role::tab, Role::row});
     return node ? node->name : QString();
 }
 

@@ -17,6 +17,8 @@ struct KeyboardFocus {
 
     static Task<KeyboardFocus> read(Perception &eyes);
 
+    /// The first node with one of these roles, or null.
+    const UINode *withRole(std::initializer_list<UINode::Role> roles) const;
     /// One that takes typing, be it for a password.
     bool hasField() const;
     /// Such as a button, where letters are lost or even commands; nothing where text may go.

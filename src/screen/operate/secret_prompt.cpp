@@ -24,12 +24,6 @@ bool namesSecret(const QString &text) {
     return text.contains(words);
 }
 
-bool has(const KeyboardFocus &focus, std::initializer_list<Role> roles) {
-    return std::ranges::any_of(focus.nodes, [&](const UINode &node) {
-        return std::ranges::find(roles, node.role) != roles.end();
-    });
-}
-
 /// They may show a password's field, and not tell.
 bool dealsInPasswords(const RunningApp &app) {
     static const QRegularExpression prompts(
@@ -138,11 +132,11 @@ static Task<Result<>> checkKeeper(Perception &eyes, KeyboardFocus focus,
 
 Task<Result<>> check(Perception &eyes, KeyboardFocus focus, std::optional<QPointF> clicked) {
     const AppWindow window = focus.app->frontWindow();
-    if (has(focus, {Role::password}) || co_await asksForPassword(window.processID))
+    if (focus.withRole({Role::password}) || co_await asksForPassword(window.processID))
         co_return refusal();
     if (focus.isTerminal)
         co_return co_await checkTerminal(eyes, focus);
-    if (dealsInPasswords(*focus.app) && !has(focus, {Role::field, Role::popup}))
+    if (dealsInPasswords(*focus.app) && !focus.withRole({Role::field, Role::popup}))
         co_return co_await checkKeeper(eyes, focus, clicked);
     if (!focus.nodes.empty()) // it describes its fields
         co_return Result<>();
