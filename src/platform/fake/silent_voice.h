@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QScopeGuard>
+
 #include "platform/speech_voice.h"
 
 namespace vebo {
@@ -14,7 +16,8 @@ public:
     void endLine(Result<> result = {}) { end_.complete(std::move(result)); }
 
     Task<Result<>> speak(SpeechRequest request, std::function<void()> started) override {
-        const Mark mark(isSpeaking);
+        isSpeaking = true;
+        const QScopeGuard ending([this] { isSpeaking = false; });
         const auto end = end_ = Completion<Result<>>();
         asked.push_back(request);
         started();
@@ -24,14 +27,6 @@ public:
     QVariantList languageVoices() const override { return {}; }
 
 private:
-    struct Mark {
-        explicit Mark(bool &isSet)
-            : mark(isSet) {
-            mark = true;
-        }
-        ~Mark() { mark = false; }
-        bool &mark;
-    };
     Completion<Result<>> end_;
 };
 

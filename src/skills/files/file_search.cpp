@@ -6,6 +6,7 @@
 
 #include <QFileInfo>
 #include <QMimeDatabase>
+#include <QScopeGuard>
 #include <QSet>
 
 #include "base/worker.h"
@@ -155,10 +156,7 @@ private:
 
 Task<QList<FileHit>> searchFiles(QString folder, FileQuery query, FileKind kind) {
     const auto isStopped = std::make_shared<std::atomic_bool>(false);
-    struct StopWithTask {
-        std::atomic_bool &flag;
-        ~StopWithTask() { flag = true; }
-    } const guard{*isStopped};
+    const QScopeGuard stopping([isStopped] { *isStopped = true; });
     co_return co_await inThread([=] { return Search(query, kind, isStopped).run(folder); });
 }
 

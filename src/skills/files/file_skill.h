@@ -25,8 +25,6 @@ public:
     /// The name of the one that a brain means by its place.
     void settle(deed::OpenResult &file, const QString &said) const;
 
-    /// "Open the second one" means a search of the last five minutes.
-
 private:
     /// False when a newer search has ended this one.
     Task<bool> search(QString query, FileKind kind);

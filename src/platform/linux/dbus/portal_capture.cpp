@@ -3,6 +3,7 @@
 #include <QFile>
 #include <QGuiApplication>
 #include <QPointer>
+#include <QScopeGuard>
 #include <QWindow>
 
 #include "base/worker.h"
@@ -14,28 +15,18 @@ namespace vebo {
 
 namespace {
 
-/// While it exists, Vebo's windows can't be seen. They stay where they are and keep the keyboard.
-class HiddenWindows {
-public:
-    HiddenWindows() {
-        for (QWindow *window : QGuiApplication::topLevelWindows()) {
-            windows_ += {window, window->opacity()};
-            window->setOpacity(0);
-        }
+Task<Result<QString>> askForFile(Clock &clock) {
+    // Vebo's own, which stay where they are and keep the keyboard.
+    QList<std::pair<QPointer<QWindow>, double>> hidden;
+    for (QWindow *window : QGuiApplication::topLevelWindows()) {
+        hidden += {window, window->opacity()};
+        window->setOpacity(0);
     }
-    ~HiddenWindows() {
-        for (const auto &[window, opacity] : windows_)
+    const QScopeGuard showing([&hidden] {
+        for (const auto &[window, opacity] : hidden)
             if (window)
                 window->setOpacity(opacity);
-    }
-    Q_DISABLE_COPY_MOVE(HiddenWindows)
-
-private:
-    QList<std::pair<QPointer<QWindow>, double>> windows_;
-};
-
-Task<Result<QString>> askForFile(Clock &clock) {
-    const HiddenWindows hidden;
+    });
     co_await clock.pause(100ms); // until the compositor has taken them off the screen
     // The first time, the desktop asks the user. After 25 seconds it gives up without a word.
     const auto answer = co_await withTimeLimit(
