@@ -23,15 +23,13 @@ QUrl AppleMusicCatalog::usualAddress() {
 }
 
 Task<Result<AppleMusicCatalog::Song>> AppleMusicCatalog::search(QString query) {
-    const auto answer = co_await withTimeLimit(clock_, 8s, ask(query));
-    co_return answer.value_or(failure(Error::Code::timedOut, {}, "no answer within 8 seconds"));
-}
-
-Task<Result<AppleMusicCatalog::Song>> AppleMusicCatalog::ask(QString query) {
     QUrl address = address_;
     address.setQuery("term=" + QString::fromLatin1(QUrl::toPercentEncoding(query)) +
                      "&country=" + country() + "&media=music&entity=song&limit=1");
-    const QJsonDocument json = QJsonDocument::fromJson(CO_TRY(co_await http_.get(address)));
+    const auto answer = co_await withTimeLimit(clock_, 8s, http_.get(address));
+    if (!answer)
+        co_return failure(Error::Code::timedOut, {}, "no answer within 8 seconds");
+    const QJsonDocument json = QJsonDocument::fromJson(CO_TRY(*answer));
     const QJsonValue first = json["results"][0];
     const Song song{.title = firstCharacters(first["trackName"].toString(query).simplified(), 80),
                     .page = first["trackViewUrl"].toString()};

@@ -23,8 +23,6 @@ public:
     Task<Result<Song>> search(QString query);
 
 private:
-    Task<Result<Song>> ask(QString query);
-
     Clock &clock_;
     QUrl address_;
     HttpClient http_;
