@@ -77,9 +77,8 @@ bool isFurtherWish(const QString &part, Kind kind, bool isSentence, const ParseC
     const QString first = wish.first(1).normalized();
     const bool isForUser =
         (first.size() > 4 && first.endsWith("mi")) || next.first(1).text() == "me";
-    // "Stop the music and the | timer", "5 minutes for the tea and 12 for the bread"
-    const bool isAnother = next ? DurationWords::number(first) && !DurationWords::isArticle(first)
-                                : isOneOf(wish[0], V::definiteArticles);
+    const bool isAnother = // "5 minutes for the tea and 12 for the bread"
+        next && DurationWords::number(first) && !DurationWords::isArticle(first);
     if (isForUser || (next && isOneOf(wish[0], asking)) ||
         (kind != Kind::saying &&
          (isAnother || (next && (rules::beginsLikeARequest(wish) || endsInPronoun(first))))))
@@ -121,7 +120,10 @@ bool pointBack(const Words &words) {
 bool areWhole(const Words &words, Kind kind, const ParseContext &context) {
     if (kind == Kind::checked)
         return true;
-    if (kind != Kind::name && pointBack(words))
+    constexpr auto leadingOn = // "pause the | timer", "that my flight is | at 7"
+        V::joined(V::definiteArticles, V::indefiniteArticles, V::possessives, V::belonging,
+                  {"about", "and", "are", "at", "e", "for", "is", "of", "per", "su", "to"});
+    if (kind != Kind::name && (pointBack(words) || isOneOf(words[words.count() - 1], leadingOn)))
         return false;
     if (words.count() < 3)
         return true;

@@ -7,6 +7,7 @@
 #include "base/one_of.h"
 #include "language/clause.h"
 #include "language/duration_words.h"
+#include "language/free_words.h"
 #include "language/own_words.h"
 #include "language/second_thought.h"
 #include "language/vocabulary/answers.h"
@@ -39,11 +40,10 @@ bool wantsNothing(const KnownWish &part) {
 /// "… and tell me who Dante was", which no rule knows, and which needs no word of what is before
 /// it.
 bool asksSomethingElse(const QString &part) {
-    constexpr V::Phrase leaning[] = {"it",   "its",  "that",   "them",   "then",   "there",
-                                     "this", "when", "allora", "quando", "quello", "questo"};
+    const Request said(part);
     const QList<Clause> clauses = Clause::of(part);
     return !clauses.isEmpty() && std::ranges::all_of(clauses, &Clause::asks) &&
-           !Request(part).words().containsAnyOf(leaning);
+           !FreeWords::pointBack(said.words());
 }
 
 /// "5 minutes for the tea", "and 12 for the bread"

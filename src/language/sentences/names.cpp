@@ -190,8 +190,8 @@ std::optional<Intent> filesNamed(const Words &words, bool orOnTheWeb) {
         return std::nullopt; // "cerca foto di gatti"
     const bool isTold = named.containsAnyOf(V::descriptive) ||
                         (named.containsAnyOf(V::relatives) && !named.holds(V::nameMarkers));
-    if (isTold || (isPaper && named.containsAnyOf(V::furtherSteps)))
-        return std::nullopt; // "the contract that I signed", "the contract and send it to Luca"
+    if (isTold)
+        return std::nullopt; // "the contract that I signed"
     if (isPaper)
         return intent::FindFiles{wordsOfAName(named), FileKind::any};
     constexpr V::Phrase saidAgain[] = {"file", "files"}; // "pdf files about …"

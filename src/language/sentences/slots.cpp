@@ -205,7 +205,8 @@ constexpr Slot table[] = {
     {"address", isAddress, 9, ""},
     {"query", isQuery, 40, "restaurants in rome|flights to paris", true, Kind::thing},
     {"web query", isWebQuery, 40, "restaurants in rome|flights to paris", true, Kind::thing},
-    {"files", isFiles, 12, "the last document|my photos|the presentation about the budget"},
+    {"files", isFiles, 12, "the last document|my photos|the presentation about the budget", false,
+     Kind::thing},
     {"ordinal", isOrdinal, 1, "first|second|third|last"},
 };
 

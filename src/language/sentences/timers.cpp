@@ -30,13 +30,6 @@ std::optional<QString> label(const Found &found) {
 }
 
 Match startTimer(const Found &found) {
-    const Words bare = found["bare label"];
-    const QString first = bare.first(1).normalized(); // "pause the timer for 5 minutes"
-    if (bare && bare.word(0).data() == found.sentence().word(0).data() &&
-        (isOneOf(bare[bare.count() - 1], V::beforeThings) ||
-         std::ranges::any_of(
-             V::aims, [&](const auto &aim) { return Clause{first, {first}}.tells(aim.first); })))
-        return std::nullopt;
     const Words length = found["duration"]; // else "da 4 per le uova"
     const auto seconds = DurationParser::seconds(length ? length.normalized()
                                                         : found["count"].normalized() + " minuti");
@@ -81,10 +74,7 @@ std::optional<QString> reminderTime(const Words &day, const Words &time, const W
 Match addReminder(const Found &found) {
     const Words text = found["text"], days = found["days"], time = found["time"];
     const Words day = days ? days : found["day"];
-    constexpr V::Phrase about[] = {"about", "for", "of", "di", "per", "su"}; // "… about tomorrow"
     constexpr V::Phrase atATime[] = {"alle", "at"};
-    if (text.suffix(about) > 0)
-        return std::nullopt;
     const int at = text.indexOf(atATime);
     if (at < text.count() && DurationParser::clockTime(text.from(at).normalized()))
         return std::nullopt;                      // two reminders
@@ -105,11 +95,8 @@ Match addReminder(const Found &found) {
 
 /// "Remind me Friday 3pm dentist", and not "remind me what we said on Friday"
 Match addBareReminder(const Found &found) {
-    constexpr V::Phrase leadingOn[] = {"after", "again",  "before", "if",  "in",   "not",
-                                       "that",  "when",   "ancora", "che", "dopo", "non",
-                                       "prima", "quando", "se",     "tra", "fra"};
     const Words text = found["text"];
-    return beginsWithDigit(text[0]) || text.prefix(V::questionWords) || text.prefix(leadingOn) ||
+    return beginsWithDigit(text[0]) || text.prefix(V::questionWords) ||
                    OwnWords({}).addedBy(text.written()).isEmpty()
                ? Match()
                : addReminder(found);

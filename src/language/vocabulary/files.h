@@ -91,8 +91,6 @@ inline constexpr Phrase paperWords[] = {
     "letter", "letters", "resume", "thesis", "essay", "report", "statement",
 };
 
-inline constexpr Phrase furtherSteps[] = {"e", "poi", "and", "then"};
-
 inline constexpr Phrase mediaKindWords[] = {
     "foto", "immagine", "immagini",
     "image", "images", "photo", "photos", "picture", "pictures",
