@@ -11,7 +11,7 @@ namespace FreeWords {
 
 enum class Kind : uint8_t {
     checked, ///< by what they say: a time, a project
-    name,    ///< "She Loves You": any word may stand in it
+    name,    ///< "She Loves You", or a text to be typed: any word may stand in it
     thing,   ///< "a cake", "pizza near me": nothing that is ordered belongs there
     saying,  ///< "call mum and buy milk"
 };

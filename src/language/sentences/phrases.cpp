@@ -147,7 +147,7 @@ bool isDrawn(const Words &words, const ParseContext & /*context*/) {
 constexpr Slot table[] = {
     {"asking", isAsking, 7, ""},
     {"small", isSmall, 4, ""},
-    {"dictated", isDictated, 40, "", true},
+    {"dictated", isDictated, 40, "", true, FreeWords::Kind::name},
     {"language", isLanguage, 1, "italian|english"},
     {"manner", isManner, 12, "shorter|longer|more formal|saying yes"},
     {"control", isControl, 8, "the (save|print) button|the settings"},
