@@ -46,8 +46,8 @@ bool isAlone(const Words &words, int place, bool isNamed) {
 
 /// "Pagarlo", "risponderle", "comprargli", and not "Carla"
 bool isInfinitiveWithPronoun(std::string_view word) {
-    constexpr V::Phrase pronouns[] = {"rgli", "rgliela", "rgliele", "rglieli", "rglielo",
-                                      "rla",  "rle",     "rli",     "rlo"};
+    constexpr V::Phrase pronouns[] = {"rci", "rgli", "rgliela", "rgliele", "rglieli", "rglielo",
+                                      "rla", "rle",  "rli",     "rlo",     "rne"};
     const auto ends = [&](V::Phrase pronoun) { return word.ends_with(pronoun); };
     const auto pronoun = std::ranges::find_if(pronouns, ends);
     if (pronoun == std::end(pronouns))

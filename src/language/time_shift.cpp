@@ -24,8 +24,8 @@ constexpr V::Phrase longer[] = {"allung-", "extend", "lengthen", "longer", "lung
 constexpr V::Phrase shorter[] = {"accorci-", "breve",   "corto",  "reduce",
                                  "riduc-",   "shorten", "shorter"};
 constexpr V::Phrase snoozing[] = {"snooze"};
-constexpr V::Phrase more[] = {"add",     "again", "aggiung-", "altr-", "ancora",
-                              "another", "extra", "more",     "nuovo", "piu"};
+constexpr V::Phrase more[] = {"add",   "again", "aggiung-", "altr-", "ancora", "another",
+                              "extra", "more",  "nuovo",    "piu",   "plus"};
 constexpr V::Phrase less[] = {"fewer", "less", "leva", "meno", "off", "togli"};
 
 struct Direction {
@@ -83,7 +83,9 @@ std::optional<TimeShift> TimeShift::of(const QString &said) {
         const Direction *const told = directionOf(words[i]);
         if (isDurationWord(word) || isHalf(word) || isQuarter(word) || word == u"d" ||
             word == u"mezz" || (isAnd(word) && !amount.isEmpty())) {
-            if (i > 0 && isOneOf(words[i - 1], ofClock))
+            const bool isAnother = // "one more 15 minutes after"
+                i > 1 && words[i - 1] == "more" && words[i - 2] == "one" && number(word);
+            if (isAnother || (i > 0 && isOneOf(words[i - 1], ofClock)))
                 return std::nullopt;
             amount += word.toString();
         } else if (told) {

@@ -28,9 +28,11 @@ void AgentIntents::handle(const intent::Ask &ask, const QString &text) {
     if (ask.agent && ask.prompt.isEmpty())
         return callAgent(ask);
     const Request task(ask.prompt);
-    const bool isOfTalk = // "let Claude do that", once a brain was asked something
+    const bool isOfTalk = // "let Claude do that", once a brain has said what
         ask.agent && FreeWords::pointBack(task.words()) && !worksNext() &&
-        !services_.agents.isAtWork(*ask.agent) && services_.brains.upper.isInConversation();
+        !services_.agents.isAtWork(*ask.agent) &&
+        services_.history.newest({History::Kind::question}, History::aWhile) &&
+        (services_.brains.local.isReady() || services_.brains.upper.isAvailable());
     if (isOfTalk || task.words().holds(V::everyProject)) // a brain shares them out
         return turns_.think(text, {.utterance = text, .turn = services_.turn.turn});
     RouteHints hints = hintsFor(ask);

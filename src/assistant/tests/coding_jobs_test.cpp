@@ -680,6 +680,21 @@ TEST_F(SeveralAgentsTest, ABrainStartsSeveralJobsAndUsesGit) {
     EXPECT_TRUE(hears("Push main of orto to origin? Say “confirm”."));
 }
 
+TEST_F(SeveralAgentsTest, WhatABrainSpokeOfIsNoOldTask) {
+    Settings::shared().setAutoWorktree(false);
+    orto.write(".fake-codex", "text Done.");
+    say("codex, fix the menu in orto");
+    EXPECT_TRUE(hears("Codex is done in orto: Done."));
+    modelServer.manners = {"say A dark mode would suit it."};
+    say("what would suit the shop page best?");
+    EXPECT_TRUE(hears("A dark mode would suit it."));
+    modelServer.manners = {R"(call delegate {"project": "orto", "agent": "codex",
+                                             "task": "add a dark mode"})"};
+    say("let codex do that in orto");
+    EXPECT_TRUE(waitUntil([&] { return agents().manager().jobs().size() == 2; }));
+    EXPECT_TRUE(job(2)->prompt.contains("add a dark mode")) << job(2)->prompt.toStdString();
+}
+
 TEST_F(SeveralAgentsTest, WorkOnCodeWaitsForNoBrain) {
     modelServer.manners = {"500"};
     say("fix the failing unit tests in the code");
