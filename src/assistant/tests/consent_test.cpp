@@ -321,14 +321,46 @@ TEST(Consent, WhatOthersHaveAddedIsLeftOut) {
     EXPECT_EQ(search, deed::WebSearch{"wifi password"});
 }
 
-// What was done is told and can be taken back, and nobody but the user can have wanted it.
-TEST(Consent, IsNotAskedForWhatCanBeTakenBackWhereNobodyElseHasWritten) {
-    const Deed cancel = deed::CancelTimer{{}, "07:00"}, forget = deed::Forget{"everything"};
-    const Consent::Wish wish{.said = "tomorrow I can sleep in after all", .hasRead = false};
-    EXPECT_FALSE(Consent::question(cancel, wish));
-    EXPECT_TRUE(Consent::question(cancel, {.said = wish.said}));
-    EXPECT_TRUE(Consent::question(forget, wish));
-    EXPECT_TRUE(Consent::question(evil, wish));
+// A brain that errs may still end something else.
+TEST(Consent, EndsWhatTheUserSpeaksOfWhereNobodyElseHasWritten) {
+    using enum EntryKind;
+    const Deed dentist = deed::RemoveEntry{event, "Dentist Bianchi"},
+               all = deed::Forget{"everything"};
+    const Deed alarm = deed::CancelTimer{{}, "07:00"}, eggs = deed::CancelTimer{{}, "eggs"};
+    const Deed list = deed::RemoveEntry{note, "Packing"}, hotel = deed::RemoveEntry{event, "Hotel"};
+    const Deed rent = deed::CompleteReminder{"Pay the rent"}, editor = deed::QuitApp{"Editor"};
+    const struct {
+        Deed deed;
+        QStringList wanted, others;
+    } cases[] = {
+        {dentist,
+         {"the dentist is ill", "dentist can wait", "cancel my appointment", "bianchi ha disdetto"},
+         {"turn the volume up", "play the next song", "note that the milk is off", "what's new",
+          "alza il volume", "metti la prossima canzone", "call mum", "add butter to the list"}},
+        {alarm,
+         {"tomorrow I can sleep in after all", "domani posso dormire", "no need to get up at 7"},
+         {"play some jazz", "open the calendar", "metti un po' di jazz", "che ore sono"}},
+        {eggs,
+         {"the eggs are done", "le eggs sono pronte", "stop the timer"},
+         {"louder", "buy eggplants"}},
+        {list,
+         {"chuck the packing list", "packing is done", "la lista packing non serve"},
+         {"add a towel to my bag", "spegni la luce"}},
+        {rent, {"rent is paid", "I've paid the rent"}, {"I paid for lunch", "ho pagato il pranzo"}},
+        {editor,
+         {"I'm done with the editor", "chiudi l'editor"},
+         {"close the tab", "chiudi la porta"}},
+        {hotel, {"cancel the inn"}, {"book the flight to Oslo"}},
+        {all, {}, {"tomorrow I can sleep in after all"}},
+    };
+    for (const auto &[deed, wanted, others] : cases) {
+        for (const QString &said : wanted)
+            EXPECT_FALSE(Consent::question(deed, {.said = said, .hasRead = false}))
+                << said.toStdString();
+        for (const QString &said : others)
+            EXPECT_TRUE(Consent::question(deed, {.said = said, .hasRead = false}))
+                << said.toStdString();
+    }
 }
 
 // It may be a chat with a stranger.

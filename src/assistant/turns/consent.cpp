@@ -9,6 +9,7 @@
 #include "assistant/turns/telling.h"
 #include "base/one_of.h"
 #include "language/deed_wish.h"
+#include "language/duration_parser.h"
 #include "language/offer.h"
 #include "language/own_words.h"
 #include "language/pointing.h"
@@ -26,8 +27,9 @@ namespace {
 /// Whether the user has said all of a deed: its thing, and what is done with it.
 class Said {
 public:
-    explicit Said(const Wish &wish)
+    Said(const Wish &wish, bool isForbidden)
         : wish_(wish)
+        , isForbidden_(isForbidden)
         , own_(wish.said + '\n' + Offer::proposalIn(wish.agreedTo)) {}
 
     template <typename Case>
@@ -131,20 +133,36 @@ private:
                (isPointedAt(deed.aim, deed.name) || own_.want(deed.aim, deed.name, deed.kinds()) ||
                 isMentioned(deed));
     }
-    /// "Choir's not happening", where nobody else has spoken of such a thing
+    /// "Choir's not happening", "tomorrow I can sleep in", where nobody else has spoken of that
     bool isMentioned(const Telling &deed) const {
+        const OwnWords name(deed.name);
+        const QString kinds = wish_.hasRead ? deed.kinds() : deed.calling;
         const auto isNamed = [&](const Clause &clause) {
-            return clause.says(deed.kinds()) ||
-                   std::ranges::any_of(clause.telling(),
-                                       std::bind_front(&OwnWords::contain, OwnWords(deed.name)));
+            return clause.says(kinds) ||
+                   std::ranges::any_of(clause.telling(), std::bind_front(&OwnWords::contain, name));
         };
         const bool isLine = // "got the milk", after a recipe with milk
             deed.aim == Aim::end && !deed.text.isEmpty();
         const Clause read{wish_.read, TextNormalizer::words(wish_.read)};
-        return (isLine || (!wish_.read.isEmpty() && !isNamed(read))) &&
-               std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
-                   return isNamed(clause) && clause.mayBeFor(deed.aim, OwnWords(deed.name)) &&
-                          (!deed.kinds().isEmpty() || clause.isAbout(OwnWords(deed.name)));
+        const bool isFree =
+            wish_.hasRead ? isLine || (!wish_.read.isEmpty() && !isNamed(read)) : !isForbidden_;
+        return isFree && std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
+                   const bool isMeant = // "no need to get up at 7"
+                       (isNamed(clause) && (!kinds.isEmpty() || clause.isAbout(name))) ||
+                       (!deed.moment.isEmpty() && DurationParser::clockTime(clause.text)) ||
+                       (!wish_.hasRead && isByAnotherName(clause, deed));
+                   return isMeant && clause.mayBeFor(deed.aim, name);
+               });
+    }
+    /// "Cancel the inn" may be about the hotel.
+    bool isByAnotherName(const Clause &clause, const Telling &deed) const {
+        QStringList things = clause.telling();
+        things.removeIf([&](const QString &word) { return Clause{word, {word}}.tells(deed.aim); });
+        const Clause others{clause.text, things};
+        return clause.tells(deed.aim) && things.size() == 1 &&
+               !OwnWords(wish_.beside).contain(things[0]) &&
+               std::ranges::none_of(V::called::kinds, [&](V::Phrase kind) {
+                   return others.says(QString::fromLatin1(kind));
                });
     }
     /// What agents do in the project, or have done
@@ -182,6 +200,7 @@ private:
     }
 
     const Wish &wish_;
+    const bool isForbidden_; ///< "don't cancel the dinner"
     const OwnWords own_;
 };
 
@@ -237,12 +256,14 @@ std::optional<QString> question(const Deed &deed, const Wish &wish) {
                    : std::nullopt;
     const Effect effect = effectIn(deed);
     const bool isForbidden = OwnWords(wish.said).forbid(question);
-    const bool canOnlyErr = !wish.mayBeMisled || (!wish.hasRead && effect <= Effect::taking);
-    if (question.isEmpty() || (canOnlyErr && !isForbidden)) // what has changed is told
+    const bool canOnlyErr = // and what it does is told
+        !wish.mayBeMisled || (!wish.hasRead && effect == Effect::reversible);
+    if (question.isEmpty() || (canOnlyErr && !isForbidden))
         return std::nullopt;
     const bool isWanted =
-        effect == Effect::none || (effect == Effect::reversible ? mayMean(tellingOf(deed), wish)
-                                                                : std::visit(Said(wish), deed));
+        effect == Effect::none ||
+        (effect == Effect::reversible ? mayMean(tellingOf(deed), wish)
+                                      : std::visit(Said(wish, isForbidden), deed));
     return !isWanted || (isForbidden && isMade(deed)) ? std::optional(question) : std::nullopt;
 }
 

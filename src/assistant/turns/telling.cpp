@@ -57,7 +57,9 @@ struct Tellings {
                 !d.alarm   ? V::called::whatRings
                 : *d.alarm ? V::called::alarms
                            : V::called::timers,
-                d.label.value_or("")};
+                d.label.value_or(""),
+                {},
+                d.label && d.label->contains(':') ? *d.label : QString()}; // an alarm's hour
     }
     Telling operator()(const deed::Forget &d) const { return {end, V::called::memory, d.fact}; }
     Telling operator()(const deed::LastDownload &) const { return {open, V::called::downloads}; }

@@ -19,9 +19,9 @@ inline constexpr auto calendar =
     "agenda|appuntamento|calendario|data|evento|appointment|calendar|date|diary|event";
 inline constexpr auto reminders = "promemoria|ricorda|ricordami|remind";
 inline constexpr auto notes = "lista|nota|list|note";
-inline constexpr auto alarms = "sveglia|svegliami|alarm|wake";
+inline constexpr auto alarms = "dormire|sveglia|svegliami|alarm|sleep|wake";
 inline constexpr auto timers = "timer";
-inline constexpr auto whatRings = "sveglia|suonare|timer|alarm|ring|wake";
+inline constexpr auto whatRings = "dormire|sveglia|suonare|timer|alarm|ring|sleep|wake";
 inline constexpr auto memory = "indirizzo|memoria|mia|mio|numero|address|memory|my|number|you know";
 inline constexpr auto downloads = "download|scaricato";
 inline constexpr auto network = "connessione|internet|rete|wi fi|wifi|connection|network";
@@ -34,9 +34,6 @@ inline constexpr auto jobs = "agente|lavoro|modifiche|agent|changes|job|running|
 inline constexpr Phrase kinds[] = {
     display, sound, notifications, calendar, reminders, notes, alarms, timers, downloads, network, programs, jobs,
 };
-/// But for these, which are much the same to most people.
-inline constexpr Phrase written[] = {calendar, reminders, notes};
-inline constexpr Phrase toDo[] = {reminders, notes, timers, whatRings};
 inline constexpr Phrase ringing[] = {alarms, timers, whatRings};
 
 // Whoever asks for one of these gets it, though others have written it
