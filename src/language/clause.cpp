@@ -62,7 +62,7 @@ QString withoutCondition(const QString &part) {
 /// build scripts" isn't, nor what one asks how to do.
 bool isOrder(const QString &part, const Words &words, bool isOfWay) {
     const QString verb = words.first(1).written();
-    return isKnownOrder(part, words) ||
+    return isKnownOrder(part, words) || Clause{part, {}}.isForOthers() ||
            (isOneOf(words[0], V::otherOrders) && words.count() > 1 &&
             isOneOf(words[1], V::everyday)) ||
            (!isOfWay && words.count() > 1 && Clause{verb, {verb}}.tells(Aim::note));
@@ -265,7 +265,8 @@ bool Clause::isForOthers() const {
     constexpr V::Phrase italian[] = {"manda a", "rispondi a", "scrivi a"};
     constexpr V::Phrase replying[] = {"answer", "reply", "rispondi"};
     const Request read(text);
-    const Words said = read.words(), to = said.from(1);
+    constexpr V::Phrase things[] = {"it", "that", "them", "this"}; // "text it to Leo"
+    const Words said = read.words(), to = said.from(1).skip(things);
     const bool isTold = said.prefix(telling) > 0 && to && !isOneOf(to[0], toNobody);
     return isTold || said.after(italian) || (said.prefix(replying) && said.count() > 2) ||
            (said && isOneOf(said[0], V::toOthers) && to.after(before));

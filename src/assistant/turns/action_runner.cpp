@@ -114,18 +114,17 @@ void ActionRunner::leaveOutUnwanted(TurnResult &result, const DoneActions &done,
                                 (!order.read.isEmpty() && hints.agreedTo.isEmpty() &&
                                  OwnWords(hints.said()).onlyWantWords());
     QList<BrainAction> asked = result.actions;
-    if (onlyWantsWords && !result.text.isEmpty())
+    constexpr V::Phrase replies[] = {"yes", "no", "si"};
+    const bool isAnswered = !isBareOkay(result.text) || !order.read.isEmpty() ||
+                            Request(result.text).words().prefix(replies);
+    if (onlyWantsWords && isAnswered)
         asked.removeIf([&](const BrainAction &action) {
             if (!action.deed)
                 return false;
-            const OwnWords own(hints.said());
             const bool isSearch = // beside the answer itself
                 isOneOf<deed::WebSearch, deed::YoutubeSearch>(*action.deed);
-            Deed deed = *action.deed;
-            const QString *name = nameIn(deed); // "tell me when it's six, I must leave"
-            const bool isNamed = effectOf(deed) == Effect::reversible && name && own.hold(*name);
-            return isSearch ? !own.say(V::called::searches)
-                            : !isNamed && deeds_.isDoubtful(deed, order);
+            return isSearch ? !OwnWords(hints.said()).say(V::called::searches)
+                            : deeds_.isDoubtful(*action.deed, order);
         });
     result.hasLostActions |= asked.size() < result.actions.size();
     result.actions =
@@ -198,7 +197,7 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast
                 return own.tellOf(field.section(": ", 1));
             }))
             action.deed.reset();
-        if (asksForLater(action))
+        if (asksForLater(action, hints.said()))
             action.deed.reset();
         DeedOrder order = orderOf(result, brain, hints);
         for (const BrainAction &other : std::as_const(result.actions))

@@ -20,7 +20,6 @@
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/everyday.h"
 #include "language/when.h"
-#include "skills/timers/timer_texts.h"
 
 namespace vebo {
 
@@ -35,25 +34,28 @@ QString wordsOf(const DoneActions &done) {
     return words.join('\n');
 }
 
-/// What the user has said and the brain has passed on, but the deeds had no use for: "every week"
-QStringList leftOut(const QString &said, const DoneActions &done) {
-    const OwnWords own(said);
-    const int length = DurationParser::seconds(said).value_or(0); // {"notice": 60}
-    QStringList values;
+/// What the user has said and the brain has passed on, but the deeds had no use for: "every week",
+/// "an hour before"
+QStringList leftOut(const UserWish &wish, const DoneActions &done, const QDateTime &now) {
+    const OwnWords own(wish.said);
+    const ToldTimes told(wordsOf(done), now);
+    QStringList left;
     for (const BrainAction &action : done.actions)
         for (const QString &field : action.unused) {
             const QString value = field.section(": ", 1);
-            const int count = value.toInt();
-            const bool isLength = count > 0 && (count == length || count * 60 == length);
-            values += isLength ? TimerTexts::duration(length) : value;
+            const bool isTold = std::ranges::any_of(done.outcomes, [&](const DeedOutcome &outcome) {
+                return outcome.text.contains(value, Qt::CaseInsensitive);
+            });
+            const auto notice = std::ranges::find_if(wish.parts, [&](const Clause &part) {
+                const int minutes = DurationParser::seconds(part.text).value_or(0) / 60;
+                return minutes > 0 && value.toInt() == minutes && !told.holdLengthOf(part.text);
+            });
+            if (notice != wish.parts.end())
+                left += notice->text;
+            else if (own.tellOf(value) && !isTold)
+                left += value;
         }
-    values.removeIf([&](const QString &value) {
-        return !(own.tellOf(value) || DurationParser::seconds(value) == length) ||
-               std::ranges::any_of(done.outcomes, [&](const DeedOutcome &outcome) {
-                   return outcome.text.contains(value, Qt::CaseInsensitive);
-               });
-    });
-    return values;
+    return left;
 }
 
 /// As the call names them
@@ -167,12 +169,6 @@ QString toldBeside(const QString &answer, const UserWish &wish, bool isConfirmed
     return sentences.join(' ').trimmed();
 }
 
-/// "OK.", "Sure, done!": never the words that somebody wanted
-bool isBareOkay(const QString &answer) {
-    return OwnWords({}).tellNumbersOf(answer) &&
-           std::ranges::all_of(tellingWords(answer), tellsOfDeeds);
-}
-
 qsizetype ordersIn(const QList<Clause> &parts) {
     return std::ranges::count_if(
         parts, [](const Clause &part) { return DeedWish::of(part) == DeedWish::order; });
@@ -236,7 +232,7 @@ QString questionBeforeTheEnd(const UserWish &wish, const DoneActions &done,
     if (!deeds.isEmpty())
         tell({"Forse manca ancora: «%1»", "Perhaps still missing: “%1”"}, open.join("”, “"));
     tell({"Non se n'è tenuto conto: %1", "No use was made of: %1"},
-         leftOut(wish.said, done).join("; "));
+         leftOut(wish, done, now).join("; "));
     tell(answer.isHeard ? Text{"Ha già sentito: «%1»", "They have heard: “%1”"}
                         : Text{"Non ha ancora sentito queste tue parole: «%1»",
                                "These words of yours they haven't heard yet: “%1”"},
@@ -247,12 +243,20 @@ QString questionBeforeTheEnd(const UserWish &wish, const DoneActions &done,
 
 } // namespace
 
-bool asksForLater(const BrainAction &action) {
+bool asksForLater(const BrainAction &action, const QString &said) {
+    const int wait = DurationParser::seconds(said).value_or(0);
     return action.deed && tellingOf(*action.deed).aim != Aim::note &&
-           std::ranges::any_of(action.unused, [](const QString &field) {
-               const auto when = When::of(field.section(": ", 1), QDateTime::currentDateTime());
-               return when && when->time;
+           std::ranges::any_of(action.unused, [&](const QString &field) {
+               const QString value = field.section(": ", 1);
+               const auto when = When::of(value, QDateTime::currentDateTime());
+               const int count = value.toInt(); // {"delay": 60}
+               return (when && when->time) || (count > 0 && (count == wait || count * 60 == wait));
            });
+}
+
+bool isBareOkay(const QString &answer) {
+    return OwnWords({}).tellNumbersOf(answer) &&
+           std::ranges::all_of(tellingWords(answer), tellsOfDeeds);
 }
 
 bool SecondQuestion::isAnswer(const QString &text) const {
@@ -279,7 +283,7 @@ Task<TurnResult> SecondQuestion::afterCalls(TurnResult answer, QList<BrainAction
         after.text = LabelledAnswer(after.text).spoken();
         const bool isRefused = DeedWish::isRefusal(after.text); // maybe only the unclear field
         const BrainAction &first = unclear.first();
-        if (isRefused ? !first.deed || asksForLater(first)
+        if (isRefused ? !first.deed || asksForLater(first, wish_.said)
                       : DeedWish::isAskedBackOrRefused(after.text))
             co_return after;
         answer.actions = std::move(unclear);
@@ -311,14 +315,19 @@ bool SecondQuestion::isSettled(const TurnResult &answer, const DoneActions &done
         answer.hasLostActions || std::ranges::any_of(done.actions, &BrainAction::isUnknown);
     if (isEndAsked_ || isAny(DeedOutcome::Kind::askedBack))
         return true;
-    if (isLost || wish_.kind == DeedWish::none)
-        return wish_.kind == DeedWish::none && (isHeard || !isLost);
+    const bool onlyAsks = wish_.kind == DeedWish::none &&
+                          std::ranges::none_of(done.actions, [](const BrainAction &action) {
+                              return action.deed && effectOf(*action.deed) != Effect::none;
+                          });
+    if (isLost || onlyAsks)
+        return onlyAsks && (isHeard || !isLost);
     if (done.actions.isEmpty())
         return (isHeard || !answer.written.isEmpty() ||
                 DeedWish::isAskedBackOrRefused(answer.text)) &&
                !(wish_.asks() && wish_.kind == DeedWish::order);
     const QString served = wordsOf(done) + (isHeard ? ' ' + answer.text : QString());
-    return !isAny(DeedOutcome::Kind::notFound) && leftOut(wish_.said, done).isEmpty() &&
+    return !isAny(DeedOutcome::Kind::notFound) &&
+           leftOut(wish_, done, services_.clock.now()).isEmpty() &&
            wish_.lostIn(served, services_.clock.now()).isEmpty();
 }
 
@@ -339,7 +348,8 @@ LabelledAnswer SecondQuestion::heardOf(const QString &second, const TurnResult &
                       : !lines.isLabelled && isBareOkay(lines.answer))
         lines.answer.clear();
     const bool isServed = hasActed || !lines.refusal.isEmpty() || !lines.question.isEmpty();
-    if (!first.isHeard && lines.answer.isEmpty() && (!isServed || wish_.asks()))
+    if (!first.isHeard && lines.answer.isEmpty() &&
+        (!isServed || (wish_.asks() && !(hasActed && isBareOkay(first.text)))))
         lines.answer = toldBeside(first.text, wish_, lines.isLabelled);
     return lines;
 }
@@ -356,7 +366,7 @@ QString SecondQuestion::undone(const DoneActions &done, const QString &said, boo
         return doLikely_() ? QString()
                            : localized("Non ho fatto nulla.", "I haven't done anything.");
     }
-    if (const QStringList lost = leftOut(wish_.said, done); !lost.isEmpty())
+    if (const QStringList lost = leftOut(wish_, done, services_.clock.now()); !lost.isEmpty())
         return localized("Non ho potuto tener conto di: %1.", "I couldn't make use of: %1.")
             .arg(lost.join("; "));
     const QString served = wordsOf(done);
@@ -379,7 +389,8 @@ Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions don
     const bool hasCalled = !next.actions.isEmpty();
     next.actions = withoutDoubles(next.actions, done.actions, services_.clock.now());
     const bool onlyRepeats = hasCalled && next.actions.isEmpty(); // what was done
-    const bool mayAct = wish_.kind != DeedWish::none;             // else others may want that
+    const bool mayAct =                                           // else others may want that
+        wish_.kind != DeedWish::none || isBareOkay(answer.text);
     next.actions.removeIf([mayAct](const BrainAction &action) {
         return !action.deed || (!mayAct && effectOf(*action.deed) != Effect::none);
     });

@@ -33,12 +33,13 @@ ToldTimes::ToldTimes(const QString &told, const QDateTime &now)
     , numbers_{int(told.count('\n')) + 1}
     , minutes_{now.time().hour() * 60 + now.time().minute()} {
     static const QRegularExpression clock(R"((\d\d?):(\d\d))");
+    static const QRegularExpression field(R"("\w+":)"); // "due" is an Italian two
     for (const auto &match : clock.globalMatch(told))
         minutes_ += match.captured(1).toInt() * 60 + match.captured(2).toInt();
     static const QRegularExpression date(R"(\d{4}-\d\d-\d\d)"); // as a call has it
     for (const auto &match : date.globalMatch(told))
         weekdays_ += QDate::fromString(match.captured(), Qt::ISODate).dayOfWeek();
-    for (const QString &word : TextNormalizer::words(QString(told).remove(date))) {
+    for (const QString &word : TextNormalizer::words(QString(told).remove(date).remove(field))) {
         if (const auto number = numberIn(word))
             numbers_ += *number;
         if (const auto weekday = weekdayIn(word, today_))
