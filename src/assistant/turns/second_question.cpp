@@ -156,9 +156,10 @@ QString toldBeside(const QString &answer, const UserWish &wish, bool isConfirmed
     const auto tellsMore = [&](const QString &sentence) { // and not "Done! The alarm is set."
         const QStringList words = tellingWords(sentence);
         const auto ofDeeds = std::ranges::count_if(words, isOfDeeds);
-        const bool isTold = wish.kind == DeedWish::none // "Yes, it is."
-                                ? words.isEmpty() || ofDeeds < words.size()
-                                : std::ranges::any_of(words, isNew) && 2 * ofDeeds < words.size();
+        const bool isTold =
+            wish.kind == DeedWish::none // "Yes, it is."
+                ? words.isEmpty() || ofDeeds < words.size()
+                : (wish.asks() || std::ranges::any_of(words, isNew)) && 2 * ofDeeds < words.size();
         return isTold || !own.tellNumbersOf(sentence);
     };
     SentenceSplitter splitter;
@@ -250,7 +251,8 @@ bool asksForLater(const BrainAction &action, const QString &said) {
                const QString value = field.section(": ", 1);
                const auto when = When::of(value, QDateTime::currentDateTime());
                const int count = value.toInt(); // {"delay": 60}
-               return (when && when->time) || (count > 0 && (count == wait || count * 60 == wait));
+               return (when && when->time) || DurationParser::seconds(value) ||
+                      (count > 0 && (count == wait || count * 60 == wait));
            });
 }
 

@@ -37,7 +37,7 @@ static QStringList lostTimesIn(const Clause &part, const OwnWords &done, const T
     QStringList lost, last;
     bool isLost = false;
     for (const QString &word : part.words) {
-        if (!told.hold(word))
+        if (!told.hold(word) && !part.denies(part.words.indexOf(word))) // unlike "not 3"
             isLost = true;
         else if (!telling.contains(word))
             continue;
