@@ -139,8 +139,8 @@ bool namesHour(const Words &words) {
 /// "Spiegami la relatività", "(puoi) spiegarmi la relatività"
 bool asksForWords(const QString &part) {
     const Request request(part);
-    constexpr V::Phrase before[] = {"a",    "at", "con", "da",  "di",  "for",   "from",
-                                    "here", "in", "per", "qua", "qui", "there", "with"};
+    constexpr V::Phrase before[] = {"a",  "at",   "con", "da",  "di",  "for",   "from", "here",
+                                    "in", "ogni", "per", "qua", "qui", "there", "with"};
     const Words wish = request.wish(V::joints);
     const Words asked = wish.from(1); // "a che ora devo uscire", "e qui che vogliono"
     const Words words =

@@ -7,6 +7,7 @@
 #include "assistant/turns/labelled_answer.h"
 #include "assistant/turns/second_question.h"
 #include "assistant/turns/thinking.h"
+#include "assistant/turns/told_beside.h"
 #include "assistant/turns/wanted_calls.h"
 #include "base/characters.h"
 #include "base/log.h"
@@ -117,14 +118,15 @@ void ActionRunner::leaveOutUnwanted(TurnResult &result, const DoneActions &done,
     constexpr V::Phrase replies[] = {"yes", "no", "si"};
     const bool isAnswered = !isBareOkay(result.text) || !order.read.isEmpty() ||
                             Request(result.text).words().prefix(replies);
-    if (onlyWantsWords && isAnswered)
+    if (onlyWantsWords && !result.text.isEmpty())
         asked.removeIf([&](const BrainAction &action) {
             if (!action.deed)
                 return false;
             const bool isSearch = // beside the answer itself
                 isOneOf<deed::WebSearch, deed::YoutubeSearch>(*action.deed);
             return isSearch ? !OwnWords(hints.said()).say(V::called::searches)
-                            : deeds_.isDoubtful(*action.deed, order);
+                            : (isAnswered || effectOf(*action.deed) > Effect::reversible) &&
+                                  deeds_.isDoubtful(*action.deed, order);
         });
     result.hasLostActions |= asked.size() < result.actions.size();
     result.actions =

@@ -2,12 +2,11 @@
 
 #include <functional>
 
-#include <QRegularExpression>
-
 #include "assistant/services.h"
 #include "assistant/turns/deed_performer.h"
 #include "assistant/turns/telling.h"
 #include "assistant/turns/thinking.h"
+#include "assistant/turns/told_beside.h"
 #include "assistant/turns/told_times.h"
 #include "assistant/turns/wanted_calls.h"
 #include "base/fenced_text.h"
@@ -15,10 +14,8 @@
 #include "brains/tools/brain_loop.h"
 #include "language/duration_parser.h"
 #include "language/own_words.h"
-#include "language/sentence_splitter.h"
+#include "language/text_normalizer.h"
 #include "language/text_request.h"
-#include "language/vocabulary/conversation.h"
-#include "language/vocabulary/everyday.h"
 #include "language/when.h"
 
 namespace vebo {
@@ -39,13 +36,18 @@ QString wordsOf(const DoneActions &done) {
 QStringList leftOut(const UserWish &wish, const DoneActions &done, const QDateTime &now) {
     const OwnWords own(wish.said);
     const ToldTimes told(wordsOf(done), now);
+    QString texts;
+    for (const DeedOutcome &outcome : done.outcomes)
+        texts += outcome.text + '\n';
+    const OwnWords outcomes(texts);
     QStringList left;
     for (const BrainAction &action : done.actions)
         for (const QString &field : action.unused) {
             const QString value = field.section(": ", 1);
-            const bool isTold = std::ranges::any_of(done.outcomes, [&](const DeedOutcome &outcome) {
-                return outcome.text.contains(value, Qt::CaseInsensitive);
-            });
+            const bool isTold =
+                std::ranges::all_of(TextNormalizer::words(value), [&](const QString &word) {
+                    return outcomes.contain(word) || (ToldTimes::isOne(word) && told.hold(word));
+                });
             const auto notice = std::ranges::find_if(wish.parts, [&](const Clause &part) {
                 const int minutes = DurationParser::seconds(part.text).value_or(0) / 60;
                 return minutes > 0 && value.toInt() == minutes && !told.holdLengthOf(part.text);
@@ -58,15 +60,6 @@ QStringList leftOut(const UserWish &wish, const DoneActions &done, const QDateTi
     return left;
 }
 
-/// As the call names them
-QStringList fieldsOf(const BrainAction &action) {
-    static const QRegularExpression name(R"re([{,]"?(\w+)"?:)re");
-    QStringList names;
-    for (const auto &one : name.globalMatch(action.call))
-        names += one.captured(1);
-    return names;
-}
-
 /// One timer of several, while others are there
 bool isForgottenIn(const QList<BrainAction> &actions, const BrainAction &left) {
     const auto nameOf = [](Deed deed) { return nameIn(deed) ? *nameIn(deed) : QString(); };
@@ -75,99 +68,6 @@ bool isForgottenIn(const QList<BrainAction> &actions, const BrainAction &left) {
         if (one.deed && left.deed && one.deed->index() == left.deed->index())
             names += nameOf(*one.deed);
     return !names.isEmpty() && !names.contains(nameOf(*left.deed), Qt::CaseInsensitive);
-}
-
-/// What it keeps for the user
-const QStringList kept = [] {
-    QStringList kinds;
-    for (const V::Phrase kind : V::kindsOfThings)
-        if (!isOneOf(kind, V::functionWords))
-            kinds += QString::fromLatin1(kind);
-    return kinds;
-}();
-
-/// "Set", "added", "cancelled"
-bool tellsOfDeeds(const QString &word) {
-    return std::ranges::any_of(
-        V::aims, [&](const auto &aim) { return Clause{word, {word}}.tells(aim.first); });
-}
-
-QStringList tellingWords(const QString &text) {
-    QStringList words = OwnWords({}).addedBy(text);
-    words.removeIf([](const QString &word) {
-        return isOneOf(QStringView(word), V::yes) || isOneOf(QStringView(word), V::joints);
-    });
-    return words;
-}
-
-/// "Call mum", "transfer 50 to Sam", and neither "my cat died" nor "heads or tails"
-bool mayBeOrder(const UserWish &wish) {
-    const QStringList words = wish.parts.size() == 1 ? wish.parts[0].words : QStringList();
-    return wish.kind == DeedWish::talk && words.size() > 1 && !words.contains("or") &&
-           !words.contains("o") && !isOneOf(QStringView(words[0]), V::functionWords) &&
-           !isSmall(words[0]);
-}
-
-/// Whether an answer may be about the deed that was wanted: it has a word of the request, unless
-/// that gives a choice, or one for deeds.
-bool isAboutDeed(const QString &answer, const UserWish &wish) {
-    QStringList words;
-    for (const Clause &part : wish.parts)
-        if (!part.words.contains("or") && !part.words.contains("o"))
-            words += part.words;
-    const OwnWords own(words.join(' '));
-    return std::ranges::any_of(tellingWords(answer), [&](const QString &word) {
-        return own.contain(word) || tellsOfDeeds(word);
-    });
-}
-
-/// "Heads.", "Squats, lunges and a bridge.": it says nothing of anybody or anything, and the user
-/// wants nothing that Vebo keeps or does for them.
-bool isMereText(const QString &answer, const UserWish &wish) {
-    static const QRegularExpression saying(
-        R"(\b(?:i|we|am|is|are|was|were|has|have|had|will|can|io|ci|è|sono|ho|ha|sta|sto|sarà)\b|['’]\w)",
-        QRegularExpression::CaseInsensitiveOption | QRegularExpression::UseUnicodePropertiesOption);
-    return !tellingWords(answer).isEmpty() && !answer.contains(saying) &&
-           !isAboutDeed(answer, wish) && std::ranges::none_of(wish.parts, [](const Clause &part) {
-               return part.isForOthers() || namesTime(Request(part.text).words()) ||
-                      std::ranges::any_of(part.words, &tellsOfDeeds);
-           });
-}
-
-/// What an answer tells beyond the orders themselves: of those Vebo says what came of them. No
-/// words do for a deed, unless they ask or refuse, or are more than any announcement: "plan a day
-/// in Rome". `isConfirmed`: the brain has said in its second answer that nothing is to be done.
-QString toldBeside(const QString &answer, const UserWish &wish, bool isConfirmed) {
-    constexpr int ofText = 6;
-    if (isMereText(answer, wish))
-        return answer;
-    QStringList ordered; // and whatever Vebo keeps
-    for (const Clause &part : wish.mayAnswer ? Clause::of(wish.said) : wish.parts)
-        if (DeedWish::of(part) >= DeedWish::deed)
-            ordered += part.telling() + kept;
-    const OwnWords own(wish.said), orders(ordered.join(' '));
-    const auto isOfDeeds = [&](const QString &word) {
-        return orders.contain(word) || tellsOfDeeds(word);
-    };
-    const auto isNew = [&](const QString &word) { return !own.contain(word) && !isOfDeeds(word); };
-    const bool doWordsHelp = (wish.kind != DeedWish::order && (isConfirmed || !mayBeOrder(wish))) ||
-                             wish.asks() || wish.mayAnswer ||
-                             std::ranges::count_if(tellingWords(answer), isNew) >= ofText;
-    const auto tellsMore = [&](const QString &sentence) { // and not "Done! The alarm is set."
-        const QStringList words = tellingWords(sentence);
-        const auto ofDeeds = std::ranges::count_if(words, isOfDeeds);
-        const bool isTold =
-            wish.kind == DeedWish::none // "Yes, it is."
-                ? words.isEmpty() || ofDeeds < words.size()
-                : (wish.asks() || std::ranges::any_of(words, isNew)) && 2 * ofDeeds < words.size();
-        return isTold || !own.tellNumbersOf(sentence);
-    };
-    SentenceSplitter splitter;
-    QStringList sentences = splitter.feed(answer) + QStringList(splitter.flush());
-    sentences.removeIf([&](const QString &one) {
-        return !DeedWish::isAskedBackOrRefused(one) && !(doWordsHelp && tellsMore(one));
-    });
-    return sentences.join(' ').trimmed();
 }
 
 qsizetype ordersIn(const QList<Clause> &parts) {
@@ -256,13 +156,8 @@ bool asksForLater(const BrainAction &action, const QString &said) {
            });
 }
 
-bool isBareOkay(const QString &answer) {
-    return OwnWords({}).tellNumbersOf(answer) &&
-           std::ranges::all_of(tellingWords(answer), tellsOfDeeds);
-}
-
 bool SecondQuestion::isAnswer(const QString &text) const {
-    return wish_.kind == DeedWish::none && !tellingWords(toldBeside(text, wish_, true)).isEmpty();
+    return wish_.kind == DeedWish::none && !isBareOkay(toldBeside(text, wish_, true));
 }
 
 Task<TurnResult> SecondQuestion::ask(DoneActions done, bool isSeen) {
@@ -296,15 +191,8 @@ Task<TurnResult> SecondQuestion::afterCalls(TurnResult answer, QList<BrainAction
     for (const BrainAction &left : unclear.sliced(1)) // which needn't have been called again
         if (isForgottenIn(after.actions, left))
             after.actions += left;
-    // A field that goes while no other comes is left out, and not only called otherwise.
-    BrainAction &mended = after.actions.last();
-    for (const BrainAction &action : std::as_const(unclear))
-        if (std::ranges::all_of(fieldsOf(mended), [&](const QString &field) {
-                return fieldsOf(action).contains(field);
-            }))
-            for (const QString &field : action.unused)
-                if (!fieldsOf(mended).contains(field.section(": ", 0, 0)))
-                    mended.unused += field;
+    for (const BrainAction &action : std::as_const(unclear)) // maybe it is called otherwise now
+        after.actions.last().unused += action.unused;
     co_return after;
 }
 
@@ -361,7 +249,7 @@ QString SecondQuestion::undone(const DoneActions &done, const QString &said, boo
                                bool isBelieved) const {
     const qsizetype deeds = done.deeds();
     if (deeds == 0 && !isAnswered) {
-        if (!tellingWords(said).isEmpty() && !isAboutDeed(said, wish_))
+        if (mayBeText(said, wish_))
             return localized("Non ho fatto nulla, ho solo risposto: «%1»",
                              "I haven't done anything, only answered: “%1”")
                 .arg(said);
@@ -392,7 +280,7 @@ Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions don
     next.actions = withoutDoubles(next.actions, done.actions, services_.clock.now());
     const bool onlyRepeats = hasCalled && next.actions.isEmpty(); // what was done
     const bool mayAct =                                           // else others may want that
-        wish_.kind != DeedWish::none || isBareOkay(answer.text);
+        wish_.kind != DeedWish::none || (isBareOkay(answer.text) && !wish_.holdsForeignText);
     next.actions.removeIf([mayAct](const BrainAction &action) {
         return !action.deed || (!mayAct && effectOf(*action.deed) != Effect::none);
     });

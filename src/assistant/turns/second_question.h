@@ -24,8 +24,6 @@ struct DoneActions {
 
 /// Whether it is called for an hour, at which it can't be done: "turn the Wi-Fi off in an hour".
 bool asksForLater(const BrainAction &action, const QString &said);
-/// "OK.", "Sure, done!": never the words that somebody wanted
-bool isBareOkay(const QString &answer);
 
 /// What a brain is asked beyond the request: once what it meant by a call, and once, before the
 /// end, what the user still waits for. For that it gets the facts, and tells apart itself what it

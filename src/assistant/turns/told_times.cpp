@@ -2,10 +2,10 @@
 
 #include <QRegularExpression>
 
+#include "language/day_phrase.h"
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
 #include "language/text_normalizer.h"
-#include "language/vocabulary/time.h"
 
 namespace vebo {
 
@@ -20,10 +20,10 @@ std::optional<int> numberIn(const QString &word) {
 }
 
 std::optional<int> weekdayIn(const QString &word, QDate today) {
-    if (const int *const weekday = meaningOf(QStringView(word), V::weekdays))
-        return *weekday;
-    const int *const days = meaningOf(QStringView(word), V::daysFromToday);
-    return days && *days > 0 ? std::optional(today.addDays(*days).dayOfWeek()) : std::nullopt;
+    const auto days = DayPhrase::parse(word, today);
+    return days && days->first == days->last && days->first != today
+               ? std::optional(days->first.dayOfWeek())
+               : std::nullopt;
 }
 
 } // namespace
@@ -45,6 +45,10 @@ ToldTimes::ToldTimes(const QString &told, const QDateTime &now)
         if (const auto weekday = weekdayIn(word, today_))
             weekdays_ += *weekday;
     }
+}
+
+bool ToldTimes::isOne(const QString &word) {
+    return numberIn(word) || weekdayIn(word, QDate(2000, 1, 1));
 }
 
 bool ToldTimes::hold(const QString &word) const {

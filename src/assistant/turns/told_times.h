@@ -12,7 +12,9 @@ public:
     /// `told`: a line for each deed
     ToldTimes(const QString &told, const QDateTime &now);
 
-    /// Words that are neither a number nor a day always stand there.
+    /// A number or a day
+    static bool isOne(const QString &word);
+    /// Other words always stand there.
     bool hold(const QString &word) const;
     /// The same for a length without a number: "half an hour".
     bool holdLengthOf(const QString &text) const;

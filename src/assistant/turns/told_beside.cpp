@@ -1,0 +1,117 @@
+#include "assistant/turns/told_beside.h"
+
+#include <QRegularExpression>
+
+#include "assistant/turns/user_wish.h"
+#include "language/own_words.h"
+#include "language/sentence_splitter.h"
+#include "language/vocabulary/conversation.h"
+#include "language/vocabulary/everyday.h"
+#include "language/words.h"
+
+namespace vebo {
+
+namespace {
+
+/// What it keeps for the user
+const QStringList kept = [] {
+    QStringList kinds;
+    for (const V::Phrase kind : V::kindsOfThings)
+        if (!isOneOf(kind, V::functionWords))
+            kinds += QString::fromLatin1(kind);
+    return kinds;
+}();
+
+/// "Set", "added", "cancelled"
+bool tellsOfDeeds(const QString &word) {
+    return std::ranges::any_of(
+        V::aims, [&](const auto &aim) { return Clause{word, {word}}.tells(aim.first); });
+}
+
+QStringList tellingWords(const QString &text) {
+    QStringList words = OwnWords({}).addedBy(text);
+    words.removeIf([](const QString &word) {
+        return isOneOf(QStringView(word), V::yes) || isOneOf(QStringView(word), V::joints);
+    });
+    return words;
+}
+
+/// "Call mum", "transfer 50 to Sam", and neither "my cat died" nor "heads or tails"
+bool mayBeOrder(const UserWish &wish) {
+    const QStringList words = wish.parts.size() == 1 ? wish.parts[0].words : QStringList();
+    return wish.kind == DeedWish::talk && words.size() > 1 && !words.contains("or") &&
+           !words.contains("o") && !isOneOf(QStringView(words[0]), V::functionWords) &&
+           !isSmall(words[0]);
+}
+
+/// Whether an answer may be about the deed that was wanted: it has a word of the request, unless
+/// that gives a choice, or one for deeds.
+bool isAboutDeed(const QString &answer, const UserWish &wish) {
+    QStringList words;
+    for (const Clause &part : wish.parts)
+        if (!part.words.contains("or") && !part.words.contains("o"))
+            words += part.words;
+    const OwnWords own(words.join(' '));
+    return std::ranges::any_of(tellingWords(answer), [&](const QString &word) {
+        return own.contain(word) || tellsOfDeeds(word);
+    });
+}
+
+/// "Heads.", "Squats, lunges and a bridge.": it says nothing of anybody or anything, and the user
+/// wants nothing that Vebo keeps or does for them.
+bool isMereText(const QString &answer, const UserWish &wish) {
+    static const QRegularExpression saying(
+        R"(\b(?:i|we|am|is|are|was|were|has|have|had|will|can|io|ci|è|sono|ho|ha|sta|sto|sarà)\b|['’]\w)",
+        QRegularExpression::CaseInsensitiveOption | QRegularExpression::UseUnicodePropertiesOption);
+    return !answer.contains(saying) && mayBeText(answer, wish) &&
+           std::ranges::none_of(wish.parts, [](const Clause &part) {
+               return part.isForOthers() || namesTime(Request(part.text).words()) ||
+                      std::ranges::any_of(part.words, &tellsOfDeeds);
+           });
+}
+
+} // namespace
+
+bool isBareOkay(const QString &answer) {
+    return OwnWords({}).tellNumbersOf(answer) &&
+           std::ranges::all_of(tellingWords(answer), tellsOfDeeds);
+}
+
+bool mayBeText(const QString &answer, const UserWish &wish) {
+    return !tellingWords(answer).isEmpty() && !isAboutDeed(answer, wish);
+}
+
+QString toldBeside(const QString &answer, const UserWish &wish, bool isConfirmed) {
+    constexpr int ofText = 6;
+    if (isMereText(answer, wish))
+        return answer;
+    QStringList ordered; // and whatever Vebo keeps
+    for (const Clause &part : wish.mayAnswer ? Clause::of(wish.said) : wish.parts)
+        if (DeedWish::of(part) >= DeedWish::deed)
+            ordered += part.telling() + kept;
+    const OwnWords own(wish.said), orders(ordered.join(' '));
+    const auto isOfDeeds = [&](const QString &word) {
+        return orders.contain(word) || tellsOfDeeds(word);
+    };
+    const auto isNew = [&](const QString &word) { return !own.contain(word) && !isOfDeeds(word); };
+    const bool doWordsHelp = (wish.kind != DeedWish::order && (isConfirmed || !mayBeOrder(wish))) ||
+                             wish.asks() || wish.mayAnswer ||
+                             std::ranges::count_if(tellingWords(answer), isNew) >= ofText;
+    const auto tellsMore = [&](const QString &sentence) { // and not "Done! The alarm is set."
+        const QStringList words = tellingWords(sentence);
+        const auto ofDeeds = std::ranges::count_if(words, isOfDeeds);
+        const bool isTold =
+            wish.kind == DeedWish::none // "Yes, it is."
+                ? words.isEmpty() || ofDeeds < words.size()
+                : (wish.asks() || std::ranges::any_of(words, isNew)) && 2 * ofDeeds < words.size();
+        return isTold || !own.tellNumbersOf(sentence);
+    };
+    SentenceSplitter splitter;
+    QStringList sentences = splitter.feed(answer) + QStringList(splitter.flush());
+    sentences.removeIf([&](const QString &one) {
+        return !DeedWish::isAskedBackOrRefused(one) && !(doWordsHelp && tellsMore(one));
+    });
+    return sentences.join(' ').trimmed();
+}
+
+} // namespace vebo
