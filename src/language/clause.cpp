@@ -153,6 +153,9 @@ bool asksForWords(const QString &part) {
         (told.prefix(later) || (namesTime(told.first(1)) && told.from(1).first(1).text() != "s")) &&
         !told.containsAnyOf(V::questionWords))
         return false;
+    constexpr V::Phrase tellingWhen[] = {"dimmi quando", "tell me when", "tell us when"};
+    if (const Words moment = words.after(tellingWhen); moment && namesHour(moment))
+        return false; // "tell me when it's ten to three"
     const QString first = words.first(1).normalized();
     constexpr V::Phrase helping[] = {"can", "could", "will", "would"};
     constexpr V::Phrase wishing[] = {"be", "i"}; // "would be a shame if …"
@@ -265,7 +268,9 @@ bool Clause::isForOthers() const {
     constexpr V::Phrase italian[] = {"manda a", "rispondi a", "scrivi a"};
     constexpr V::Phrase replying[] = {"answer", "reply", "rispondi"};
     const Request read(text);
-    constexpr V::Phrase things[] = {"it", "that", "them", "this"}; // "text it to Leo"
+    constexpr V::Phrase things[] = {
+        "a",    "an",   "it", "mail", "message", "that", "messaggio",
+        "this", "them", "un", "una",  "email"}; // "text it to Leo", "manda una mail al capo"
     const Words said = read.words(), to = said.from(1).skip(things);
     const bool isTold = said.prefix(telling) > 0 && to && !isOneOf(to[0], toNobody);
     return isTold || said.after(italian) || (said.prefix(replying) && said.count() > 2) ||

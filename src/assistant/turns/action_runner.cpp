@@ -168,7 +168,7 @@ void ActionRunner::sayOfDeeds(const TurnResult &result, const RouteHints &hints)
     const bool isWritten = std::ranges::any_of(result.actions, [](const BrainAction &action) {
         return action.deed && isOneOf<deed::Write>(*action.deed);
     });
-    if (result.isHeard)
+    if (result.isHeard && !isWritten)
         return;
     say(!isWritten ? result.text
         : Clause::isForOthers(hints.said())

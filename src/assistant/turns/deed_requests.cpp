@@ -147,6 +147,10 @@ QString DeedRequests::doubtAbout(const Deed &deed, const RouteHints &hints) cons
             .arg(DayPhrase::onlyDay(said, now.date())
                      .transform([](const QDate &day) { return ": " + day.toString(Qt::ISODate); })
                      .value_or(QString()));
+    const auto *const event = std::get_if<deed::AddEvent>(&deed);
+    if (event && event->minutes > 24 * 60 && when && when->time) // "monday to friday, 2 to 10"
+        return localized("durerebbe giorni senza pause: forse è un evento per ogni giorno",
+                         "it would last for days without a break: it may be one event a day");
     if (change && change->kind == EntryKind::event && !change->isName &&
         SecondThought::wantsOneMore(request.wish()))
         return localized("l'utente ne vuole un altro, oltre a questo",

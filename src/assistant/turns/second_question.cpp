@@ -228,7 +228,10 @@ LabelledAnswer SecondQuestion::heardOf(const QString &second, const TurnResult &
     if (lines.areWordsEnough) {
         if (!first.isHeard && lines.answer.isEmpty())
             lines.answer = first.text;
-        if (isBareOkay(lines.answer))
+        constexpr V::Phrase promises[] = {"i", "io", "lo"}; // "don't tell anyone": "I won't."
+        const bool isReply =
+            wish_.kind == DeedWish::talk && Request(lines.answer).words().prefix(promises);
+        if (isBareOkay(lines.answer) && !isReply)
             lines.answer.clear();
         return lines;
     }

@@ -16,9 +16,11 @@ struct DoneActions {
     QList<BrainAction> actions;
     QList<DeedOutcome> outcomes;
 
-    /// Without calls of what doesn't exist. Vebo has told of all others, also where they failed.
+    /// Without calls of what doesn't exist and what was only read or reckoned for the brain. Vebo
+    /// has told of all others, also where they failed.
     qsizetype deeds() const {
-        return actions.size() - std::ranges::count_if(actions, &BrainAction::isUnknown);
+        return actions.size() - std::ranges::count_if(actions, &BrainAction::isUnknown) -
+               std::ranges::count_if(outcomes, &DeedOutcome::hasAnswer);
     }
 };
 

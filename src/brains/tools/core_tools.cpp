@@ -1,3 +1,5 @@
+#include <QRegularExpression>
+
 #include "brains/router/decision_validator.h"
 #include "brains/tools/tool_families.h"
 #include "language/calculator.h"
@@ -109,7 +111,10 @@ ToolFamily coreTools() {
                                          "plain numbers, e.g. 18%*2400.5"}}},
          .deed =
              [](const ToolArgs &args) {
-                 const auto sum = args.string("expression");
+                 static const QRegularExpression mixed(R"(\b(\d+) (\d+/\d+))"); // "3 5/8"
+                 const auto sum = args.string("expression").transform([](QString text) {
+                     return text.replace(mixed, R"((\1+\2))");
+                 });
                  return sum && Calculator::evaluate(*sum) ? MadeDeed(deed::Calculate{*sum})
                                                           : std::nullopt;
              }},

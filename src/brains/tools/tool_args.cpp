@@ -164,7 +164,7 @@ std::optional<int> ToolArgs::seconds(const QString &name) const {
 /// A part of a moment may stand alone: {"hour": 7, "minute": 30}, {"time": "6:30", "period": "PM"}.
 bool ToolArgs::isOfTime(const QString &name) const {
     const QString text = textOf(values_[name]);
-    return !isLength(name) &&
+    return !isLength(name) && !isNamed(name, {"month", "mese"}) && // which names no day
            ((!isBareNumber(text) && When::of(text, now_)) ||
             (text.contains('/') && QTimeZone(text.toLatin1()).isValid()) ||
             isNamed(name, {"hour", "minute", "time", "period", "timezone", "ora", "ore"}));
@@ -196,7 +196,8 @@ std::optional<When> ToolArgs::unify(const QList<Field> &fields) const {
 ToolArgs::Times ToolArgs::times(Thing thing) const {
     const OwnWords own(request_);
     QMap<Role, QList<Field>> said;
-    for (const Field &field : fields())
+    const QList<Field> fields = this->fields();
+    for (const Field &field : fields)
         if (isOfTime(field.name))
             said[roleOf(field.name, own)] += field;
     QList<Field> &starts = said[Role::plain], &next = said[Role::next],
@@ -223,6 +224,11 @@ ToolArgs::Times ToolArgs::times(Thing thing) const {
     if (thing == Thing::made && times.start && !ownDay_ && times.start->day == now_.date() &&
         times.start->time < now_.time()) // "a call at 2 am" is still to come
         times.start->day = now_.date().addDays(1);
+    if (thing == Thing::there && times.start && times.start->day && // "tonight" is but a day
+        std::ranges::none_of(fields, [](const Field &field) {
+            return DurationParser::clockTime(field.text).has_value();
+        }))
+        times.start->time.reset();
     for (const auto &[all, when] : {std::pair(starts + next, times.start),
                                     {said[Role::end], times.end},
                                     {former, times.former}})
@@ -243,7 +249,7 @@ std::optional<QDate> ToolArgs::ownDayOf(const QString &thing) const {
     for (const Clause &part : Clause::of(request_)) // "cancel Leo's, and the dentist is on Friday"
         if (OwnWords(part.text).name(thing))
             return DayPhrase::onlyDay(part.text, now_.date());
-    return ownDay_;
+    return Clause::of(request_).size() < 2 ? ownDay_ : std::nullopt;
 }
 
 QStringList ToolArgs::unread() const {

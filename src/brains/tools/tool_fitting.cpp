@@ -185,7 +185,10 @@ struct Fields {
         if (!isText(parameter) || known.contains(parameter.name) ||
             !parameter.description.isEmpty())
             return;
+        const bool isTitle = QString(parameter.name) == "title"; // and no list of things
         for (const QString &field : left.keys()) {
+            if (isTitle && left[field].isArray())
+                continue;
             const QString text = left[field].isArray()
                                      ? left[field].toVariant().toStringList().join('\n')
                                      : left[field].toString();
