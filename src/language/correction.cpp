@@ -336,9 +336,13 @@ std::optional<DeedValue> corrected(const QString &words, const QList<DeedValue> 
     const Request request(words);
     const Words wish = request.wish();
     const bool isOver = values.contains(DeedValue(0s));
-    if (const auto shift = TimeShift::of(words); shift && (isOver || !shift->isForRinging))
-        if (const auto value = shifted(*shift, values))
+    if (const auto shift = TimeShift::of(words); shift && (isOver || !shift->isForRinging)) {
+        const QString last = Clause::cut(words).last().toString(); // "make it shorter, 20 will do"
+        const bool isToldAnew = last != words && !TimeShift::of(last);
+        const auto anew = isToldAnew ? corrected(last, values, now) : std::nullopt;
+        if (const auto value = anew ? anew : shifted(*shift, values))
             return value;
+    }
     std::optional<DeedValue> wanted;
     for (const DeedValue &value : values)
         if (instead(

@@ -110,7 +110,8 @@ bool pointBack(const Words &words) {
         } else if (isOneOf(word, partings)) {
             isNamedBefore |= isNamed;
             isNamed = false;
-        } else if (!isOneOf(word, V::functionWords) && !(i == 0 && beginWithVerb(words))) {
+        } else if (!isOneOf(word, V::functionWords) && !(i == 0 && beginWithVerb(words)) &&
+                   !(i > 0 && words[i - 1] == "how")) { // "how often to water it"
             isNamed = true;
         }
     }

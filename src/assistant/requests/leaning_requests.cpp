@@ -173,7 +173,9 @@ bool LeaningRequests::goOn(const QString &text, const intent::Ask &question) {
         return true;
     }
     services_.result.noteRequest(text);
-    const bool isChange = TextRequest::change(text);
+    constexpr V::Phrase ofTime[] = {"early", "late", "min", "minuti", "minutes", "tempo", "time"};
+    const bool isChange = // and not "a bit more time", whatever is marked
+        TextRequest::change(text) && !Request(text).words().containsAnyOf(ofTime);
     if (isChange)
         tasks_.start(changeMarked(text, question));
     return isChange;

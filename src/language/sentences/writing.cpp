@@ -1,4 +1,7 @@
+#include <algorithm>
+
 #include "language/duration_parser.h"
+#include "language/own_words.h"
 #include "language/sentences/phrasing.h"
 #include "language/sentences/sentence.h"
 #include "language/text_language.h"
@@ -90,7 +93,10 @@ Match remember(const Found &found) {
         text.first(2).containsAnyOf(before) || isOneOf(text.from(1).first(1).text(), subjects);
     const bool isAppointment = // "… that on Thursday at nine I see the dentist"
         text.containsAnyOf(V::dayWords) && DurationParser::clockTime(text.normalized());
-    const bool isFact = text.count() > 1 && !isThing && !isAppointment;
+    const QString said = text.written();
+    const bool tells = !OwnWords({}).addedBy(said).isEmpty() || // unlike "that I'm going"
+                       std::ranges::any_of(said, [](QChar letter) { return letter.isDigit(); });
+    const bool isFact = text.count() > 1 && tells && !isThing && !isAppointment; // "that I'm going"
     return isFact && found.sentence()[0] != "ricordami" ? holding<intent::Remember>(found)
                                                         : Match();
 }

@@ -127,6 +127,7 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         {FreeText{"call Anna"}, "no, call Marta", "call Marta"},
         {atSeven, "make it sat", "2026-03-07 07:00"},
         {600s, "nah 12", "720 s"},
+        {1500s, "make it shorter, 20 will do", "1200 s"},
         {600s, "ne servono 15", "900 s"},
         {atSeven, "mezzora dopo", "2026-03-06 07:30"},
         {FreeText{"call Anna"}, "oh no, sorry, I meant Marta", "call Marta"},
