@@ -65,14 +65,11 @@ std::optional<BackWish> wantedBack(const Words &said) {
                      keep);
         return patterns;
     }();
-    // "The last change", "what you have just done", "everything as it was"
-    static const QStringList anything =
-        QString("it that this those them all everything last latest previous change changes one "
-                "thing step version way what you ve have just did done made too as well was were "
-                "how before again there old anymore any more after tutto quello quella questo "
-                "questa ultima ultimo cosa azione modifica modifiche hai appena fatto com era come "
-                "prima precedente anche ancora")
-            .split(' ');
+    // "The last change", "the old version", "everything as it was"
+    static const OwnWords anything(
+        "anymore change changes com did done last old previous step ve "
+        "version way were appena azione fatto hai modifica modifiche prima "
+        "precedente quella quello ultima ultimo");
     constexpr V::Phrase butThat[] = {"but", "ma", "pero"};
     const Words whole = said.wish().trim(V::wakeNames);
     const int but = whole.from(1).indexOf(butThat) + 1;
@@ -82,22 +79,17 @@ std::optional<BackWish> wantedBack(const Words &said) {
         if (!further.isEmpty() && kind != BackWish::back)
             return false;
         const Words name = found["text"];
-        const bool isNamed =
-            std::ranges::any_of(TextNormalizer::words(name.written()), [](const QString &word) {
-                return !isSmall(word) && !anything.contains(word);
-            });
+        const bool isNamed = !anything.addedBy(name.written()).isEmpty();
         constexpr V::Phrase vague[] = {"annulla", "come non detto", "fa niente", "fa nulla",
                                        "importa"};
         wish = {BackWish::Kind(kind), isNamed ? name.written() : QString(), further,
                 found.sentence().count() < 4 && found.sentence().holds(vague)};
         return true;
     });
-    constexpr V::Phrase undoing[] = {"annulla",   "annullalo", "annullala", "disfa",
-                                     "rimettila", "rimettilo", "back",      "undo"};
-    const QList<Clause> parts =
-        !wish && said.containsAnyOf(undoing) ? Clause::of(said.written()) : QList<Clause>();
+    const QString written = said.written();
+    const QList<QStringView> parts = wish ? QList<QStringView>() : Clause::cut(written);
     if (parts.size() > 1) { // "no wait, I haven't, undo that"
-        const Request last(parts.last().text);
+        const Request last(parts.last().toString());
         const auto end = wantedBack(last.words());
         if (end && (end->kind == BackWish::undo || end->kind == BackWish::back) &&
             end->name.isEmpty())

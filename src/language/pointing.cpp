@@ -6,10 +6,12 @@
 
 #include "language/own_words.h"
 #include "language/text_normalizer.h"
+#include "language/vocabulary/durations.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/files.h"
 #include "language/vocabulary/screen.h"
 #include "language/vocabulary/small_words.h"
+#include "language/vocabulary/time.h"
 #include "language/vocabulary/wake_names.h"
 #include "language/words.h"
 
@@ -39,16 +41,13 @@ constexpr V::Phrase beforeSurroundings[] = {
     "vicino", "a", "da", "near", "around", "from", "live", "lives", "grazie", "thanks", "for",
 };
 /// "this evening", "in this country"
-constexpr V::Phrase timesAndSurroundings[] = {
-    "mattina", "mattino", "pomeriggio", "sera", "notte", "settimana", "weekend", "fine", "mese", "anno",
-    "volta", "estate", "inverno", "primavera", "autunno", "stagione", "periodo", "giorni", "secolo",
-    "momento", "lunedi", "martedi", "mercoledi", "giovedi", "venerdi", "sabato", "domenica", "mondo",
-    "paese", "citta", "zona",
-    "morning", "afternoon", "evening", "night", "week", "month", "year", "time", "summer", "winter",
-    "spring", "autumn", "fall", "season", "days", "century", "moment", "monday", "tuesday", "wednesday",
-    "thursday", "friday", "saturday", "sunday", "christmas", "easter", "world", "country", "city", "town",
-    "area", "planet",
-};
+constexpr auto timesAndSurroundings = V::joined(V::dayWords, V::longUnits, {
+    "mattina", "mattino", "pomeriggio", "sera", "notte", "weekend", "fine", "volta", "estate", "inverno",
+    "primavera", "autunno", "stagione", "periodo", "secolo", "momento", "mondo", "paese", "citta", "zona",
+    "morning", "afternoon", "evening", "night", "time", "summer", "winter", "spring", "autumn", "fall",
+    "season", "century", "moment", "christmas", "easter", "world", "country", "city", "town", "area",
+    "planet",
+});
 
 constexpr auto known = V::joined(V::definiteArticles, V::possessives, {
     "al", "allo", "alla", "all", "ai", "alle", "del", "dello", "della", "dell", "nel", "nella", "nell",
@@ -117,17 +116,14 @@ constexpr V::Phrase whatIsIt[] = {
 };
 
 /// What people ask their calendar and their reminders about.
-constexpr V::Phrase plans[] = {
+constexpr auto plans = V::joined(V::dayWords, {
     "calendario", "agenda", "impegni", "impegno", "impegnato", "impegnata", "appuntamento", "appuntamenti",
     "riunione", "riunioni", "evento", "eventi", "promemoria", "libero", "libera", "programma", "programmi",
-    "giornata", "oggi", "stasera", "domani", "dopodomani", "settimana", "weekend", "scadenza", "scadenze",
-    "lunedi", "martedi", "mercoledi", "giovedi", "venerdi", "sabato", "domenica", "devo", "dovevo", "ho",
-    "vedo", "vado",
-    "calendar", "schedule", "appointment", "appointments", "meeting", "meetings", "event", "events",
-    "reminder", "reminders", "free", "busy", "plans", "planned", "day", "today", "tonight", "tomorrow",
-    "week", "due", "deadline", "monday", "tuesday", "wednesday", "thursday", "friday", "saturday",
-    "sunday", "do i", "am i", "my", "have i", "i have", "should i", "i need to",
-};
+    "giornata", "weekend", "scadenza", "scadenze", "devo", "dovevo", "ho", "vedo", "vado", "calendar",
+    "schedule", "appointment", "appointments", "meeting", "meetings", "event", "events", "reminder",
+    "reminders", "free", "busy", "plans", "planned", "day", "due", "deadline", "do i", "am i", "my",
+    "have i", "i have", "should i", "i need to",
+});
 
 constexpr V::Phrase workInPrograms[] = {
     "salvo", "salvare", "esporto", "esportare", "stampo", "stampare", "inserisco", "inserire", "allego",
