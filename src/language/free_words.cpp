@@ -126,8 +126,11 @@ bool areWhole(const Words &words, Kind kind, const ParseContext &context) {
                   {"about", "and", "are", "at", "e", "for", "is", "of", "per", "su", "to"});
     if (kind != Kind::name && (pointBack(words) || isOneOf(words[words.count() - 1], leadingOn)))
         return false;
+    constexpr V::Phrase thinkingAgain[] = {"anzi", "i mean", "no wait", "volevo dire", "wait no"};
     if (words.count() < 3)
         return true;
+    if (kind != Kind::name && words.from(1).holds(thinkingAgain)) // "the plastic, no wait, paper"
+        return false;
     const QString written = words.written();
     const QList<QStringView> parts = Clause::cut(written);
     for (qsizetype i = 1; i < parts.size(); ++i) {

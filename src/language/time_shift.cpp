@@ -6,6 +6,7 @@
 #include "language/duration_words.h"
 #include "language/own_words.h"
 #include "language/vocabulary/everyday.h"
+#include "language/vocabulary/guide.h"
 #include "language/vocabulary/time.h"
 #include "language/which.h"
 
@@ -63,10 +64,9 @@ std::optional<TimeShift> TimeShift::of(const QString &said) {
         "avvisami", "dammi",  "dammene",   "dormire", "lasciami", "ricordamelo", "risvegliami",
         "servono",  "solo",   "svegliami", "voglio",  "vorrei",   "give",        "let",
         "only",     "remind", "rest",      "ring",    "sleep",    "wake"};
-    constexpr V::Phrase besides[] = {"bring",   "cambia", "cut",   "dura",    "durare",  "falla",
-                                     "fallo",   "it",     "knock", "last",    "make",    "mettila",
-                                     "mettilo", "move",   "needs", "pull",    "put",     "shift",
-                                     "take",    "that",   "alarm", "allarme", "sveglia", "timer"};
+    constexpr auto besides = V::joined(
+        V::screenVerbs, V::kindsOfThings,
+        {"cut", "dura", "durare", "knock", "last", "mettila", "mettilo", "needs", "pull", "shift"});
     constexpr V::Phrase oneMore[] = {"a timer", "an alarm", "un timer", "una sveglia"};
     constexpr V::Phrase ofClock[] = {"alle", "at", "ore", "to", "verso"};
     const Request request(said);
@@ -88,6 +88,8 @@ std::optional<TimeShift> TimeShift::of(const QString &said) {
             if (isAnother || (i > 0 && isOneOf(words[i - 1], ofClock)))
                 return std::nullopt;
             amount += word.toString();
+        } else if (word == u"no" && !amount.isEmpty()) { // "add 3 min.. no 2"
+            return std::nullopt;
         } else if (told) {
             if (!direction || direction->of == Of::any)
                 direction = *told;

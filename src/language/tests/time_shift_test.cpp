@@ -33,6 +33,7 @@ TEST(TimeShift, IsReadFromWhateverStandsAroundIt) {
         {"one more 15 minutes after", std::nullopt},
         {"one more hour", 3600},
         {"plus ten", 600},
+        {"aggiungici 3 min.. no 2", std::nullopt},
         {"alarm 8 backup", std::nullopt},
         {"make it twelve minutes", std::nullopt},
         {"no, 4512", std::nullopt},
