@@ -84,7 +84,9 @@ struct Text {
         for (int i = 1; i + 1 < words.count(); ++i)
             if (isOneOf(words[i], being) || words.from(i).written().startsWith(u'è'))
                 return i + 1;
-        return words.count() > 1 && (isChore || rules::beginsLikeARequest(words));
+        const bool isInfinitive =
+            words.first(1).normalized().endsWith("re"); // "portare il trapano"
+        return words.count() > 1 && (isChore || isInfinitive || rules::beginsLikeARequest(words));
     }
 };
 

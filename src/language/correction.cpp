@@ -6,9 +6,9 @@
 
 #include "base/one_of.h"
 #include "language/corrected_text.h"
-#include "language/deed_wish.h"
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
+#include "language/free_words.h"
 #include "language/intent_parser.h"
 #include "language/own_words.h"
 #include "language/rules/named_in_request.h"
@@ -56,7 +56,7 @@ When inPlaceOf(const When &before, const When &wanted, const QDateTime &now) {
 QDate nearWeekday(QDate wanted, QDate before, QDate today) {
     const auto monday = [](QDate day) { return day.addDays(1 - day.dayOfWeek()); };
     const QDate same = wanted.addDays(monday(wanted).daysTo(monday(before)));
-    return same < today ? wanted : same;
+    return same <= today ? wanted : same; // which nobody calls by its name
 }
 
 /// "No, in the afternoon"
@@ -85,15 +85,6 @@ bool saysNumber(const Words &words) {
 bool holdsCode(const Words &words) {
     static const QRegularExpression code("[a-z]\\d");
     return words.normalized().contains(code);
-}
-
-/// "Call it birthday and add candles" is more than a name.
-bool isOneName(const Words &said) {
-    const QString written = said.written();
-    const QList<QStringView> parts = Clause::cut(written);
-    return std::none_of(parts.begin() + !parts.isEmpty(), parts.end(), [](QStringView part) {
-        return DeedWish::of(part.toString()) == DeedWish::order;
-    });
 }
 
 /// "Half past", "e un quarto", "the day after"
@@ -230,7 +221,9 @@ struct Reader {
 private:
     /// "Call it birthday and add candles" is more than a name.
     std::optional<DeedValue> name() const {
-        return isOneName(said) ? std::optional<DeedValue>(said.written()) : std::nullopt;
+        return FreeWords::areWhole(said, FreeWords::Kind::name, {})
+                   ? std::optional<DeedValue>(said.written())
+                   : std::nullopt;
     }
 
     /// It says another text, and nothing else that may be meant.

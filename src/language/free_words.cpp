@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include <QRegularExpression>
+
 #include "base/one_of.h"
 #include "language/clause.h"
 #include "language/duration_words.h"
@@ -16,9 +18,9 @@ namespace vebo::FreeWords {
 namespace {
 
 constexpr V::Phrase subjects[] = {"he", "his", "she", "their", "they"};
-constexpr V::Phrase objects[] = {"her", "him", "it", "them", "lei", "loro", "lui"};
-constexpr V::Phrase pointing[] = {"that",   "there",  "these",  "this",   "those", "same",
-                                  "quella", "quello", "questa", "questo", "li"};
+constexpr V::Phrase objects[] = {"her", "him", "it", "them", "lei", "li", "loro", "lui"};
+constexpr V::Phrase pointing[] = {"that", "there",  "these",  "this",   "those",
+                                  "same", "quella", "quello", "questa", "questo"};
 
 /// What stands behind them may be about something that is named before.
 constexpr V::Phrase partings[] = {"after", "and", "because", "before", "but",    "if",  "so",
@@ -54,6 +56,13 @@ bool isInfinitiveWithPronoun(std::string_view word) {
         return false;
     const std::string_view verb = word.substr(0, word.size() - pronoun->size());
     return verb.size() > 2 || verb == "da" || verb == "di" || verb == "fa";
+}
+
+/// "Dove lo vendono": the article stands before "zaino" and "studio" alone.
+bool isItalianIt(const Words &words, int place) {
+    static const QRegularExpression behindArticle("^(?:z|s[^aeiou])");
+    const QString next = words.from(place + 1).first(1).normalized();
+    return words[place] == "lo" && !next.isEmpty() && !next.contains(behindArticle);
 }
 
 /// "Call mum", "buy the milk"
@@ -103,7 +112,8 @@ bool pointBack(const Words &words) {
         if (isSubject(words, i)) {
             if (!isNamed && !isNamedBefore && !isDummy)
                 return true;
-        } else if (isOneOf(word, objects) || isInfinitiveWithPronoun(word) ||
+        } else if (isOneOf(word, objects) || isItalianIt(words, i) ||
+                   isInfinitiveWithPronoun(word) ||
                    (isOneOf(word, pointing) && isAlone(words, i, isNamed))) {
             if (!isNamedBefore)
                 return true;

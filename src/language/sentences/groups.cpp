@@ -229,8 +229,8 @@ const Group groups[] = {
 
     // How much
     {"un po", "[di] (un po|un pochino|un poco|poco)|leggermente|ancora [un po]|di piu"},
-    {"a bit",
-     "[just|by] a bit [more]|[just|by] a little [bit] [more]|slightly|some more|some|a notch|even"},
+    {"a bit", "[just|by] a bit [more]|[just|by] a little [bit] [more]|slightly|some more|some|a "
+              "(notch|touch)|even"},
 
     // Sound and light
     {"rendi", "rendi|fai|metti|mettila|rimetti|voglio"},

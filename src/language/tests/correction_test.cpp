@@ -205,6 +205,8 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         {others, "the other one", "Anna's party"},
         {atSeven, "saturday same time works better", "2026-03-07 07:00"},
         {When{thursday.addDays(7), QTime(18, 0)}, "no, friday", "2026-03-13 18:00"},
+        {atSeven, "ma giovedì", "2026-03-12 07:00"},
+        {FreeText{"portare il trapano"}, "no la sega", "portare la sega"},
         {When{thursday.addDays(7), QTime(18, 0)}, "no, tomorrow", "2026-03-06 18:00"},
         {FreeText{"the wifi is cat22"}, "no it's cat23", "the wifi is cat23"},
         {FreeText{"il wifi è gatto22"}, "no è gatto23", "il wifi è gatto23"},
