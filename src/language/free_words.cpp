@@ -47,15 +47,10 @@ bool isAlone(const Words &words, int place, bool isNamed) {
 }
 
 /// "Pagarlo", "risponderle", "comprargli", and not "Carla"
-bool isInfinitiveWithPronoun(std::string_view word) {
-    constexpr V::Phrase pronouns[] = {"rci", "rgli", "rgliela", "rgliele", "rglieli", "rglielo",
-                                      "rla", "rle",  "rli",     "rlo",     "rne"};
-    const auto ends = [&](V::Phrase pronoun) { return word.ends_with(pronoun); };
-    const auto pronoun = std::ranges::find_if(pronouns, ends);
-    if (pronoun == std::end(pronouns))
-        return false;
-    const std::string_view verb = word.substr(0, word.size() - pronoun->size());
-    return verb.size() > 2 || verb == "da" || verb == "di" || verb == "fa";
+bool isInfinitiveWithPronoun(QStringView word) {
+    static const QRegularExpression form(
+        "^(?:d[ai]|fa|\\w{3,})r(?:ci|gli(?:el[aeio])?|l[aeio]|ne)$");
+    return form.match(word).hasMatch();
 }
 
 /// "Dove lo vendono": the article stands before "zaino" and "studio" alone.
@@ -113,7 +108,7 @@ bool pointBack(const Words &words) {
             if (!isNamed && !isNamedBefore && !isDummy)
                 return true;
         } else if (isOneOf(word, objects) || isItalianIt(words, i) ||
-                   isInfinitiveWithPronoun(word) ||
+                   isInfinitiveWithPronoun(words.word(i)) ||
                    (isOneOf(word, pointing) && isAlone(words, i, isNamed))) {
             if (!isNamedBefore)
                 return true;
