@@ -153,9 +153,6 @@ bool asksForWords(const QString &part) {
         (told.prefix(later) || (namesTime(told.first(1)) && told.from(1).first(1).text() != "s")) &&
         !told.containsAnyOf(V::questionWords))
         return false;
-    constexpr V::Phrase tellingWhen[] = {"dimmi quando", "tell me when", "tell us when"};
-    if (const Words moment = words.after(tellingWhen); moment && namesHour(moment))
-        return false; // "tell me when it's ten to three"
     const QString first = words.first(1).normalized();
     constexpr V::Phrase helping[] = {"can", "could", "will", "would"};
     constexpr V::Phrase wishing[] = {"be", "i"}; // "would be a shame if …"

@@ -87,7 +87,8 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         if (second.isSettled(result, done)) {
             const bool isSilent = services_.history.last(History::Kind::speech) == toldBefore &&
                                   std::ranges::all_of(round.outcomes, isDone);
-            if (round.outcomes.isEmpty() || (!isSilent && second.isAnswer(result.text)))
+            if (round.outcomes.isEmpty() || (!isSilent && second.isAnswer(result.text) &&
+                                             std::ranges::any_of(round.outcomes, isDone)))
                 answer(result, request);
             else if (isSilent)
                 sayOfDeeds(result, hints);
@@ -111,24 +112,22 @@ Task<bool> ActionRunner::hasYetToRead(TurnResult result, RouteHints hints) {
 void ActionRunner::leaveOutUnwanted(TurnResult &result, const DoneActions &done, ToolBrain &brain,
                                     const RouteHints &hints) {
     const DeedOrder order = orderOf(result, brain, hints);
+    const OwnWords own(hints.said());
+    const bool hasRead = !order.read.isEmpty();
     const bool onlyWantsWords = UserWish(hints).kind == DeedWish::none ||
-                                (!order.read.isEmpty() && hints.agreedTo.isEmpty() &&
-                                 OwnWords(hints.said()).onlyWantWords());
+                                (hasRead && hints.agreedTo.isEmpty() && own.onlyWantWords());
+    const auto isUnwanted = [&](const BrainAction &action) {
+        if (!action.deed)
+            return false;
+        if (isOneOf<deed::WebSearch, deed::YoutubeSearch>(*action.deed)) // beside the answer itself
+            return !own.say(V::called::searches);
+        const bool isMild = // what can be taken back is done and told
+            effectOf(*action.deed) <= Effect::reversible && !isOneOf<deed::Remember>(*action.deed);
+        return (hasRead || !isMild) && deeds_.isDoubtful(*action.deed, order);
+    };
     QList<BrainAction> asked = result.actions;
-    constexpr V::Phrase replies[] = {"yes", "no", "si"};
-    const bool isAnswered = !isBareOkay(result.text) || !order.read.isEmpty() ||
-                            Request(result.text).words().prefix(replies);
     if (onlyWantsWords && !result.text.isEmpty())
-        asked.removeIf([&](const BrainAction &action) {
-            if (!action.deed)
-                return false;
-            const bool isSearch = // beside the answer itself
-                isOneOf<deed::WebSearch, deed::YoutubeSearch>(*action.deed);
-            return isSearch ? !OwnWords(hints.said()).say(V::called::searches)
-                            : (isAnswered || effectOf(*action.deed) > Effect::reversible) &&
-                                  deeds_.isDoubtful(*action.deed, order);
-        });
-    result.hasLostActions |= asked.size() < result.actions.size();
+        result.hasLostActions |= asked.removeIf(isUnwanted) > 0;
     result.actions =
         withoutDoubles(withJoinedCalls(asked, services_), done.actions, services_.clock.now());
 }

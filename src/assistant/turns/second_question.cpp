@@ -2,6 +2,8 @@
 
 #include <functional>
 
+#include <QRegularExpression>
+
 #include "assistant/services.h"
 #include "assistant/turns/deed_performer.h"
 #include "assistant/turns/telling.h"
@@ -54,7 +56,7 @@ QStringList leftOut(const UserWish &wish, const DoneActions &done, const QDateTi
             });
             if (notice != wish.parts.end())
                 left += notice->text;
-            else if (own.tellOf(value) && !isTold)
+            else if (value.toInt() == 0 && own.tellOf(value) && !isTold) // "3" tells nothing
                 left += value;
         }
     return left;
@@ -145,14 +147,16 @@ QString questionBeforeTheEnd(const UserWish &wish, const DoneActions &done,
 } // namespace
 
 bool asksForLater(const BrainAction &action, const QString &said) {
+    static const QRegularExpression length("^(duration|durata|for|length|minutes|per)\\b");
     const int wait = DurationParser::seconds(said).value_or(0);
     return action.deed && tellingOf(*action.deed).aim != Aim::note &&
            std::ranges::any_of(action.unused, [&](const QString &field) {
                const QString value = field.section(": ", 1);
                const auto when = When::of(value, QDateTime::currentDateTime());
-               const int count = value.toInt(); // {"delay": 60}
-               return (when && when->time) || DurationParser::seconds(value) ||
-                      (count > 0 && (count == wait || count * 60 == wait));
+               const int count = value.toInt();  // {"delay": 60}
+               return !field.contains(length) && // "silence for an hour" begins now
+                      ((when && when->time) || DurationParser::seconds(value) ||
+                       (count > 0 && (count == wait || count * 60 == wait)));
            });
 }
 
@@ -210,7 +214,7 @@ bool SecondQuestion::isSettled(const TurnResult &answer, const DoneActions &done
                               return action.deed && effectOf(*action.deed) != Effect::none;
                           });
     if (isLost || onlyAsks)
-        return onlyAsks && (isHeard || !isLost);
+        return onlyAsks && (isHeard || !(isLost || isPromise(answer.text)));
     if (done.actions.isEmpty())
         return (isHeard || !answer.written.isEmpty() ||
                 DeedWish::isAskedBackOrRefused(answer.text)) &&
@@ -269,7 +273,8 @@ QString SecondQuestion::undone(const DoneActions &done, const QString &said, boo
         return (isOrder && deeds < ordersIn(wish_.parts)) ||
                !std::ranges::all_of(part.words, std::bind_front(&ToldTimes::hold, told));
     };
-    const bool isForgotten = !isBelieved && (deeds > 0 || wish_.asks()) &&
+    const bool isForgotten = !isBelieved && wish_.kind != DeedWish::none &&
+                             (deeds > 0 || wish_.asks()) &&
                              std::ranges::any_of(wish_.lostIn(served, now), isOwed);
     return isForgotten ? localized("Altro non ho fatto.", "I haven't done anything else.")
                        : QString();
@@ -283,7 +288,7 @@ Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions don
     next.actions = withoutDoubles(next.actions, done.actions, services_.clock.now());
     const bool onlyRepeats = hasCalled && next.actions.isEmpty(); // what was done
     const bool mayAct =                                           // else others may want that
-        wish_.kind != DeedWish::none || (isBareOkay(answer.text) && !wish_.holdsForeignText);
+        wish_.kind != DeedWish::none || brain_.foreignTexts().isEmpty();
     next.actions.removeIf([mayAct](const BrainAction &action) {
         return !action.deed || (!mayAct && effectOf(*action.deed) != Effect::none);
     });

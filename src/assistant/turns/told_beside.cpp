@@ -77,6 +77,13 @@ bool isBareOkay(const QString &answer) {
            std::ranges::all_of(tellingWords(answer), tellsOfDeeds);
 }
 
+bool isPromise(const QString &sentence) {
+    static const QRegularExpression form(
+        R"(^\W*(?:(?:I['’]ll|I will|we['’]ll)\b|(?:ti|te l[oa]) (?:avviso|avverto|chiamo|dico|ricordo|sveglio)\b))",
+        QRegularExpression::CaseInsensitiveOption);
+    return sentence.contains(form);
+}
+
 bool mayBeText(const QString &answer, const UserWish &wish) {
     return !tellingWords(answer).isEmpty() && !isAboutDeed(answer, wish);
 }
@@ -109,7 +116,8 @@ QString toldBeside(const QString &answer, const UserWish &wish, bool isConfirmed
     SentenceSplitter splitter;
     QStringList sentences = splitter.feed(answer) + QStringList(splitter.flush());
     sentences.removeIf([&](const QString &one) {
-        return !DeedWish::isAskedBackOrRefused(one) && !(doWordsHelp && tellsMore(one));
+        const bool isTold = doWordsHelp && tellsMore(one) && !isPromise(one);
+        return !isTold && !DeedWish::isAskedBackOrRefused(one);
     });
     return sentences.join(' ').trimmed();
 }

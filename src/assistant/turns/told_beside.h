@@ -10,6 +10,8 @@ struct UserWish;
 
 /// "OK.", "Sure, done!": never the words that somebody wanted
 bool isBareOkay(const QString &answer);
+/// "I'll tell you at six", "ti avviso alle sei": Vebo does that, or nobody
+bool isPromise(const QString &sentence);
 /// Whether it may be a text that was wanted: it says something, and nothing of the deed.
 bool mayBeText(const QString &answer, const UserWish &wish);
 

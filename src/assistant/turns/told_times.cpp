@@ -30,7 +30,6 @@ std::optional<int> weekdayIn(const QString &word, QDate today) {
 
 ToldTimes::ToldTimes(const QString &told, const QDateTime &now)
     : today_(now.date())
-    , numbers_{int(told.count('\n')) + 1}
     , minutes_{now.time().hour() * 60 + now.time().minute()} {
     static const QRegularExpression clock(R"((\d\d?):(\d\d))");
     static const QRegularExpression field(R"("\w+":)"); // "due" is an Italian two
@@ -58,7 +57,7 @@ bool ToldTimes::hold(const QString &word) const {
     return !number || numbers_.contains(*number) || numbers_.contains(*number * 60) ||
            numbers_.contains(*number * 3600) ||
            std::ranges::any_of(minutes_, [&](int moment) { // "ten to six"
-               return moment / 60 % 12 == *number % 12 || (moment + 30) / 60 % 12 == *number % 12 ||
+               return moment / 60 % 12 == *number % 12 || (moment + 29) / 60 % 12 == *number % 12 ||
                       60 - moment % 60 == *number;
            });
 }

@@ -9,7 +9,6 @@ namespace vebo {
 /// past six" for 18:30, "an hour before" for two moments between which one lies.
 class ToldTimes {
 public:
-    /// `told`: a line for each deed
     ToldTimes(const QString &told, const QDateTime &now);
 
     /// A number or a day

@@ -6,6 +6,7 @@
 #include "language/pointing.h"
 #include "language/second_thought.h"
 #include "language/time_shift.h"
+#include "language/vocabulary/everyday.h"
 #include "model/history.h"
 
 namespace vebo {
@@ -31,17 +32,24 @@ bool UserWish::asks() const {
     return std::ranges::any_of(parts, &Clause::asks);
 }
 
-/// "Garlic bread 12"
+/// "Garlic bread 12", and neither "not 3" nor "3 timers"
 static QStringList lostTimesIn(const Clause &part, const OwnWords &done, const ToldTimes &told) {
     const QStringList telling = part.telling();
+    const auto isTime = [&](qsizetype place) {
+        const QString next = part.words.value(place + 1);
+        return !part.denies(place) && std::ranges::none_of(V::kindsOfThings, [&](V::Phrase kind) {
+            return areAlike(next, QString::fromLatin1(kind));
+        });
+    };
     QStringList lost, last;
     bool isLost = false;
-    for (const QString &word : part.words) {
-        if (!told.hold(word) && !part.denies(part.words.indexOf(word))) // unlike "not 3"
+    for (qsizetype place = 0; place < part.words.size(); ++place) {
+        const QString &word = part.words[place];
+        if (!told.hold(word) && isTime(place)) {
             isLost = true;
-        else if (!telling.contains(word))
+        } else if (!telling.contains(word)) {
             continue;
-        else if (done.contain(word)) {
+        } else if (done.contain(word)) {
             lost += std::exchange(isLost, false) ? last : QStringList();
             last.clear();
             continue;
@@ -78,7 +86,8 @@ QList<Clause> UserWish::lostIn(const QString &served, const QDateTime &now) cons
 bool UserWish::mayNeedTool(const History &history) const {
     const Pointing pointing(said);
     return kind != DeedWish::none || holdsForeignText || pointing.isAtPlans() ||
-           pointing.isAtTheScreen() || OwnWords(said).say("lista, nota, list, note") ||
+           pointing.isAtTheScreen() || namesTime(Request(said).words()) ||
+           OwnWords(said).say("lista, nota, list, note") ||
            history.newest({History::Kind::deed}, 2min);
 }
 

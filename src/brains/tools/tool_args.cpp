@@ -126,10 +126,12 @@ std::optional<int> ToolArgs::integer(const QString &name) const {
 }
 
 QList<ToolArgs::Field> ToolArgs::fields() const {
+    // Models write one without a thought, and mean the user's own hour.
+    static const QRegularExpression offset(R"((T\d\d:\d\d(?::\d\d)?)[+-]\d\d:?\d\d)");
     QList<Field> fields;
     for (auto one = values_.begin(); one != values_.end(); ++one)
         if (!texts_.contains(one.key()) && has(one.key()))
-            fields += {one.key(), textOf(one.value())};
+            fields += {one.key(), textOf(one.value()).replace(offset, "\\1")};
     return fields;
 }
 
