@@ -247,6 +247,9 @@ bool isOpen(const DeedValue &value, const Words &request) {
     constexpr V::Phrase others[] = {"the other", "not that one", "l altra", "l altro"};
     constexpr V::Phrase lasting[] = {"for", "per"};
     constexpr V::Phrase atTimes[] = {"alle", "all", "at", "on"};
+    if (isOneOf<std::chrono::seconds, When>(value) && request.count() == 1 &&
+        DurationWords::number(request.word(0)) && !DurationWords::isArticle(request.word(0)))
+        return true; // "hmm, 9"
     return isOneOf<std::chrono::seconds>(value) ? request.prefix(lasting) > 0
            : isOneOf<Which>(value)
                ? request.prefix(others) > 0

@@ -79,7 +79,9 @@ std::optional<BackWish> wantedBack(const Words &said) {
         if (!further.isEmpty() && kind != BackWish::back)
             return false;
         const Words name = found["text"];
-        const bool isNamed = !anything.addedBy(name.written()).isEmpty();
+        const bool isNamed = // also "the one for 8"
+            !anything.addedBy(name.written()).isEmpty() ||
+            std::ranges::any_of(name.written(), [](QChar letter) { return letter.isDigit(); });
         constexpr V::Phrase vague[] = {"annulla", "come non detto", "fa niente", "fa nulla",
                                        "importa"};
         wish = {BackWish::Kind(kind), isNamed ? name.written() : QString(), further,

@@ -130,6 +130,7 @@ TEST(LeaningWords, TellWhatIsWantedBack) {
         {"get rid of what you just did", remove, {}},
         {"annulla quello che hai appena fatto", undo, {}},
         {"undo the alarm", undo, "the alarm"},
+        {"annulla quello da 8", undo, "quello da 8"},
         {"annulla la sveglia", undo, "la sveglia"},
         {"bring it back", back, {}},
         {"no wait, put the gym back", back, "the gym"},
