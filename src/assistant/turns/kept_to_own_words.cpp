@@ -42,10 +42,12 @@ void keepToOwnWords(Deed &deed, const Wish &wish) {
     else if (work)
         for (deed::Orchestrate::Task &one : work->tasks)
             one.task.truncate(longestShown / work->tasks.size());
+    // "What is spelt?", "look up where they sell it"
+    const OwnWords spoken(wish.said + '\n' + wish.before);
     if (auto *const search = std::get_if<deed::WebSearch>(&deed))
-        search->query = own.ownPartOf(search->query);
+        search->query = spoken.ownPartOf(search->query);
     if (auto *const search = std::get_if<deed::YoutubeSearch>(&deed))
-        search->query = own.ownPartOf(search->query);
+        search->query = spoken.ownPartOf(search->query);
     if (auto *const page = std::get_if<deed::OpenURL>(&deed);
         page && page->url.toEncoded().size() > longestShown &&
         !WebAddress::isOneOf(page->url, WebAddress::in(wish.said) + wish.agreed))
