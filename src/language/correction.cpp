@@ -147,7 +147,10 @@ struct Reader {
             (wish == SecondThought::hinted && said.written().contains(adding)))
             return std::nullopt;
         const Words wanted = said.skip(being);
-        const QString moment = wanted.first(wanted.indexOf(denying)).written().remove(sameTime);
+        const int denied = wanted.indexOf(denying);
+        if (const Words other = wanted.from(denied + 1); other && !When::of(other.written(), now))
+            return std::nullopt; // "Monday I can't, take it off"
+        const QString moment = wanted.first(denied).written().remove(sameTime);
         auto when = When::of(moment, now).or_else([&] { return besides(before, moment, now); });
         if (const int day = dayOfMonth.match(moment).captured(1).toInt(); day && before.day)
             when = When{QDate(before.day->year(), before.day->month(), day)};

@@ -11,6 +11,7 @@
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/small_words.h"
+#include "language/vocabulary/time.h"
 #include "language/vocabulary/wake_names.h"
 
 namespace vebo {
@@ -79,8 +80,14 @@ std::optional<BackWish> wantedBack(const Words &said) {
         if (!further.isEmpty() && kind != BackWish::back)
             return false;
         const Words name = found["text"];
+        const QStringList telling = anything.addedBy(name.written());
+        const auto isDay = [](const QString &word) {
+            return isOneOf(QStringView(word), V::dayWords);
+        };
+        if (!telling.isEmpty() && std::ranges::all_of(telling, isDay)) // "scrap tomorrow then"
+            return false;
         const bool isNamed = // also "the one for 8"
-            !anything.addedBy(name.written()).isEmpty() ||
+            !telling.isEmpty() ||
             std::ranges::any_of(name.written(), [](QChar letter) { return letter.isDigit(); });
         constexpr V::Phrase vague[] = {"annulla", "come non detto", "fa niente", "fa nulla",
                                        "importa"};

@@ -129,6 +129,7 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         {600s, "nah 12", "720 s"},
         {600s, "hmm 9", "540 s"},
         {atSeven, "8", "2026-03-06 08:00"},
+        {atSeven, "lunedi non posso, toglilo proprio", "-"},
         {1500s, "make it shorter, 20 will do", "1200 s"},
         {600s, "ne servono 15", "900 s"},
         {atSeven, "mezzora dopo", "2026-03-06 07:30"},

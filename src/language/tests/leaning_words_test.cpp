@@ -24,6 +24,7 @@ TEST(LeaningWords, TellWhatIsWantedOfTheThingBefore) {
              {"and that too", takeBack},
              {"anche quello", takeBack},
              {"undo the last commit", none},
+             {"scrap tomorrow then", none},
              {"annulla il timer", none},
              {"open it", openIt},
              {"ok, aprilo per favore", openIt},
