@@ -7,9 +7,9 @@ namespace {
 constexpr qsizetype pieceSize = audioRate * 3 / 100;
 
 // All in pieces of sound.
-constexpr qsizetype neighbours = 2;     ///< with them, one voice is about as loud all the time
-constexpr qsizetype softBeginning = 10; ///< of an answer, as in "confirm"
-constexpr qsizetype softEnd = 5;
+constexpr qsizetype neighbours = 2;    ///< with them, one voice is about as loud all the time
+constexpr qsizetype softBeginning = 4; ///< of an answer, as in "confirm"
+constexpr qsizetype softEnd = 4;
 constexpr qsizetype silence = 40;
 constexpr qsizetype shortest = 3; ///< else somebody stresses a syllable
 constexpr qsizetype aWord = 16;   ///< more that follows: then it was the part of a sentence

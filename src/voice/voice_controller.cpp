@@ -19,9 +19,9 @@ constexpr qsizetype soundLimit = audioRate * 15;
 /// A recogniser understands better once it knows that nothing more will come.
 constexpr milliseconds timeForLastWord = 300ms;
 
-/// Of answers over other people's talk, most that are more doubtful than this are wrong, and hardly
-/// any others. That is worth some time, also while agents keep the processor busy.
-constexpr double doubtful = 0.6;
+/// Of answers over other people's talk, hardly any that are as certain as this are wrong. That is
+/// worth some time, also while agents keep the processor busy.
+constexpr double clear = 0.6;
 constexpr milliseconds timeForAnswer = 10s;
 
 /// What follows a question is taken for its answer for so long, whatever else is said.
@@ -394,7 +394,7 @@ void VoiceController::carryOut(const VoiceEndpointer::Finish &finish) {
 Task<> VoiceController::awaitLastWord() {
     const bool isForAnswer = isAnswer();
     const Recording answer = isForAnswer ? answerSound_.take() : Recording();
-    wasUnclear_ = isForAnswer && hasSpeech_ && answer.length == 0;
+    clarity_ = isForAnswer && hasSpeech_ && answer.length == 0 ? 0 : 1;
     if (answer.length > 0) {
         lastCommand_ = answer.pieces;
         speech_.start([](const QString &) {});
@@ -407,7 +407,9 @@ Task<> VoiceController::awaitLastWord() {
         const bool isDecision = isForAnswer || Agreement::mayAllow(Request(*unfinished_).words());
         const RecognitionTake take =
             co_await speech_.finish(isDecision ? timeForAnswer : timeForLastWord);
-        wasUnclear_ |= take.confidence.value_or(0) < doubtful;
+        clarity_ = std::min(take.confidence.value_or(0) / clear, 1.0);
+        if (isForAnswer && clarity_ > 0)
+            answerAskedAt_ = clock_.uptime(); // who is heard badly may say it again
         if (!take.text.isEmpty()) {
             lastHeard_ = take.text;
             unfinished_ = endpointer_.commandIn(take.text);

@@ -50,8 +50,8 @@ public:
     bool wasUnaddressed() const { return wasUnaddressed_; }
     /// Its name was heard in the middle of talk, so the last command may be that.
     bool wasCalledInTalk() const { return wasCalledInTalk_; }
-    /// The last command may well have been another: a yes may have been a no.
-    bool wasUnclear() const { return wasUnclear_; }
+    /// How well the last command was heard, up to 1. Below that a yes may have been a no.
+    double clarity() const { return clarity_; }
 
     /// Nothing is heard before. Calling it again is harmless.
     void start();
@@ -171,7 +171,7 @@ private:
 
     std::optional<QString> unfinished_; ///< a command that has ended, but for its recognition
     bool wasUnaddressed_ = false;
-    bool wasUnclear_ = false;
+    double clarity_ = 1;
     bool wasCalledInTalk_ = false;
     TaskSlot finishing_;
 };

@@ -15,7 +15,7 @@ namespace {
 using std::numbers::pi;
 using Samples = std::span<const float>;
 
-constexpr size_t shortest = audioRate * 6 / 10;
+constexpr size_t shortest = audioRate * 4 / 10; ///< a single word
 
 constexpr size_t frameLength = audioRate / 40; // 25 ms
 constexpr size_t frameStep = audioRate / 100;
@@ -26,6 +26,8 @@ constexpr double lowestFrequency = 80;
 constexpr double highestFrequency = 7600;
 constexpr size_t fewestVoicedFrames = 10;
 constexpr float quiet = 0.003F;
+/// Where a voice is so near its loudest, music and other voices change it least.
+constexpr float loud = 0.4F;
 
 using Bins = std::array<float, fftSize / 2>;
 using Coefficients = std::array<double, coefficientCount>;
@@ -131,7 +133,7 @@ std::optional<Coefficients> meanCepstrum(Samples samples) {
     Coefficients sums{};
     size_t voiced = 0;
     for (size_t i = 0; i < levels.size(); ++i) {
-        if (levels[i] <= reference / 3)
+        if (levels[i] <= reference * loud)
             continue;
         ++voiced;
         const Coefficients frame = cepstrum(samples.subspan(i * frameStep, frameLength));

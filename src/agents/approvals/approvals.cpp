@@ -248,12 +248,15 @@ OpenMatter::Reception Approvals::takeWords(const Asker &asker, const UserWords &
     const bool isNone = std::holds_alternative<NoAnswer>(meant);
     constexpr int few = 3; // else people talk to each other
     const bool isMumbled = words.areUnaddressed && Request(words.text).words().count() <= few;
-    const bool isUnsure =
-        words.areUnclear ? !isNone || isMumbled : words.areDoubtful && (reply || draft);
-    const bool isSecondRefusal = reply && reply->kind == Kind::deny && turn_->isRefusedAgain();
-    if (isUnsure && !isSecondRefusal) {
-        if (words.areUnaddressed && !turn_->mayAskAgain())
-            return Reception::notMine; // others may talk on
+    const bool isClear = !words.areUnclear() ||
+                         (reply && !words.areDoubtful && turn_->addsUp(*reply, words.clarity));
+    const bool isUnsure = isClear ? words.areDoubtful && (reply || draft) : !isNone || isMumbled;
+    if (isUnsure) {
+        if (words.areUnaddressed && !draft && !turn_->mayAskAgain()) {
+            if (!isNone)
+                io_.earcon("Tink"); // it listens on
+            return Reception::notMine;
+        }
         showCard(asker);
         turn_->askAgain(words);
         return Reception::askedBack;
@@ -275,6 +278,11 @@ OpenMatter::Reception Approvals::takeWords(const Asker &asker, const UserWords &
         return Reception::askedBack;
     }
     return Reception::answered;
+}
+
+void Approvals::hearNoAnswer() {
+    if (turn_ && turn_->isPut() && turn_->mayAskAgain())
+        turn_->askAgain({.clarity = 0});
 }
 
 // Answers by hand

@@ -20,6 +20,8 @@ public:
     void ask(Asker asker);
     bool isOpen() const override { return !waiting_.empty(); }
     bool waitsOn() const override { return true; }
+    /// Others have talked all the while, and the user may have answered.
+    void hearNoAnswer();
     void end() override {}
 
     /// The user has tapped the chip of this run. If it has a request, it is that one's turn.

@@ -61,17 +61,28 @@ WordedAnswer RequestTurn::meaningOf(const UserWords &words) const {
     return draft;
 }
 
+bool RequestTurn::addsUp(const PermissionReply &reply, double clarity) {
+    using enum PermissionReply::Kind;
+    if (reply.kind != allow && reply.kind != deny)
+        return false;
+    const double side = reply.kind == allow ? 1 : -1;
+    agreement_ += side * clarity;
+    return side * agreement_ >= 1;
+}
+
 void RequestTurn::askAgain(const UserWords &words) {
     const AgentQuestion *const question = run_->currentQuestion();
     const bool takesAnyWords = question && question->options.isEmpty();
-    QString line = localized("Non so se l'hai detto tu: premi il pulsante, o dillo con una frase "
-                             "più lunga.",
-                             "I can't tell whether you said that: press the button, or say it in "
-                             "a longer sentence.");
-    if (words.areUnclear && takesAnyWords && !words.isBareAnswer()) {
+    QString line = localized("Non so se l'hai detto tu: premi il pulsante, o di' «sì, consenti».",
+                             "I can't tell whether you said that: press the button, or say “yes, "
+                             "allow it”.");
+    if (words.areUnclear() && takesAnyWords && !words.isBareAnswer()) {
         heard_ = words.text;
         line = localized("Ho capito «%1». È giusto?", "I heard “%1”. Is that right?").arg(heard_);
-    } else if (words.areUnclear) {
+    } else if (words.areUnclear() && !question) {
+        line = localized("Non ho capito: di' «sì, consenti» o «no, grazie».",
+                         "I didn't get that: say “yes, allow it” or “no, don't”.");
+    } else if (words.areUnclear()) {
         line = localized("Non ho capito: ripeti, o premi il pulsante.",
                          "I didn't get that: say it again, or press the button.");
     }

@@ -47,10 +47,10 @@ public:
 
     /// What the words answer, also to what the last ones were taken for.
     WordedAnswer meaningOf(const UserWords &words) const;
-    /// A few times: what was no clear answer may have been one, or other people's talk.
-    bool mayAskAgain() { return repeats_++ < 2; }
-    /// True from the second refusal on: others hardly say no twice just then.
-    bool isRefusedAgain() { return std::exchange(wasRefused_, true); }
+    /// Once: what was no clear answer may have been one, or other people's talk.
+    bool mayAskAgain() { return !std::exchange(hasAskedAgain_, true); }
+    /// Answers that were all heard badly, but alike, are as good as one that was heard well.
+    bool addsUp(const PermissionReply &reply, double clarity);
     /// These words may have been others, or somebody else's.
     void askAgain(const UserWords &words);
 
@@ -74,8 +74,8 @@ private:
     QString requestID_;
 
     bool isAnnouncing_ = false;
-    int repeats_ = 0;
-    bool wasRefused_ = false;
+    bool hasAskedAgain_ = false;
+    double agreement_ = 0; ///< what was heard of a yes so far, less what was heard of a no
     QString heard_;        ///< an answer in free words, which the user has yet to confirm
     bool isHeard_ = false; ///< an announcement has begun
     bool isSeen_ = false;  ///< the card has been on show for a second

@@ -65,7 +65,7 @@ OpenMatter::Reception Confirmations::answer(const UserWords &words) {
         ask(localized("Per procedere di' «confermo».", "To go ahead, say “confirm”."));
         return Reception::askedBack;
     }
-    if (words.areDoubtful)
+    if (!words.mayDecide())
         return askToType();
     auto action = std::exchange(action_, nullptr);
     if (!isConfirmed)

@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "base/one_of.h"
-#include "language/agreement.h"
-#include "language/words.h"
 
 namespace vebo {
 
@@ -104,9 +102,6 @@ UserWords::Place OpenMatters::placeOf(const Entry &entry, const Began &began) {
 
 bool OpenMatters::take(UserWords words, WordsFrom source) {
     const Began began = takeBeginning(source);
-    words.areDoubtful |=
-        words.areUnclear && (isOneOf<intent::Approve, intent::Confirm>(words.answer) ||
-                             Agreement::agreesForGood(Request(words.text).words()));
     Reception reception = Reception::notMine;
     const OpenMatter *taker = nullptr;
     for (const Entry &entry : std::vector(entries_)) { // which changes when one of them asks back

@@ -39,8 +39,10 @@ void FollowUp::listen() {
 }
 
 void FollowUp::listenOn() {
-    if (!services_.voice.listenOn())
-        letType();
+    if (services_.voice.listenOn())
+        return;
+    services_.approvals.hearNoAnswer();
+    letType();
 }
 
 Task<> FollowUp::openPage() {

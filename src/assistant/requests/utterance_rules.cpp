@@ -104,10 +104,12 @@ bool UtteranceRules::nothingSaid(Request &request) {
     if (services_.guide.awaitsHeldWords()) { // the user drew or pointed without a word
         services_.guide.heldUtterance({}, intent::None());
     } else if (request.source == WordsFrom::microphone && services_.voice.wasUnaddressed() &&
-               services_.voice.wasUnclear()) { // a sound in which there was no word
+               services_.voice.clarity() < 1) { // a sound in which there was no word
         followUp_.listenOn();
     } else if (services_.matters.takeSilence()) {
         followUp_.letType();
+    } else if (services_.approvals.isOpen() && services_.voice.wasUnaddressed()) {
+        services_.voice.listenOn(); // who was asked uncalled for may take longer
     }
     return true;
 }
@@ -233,8 +235,10 @@ bool UtteranceRules::openMatter(Request &request) {
          .areUnaddressed = isUnaddressed,
          .areDoubtful = (services_.approvals.isOpen() || services_.matters.hasQuestion()) &&
                         isDoubtful(request, answer),
-         .areUnclear = request.source == WordsFrom::microphone && services_.voice.wasUnclear() &&
-                       (isUnaddressed || Agreement::mayAllow(request.said.words()))},
+         .clarity = request.source == WordsFrom::microphone &&
+                            (isUnaddressed || Agreement::mayAllow(request.said.words()))
+                        ? services_.voice.clarity()
+                        : 1},
         request.source);
     if (isTaken)
         services_.guide.forgetHold();
@@ -248,7 +252,7 @@ bool UtteranceRules::chanceCall(Request &request) {
         return false;
     wasMeant_.ask(localized("Dicevi a me?", "Did you mean me?"),
                   [this, text = request.text, intent = request.intent](const UserWords &words) {
-                      if (!words.areForThis() || !words.isBareAnswer() || words.areDoubtful)
+                      if (!words.areForThis() || !words.isBareAnswer() || !words.mayDecide())
                           return OpenMatter::Reception::notMine;
                       if (!isOneOf<intent::Deny>(words.answer))
                           dispatch_.handle(text, intent);

@@ -119,7 +119,7 @@ struct Stage {
                              .intent = IntentParser::parse(words),
                              .answer = IntentParser::parse(words, {.awaitingAnswer = true}),
                              .areUnaddressed = areUnclear,
-                             .areUnclear = areUnclear},
+                             .clarity = areUnclear ? 0.4 : 1.0},
                             source);
     }
 };
@@ -437,24 +437,26 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
     }
 }
 
-TEST(Approvals, WhatWasHeardBadlyDecidesNothing) {
-    for (const char *const words : {"yes", "always allow it", "stick"}) {
+TEST(Approvals, WhatWasHeardBadlyCountsOnceItAddsUp) {
+    const auto hear = [](const QStringList &answers) {
         Stage stage;
         stage.ask(0, {.id = "a", .summary = "ls"});
         stage.settle();
         stage.hearOut();
         int repeats = 0;
-        for (int time = 0; time < 5; ++time) {
+        for (const QString &words : answers) {
+            EXPECT_TRUE(stage.delivered.isEmpty()) << answers.join(' ').toStdString();
             stage.take(words, WordsFrom::microphone, true);
             repeats += !stage.hearOut().isEmpty();
         }
-        EXPECT_TRUE(stage.delivered.isEmpty()) << words;
-        EXPECT_EQ(repeats, 2) << "others may talk on after " << words;
-        stage.take("no", WordsFrom::microphone, true);
-        EXPECT_TRUE(stage.delivered.isEmpty()) << "others may have said it";
-        stage.take("no", WordsFrom::microphone, true);
-        EXPECT_EQ(stage.delivered.size(), 1) << "hardly twice";
-    }
+        EXPECT_EQ(repeats, 1) << "others may talk on";
+        return stage.delivered.isEmpty() ? "open" : enumName(stage.delivered[0].second.kind);
+    };
+    EXPECT_EQ(hear({"yes", "yes", "yes"}), "allow");
+    EXPECT_EQ(hear({"no", "no", "no"}), "deny");
+    EXPECT_EQ(hear({"yes", "no", "yes", "no", "yes"}), "open");
+    EXPECT_EQ(hear({"always allow it", "always allow it", "always allow it"}), "open");
+    EXPECT_EQ(hear({"stick", "stick", "stick"}), "open");
 }
 
 TEST(Approvals, FreeWordsThatWereHeardBadlyAreSaidBack) {

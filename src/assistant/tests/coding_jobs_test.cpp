@@ -399,8 +399,6 @@ TEST_F(CodingJobsTest, AYesThatMayHaveBeenTheOppositeIsAskedForOnceMore) {
     ASSERT_TRUE(begins("Claude Code wants to use Bash"));
     speak("yes", 0.1);
     ASSERT_TRUE(begins("I didn't get that"));
-    speak("yes", 0.1);
-    ASSERT_TRUE(begins("I didn't get that"));
     speak("yes");
     EXPECT_TRUE(hears("Claude Code is done in orto: Done."));
 }

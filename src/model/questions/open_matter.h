@@ -25,10 +25,12 @@ struct UserWords {
     bool areUnaddressed = false;
     /// They may come from somebody else or out of the loudspeakers, and so decide nothing.
     bool areDoubtful = false;
-    /// They were heard badly, and may have been something else or somebody else's: they decide
-    /// nothing, unless they refuse once more.
-    bool areUnclear = false;
+    /// How well they were heard, up to 1. Below that they may have been something else, or somebody
+    /// else's.
+    double clarity = 1;
 
+    bool areUnclear() const { return clarity < 1; }
+    bool mayDecide() const { return !areDoubtful && !areUnclear(); }
     bool areForThis() const { return place == Place::last; }
     /// A mere yes, no or "confirm", which can be meant for anything.
     bool isBareAnswer() const {

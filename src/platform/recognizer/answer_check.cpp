@@ -5,7 +5,7 @@
 #include <sphinxbase/feat.h>
 #include <sphinxbase/fsg_model.h>
 
-#include "language/agreement.h"
+#include "language/text_normalizer.h"
 #include "platform/recognizer/pronunciation.h"
 
 namespace vebo {
@@ -22,11 +22,11 @@ constexpr double anotherSound = -1; ///< what it costs, as a natural logarithm
 constexpr const char *anySounds = "sounds";
 constexpr const char *oneAnswer = "answer";
 
-/// How much worse than any sounds an answer may fit, and how much better than the next one it must.
-/// Measured with four voices, of which one is a person's, over two who talk and music.
-constexpr double longestDistance = 24, leastLead = 1;
-/// The same for what may allow something.
-constexpr double sureLead = 5;
+/// How much worse than any sounds an answer may fit.
+constexpr double longestDistance = 32;
+/// An answer that fits so much better than the next is certain. Measured with four voices over two
+/// who talk and music, where no yes became a no, and no no a yes.
+constexpr double fullLead = 10;
 
 bool learnWord(ps_decoder_t *decoder, const std::string &word, const std::string &sound) {
     if (char *const known = ps_lookup_word(decoder, word.c_str())) {
@@ -66,9 +66,10 @@ private:
 
 std::unique_ptr<AnswerCheck> AnswerCheck::load(const QString &modelFolder, Language language) {
     // Scores can be compared only when each search goes by all that the model knows.
-    cmd_ln_t *const settings = cmd_ln_init(
-        nullptr, ps_args(), true, "-hmm", qPrintable(modelFolder + "/en-us"), "-compallsen", "yes",
-        "-beam", "1e-80", "-pbeam", "1e-80", "-wbeam", "1e-60", "-logfn", "/dev/null", nullptr);
+    cmd_ln_t *const settings =
+        cmd_ln_init(nullptr, ps_args(), true, "-hmm", qPrintable(modelFolder + "/en-us"),
+                    "-compallsen", "yes", "-beam", "1e-80", "-pbeam", "1e-80", "-wbeam", "1e-60",
+                    "-topn", "16", "-silprob", "0.1", "-logfn", "/dev/null", nullptr);
     ps_decoder_t *const decoder = settings ? ps_init(settings) : nullptr;
     cmd_ln_free_r(settings);
     return decoder ? std::unique_ptr<AnswerCheck>(new AnswerCheck(decoder, language)) : nullptr;
@@ -120,25 +121,45 @@ AnswerCheck::Fit AnswerCheck::decode(std::span<const int16_t> sound) {
     ps_process_raw(decoder_, sound.data(), sound.size(), false, false);
     ps_end_utt(decoder_);
     int score = 0;
-    if (!ps_get_hyp(decoder_, &score))
+    text_ = QString::fromUtf8(ps_get_hyp(decoder_, &score));
+    if (text_.isEmpty())
         return std::nullopt;
     return double(score) / std::max(ps_get_n_frames(decoder_), 1);
 }
 
-bool AnswerCheck::isSaid(const QString &text, std::span<const int16_t> sound,
-                         const QList<QStringList> &answers) {
+std::optional<AnswerCheck::Finding> AnswerCheck::find(std::span<const int16_t> sound,
+                                                      const QList<QStringList> &answers,
+                                                      const QString &understood) {
     cmn_t *const voice = ps_get_feat(decoder_)->cmn_struct; // that of the last answer
     std::fill_n(voice->sum, voice->veclen, 0);
     voice->nframe = 0;
     fitOfAnything(sound); // gets used to this one
-    const Fit best = fitOfAnything(sound);
-    const Fit own = fitOf({text}, sound);
-    const double lead = Agreement::mayAllow(Request(text).words()) ? sureLead : leastLead;
-    return best && own && *best - *own <= longestDistance &&
-           std::ranges::all_of(answers, [&](const QStringList &ways) {
-               const Fit other = ways.contains(text) ? Fit() : fitOf(ways, sound);
-               return !other || *own - *other >= lead;
-           });
+    const Fit least =
+        fitOfAnything(sound).transform([](double best) { return best - longestDistance; });
+
+    const QString meant = TextNormalizer::normalize(understood);
+    const auto isMeant = [&](const QString &way) {
+        return TextNormalizer::normalize(way) == meant;
+    };
+    Finding found{understood};
+    Fit own;
+    Fit next;
+    for (const QStringList &ways : answers) {
+        const Fit fit = fitOf(ways, sound);
+        if (understood.isEmpty() ? fit > own : std::ranges::any_of(ways, isMeant)) {
+            next = std::max(next, std::exchange(own, fit));
+            if (understood.isEmpty())
+                found.text = text_;
+        } else {
+            next = std::max(next, fit);
+        }
+    }
+    if (!own && !understood.isEmpty())
+        own = fitOf({understood}, sound);
+    if (!least || own < least)
+        return std::nullopt;
+    found.certainty = next ? std::clamp((*own - *next) / fullLead, 0.0, 1.0) : 1;
+    return found;
 }
 
 } // namespace vebo

@@ -12,8 +12,8 @@ struct ps_decoder_s;
 
 namespace vebo {
 
-/// Finds out whether an answer was really said, with pocketsphinx: it is compared with the other
-/// answers, and with the sounds that fit best, whether they make words or not.
+/// Tells which of some answers was said, with pocketsphinx: they are compared with each other, and
+/// with the sounds that fit best, whether they make words or not.
 class AnswerCheck {
 public:
     /// The model is the English one. Nothing when it can't be read.
@@ -22,9 +22,14 @@ public:
     AnswerCheck &operator=(const AnswerCheck &) = delete;
     ~AnswerCheck();
 
-    /// Takes what a recogniser has understood, and the ways to say each answer.
-    bool isSaid(const QString &text, std::span<const int16_t> sound,
-                const QList<QStringList> &answers);
+    struct Finding {
+        QString text;         ///< one way to say the answer
+        double certainty = 0; ///< from 0 to 1
+    };
+    /// Takes the ways to say each answer, and what a recogniser of another kind has understood:
+    /// then it is only about that. Nothing when no answer is like the sound.
+    std::optional<Finding> find(std::span<const int16_t> sound, const QList<QStringList> &answers,
+                                const QString &understood = {});
 
 private:
     AnswerCheck(ps_decoder_s *decoder, Language language);
@@ -32,11 +37,13 @@ private:
     // For each frame; nothing when they don't fit at all.
     using Fit = std::optional<double>;
     Fit fitOfAnything(std::span<const int16_t> sound);
+    /// Leaves the way that fits best in `text_`.
     Fit fitOf(const QStringList &ways, std::span<const int16_t> sound);
     Fit decode(std::span<const int16_t> sound);
 
     ps_decoder_s *decoder_;
     Language language_;
+    QString text_;
 };
 
 } // namespace vebo

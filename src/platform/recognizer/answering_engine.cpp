@@ -12,6 +12,9 @@ namespace {
 /// More than a few words are no answer that is expected.
 constexpr size_t longestAnswer = audioRate * 4;
 
+/// An engine that is so confident has hardly ever misheard.
+constexpr double sure = 0.7;
+
 class AnsweringEngine : public SpeechEngine {
 public:
     AnsweringEngine(std::unique_ptr<SpeechEngine> engine, QString model, Language language)
@@ -24,7 +27,7 @@ public:
         engine_->start(namePlace, answers);
         answers_ = answers;
         sound_.clear();
-        confidence_.reset();
+        found_.reset();
     }
     void hear(std::span<const int16_t> sound) override {
         engine_->hear(sound);
@@ -33,31 +36,43 @@ public:
     }
     void end() override {
         engine_->end();
-        const QString text = TextNormalizer::normalize(engine_->transcript().text);
-        if (Agreement::mayAllow(Request(text).words()) ||
-            std::ranges::any_of(answers_,
-                                [&](const QStringList &ways) { return ways.contains(text); }))
-            confidence_ = isSaid(text);
+        const Transcript heard = engine_->transcript();
+        const QString &text = heard.text;
+        const bool mayAllow = Agreement::mayAllow(Request(text).words());
+        // Over other people's talk, what fits best among the answers is worth more than a guess
+        // among all words. The check knows no Italian.
+        if (!answers_.isEmpty() && language_ == Language::english &&
+            (mayAllow || heard.confidence.value_or(0) < sure)) {
+            found_ = find({});
+            if (found_)
+                return;
+        }
+        const QString meant = TextNormalizer::normalize(text);
+        const bool isAnswer = std::ranges::any_of(answers_, [&](const QStringList &ways) {
+            return std::ranges::any_of(
+                ways, [&](const QString &way) { return TextNormalizer::normalize(way) == meant; });
+        });
+        if (isAnswer || mayAllow)
+            found_ = find(text).value_or(AnswerCheck::Finding{text});
         else if (!answers_.isEmpty())
-            confidence_ = 0; // others may have said it
+            found_ = {text}; // others may have said it
     }
     Transcript transcript() override {
-        Transcript result = engine_->transcript();
-        if (confidence_)
-            result.confidence = confidence_;
-        return result;
+        return found_ ? Transcript{found_->text, true, found_->certainty} : engine_->transcript();
     }
     void rest() override { engine_->rest(); }
 
 private:
-    bool isSaid(const QString &text) {
+    std::optional<AnswerCheck::Finding> find(const QString &understood) {
         if (sound_.size() > longestAnswer)
-            return false;
+            return std::nullopt;
         if (!check_)
             check_ = AnswerCheck::load(model_, language_);
-        return check_ && check_->isSaid(text, sound_,
-                                        answers_.isEmpty() ? sentences::waysToAnswer({}, language_)
-                                                           : answers_);
+        if (!check_)
+            return std::nullopt;
+        return check_->find(sound_,
+                            answers_.isEmpty() ? sentences::waysToAnswer({}, language_) : answers_,
+                            understood);
     }
 
     std::unique_ptr<SpeechEngine> engine_;
@@ -66,7 +81,7 @@ private:
     std::unique_ptr<AnswerCheck> check_; ///< once there was an answer
     QList<QStringList> answers_;
     std::vector<int16_t> sound_;
-    std::optional<double> confidence_; ///< when an answer has ended
+    std::optional<AnswerCheck::Finding> found_; ///< when an answer has ended
 };
 
 } // namespace

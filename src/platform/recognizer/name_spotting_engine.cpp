@@ -34,6 +34,7 @@ public:
         stopLooking();
         call_.clear();
         namePlace_ = namePlace;
+        isForAnswer_ = !answers.isEmpty();
         if (namePlace != NamePlace::nowhere)
             spotter_->start();
     }
@@ -43,6 +44,8 @@ public:
         if (namePlace_ == NamePlace::nowhere)
             return;
         sound_.insert(sound_.end(), sound.begin(), sound.end());
+        if (isForAnswer_)
+            return;
         if (!firstWord_ && !engine_->transcript().text.isEmpty())
             firstWord_ = sound_.size();
 
@@ -60,10 +63,18 @@ public:
     }
 
     void end() override {
-        if (namePlace_ != NamePlace::nowhere)
-            if (const auto call = spotter_->end())
-                judge(*call);
-        engine_->end();
+        std::optional<NameSpotter::Call> call;
+        const bool wasForAnswer = std::exchange(isForAnswer_, false);
+        if (wasForAnswer) {
+            engine_->end();
+            if (engine_->transcript().confidence.value_or(0) > 0)
+                return; // many a yes is like a call too
+            call = spotter_->hear(sound_);
+        }
+        if (namePlace_ != NamePlace::nowhere && (call || (call = spotter_->end())))
+            judge(*call);
+        if (!wasForAnswer || !call_.isEmpty())
+            engine_->end();
     }
 
     Transcript transcript() override {
@@ -117,6 +128,7 @@ private:
     Language language_;
 
     NamePlace namePlace_ = NamePlace::nowhere;
+    bool isForAnswer_ = false; ///< then a call is looked for only once it is none
     // While a call is looked for.
     std::vector<int16_t> sound_;
     std::optional<size_t> firstWord_;   ///< when the engine had one

@@ -33,8 +33,8 @@ public:
     /// take many a word for it.
     static std::unique_ptr<SpeechEngine> spottingNames(std::unique_ptr<SpeechEngine> engine,
                                                        const QString &model, Language language);
-    /// Listens to each yes, and to each answer that is expected, in a second way: only when both
-    /// agree is it certain.
+    /// Listens to each yes, and to each answer that is expected, in a second way, and tells how
+    /// certain that makes it.
     static std::unique_ptr<SpeechEngine> checkingAnswers(std::unique_ptr<SpeechEngine> engine,
                                                          const QString &model, Language language);
 

@@ -37,7 +37,7 @@ void SphinxDecoder::expectEnglish() {
     ps_set_search(decoder_, "english");
 }
 
-void SphinxDecoder::expect(const PhraseModel &phrases, float share, const char *name) {
+void SphinxDecoder::expect(const PhraseModel &phrases, float share) {
     // The library reads files alone, and hints may hold what other people said: this one is on no
     // disk.
     QFile file;
@@ -51,19 +51,13 @@ void SphinxDecoder::expect(const PhraseModel &phrases, float share, const char *
     if (!known)
         return;
     // Whoever is given a model keeps a reference of its own.
-    if (share == 1) {
-        ps_set_lm(decoder_, name, known);
-        ps_set_search(decoder_, name);
-        ngram_model_free(known);
-        return;
-    }
     ngram_model_t *models[] = {english_, known};
     char *modelNames[] = {const_cast<char *>("english"), const_cast<char *>("phrases")};
     const float shares[] = {1 - share, share};
     ngram_model_t *const mixed =
         ngram_model_set_init(ps_get_config(decoder_), models, modelNames, shares, 2);
-    ps_set_lm(decoder_, name, mixed);
-    ps_set_search(decoder_, name);
+    ps_set_lm(decoder_, "phrases", mixed);
+    ps_set_search(decoder_, "phrases");
     ngram_model_free(mixed);
     ngram_model_free(known);
 }

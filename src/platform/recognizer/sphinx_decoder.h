@@ -23,9 +23,9 @@ public:
     ps_decoder_s *get() const { return decoder_; }
 
     void expectEnglish();
-    /// These phrases are mixed into its idea of English, with this share, or take its place. It
-    /// takes some tenths of a second. The name is for ps_set_search().
-    void expect(const PhraseModel &phrases, float share, const char *name = "phrases");
+    /// These phrases are mixed into its idea of English, with this share. It takes some tenths of a
+    /// second.
+    void expect(const PhraseModel &phrases, float share);
 
 private:
     SphinxDecoder(ps_decoder_s *decoder, ngram_model_s *english)

@@ -22,12 +22,6 @@ namespace {
 /// How much of what is said to Vebo is expected to be like the sentences that it knows.
 constexpr float shareOfCommands = 0.3F;
 
-/// An answer is heard once more, and then hardly anything else is expected: so it is understood
-/// over other people's talk too. More than a few words are none.
-constexpr const char *answersSearch = "answers";
-constexpr size_t longestAnswer = audioRate * 4;
-constexpr const char *commandsSearch = "commands";
-
 /// The same for free speech, and the words of the hints that the dictionary lacks.
 constexpr float shareOfNewWords = 0.002F;
 
@@ -43,10 +37,6 @@ PhraseModel commandModel(const std::vector<std::string> &names) {
     model.add(known, weight);
     model.add(sentences::groupsAroundNames(names), weight);
     return model;
-}
-
-double average(const QList<double> &values) {
-    return std::reduce(values.begin(), values.end()) / double(std::max(values.size(), 1LL));
 }
 
 /// pocketsphinx with its model for English. What people say to Vebo is mixed into its idea of
@@ -72,15 +62,9 @@ public:
             expectWords(names);
     }
 
-    void start(NamePlace /*namePlace*/, const QList<QStringList> &answers) override {
+    void start(NamePlace /*namePlace*/, const QList<QStringList> & /*answers*/) override {
         if (isHearing_)
             ps_end_utt(decoder_);
-        isForAnswer_ = !answers.isEmpty();
-        if (isForAnswer_ && answers_ != answers)
-            expectAnswers(answers);
-        if (speech_ == Speech::commands)
-            ps_set_search(decoder_, commandsSearch);
-        answer_.clear();
         forgetVoice();
         ps_start_utt(decoder_);
         isHearing_ = true;
@@ -92,8 +76,6 @@ public:
         if (!isHearing_)
             return;
         ps_process_raw(decoder_, sound.data(), sound.size(), false, false);
-        if (isForAnswer_ && answer_.size() <= longestAnswer)
-            answer_.insert(answer_.end(), sound.begin(), sound.end());
         if (!knowsVoice_) {
             opening_.insert(opening_.end(), sound.begin(), sound.end());
             if (ps_get_n_frames(decoder_) >= framesOfAVoice || opening_.size() > longestOpening)
@@ -112,8 +94,6 @@ public:
         if (!std::exchange(isHearing_, false))
             return;
         endSentence();
-        if (isForAnswer_ && answer_.size() <= longestAnswer)
-            hearAnswer();
         text_.end();
     }
 
@@ -121,24 +101,10 @@ public:
 
 private:
     void expectCommands(const std::vector<std::string> &names) {
-        commands_ = commandModel(names);
-        for (const std::string &word : commands_.words())
+        const PhraseModel commands = commandModel(names);
+        for (const std::string &word : commands.words())
             learnWord(word);
-        model_->expect(commands_, shareOfCommands, commandsSearch);
-        expectAnswers(answers_);
-    }
-
-    /// Takes a second, so it is done before a question that is like the last one.
-    void expectAnswers(const QList<QStringList> &answers) {
-        constexpr double mostly = 5000; // what is brief
-        PhraseModel phrases = commands_;
-        for (const QStringList &ways : answers)
-            for (const QString &way : ways)
-                phrases.add(way.toStdString(), mostly / double(1 + way.count(' ')));
-        for (const std::string &word : phrases.words())
-            learnWord(word);
-        model_->expect(phrases, 1, answersSearch);
-        answers_ = answers;
+        model_->expect(commands, shareOfCommands);
     }
 
     /// In a conversation the hints change with each sentence.
@@ -195,24 +161,6 @@ private:
         text_.pause(text, text.isEmpty() ? QList<double>() : confidences());
     }
 
-    bool isAnswer(const QString &text) const {
-        return std::ranges::any_of(answers_,
-                                   [&](const QStringList &ways) { return ways.contains(text); });
-    }
-
-    void hearAnswer() {
-        const QList<double> before = confidences();
-        ps_set_search(decoder_, answersSearch);
-        ps_start_utt(decoder_);
-        ps_process_raw(decoder_, answer_.data(), answer_.size(), false, false);
-        ps_end_utt(decoder_);
-        const QString text = QString::fromUtf8(ps_get_hyp(decoder_, nullptr));
-        if (!isAnswer(text) || average(confidences()) <= average(before))
-            return;
-        text_.clear();
-        text_.pause(text, confidences());
-    }
-
     /// One for each word; silence and noise have none.
     QList<double> confidences() const {
         QList<double> result;
@@ -228,16 +176,12 @@ private:
     ps_decoder_s *decoder_;
     Speech speech_;
     PhraseModel newWords_;
-    PhraseModel commands_;
-    QList<QStringList> answers_ = sentences::waysToAnswer({}, Language::english); ///< expected
 
     bool isHearing_ = false;
     bool wasInSpeech_ = false;
     std::vector<int16_t> opening_; ///< the sound until it is used to the voice
     bool knowsVoice_ = false;
     PausedText text_;
-    bool isForAnswer_ = false;
-    std::vector<int16_t> answer_; ///< all of the sound, unless it is too long
 };
 
 } // namespace

@@ -50,7 +50,7 @@ OpenMatter::Reception GuideQuestion::take(const UserWords &words) {
         return Reception::askedBack;
     }
     const bool agrees = isAlways || isOneOf<intent::Approve, intent::Confirm>(words.answer);
-    if (words.areDoubtful && (agrees || words.isBareAnswer())) {
+    if (!words.mayDecide() && (agrees || words.isBareAnswer())) {
         voice_.askToType(question_, *this);
         return Reception::askedBack;
     }

@@ -351,7 +351,7 @@ TEST_F(VoiceControllerTest, TheNearestVoiceAnswers) {
     EXPECT_LE(recognizer.heard.count(0.05F), 500 * audioRate / 1000);
     recognizer.finish("yes", 0.2);
     EXPECT_THAT(takeEvents(), testing::Contains("=yes"));
-    EXPECT_TRUE(voice.wasUnclear());
+    EXPECT_LT(voice.clarity(), 1);
 }
 
 TEST_F(VoiceControllerTest, ACallInTheMiddleOfTalkMayBeNone) {

@@ -41,7 +41,7 @@ TEST(VoiceFeatures, NeedAVoice) {
     const AudioBuffer sound = speech("rms", "the weather is nice");
     EXPECT_TRUE(VoiceFeatures::of({sound}));
     EXPECT_FALSE(VoiceFeatures::of({}));
-    EXPECT_FALSE(VoiceFeatures::of({sound.first(audioRate / 2)}));
+    EXPECT_FALSE(VoiceFeatures::of({sound.first(audioRate / 3)}));
     EXPECT_FALSE(VoiceFeatures::of({AudioBuffer(audioRate, 0)}));
 
     AudioBuffer soft = sound;
