@@ -80,8 +80,8 @@ void RequestTurn::askAgain(const UserWords &words) {
         heard_ = words.text;
         line = localized("Ho capito «%1». È giusto?", "I heard “%1”. Is that right?").arg(heard_);
     } else if (words.areUnclear() && !question) {
-        line = localized("Non ho capito: di' «sì, consenti» o «no, grazie».",
-                         "I didn't get that: say “yes, allow it” or “no, don't”.");
+        line = localized("Non ho capito: di' «sì, consenti» o «nega».",
+                         "I didn't get that: say “yes, allow it” or “deny it”.");
     } else if (words.areUnclear()) {
         line = localized("Non ho capito: ripeti, o premi il pulsante.",
                          "I didn't get that: say it again, or press the button.");
