@@ -37,6 +37,21 @@ public:
         return want(tellingOf(deed));
     }
 
+    bool operator()(const deed::RemoveEntry &d) const {
+        const QStringList lines = d.line.value_or(d.name).split('\n', Qt::SkipEmptyParts);
+        return std::ranges::all_of(lines, [&](const QString &line) {
+            deed::RemoveEntry one = d;
+            (d.line ? one.line.emplace() : one.name) = line;
+            return want(tellingOf(one));
+        });
+    }
+    bool operator()(const deed::ChangeEntry &d) const {
+        if (!d.isName)
+            return want(tellingOf(d));
+        Wish rest = wish_; // "call it tea with Anna" says nothing but "call it"
+        rest.said.remove(d.change, Qt::CaseInsensitive);
+        return own_.tellMostOf(d.change) && Said(rest, isForbidden_).want(tellingOf(d));
+    }
     bool operator()(const deed::Forget &d) const { // "my sister forgets everything"
         return DeedWish::of(wish_.said) == DeedWish::order && want(tellingOf(d));
     }
@@ -129,7 +144,8 @@ private:
     /// "Cancel the dinner", "the dinner is at nine", "Anna can't come for dinner"; "I'm fed up with
     /// dinners" changes none.
     bool want(const Telling &deed) const {
-        return !contradicts(wish_.said, deed, wish_.now) && !onlyMentions(own_) &&
+        return !contradicts(wish_.said, deed, wish_.now) &&
+               !onlyMentions(wish_.said + '\n' + Offer::proposalIn(wish_.agreedTo)) &&
                (isPointedAt(deed.aim, deed.name) || own_.want(deed.aim, deed.name, deed.kinds()) ||
                 isMentioned(deed));
     }
@@ -137,16 +153,19 @@ private:
     bool isMentioned(const Telling &deed) const {
         const OwnWords name(deed.name);
         const QString kinds = wish_.hasRead ? deed.kinds() : deed.calling;
-        const auto isNamed = [&](const Clause &clause) {
-            return clause.says(kinds) ||
-                   std::ranges::any_of(clause.telling(), std::bind_front(&OwnWords::contain, name));
+        const OwnWords words(deed.name + ' ' + QString(kinds).replace('|', ' '));
+        const auto isNamed = [&](const Clause &clause) { // also by "no alarm"
+            return std::ranges::any_of(clause.telling(),
+                                       std::bind_front(&OwnWords::contain, words));
         };
         const bool isLine = // "got the milk", after a recipe with milk
             deed.aim == Aim::end && !deed.text.isEmpty();
         const Clause read{wish_.read, TextNormalizer::words(wish_.read)};
+        const bool isList = // which is also named by whoever adds to it
+            deed.calling == std::string_view(V::called::notes) && !isLine;
         const bool isFree =
             wish_.hasRead ? isLine || (!wish_.read.isEmpty() && !isNamed(read)) : !isForbidden_;
-        return isFree && std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
+        return isFree && !isList && std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
                    const bool isMeant = // "no need to get up at 7"
                        (isNamed(clause) && (!kinds.isEmpty() || clause.isAbout(name))) ||
                        (!deed.moment.isEmpty() && DurationParser::clockTime(clause.text)) ||
@@ -159,7 +178,8 @@ private:
         QStringList things = clause.telling();
         things.removeIf([&](const QString &word) { return Clause{word, {word}}.tells(deed.aim); });
         const Clause others{clause.text, things};
-        return clause.tells(deed.aim) && things.size() == 1 &&
+        const bool isOff = deed.aim == Aim::end && clause.denies(clause.words.size());
+        return (clause.tells(deed.aim) || isOff) && things.size() == 1 &&
                !OwnWords(wish_.beside).contain(things[0]) &&
                std::ranges::none_of(V::called::kinds, [&](V::Phrase kind) {
                    return others.says(QString::fromLatin1(kind));
@@ -177,7 +197,11 @@ private:
     /// what a text is about.
     bool isPointedAt(Aim aim, const QString &name) const {
         const QString told = wish_.hasRead ? QString() : wish_.heard;
-        return own_.pointBack(aim) && (wish_.beside.isEmpty() || own_.tell(aim)) &&
+        const bool isOneOfMany = // "move it" is for one thing
+            std::ranges::any_of(wish_.justDone, [&](const QString &other) {
+                return !OwnWords(other).name(name) && OwnWords(wish_.beside).hold(other);
+            });
+        return own_.pointBack(aim) && (wish_.beside.isEmpty() || own_.tell(aim)) && !isOneOfMany &&
                (wish_.hasJustDone(name) || OwnWords(told).hold(name) ||
                 (OwnWords(wish_.before).hold(name) && !Pointing(wish_.before).isAtTheScreen()));
     }
@@ -210,14 +234,17 @@ static bool isMade(const Deed &deed) {
                    deed::Git>(deed);
 }
 
-static Effect effectIn(const Deed &deed) {
+static Effect effectIn(const Deed &deed, const Wish &wish) {
     const auto *forget = std::get_if<deed::Forget>(&deed);
     const auto *change = std::get_if<deed::ChangeEntry>(&deed);
-    const bool adds = change && change->kind == EntryKind::note && !change->isName;
-    return forget && isOneOf(TextNormalizer::normalize(forget->fact), V::allFacts) ? Effect::lasting
-           : deed == Deed(deed::Browser{BrowserAction::closeTab})                  ? Effect::taking
-           : adds ? Effect::reversible
-                  : effectOf(deed);
+    const auto *removed = std::get_if<deed::RemoveEntry>(&deed);
+    if (forget && isOneOf(TextNormalizer::normalize(forget->fact), V::allFacts))
+        return Effect::lasting;
+    if (deed == Deed(deed::Browser{BrowserAction::closeTab}))
+        return Effect::taking;
+    const bool isOfLine = (change && change->kind == EntryKind::note && !change->isName) ||
+                          (removed && removed->line && !wish.hasRead);
+    return isOfLine ? Effect::reversible : effectOf(deed);
 }
 
 } // namespace
@@ -254,7 +281,7 @@ std::optional<QString> question(const Deed &deed, const Wish &wish) {
         return TextRequest::namesItsPlace(wish.said) && tellsOtherNumbers(written->text, wish)
                    ? std::optional(question)
                    : std::nullopt;
-    const Effect effect = effectIn(deed);
+    const Effect effect = effectIn(deed, wish);
     const bool isForbidden = OwnWords(wish.said).forbid(question);
     const bool canOnlyErr = // and what it does is told
         !wish.mayBeMisled || (!wish.hasRead && effect == Effect::reversible);

@@ -205,7 +205,12 @@ Consent::Wish DeedRequests::wishIn(const DeedOrder &order) const {
 
 bool DeedRequests::isDoubtful(const Deed &deed, const DeedOrder &order) const {
     Consent::Wish wish = wishIn(order);
-    wish.mayBeMisled = wish.hasRead = true;
+    wish.mayBeMisled = true;
+    const Telling telling = tellingOf(deed);
+    const bool speaksOfIt = // "tell me when it's ten", "what I need goes on my list"
+        OwnWords(wish.said).say(telling.calling) ||
+        (!telling.moment.isEmpty() && DurationParser::clockTime(wish.said));
+    wish.hasRead |= !speaksOfIt || effectOf(deed) > Effect::reversible;
     wish.read.clear();
     return Consent::question(deed, wish).has_value();
 }

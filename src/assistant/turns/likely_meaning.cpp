@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 
+#include "base/one_of.h"
 #include "language/own_words.h"
 #include "language/said_time.h"
 
@@ -14,8 +15,9 @@ bool contradicts(const QString &said, const Telling &deed, const QDateTime &now)
            (deed.seconds && SaidTime::isOther(said, deed.seconds));
 }
 
-bool onlyMentions(const OwnWords &own) {
-    return own.alsoAsk() && !own.order();
+bool onlyMentions(const QString &said) {
+    const QList<Clause> clauses = Clause::of(said);
+    return !clauses.isEmpty() && clauses.last().asks && !OwnWords(said).order();
 }
 
 bool mayMean(const Telling &deed, const Wish &wish) {
@@ -25,12 +27,17 @@ bool mayMean(const Telling &deed, const Wish &wish) {
         return std::ranges::any_of(words, std::bind_front(&OwnWords::contain, others));
     };
     const OwnWords own(wish.said);
-    return !contradicts(wish.said, deed, wish.now) && !onlyMentions(own) &&
-           std::ranges::any_of(own.wishes(), [&](const Clause &clause) {
-               return isAnyIn(clause.telling(), things) ||
-                      (clause.mayBeFor(deed.aim, things) &&
-                       !isAnyIn(clause.telling(), OwnWords(wish.beside)));
-           });
+    const bool isThere = // "6 minutes for the tea" changes no other timer
+        !deed.name.isEmpty() && isOneOf(std::string_view(deed.calling), V::called::ringing);
+    return !onlyMentions(wish.said) && std::ranges::any_of(own.wishes(), [&](const Clause &clause) {
+        const QStringList telling = clause.telling();
+        const bool isOther = !clause.mayBeFor(deed.aim, things) ||
+                             isAnyIn(telling, OwnWords(wish.beside)) ||
+                             (isThere && !telling.isEmpty());
+        const QString &about = // "note it, and on Tuesday remind me of the rest"
+            wish.beside.isEmpty() ? wish.said : clause.text;
+        return (isAnyIn(telling, things) || !isOther) && !contradicts(about, deed, wish.now);
+    });
 }
 
 } // namespace vebo::Consent

@@ -5,15 +5,13 @@
 
 namespace vebo {
 
-class OwnWords;
-
 namespace Consent {
 
 /// Whether they have named another day, hour or length.
 bool contradicts(const QString &said, const Telling &deed, const QDateTime &now);
 
 /// "Delete, what does that mean" orders nothing.
-bool onlyMentions(const OwnWords &own);
+bool onlyMentions(const QString &said);
 
 /// Whether a deed that can be taken back may be what the user wants: some part of the request isn't
 /// for another thing, as "play some jazz" is, and none speaks against it.

@@ -35,8 +35,11 @@ struct Tellings {
     Telling operator()(const deed::ChangeAlarm &d) const {
         return {.aim = note, .calling = V::called::alarms, .moment = d.time.toString("HH:mm")};
     }
-    Telling operator()(const OneOf<deed::Timer, deed::ChangeTimer> auto &d) const {
-        return {.aim = note, .calling = V::called::timers, .seconds = std::abs(d.seconds)};
+    Telling operator()(const deed::Timer &d) const {
+        return {.aim = note, .calling = V::called::timers, .seconds = d.seconds};
+    }
+    Telling operator()(const deed::ChangeTimer &d) const {
+        return {note, V::called::timers, d.label.value_or(""), {}, {}, std::abs(d.seconds)};
     }
 
     // What ends, opens or changes
