@@ -102,6 +102,7 @@ static bool isOfOther(const Clause &clause, Aim aim, const OwnWords &named) {
 
 bool OwnWords::want(Aim aim, const QString &name, const QString &kinds) const {
     constexpr V::Phrase unsure[] = {"non so", "not like", "t like"};
+    constexpr V::Phrase adding[] = {"metti", "put"}; // "put a towel in the suitcase"
     const OwnWords named(name), called(QString(kinds).replace('|', ' '));
     return std::ranges::any_of(wishes(), [&](const Clause &clause) {
         const bool tellsNoOther = std::ranges::all_of(clause.telling(), [&](const QString &word) {
@@ -118,7 +119,8 @@ bool OwnWords::want(Aim aim, const QString &name, const QString &kinds) const {
         const bool isMoved = aim == Aim::change && namesHour(Request(clause.text).words());
         const bool isMeant =
             isSaid || isMoved ||
-            (clause.mayBeFor(aim, named) && DeedWish::of(clause) == DeedWish::order);
+            (clause.mayBeFor(aim, named) && DeedWish::of(clause) == DeedWish::order &&
+             !isOneOf(QStringView(clause.words.value(0)), adding));
         const bool isOfKind = // "no alarm tomorrow"
             !kinds.isEmpty() && tellsNoOther && (clause.says(kinds) || clause.isAbout(called));
         return (isSaid && isOfKind) ||

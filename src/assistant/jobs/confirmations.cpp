@@ -31,14 +31,12 @@ bool wantsNoChange(const UserWords &words) {
 } // namespace
 
 void Confirmations::request(const QString &question, std::function<Task<>()> action) {
-    const bool goesOn = isOpen() && question.startsWith(question_ + ' '); // the rest was heard
-    const QString further = goesOn ? question.sliced(question_.size() + 1) : question;
     question_ = question;
     action_ = std::move(action);
     otherwise_ = nullptr;
     isYesEnough_ = false;
     io_.model().notch().showToast({question, "exclamationmark.shield.fill"}, 6s);
-    ask(further);
+    ask(question);
 }
 
 void Confirmations::requestYes(const QString &question, std::function<Task<>()> action,
