@@ -179,11 +179,12 @@ private:
         things.removeIf([&](const QString &word) { return Clause{word, {word}}.tells(deed.aim); });
         const Clause others{clause.text, things};
         const bool isOff = deed.aim == Aim::end && clause.denies(clause.words.size());
-        return (clause.tells(deed.aim) || isOff) && things.size() == 1 &&
-               !OwnWords(wish_.beside).contain(things[0]) &&
-               std::ranges::none_of(V::called::kinds, [&](V::Phrase kind) {
-                   return others.says(QString::fromLatin1(kind));
-               });
+        const bool mayMeanIt = // "they're burnt already", and no order for another thing
+            clause.tells(deed.aim) || isOff || DeedWish::of(clause) < DeedWish::order;
+        return mayMeanIt && things.size() < 2 && !OwnWords(wish_.beside).name(things.join(' ')) &&
+               std::ranges::none_of(
+                   V::called::kinds,
+                   [&](V::Phrase kind) { return others.says(QString::fromLatin1(kind)); });
     }
     /// What agents do in the project, or have done
     bool endWork(const QString &project) const {
@@ -210,7 +211,8 @@ private:
         return std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
             return clause.mayBeFor(aim, OwnWords(name)) &&
                    (clause.tells(aim) || DeedWish::of(clause) == DeedWish::order) &&
-                   (OwnWords(clause.text).hold(name) || wish_.namesProgram(name, clause.text));
+                   (OwnWords(clause.text).hold(name) || wish_.namesProgram(name, clause.text) ||
+                    (!wish_.hasRead && clause.tells(aim) && !clause.says(V::called::display)));
         });
     }
     /// Whoever wants to know something may have an agent find it out.
