@@ -195,8 +195,11 @@ Task<TurnResult> SecondQuestion::afterCalls(TurnResult answer, QList<BrainAction
     for (const BrainAction &left : unclear.sliced(1)) // which needn't have been called again
         if (isForgottenIn(after.actions, left))
             after.actions += left;
-    for (const BrainAction &action : std::as_const(unclear)) // maybe it is called otherwise now
-        after.actions.last().unused += action.unused;
+    BrainAction &mended = after.actions.last();
+    for (const BrainAction &action : std::as_const(unclear))
+        for (const QString &field : action.unused) // unless it is called otherwise now
+            if (!mended.call.contains(field.section(": ", 1), Qt::CaseInsensitive))
+                mended.unused += field;
     co_return after;
 }
 

@@ -12,9 +12,10 @@ namespace vebo {
 namespace {
 
 std::optional<int> numberIn(const QString &word) {
-    static const QRegularExpression digits("^\\d{1,6}"); // "7pm"
+    static const QRegularExpression digits( // "7pm", "5th", and not "3b"
+        "^(\\d{1,6})(?:[ap]m|st|nd|rd|th|h|m|mins?|s)?$");
     if (const auto match = digits.match(word); match.hasMatch())
-        return match.captured().toInt();
+        return match.captured(1).toInt();
     const auto number = DurationWords::number(word);
     return number && *number > 1 ? std::optional(int(*number)) : std::nullopt; // "another one"
 }
