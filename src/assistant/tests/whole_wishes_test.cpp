@@ -74,6 +74,10 @@ TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
         {"timer for the tea 4 minutes and the eggs need ten",
          {actions({tea}), actions({eggs})},
          "Timer set for 4 minutes: tea. Timer set for 10 minutes: eggs."},
+        {"2 timers rice 4 leeks 12",
+         {actions({QString(tea).replace("tea", "rice")}),
+          actions({QString(eggs).replace("eggs", "leeks").replace("600", "720")})},
+         "Timer set for 4 minutes: rice. Timer set for 12 minutes: leeks."},
         {"time the tea for 4 minutes, the baby is asleep",
          {actions({tea}), "Sure! " + actions({tea})}, // as models repeat themselves
          "Timer set for 4 minutes: tea."},

@@ -31,7 +31,7 @@ std::optional<int> weekdayIn(const QString &word, QDate today) {
 
 ToldTimes::ToldTimes(const QString &told, const QDateTime &now)
     : today_(now.date())
-    , minutes_{now.time().hour() * 60 + now.time().minute()} {
+    , now_(now.time().hour() * 60 + now.time().minute()) {
     static const QRegularExpression clock(R"((\d\d?):(\d\d))");
     static const QRegularExpression field(R"("\w+":)"); // "due" is an Italian two
     for (const auto &match : clock.globalMatch(told))
@@ -66,13 +66,14 @@ bool ToldTimes::hold(const QString &word) const {
 bool ToldTimes::holdLengthOf(const QString &text) const {
     const QStringList words = TextNormalizer::words(text);
     const int seconds = DurationParser::seconds(text).value_or(0), minutes = seconds / 60;
+    const QSet<int> moments = QSet<int>(minutes_) << now_;  // "in half an hour"
     const auto isCounted = [seconds](const QString &word) { // and looked for as a number
         const int count = numberIn(word).value_or(0);
         return seconds == count || seconds == count * 60 || seconds == count * 3600;
     };
     return minutes == 0 || std::ranges::any_of(words, isCounted) || numbers_.contains(minutes) ||
-           numbers_.contains(seconds) || std::ranges::any_of(minutes_, [&](int moment) {
-               return minutes_.contains((moment + minutes) % (24 * 60));
+           numbers_.contains(seconds) || std::ranges::any_of(moments, [&](int moment) {
+               return moments.contains((moment + minutes) % (24 * 60));
            });
 }
 

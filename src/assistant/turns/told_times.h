@@ -20,6 +20,7 @@ public:
 
 private:
     QDate today_;
+    int now_; ///< in minutes of the day
     QSet<int> numbers_, weekdays_;
     QSet<int> minutes_; ///< of the day
 };
