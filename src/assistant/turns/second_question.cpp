@@ -218,9 +218,11 @@ bool SecondQuestion::isSettled(const TurnResult &answer, const DoneActions &done
                           });
     if (isLost || onlyAsks)
         return onlyAsks && (isHeard || !(isLost || isPromise(answer.text)));
+    const bool isRiddle = // "Why do bees hum? They forgot the words."
+        !answer.text.endsWith('?') && !DeedWish::isRefusal(answer.text);
     if (done.actions.isEmpty())
         return (isHeard || !answer.written.isEmpty() ||
-                DeedWish::isAskedBackOrRefused(answer.text)) &&
+                (DeedWish::isAskedBackOrRefused(answer.text) && !isRiddle)) &&
                !(wish_.asks() && wish_.kind == DeedWish::order);
     const QString served = wordsOf(done) + (isHeard ? ' ' + answer.text : QString());
     return !isAny(DeedOutcome::Kind::notFound) &&

@@ -75,7 +75,7 @@ QList<Clause> UserWish::lostIn(const QString &served, const QDateTime &now) cons
                                       ? QStringList() // "ten more"
                                   : told.holdLengthOf(part.text) ? lostTimesIn(part, done, told)
                                                                  : part.words;
-        if (isBeyond && !isPlain)
+        if (isBeyond && (!isPlain || telling.size() - known > 2)) // "… also iron the blue shirt"
             lost += part;
         else if (!times.isEmpty())
             lost += Clause{times.join(' '), times};
