@@ -250,8 +250,7 @@ LabelledAnswer SecondQuestion::heardOf(const QString &second, const TurnResult &
                       : !lines.isLabelled && isBareOkay(lines.answer))
         lines.answer.clear();
     const bool isServed = hasActed || !lines.refusal.isEmpty() || !lines.question.isEmpty();
-    if (!first.isHeard && lines.answer.isEmpty() &&
-        (!isServed || (wish_.asks() && !(hasActed && isBareOkay(first.text)))))
+    if (!first.isHeard && lines.answer.isEmpty() && (!isServed || !isBareOkay(first.text)))
         lines.answer = toldBeside(first.text, wish_, lines.isLabelled);
     return lines;
 }
