@@ -13,7 +13,9 @@ static Q_LOGGING_CATEGORY(voiceLog, "vebo.voice", QtInfoMsg)
 
     VoiceVerdict VoiceCheck::speakerOf(const Sound &sound) const {
     const std::optional<VoiceSample> sample = VoiceFeatures::of(sound);
-    return voiceVerdict(sample ? profile_.distance(*sample) : std::nullopt);
+    const std::optional<double> distance = sample ? profile_.distance(*sample) : std::nullopt;
+    qCInfo(voiceLog) << "a voice at a distance of" << distance.value_or(-1);
+    return voiceVerdict(distance);
 }
 
 bool VoiceCheck::letsCall(const Sound &sound, const QString &text) const {
