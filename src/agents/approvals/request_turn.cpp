@@ -79,6 +79,9 @@ void RequestTurn::askAgain(const UserWords &words) {
     if (words.areUnclear() && takesAnyWords && !words.isBareAnswer()) {
         heard_ = words.text;
         line = localized("Ho capito «%1». È giusto?", "I heard “%1”. Is that right?").arg(heard_);
+    } else if (words.text.isEmpty()) {
+        line = localized("Non ti sento tra le altre voci: avvicinati, o premi il pulsante.",
+                         "I can't hear you over the others: come closer, or press the button.");
     } else if (words.areUnclear() && !question) {
         line = localized("Non ho capito: di' «sì, consenti» o «nega».",
                          "I didn't get that: say “yes, allow it” or “deny it”.");

@@ -459,6 +459,18 @@ TEST(Approvals, WhatWasHeardBadlyCountsOnceItAddsUp) {
     EXPECT_EQ(hear({"stick", "stick", "stick"}), "open");
 }
 
+TEST(Approvals, WhoIsNotHeardOverOthersIsToldOnce) {
+    Stage stage;
+    stage.approvals.hearNoAnswer();
+    stage.ask(0, {.id = "a", .summary = "ls"});
+    stage.settle();
+    stage.hearOut();
+    stage.approvals.hearNoAnswer();
+    EXPECT_TRUE(stage.hearOut().contains("press the button"));
+    stage.approvals.hearNoAnswer();
+    EXPECT_EQ(stage.hearOut(), "");
+}
+
 TEST(Approvals, FreeWordsThatWereHeardBadlyAreSaidBack) {
     Stage stage;
     stage.ask(0, {.id = "a", .questions = {{.id = "q"}}});
