@@ -18,6 +18,9 @@ struct Transcript {
     std::optional<double> confidence; ///< from 0 to 1, only of a final one
 };
 
+/// Of answers over other people's talk, hardly any that are as certain as this are wrong.
+inline constexpr double clearConfidence = 0.6;
+
 /// What a recogniser is to expect.
 enum class Speech : quint8 {
     commands, ///< said to Vebo, perhaps after its name

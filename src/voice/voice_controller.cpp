@@ -19,10 +19,8 @@ constexpr qsizetype soundLimit = audioRate * 15;
 /// A recogniser understands better once it knows that nothing more will come.
 constexpr milliseconds timeForLastWord = 300ms;
 
-/// Of answers over other people's talk, hardly any that are as certain as this are wrong. That is
-/// worth some time, also while agents keep the processor busy.
-constexpr double clear = 0.6;
-constexpr milliseconds timeForAnswer = 10s;
+/// Also while agents keep the processor busy.
+constexpr milliseconds timeForAnswer = 20s;
 
 /// What follows a question is taken for its answer for so long, whatever else is said.
 constexpr milliseconds timeToAnswer = 20s;
@@ -407,7 +405,7 @@ Task<> VoiceController::awaitLastWord() {
         const bool isDecision = isForAnswer || Agreement::mayAllow(Request(*unfinished_).words());
         const RecognitionTake take =
             co_await speech_.finish(isDecision ? timeForAnswer : timeForLastWord);
-        clarity_ = std::min(take.confidence.value_or(0) / clear, 1.0);
+        clarity_ = std::min(take.confidence.value_or(0) / clearConfidence, 1.0);
         if (isForAnswer && clarity_ > 0)
             answerAskedAt_ = clock_.uptime(); // who is heard badly may say it again
         if (!take.text.isEmpty()) {

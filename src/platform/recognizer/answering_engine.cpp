@@ -30,23 +30,23 @@ public:
         found_.reset();
     }
     void hear(std::span<const int16_t> sound) override {
-        engine_->hear(sound);
-        if (sound_.size() <= longestAnswer)
-            sound_.insert(sound_.end(), sound.begin(), sound.end());
+        sound_.insert(sound_.end(), sound.begin(), sound.end());
+        if (!checksFirst())
+            engine_->hear(sound);
     }
     void end() override {
+        if (checksFirst()) {
+            found_ = find({});
+            if (found_ && found_->certainty < clearConfidence)
+                return; // which the engine, that takes longer, can't change
+            engine_->hear(sound_);
+        }
         engine_->end();
         const Transcript heard = engine_->transcript();
         const QString &text = heard.text;
         const bool mayAllow = Agreement::mayAllow(Request(text).words());
-        // Over other people's talk, what fits best among the answers is worth more than a guess
-        // among all words. The check knows no Italian.
-        if (!answers_.isEmpty() && language_ == Language::english &&
-            (mayAllow || heard.confidence.value_or(0) < sure)) {
-            found_ = find({});
-            if (found_)
-                return;
-        }
+        if (found_ && (mayAllow || heard.confidence.value_or(0) < sure))
+            return;
         const QString meant = TextNormalizer::normalize(text);
         const bool isAnswer = std::ranges::any_of(answers_, [&](const QStringList &ways) {
             return std::ranges::any_of(
@@ -55,7 +55,7 @@ public:
         if (isAnswer || mayAllow)
             found_ = find(text).value_or(AnswerCheck::Finding{text});
         else if (!answers_.isEmpty())
-            found_ = {text}; // others may have said it
+            found_ = AnswerCheck::Finding{text}; // others may have said it
     }
     Transcript transcript() override {
         return found_ ? Transcript{found_->text, true, found_->certainty} : engine_->transcript();
@@ -63,6 +63,10 @@ public:
     void rest() override { engine_->rest(); }
 
 private:
+    /// Over other people's talk, what fits best among the answers is worth more than a guess among
+    /// all words. The check knows no Italian.
+    bool checksFirst() const { return !answers_.isEmpty() && language_ == Language::english; }
+
     std::optional<AnswerCheck::Finding> find(const QString &understood) {
         if (sound_.size() > longestAnswer)
             return std::nullopt;
