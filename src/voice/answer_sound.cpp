@@ -88,7 +88,7 @@ bool AnswerSound::isOver() const {
 }
 
 bool AnswerSound::hasCallInTalk(std::chrono::milliseconds backlog) const {
-    constexpr qsizetype callAndTalk = 84;
+    constexpr qsizetype callAndTalk = 60;
     constexpr qsizetype pause = 10;
     const auto end = levels_.size() - backlog / soundLength(pieceSize);
     if (end < callAndTalk)
