@@ -228,6 +228,7 @@ bool VoiceController::takeOver() {
     if (!listensForAnAnswer_ || !endpointer_.giveTime(clock_.uptime()))
         return false;
     isAddressed_ = true;
+    carryOut(VoiceEndpointer::StartRecognition{false}); // of any words, while they are said
     post(&VoiceController::speechBegan, endpointer_.modeStart());
     return true;
 }
