@@ -1,7 +1,6 @@
 #include "platform/recognizer/speech_engine.h"
 
 #include <algorithm>
-#include <numeric>
 #include <pocketsphinx.h>
 #include <QString>
 #include <sphinxbase/cmn.h>
