@@ -43,8 +43,6 @@ NotchWindow::NotchWindow(AppModel &model)
     bareShape_->setSize(room_);
     bareShape_->setLayout(model.notch().layout(room_));
     drawOnly(*bareShape_);
-    connect(this, &QQuickWindow::frameSwapped, this, &NotchWindow::load,
-            Qt::ConnectionType(Qt::QueuedConnection | Qt::SingleShotConnection));
     connect(&model.notch(), &Notch::lookChanged, this, &NotchWindow::follow);
     connect(&surroundings_, &PlaceWatch::changed, this, &NotchWindow::place);
     connect(&model.notch(), &Notch::isExpandedChanged, this, [this] {
@@ -52,6 +50,12 @@ NotchWindow::NotchWindow(AppModel &model)
             place();
     });
     connect(&model.notch(), &Notch::keyboardWanted, this, [this] { panel_.fetchKeyboard(); });
+    if (DesktopLimits::isWayland() && model.notch().isPutAway()) { // it would take clicks
+        QMetaObject::invokeMethod(this, &NotchWindow::load, Qt::QueuedConnection);
+        return;
+    }
+    connect(this, &QQuickWindow::frameSwapped, this, &NotchWindow::load,
+            Qt::ConnectionType(Qt::QueuedConnection | Qt::SingleShotConnection));
     show();
 }
 
@@ -61,11 +65,14 @@ void NotchWindow::load() {
     rootObject()->setProperty("canvas", QSizeF(room_));
     drawOnly(*rootObject()->findChild<LiquidSilhouette *>());
     bareShape_.reset();
-    follow();
     // The first of its kind is slow, as it brings fonts and types with it: it's made unseen.
     pages_ = std::make_unique<QQmlComponent>(engine(), QUrl("qrc:/Vebo/pages/ExpandedView.qml"),
                                              QQmlComponent::Asynchronous);
-    connect(pages_.get(), &QQmlComponent::statusChanged, this, [this] { delete pages_->create(); });
+    connect(pages_.get(), &QQmlComponent::statusChanged, this, [this] {
+        delete pages_->create();
+        follow();
+    });
+    follow();
 }
 
 void NotchWindow::drawOnly(const LiquidSilhouette &silhouette) {
@@ -185,7 +192,8 @@ void NotchWindow::widen() {
 
 void NotchWindow::follow() {
     leaveRoom();
-    const bool isStrip = model_.notch().isPutAway() && !model_.notch().isCovered();
+    const bool isReady = pages_ && pages_->isReady(); // else it answers the pointer too late
+    const bool isStrip = isReady && model_.notch().isPutAway() && !model_.notch().isCovered();
     strip_.watch(isStrip && !surroundings_.isFree() ? strip() : QRect());
     const QRect notch = reach().toAlignedRect();
     keepRestingPointer(notch);
