@@ -38,7 +38,7 @@ struct ConversationTest : AssistantTest {
     void say(const QString &words) {
         if (!words.isEmpty())
             recognizer->understand(words);
-        clock.advance(14s);
+        clock.advance(24s);
     }
 };
 
