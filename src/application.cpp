@@ -31,8 +31,7 @@ Application::Application() {
         else
             pressWatch_.reset();
     });
-    connect(&notch_, &QQuickWindow::frameSwapped, this, &Application::finishStart,
-            Qt::ConnectionType(Qt::QueuedConnection | Qt::SingleShotConnection));
+    connect(&notch_, &NotchWindow::loaded, this, &Application::finishStart, Qt::QueuedConnection);
 }
 
 void Application::finishStart() {

@@ -73,6 +73,7 @@ void NotchWindow::load() {
         follow();
     });
     follow();
+    Q_EMIT loaded();
 }
 
 void NotchWindow::drawOnly(const LiquidSilhouette &silhouette) {

@@ -38,6 +38,10 @@ public:
     /// The lock screen is to be alone.
     void hideWhile(bool isLocked);
 
+Q_SIGNALS:
+    /// It stands on the screen, or would if it weren't put away.
+    void loaded();
+
 protected:
     bool event(QEvent *event) override;
 
