@@ -208,11 +208,12 @@ bool DeedRequests::isDoubtful(const Deed &deed, const DeedOrder &order) const {
     wish.mayBeMisled = true;
     const Telling telling = tellingOf(deed);
     const bool speaksOfIt = // "tell me when it's ten", "what I need goes on my list"
-        OwnWords(wish.said).say(telling.calling) ||
+        OwnWords(wish.said).say(telling.calling) || OwnWords(wish.said).name(telling.name) ||
         (!telling.moment.isEmpty() && DurationParser::clockTime(wish.said));
-    wish.hasRead |= !speaksOfIt || effectOf(deed) > Effect::reversible;
+    wish.hasRead = true;
     wish.read.clear();
-    return Consent::question(deed, wish).has_value();
+    const bool isHarmless = speaksOfIt && effectOf(deed) <= Effect::reversible;
+    return !isHarmless && Consent::question(deed, wish).has_value();
 }
 
 std::optional<QString> DeedRequests::examine(Deed &deed, DeedOrder &order) {
