@@ -14,7 +14,7 @@ Match findFiles(const Found &found) {
 Match openResult(const Found &found) {
     if (!found.context().hasFileResults)
         return std::nullopt;
-    return intent::OpenResult{*meaningOf(found["ordinal"][0], V::ordinals)};
+    return intent::OpenResult{*ordinalNamed(found["ordinal"])};
 }
 
 Match openFolder(const Found &found) {

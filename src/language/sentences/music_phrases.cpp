@@ -25,10 +25,6 @@ bool isKnownMusic(const Words &words, const ParseContext &context) {
     return false;
 }
 
-bool isGenre(const Words &words, const ParseContext & /*context*/) {
-    return words.isOneOf(V::genres);
-}
-
 /// What can be heard or seen, but is no music.
 constexpr V::Phrase recordings[] = {
     "radio",    "station", "channel",   "fm",        "audio",   "book",          "video",
@@ -158,7 +154,7 @@ constexpr Slot table[] = {
     {"music", isKnownMusic, 10, ""},
     {"some music", isSomeMusic, 10, ""},
     {"work", isWork, 10, "", false, FreeWords::Kind::name},
-    {"genre", isGenre, 3, "rock|jazz"},
+    {"genre", isIn<V::genres>, 3, "rock|jazz"},
     {"mood", isMood, 3, "relaxing|happy"},
     {"playlist", isPlaylist, 4, "party|workout"},
     {"name", isName, 8, "", false, FreeWords::Kind::name},

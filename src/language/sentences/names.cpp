@@ -77,10 +77,6 @@ std::optional<QString> paneNamed(const Words &words) {
                 : std::nullopt;
 }
 
-bool isPane(const Words &words, const ParseContext & /*context*/) {
-    return paneNamed(words).has_value();
-}
-
 std::optional<FolderKind> folderNamed(const Words &words) {
     const Words name = words.trim(V::linkWords).trim(V::folderWords).trim(V::linkWords);
     const FolderKind *folder = meaningOf(name.text(), V::folders);
@@ -90,10 +86,6 @@ std::optional<FolderKind> folderNamed(const Words &words) {
     if (!folder || (isAlsoApplication && !words.containsAnyOf(V::folderWords)))
         return std::nullopt;
     return *folder;
-}
-
-bool isFolder(const Words &words, const ParseContext & /*context*/) {
-    return folderNamed(words).has_value();
 }
 
 /// Names of plain letters, digits and hyphens with one dot between them, the last one well known.
@@ -206,8 +198,8 @@ Intent ownFilesNamed(const Words &words) {
     return filesNamed(words, false).value_or(intent::FindFiles{wordsOfAName(words), FileKind::any});
 }
 
-bool isOrdinal(const Words &words, const ParseContext & /*context*/) {
-    return meaningOf(words.text(), V::ordinals) != nullptr;
+const int *ordinalNamed(const Words &words) {
+    return meaningOf(words.text(), V::ordinals);
 }
 
 } // namespace vebo::sentences

@@ -16,10 +16,8 @@ bool isInstalledProgram(const Words &words, const ParseContext &context);
 /// A known one, where nothing else can be meant.
 std::optional<QString> projectNamed(const Words &words, const ParseContext &context);
 
-bool isPane(const Words &words, const ParseContext &context);
 /// A page of the desktop's settings, by the name with which it is opened.
 std::optional<QString> paneNamed(const Words &words);
-bool isFolder(const Words &words, const ParseContext &context);
 std::optional<FolderKind> folderNamed(const Words &words);
 
 /// "esempio punto com"
@@ -35,6 +33,7 @@ bool isFiles(const Words &words, const ParseContext &context);
 std::optional<Intent> filesNamed(const Words &words, bool orOnTheWeb);
 /// The same where the request says that they are the user's own: then any name will do.
 Intent ownFilesNamed(const Words &words);
-bool isOrdinal(const Words &words, const ParseContext &context);
+/// Its place in a list of results
+const int *ordinalNamed(const Words &words);
 
 } // namespace vebo::sentences

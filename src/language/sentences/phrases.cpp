@@ -77,10 +77,6 @@ bool isDictated(const Words &words, const ParseContext &context) {
            !words.suffix(V::herePhrases) && !described.fits(words, context);
 }
 
-bool isLanguage(const Words &words, const ParseContext & /*context*/) {
-    return words.isOneOf(V::languages);
-}
-
 /// "in modo più formale", "saying yes"
 bool isManner(const Words &words, const ParseContext & /*context*/) {
     const bool isAdverb = words.count() == 1 && words[0].ends_with("ly"); // "politely"
@@ -148,7 +144,7 @@ constexpr Slot table[] = {
     {"asking", isAsking, 7, ""},
     {"small", isSmall, 4, ""},
     {"dictated", isDictated, 40, "", true, FreeWords::Kind::name},
-    {"language", isLanguage, 1, "italian|english"},
+    {"language", isIn<V::languages>, 1, "italian|english"},
     {"manner", isManner, 12, "shorter|longer|more formal|saying yes"},
     {"control", isControl, 8, "the (save|print) button|the settings"},
     {"front control", isControlInFront, 8, ""},

@@ -101,10 +101,6 @@ bool isDay(const Words &words, const ParseContext &context) {
     return isDate(words) || days.fits(words, context);
 }
 
-bool areRepeatedDays(const Words &words, const ParseContext & /*context*/) {
-    return repeatedDays(words).has_value();
-}
-
 /// "New York" as it is written, where no "in" tells that a place follows.
 bool isInCapitals(const Words &words, const ParseContext & /*context*/) {
     for (int i = 0; i < words.count(); ++i)
@@ -121,18 +117,6 @@ bool isKnownCity(const Words &words, const ParseContext &context) {
 /// Where one could be indoors as well: "cold in texas", but not "in the oven".
 bool isKnownPlace(const Words &words, const ParseContext &context) {
     return isKnownCity(words, context) || isCountryOrState(words);
-}
-
-bool isCity(const Words &words, const ParseContext & /*context*/) {
-    return isPlace(words);
-}
-
-bool isSwitch(const Words &words, const ParseContext & /*context*/) {
-    return Switches::isOne(words);
-}
-
-bool isLevel(const Words &words, const ParseContext & /*context*/) {
-    return levelNamed(words).has_value();
 }
 
 /// What something is for: no time ("ten to five") and no length of time, which would be the
@@ -163,10 +147,6 @@ bool isBareLabel(const Words &words, const ParseContext &context) {
            !words.isOneOf(V::closings);
 }
 
-bool isProject(const Words &words, const ParseContext &context) {
-    return projectNamed(words, context).has_value();
-}
-
 /// "in orto", "codex", "quello su shop"
 bool isJob(const Words &words, const ParseContext &context) {
     return rules::namesAlone(words, context).has_value();
@@ -180,34 +160,35 @@ constexpr Slot table[] = {
     {"duration", isDuration, 9, "{count} (minutes|seconds|minute)|one hour"},
     {"time", isTime, 8, "{count}|{count} thirty"},
     {"day", isDay, 4, "today|tomorrow|monday|friday"},
-    {"days", areRepeatedDays, 6, "every day|every monday"},
+    {"days", says<repeatedDays>, 6, "every day|every monday"},
     {"count", isCount, 2,
      "one|two|three|four|five|six|seven|eight|nine|ten|eleven|twelve|"
      "fifteen|sixteen|twenty|thirty|forty five|fifty|sixty|ninety"},
     {"minute", isMinute, 2, ""},
     {"hour", isHour, 1, ""},
     {"hour and minute", isHourWithMinute, 2, ""},
-    {"level", isLevel, 1, "ten|twenty|thirty|fifty|eighty"},
-    {"switch", isSwitch, 5, "[the] (wifi|bluetooth)|dark mode|do not disturb|stealth mode"},
-    {"city", isCity, 5, "london|rome|paris"},
+    {"level", says<levelNamed>, 1, "ten|twenty|thirty|fifty|eighty"},
+    {"switch", says<Switches::isOne>, 5,
+     "[the] (wifi|bluetooth)|dark mode|do not disturb|stealth mode"},
+    {"city", says<isPlace>, 5, "london|rome|paris"},
     {"capitals", isInCapitals, 5, ""},
     {"known city", isKnownCity, 5, "london|rome|paris"},
     {"known place", isKnownPlace, 5, "london|rome|paris"},
     {"glued", isGluedDuration, 1, ""},
 
-    {"project", isProject, 3, "*"},
+    {"project", says<projectNamed>, 3, "*"},
     {"job", isJob, 6, "*"},
     {"program", isProgram, 30, "*|[the] (browser|terminal|calculator|settings)", false,
      Kind::thing},
     {"installed program", isInstalledProgram, 5, ""},
-    {"pane", isPane, 3, "bluetooth|sound"},
-    {"folder", isFolder, 5, "[the|my] (downloads|documents|pictures) [folder]"},
+    {"pane", says<paneNamed>, 3, "bluetooth|sound"},
+    {"folder", says<folderNamed>, 5, "[the|my] (downloads|documents|pictures) [folder]"},
     {"address", isAddress, 9, ""},
     {"query", isQuery, 40, "restaurants in rome|flights to paris", true, Kind::thing},
     {"web query", isWebQuery, 40, "restaurants in rome|flights to paris", true, Kind::thing},
     {"files", isFiles, 12, "the last document|my photos|the presentation about the budget", false,
      Kind::thing},
-    {"ordinal", isOrdinal, 1, "first|second|third|last"},
+    {"ordinal", says<ordinalNamed>, 1, "first|second|third|last"},
 };
 
 } // namespace

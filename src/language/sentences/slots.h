@@ -19,6 +19,20 @@ struct Slot {
     FreeWords::Kind kind = FreeWords::Kind::checked;
 };
 
+/// A slot's check, made of the function that reads what stands there.
+template <auto read>
+bool says(const Words &words, const ParseContext &context) {
+    if constexpr (std::is_invocable_v<decltype(read), const Words &>)
+        return bool(read(words));
+    else
+        return bool(read(words, context));
+}
+
+template <const auto &phrases>
+bool isIn(const Words &words, const ParseContext & /*context*/) {
+    return words.isOneOf(phrases);
+}
+
 /// Free words that are checked by what they say, and what people call music, songs and artists.
 extern const std::span<const Slot> phraseSlots, musicSlots;
 
