@@ -31,8 +31,8 @@ namespace {
 using SecondThought::instead;
 using SecondThought::Wish;
 using sentences::Found;
-using sentences::Patterns;
 using sentences::Phrasing;
+using sentences::Phrasings;
 
 /// Means something by itself, or says something of what was done: nothing that it is to be instead.
 bool isRemark(const Words &said) {
@@ -181,14 +181,9 @@ struct Reader {
     std::optional<DeedValue> operator()(const Which &before) const {
         static const Phrasing another("[quello|quella] (l altro|l altra|quell altro|quell altra)",
                                       "[not that one] the other [one]");
-        static const Patterns names = [] {
-            Patterns patterns;
-            patterns.add(
-                "[quella|quello|la|il|l] [<di>|per|[che si] (chiama|chiamata|chiamato)] {text}", 0);
-            patterns.add("[the] [one] [for|at|on|of|about|called|named] {text}|[the] {text} one",
-                         1);
-            return patterns;
-        }();
+        static const Phrasings<int> names{
+            {0, "[quella|quello|la|il|l] [<di>|per|[che si] (chiama|chiamata|chiamato)] {text}",
+             "[the] [one] [for|at|on|of|about|called|named] {text}|[the] {text} one"}};
         Which which = before;
         const auto isMeant = [&](int, const Found &found) {
             const auto one = std::ranges::find_if(before.others, [&](const Which::Other &other) {

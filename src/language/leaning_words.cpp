@@ -17,55 +17,42 @@
 namespace vebo {
 
 std::optional<BackWish> wantedBack(const Words &said) {
-    static const sentences::Patterns patterns = [] {
-        using enum BackWish::Kind;
-        sentences::Patterns patterns;
-        patterns.add("[e] (anche (quello|quella|questo|questa|l altro|l altra) [prima|di prima])",
-                     also);
-        patterns.add("[and] ((that|this|the other [one]|the one before [that]) (too|as well)|also "
-                     "(that|this|the other [one]|the one before [that])|the one before [that])",
-                     also);
-        patterns.add("[<anzi>] (come non detto|(ho cambiato|cambio) idea|ci ho ripensato|"
-                     "non (fa niente|fa nulla|importa)|(annulla|disfa) [{text}]|torna "
-                     "(indietro|all originale|"
-                     "alla versione {text})|(com era|era meglio) prima)",
-                     undo);
-        patterns.add(
-            "[<oh no>] ((undo|revert|reverse|take back) [{text}]|take {text} back|"
-            "i [ve] changed my mind|don t|go back [to {text}]|[i liked] it [was] [better] before)",
-            undo);
-        patterns.add("[<anzi>] [torna a|rimetti|era meglio|meglio] (quella|quello) di prima "
-                     "[andava bene|era meglio]",
-                     undo);
-        patterns.add("[<oh no>] the (one before|previous one|first one) was (fine|better|right)",
-                     undo);
-        patterns.add("[<anzi>] ([{text}] non (mi serve|serve|lo voglio|la voglio) piu|[non (mi "
-                     "serve|serve|lo voglio|la voglio) piu] (annullalo|annullala|toglilo|toglila|"
-                     "cancellalo|cancellala|eliminalo|eliminala|levalo|levala|buttalo|buttala|"
-                     "dimenticalo|dimenticala|spegnilo|spegnila))",
-                     remove);
-        patterns.add(
-            "[<oh no>] ((delete|remove|drop|kill|lose|ditch|turn off|switch off) (it|that)|turn "
-            "(it|that) off|take (it|that) (out|off) [again]|throw "
-            "(it|that) away|(scrap|scratch|forget|get rid of|lose|ditch) "
-            "{text}|[<never mind>|(cancel|forget|scratch) (it|that)] [i] don t (need|want) "
-            "{text})",
-            remove);
-        patterns.add("[<anzi>] ((rimettilo|rimettila|rimettimelo|rimettimela|ripristinalo|"
-                     "ripristinala|ridammelo|ridammela|lo rivoglio|la rivoglio) [{text}]|"
-                     "(rimetti|ripristina|ridammi|rivoglio) {text})",
-                     back);
-        patterns.add("[<oh no>] ((bring|put|give|get|change|want|need) [me] {text} back [{text}]|"
-                     "(bring|give|get|put) [me] back {text}|(restore|redo) [{text}])",
-                     back);
-        patterns.add("[<anzi>] (tienilo|tienila|lascialo|lasciala|tieni {text}|lascia "
-                     "(il|lo|la|l|i|gli|le) {text}|(mi serve|lo voglio|la voglio) [ancora])",
-                     keep);
-        patterns.add("[<oh no>] (keep {text}|leave (it|that|them) [there|in|on]|i [do] [still] "
-                     "(need|want) (it|that))",
-                     keep);
-        return patterns;
-    }();
+    using enum BackWish::Kind;
+    static const sentences::Phrasings<BackWish::Kind> ways{
+        {also, "[e] (anche (quello|quella|questo|questa|l altro|l altra) [prima|di prima])",
+         "[and] ((that|this|the other [one]|the one before [that]) (too|as well)|also (that|this|"
+         "the other [one]|the one before [that])|the one before [that])"},
+        {undo,
+         "[<anzi>] (come non detto|(ho cambiato|cambio) idea|ci ho ripensato|non (fa niente|fa "
+         "nulla|importa)|(annulla|disfa) [{text}]|torna (indietro|all originale|alla versione "
+         "{text})|(com era|era meglio) prima)",
+         "[<oh no>] ((undo|revert|reverse|take back) [{text}]|take {text} back|i [ve] changed my "
+         "mind|don t|go back [to {text}]|[i liked] it [was] [better] before)"},
+        {undo,
+         "[<anzi>] [torna a|rimetti|era meglio|meglio] (quella|quello) di prima [andava bene|era "
+         "meglio]",
+         "[<oh no>] the (one before|previous one|first one) was (fine|better|right)"},
+        {remove,
+         "[<anzi>] ([{text}] non (mi serve|serve|lo voglio|la voglio) piu|[non (mi serve|serve|lo "
+         "voglio|la voglio) piu] (annullalo|annullala|toglilo|toglila|cancellalo|cancellala|"
+         "eliminalo|eliminala|levalo|levala|buttalo|buttala|dimenticalo|dimenticala|spegnilo|"
+         "spegnila))",
+         "[<oh no>] ((delete|remove|drop|kill|lose|ditch|turn off|switch off) (it|that)|turn (it|"
+         "that) off|take (it|that) (out|off) [again]|throw (it|that) away|(scrap|scratch|forget|"
+         "get rid of|lose|ditch) {text}|[<never mind>|(cancel|forget|scratch) (it|that)] [i] don "
+         "t (need|want) {text})"},
+        {back,
+         "[<anzi>] ((rimettilo|rimettila|rimettimelo|rimettimela|ripristinalo|ripristinala|"
+         "ridammelo|ridammela|lo rivoglio|la rivoglio) [{text}]|(rimetti|ripristina|ridammi|"
+         "rivoglio) {text})",
+         "[<oh no>] ((bring|put|give|get|change|want|need) [me] {text} back [{text}]|(bring|give|"
+         "get|put) [me] back {text}|(restore|redo) [{text}])"},
+        {keep,
+         "[<anzi>] (tienilo|tienila|lascialo|lasciala|tieni {text}|lascia (il|lo|la|l|i|gli|le) "
+         "{text}|(mi serve|lo voglio|la voglio) [ancora])",
+         "[<oh no>] (keep {text}|leave (it|that|them) [there|in|on]|i [do] [still] (need|want) "
+         "(it|that))"},
+    };
     // "The last change", "the old version", "everything as it was"
     static const OwnWords anything(
         "anymore change changes com did done last old previous step ve "
@@ -76,8 +63,8 @@ std::optional<BackWish> wantedBack(const Words &said) {
     const int but = whole.from(1).indexOf(butThat) + 1;
     const QString further = whole.from(but).written();
     std::optional<BackWish> wish;
-    patterns.match(whole.first(but), {}, [&](int kind, const sentences::Found &found) {
-        if (!further.isEmpty() && kind != BackWish::back)
+    ways.match(whole.first(but), {}, [&](int kind, const sentences::Found &found) {
+        if (!further.isEmpty() && kind != back)
             return false;
         const Words name = found["text"];
         const QStringList telling = anything.addedBy(name.written());
@@ -100,8 +87,7 @@ std::optional<BackWish> wantedBack(const Words &said) {
     if (parts.size() > 1) { // "no wait, I haven't, undo that"
         const Request last(parts.last().toString());
         const auto end = wantedBack(last.words());
-        if (end && (end->kind == BackWish::undo || end->kind == BackWish::back) &&
-            end->name.isEmpty())
+        if (end && (end->kind == undo || end->kind == back) && end->name.isEmpty())
             wish = end;
     }
     return wish;
@@ -149,56 +135,36 @@ bool asksOnceMore(const Words &said) {
 }
 
 std::optional<WorkWish> workWish(const Words &said, const ParseContext &context) {
-    static const sentences::Patterns patterns = [] {
-        using enum WorkWish;
-        sentences::Patterns patterns;
-        const auto add = [&](WorkWish wish, std::string_view italian, std::string_view english) {
-            patterns.add(italian, int(wish));
-            patterns.add(english, int(wish));
-        };
-        add(dropCommit,
-            "[<anzi>] ((<ferma>|<basta>|lascia (stare|perdere)|dimentica) [il|quel] (commit|push)|"
-            "non (committare|pushare|fare) [piu] [il|quel] [commit|push])",
-            "[<oh no>] ((<stop>|<enough>|forget|drop|skip|scrap) [about] [the|that|this] "
-            "(commit|push)|"
-            "don t (commit|push) [it|that] [after all|yet|now])");
-        add(commitWhenDone, "<committa> <quando ha finito>|<quando ha finito> <committa>",
-            "<commit> <when it is done>|<when it is done> <commit>");
-        add(stopAgents, "<ferma gli agenti>", "<stop the agents>");
-        add(resume,
-            "(riprendi|riprendere|<continua>) [con|pure] [<i lavori>|{job}|da dove (eri|era)]|"
-            "riprendilo|(fallo|fai) (ripartire|continuare|riprendere) [<i lavori>|{job}]",
-            "(resume|restart|<continue>) [it|that|with it|<the jobs>|{job}]|pick (it up|up) where "
-            "(you|it) left off|let (it|them|<the jobs>|{job}) (continue|go on|carry on)");
-        add(doTheSame, "(fai|fare) [anche|pure] (lo stesso|la stessa cosa|uguale) [{text}]",
-            "do (the same|that|it) [thing] [too|as well] [{text}]|the same [thing] [too|as well] "
-            "[{text}]");
-        return patterns;
-    }();
-    std::optional<WorkWish> wish;
-    patterns.match(said.wish(V::joints).trim(V::wakeNames), context,
-                   [&](int kind, const sentences::Found &) {
-                       wish = WorkWish(kind);
-                       return true;
-                   });
-    return wish;
+    using enum WorkWish;
+    static const sentences::Phrasings<WorkWish> ways{
+        {dropCommit,
+         "[<anzi>] ((<ferma>|<basta>|lascia (stare|perdere)|dimentica) [il|quel] (commit|push)|"
+         "non (committare|pushare|fare) [piu] [il|quel] [commit|push])",
+         "[<oh no>] ((<stop>|<enough>|forget|drop|skip|scrap) [about] [the|that|this] (commit|"
+         "push)|don t (commit|push) [it|that] [after all|yet|now])"},
+        {commitWhenDone, "<committa> <quando ha finito>|<quando ha finito> <committa>",
+         "<commit> <when it is done>|<when it is done> <commit>"},
+        {stopAgents, "<ferma gli agenti>", "<stop the agents>"},
+        {resume,
+         "(riprendi|riprendere|<continua>) [con|pure] [<i lavori>|{job}|da dove (eri|era)]|"
+         "riprendilo|(fallo|fai) (ripartire|continuare|riprendere) [<i lavori>|{job}]",
+         "(resume|restart|<continue>) [it|that|with it|<the jobs>|{job}]|pick (it up|up) where "
+         "(you|it) left off|let (it|them|<the jobs>|{job}) (continue|go on|carry on)"},
+        {doTheSame, "(fai|fare) [anche|pure] (lo stesso|la stessa cosa|uguale) [{text}]",
+         "do (the same|that|it) [thing] [too|as well] [{text}]|the same [thing] [too|as well] "
+         "[{text}]"},
+    };
+    const auto wish = ways.in(said.wish(V::joints).trim(V::wakeNames), context);
+    return wish ? std::optional(wish->first) : std::nullopt;
 }
 
 std::optional<QString> toldToSomebody(const QString &said) {
-    static const sentences::Patterns patterns = [] {
-        sentences::Patterns patterns;
-        patterns.add("(digli|dille|chiedigli|chiedile|fagli|falle) [anche|pure] [di|che] {text}",
-                     0);
-        patterns.add("(tell|ask) (it|him|her) [to|that] {text}|(have|let) (it|him|her) {text}", 0);
-        return patterns;
-    }();
+    static const sentences::Phrasings<int> ways{
+        {0, "(digli|dille|chiedigli|chiedile|fagli|falle) [anche|pure] [di|che] {text}",
+         "(tell|ask) (it|him|her) [to|that] {text}|(have|let) (it|him|her) {text}"}};
     const Request request(said);
-    std::optional<QString> told;
-    patterns.match(request.wish(V::joints), {}, [&](int, const sentences::Found &found) {
-        told = found["text"].written();
-        return true;
-    });
-    return told;
+    const auto told = ways.in(request.wish(V::joints));
+    return told ? std::optional(told->second.written()) : std::nullopt;
 }
 
 bool hasHeardEnough(const Words &said) {
@@ -241,46 +207,27 @@ namespace {
 enum class News { ofWork, ofTheLast };
 
 /// With what is named there: "is the login ready?"
-std::optional<std::pair<News, QString>> newsAskedFor(const Words &question) {
-    static const sentences::Patterns patterns = [] {
-        sentences::Patterns patterns;
-        const auto add = [&patterns](std::string_view pattern, News kind) {
-            patterns.add(pattern, int(kind));
-        };
-        add("[quando] [ha|hanno|hai|e|sei|sono|sara|saranno] [{text}] [gia|quasi|ancora] "
-            "(finito|pronto|pronta|pronti|fatto) [gia|o no]|a che punto (e|sei|sono) [{text}]|"
-            "[ci sono|che|qualche] novita [(di|da) {text}]",
-            News::ofWork);
-        add("[when] (is|are|s|re|has|have|will) (it|they|you|{text}) [be] "
-            "[nearly|almost|already|all] "
-            "(done|finished|ready) [yet|already|now|soon]|any (news|progress) [(from|on|of) "
-            "{text}] "
-            "[yet]|(is|are) (it|they|you|{text}) still (going|running|working|at it)",
-            News::ofWork);
-        add("[lui|lei] [che] (cosa|che) (sta|stai|stanno) (facendo|combinando|aspettando) "
-            "[lui|lei|{text}] [ora|adesso]|perche [{text}] [ci] (mette|metti|sta mettendo) [cosi] "
-            "tanto "
-            "[tempo]|quanto [tempo] (ci (mette|metti|vuole)|serve|manca) [ancora] [a {text}]|cosa "
-            "(aspetti|aspetta) [{text}]",
-            News::ofTheLast);
-        add("how far [along] (is|are|s) (it|they|you|{text})|how (much longer|long) "
-            "[(will|does|do) "
-            "(it|they|you|{text}) (take|need)]|what (is|are|s|re) (it|they|he|she|you|{text}) "
-            "(doing|"
-            "up to|working on|waiting for) [now|right now]|what (is|s) taking [it|you|{text}] so "
-            "long|"
-            "why (is|s|are) (it|that|you|{text}) (so slow|taking so long)|will "
-            "(it|they|you|{text}) be "
-            "(done|finished|ready) {word} {word}",
-            News::ofTheLast);
-        return patterns;
-    }();
-    std::optional<std::pair<News, QString>> news;
-    patterns.match(question, {}, [&](int kind, const sentences::Found &found) {
-        news.emplace(News(kind), found["text"].normalized());
-        return true;
-    });
-    return news;
+std::optional<std::pair<News, Words>> newsAskedFor(const Words &question) {
+    static const sentences::Phrasings<News> ways{
+        {News::ofWork,
+         "[quando] [ha|hanno|hai|e|sei|sono|sara|saranno] [{text}] [gia|quasi|ancora] (finito|"
+         "pronto|pronta|pronti|fatto) [gia|o no]|a che punto (e|sei|sono) [{text}]|[ci sono|che|"
+         "qualche] novita [(di|da) {text}]",
+         "[when] (is|are|s|re|has|have|will) (it|they|you|{text}) [be] [nearly|almost|already|"
+         "all] (done|finished|ready) [yet|already|now|soon]|any (news|progress) [(from|on|of) "
+         "{text}] [yet]|(is|are) (it|they|you|{text}) still (going|running|working|at it)"},
+        {News::ofTheLast,
+         "[lui|lei] [che] (cosa|che) (sta|stai|stanno) (facendo|combinando|aspettando) [lui|lei|"
+         "{text}] [ora|adesso]|perche [{text}] [ci] (mette|metti|sta mettendo) [cosi] tanto "
+         "[tempo]|quanto [tempo] (ci (mette|metti|vuole)|serve|manca) [ancora] [a {text}]|cosa "
+         "(aspetti|aspetta) [{text}]",
+         "how far [along] (is|are|s) (it|they|you|{text})|how (much longer|long) [(will|does|do) "
+         "(it|they|you|{text}) (take|need)]|what (is|are|s|re) (it|they|he|she|you|{text}) "
+         "(doing|up to|working on|waiting for) [now|right now]|what (is|s) taking [it|you|"
+         "{text}] so long|why (is|s|are) (it|that|you|{text}) (so slow|taking so long)|will (it|"
+         "they|you|{text}) be (done|finished|ready) {word} {word}"},
+    };
+    return ways.in(question);
 }
 
 bool namesAgent(const Words &question) {
@@ -317,7 +264,8 @@ bool asksHowWorkGoes(const QString &said, const QString &work, bool isAddressed,
         return others;
     };
     if (const auto news = newsAskedFor(question)) {
-        const auto &[kind, named] = *news;
+        const auto &[kind, name] = *news;
+        const QString named = name.normalized();
         const bool isNamed = !OwnWords({}).addedBy(named).isEmpty(); // and not just "that"
         return isNamed ? othersIn(named).isEmpty() : kind == News::ofWork || isAddressed || isNext;
     }

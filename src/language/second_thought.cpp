@@ -4,7 +4,7 @@
 
 #include "language/clause.h"
 #include "language/duration_words.h"
-#include "language/sentences/patterns.h"
+#include "language/sentences/phrasing.h"
 #include "language/text_language.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/time.h"
@@ -51,22 +51,18 @@ bool contradicts(const Words &request) {
 
 bool instead(const Words &request, const Accept &accept, bool isOpen) {
     constexpr int plain = compared + 1;
-    static const sentences::Patterns wishes = [] {
-        sentences::Patterns patterns;
-        patterns.add("<chiamalo> {text}", named);
-        patterns.add("<call it> {text} [instead|rather]", named);
-        patterns.add("<mettilo> {text} [invece]|{text} (intendevo|volevo dire)", ordered);
-        patterns.add("<make it> {text} [instead|rather]|{text} (i meant|i mean)", ordered);
-        patterns.add("{text} (va bene|vanno bene|va meglio|e "
-                     "meglio|basta|bastano)|(solo|meglio|[ne] servono|ne bastano) {text}",
-                     hinted);
-        patterns.add("{text} (is|s|are|will be|would be) (better|enough|fine|good|ok|okay|plenty)|"
-                     "{text} (will|ll) do|{text} (works|suits) [better|best|me]|just {text}",
-                     hinted);
-        patterns.add("{text} invece|{text} (instead|rather)", compared);
-        patterns.add("{text}", plain);
-        return patterns;
-    }();
+    static const sentences::Phrasings<int> wishes{
+        {named, "<chiamalo> {text}", "<call it> {text} [instead|rather]"},
+        {ordered, "<mettilo> {text} [invece]|{text} (intendevo|volevo dire)",
+         "<make it> {text} [instead|rather]|{text} (i meant|i mean)"},
+        {hinted,
+         "{text} (va bene|vanno bene|va meglio|e meglio|basta|bastano)|"
+         "(solo|meglio|[ne] servono|ne bastano) {text}",
+         "{text} (is|s|are|will be|would be) (better|enough|fine|good|ok|okay|plenty)|"
+         "{text} (will|ll) do|{text} (works|suits) [better|best|me]|just {text}"},
+        {compared, "{text} invece", "{text} (instead|rather)"},
+        {plain, "{text}", ""},
+    };
     const Words said = without(request);
     const bool isCorrection = said.count() < request.count();
     return said && !wantsNone(request, said) &&

@@ -1,23 +1,52 @@
 #pragma once
 
+#include <initializer_list>
+#include <optional>
+#include <utility>
+
 #include "language/sentences/patterns.h"
 
 namespace vebo::sentences {
 
-/// How something is said in both languages, where nothing but that matters.
-class Phrasing {
+/// Several things that can be said, each in both languages.
+template <typename What>
+class Phrasings : public Patterns {
 public:
-    Phrasing(std::string_view italian, std::string_view english) {
-        patterns_.add(italian, 0);
-        patterns_.add(english, 1);
+    struct Way {
+        What what;
+        std::string_view italian, english;
+    };
+    Phrasings(std::initializer_list<Way> ways) {
+        for (const Way &way : ways) {
+            add(way.italian, int(way.what));
+            add(way.english, int(way.what));
+        }
     }
 
+    /// Which of them it is, and what stands in {text}.
+    std::optional<std::pair<What, Words>> in(const Words &words,
+                                             const ParseContext &context = {}) const {
+        std::optional<std::pair<What, Words>> said;
+        match(words, context, [&](int what, const Found &found) {
+            said.emplace(What(what), found["text"]);
+            return true;
+        });
+        return said;
+    }
+};
+
+/// How something is said, where nothing but that matters.
+class Phrasing {
+public:
+    Phrasing(std::string_view italian, std::string_view english)
+        : ways_({{0, italian, english}}) {}
+
     bool fits(const Words &words, const ParseContext &context = {}) const {
-        return patterns_.match(words, context, [](int, const Found &) { return true; });
+        return ways_.in(words, context).has_value();
     }
 
 private:
-    Patterns patterns_;
+    Phrasings<int> ways_;
 };
 
 } // namespace vebo::sentences
