@@ -52,14 +52,15 @@ std::optional<QString> named(const QString &text) {
     for (const Match matches : {isSame, isFormOf})
         for (int i = 0; i < words.count(); ++i)
             if (symbolOf(words.word(i).toString(), matches)) {
+                const auto leads = [&](int place) {
+                    return isOneOf(words[place], V::beforeThings) ||
+                           DurationWords::number(words.word(place));
+                };
                 int start = i;
-                while (start > std::max(i - 3, 0) && !isOneOf(words[start], V::beforeThings) &&
-                       !DurationWords::number(words.word(start)))
+                while (start > std::max(i - 3, 0) && !leads(start))
                     --start;
-                const bool isLed = isOneOf(words[start], V::beforeThings) ||
-                                   DurationWords::number(words.word(start));
-                QString phrase =
-                    words.from(isLed ? start : i).first(i + 1 - (isLed ? start : i)).written();
+                start = leads(start) ? start : i;
+                QString phrase = words.from(start).first(i + 1 - start).written();
                 while (!phrase.isEmpty() && phrase.back().isPunct())
                     phrase.chop(1);
                 return phrase;

@@ -20,16 +20,6 @@
 namespace vebo::IntentParser {
 namespace {
 
-using Rule = rules::Match (*)(const Words &core, const ParseContext &context);
-
-/// The first rule that knows a request decides what it means.
-constexpr Rule inOrder[] = {
-    rules::agentCommand,
-    sentences::aboutSessions,
-    sentences::handleProgram,
-    rules::workForAgent,
-};
-
 /// Vebo's question has named the word, so that "conform" is meant for it.
 bool soundsLikeConfirm(const Words &whole) {
     constexpr double threshold = 0.75;
@@ -68,13 +58,6 @@ bool isGreeting(Words words) {
     while (const int count = std::max(words.prefix(V::greetings), words.prefix(V::wakeNames)))
         words = words.from(count);
     return !words;
-}
-
-rules::Match firstMatch(const Words &core, const ParseContext &context) {
-    for (const Rule rule : inOrder)
-        if (rules::Match intent = rule(core, context))
-            return intent;
-    return std::nullopt;
 }
 
 /// Longer than anything that people say: something was pasted, and only an agent's name before it
@@ -126,17 +109,19 @@ Intent parse(const QString &text, const ParseContext &context) {
         if (auto meaning = sentences::understand(core.toEndOfRequest(), context);
             meaning && std::holds_alternative<intent::Write>(*meaning))
             return *std::move(meaning);
-    return firstMatch(core, context).value_or(rules::askBrains(core));
+    for (const auto rule : {rules::agentCommand, sentences::aboutSessions, sentences::handleProgram,
+                            rules::workForAgent})
+        if (auto meaning = rule(core, context))
+            return *std::move(meaning);
+    return rules::askBrains(core);
 }
 
 std::optional<Intent> aboutControl(const QString &text, const ParseContext &context) {
-    const Request request(text);
-    return sentences::aboutControl(request.wish(), context);
+    return sentences::aboutControl(Request(text).wish(), context);
 }
 
 std::optional<Intent> likely(const QString &text, const ParseContext &context) {
-    const Request request(text);
-    return sentences::guess(request.wish(), context);
+    return sentences::guess(Request(text).wish(), context);
 }
 
 std::optional<Intent> sequel(const QString &text, const Intent &previous, bool isCityAsked) {

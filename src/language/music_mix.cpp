@@ -17,12 +17,9 @@ std::optional<MusicMood> mood(const Words &words) {
     return std::nullopt;
 }
 
-deed::PlayMix wish(const Words &words) {
-    return {mood(words), words.containsAnyOf(V::favoriteWords)};
-}
-
 deed::PlayMix wish(const QString &text) {
-    return wish(Request(text).words());
+    const Request request(text);
+    return {mood(request.words()), request.words().containsAnyOf(V::favoriteWords)};
 }
 
 bool isVague(const Words &words) {

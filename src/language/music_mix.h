@@ -17,7 +17,6 @@ namespace MusicMix {
 std::optional<MusicMood> mood(const Words &words);
 
 /// The mix that vague words ask for: "my favourites", "qualcosa di allegro".
-deed::PlayMix wish(const Words &words);
 deed::PlayMix wish(const QString &text);
 
 /// "un po' di musica rilassante" asks for a mix of the user's library, "Vento del Nord" for a song.

@@ -245,8 +245,7 @@ bool showsAgain(const QString &request) {
         "letter|email)) (again|once more)|(reopen|bring back|where s|where is) [the|that|"
         "my] [last] (text|result|summary|translation|letter|email)|(bring (it|that)|bring "
         "[the|that] [last] (text|result|summary|translation|letter|email)) back|reopen it");
-    const Request text(request);
-    return phrasing.fits(text.wish(V::joints));
+    return phrasing.fits(Request(request).wish(V::joints));
 }
 
 bool copies(const QString &request) {
@@ -255,8 +254,7 @@ bool copies(const QString &request) {
         "la risposta)) [negli appunti]",
         "[perfect|great|good|nice] copy [it|that|this|the text|the answer] [to [the|my] "
         "clipboard]");
-    const Request text(request);
-    return phrasing.fits(text.wish(V::joints));
+    return phrasing.fits(Request(request).wish(V::joints));
 }
 
 } // namespace vebo::TextRequest
