@@ -69,7 +69,7 @@ bool beginWithVerb(const Words &words) {
 }
 
 /// "… and tell me the best", "also remind me at six", "whats it called"
-bool isFurtherWish(const QString &part, Kind kind, bool isSentence, const ParseContext &context) {
+bool isFurtherWish(const QString &part, Kind kind, bool isApart, const ParseContext &context) {
     constexpr V::Phrase asking[] = {"chi", "come", "cosa",  "dove",  "perche", "quale", "quanto",
                                     "how", "what", "where", "which", "who",    "why"};
     const Request read(part);
@@ -88,7 +88,7 @@ bool isFurtherWish(const QString &part, Kind kind, bool isSentence, const ParseC
          (isAnother || (next && (rules::beginsLikeARequest(wish) || endsInPronoun(first))))))
         return true;
     const auto order = sentences::understand(wish, context);
-    return order && (kind != Kind::saying || isSentence ||
+    return order && (kind != Kind::saying || isApart ||
                      isOneOf<intent::AddReminder, intent::Alarm, intent::Note, intent::Remember,
                              intent::Timer>(*order));
 }
@@ -139,9 +139,10 @@ bool areWhole(const Words &words, Kind kind, const ParseContext &context) {
     const QString written = words.written();
     const QList<QStringView> parts = Clause::cut(written);
     for (qsizetype i = 1; i < parts.size(); ++i) {
-        const bool isSentence = // and no part of what is said
+        const bool isApart = // "3 chairs and open maps", and not "call mum and open the door"
+            !beginWithVerb(words) ||
             QStringView(parts[i - 1].cend(), parts[i].cbegin()).contains(u'.');
-        if (isFurtherWish(parts[i].toString(), kind, isSentence, context))
+        if (isFurtherWish(parts[i].toString(), kind, isApart, context))
             return false;
     }
     return true;

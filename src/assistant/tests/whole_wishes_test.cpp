@@ -64,6 +64,8 @@ TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
              R"("action": "alarm", "time": "10:45", "day": "2026-03-06", "label": "interview")");
     const QString later =
         call("computer_settings", R"("action": "bluetooth_off", "start": "21:00")");
+    const QString quietForAnHour =
+        call("computer_settings", R"("action": "do_not_disturb_on", "duration": "1 hour")");
     const QString atOnce = call("computer_settings", R"("action": "bluetooth_off")");
     const QString search = call("web_search", R"("query": "2006 world cup winner")");
     const struct {
@@ -90,6 +92,9 @@ TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
         {"turn the volume down and kill the lights",
          {"Volume down, lights off! " + actions({down}), "CANNOT: switch off the lights"},
          "Volume 30% I can't do this: “switch off the lights”."},
+        {"do not disturb for an hour pls",
+         {actions({quietForAnHour}), "CANNOT: end it after an hour", "NONE"},
+         "Do not disturb on I can't do this: “end it after an hour”."},
         {"what's two plus two, and set a timer for the tea, 4 minutes",
          {"Four.", "ANSWER: Four. " + actions({tea}).remove("Done! ")},
          "Four. Timer set for 4 minutes: tea."},

@@ -92,6 +92,8 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
                 answer(result, request);
             else if (isSilent)
                 sayOfDeeds(result, hints);
+            else if (!result.isHeard && DeedWish::isRefusal(result.text)) // of a part of it
+                say(toldBeside(result.text, UserWish(hints), true), request);
             co_return;
         }
         result = co_await second.beforeTheEnd(result, done);

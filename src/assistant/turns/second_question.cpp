@@ -187,6 +187,8 @@ Task<TurnResult> SecondQuestion::afterCalls(TurnResult answer, QList<BrainAction
         if (isRefused ? !first.deed || asksForLater(first, wish_.said)
                       : DeedWish::isAskedBackOrRefused(after.text))
             co_return after;
+        if (isRefused) // it is heard beside what is done of it
+            std::tie(answer.text, answer.isHeard) = std::pair(after.text, false);
         answer.actions = std::move(unclear);
         co_return answer;
     }
@@ -197,8 +199,10 @@ Task<TurnResult> SecondQuestion::afterCalls(TurnResult answer, QList<BrainAction
             after.actions += left;
     BrainAction &mended = after.actions.last();
     for (const BrainAction &action : std::as_const(unclear))
-        for (const QString &field : action.unused) // unless it is called otherwise now
-            if (!mended.call.contains(field.section(": ", 1), Qt::CaseInsensitive))
+        for (const QString &field :
+             action.unused) // unless it is called otherwise now, or more often
+            if (after.actions.size() <= unclear.size() &&
+                !mended.call.contains(field.section(": ", 1), Qt::CaseInsensitive))
                 mended.unused += field;
     co_return after;
 }

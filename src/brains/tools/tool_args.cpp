@@ -249,8 +249,14 @@ std::optional<QString> ToolArgs::day(const QString &name) const {
 
 std::optional<QDate> ToolArgs::ownDayOf(const QString &thing) const {
     for (const Clause &part : Clause::of(request_)) // "cancel Leo's, and the dentist is on Friday"
-        if (OwnWords(part.text).name(thing))
-            return DayPhrase::onlyDay(part.text, now_.date());
+        if (OwnWords(part.text).name(thing)) {
+            QString rest = part.text;
+            for (const QString &word : TextNormalizer::words(thing)) // "Gio" is no "giovedì" then
+                if (word.size() > 2)
+                    rest.remove(QRegularExpression("\\b" + word + "\\b",
+                                                   QRegularExpression::CaseInsensitiveOption));
+            return DayPhrase::onlyDay(rest, now_.date());
+        }
     return Clause::of(request_).size() < 2 ? ownDay_ : std::nullopt;
 }
 

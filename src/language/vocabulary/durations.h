@@ -44,6 +44,7 @@ inline constexpr Phrase quarters[] = {"quarto", "quarti", "quarter", "quarters"}
 
 inline constexpr Meaning<int> secondsInUnit[] = {
     {"secondo", 1}, {"secondi", 1}, {"minuto", 60}, {"minuti", 60}, {"ora", 3600}, {"ore", 3600},
+    {"minutino", 60}, {"minutini", 60}, {"oretta", 3600},
     {"s", 1}, {"sec", 1}, {"secs", 1}, {"second", 1}, {"seconds", 1},
     {"min", 60}, {"mins", 60}, {"minute", 60}, {"minutes", 60},
     {"h", 3600}, {"hour", 3600}, {"hours", 3600}, {"hr", 3600}, {"hrs", 3600},

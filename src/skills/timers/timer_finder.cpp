@@ -8,6 +8,7 @@
 #include "language/intent_parser.h"
 #include "language/own_words.h"
 #include "language/repeated_days.h"
+#include "language/text_normalizer.h"
 #include "language/vocabulary/time.h"
 #include "skills/best_name.h"
 #include "skills/timers/alarm_time.h"
@@ -132,9 +133,14 @@ int TimerFinder::waitBefore(const deed::Timer &timer) const {
         return 0;
     const Request said(asked->about), label(timer.label.value_or(QString()));
     const Words next = said.words().after(V::afterwards);
+    const auto isItsLength = [&timer](const QString &word) { // and not that of both
+        const double count = DurationWords::number(word).value_or(0);
+        return count * 60 == timer.seconds || count == timer.seconds;
+    };
     const bool isNext =
         (next && DurationWords::number(next.word(0))) ||
-        (label.words().containsAnyOf(V::breaks) && !said.words().containsAnyOf(V::fromNow));
+        (label.words().containsAnyOf(V::breaks) && !said.words().containsAnyOf(V::fromNow) &&
+         std::ranges::any_of(TextNormalizer::words(asked->about), isItsLength));
     return isNext ? int(clock_.now().secsTo(before->fireDate)) : 0;
 }
 
