@@ -520,3 +520,10 @@ TEST_F(WholeWishesTest, ACorrectionReachesTheQuestionThatIsStillThoughtAbout) {
         "Alarm set for tomorrow at 7:10 in the morning.");
     EXPECT_EQ(timers(), "7:10 ");
 }
+
+TEST_F(WholeWishesTest, WhatIsToldOfAReadTextIsTheAnswer) {
+    desktop->copy("Hello, the pool closes on Friday.");
+    const QString look = actions({call("look", R"("source": "clipboard")")});
+    EXPECT_EQ(heard("go through the copied mail", {look, "The pool closes on Friday.", none}),
+              "The pool closes on Friday.");
+}

@@ -234,9 +234,18 @@ bool SecondQuestion::isSettled(const TurnResult &answer, const DoneActions &done
            wish_.lostIn(served, services_.clock.now()).isEmpty();
 }
 
+/// Words about what was read or reckoned are the answer, whatever the request looks like.
+static bool isToldOf(const DoneActions &done, const QString &answer) {
+    QString read;
+    for (const DeedOutcome &outcome : done.outcomes)
+        if (outcome.hasAnswer())
+            read += outcome.text + '\n';
+    return OwnWords(read).tellOf(answer);
+}
+
 /// What the user is to hear of both its answers. `hasActed`: Vebo tells what came of it.
 LabelledAnswer SecondQuestion::heardOf(const QString &second, const TurnResult &first,
-                                       bool hasActed) const {
+                                       const DoneActions &done, bool hasActed) const {
     LabelledAnswer lines(second);
     if (lines.areWordsEnough) {
         if (!first.isHeard && lines.answer.isEmpty())
@@ -255,7 +264,8 @@ LabelledAnswer SecondQuestion::heardOf(const QString &second, const TurnResult &
         lines.answer.clear();
     const bool isServed = hasActed || !lines.refusal.isEmpty() || !lines.question.isEmpty();
     if (!first.isHeard && lines.answer.isEmpty() && (!isServed || !isBareOkay(first.text)))
-        lines.answer = toldBeside(first.text, wish_, lines.isLabelled);
+        lines.answer = isToldOf(done, first.text) ? first.text
+                                                  : toldBeside(first.text, wish_, lines.isLabelled);
     return lines;
 }
 
@@ -301,7 +311,7 @@ Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions don
         return !action.deed || (!mayAct && effectOf(*action.deed) != Effect::none);
     });
     const LabelledAnswer lines =
-        heardOf(next.text, answer, done.deeds() > 0 || !next.actions.isEmpty());
+        heardOf(next.text, answer, done, done.deeds() > 0 || !next.actions.isEmpty());
     next.text = lines.spoken();
     if (const QString list = LabelledAnswer(next.written).answer; !list.isEmpty())
         next.written = list;

@@ -54,7 +54,8 @@ public:
 
 private:
     Task<TurnResult> ask(DoneActions done, bool isSeen);
-    LabelledAnswer heardOf(const QString &second, const TurnResult &first, bool hasActed) const;
+    LabelledAnswer heardOf(const QString &second, const TurnResult &first, const DoneActions &done,
+                           bool hasActed) const;
     QString undone(const DoneActions &done, const QString &said, bool isAnswered,
                    bool isBelieved) const;
 
