@@ -11,13 +11,6 @@ namespace vebo {
 
 namespace {
 
-/// Each begins another part of a sentence: "dinner | with Anna | at the lake"
-constexpr auto partings = V::joined(
-    V::belonging, {
-                      "a",   "ad", "al",  "alla",  "con", "da",  "dal",  "in", "nel", "nella",
-                      "per", "su", "sul", "about", "at",  "for", "from", "on", "to",  "with",
-                  });
-
 /// "In B3" and "in B2", "del gas" and "della luce", "Monday" and "Tuesday"
 bool areAlike(std::string_view one, std::string_view other) {
     const auto hasDigit = [](std::string_view word) {
@@ -48,7 +41,7 @@ int thingsIn(const Words &words) {
                 if (isOneOf(words[i], others))
                     return 0;
             ++things;
-            areNames &= words.from(i).written().front().isUpper();
+            areNames &= words.from(i).isCapitalized();
         }
     }
     return things <= most || areNames ? things : 0;
@@ -62,8 +55,9 @@ struct Text {
             ++from;
         return from;
     }
+    /// Where another part begins: "dinner | with Anna | at the lake"
     int endOfPart(int begin) const {
-        const int rest = words.from(begin + 1).indexOf(partings);
+        const int rest = words.from(begin + 1).indexOf(V::prepositions);
         return std::min(begin + 1 + rest, words.count());
     }
     QString with(int begin, int end, const Words &said) const {
@@ -74,7 +68,7 @@ struct Text {
     /// The first word that is written as a name, behind the first one of all.
     int name() const {
         int place = 1;
-        while (place < words.count() && !words.from(place).written().front().isUpper())
+        while (place < words.count() && !words.from(place).isCapitalized())
             ++place;
         return place;
     }
@@ -93,7 +87,7 @@ struct Text {
 } // namespace
 
 bool beginsPart(const Words &said) {
-    return said.prefix(partings) > 0;
+    return said.prefix(V::prepositions) > 0;
 }
 
 std::optional<QString> correctedText(const FreeText &text, Words said) {
@@ -121,7 +115,7 @@ std::optional<QString> correctedText(const FreeText &text, Words said) {
     } else if (begin == count) {
         const int name = before.name();
         const bool isForName =
-            object == 0 && name < count && said.written().front().isUpper(); // "dinner with Eva"
+            object == 0 && name < count && said.isCapitalized(); // "dinner with Eva"
         begin = isForName ? name : object;
         end = before.endOfPart(begin);
         const int things = thingsIn(before.words.first(end).from(begin));

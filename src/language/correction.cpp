@@ -74,13 +74,6 @@ std::optional<QTime> otherHalf(const Words &said, QTime before) {
                                                      : std::nullopt;
 }
 
-bool saysNumber(const Words &words) {
-    int place = 0;
-    while (place < words.count() && !DurationWords::number(words.word(place)))
-        ++place;
-    return place < words.count();
-}
-
 /// "B4", "cat22"
 bool holdsCode(const Words &words) {
     static const QRegularExpression code("[a-z]\\d");
@@ -231,8 +224,11 @@ private:
         const bool beginAlike = // "call Marta", "it is B4"
             whole.words() &&
             (said[0] == whole.words()[0] || (holdsCode(said) && holdsCode(whole.words())));
-        const bool isNumber =
-            said.count() == 1 && DurationWords::number(said.word(0)) && !saysNumber(whole.words());
+        const auto saysNumber = [](const QString &word) {
+            return DurationWords::number(word).has_value();
+        };
+        const bool isNumber = said.count() == 1 && saysNumber(said.normalized()) &&
+                              std::ranges::none_of(TextNormalizer::words(before), saysNumber);
         return !isNumber && (beginAlike || !isRemark(said)) &&
                !TextRequest::change(request.written()) && // "make it shorter"
                (wish == SecondThought::ordered ||
@@ -352,11 +348,9 @@ std::optional<DeedValue> corrected(const QString &words, const QList<DeedValue> 
 
 /// "Move it to three", where it is called so; "ten less" for "ten less for the bread".
 static std::optional<QString> withoutName(const QString &words, const QString &name) {
-    constexpr V::Phrase towards[] = {"a",   "ad",  "al",    "alla", "all", "allo",
-                                     "per", "sul", "sulla", "for",  "on",  "to"};
     const auto leadsTo = [&](std::string_view word) {
-        return isOneOf(word, V::beforeThings) || isOneOf(word, V::belonging) ||
-               isOneOf(word, V::kindsOfThings) || isOneOf(word, towards);
+        return isOneOf(word, V::beforeThings) || isOneOf(word, V::kindsOfThings) ||
+               isOneOf(word, V::prepositions);
     };
     const OwnWords named(name);
     const Request request(words);
@@ -379,7 +373,7 @@ static std::optional<QString> withoutName(const QString &words, const QString &n
     const bool isDenied = begin > 0 && said[begin - 1] == "no";
     if (begin == end || isOther || isDenied)
         return std::nullopt;
-    const QString thing = isOneOf(said[begin], towards) ? QString() : "it";
+    const QString thing = isOneOf(said[begin], V::prepositions) ? QString() : "it";
     return QStringList{said.first(begin).written(), thing, said.from(end).written()}
         .join(' ')
         .simplified();

@@ -138,6 +138,11 @@ QString Words::written() const {
     return request_->utterance_.original(begin_, end_);
 }
 
+bool Words::isCapitalized() const {
+    const QString text = written();
+    return !text.isEmpty() && text.front().isUpper();
+}
+
 QString Words::normalized() const {
     if (isEmpty())
         return {};

@@ -53,6 +53,8 @@ public:
 
     /// The words as the user wrote or said them, with capitals, accents and trailing punctuation.
     QString written() const;
+    /// As names are written
+    bool isCapitalized() const;
     /// In their normal form, with all letters.
     QString normalized() const;
     QStringView word(int index) const;

@@ -104,7 +104,7 @@ bool isDay(const Words &words, const ParseContext &context) {
 /// "New York" as it is written, where no "in" tells that a place follows.
 bool isInCapitals(const Words &words, const ParseContext & /*context*/) {
     for (int i = 0; i < words.count(); ++i)
-        if (const QString word = words.from(i).written(); word.isEmpty() || !word.front().isUpper())
+        if (!words.from(i).isCapitalized())
             return false;
     return isPlace(words);
 }

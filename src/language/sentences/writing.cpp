@@ -63,9 +63,7 @@ Match type(const Found &found) {
 
 /// "A note to Anna" is a text, and none that is to be kept. "My shopping list" has yet to be told.
 Match note(const Found &found) {
-    constexpr V::Phrase addressing[] = {
-        "a",  "ad",    "al",    "alla", "per",    "su",    "sul",    "to",  "for",  "on",
-        "in", "about", "sulla", "nel",  "called", "named", "titled", "del", "della"};
+    constexpr V::Phrase naming[] = {"called", "named", "titled"};
     static const Phrasing untold(
         "<mio> {word} [{word}]|vocale|{text} con (dentro|scritto) {text}|[di] "
         "quello che {text}",
@@ -73,8 +71,9 @@ Match note(const Found &found) {
         "following|{text} (on|in|to) "
         "(the|my) [{word}] (list|calendar|diary)");
     const Words text = found["text"];
-    return isOneOf(text[0], addressing) || untold.fits(text) ? Match()
-                                                             : holding<intent::Note>(found);
+    return isOneOf(text[0], V::prepositions) || isOneOf(text[0], naming) || untold.fits(text)
+               ? Match()
+               : holding<intent::Note>(found);
 }
 
 /// "Remember my code is 12": all that follows the verb.
@@ -85,12 +84,12 @@ Match ownText(const Found &found) {
 
 /// "Ricordami che …" asks for a reminder.
 Match remember(const Found &found) {
-    constexpr V::Phrase before[] = {"about", "at", "by",   "for", "from",
-                                    "in",    "on", "with", "per", "di"};
+    constexpr V::Phrase by[] = {"by"};
     constexpr V::Phrase subjects[] = {"i", "you", "we"};
     const Words text = found["text"];
     const bool isThing = // "that song from yesterday", "that for Anna"
-        text.first(2).containsAnyOf(before) || isOneOf(text.from(1).first(1).text(), subjects);
+        text.first(2).containsAnyOf(V::prepositions) || text.first(2).containsAnyOf(by) ||
+        isOneOf(text.from(1).first(1).text(), subjects);
     const bool isAppointment = // "… that on Thursday at nine I see the dentist"
         text.containsAnyOf(V::dayWords) && DurationParser::clockTime(text.normalized());
     const QString said = text.written();
@@ -110,18 +109,6 @@ Match ownName(const Found &found) {
                : intent::Remember{found.sentence().written()};
 }
 
-Match forgetReminder(const Found &found) {
-    return intent::Forget{"promemoria " + found["text"].written()};
-}
-
-Match forgetAll(const Found &) {
-    return intent::Forget{"everything"};
-}
-
-Match runShortcut(const Found &found) {
-    return intent::RunShortcut{found["text"].written()};
-}
-
 constexpr Sentence table[] = {
     {"(digita|detta|scrivi|scrivimi|scrivi testualmente) [qui|qua] {dictated}",
      "(type [in|out]|dictate|write [exactly]) [here] {dictated}", type},
@@ -137,9 +124,12 @@ constexpr Sentence table[] = {
      "forget (everything|all [of it]) [[that] you know] [about me]|forget what you know [about me]|"
      "(delete|erase|clear) (everything|all [[my|the] data]|what) [that] you (know|remember) [about "
      "me]|(wipe|clear|erase|empty|reset|delete) your (memory|memories) [of me]",
-     forgetAll},
+     [](const Found &) -> Match { return intent::Forget{"everything"}; }},
     {"(<annulla>|lascia perdere|dimentica|scorda) il [mio] promemoria (di|per|su|che) {text}",
-     "(<cancel>|drop|forget) (my|the) reminder (about|for|of|on|to) {text}", forgetReminder},
+     "(<cancel>|drop|forget) (my|the) reminder (about|for|of|on|to) {text}",
+     [](const Found &found) -> Match {
+         return intent::Forget{"promemoria " + found["text"].written()};
+     }},
     {"(dimentica|dimenticati|scorda|scordati) (che|di) {text}|(dimentica|scorda|scordati) {text}",
      "forget (that|about) {text}", holding<intent::Forget>},
     {"", "forget (my|the) {text}", ownText<intent::Forget>},
@@ -155,7 +145,7 @@ constexpr Sentence table[] = {
 
     {"(esegui|avvia|lancia|fai partire) [il] comando rapido {text}|comando rapido {text}|"
      "esegui la scorciatoia {text}",
-     "(run|start) [the] shortcut {text}", runShortcut},
+     "(run|start) [the] shortcut {text}", holding<intent::RunShortcut>},
 };
 
 } // namespace

@@ -164,6 +164,7 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         {FreeText{"email Bob about the party", true}, "no, Anna", "email Anna about the party"},
         {FreeText{"water the plants", true}, "no, feed the cat", "-"},
         {FreeText{"buy milk and bread", true}, "no, eggs", "-"},
+        {FreeText{"buy milk", true}, "no, cream %", "-"},
         {FreeText{"water the plants", true}, "the flowers instead", "water the flowers"},
         {FreeText{"take the bins out on Monday", true}, "no, on Tuesday",
          "take the bins out on Tuesday"},

@@ -19,6 +19,13 @@ inline constexpr auto articles = joined(definiteArticles, indefiniteArticles);
 /// Between a thing and what it belongs to. The others say "of".
 inline constexpr Phrase belonging[] = {"di", "del", "dello", "della", "dell", "dei", "degli", "delle"};
 
+/// Before whom or what something is for, from, at or about
+inline constexpr auto prepositions = joined(belonging, {
+    "a", "ad", "ai", "al", "alla", "allo", "con", "da", "dal", "dalla", "in", "nel", "nella",
+    "per", "su", "sul", "sulla",
+    "about", "at", "for", "from", "in", "on", "to", "with",
+});
+
 inline constexpr Phrase possessives[] = {"mio", "mia", "miei", "mie", "my"};
 
 /// Stand before the name of a thing, and are no part of it.
