@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include <QRegularExpression>
+
 #include "language/project_names.h"
 #include "language/sentences/phrasing.h"
 #include "language/vocabulary/computer.h"
@@ -14,14 +16,14 @@ namespace vebo::sentences {
 namespace {
 
 /// "esempio.com" from that or from "esempio punto com"; empty when two names stand side by side.
-std::string hostName(const Words &words) {
-    std::string host;
+QString hostName(const Words &words) {
+    QString host;
     bool isAfterName = false;
     for (int i = 0; i < words.count(); ++i) {
         const bool isDot = isOneOf(words[i], V::dotWords);
         if (!isDot && isAfterName)
             return {};
-        host.append(isDot ? "." : words[i]);
+        host += isDot ? QStringView(u".") : words.word(i);
         isAfterName = !isDot;
     }
     return host;
@@ -31,8 +33,7 @@ std::string hostName(const Words &words) {
 QString wordsOfAName(const Words &words) {
     QStringList names;
     for (int i = 0; i < words.count(); ++i)
-        if (!isOneOf(words[i], V::fileConnectors) && !isOneOf(words[i], V::definiteArticles) &&
-            !isOneOf(words[i], V::possessives))
+        if (!isOneOf(words[i], V::fileConnectors))
             names += words.word(i).toString();
     return names.join(' ');
 }
@@ -90,23 +91,14 @@ std::optional<FolderKind> folderNamed(const Words &words) {
 
 /// Names of plain letters, digits and hyphens with one dot between them, the last one well known.
 bool isAddress(const Words &words, const ParseContext & /*context*/) {
-    constexpr size_t longest = 253;
-    const std::string host = hostName(words);
-    const size_t lastDot = host.rfind('.');
-    return host.size() <= longest && lastDot != std::string::npos &&
-           isOneOf(std::string_view(host).substr(lastDot + 1), V::topLevelDomains) &&
-           !host.starts_with('.') && !host.contains("..") &&
-           std::ranges::all_of(host,
-                               [](char character) {
-                                   return (character >= 'a' && character <= 'z') ||
-                                          (character >= '0' && character <= '9') ||
-                                          character == '-' || character == '.';
-                               }) &&
+    static const QRegularExpression form(R"(^(?=.{1,253}$)[a-z0-9-]+(?:\.[a-z0-9-]+)*\.([a-z]+)$)");
+    const auto match = form.match(hostName(words));
+    return match.hasMatch() && isOneOf(match.capturedView(1), V::topLevelDomains) &&
            addressNamed(words).isValid();
 }
 
 QUrl addressNamed(const Words &words) {
-    return QUrl(QStringLiteral("https://") + QString::fromStdString(hostName(words)));
+    return QUrl("https://" + hostName(words));
 }
 
 bool isWebQuery(const Words &words, const ParseContext &context) {
@@ -177,7 +169,8 @@ std::optional<Intent> filesNamed(const Words &words, bool orOnTheWeb) {
     const bool isPaper = named && isOneOf(named[0], V::paperWords);
     if (!named || !(isPaper || isOneOf(named[0], V::fileKindWords)))
         return std::nullopt;
-    const bool isMedium = isOneOf(named[0], V::mediaKindWords);
+    const FileKind *const kind = meaningOf(named[0], V::fileKinds);
+    const bool isMedium = kind && *kind == FileKind::image;
     if ((isMedium || (isPaper && orOnTheWeb)) && !(isMedium && orOnTheWeb ? isOwn : isDefinite))
         return std::nullopt; // "cerca foto di gatti"
     const bool isTold = named.containsAnyOf(V::descriptive) ||
@@ -190,7 +183,6 @@ std::optional<Intent> filesNamed(const Words &words, bool orOnTheWeb) {
     const QString query = wordsOfAName(named.from(1).skip(saidAgain));
     if (query.isEmpty())
         return std::nullopt;
-    const FileKind *kind = meaningOf(named[0], V::fileKinds);
     return intent::FindFiles{query, kind ? *kind : FileKind::any};
 }
 

@@ -56,10 +56,10 @@ inline constexpr Meaning<FileKind> fileKinds[] = {
     {"tabella", FileKind::spreadsheet},
 };
 
-inline constexpr auto fileConnectors = joined(belonging, {
+inline constexpr auto fileConnectors = joined(belonging, definiteArticles, possessives, {
     "d", "da", "dal", "dalla", "dall", "al", "alla", "all", "sul", "sulla", "sulle", "sui", "su", "che",
     "si", "chiama", "chiamato", "chiamata", "con", "nome",
-    "about", "on", "for", "named", "called", "with", "of", "the", "from", "to",
+    "about", "on", "for", "named", "called", "with", "of", "from", "to",
 });
 
 inline constexpr Phrase nameMarkers[] = {
@@ -89,11 +89,6 @@ inline constexpr Phrase paperWords[] = {
     "lettera", "lettere", "curriculum", "cv", "preventivo", "tesi", "relazione", "scontrino", "dichiarazione",
     "invoice", "invoices", "bill", "bills", "receipt", "receipts", "contract", "contracts",
     "letter", "letters", "resume", "thesis", "essay", "report", "statement",
-};
-
-inline constexpr Phrase mediaKindWords[] = {
-    "foto", "immagine", "immagini",
-    "image", "images", "photo", "photos", "picture", "pictures",
 };
 
 /// The place in a list of results; -1 is the last.
