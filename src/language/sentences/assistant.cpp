@@ -4,10 +4,6 @@ namespace vebo::sentences {
 
 namespace {
 
-Match smallTalk(const Found &found) {
-    return intent::SmallTalk{found.sentence().request().text()};
-}
-
 constexpr Sentence table[] = {
     {"come (stai|ti senti|te la passi) [oggi]|tutto bene|(chi|cosa|che cosa) sei [tu]|"
      "come ti chiami|(qual e|dimmi) il tuo nome|ci sei [ancora]|sei li|mi senti|"
@@ -15,7 +11,9 @@ constexpr Sentence table[] = {
      "how are you [doing|feeling] [today]|(who|what) are you|(what is|what s) your name|"
      "do you have a name|are you [still] there|what s up|nice to meet you|"
      "<what you can do>|<quit vebo>",
-     smallTalk},
+     [](const Found &found) -> Match {
+         return intent::SmallTalk{found.sentence().request().text()};
+     }},
     {"(chiudi|chiudiamo|spegni|termina|esci da|arresta) vebo|chiuditi",
      "(quit|close|exit|end|terminate|shut down|turn off) (vebo|yourself)|(turn|shut) yourself "
      "(off|down)",

@@ -8,7 +8,10 @@ namespace vebo::sentences {
 namespace {
 
 Match play(const Found &found) {
-    return intent::PlayMusic{found["music"].written()};
+    for (const char *const slot : {"music", "genre", "some music", "work"})
+        if (const Words music = found[slot])
+            return intent::PlayMusic{music.written()};
+    return std::nullopt;
 }
 
 Words named(const Found &found) {
@@ -29,8 +32,7 @@ Match playBy(const Found &found) {
 Match playHeard(const Found &found) {
     const Words artist = found["artist"] ? found["artist"] : found["work"];
     const Words name = artist.skip(V::definiteArticles);
-    const bool isThing =
-        name.count() == 1 && artist.count() > 1 && !name.written().front().isUpper();
+    const bool isThing = name.count() == 1 && artist.count() > 1 && !name.isCapitalized();
     if (isThing)
         return std::nullopt;
     return intent::PlayMusic{artist.written()};
@@ -38,10 +40,6 @@ Match playHeard(const Found &found) {
 
 Match playAlbum(const Found &found) {
     return intent::PlayMusic{.what = named(found).written(), .isAlbum = true};
-}
-
-Match playGenre(const Found &found) {
-    return intent::PlayMusic{found["genre"].written()};
 }
 
 Match playMix(const Found &found) {
@@ -59,6 +57,8 @@ Match addToPlaylist(const Found &found) {
 
 Match makePlaylist(const Found &found) {
     const Words name = found["name"];
+    if (!found["title"] && !name)
+        return std::nullopt;
     return intent::Music{
         music::MakePlaylist{found["text"] ? found["text"].written() : found["title"].normalized(),
                             name ? std::optional(name.normalized()) : std::nullopt}};
@@ -72,10 +72,6 @@ Match enqueue(const Found &found) {
 template <bool on>
 Match favorite(const Found & /*found*/) {
     return intent::Music{music::Favorite{on}};
-}
-
-Match saveToLibrary(const Found & /*found*/) {
-    return intent::Music{music::SaveToLibrary{}};
 }
 
 constexpr Sentence table[] = {
@@ -151,7 +147,7 @@ constexpr Sentence table[] = {
      "<suona> (una|un|qualche|delle|dei) <canzone> {genre}|[dammi] [un po di|della] musica {genre}",
      "<play> [some] {genre} [<songs>] <on a service>|<play> (a|any) {genre} (song|track|tune)|"
      "[i want|give me|i m in the mood for|turn on] some {genre} [<songs>]",
-     playGenre},
+     play},
     {"<suona> (la canzone|il brano|la traccia|il pezzo) (chiamata|chiamato|intitolata|intitolato|"
      "cantata da|cantato da) {name} [<su un servizio>]|<suona> (l artista|il cantante|la cantante|"
      "il gruppo|la band) {name} [<su un servizio>]|<suona> {name} <su un servizio>",
@@ -163,11 +159,7 @@ constexpr Sentence table[] = {
      "(fammi sentire|fammi ascoltare|ascoltare|sentire) {work}",
      "(listen to|hear) [some|a bit of] {artist}", playHeard},
     {"<suona> [[un po] <di>] {some music}|(riproduci|suona) {work} [<su un servizio>]",
-     "<play> [only|just] {some music}|put {some music} on",
-     [](const Found &found) -> Match {
-         const Words music = found["some music"] ? found["some music"] : found["work"];
-         return intent::PlayMusic{music.written()};
-     }},
+     "<play> [only|just] {some music}|put {some music} on", play},
 
     {"(mi piace|adoro) [<tanto>] (questa|questo) <canzone>|(questa|questo) <canzone> mi piace "
      "[<tanto>]|metti mi piace [a (questa|questo) <canzone>]|(aggiungi|metti|salva) "
@@ -182,7 +174,8 @@ constexpr Sentence table[] = {
      favorite<false>},
     {"(salva|aggiungi) (questa|questo|la|il) <canzone> [(alla|nella) [mia] libreria]|"
      "aggiungi alla [mia] libreria",
-     "save this (song|track|tune)|add [<this song>] to [my|the] library", saveToLibrary},
+     "save this (song|track|tune)|add [<this song>] to [my|the] library",
+     [](const Found &) -> Match { return intent::Music{music::SaveToLibrary{}}; }},
 
     {"(aggiungi|metti|salva) [questo|questa|la|il] [<canzone>] (alla|nella) [mia] playlist {text}",
      "(add|put|save) [<this song>] (to|in|on) [the|my] playlist {text}|"
@@ -192,9 +185,7 @@ constexpr Sentence table[] = {
      "[(di|con|per) {title}] [(chiamata|chiamala|di nome) {name}])",
      "(make|create|build) [me] (a|a new) playlist ((called|named) {name} with {text}|"
      "[(of|with|for) {title}] [[and] (called|named|call it|name it) {name}])",
-     [](const Found &found) -> Match {
-         return found["title"] || found["name"] ? makePlaylist(found) : std::nullopt;
-     }},
+     makePlaylist},
 
     {"(metti|riproduci|suona) dopo {title}|(metti|riproduci|suona) {title} dopo [questa|questo]",
      "play next {title}|play {title} (next|after this [one|song])", enqueue<true>},

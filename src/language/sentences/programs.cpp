@@ -7,13 +7,8 @@ namespace {
 
 template <typename Case>
 Match program(const Found &found) {
-    return Case{found["program"].skip(V::beforePrograms).normalized()};
-}
-
-/// After verbs that are said of much else.
-template <typename Case>
-Match installed(const Found &found) {
-    return Case{found["installed program"].skip(V::beforePrograms).normalized()};
+    const Words named = found["program"] ? found["program"] : found["installed program"];
+    return Case{named.skip(V::beforePrograms).normalized()};
 }
 
 constexpr Sentence table[] = {
@@ -24,9 +19,9 @@ constexpr Sentence table[] = {
     {"(fai partire|esegui) {program}", "(start [up]|run) {program}", program<intent::OpenApp>},
     {"(usa|fammi usare|fammi partire|mi serve|ho bisogno di) {installed program}",
      "(fire up|boot up|load [up]|get me|i need (the|my)) {installed program}",
-     installed<intent::OpenApp>},
+     program<intent::OpenApp>},
     {"(spegni|ferma|arresta) {installed program}",
-     "(shut down|shut|end|stop|get out of) {installed program}", installed<intent::QuitApp>},
+     "(shut down|shut|end|stop|get out of) {installed program}", program<intent::QuitApp>},
     {"(chiudi|chiudimi|esci da|uscire da|termina) {program}",
      "(quit [out of]|close [down|out]|kill|exit [out of]|force quit) {program}",
      program<intent::QuitApp>},
@@ -35,7 +30,7 @@ constexpr Sentence table[] = {
      "bring {program} to [the] front",
      program<intent::SwitchToApp>},
     {"(fammi vedere|portami (a|al|alla|su)) {installed program}",
-     "(take me|go over) to {installed program}", installed<intent::SwitchToApp>},
+     "(take me|go over) to {installed program}", program<intent::SwitchToApp>},
     {"(vai (a|al|alla|all|su|sul|sulla)|mostrami|mostra) {program}",
      "(go to|show me|show) {program}", program<intent::SwitchToApp>},
     {"(nascondi|minimizza) {program}", "(hide|minimize) {program}", program<intent::HideApp>},

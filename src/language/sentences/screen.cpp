@@ -28,10 +28,6 @@ Match actOnWhatFollows(const Found &found) {
     return isAnnounced ? Match(actOn(found)) : std::nullopt;
 }
 
-Match actAlone(const Found & /*found*/) {
-    return intent::AgentTask{std::nullopt};
-}
-
 Match walkThrough(const Found &found) {
     for (const char *task : {"task here", "computer task", "front control"})
         if (found[task])
@@ -57,7 +53,8 @@ constexpr Sentence table[] = {
      showMe},
 
     {"(fallo|fai|pensaci) tu|fallo (per me|al posto mio)",
-     "do (it|this|that) (for me|yourself)|you do it|go ahead and do it", actAlone},
+     "do (it|this|that) (for me|yourself)|you do it|go ahead and do it",
+     [](const Found &) -> Match { return intent::AgentTask{std::nullopt}; }},
     {"(<clicca>|premi|schiaccia|tocca) [su|sul|sulla] {control}|<clicca> [su|sul|sulla] {text}|"
      "premi <un tasto>|(compila|riempi) [questo|il] (modulo|campo|formulario) [{text}]",
      "(click|press|push|tap|hit) [on] {control}|[right|double] click [on] {text}|"

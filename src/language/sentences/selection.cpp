@@ -7,22 +7,15 @@ namespace {
 using Kind = SelectionTask::Kind;
 
 template <Kind kind>
-Match withManner(const Found &found) {
-    return intent::Selection{{kind, unlessEmpty(found["manner"].normalized())}};
-}
-
-Match translate(const Found &found) {
-    return intent::Selection{{Kind::translate, unlessEmpty(found["language"].normalized())}};
+Match with(const Found &found) {
+    const Words how = found["manner"] ? found["manner"] : found["language"];
+    return intent::Selection{{kind, unlessEmpty(how.normalized())}};
 }
 
 /// The first words tell what to do: "accorcia", "fix the typos".
 template <int words>
 Match correct(const Found &found) {
     return intent::Selection{{Kind::rewrite, found.sentence().first(words).normalized()}};
-}
-
-Match explain(const Found & /*found*/) {
-    return intent::Selection{{Kind::explain, std::nullopt}};
 }
 
 Match draftReply(const Found &found) {
@@ -35,19 +28,18 @@ constexpr Sentence table[] = {
      "translate <this text> [(into|to|in) {language}]|translate (into|to) {language} <this text>|"
      "(write|put|say) <this text> (into|in) {language}|how do (you|i) say <this text> in "
      "{language}",
-     translate},
+     with<Kind::translate>},
     {"riscrivi <questo testo> [{manner}]|(rendi|fai) <questo testo> {manner}",
      "(rewrite|rephrase|reword) <this text> [{manner}]|make <this text> [sound] {manner}",
-     withManner<Kind::rewrite>},
+     with<Kind::rewrite>},
     {"(correggi|accorcia|allunga|semplifica|migliora) <questo testo>",
      "(correct|shorten|lengthen|simplify|proofread|improve|polish) <this text>", correct<1>},
     {"(correggi|sistema) (gli errori|la grammatica|l ortografia) (in|di|nel|nella|del|della) "
      "<questo testo>|metti a posto <questo testo>",
      "(fix|correct) the (grammar|spelling|typos|mistakes) (in|of) <this text>", correct<3>},
-    {"rispondi a <questo testo> [{manner}]", "reply to <this text> [{manner}]",
-     withManner<Kind::reply>},
+    {"rispondi a <questo testo> [{manner}]", "reply to <this text> [{manner}]", with<Kind::reply>},
     {"(spiega|spiegami|cosa significa|cosa vuol dire|che significa|che vuol dire) <questo testo>",
-     "explain [to me] <this text> [to me]|what does <this text> mean", explain},
+     "explain [to me] <this text> [to me]|what does <this text> mean", with<Kind::explain>},
 
     {"rispondi a (questa (mail|email|e mail)|questo messaggio) [{text}]|"
      "(prepara|scrivi) una risposta [{text}]",

@@ -12,14 +12,12 @@ constexpr auto quieter = is<intent::Volume{{Kind::down}}>;
 constexpr auto mute = is<intent::Volume{{Kind::mute}}>;
 constexpr auto unmute = is<intent::Volume{{Kind::unmute}}>;
 
-Match setVolume(const Found &found) {
-    return intent::Volume{{Kind::set, *levelNamed(found["level"])}};
-}
-
 /// "Volume to 4" is said of 10, and not of 100.
-Match setVolumeOfTen(const Found &found) {
+Match setVolume(const Found &found) {
+    constexpr V::Phrase percent[] = {"cento", "percento", "percent"};
     const int level = *levelNamed(found["level"]);
-    const bool isOfTen = level < 10 && !found["level"].text().ends_with('%');
+    const bool isOfTen = level < 10 && !found["level"].text().ends_with('%') &&
+                         !found.sentence().containsAnyOf(percent);
     return intent::Volume{{Kind::set, isOfTen ? level * 10 : level}};
 }
 
@@ -60,13 +58,11 @@ constexpr Sentence table[] = {
      "unmute [everything|<the volume>]|(audio|sound) on|(turn|switch) on <the sound>|"
      "(turn|switch|put) <the sound> [back] on",
      unmute},
-    {"[<regola>] <il volume> [fino] [a|al|alla|all] [<il>] [livello] {level}|volume {level}|"
-     "<regola> al {level} <il volume>",
-     "[<change>] <the named volume> [[up|down] (to|at|on)] [the] {level}|<turn it> [the] {level}|"
-     "{level} volume|(turn|put|crank|pump) (up|down) <the volume> to [the] {level}",
-     setVolumeOfTen},
-    {"[<regola>] <il volume> [a|al|all] {level} (per cento|percento)",
-     "[<change>] <the named volume> [[up|down] (to|at)] {level} percent|<turn it> {level} percent",
+    {"[<regola>] <il volume> [fino] [a|al|alla|all] [<il>] [livello] {level} [per cento|percento]|"
+     "volume {level}|<regola> al {level} <il volume>",
+     "[<change>] <the named volume> [[up|down] (to|at|on)] [the] {level} [percent]|"
+     "<turn it> [the] {level} [percent]|{level} volume|"
+     "(turn|put|crank|pump) (up|down) <the volume> to [the] {level}",
      setVolume},
 };
 

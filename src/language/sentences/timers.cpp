@@ -31,15 +31,9 @@ std::optional<QString> label(const Found &found) {
 
 Match startTimer(const Found &found) {
     const Words length = found["duration"]; // else "da 4 per le uova"
+    const Words text = found["text"];       // all of what is to be done: "take 2 pills"
     const auto seconds = DurationParser::seconds(length ? length.normalized()
                                                         : found["count"].normalized() + " minuti");
-    return intent::Timer{*seconds, label(found)};
-}
-
-/// All of what is to be done: "take 2 pills".
-Match remind(const Found &found) {
-    const auto seconds = DurationParser::seconds(found["duration"].normalized());
-    const Words text = found["text"];
     return intent::Timer{*seconds, text ? nameOf(text) : label(found)};
 }
 
@@ -183,7 +177,7 @@ constexpr Sentence table[] = {
      "{duration} [from now]|in {duration} (remind|alert|tell|notify) me (to|that|about) {text}|"
      "(let me know|call me) (in|after) {duration} [from now]|"
      "(let me know|tell me|alert me) when {duration} (have|has|is|are) (passed|up|over)",
-     remind},
+     startTimer},
     {"(svegliami|[<metti>] [una|la] sveglia) (tra|fra) {duration}|(tra|fra) {duration} svegliami",
      "(wake me [up]|get me up) (in|after) {duration} [from now]|in {duration} wake me [up]|"
      "[<set>] [<a new>] alarm ((in|for|after) {duration} [from now]|{duration} from now)",

@@ -25,19 +25,16 @@ bool isPurpose(const Words &place, const Words &sentence) {
 }
 
 Match weather(const Found &found) {
-    constexpr std::string_view places[] = {"city", "known place", "capitals"};
-    const auto *const said =
-        std::ranges::find_if(places, [&](auto slot) { return !found[slot].isEmpty(); });
+    const Words city = found["city"], known = found["known place"];
+    const Words place = city ? city : known ? known : found["capitals"];
     constexpr V::Phrase cooking[] = {"tempo di", "dammi il tempo di"}; // "… cottura"
     if (isDate(found["day"])) // for which there may be no forecast
         return std::nullopt;
-    if (said != std::end(places) &&
-        (!isWholeName(found[*said], found.sentence()) ||
-         isPurpose(found[*said], found.sentence()) || found.sentence().prefix(cooking)))
+    if (place && (!isWholeName(place, found.sentence()) || isPurpose(place, found.sentence()) ||
+                  found.sentence().prefix(cooking)))
         return std::nullopt;
-    const bool isOwnCity = said == std::end(places) || found[*said].isOneOf(V::noCities);
-    return intent::Weather{isOwnCity ? std::nullopt : cityNamed(found[*said]),
-                           dayNamed(found["day"])};
+    const bool isOwnCity = !place || place.isOneOf(V::noCities);
+    return intent::Weather{isOwnCity ? std::nullopt : cityNamed(place), dayNamed(found["day"])};
 }
 
 } // namespace

@@ -11,10 +11,6 @@ constexpr auto turn = is<intent::Browser{action}>;
 template <WindowAction action>
 constexpr auto move = is<intent::Window{action}>;
 
-Match closeWindow(const Found & /*found*/) {
-    return intent::QuitApp{"window"};
-}
-
 constexpr Sentence table[] = {
     // Pages and tabs of the program in front
     {"[<apri>] [una] nuova <scheda>|<apri> (un|una|un altro|un altra) <scheda> [nuovo|nuova]",
@@ -66,7 +62,8 @@ constexpr Sentence table[] = {
      move<WindowAction::center>},
     {"minimizza [<la finestra>]|riduci a icona [<la finestra>]|nascondi <la finestra>",
      "(minimize|minimise) [it|this|<the window>]|hide <the window>", move<WindowAction::minimize>},
-    {"chiudi <la finestra>", "(close|shut) [down] <the window>", closeWindow},
+    {"chiudi <la finestra>", "(close|shut) [down] <the window>",
+     [](const Found &) -> Match { return intent::QuitApp{"window"}; }},
 
     {"[fai|fammi|scatta|cattura|prendi] [uno|una] (screenshot|schermata|screen) [dello schermo]|"
      "cattura (lo schermo|la schermata)|fai una foto (dello|allo) schermo",
