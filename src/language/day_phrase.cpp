@@ -31,7 +31,7 @@ std::optional<Days> weekendOf(bool isNext, QDate today) {
 std::optional<Days> daysOf(std::string_view word, bool isNext, QDate today) {
     if (const int *distance = meaningOf(word, V::daysFromToday)) {
         const QDate day = today.addDays(*distance);
-        return Days{day, day, isOneOf(word, V::eveningWords) ? QTime(18, 0) : QTime(0, 0)};
+        return Days{day, day, isOneOf(word, V::afterNoon) ? QTime(18, 0) : QTime(0, 0)};
     }
     if (const int *weekday = meaningOf(word, V::weekdays)) {
         const QDate day = nextWeekday(today, *weekday, isNext);

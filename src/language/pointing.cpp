@@ -66,9 +66,7 @@ constexpr V::Phrase texts[] = {
 constexpr V::Phrase messages[] = {
     "mail", "email", "messaggio", "messaggi", "lettera", "chat", "commento", "notifica",
 };
-constexpr V::Phrase ofSomething[] = {
-    "di", "del", "dello", "della", "dell", "dei", "delle", "of",
-};
+constexpr auto ofSomething = V::joined(V::belonging, {"of"});
 
 constexpr V::Phrase workOnTexts[] = {
     "traduci", "tradurre", "riassumi", "riassumere", "riscrivi", "riscrivere", "correggi", "correggere",

@@ -134,9 +134,8 @@ bool isOrder(const Words &words, const ParseContext & /*context*/) {
 bool isDrawn(const Words &words, const ParseContext & /*context*/) {
     // On the screen, or in the mind: "a plan for my week".
     constexpr V::Phrase others[] = {"around", "intorno", "attorno", "between", "tra", "fra"};
-    return !words.isOneOf(V::drawPlaces) && !words.containsAnyOf(V::uiWords) &&
-           !words.containsAnyOf(others) && !words.containsAnyOf(V::possessives) &&
-           !words.containsAnyOf(V::dayWords) &&
+    return !words.containsAnyOf(V::uiWords) && !words.containsAnyOf(others) &&
+           !words.containsAnyOf(V::possessives) && !words.containsAnyOf(V::dayWords) &&
            (isOneOf(words[0], V::indefiniteArticles) || DrawingSubjects::symbol(words.written()));
 }
 

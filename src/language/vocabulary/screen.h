@@ -7,12 +7,6 @@ namespace vebo::V {
 
 // clang-format off
 
-inline constexpr Phrase drawPlaces[] = {
-    "su excalidraw", "in excalidraw", "su questa lavagna", "sulla lavagna", "nella lavagna", "qui",
-    "in questa finestra", "su questa finestra", "sullo schermo", "nella finestra",
-    "on excalidraw", "on the canvas", "here", "in this window", "on screen", "on the board",
-};
-
 inline constexpr Phrase aboutTheScreen[] = {
     "questo errore", "quest errore", "sullo schermo", "sul mio schermo", "quello che vedo",
     "cosa vedo", "questa schermata", "questo warning",

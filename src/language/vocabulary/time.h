@@ -83,8 +83,6 @@ inline constexpr Phrase thisWords[] = {"questo", "questa", "this"};
 
 inline constexpr Phrase nextWords[] = {"prossimo", "prossima", "next"};
 
-inline constexpr Phrase eveningWords[] = {"stasera", "tonight"};
-
 /// Where one is, but not what it is called.
 inline constexpr Phrase noCities[] = {
     "casa", "casa mia", "qui", "qua", "home", "my home", "my place", "here", "my city",
