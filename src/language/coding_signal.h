@@ -1,10 +1,14 @@
 #pragma once
 
-#include <QStringView>
+#include "language/text_normalizer.h"
+#include "language/vocabulary/request_kinds.h"
+#include "language/words.h"
 
 namespace vebo::CodingSignal {
 
 /// Whether a request is about software work: code, builds, repositories, errors.
-bool isCoding(QStringView text);
+inline bool isCoding(QStringView text) {
+    return containsOneOf(TextNormalizer::normalize(text), V::codingWords);
+}
 
 } // namespace vebo::CodingSignal

@@ -1,4 +1,4 @@
-#include "language/sentences/groups.h"
+#include "language/sentences/patterns.h"
 
 #include <algorithm>
 #include <string>

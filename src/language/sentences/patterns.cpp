@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 
-#include "language/sentences/groups.h"
 #include "language/sentences/pattern_text.h"
 #include "language/sentences/slots.h"
 

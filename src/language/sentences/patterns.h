@@ -12,6 +12,10 @@ namespace vebo::sentences {
 
 struct Slot;
 
+/// What people say in many sentences alike, by its name: the pattern behind "<a bit>". The name
+/// must be one of the table's.
+std::string_view group(std::string_view name);
+
 /// A sentence that a pattern fits, and what stands in its slots.
 class Found {
 public:

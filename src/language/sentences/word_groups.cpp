@@ -4,9 +4,9 @@
 #include <cmath>
 #include <numeric>
 
-#include "language/sentences/groups.h"
 #include "language/sentences/other_requests.h"
 #include "language/sentences/pattern_text.h"
+#include "language/sentences/patterns.h"
 #include "language/sentences/sentence.h"
 #include "language/sentences/slots.h"
 #include "language/text_normalizer.h"
