@@ -105,6 +105,7 @@ Task<> StripWatch::calm() {
 
 /// Wayland tells of the pointer only to the window that it is in.
 Task<> StripWatch::feel() {
+    co_await clock_.pause(step); // while Vebo starts, a click would come before the strip has gone
     Strip seen(strip_.adjusted(3, 0, -3, 0), Qt::black);
     seen.show();
     Strip feeler(strip_, Qt::transparent);
