@@ -58,7 +58,9 @@ public:
     bool operator()(const deed::Remember &d) const {
         constexpr int inOtherWords = 2; // "the user lives in …" for "I moved to …"
         const QStringList spokenOf{wish_.heard, wish_.before, wish_.said, wish_.justDone.join(' ')};
-        const OwnWords told(own_.pointBack(Aim::note) ? spokenOf.join(' ') : wish_.said);
+        const bool isOfTalk = // "remember the name", and "and capers" after a fact about olives
+            !wish_.hasRead || own_.pointBack(Aim::note) || own_.tell(Aim::note);
+        const OwnWords told(isOfTalk ? spokenOf.join(' ') : wish_.said);
         return !own_.onlyAsk() && told.tellOf(d.fact) && told.cover(d.fact, inOtherWords) &&
                std::ranges::all_of(WebAddress::in(d.fact), std::bind_front(&OwnWords::hold, told));
     }

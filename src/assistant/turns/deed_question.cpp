@@ -52,10 +52,12 @@ struct Questions {
     }
     QString operator()(const deed::ChangeTimer &d) const {
         const QString length = TimerTexts::duration(std::abs(d.seconds));
-        return (!d.areMore      ? localized("Metto il timer a %1?", "Change the timer to %1?")
-                : d.seconds > 0 ? localized("Aggiungo %1 al timer?", "Add %1 to the timer?")
-                                : localized("Tolgo %1 al timer?", "Take %1 off the timer?"))
-            .arg(length);
+        const QString name =
+            d.label ? QString(localized(" «%1»", " “%1”")).arg(*d.label) : QString();
+        return (!d.areMore      ? localized("Metto il timer%2 a %1?", "Change the timer%2 to %1?")
+                : d.seconds > 0 ? localized("Aggiungo %1 al timer%2?", "Add %1 to the timer%2?")
+                                : localized("Tolgo %1 al timer%2?", "Take %1 off the timer%2?"))
+            .arg(length, name);
     }
 
     QString operator()(const deed::Write &d) const {
