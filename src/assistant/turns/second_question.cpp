@@ -59,6 +59,7 @@ QStringList leftOut(const UserWish &wish, const DoneActions &done, const QDateTi
             else if (value.toInt() == 0 && own.tellOf(value) && !isTold) // "3" tells nothing
                 left += value;
         }
+    left.removeDuplicates();
     return left;
 }
 
@@ -195,7 +196,7 @@ Task<TurnResult> SecondQuestion::afterCalls(TurnResult answer, QList<BrainAction
     if (!answer.text.isEmpty()) // now there is only "Done!"
         std::tie(after.text, after.isHeard) = std::tie(answer.text, answer.isHeard);
     for (const BrainAction &left : unclear.sliced(1)) // which needn't have been called again
-        if (isForgottenIn(after.actions, left))
+        if (after.actions.size() < unclear.size() && isForgottenIn(after.actions, left))
             after.actions += left;
     BrainAction &mended = after.actions.last();
     for (const BrainAction &action : std::as_const(unclear))
