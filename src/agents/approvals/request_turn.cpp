@@ -83,7 +83,7 @@ void RequestTurn::askAgain(const UserWords &words) {
         line = localized("Non ti sento tra le altre voci: avvicinati, o premi il pulsante.",
                          "I can't hear you over the others: come closer, or press the button.");
     } else if (words.areUnclear() && !question) {
-        line = localized("Non ho capito: di' «sì, consenti» o «nega».",
+        line = localized("Non ho capito: di' «sì, consenti» o «no».",
                          "I didn't get that: say “yes, allow it” or “deny it”.");
     } else if (words.areUnclear()) {
         line = localized("Non ho capito: ripeti, o premi il pulsante.",

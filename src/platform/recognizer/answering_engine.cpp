@@ -56,6 +56,9 @@ public:
             found_ = find(text).value_or(AnswerCheck::Finding{text});
         else if (!answers_.isEmpty())
             found_ = AnswerCheck::Finding{text}; // others may have said it
+        const bool isRefusal = isAnswer && !mayAllow && !checksFirst();
+        if (isRefusal && found_->certainty > 0)
+            found_->certainty = 1; // it allows nothing, and both have heard it
     }
     Transcript transcript() override {
         return found_ ? Transcript{found_->text, true, found_->certainty} : engine_->transcript();
