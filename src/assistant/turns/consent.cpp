@@ -10,12 +10,14 @@
 #include "base/one_of.h"
 #include "language/deed_wish.h"
 #include "language/duration_parser.h"
+#include "language/duration_words.h"
 #include "language/offer.h"
 #include "language/own_words.h"
 #include "language/pointing.h"
 #include "language/rules/named_in_request.h"
 #include "language/text_normalizer.h"
 #include "language/text_request.h"
+#include "language/time_shift.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/writing.h"
 #include "language/web_address.h"
@@ -279,6 +281,17 @@ static bool tellsOtherNumbers(const QString &text, const Wish &wish) {
     });
 }
 
+/// "Okay, put that in" changes nothing that is going to ring.
+static bool isOtherThanRinging(const Deed &deed, const QString &said) {
+    const Telling telling = tellingOf(deed);
+    const OwnWords own(said);
+    return isOneOf<deed::ChangeAlarm, deed::ChangeTimer>(deed) && !TimeShift::of(said) &&
+           !own.say(telling.calling) && !own.name(telling.name) &&
+           std::ranges::none_of(TextNormalizer::words(said), [](const QString &word) {
+               return word[0].isDigit() || DurationWords::number(word);
+           });
+}
+
 std::optional<QString> question(const Deed &deed, const Wish &wish) {
     const QString question = questionFor(deed, wish.now);
     if (const auto *written = std::get_if<deed::Write>(&deed)) // else it is only shown
@@ -293,8 +306,9 @@ std::optional<QString> question(const Deed &deed, const Wish &wish) {
         return std::nullopt;
     const bool isWanted =
         effect == Effect::none ||
-        (effect == Effect::reversible ? mayMean(tellingOf(deed), wish)
-                                      : std::visit(Said(wish, isForbidden), deed));
+        (effect == Effect::reversible
+             ? mayMean(tellingOf(deed), wish) && !isOtherThanRinging(deed, wish.said)
+             : std::visit(Said(wish, isForbidden), deed));
     return !isWanted || (isForbidden && isMade(deed)) ? std::optional(question) : std::nullopt;
 }
 
