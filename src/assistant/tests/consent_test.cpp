@@ -624,6 +624,12 @@ TEST(Consent, IsNotAskedForCorrectionsOfWhatVeboHasJustWritten) {
     EXPECT_FALSE(Consent::question(change, {.said = "no, friday", .justDone = done, .now = now}));
     EXPECT_TRUE(Consent::question(change, {.said = "what is for dinner", .justDone = done}));
     EXPECT_TRUE(Consent::question(change, {.said = "save this mail", .justDone = done}));
+    const auto isAskedAmongUs = [&](const char *said) { // where nobody else has written
+        return Consent::question(change, {.said = said, .justDone = done, .hasRead = false});
+    };
+    EXPECT_FALSE(isAskedAmongUs("they can't before eight"));
+    EXPECT_TRUE(isAskedAmongUs("don't move the dinner"));
+    EXPECT_TRUE(isAskedAmongUs("play some jazz"));
 }
 
 TEST(Consent, AYesToAnAddressIsForThatAddressAlone) {

@@ -292,6 +292,15 @@ static bool isOtherThanRinging(const Deed &deed, const QString &said) {
            });
 }
 
+/// What Vebo has made a moment ago can be corrected in any words: "they can't before two". "Leave
+/// the dinner" names what is to stay.
+static bool correctsOwnWork(const Deed &deed, const Wish &wish, bool isForbidden) {
+    const Telling telling = tellingOf(deed);
+    return !wish.hasRead && effectOf(deed) == Effect::taking &&
+           (isOneOf<deed::TakeBack>(deed) || wish.hasJustDone(telling.name)) &&
+           !(isForbidden && OwnWords(wish.said).name(telling.name)) && mayMean(telling, wish);
+}
+
 std::optional<QString> question(const Deed &deed, const Wish &wish) {
     const QString question = questionFor(deed, wish.now);
     if (const auto *written = std::get_if<deed::Write>(&deed)) // else it is only shown
@@ -302,7 +311,8 @@ std::optional<QString> question(const Deed &deed, const Wish &wish) {
     const bool isForbidden = OwnWords(wish.said).forbid(question);
     const bool canOnlyErr = // and what it does is told
         !wish.mayBeMisled || (!wish.hasRead && effect == Effect::reversible);
-    if (question.isEmpty() || (canOnlyErr && !isForbidden))
+    if (question.isEmpty() || (canOnlyErr && !isForbidden) ||
+        correctsOwnWork(deed, wish, isForbidden))
         return std::nullopt;
     const bool isWanted =
         effect == Effect::none ||
