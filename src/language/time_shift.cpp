@@ -19,7 +19,8 @@ using Of = TimeShift::Of;
 // Words, or with a hyphen their beginnings: "posticip-ala"
 constexpr V::Phrase puttingOff[] = {"delay",   "postpone", "posticip-", "pospon-",
                                     "rimand-", "rinvi-",   "ritard-"};
-constexpr V::Phrase later[] = {"avanti", "back", "by", "dopo", "later", "push", "spost-", "tardi"};
+constexpr V::Phrase moving[] = {"by", "push", "spost-"};
+constexpr V::Phrase later[] = {"avanti", "back", "dopo", "later", "tardi"};
 constexpr V::Phrase earlier[] = {"anticip-", "earlier", "forward", "indietro", "prima", "sooner"};
 constexpr V::Phrase longer[] = {"allung-", "extend", "lengthen", "longer", "lungo", "prolung-"};
 constexpr V::Phrase shorter[] = {"accorci-", "breve",   "corto",  "reduce",
@@ -37,6 +38,7 @@ struct Direction {
 };
 constexpr Direction directions[] = {
     {puttingOff, 1, Of::moment, true},
+    {moving, 0, Of::moment}, // later, unless more is said
     {later, 1, Of::moment},
     {earlier, -1, Of::moment},
     {longer, 1, Of::length},
@@ -91,7 +93,8 @@ std::optional<TimeShift> TimeShift::of(const QString &said) {
         } else if (word == u"no" && !amount.isEmpty()) { // "add 3 min.. no 2"
             return std::nullopt;
         } else if (told) {
-            if (!direction || direction->of == Of::any)
+            if (!direction || direction->of == Of::any ||
+                (direction->sign == 0 && told->of == Of::moment))
                 direction = *told;
         } else if (isOneOf(word, resting)) {
             rests = true;
@@ -119,9 +122,18 @@ std::optional<TimeShift> TimeShift::of(const QString &said) {
     shift.isForRinging = saysMore || !direction;
     if (direction) {
         shift.what = direction->of;
-        shift.sign = direction->sign;
+        shift.sign = direction->sign < 0 ? -1 : 1;
     }
     return shift;
+}
+
+int TimeShift::directionIn(const QString &said) {
+    const Request request(said);
+    int sign = 0;
+    for (int i = 0; i < request.words().count(); ++i)
+        if (const auto *told = directionOf(request.words()[i]); told && told->of == Of::moment)
+            sign += told->sign;
+    return sign;
 }
 
 std::chrono::seconds TimeShift::by(std::optional<std::chrono::seconds> length) const {

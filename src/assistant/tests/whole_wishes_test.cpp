@@ -339,6 +339,9 @@ TEST_F(WholeWishesTest, WhatTheUsersWordsContradictGoesBackOnceAndThenStands) {
         return actions(
             {call("timer", QString(R"("action": "start", "seconds": %1)").arg(seconds))});
     };
+    const auto alarm = [](const char *time) {
+        return actions({call("timer", QString(R"("action": "change", "time": "%1")").arg(time))});
+    };
     const struct {
         const char *request;
         QStringList answers;
@@ -354,6 +357,13 @@ TEST_F(WholeWishesTest, WhatTheUsersWordsContradictGoesBackOnceAndThenStands) {
          {event("Film club", "08 10:00")},
          "Added: Film club, Sunday, March 8 at 10:00."},
         {"twenty minutes for a nap", {timer(20), timer(1200)}, "Timer set for 20 minutes."},
+        {"alarm at 5:30", {}, "Alarm set for tomorrow at 5:30 in the morning."},
+        {"great, wake me an hour later",
+         {alarm("09:30"), alarm("06:30")},
+         "Alarm set for tomorrow at 6:30 in the morning."},
+        {"do wake me a bit earlier",
+         {alarm("08:00"), alarm("06:00")},
+         "Alarm set for tomorrow at 6:00 in the morning."},
     };
     for (const auto &[request, answers, heard] : cases)
         EXPECT_EQ(this->heard(request, answers), heard) << request;
@@ -526,4 +536,24 @@ TEST_F(WholeWishesTest, WhatIsToldOfAReadTextIsTheAnswer) {
     const QString look = actions({call("look", R"("source": "clipboard")")});
     EXPECT_EQ(heard("go through the copied mail", {look, "The pool closes on Friday.", none}),
               "The pool closes on Friday.");
+}
+
+TEST_F(WholeWishesTest, AfterAForeignTextWhatTheUsersWordsContradictIsAskedAbout) {
+    desktop->copy("The early train runs an hour later. School is closed on Monday.");
+    heard("alarm at 5:30 tomorrow", {});
+    heard("go through the copied mail",
+          {actions({call("look", R"("source": "clipboard")")}), "The train is late.", none});
+    const struct {
+        const char *request;
+        QString insists;
+        const char *asked;
+    } cases[] = {
+        {"great, wake me an hour later",
+         actions({call("timer", R"("action": "change", "time": "09:30")")}),
+         "Change it to “Alarm, tomorrow at 9:30”?"},
+    };
+    for (const auto &[request, insists, asked] : cases) {
+        EXPECT_EQ(heard(request, {insists, insists}), asked);
+        EXPECT_EQ(timers(), "5:30 ") << request;
+    }
 }

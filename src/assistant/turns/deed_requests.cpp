@@ -130,6 +130,12 @@ static bool isInOtherUnit(const Deed &deed, const QString &said) {
     return timer && (own == 0 ? wanted < 60 : isSwapped(60) || isSwapped(3600));
 }
 
+/// "An hour later" isn't for an alarm that would ring earlier.
+static bool isForOtherTime(const Deed &deed, const QString &said, const TimerFinder &timers) {
+    const auto *const alarm = std::get_if<deed::ChangeAlarm>(&deed);
+    return alarm && timers.isOther(*alarm, said);
+}
+
 QString DeedRequests::doubtAbout(const Deed &deed, const RouteHints &hints) const {
     const QString said = hints.said();
     const QDateTime now = services_.clock.now();
@@ -141,7 +147,8 @@ QString DeedRequests::doubtAbout(const Deed &deed, const RouteHints &hints) cons
     const bool isOtherMonth =
         when && when->day && date && when->day != date && when->day->day() == date->day();
     if (Consent::contradicts(said, tellingOf(deed), now) || isInTheNight(deed, said, now) ||
-        isOtherMonth || isInOtherUnit(deed, said))
+        isOtherMonth || isInOtherUnit(deed, said) ||
+        isForOtherTime(deed, said, services_.timers.finder()))
         return localized("l'utente ha detto un altro momento o un'altra durata%1",
                          "the user has said another day, hour or length%1")
             .arg(DayPhrase::onlyDay(said, now.date())
@@ -220,7 +227,8 @@ std::optional<QString> DeedRequests::examine(Deed &deed, DeedOrder &order) {
     settle(deed, order.hints.said());
     const Consent::Wish wish = wishIn(order);
     Consent::keepToOwnWords(deed, wish);
-    return Consent::question(deed, wish);
+    const bool isOther = wish.hasRead && isForOtherTime(deed, wish.said, services_.timers.finder());
+    return isOther ? questionFor(deed, wish.now) : Consent::question(deed, wish);
 }
 
 /// Only the calendar knows what a change would replace, and only the timers which would go.

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "base/stable_sort.h"
 #include "language/day_phrase.h"
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
@@ -9,6 +10,7 @@
 #include "language/own_words.h"
 #include "language/repeated_days.h"
 #include "language/text_normalizer.h"
+#include "language/time_shift.h"
 #include "language/vocabulary/time.h"
 #include "skills/best_name.h"
 #include "skills/timers/alarm_time.h"
@@ -75,6 +77,27 @@ QList<VeboTimer> TimerFinder::all(const deed::CancelTimer &meant) const {
     const bool isOnlyOne =
         timers.size() == 1 && !timers.first().label && !isTime(*meant.label, clock_.now());
     return named.isEmpty() && isOnlyOne ? timers : named;
+}
+
+QList<VeboTimer> TimerFinder::all(const deed::ChangeAlarm &change) const {
+    QList<VeboTimer> meant = all({true, change.name});
+    if (meant.isEmpty() && change.name) // "the cake comes out at half past"
+        meant = all({false, change.name});
+    stableSort(meant, [&](const VeboTimer &alarm) {
+        return std::abs(alarm.fireDate.time().secsTo(change.time));
+    });
+    return meant;
+}
+
+bool TimerFinder::isOther(const deed::ChangeAlarm &change, const QString &said) const {
+    constexpr int day = 24 * 60 * 60;
+    const QList<VeboTimer> meant = all(change);
+    const int moved = meant.isEmpty() ? 0 : meant.first().fireDate.time().secsTo(change.time);
+    if (moved == 0 || DurationParser::clockTime(said))
+        return false;
+    const auto shift = DurationParser::seconds(said) ? TimeShift::of(said) : std::nullopt;
+    return shift ? (moved - shift->by().count()) % day != 0
+                 : moved * TimeShift::directionIn(said) < 0;
 }
 
 std::optional<VeboTimer> TimerFinder::lastSet() const {

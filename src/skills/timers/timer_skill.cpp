@@ -2,7 +2,6 @@
 
 #include <functional>
 
-#include "base/stable_sort.h"
 #include "base/text.h"
 #include "language/correction.h"
 #include "language/intent_parser.h"
@@ -256,14 +255,9 @@ DeedOutcome TimerSkill::perform(const deed::Alarm &alarm, Announce announce) {
 }
 
 DeedOutcome TimerSkill::perform(const deed::ChangeAlarm &change, Announce) {
-    QList<VeboTimer> meant = finder_.all({true, change.name});
-    if (meant.isEmpty() && change.name) // "the cake comes out at half past"
-        meant = finder_.all({false, change.name});
+    const QList<VeboTimer> meant = finder_.all(change);
     if (meant.isEmpty())
         return io_.failed(notFound(change.name), Error::Code::notFound);
-    stableSort(meant, [&](const VeboTimer &alarm) { // "ten minutes earlier"
-        return std::abs(alarm.fireDate.time().secsTo(change.time));
-    });
     const auto day = change.day ? When::of(*change.day, clock_.now()) : std::nullopt;
     return correct(meant.first(),
                    When{day ? day->day : meant.first().fireDate.date(), change.time});
