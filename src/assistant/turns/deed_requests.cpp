@@ -130,10 +130,11 @@ static bool isInOtherUnit(const Deed &deed, const QString &said) {
     return timer && (own == 0 ? wanted < 60 : isSwapped(60) || isSwapped(3600));
 }
 
-/// "An hour later" isn't for an alarm that would ring earlier.
+/// "An hour later" isn't for an alarm that would ring earlier, nor "Monday" for tomorrow's.
 static bool isForOtherTime(const Deed &deed, const QString &said, const TimerFinder &timers) {
-    const auto *const alarm = std::get_if<deed::ChangeAlarm>(&deed);
-    return alarm && timers.isOther(*alarm, said);
+    const auto *const changed = std::get_if<deed::ChangeAlarm>(&deed);
+    const auto *const ended = std::get_if<deed::CancelTimer>(&deed);
+    return (changed && timers.isOther(*changed, said)) || (ended && timers.isOther(*ended, said));
 }
 
 QString DeedRequests::doubtAbout(const Deed &deed, const RouteHints &hints) const {

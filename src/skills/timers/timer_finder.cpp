@@ -9,6 +9,7 @@
 #include "language/intent_parser.h"
 #include "language/own_words.h"
 #include "language/repeated_days.h"
+#include "language/said_time.h"
 #include "language/text_normalizer.h"
 #include "language/time_shift.h"
 #include "language/vocabulary/time.h"
@@ -98,6 +99,14 @@ bool TimerFinder::isOther(const deed::ChangeAlarm &change, const QString &said) 
     const auto shift = DurationParser::seconds(said) ? TimeShift::of(said) : std::nullopt;
     return shift ? (moved - shift->by().count()) % day != 0
                  : moved * TimeShift::directionIn(said) < 0;
+}
+
+bool TimerFinder::isOther(const deed::CancelTimer &ended, const QString &said) const {
+    const QList<VeboTimer> meant = all(ended);
+    return !meant.isEmpty() && std::ranges::all_of(meant, [&](const VeboTimer &one) {
+        return one.kind == VeboTimer::Kind::alarm &&
+               SaidTime::isOther(said, When{one.fireDate.date()}, clock_.now().date());
+    });
 }
 
 std::optional<VeboTimer> TimerFinder::lastSet() const {

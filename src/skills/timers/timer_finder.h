@@ -20,6 +20,8 @@ public:
     QList<VeboTimer> all(const deed::ChangeAlarm &change) const;
     /// Whether the user wants it at another time, by that which it has now: "an hour later".
     bool isOther(const deed::ChangeAlarm &change, const QString &said) const;
+    /// Whether the user has named a day on which none of these alarms rings.
+    bool isOther(const deed::CancelTimer &ended, const QString &said) const;
     /// The one with this label, or else those that people call so: "5 minutes", "tomorrow 7 am",
     /// "the timer and the alarm", "all but the first".
     QList<VeboTimer> called(const QString &name, QList<VeboTimer> timers) const;
