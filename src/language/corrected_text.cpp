@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "language/own_words.h"
 #include "language/rules/named_in_request.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/everyday.h"
@@ -123,11 +124,15 @@ std::optional<QString> correctedText(const FreeText &text, Words said) {
         if (isOneOfSeveral || things == 0 || thingsIn(said) < things)
             return std::nullopt;
     } else {
+        constexpr V::Phrase objects[] = {"gli", "l", "la", "le", "lo"}; // "la ritira nonna"
+        const bool mayBeSentence = end > count && isOneOf(said[0], objects);
         if (end > count)
             end = before.endOfPart(begin);
-        if (said.count() > end - begin + 1) // it says more than that
+        if (said.count() > end - begin + !mayBeSentence) // it says more than that
             return std::nullopt;
     }
+    if (OwnWords(before.words.first(begin).written()).name(said.written())) // "la ritiro io"
+        return std::nullopt;
     return before.with(begin, end - (isOne && end - begin > 1), said);
 }
 
