@@ -55,18 +55,21 @@ std::optional<int> unitSeconds(QStringView word) {
 
 std::optional<double> gluedSeconds(QStringView word) {
     const QStringView digits = leadingDigits(word);
-    const QStringView unit = word.sliced(digits.size());
-    if (digits.isEmpty() || unit.isEmpty())
+    const QStringView behind = word.sliced(digits.size());
+    const QStringView unit = behind.first(std::ranges::find_if(behind, isDigit) - behind.begin());
+    const QStringView rest = behind.sliced(unit.size());
+    const bool isHours = unit == u"h";
+    const int seconds = isHours                                             ? 3600
+                        : unit == u"m" || unit == u"min" || unit == u"mins" ? 60
+                        : unit == u"s" || unit == u"sec" || unit == u"secs" ? 1
+                                                                            : 0;
+    if (digits.isEmpty() || seconds == 0)
         return {};
-    const double amount = decimal(digits).value_or(0);
-    if (unit == u"m" || unit == u"min" || unit == u"mins")
-        return amount * 60;
-    if (unit == u"s" || unit == u"sec" || unit == u"secs")
-        return amount;
-    const QStringView minutes = unit.sliced(1);
-    if (unit.front() != u'h' || leadingDigits(minutes).size() < minutes.size())
-        return {};
-    return amount * 3600 + decimal(minutes).value_or(0) * 60;
+    const double amount = decimal(digits).value_or(0) * seconds;
+    if (rest.isEmpty() || (isHours && leadingDigits(rest) == rest)) // "2h30"
+        return amount + decimal(rest).value_or(0) * 60;
+    const auto less = gluedSeconds(rest); // "2h30m"
+    return less && *less < seconds ? std::optional(amount + *less) : std::nullopt;
 }
 
 std::optional<Period> period(QStringView word) {

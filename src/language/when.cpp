@@ -82,6 +82,13 @@ bool isOfClock(const QString &word) {
 } // namespace
 
 std::optional<When> When::of(const QString &text, const QDateTime &now) {
+    static const QRegularExpression dayOfMonth( // "Thursday 12", where that is its date
+        R"(\b((?:lune|marte|mercole|giove|vener)d[iì]|sabato|domenica|)"
+        R"((?:mon|tues|wednes|thurs|fri|satur|sun)day) (\d\d?)\b(?![:.]\d| ?[ap]\.?m\b))",
+        anyCase);
+    if (const QString dated = QString(text).replace(dayOfMonth, "\\1 \\2th"); dated != text)
+        if (const auto when = of(dated, now))
+            return when;
     static const QRegularExpression fromNow(R"(\A\s*(?:in|tra|fra|between)\s+(.+))", anyCase);
     static const QRegularExpression seconds(R"((?<=\d:\d\d):\d\d(?:\.\d+)?)");
     static const QRegularExpression compact(R"(\b(\d{4})(\d\d)(\d\d)T(\d\d)(\d\d)(\d\d)?)");

@@ -61,6 +61,9 @@ TEST(When, ReadsDaysAndHoursHoweverTheyAreWritten) {
         {"saturday evening", "2027-01-02 20:00"},
         {"sabato", "2027-01-02"},
         {"monday 10:00", "2027-01-04 10:00"},
+        {"giovedì 31 alle 17:30", "2026-12-31 17:30"},
+        {"Thursday 7", "2027-01-07"},
+        {"Thursday 8", "2026-12-31 8:00"}, // which is a Friday
         {"half past six in the evening", "18:30"},
         {"noon", "12:00"},
         {"in 20 minutes", "2026-12-28 19:50"},

@@ -15,6 +15,8 @@ TEST(DurationParser, durations) {
         {u"2h"_s, 7200},
         {u"1h30"_s, 5400},
         {u"2h 30"_s, 9000},
+        {u"2h30m"_s, 9000},
+        {u"1h5min30s"_s, 3930},
         {u"1.5 ore"_s, 5400},
         {u"1,5 ore"_s, 18000},
         // Words
