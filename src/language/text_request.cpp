@@ -38,10 +38,9 @@ constexpr V::Phrase textKinds[] = {
 
 constexpr V::Phrase receiver[] = {"me", "us"};
 
-constexpr V::Phrase writeToSomebody[] = {
-    "scrivi a", "scrivi ad", "scrivi al", "scrivi alla", "scrivi ai", "scrivere a", "scrivere ad",
-    "scrivere al", "scrivere alla", "scrivere ai", "write to",
-};
+constexpr V::Phrase writeTo[] = {"write to"};
+constexpr V::Phrase scrivere[] = {"scrivi", "scrivere"};
+constexpr V::Phrase toSomebody[] = {"a", "ad", "agli", "ai", "al", "all", "alla", "alle", "allo"};
 
 constexpr V::Phrase writeToUser[] = {"scrivimi", "componimi", "write me", "write us", "compose me"};
 
@@ -193,7 +192,8 @@ bool asksForText(const QString &request) {
     const Words wish = words.from(words.indexOf(writeVerbs));
     const Words need = words.from(words.indexOf(needVerbs) + 1).skip(receiver);
     const Words toUser = words.after(writeToUser); // "write me a haiku"
-    return wish.containsAnyOf(textKinds) || wish.prefix(writeToSomebody) ||
+    return wish.containsAnyOf(textKinds) || wish.prefix(writeTo) ||
+           wish.after(scrivere).prefix(toSomebody) ||
            (toUser && isOneOf(toUser[0], V::indefiniteArticles)) ||
            (need && isOneOf(need[0], V::indefiniteArticles) &&
             need.first(4).containsAnyOf(textKinds));

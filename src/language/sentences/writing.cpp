@@ -37,6 +37,8 @@ bool isSaidToSomebody(const Found &found) {
     if (!isEnglish && !verb.starts_with("scriv"))
         return false;
     const Words said = found["dictated"];
+    if (!isEnglish && said[0] == "all") // which begins any text in English
+        return true;
     static const Phrasing greeting(
         "(ciao|grazie|auguri [di buon compleanno]|buon compleanno|buongiorno|buonanotte) "
         "(a|ad|al|alla|ai|alle) [mio|mia] {word} [{word} [{word}]]",

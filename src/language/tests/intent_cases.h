@@ -444,6 +444,8 @@ write ten names for a dog → ["ask",null,"write ten names for a dog",null,false
 type faster → ["ask",null,"type faster",null,false]
 type hello in the chat → ["ask",null,"type hello in the chat",null,false]
 scrivi ad Anna che arrivo → ["ask",null,"scrivi ad Anna che arrivo",null,false]
+scrivi all avvocato che arrivo → ["ask",null,"scrivi all avvocato che arrivo",null,false]
+write all is well → ["write","all is well"]
 scrivi dieci frasi sul mare → ["ask",null,"scrivi dieci frasi sul mare",null,false]
 scrivi due righe su Roma → ["ask",null,"scrivi due righe su Roma",null,false]
 scrivi ci vediamo dopo il test → ["write","ci vediamo dopo il test"]

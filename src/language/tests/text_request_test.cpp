@@ -19,6 +19,7 @@ TEST(TextRequest, TellsANewTextFromItsPlace) {
         {"how do I write a good letter", false, false},
         {"draft a note to Ms Hall", true, false},
         {"scrivi al capo che sono malato", true, false},
+        {"scrivi all'amministratore che l'ascensore fa rumore", true, false},
         {"mi serve una mail di disdetta", true, false},
         {"can you give me a caption for this photo", true, false},
         {"I need to read the letter", false, false},
