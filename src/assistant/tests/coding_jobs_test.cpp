@@ -296,6 +296,19 @@ TEST_F(CodingJobsTest, AllAgentsStopAndTimersGoOn) {
     EXPECT_FALSE(assistant->services().timers.isEmpty());
 }
 
+TEST_F(CodingJobsTest, WhoeverIsToldToStopDoes) {
+    int jobs = 0;
+    for (const char *words : {"tell him to stop i changed my mind", "tell claude he can stop",
+                              "tell him to stop, I changed my mind", "tell it it can stop now"}) {
+        say("claude code in orto one {wait 60}");
+        ASSERT_TRUE(waitUntil([&] { return state(jobs + 1) == JobState::running; })) << words;
+        hearOut();
+        say(words);
+        EXPECT_TRUE(hears("I stopped Claude Code in orto.")) << words;
+        ++jobs;
+    }
+}
+
 TEST_F(CodingJobsTest, StoppedWorkIsResumed) {
     say("claude code in orto one {text Working.; wait 60}");
     ASSERT_TRUE(waitUntil(

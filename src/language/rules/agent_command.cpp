@@ -2,6 +2,8 @@
 
 #include "base/enum_names.h"
 #include "language/agent_names.h"
+#include "language/deed_wish.h"
+#include "language/leaning_words.h"
 #include "language/own_words.h"
 #include "language/rules/named_in_request.h"
 #include "language/rules/rules.h"
@@ -30,14 +32,19 @@ static bool isSpokenTo(AITarget agent, const Words &verb, const Words &name, boo
     return (verb && hasDuty) || beginsLikeARequest(task.wish(V::joints));
 }
 
-/// "Claude, stop", "di' a Claude di fermarsi"
+/// "Claude, stop", "di' a Claude di fermarsi", "stop, I changed my mind"
 static bool isToStop(const Words &task, const ParseContext &context) {
-    static const sentences::Phrasing phrasing(
-        "(<ferma>|<basta>|fermalo|fermala|fermati|fermarsi|smetti|smettere|smetterla) "
-        "[tutto|subito|ora|adesso|di "
-        "lavorare|un attimo|un momento] [<e gli altri no>]",
-        "(<stop>|<enough>|pause) [it|that|now|working|everything|for a moment] [<and no other>]");
-    return phrasing.fits(task.wish(V::joints), context);
+    static const sentences::Phrasings<int> phrasing{
+        {0,
+         "(<ferma>|<basta>|fermalo|fermala|fermati|fermarsi|smetti|smettere|smetterla) "
+         "[tutto|subito|ora|adesso|di "
+         "lavorare|un attimo|un momento] [<e gli altri no>|{text}]",
+         "(<stop>|<enough>|pause) [it|that|now|working|everything|for a moment] [<and no "
+         "other>|{text}]"}};
+    return phrasing.match(task.wish(V::joints), context, [](int, const sentences::Found &found) {
+        const Words why = found["text"];
+        return !why || (wantedBack(why) && DeedWish::of(why.written()) == DeedWish::talk);
+    });
 }
 
 /// "Show me what Codex did"
@@ -73,6 +80,9 @@ Match agentCommand(const Words &core, const ParseContext &context) {
         const int that = verb.isOneOf(V::tellVerbs) ? session.rest.prefix(V::that) : 0;
         session.rest = session.rest.from(std::max(
             {that, session.rest.prefix(V::duties), session.rest.prefix(V::politeBeginnings)}));
+        constexpr V::Phrase itself[] = {"he", "it", "she", "they"};
+        if (const Words duty = session.rest.after(itself).after(V::duties)) // "he can stop"
+            session.rest = duty;
     };
     skipDuty();
     if (maySeeProjects)
