@@ -305,7 +305,7 @@ TEST_F(CodingJobsTest, WhoeverIsToldToStopDoes) {
         hearOut();
         say(words);
         EXPECT_TRUE(hears("I stopped Claude Code in orto.")) << words;
-        ++jobs;
+        EXPECT_NE(state(++jobs), JobState::running) << words;
     }
 }
 

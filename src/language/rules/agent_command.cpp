@@ -10,6 +10,7 @@
 #include "language/sentences/phrasing.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/agents.h"
+#include "language/vocabulary/answers.h"
 #include "language/vocabulary/guide.h"
 #include "language/vocabulary/request_kinds.h"
 
@@ -43,7 +44,8 @@ static bool isToStop(const Words &task, const ParseContext &context) {
          "other>|{text}]"}};
     return phrasing.match(task.wish(V::joints), context, [](int, const sentences::Found &found) {
         const Words why = found["text"];
-        return !why || (wantedBack(why) && DeedWish::of(why.written()) == DeedWish::talk);
+        return !why || (wantedBack(why) && (why.containsAnyOf(V::negations) ||
+                                            DeedWish::of(why.written()) == DeedWish::talk));
     });
 }
 
