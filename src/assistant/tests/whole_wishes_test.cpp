@@ -83,6 +83,15 @@ TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
         {"time the tea for 4 minutes, the baby is asleep",
          {actions({tea}), "Sure! " + actions({tea})}, // as models repeat themselves
          "Timer set for 4 minutes: tea."},
+        {"pasta 11 min n fish goes in when theres 6 left",
+         {actions({QString(tea).replace("tea", "pasta").replace("240", "660")}),
+          actions({QString(tea).replace("tea", "fish").replace("240", "300")})},
+         "Timer set for 11 minutes: pasta. Timer set for 5 minutes: fish."},
+        {"time the soup for 4 minutes, time the stew for ten and close the window",
+         {actions({QString(tea).replace("tea", "soup")}),
+          actions({QString(eggs).replace("eggs", "stew")})},
+         "Timer set for 4 minutes: soup. Timer set for 10 minutes: stew. "
+         "I haven't done anything else."},
         {"time the tea for four minutes and close the window",
          {actions({tea}), "OK."},
          "Timer set for 4 minutes: tea. I haven't done anything else."},

@@ -94,6 +94,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
                 sayOfDeeds(result, hints);
             else if (!result.isHeard && DeedWish::isRefusal(result.text)) // of a part of it
                 say(toldBeside(result.text, UserWish(hints), true), request);
+            say(second.stillUndone(done), request);
             co_return;
         }
         result = co_await second.beforeTheEnd(result, done);

@@ -78,6 +78,8 @@ qsizetype ordersIn(const QList<Clause> &parts) {
         parts, [](const Clause &part) { return DeedWish::of(part) == DeedWish::order; });
 }
 
+const Text nothingElse{"Altro non ho fatto.", "I haven't done anything else."};
+
 /// How it is to answer where nothing was done: in a word whether words are enough, for a brain that
 /// takes them for a deed says them again.
 const Text whenNothingIsDone{
@@ -295,8 +297,16 @@ QString SecondQuestion::undone(const DoneActions &done, const QString &said, boo
     const bool isForgotten = !isBelieved && wish_.kind != DeedWish::none &&
                              (deeds > 0 || wish_.asks()) &&
                              std::ranges::any_of(wish_.lostIn(served, now), isOwed);
-    return isForgotten ? localized("Altro non ho fatto.", "I haven't done anything else.")
-                       : QString();
+    return isForgotten ? localized(nothingElse) : QString();
+}
+
+QString SecondQuestion::stillUndone(const DoneActions &done) const {
+    const auto isOrder = [](const Clause &part) { return DeedWish::of(part) == DeedWish::order; };
+    const bool isForgotten =
+        mayHaveForgotten_ && done.deeds() < ordersIn(wish_.parts) &&
+        std::ranges::count(done.outcomes, DeedOutcome::Kind::askedBack, &DeedOutcome::kind) == 0 &&
+        std::ranges::any_of(wish_.lostIn(wordsOf(done), services_.clock.now()), isOrder);
+    return isForgotten ? localized(nothingElse) : QString();
 }
 
 Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions done) {
@@ -320,9 +330,9 @@ Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions don
         !DeedWish::isAskedBackOrRefused(next.text)) {
         done.actions += next.actions;
         const bool isAnswered = !next.text.isEmpty() || (answer.isHeard && !answer.text.isEmpty());
-        next.text = (next.text + ' ' +
-                     undone(done, answer.text, isAnswered, lines.isLabelled || onlyRepeats))
-                        .trimmed();
+        mayHaveForgotten_ = !lines.isLabelled && !next.actions.isEmpty();
+        const bool isBelieved = lines.isLabelled || onlyRepeats || !next.actions.isEmpty();
+        next.text = (next.text + ' ' + undone(done, answer.text, isAnswered, isBelieved)).trimmed();
     }
     if (!next.actions.isEmpty())
         co_return next;

@@ -51,6 +51,8 @@ public:
     bool isSettled(const TurnResult &answer, const DoneActions &done) const;
     /// Gives what is still to be done, and what the user is to hear of all that was answered.
     Task<TurnResult> beforeTheEnd(TurnResult answer, DoneActions done);
+    /// Told last of all, where the deeds of that answer weren't all that was missing.
+    QString stillUndone(const DoneActions &done) const;
 
 private:
     Task<TurnResult> ask(DoneActions done, bool isSeen);
@@ -65,6 +67,7 @@ private:
     std::function<bool()> doLikely_;
     bool isCallAsked_ = false;
     bool isEndAsked_ = false;
+    bool mayHaveForgotten_ = false;
 };
 
 } // namespace vebo
