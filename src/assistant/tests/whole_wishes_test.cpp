@@ -59,6 +59,8 @@ TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
     const QString interview = call(
         "calendar",
         R"("action": "add", "title": "Online interview", "start": "2026-03-06 11:00", "reminder_minutes": 15)");
+    const QString move =
+        call("calendar", R"("action": "move", "title": "%1", "start": "2026-03-09 %2")");
     const QString warning =
         call("timer",
              R"("action": "alarm", "time": "10:45", "day": "2026-03-06", "label": "interview")");
@@ -134,6 +136,11 @@ TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
           actions({QString(interview).remove(", \"reminder_minutes\": 15"), warning})},
          "Added: Online interview, tomorrow at 11:00. "
          "Alarm set for tomorrow at 10:45 in the morning: interview."},
+        {"move both to monday",
+         {actions({move.arg("Football", "19:00")}),
+          actions({move.arg("Online interview", "11:00")})},
+         "Moved: Football, Monday, March 9 at 19:00. "
+         "Moved: Online interview, Monday, March 9 at 11:00."},
         {"how close is mars",
          {"Mars is 225 million km away. " + actions({football}), "OK."},
          "Added: Football, tomorrow at 19:00. Mars is 225 million km away."},

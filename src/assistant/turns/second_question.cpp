@@ -80,6 +80,14 @@ qsizetype ordersIn(const QList<Clause> &parts) {
 
 const Text nothingElse{"Altro non ho fatto.", "I haven't done anything else."};
 
+/// "Both" and the like, of which one alone is done
+QString halfDoneIn(const UserWish &wish, const DoneActions &done) {
+    static const QRegularExpression several(
+        R"(\b(?:all of (?:it|them)|both|entramb[ie]|tutt[ei] e due)\b)",
+        QRegularExpression::CaseInsensitiveOption);
+    return done.deeds() == 1 ? several.match(wish.said).captured() : QString();
+}
+
 /// How it is to answer where nothing was done: in a word whether words are enough, for a brain that
 /// takes them for a deed says them again.
 const Text whenNothingIsDone{
@@ -122,6 +130,8 @@ QString questionBeforeTheEnd(const UserWish &wish, const DoneActions &done,
         }
     for (const Clause &part : wish.lostIn(wordsOf(done), now))
         open += part.text;
+    if (const QString several = halfDoneIn(wish, done); !several.isEmpty())
+        open += several;
     QString facts;
     const auto tell = [&facts](const Text &line, const QString &what) {
         if (!what.isEmpty())
@@ -232,7 +242,7 @@ bool SecondQuestion::isSettled(const TurnResult &answer, const DoneActions &done
                 (DeedWish::isAskedBackOrRefused(answer.text) && !isRiddle)) &&
                !(wish_.asks() && wish_.kind == DeedWish::order);
     const QString served = wordsOf(done) + (isHeard ? ' ' + answer.text : QString());
-    return !isAny(DeedOutcome::Kind::notFound) &&
+    return !isAny(DeedOutcome::Kind::notFound) && halfDoneIn(wish_, done).isEmpty() &&
            leftOut(wish_, done, services_.clock.now()).isEmpty() &&
            wish_.lostIn(served, services_.clock.now()).isEmpty();
 }
