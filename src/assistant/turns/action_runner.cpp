@@ -173,7 +173,7 @@ void ActionRunner::sayOfDeeds(const TurnResult &result, const RouteHints &hints)
     if (result.isHeard && !isWritten)
         return;
     say(!isWritten ? result.text
-        : Clause::isForOthers(hints.said())
+        : isTextForOthers(hints.said())
             ? localized("Il testo è pronto: mandarlo tocca a te.",
                         "The text is ready: sending it is up to you.")
             : localized("Ecco qui.", "Here it is."),

@@ -12,6 +12,7 @@
 #include "assistant/turns/told_times.h"
 #include "assistant/turns/wanted_calls.h"
 #include "base/fenced_text.h"
+#include "base/one_of.h"
 #include "base/text.h"
 #include "brains/tools/brain_loop.h"
 #include "language/duration_parser.h"
@@ -331,6 +332,15 @@ Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions don
     next.actions.removeIf([mayAct](const BrainAction &action) {
         return !action.deed || (!mayAct && effectOf(*action.deed) != Effect::none);
     });
+    const bool isOnlyWritten =
+        !wish_.asks() &&
+        std::ranges::any_of(next.actions, [](const BrainAction &action) {
+            return isOneOf<deed::Write>(*action.deed);
+        });
+    if (isOnlyWritten && !answer.isHeard)
+        answer.text.clear(); // "I've let Anna know!"
+    if (isOnlyWritten && !LabelledAnswer(next.text).isLabelled)
+        next.text.clear();
     const LabelledAnswer lines =
         heardOf(next.text, answer, done, done.deeds() > 0 || !next.actions.isEmpty());
     next.text = lines.spoken();

@@ -88,6 +88,10 @@ bool mayBeText(const QString &answer, const UserWish &wish) {
     return !tellingWords(answer).isEmpty() && !isAboutDeed(answer, wish);
 }
 
+bool isTextForOthers(const QString &said) {
+    return Clause::isForOthers(said) || Clause::isForOthers(said.simplified().section(' ', -2));
+}
+
 QString toldBeside(const QString &answer, const UserWish &wish, bool isConfirmed) {
     constexpr int ofText = 6;
     if (isMereText(answer, wish))
