@@ -172,11 +172,10 @@ void ActionRunner::sayOfDeeds(const TurnResult &result, const RouteHints &hints)
     });
     if (result.isHeard && !isWritten)
         return;
-    say(!isWritten ? result.text
-        : isTextForOthers(hints.said())
-            ? localized("Il testo è pronto: mandarlo tocca a te.",
-                        "The text is ready: sending it is up to you.")
-            : localized("Ecco qui.", "Here it is."),
+    say(!isWritten                      ? result.text
+        : isTextForOthers(hints.said()) ? localized("Il testo è pronto: mandarlo tocca a te.",
+                                                    "The text is ready: sending it is up to you.")
+                                        : localized("Ecco qui.", "Here it is."),
         hints.turn.value_or(0));
 }
 

@@ -333,8 +333,7 @@ Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions don
         return !action.deed || (!mayAct && effectOf(*action.deed) != Effect::none);
     });
     const bool isOnlyWritten =
-        !wish_.asks() &&
-        std::ranges::any_of(next.actions, [](const BrainAction &action) {
+        !wish_.asks() && std::ranges::any_of(next.actions, [](const BrainAction &action) {
             return isOneOf<deed::Write>(*action.deed);
         });
     if (isOnlyWritten && !answer.isHeard)
