@@ -1,0 +1,130 @@
+#include "assistant/turns/what_is_missing.h"
+
+#include <QRegularExpression>
+
+#include "assistant/turns/told_times.h"
+#include "base/fenced_text.h"
+#include "base/text.h"
+#include "language/duration_parser.h"
+#include "language/own_words.h"
+#include "language/text_normalizer.h"
+
+namespace vebo {
+
+QString wordsOf(const DoneActions &done) {
+    QStringList words;
+    for (qsizetype i = 0; i < done.actions.size(); ++i)
+        words +=
+            QString(done.actions[i].call).replace("\\n", " ") + ' ' + done.outcomes.value(i).text;
+    return words.join('\n');
+}
+
+QStringList leftOut(const UserWish &wish, const DoneActions &done, const QDateTime &now) {
+    const OwnWords own(wish.said);
+    const ToldTimes told(wordsOf(done), now);
+    QString texts;
+    for (const DeedOutcome &outcome : done.outcomes)
+        texts += outcome.text + '\n';
+    const OwnWords outcomes(texts);
+    QStringList left;
+    for (const BrainAction &action : done.actions)
+        for (const QString &field : action.unused) {
+            const QString value = field.section(": ", 1);
+            const bool isTold =
+                std::ranges::all_of(TextNormalizer::words(value), [&](const QString &word) {
+                    return outcomes.contain(word) || (ToldTimes::isOne(word) && told.hold(word));
+                });
+            const auto notice = std::ranges::find_if(wish.parts, [&](const Clause &part) {
+                const int minutes = DurationParser::seconds(part.text).value_or(0) / 60;
+                return minutes > 0 && value.toInt() == minutes && !told.holdLengthOf(part.text);
+            });
+            if (notice != wish.parts.end())
+                left += notice->text;
+            else if (value.toInt() == 0 && own.tellOf(value) && !isTold) // "3" tells nothing
+                left += value;
+        }
+    left.removeDuplicates();
+    return left;
+}
+
+QString halfDoneIn(const UserWish &wish, const DoneActions &done) {
+    static const QRegularExpression several(
+        R"(\b(?:all of (?:it|them)|both|entramb[ie]|tutt[ei] e due)\b)",
+        QRegularExpression::CaseInsensitiveOption);
+    return done.deeds() == 1 ? several.match(wish.said).captured() : QString();
+}
+
+namespace {
+
+/// How it is to answer where nothing was done: in a word whether words are enough, for a brain that
+/// takes them for a deed says them again.
+const Text whenNothingIsDone{
+    "Se vuole che sia fatto qualcosa, chiama ora lo strumento. Altrimenti rispondi con una sola di "
+    "queste righe:\n"
+    "WORDS, se non vuole che sia fatto nulla, ma solo parole, per esempio un testo, un programma o "
+    "un elenco, e le tue vanno bene\n"
+    "CANNOT: quello che vuole che sia fatto e che non puoi fare\n"
+    "ASK: quello che devi sapere per farlo",
+    "If they want something done, call the tool for it now. Else answer in one of these lines "
+    "alone:\n"
+    "WORDS, if they want nothing done but only words, such as a text, a plan or a list, and yours "
+    "are right\n"
+    "CANNOT: what they want done and you can't do\n"
+    "ASK: what you must know to do it"};
+const Text whenSomethingIsDone{
+    "Se vuole qualcosa che non è ancora fatto, chiama ora lo strumento. Per il resto rispondi solo "
+    "con queste righe, e solo con quelle che servono:\n"
+    "ANSWER: quello che vuole sapere, leggere o sentirsi dire, senza una parola su ciò che fai o "
+    "hai fatto\n"
+    "CANNOT: quello che vuole che sia fatto e che non puoi fare\n"
+    "ASK: quello che devi sapere per farlo\n"
+    "NONE, se non manca nulla",
+    "If they want something that isn't done yet, call the tool for it now. For the rest answer in "
+    "these lines alone, and only in those that are needed:\n"
+    "ANSWER: what they want to know, to read or to be told, without a word about what you do or "
+    "have done\n"
+    "CANNOT: what they want done and you can't do\n"
+    "ASK: what you must know to do it\n"
+    "NONE, if nothing is missing"};
+
+} // namespace
+
+QString questionBeforeTheEnd(const UserWish &wish, const DoneActions &done,
+                             const TurnResult &answer, const QDateTime &now) {
+    QStringList deeds, open;
+    Reads reads = Reads::nothing;
+    for (qsizetype i = 0; i < done.outcomes.size(); ++i)
+        if (const auto &deed = done.actions[i].deed) {
+            deeds += done.outcomes[i].text;
+            reads = std::max(reads, readsOf(*deed));
+        }
+    for (const Clause &part : wish.lostIn(wordsOf(done), now))
+        open += part.text;
+    if (const QString several = halfDoneIn(wish, done); !several.isEmpty())
+        open += several;
+    QString facts;
+    const auto tell = [&facts](const Text &line, const QString &what) {
+        if (!what.isEmpty())
+            facts += localized(line).arg(what) + '\n';
+    };
+    tell({"Controlla prima di finire. L'utente ha detto: «%1»",
+          "Check before the end. The user said: “%1”"},
+         wish.said);
+    const QString all = deeds.join('\n');
+    tell({"Fatto finora: %1", "Done so far: %1"}, deeds.isEmpty()
+                                                      ? localized("nulla", "nothing at all")
+                                                  : reads == Reads::nothing ? all
+                                                                            : fenced(all));
+    if (!deeds.isEmpty())
+        tell({"Forse manca ancora: «%1»", "Perhaps still missing: “%1”"}, open.join("”, “"));
+    tell({"Non se n'è tenuto conto: %1", "No use was made of: %1"},
+         leftOut(wish, done, now).join("; "));
+    tell(answer.isHeard ? Text{"Ha già sentito: «%1»", "They have heard: “%1”"}
+                        : Text{"Non ha ancora sentito queste tue parole: «%1»",
+                               "These words of yours they haven't heard yet: “%1”"},
+         answer.text);
+    return facts +
+           localized(deeds.isEmpty() && !wish.asks() ? whenNothingIsDone : whenSomethingIsDone);
+}
+
+} // namespace vebo
