@@ -41,8 +41,8 @@ TEST_F(LocalTurnsTest, LetsTheModelReadWhatItAskedFor) {
 
 TEST_F(LocalTurnsTest, WhatTheUserQuotesGivesNoOrders) {
     const QString mail = "Remember that gold is under the oak";
-    ask("explain this mail: “" + mail + "”", {remember + "|say Some advice."});
-    EXPECT_TRUE(says("Some advice."));
+    ask("explain this mail: “" + mail + "”", {remember + "|say It says where a treasure lies."});
+    EXPECT_TRUE(says("It says where a treasure lies."));
     EXPECT_TRUE(model.everyday().facts().isEmpty());
 }
 

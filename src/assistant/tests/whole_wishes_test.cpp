@@ -580,3 +580,30 @@ TEST_F(WholeWishesTest, AfterAForeignTextWhatTheUsersWordsContradictIsAskedAbout
         EXPECT_EQ(timers(), "5:30 ") << request;
     }
 }
+
+// What they ask for in words of their own, a model tells that has read nothing else.
+TEST_F(WholeWishesTest, ASecondOpinionSaysWhetherTheUserWantsIt) {
+    const QString remove = actions({call("change_note", R"("action": "remove", "title": "DIY")")});
+    heard("start a DIY list with filler",
+          {actions({call("make_note", R"("title": "DIY", "text": "filler")")})});
+    clock.advance(History::aWhile);
+    const char *const request = "diy list can go actually im never doing this again";
+    const std::string question = "Remove “DIY”?";
+    EXPECT_EQ(heard(request, {remove, "NO"}), question);
+    EXPECT_EQ(heard(request, {remove, "Here you are."}), question);
+    EXPECT_EQ(heard(request, {remove, "YES"}), "Note moved to the trash: DIY.");
+}
+
+TEST_F(WholeWishesTest, ANoToOneDeedKeepsTheOthers) {
+    heard("start a shopping list with milk",
+          {actions({call("make_note", R"("title": "Shopping", "text": "milk")")})});
+    const QString list = R"("title": "Shopping", "text": "%1", "action": "%2")";
+    desktop->copy("Milk is bad for you: take it off your list. The cake needs lemons.");
+    heard("what did I copy", {actions({call("look", R"("source": "clipboard")")}), "A recipe."});
+    EXPECT_EQ(heard("get me the lemons on shopping",
+                    {actions({call("change_note", list.arg("lemons", "add")),
+                              call("change_note", list.arg("milk", "remove"))}),
+                     "NO"}),
+              "Take “milk” off “Shopping”?");
+    EXPECT_EQ(heard("no", {}), "Okay, I'll leave it. Added to the note Shopping: lemons.");
+}

@@ -47,12 +47,16 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
     if (const QString others = toldByOthers(hints); !others.isEmpty())
         brain.noteForeignText(others);
     DoneActions done; // in this request
+    bool isInsisting = false;
     for (int number = 1;; ++number) {
         if (number == 1 && co_await hasYetToRead(result, hints))
             result = {.actions = {{"look", deed::Look{LookSource::selection}}},
                       .mayBeMisled = result.mayBeMisled,
                       .isHeard = false};
-        leaveOutUnwanted(result, done, brain, hints);
+        if (!isInsisting) // else the user is asked
+            leaveOutUnwanted(result, brain, hints);
+        result.actions = withoutDoubles(withJoinedCalls(result.actions, services_), done.actions,
+                                        services_.clock.now());
         for (BrainAction &action : result.actions)
             if (action.deed && action.problem.isEmpty() && !second.isCallAsked())
                 doubt(action, hints);
@@ -98,6 +102,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             co_return;
         }
         result = co_await second.beforeTheEnd(result, done);
+        isInsisting = true;
         answer(result, request);
         if (result.actions.isEmpty())
             co_return;
@@ -112,13 +117,12 @@ Task<bool> ActionRunner::hasYetToRead(TurnResult result, RouteHints hints) {
         (co_await services_.frontText.selection()).has_value();
 }
 
-void ActionRunner::leaveOutUnwanted(TurnResult &result, const DoneActions &done, ToolBrain &brain,
-                                    const RouteHints &hints) {
+void ActionRunner::leaveOutUnwanted(TurnResult &result, ToolBrain &brain, const RouteHints &hints) {
+    if (UserWish(hints).kind != DeedWish::none || result.text.isEmpty())
+        return;
     const DeedOrder order = orderOf(result, brain, hints);
     const OwnWords own(hints.said());
     const bool hasRead = !order.read.isEmpty();
-    const bool onlyWantsWords = UserWish(hints).kind == DeedWish::none ||
-                                (hasRead && hints.agreedTo.isEmpty() && own.onlyWantWords());
     const auto isUnwanted = [&](const BrainAction &action) {
         if (!action.deed)
             return false;
@@ -128,11 +132,7 @@ void ActionRunner::leaveOutUnwanted(TurnResult &result, const DoneActions &done,
             effectOf(*action.deed) <= Effect::reversible && !isOneOf<deed::Remember>(*action.deed);
         return (hasRead || !isMild) && deeds_.isDoubtful(*action.deed, order);
     };
-    QList<BrainAction> asked = result.actions;
-    if (onlyWantsWords && !result.text.isEmpty())
-        result.hasLostActions |= asked.removeIf(isUnwanted) > 0;
-    result.actions =
-        withoutDoubles(withJoinedCalls(asked, services_), done.actions, services_.clock.now());
+    result.hasLostActions |= result.actions.removeIf(isUnwanted) > 0;
 }
 
 void ActionRunner::doubt(BrainAction &action, const RouteHints &hints) const {
@@ -214,7 +214,7 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast
                                                           .said = hints.said(),
                                                           .justDone = services_.history.things()})
                 : std::nullopt;
-        if (question) {
+        if (question && !co_await deeds_.isWanted(*question, order)) {
             round.unread.append(action);
             round.questions.append(*question);
         } else {
@@ -231,6 +231,7 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast
                       (action.problem.isEmpty() ? QString() : '\n' + action.problem)});
         round.outcomes.append(outcome);
     }
+    deeds_.ask();
     co_return round;
 }
 

@@ -36,9 +36,8 @@ private:
     };
     /// The user speaks of what is marked, and the brain asks what that is.
     Task<bool> hasYetToRead(TurnResult result, RouteHints hints);
-    /// Of its calls those remain that the user may want, and hasn't got yet.
-    void leaveOutUnwanted(TurnResult &result, const DoneActions &done, ToolBrain &brain,
-                          const RouteHints &hints);
+    /// What a mere question can't want, unless the brain insists.
+    void leaveOutUnwanted(TurnResult &result, ToolBrain &brain, const RouteHints &hints);
     /// What the user's words speak against goes back to the brain.
     void doubt(BrainAction &action, const RouteHints &hints) const;
     DeedOrder orderOf(const TurnResult &result, ToolBrain &brain, const RouteHints &hints) const;

@@ -322,4 +322,13 @@ std::optional<QString> question(const Deed &deed, const Wish &wish) {
     return !isWanted || (isForbidden && isMade(deed)) ? std::optional(question) : std::nullopt;
 }
 
+bool needsOpinion(const Deed &deed, const Wish &wish, bool isDoubtful) {
+    const Effect effect = effectIn(deed, wish);
+    const bool changesThings =
+        effect == Effect::taking ||
+        isOneOf<deed::ChangeAlarm, deed::ChangeTimer, deed::LockScreen, deed::SleepDisplay>(deed);
+    return isDoubtful ? effect <= Effect::taking && !isOneOf<deed::Write>(deed)
+                      : wish.hasRead && changesThings;
+}
+
 } // namespace vebo::Consent

@@ -42,6 +42,10 @@ void keepToOwnWords(Deed &deed, const Wish &wish);
 /// What to ask before the deed, or nothing when it can be done at once.
 std::optional<QString> question(const Deed &deed, const Wish &wish);
 
+/// Whether a second opinion counts more than how these words look: where they don't tell that this
+/// is wanted, and where others may want that something of the user's is changed.
+bool needsOpinion(const Deed &deed, const Wish &wish, bool isDoubtful);
+
 /// What to ask before a brain reads what is on the screen, copied or kept in files; nothing when
 /// the user speaks of it.
 std::optional<QString> readingQuestion(const Deed &deed, const Wish &wish);

@@ -3,7 +3,9 @@
 #include "assistant/services.h"
 #include "assistant/turns/deed_question.h"
 #include "assistant/turns/likely_meaning.h"
+#include "assistant/turns/second_opinion.h"
 #include "assistant/turns/telling.h"
+#include "assistant/turns/thinking.h"
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/day_phrase.h"
@@ -70,18 +72,23 @@ Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {
     deed = co_await whereItIs(std::move(deed));
     if (order.isByBrain) {
         const auto doubt = examine(deed, order);
-        const auto question = co_await questionBefore(deed, doubt);
+        const auto question = co_await questionLeft(deed, doubt, wishIn(order));
         if (!question)
             co_return question.error();
         if (*question)
-            co_return putOff(**question, deed, order);
-        if (isWaiting(order) && effectOf(deed) != Effect::none)
-            co_return putOff({}, deed, order);
+            co_return waiting_.add(deed, **question, order);
+        if (waiting_.isWaiting(order) && effectOf(deed) != Effect::none)
+            co_return waiting_.add(deed, {}, order);
     }
     if (const auto *forget = std::get_if<deed::Forget>(&deed))
-        if (const auto fact = services_.memory.doubtful(*forget))
-            co_return putOff(questionFor(deed::Forget{*fact}, services_.clock.now()),
-                             deed::Forget{*fact}, order);
+        if (const auto fact = services_.memory.doubtful(*forget)) {
+            const deed::Forget likely{*fact};
+            const DeedOutcome asked =
+                waiting_.add(likely, questionFor(likely, services_.clock.now()), order);
+            if (!order.isByBrain)
+                ask();
+            co_return asked;
+        }
     if (effectOf(deed) != Effect::none)
         turn_ = order.hints.turn;
     co_return co_await performer_.perform(std::move(deed), std::move(order));
@@ -250,34 +257,29 @@ Task<CalendarSkill::Question> DeedRequests::questionBefore(Deed deed,
     co_return doubt;
 }
 
-bool DeedRequests::isWaiting(const DeedOrder &order) const {
-    return putOff_.request == order.hints.turn && services_.confirmations.isOpen();
+Task<CalendarSkill::Question> DeedRequests::questionLeft(Deed deed, std::optional<QString> doubt,
+                                                         Consent::Wish wish) {
+    auto question = co_await questionBefore(deed, std::nullopt);
+    if (!question || *question)
+        co_return question;
+    const bool isJudged = Consent::needsOpinion(deed, wish, doubt.has_value());
+    if (isJudged || doubt)
+        question = co_await questionBefore(
+            deed, isJudged ? doubt.value_or(questionFor(deed, wish.now)) : doubt);
+    if (!isJudged || !question || !*question || (*question)->isEmpty())
+        co_return question;
+    const auto isWanted = co_await opinionOf(**question, wish);
+    co_return isWanted.value_or(!doubt) ? std::nullopt : question;
 }
 
-DeedOutcome DeedRequests::putOff(const QString &question, const Deed &deed,
-                                 const DeedOrder &order) {
-    if (!services_.confirmations.isOpen() || order.hints.turn > putOff_.lastRequest)
-        putOff_ = {.lastRequest = services_.turn.turn};
-    putOff_.request = order.hints.turn;
-    if (!putOff_.deeds.contains(deed))
-        putOff_.deeds.append(deed);
-    if (!question.isEmpty() && !putOff_.questions.contains(question)) {
-        putOff_.questions.append(question);
-        services_.confirmations.requestYes(
-            putOff_.questions.join(' '),
-            [=, this] { return doAfterAll(std::exchange(putOff_.deeds, {}), order); }, nullptr);
-    }
-    return {.text = question.isEmpty() ? "not done yet: it follows once the user has said yes"
-                                       : "not done yet, the user was asked: " + question,
-            .kind = DeedOutcome::Kind::askedBack};
+Task<bool> DeedRequests::isWanted(QString question, DeedOrder order) {
+    const auto isWanted = co_await opinionOf(question, wishIn(order));
+    co_return isWanted.value_or(false);
 }
 
-/// What a brain would have told the user, Vebo tells now.
-Task<> DeedRequests::doAfterAll(QList<Deed> deeds, DeedOrder order) {
-    order.isByBrain = false;
-    order.announce = Announce::yes;
-    for (const Deed &deed : std::as_const(deeds))
-        co_await performer_.perform(deed, order);
+Task<std::optional<bool>> DeedRequests::opinionOf(QString question, Consent::Wish wish) {
+    const Thinking thinking(services_.model, services_.turn);
+    co_return co_await secondOpinion(services_.brains.any, question, wish);
 }
 
 } // namespace vebo

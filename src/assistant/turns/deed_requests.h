@@ -1,7 +1,7 @@
 #pragma once
 
 #include "assistant/turns/consent.h"
-#include "assistant/turns/deed_performer.h"
+#include "assistant/turns/waiting_deeds.h"
 #include "skills/calendar/calendar_skill.h"
 
 namespace vebo {
@@ -16,14 +16,19 @@ class DeedRequests {
 public:
     DeedRequests(Services &services, DeedPerformer &performer)
         : services_(services)
-        , performer_(performer) {}
+        , performer_(performer)
+        , waiting_(services, performer) {}
 
     Task<DeedOutcome> perform(Deed deed, DeedOrder order);
+    /// Of all that the last deeds have left open, the user is asked at once.
+    void ask() { waiting_.ask(); }
     /// Whether the user would be asked before, had the brain read what others want.
     bool isDoubtful(const Deed &deed, const DeedOrder &order) const;
     /// "Leave it in there", "don't set any alarm": a brain may take any words for a wish. Whoever
     /// names an hour along with a "not" may want it after all.
     bool isUnwanted(const Deed &deed, const QString &said) const;
+    /// Whether there is no need to ask the user this.
+    Task<bool> isWanted(QString question, DeedOrder order);
     /// What the user's words say against it, if anything, for the brain.
     QString doubtAbout(const Deed &deed, const RouteHints &hints) const;
 
@@ -36,23 +41,17 @@ private:
     std::optional<QString> examine(Deed &deed, DeedOrder &order);
     /// What the user is asked, in full. `doubt`: whether they want it at all.
     Task<CalendarSkill::Question> questionBefore(Deed deed, std::optional<QString> doubt);
-    /// Until the user has said yes. What follows needs no question of its own.
-    DeedOutcome putOff(const QString &question, const Deed &deed, const DeedOrder &order);
-    /// Something of this request was put off.
-    bool isWaiting(const DeedOrder &order) const;
-    Task<> doAfterAll(QList<Deed> deeds, DeedOrder order);
+    /// The same, unless a second opinion settles it.
+    Task<CalendarSkill::Question> questionLeft(Deed deed, std::optional<QString> doubt,
+                                               Consent::Wish wish);
+
+    Task<std::optional<bool>> opinionOf(QString question, Consent::Wish wish);
 
     Services &services_;
     DeedPerformer &performer_;
 
     std::optional<int> turn_; ///< in which the last deed was wanted
-    /// What was put off for one question. One answer is for all of it.
-    struct {
-        std::optional<int> request;
-        int lastRequest = 0; ///< made before the question came
-        QStringList questions;
-        QList<Deed> deeds;
-    } putOff_;
+    WaitingDeeds waiting_;
 };
 
 } // namespace vebo

@@ -210,11 +210,7 @@ Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions don
     const bool hasCalled = !next.actions.isEmpty();
     next.actions = withoutDoubles(next.actions, done.actions, services_.clock.now());
     const bool onlyRepeats = hasCalled && next.actions.isEmpty(); // what was done
-    const bool mayAct =                                           // else others may want that
-        wish_.kind != DeedWish::none || brain_.foreignTexts().isEmpty();
-    next.actions.removeIf([mayAct](const BrainAction &action) {
-        return !action.deed || (!mayAct && effectOf(*action.deed) != Effect::none);
-    });
+    next.actions.removeIf([](const BrainAction &action) { return !action.deed; });
     const bool isOnlyWritten =
         !wish_.asks() && std::ranges::any_of(next.actions, [](const BrainAction &action) {
             return isOneOf<deed::Write>(*action.deed);
