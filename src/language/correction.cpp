@@ -87,8 +87,9 @@ std::optional<When> besides(const When &before, const QString &said, const QDate
     static const Phrasing minutes("[alle] [e] (mezza|mezzo|un quarto|tre quarti)",
                                   "[at] (half|quarter|{count}) (past|to)");
     const Request read(said);
-    if (before.day && nextDay.fits(read.words()))
-        return When{before.day->addDays(1)};
+    const QDate day = before.day.value_or(before.moment(now).date());
+    if (day.isValid() && nextDay.fits(read.words()))
+        return When{day.addDays(1)};
     if (!before.time || !minutes.fits(read.words()))
         return std::nullopt;
     const QString hour = QString::number((before.time->hour() + 11) % 12 + 1);
@@ -294,9 +295,10 @@ static std::optional<DeedValue> shifted(const TimeShift &shift, const QList<Deed
         length = length ? length : std::get_if<std::chrono::seconds>(&value);
         when = when ? when : std::get_if<When>(&value);
     }
-    const bool isMoved =
-        when && when->day && when->time && (!length || shift.what == TimeShift::Of::moment);
+    const bool isMoved = when && when->time && (!length || shift.what == TimeShift::Of::moment);
     if (isMoved && shift.what != TimeShift::Of::length) {
+        if (!when->day)
+            return When{{}, when->time->addSecs(int(shift.by().count()))};
         const QDateTime moment =
             existingMoment(*when->day, *when->time).addSecs(shift.by().count());
         return When{moment.date(), moment.time()};
@@ -371,7 +373,12 @@ static std::optional<QString> withoutName(const QString &words, const QString &n
         --begin;
     const bool isOther = begin < end && isOneOf(said[begin], V::indefiniteArticles);
     const bool isDenied = begin > 0 && said[begin - 1] == "no";
-    if (begin == end || isOther || isDenied)
+    constexpr V::Phrase besides[] = {"after", "before"}, italian[] = {"dopo", "prima"};
+    const bool isOnlyNear = // "wake me ten minutes before the meeting" moves no meeting
+        begin > 0 && begin < end &&
+        (isOneOf(said[begin - 1], besides) ||
+         (isOneOf(said[begin - 1], italian) && isOneOf(said[begin], V::belonging)));
+    if (begin == end || isOther || isDenied || isOnlyNear)
         return std::nullopt;
     const QString thing = isOneOf(said[begin], V::prepositions) ? QString() : "it";
     return QStringList{said.first(begin).written(), thing, said.from(end).written()}

@@ -6,12 +6,14 @@
 
 #include "base/one_of.h"
 #include "language/clause.h"
+#include "language/duration_parser.h"
 #include "language/duration_words.h"
 #include "language/intent_parser.h"
 #include "language/rules/named_in_request.h"
 #include "language/sentences/sentences.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/everyday.h"
+#include "language/vocabulary/time.h"
 
 namespace vebo::FreeWords {
 
@@ -68,6 +70,26 @@ bool beginWithVerb(const Words &words) {
                      isOneOf(next[0], pointing)));
 }
 
+bool isCount(const QString &word) {
+    return DurationWords::number(word) && !DurationWords::isArticle(word);
+}
+
+/// Behind the name of a piece that is there, more is said.
+bool isMoreThanMusic(const Words &words, const ParseContext &context) {
+    constexpr V::Phrase limiting[] = {"but", "ma"}, lasting[] = {"for", "per"};
+    const auto isKnown = [&](int count) {
+        return context.isMusic && context.isMusic(words.first(count).normalized());
+    };
+    if (isKnown(words.count()))
+        return false;
+    for (int count = 1; count < words.count(); ++count)
+        if (isKnown(count) || isOneOf(words[count], limiting) ||
+            (isOneOf(words[count], lasting) &&
+             DurationParser::seconds(words.from(count + 1).normalized())))
+            return true;
+    return false;
+}
+
 /// "… and tell me the best", "also remind me at six", "whats it called"
 bool isFurtherWish(const QString &part, Kind kind, bool isApart, const ParseContext &context) {
     constexpr V::Phrase asking[] = {"chi", "come", "cosa",  "dove",  "perche", "quale", "quanto",
@@ -81,11 +103,10 @@ bool isFurtherWish(const QString &part, Kind kind, bool isApart, const ParseCont
     const QString first = wish.first(1).normalized();
     const bool isForUser =
         (first.size() > 4 && first.endsWith("mi")) || next.first(1).text() == "me";
-    const bool isAnother = // "5 minutes for the tea and 12 for the bread"
-        next && DurationWords::number(first) && !DurationWords::isArticle(first);
-    if (isForUser || (next && isOneOf(wish[0], asking)) ||
-        (kind != Kind::saying &&
-         (isAnother || (next && (rules::beginsLikeARequest(wish) || endsInPronoun(first))))))
+    const bool isAnother = // "5 minutes for the tea and 12 for the bread", and not "5 eggs"
+        next && isCount(first) && (kind != Kind::saying || isOneOf(next[0], V::functionWords));
+    if (isForUser || isAnother || (next && isOneOf(wish[0], asking)) ||
+        (kind != Kind::saying && next && (rules::beginsLikeARequest(wish) || endsInPronoun(first))))
         return true;
     const auto order = sentences::understand(wish, context);
     return order && (kind != Kind::saying || isApart ||
@@ -97,6 +118,9 @@ bool isFurtherWish(const QString &part, Kind kind, bool isApart, const ParseCont
 
 bool pointBack(const Words &words) {
     constexpr V::Phrase states[] = {"e", "era", "ha"}; // "ricorda che è allergica"
+    constexpr V::Phrase repeating[] = {"again", "ancora", "di nuovo"};
+    if (words.isOneOf(repeating))
+        return true;
     if (words.count() > 1 && ((words[0] == "one" && isOneOf(words[1], V::functionWords)) ||
                               isOneOf(words[0], states))) // "that one for Anna"
         return true;
@@ -123,18 +147,36 @@ bool pointBack(const Words &words) {
     return false;
 }
 
+bool nameMoment(const Words &words) {
+    constexpr V::Phrase atHour[] = {"alle", "at"};
+    constexpr V::Phrase joining[] = {"and", "e", "poi", "then"};
+    for (int i = 0; i + 1 < words.count(); ++i) {
+        const Words next = words.from(i + 1);
+        if ((isOneOf(words[i], atHour) && DurationParser::clockTime(next.normalized())) ||
+            (isOneOf(words[i], V::fromNow) &&
+             (isCount(next.first(1).normalized()) ||
+              DurationParser::seconds(next.first(3).normalized()))) ||
+            (isOneOf(words[i], joining) && namesTime(next.first(2))))
+            return true;
+    }
+    return false;
+}
+
 bool areWhole(const Words &words, Kind kind, const ParseContext &context) {
-    if (kind == Kind::checked)
+    if (kind == Kind::checked || kind == Kind::time)
         return true;
+    if (kind == Kind::music && isMoreThanMusic(words, context))
+        return false;
     constexpr auto leadingOn = // "pause the | timer", "that my flight is | at 7"
         V::joined(V::definiteArticles, V::indefiniteArticles, V::possessives, V::belonging,
                   {"about", "and", "are", "at", "e", "for", "is", "of", "per", "su", "to"});
-    if (kind != Kind::name && (pointBack(words) || isOneOf(words[words.count() - 1], leadingOn)))
+    const bool isName = kind == Kind::name || kind == Kind::music;
+    if (!isName && (pointBack(words) || isOneOf(words[words.count() - 1], leadingOn)))
         return false;
     constexpr V::Phrase thinkingAgain[] = {"anzi", "i mean", "no wait", "volevo dire", "wait no"};
     if (words.count() < 3)
         return true;
-    if (kind != Kind::name && words.from(1).holds(thinkingAgain)) // "the plastic, no wait, paper"
+    if (!isName && words.from(1).holds(thinkingAgain)) // "the plastic, no wait, paper"
         return false;
     const QString written = words.written();
     const QList<QStringView> parts = Clause::cut(written);

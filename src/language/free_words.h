@@ -10,8 +10,10 @@ struct ParseContext;
 namespace FreeWords {
 
 enum class Kind : uint8_t {
-    checked, ///< by what they say: a time, a project
+    checked, ///< by what they say: a project, a level
+    time,    ///< "in 20 minutes", "tomorrow"
     name,    ///< "She Loves You", or a text to be typed: any word may stand in it
+    music,   ///< the same, and all of it: "Vivaldi, but quietly" is more than a name
     thing,   ///< "a cake", "pizza near me": nothing that is ordered belongs there
     saying,  ///< "call mum and buy milk"
 };
@@ -19,6 +21,9 @@ enum class Kind : uint8_t {
 /// Whether they say by themselves all that is wanted: none of them stands for something that was
 /// spoken of before, and neither a question nor a further order follows.
 bool areWhole(const Words &words, Kind kind, const ParseContext &context);
+
+/// "… and in an hour to call Ben", "… again at 8": beside a time, this is a second wish.
+bool nameMoment(const Words &words);
 
 /// "When they open", "pay it", "risponderle", "that one"
 bool pointBack(const Words &words);

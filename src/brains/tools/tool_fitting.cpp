@@ -183,7 +183,7 @@ struct Fields {
     /// What else can {"genre": "jazz"} be for music? And what isn't needed is in the user's words.
     void fill(const ToolParameter &parameter) {
         if (!isText(parameter) || known.contains(parameter.name) ||
-            !parameter.description.isEmpty())
+            (!parameter.isRequired && !parameter.description.isEmpty()))
             return;
         const bool isTitle = QString(parameter.name) == "title"; // and no list of things
         for (const QString &field : left.keys()) {

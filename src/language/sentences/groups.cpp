@@ -79,7 +79,8 @@ const Group groups[] = {
     {"riproduci", "riproduci|riproducimi|suona|suonami|suonate|ascolta|ascoltare|"
                   "(fammi|fai) (sentire|ascoltare|partire)|sentire"},
     {"suona", "metti [su]|mettimi [su]|<riproduci>"},
-    {"play", "play [me|us|back|for me]|put on|listen to|hear|start playing|let (me|us|s) hear"},
+    {"play",
+     "play [me|us|back|for me]|put on|listen to|hear|start (play|playing)|let (me|us|s) hear"},
     {"la musica",
      "[la|il|questa|questo] (musica|canzone|video|riproduzione|podcast|brano|traccia)"},
     {"the music", "[the|this|that|my|current] (music|song|songs|video|playback|podcast|track|tune|"
@@ -115,9 +116,6 @@ const Group groups[] = {
     {"this page",
      "[this|the] (page|window|article|document|email|mail|conversation|text|selection)|"
      "this"},
-
-    {"of somebody", "my|your|{day} s"},
-    {"family", "mom|mum|mommy|mummy|dad|daddy|grandma|granny|grandpa|grandad"},
 
     {"saying", "saying|(that|which) (says|reads)"},
 

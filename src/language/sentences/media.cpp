@@ -21,7 +21,7 @@ constexpr Sentence table[] = {
      "(left off|stopped)]|start playing|start [playing] [the|some|my] music|"
      "(begin|begin playing|start playing) [the|some|my] music|begin playing|music on|"
      "(turn|put|switch) [some|the] music [back] on|play (the|that|this) "
-     "(song|track|video|podcast)|continue (playing [<the music>]|<the music>)|keep playing|"
+     "(song|track|video|podcast)|continue [with] (playing [<the music>]|<the music>)|keep playing|"
      "turn on [the|some|my] music|turn <the music> [back] on",
      press<MediaKey::play>},
     {"", "play pause", press<MediaKey::playPause>},

@@ -152,14 +152,14 @@ bool isArtist(const Words &words, const ParseContext &context) {
 
 constexpr Slot table[] = {
     {"music", isKnownMusic, 10, ""},
-    {"some music", isSomeMusic, 10, ""},
-    {"work", isWork, 10, "", false, FreeWords::Kind::name},
+    {"some music", isSomeMusic, 10, "", false, FreeWords::Kind::music},
+    {"work", isWork, 10, "", false, FreeWords::Kind::music},
     {"genre", isIn<V::genres>, 3, "rock|jazz"},
     {"mood", isMood, 3, "relaxing|happy"},
     {"playlist", isPlaylist, 4, "party|workout"},
-    {"name", isName, 8, "", false, FreeWords::Kind::name},
-    {"artist", isArtist, 8, "", false, FreeWords::Kind::name},
-    {"title", isName, 5, "", false, FreeWords::Kind::name},
+    {"name", isName, 8, "", false, FreeWords::Kind::music},
+    {"artist", isArtist, 8, "", false, FreeWords::Kind::music},
+    {"title", isName, 5, "", false, FreeWords::Kind::music},
 };
 
 } // namespace

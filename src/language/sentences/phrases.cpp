@@ -10,7 +10,6 @@
 #include "language/vocabulary/screen.h"
 #include "language/vocabulary/selection.h"
 #include "language/vocabulary/time.h"
-#include "language/vocabulary/writing.h"
 
 namespace vebo::sentences {
 
@@ -39,42 +38,6 @@ bool isAsking(const Words &words, const ParseContext &context) {
     const bool isHowMany = words.count() > 1 && words[0] == "how" && words[1] == "many";
     return (isHowMany || isOneOf(words[0], openings)) &&
            (words.count() == 1 || isSmall(words.from(1), context));
-}
-
-/// What is typed as it stands: no kind of text, addressee or place is named, and nothing that only
-/// the conversation tells.
-bool isDictated(const Words &words, const ParseContext &context) {
-    static const Phrasing described(
-        "(un|uno|una|il|lo|la|l|gli|le|qualcosa|che|come|qui|qua|meglio|piu|meno) [{text}]|"
-        "(a|ad|al|alla|allo|ai|agli|alle|su|sul|sulla|nel|nella|in|quello che) {text}|"
-        "(questo|questa|gli) [{text}]|{count} {text} (per|su|sul|sullo|sulla|sull) {text}|"
-        "{text} (sulla|nella|alla|sul|nel) [mia|mio] (lista|nota|agenda|calendario|documento|mail|"
-        "modulo|campo|casella) [{text}]",
-        "(a|an|the|some|something|that|how|down|back|here|out|up|note) [{text}]|"
-        "(to|in|on|about) {text}|(this|it|him|her|them|me|of|what|better|faster|slower|bigger|"
-        "smaller) [{text}]|<of somebody> [{text}]|<family> {text}|{count} {text} (about|for|on) "
-        "{text}|{text} (on|in|to) (the|my) [{text}] (list|notes|calendar|diary|document|form|"
-        "field|box|email|chat)|{text} (on|in) the (next line|(search|address) bar)");
-    // "my mom a letter"
-    constexpr V::Phrase subjects[] = {"i",    "we", "you", "he", "she",
-                                      "they", "it", "ti",  "vi", "ho"};
-    if (words[0] == "i" && words.count() > 1 && words[1].ends_with('i')) // "i numeri", but "I will"
-        return false;
-    for (int i = 1; i + 1 < std::min(words.count(), 6) && !isOneOf(words[0], subjects); ++i)
-        if (isOneOf(words[i], V::indefiniteArticles) && isOneOf(words[i + 1], V::kindsOfText))
-            return false;
-    // "My boss that I'm late", but "my train is late"
-    static const Phrasing sayings("a (presto|dopo|piu tardi|{day})",
-                                  "(<of somebody> {title}|<family>) (is|isn t|are|was|"
-                                  "has|had|will|won t|can|can t|s|needs) {text}");
-    if (sayings.fits(words, context))
-        return true;
-    constexpr V::Phrase titles[] = {"mr", "mrs", "ms", "miss", "dr", "professor"};
-    const Words name = words.skip(titles);
-    if (name.count() > 2 && name[1] == "that" && !isOneOf(name[0], subjects)) // "Anna that I …"
-        return false;
-    return !words.first(std::min(words.count(), 3)).containsAnyOf(V::kindsOfText) &&
-           !words.suffix(V::herePhrases) && !described.fits(words, context);
 }
 
 /// "in modo più formale", "saying yes"
@@ -142,7 +105,6 @@ bool isDrawn(const Words &words, const ParseContext & /*context*/) {
 constexpr Slot table[] = {
     {"asking", isAsking, 7, ""},
     {"small", isSmall, 4, ""},
-    {"dictated", isDictated, 40, "", true, FreeWords::Kind::name},
     {"language", isIn<V::languages>, 1, "italian|english"},
     {"manner", isManner, 12, "shorter|longer|more formal|saying yes"},
     {"control", isControl, 8, "the (save|print) button|the settings"},

@@ -154,13 +154,14 @@ bool isJob(const Words &words, const ParseContext &context) {
 
 constexpr Slot table[] = {
     {"text", isAnything, 12, "", true, Kind::saying},
+    {"dictated", isAnything, 40, "", true, Kind::name},
     {"word", isAnything, 1, ""},
     {"label", isLabel, 8, "the oven|the pasta", false, Kind::thing},
     {"bare label", isBareLabel, 2, "laundry|pasta", false, Kind::thing},
-    {"duration", isDuration, 9, "{count} (minutes|seconds|minute)|one hour"},
-    {"time", isTime, 8, "{count}|{count} thirty"},
-    {"day", isDay, 4, "today|tomorrow|monday|friday"},
-    {"days", says<repeatedDays>, 6, "every day|every monday"},
+    {"duration", isDuration, 9, "{count} (minutes|seconds|minute)|one hour", false, Kind::time},
+    {"time", isTime, 8, "{count}|{count} thirty", false, Kind::time},
+    {"day", isDay, 4, "today|tomorrow|monday|friday", false, Kind::time},
+    {"days", says<repeatedDays>, 6, "every day|every monday", false, Kind::time},
     {"count", isCount, 2,
      "one|two|three|four|five|six|seven|eight|nine|ten|eleven|twelve|"
      "fifteen|sixteen|twenty|thirty|forty five|fifty|sixty|ninety"},

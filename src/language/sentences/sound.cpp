@@ -12,13 +12,18 @@ constexpr auto quieter = is<intent::Volume{{Kind::down}}>;
 constexpr auto mute = is<intent::Volume{{Kind::mute}}>;
 constexpr auto unmute = is<intent::Volume{{Kind::unmute}}>;
 
-/// "Volume to 4" is said of 10, and not of 100.
+/// "Volume to 4" is said of 10, and not of 100. "Turn it up to 11" is of another scale.
 Match setVolume(const Found &found) {
     constexpr V::Phrase percent[] = {"cento", "percento", "percent"};
     const int level = *levelNamed(found["level"]);
     const bool isOfTen = level < 10 && !found["level"].text().ends_with('%') &&
                          !found.sentence().containsAnyOf(percent);
-    return intent::Volume{{Kind::set, isOfTen ? level * 10 : level}};
+    constexpr V::Phrase up[] = {"up"}, down[] = {"down"};
+    const bool isContradiction = (level < 20 && found.sentence().containsAnyOf(up)) ||
+                                 (level > 80 && found.sentence().containsAnyOf(down));
+    return isOfTen || !isContradiction
+               ? Match(intent::Volume{{Kind::set, isOfTen ? level * 10 : level}})
+               : std::nullopt;
 }
 
 constexpr Sentence table[] = {

@@ -68,13 +68,6 @@ std::optional<QString> reminderTime(const Words &day, const Words &time, const W
 Match addReminder(const Found &found) {
     const Words text = found["text"], days = found["days"], time = found["time"];
     const Words day = days ? days : found["day"];
-    constexpr V::Phrase atATime[] = {"alle", "at"};
-    const int at = text.indexOf(atATime);
-    if (at < text.count() && DurationParser::clockTime(text.from(at).normalized()))
-        return std::nullopt;                      // two reminders
-    constexpr V::Phrase further[] = {"and", "e"}; // "… and tomorrow to pay the rent"
-    if (namesTime(text.from(text.indexOf(further) + 1).first(2)))
-        return std::nullopt;
     QStringList due;
     if (day)
         due += days ? days.normalized() : dayNamed(day).value_or(day.normalized());

@@ -1,12 +1,14 @@
 #include <algorithm>
 
+#include <QRegularExpression>
+
+#include "base/text.h"
 #include "language/duration_parser.h"
 #include "language/own_words.h"
 #include "language/sentences/phrasing.h"
 #include "language/sentences/sentence.h"
-#include "language/text_language.h"
+#include "language/text_request.h"
 #include "language/vocabulary/conversation.h"
-#include "language/vocabulary/overheard.h"
 #include "language/vocabulary/time.h"
 
 namespace vebo::sentences {
@@ -18,49 +20,29 @@ Match holding(const Found &found) {
     return Case{found["text"].written()};
 }
 
-/// It is none of the small words, nor "yes" or "today".
-bool mayBeName(const Words &word) {
-    constexpr V::Phrase others[] = {"if",        "because", "maybe", "sorry", "then", "yesterday",
-                                    "sometimes", "se",      "forse", "scusa", "poi",  "ieri"};
-    const std::initializer_list<V::Phrases> ordinary{
-        V::greetings, V::yes, V::no, V::dayWords, V::Overheard::fillers, others};
-    return shareOfSmallWords(word.normalized(), Language::english) == 0 &&
-           shareOfSmallWords(word.normalized(), Language::italian) == 0 &&
-           std::ranges::none_of(ordinary, [&](V::Phrases some) { return isOneOf(word[0], some); });
-}
-
-/// "Write happy birthday to Anna", "write Anna I'll be late": a message, which isn't to be typed.
-/// Behind "type" and "dictate" any text stands as it is.
-bool isSaidToSomebody(const Found &found) {
-    const std::string_view verb = found.sentence()[0];
-    const bool isEnglish = verb == "write";
-    if (!isEnglish && !verb.starts_with("scriv"))
-        return false;
-    const Words said = found["dictated"];
-    if (!isEnglish && said[0] == "all") // which begins any text in English
-        return true;
-    static const Phrasing greeting(
-        "(ciao|grazie|auguri [di buon compleanno]|buon compleanno|buongiorno|buonanotte) "
-        "(a|ad|al|alla|ai|alle) [mio|mia] {word} [{word} [{word}]]",
-        "(hello|hi|thanks|happy birthday|good (morning|night)) to [my] {word} [{word}]");
-    constexpr V::Phrase everybody[] = {"everyone", "everybody", "all", "you", "tutti", "tutte"};
-    if (greeting.fits(said) && !said.containsAnyOf(everybody))
-        return true;
-    constexpr V::Phrase english[] = {"i",  "we",    "she",   "he",     "they",
-                                     "it", "happy", "sorry", "please", "congratulations"};
-    constexpr V::Phrase italian[] = {"sono",   "ho",   "ti",    "ci",     "non",
-                                     "sto",    "che",  "vengo", "arrivo", "torno",
-                                     "auguri", "buon", "buona", "scusa",  "scusami"};
-    return said.count() > 2 && mayBeName(said.first(1)) &&
-           (isOneOf(said[1], isEnglish ? V::Phrases(english) : V::Phrases(italian)) ||
-            said.from(1).prefix(V::thanks));
-}
-
-/// A "thanks" at its end belongs to it, unlike in other requests.
+/// "Type a letter", "digita il mio indirizzo" and "… in the chat" tell of a text.
+template <Language language>
 Match type(const Found &found) {
-    if (isSaidToSomebody(found))
-        return std::nullopt;
-    return intent::Write{found["dictated"].toEndOfRequest().written()};
+    constexpr V::Phrase english[] = {"a",    "an",        "the",  "my",     "it", "this",  "that",
+                                     "some", "something", "what", "faster", "up", "slower"};
+    constexpr V::Phrase italian[] = {"un", "uno", "una",    "il",     "lo",       "la",    "l",
+                                     "i",  "gli", "questo", "questa", "qualcosa", "quello"};
+    const Words text = found["dictated"].toEndOfRequest(); // with a "thanks" at its end
+    const V::Phrases telling = language == Language::english ? V::Phrases(english) : italian;
+    return isOneOf(text[0], telling) || TextRequest::namesItsPlace(text.written())
+               ? Match()
+               : intent::Write{text.written()};
+}
+
+/// "Write: …", "write “…”" or a mere "thanks": what else is to be written is yet to be composed.
+Match typeQuoted(const Found &found) {
+    static const QRegularExpression quoted(
+        R"(\b(?:write|scrivi(?:mi)?)(?: here| qui| qua)?(?:\s*:| ["“«].*["”»]\W*$))",
+        QRegularExpression::CaseInsensitiveOption);
+    const Words text = found["dictated"].toEndOfRequest();
+    return text.isOneOf(V::greetings) || text.request().text().contains(quoted)
+               ? Match(intent::Write{text.written()})
+               : std::nullopt;
 }
 
 /// "A note to Anna" is a text, and none that is to be kept. "My shopping list" has yet to be told.
@@ -112,8 +94,9 @@ Match ownName(const Found &found) {
 }
 
 constexpr Sentence table[] = {
-    {"(digita|detta|scrivi|scrivimi|scrivi testualmente) [qui|qua] {dictated}",
-     "(type [in|out]|dictate|write [exactly]) [here] {dictated}", type},
+    {"(digita|detta|scrivi testualmente) [qui|qua] {dictated}", "", type<Language::italian>},
+    {"", "(type [in|out]|dictate|write exactly) [here] {dictated}", type<Language::english>},
+    {"(scrivi|scrivimi) [qui|qua] {dictated}", "write [here] {dictated}", typeQuoted},
 
     {"(ricorda|ricordati|tieni a mente|memorizza|segnati|sappi) che {text}",
      "(remember|keep in mind|don t forget) that {text}", remember},

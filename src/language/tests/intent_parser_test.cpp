@@ -113,7 +113,7 @@ TEST(IntentParser, AnswersToWhateverIsPasted) {
     EXPECT_EQ(intentOf(QString(100'000, u'(')), Intent(intent::None{}));
     EXPECT_EQ(intentOf(half), Intent(intent::None{}));
     EXPECT_EQ(intentOf("\u202Eapri\u200B Safari\u202C"), Intent(intent::OpenApp{"safari"}));
-    EXPECT_EQ(intentOf("scrivi " + half + "b"), Intent(intent::Write{half + "b"}));
+    EXPECT_EQ(intentOf("digita " + half + "b"), Intent(intent::Write{half + "b"}));
     const QString endless = "timer di " + QString(1000, u'9') + " minuti";
     EXPECT_EQ(intentOf(endless), Intent(intent::Ask{std::nullopt, endless, std::nullopt, false}));
     const QString pasted = QString("line ").repeated(10'000);

@@ -517,7 +517,8 @@ TEST_F(Timers, AreCorrectedAndComeBackAsTheyWere) {
     skill->perform(deed::Alarm{7, 0}, Announce::yes);
     const std::pair<const char *, const char *> cases[] = {
         {"no, at 8", "Fri 08:00"},
-        {"anzi alle 6 e mezza", "Fri 06:30"},
+        {"no, 6 pm", "Thu 18:00"},
+        {"anzi alle 6 e mezza di mattina", "Fri 06:30"},
         {"make it Saturday", "Sat 06:30"},
         {"move it by an hour", "Sat 07:30"},
         {"un quarto d'ora prima", "Sat 07:15"},

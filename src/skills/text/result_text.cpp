@@ -4,6 +4,7 @@
 
 #include "base/text.h"
 #include "language/text_request.h"
+#include "language/words.h"
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
 #include "platform/desktop.h"
@@ -17,6 +18,12 @@ static QString inPlaceOf(const QString &original, const QString &text) {
     const QString core = original.trimmed();
     const qsizetype start = original.indexOf(core);
     return original.first(start) + text.trimmed() + original.sliced(start + core.size());
+}
+
+/// "Write I'm on my way": the text stands there word for word.
+static bool isDictated(const QString &text, const QString &request) {
+    const Request said(request), written(text);
+    return written.words() && said.wish().from(1).normalized() == written.words().normalized();
 }
 
 ResultText::ResultText(SkillIO &io, Desktop &desktop, FrontText &front, TextWriter &writer,
@@ -158,8 +165,9 @@ Task<DeedOutcome> ResultText::put(QString text) {
     const bool isNew = TextRequest::asksForText(request_);
     const bool isNext = io_.history().questionsSince(History::Kind::text) <= 1; // this one
     const bool isAnother = TextRequest::asksForAnother(request_);
+    const bool isOwn = isDictated(text, request_);
     const bool isWantedThere =
-        TextRequest::namesItsPlace(request_) || (isAnother && isNext && written_);
+        isOwn || TextRequest::namesItsPlace(request_) || (isAnother && isNext && written_);
     const auto marked = co_await front_.selection();
     if (marked && isOther(*marked) && !isNew && !isWantedThere) {
         show(text, *marked);
@@ -178,7 +186,7 @@ Task<DeedOutcome> ResultText::put(QString text) {
         co_return DeedOutcome{"written where the user types"};
     }
     show(text);
-    if (isWantedThere)
+    if (isWantedThere && !isOwn)
         io_.speak(localized("Lì non ho scritto nulla: il testo è qui, da copiare.",
                             "I haven't written anything there: the text is here, to be copied."),
                   SpeechKind::answer);

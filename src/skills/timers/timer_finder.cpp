@@ -52,9 +52,18 @@ QList<VeboTimer> TimerFinder::called(const QString &name, QList<VeboTimer> timer
         labels += timer.label.value_or(QString());
     if (const auto best = bestName(name, labels, 0.7))
         return {timers[*best]};
-    timers.removeIf(
-        [&](const VeboTimer &one) { return !nameOf(one).isCalled(name, clock_.now()); });
-    return timers;
+    QList<VeboTimer> meant = timers;
+    meant.removeIf([&](const VeboTimer &one) { return !nameOf(one).isCalled(name, clock_.now()); });
+    const QList<QStringView> parts = Clause::cut(name);
+    if (!meant.isEmpty() || parts.size() < 2)
+        return meant;
+    for (const QStringView part : parts) { // "7:00, 7:10", "the tea and the rice"
+        const QList<VeboTimer> some = called(part.toString(), timers);
+        if (some.isEmpty())
+            return {};
+        meant += some;
+    }
+    return meant;
 }
 
 QList<VeboTimer> TimerFinder::all(const deed::CancelTimer &meant) const {
@@ -133,8 +142,12 @@ void TimerFinder::settle(deed::CancelTimer &meant, const QString &said) const {
     };
     const bool isAlarm = isMeant("sveglia|alarm|wake"), isTimer = isMeant("timer");
     meant.isOne = IntentParser::namesOneTimer(said);
-    if (meant.label && OwnWords("sveglia alarm timer").hold(*meant.label)) {
-        meant.alarm = !OwnWords(*meant.label).contain("timer");
+    if (meant.label &&
+        OwnWords("sveglia alarm timer all both every tutti entrambi ogni").hold(*meant.label)) {
+        const OwnWords kinds(*meant.label);
+        const bool namesTimers = kinds.contain("timer");
+        if (namesTimers != (kinds.contain("sveglia") || kinds.contain("alarm")))
+            meant.alarm = !namesTimers;
         meant.label.reset();
     }
     if (!meant.alarm && isAlarm != isTimer)

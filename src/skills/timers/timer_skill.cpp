@@ -131,10 +131,15 @@ History::Changeable TimerSkill::changing(const VeboTimer &timer) {
     if (timer.duration)
         values += std::chrono::seconds(*timer.duration);
     if (timer.kind == VeboTimer::Kind::alarm)
-        values += When{timer.fireDate.date(), timer.fireDate.time()};
+        values += When{dayOf(timer), timer.fireDate.time()};
     values += FreeText{timer.label.value_or(QString())};
     return {values,
             [this, timer](const DeedValue &wanted) { return ready(correct(timer, wanted)); }};
+}
+
+/// Without one, "no, 6 pm" is the next time that the clock shows it.
+std::optional<QDate> TimerSkill::dayOf(const VeboTimer &alarm) const {
+    return alarm.id == withoutDay_ ? std::nullopt : std::optional(alarm.fireDate.date());
 }
 
 /// When it is taken back, what it has replaced is there again.
@@ -171,7 +176,10 @@ DeedOutcome TimerSkill::correct(VeboTimer timer, const DeedValue &wanted) {
         if (begin.secsTo(now) < 60 || timer.fireDate <= now)
             timer.fireDate = now.addSecs(*timer.duration);
     } else {
-        timer.fireDate = std::get<When>(wanted).moment(now);
+        const When &when = std::get<When>(wanted);
+        timer.fireDate = when.moment(now);
+        if (when.day && timer.id == withoutDay_)
+            withoutDay_ = 0;
         timer.duration.reset();
         if (timer.kind == VeboTimer::Kind::timer)
             timer.duration = int(now.secsTo(timer.fireDate));
@@ -246,6 +254,7 @@ DeedOutcome TimerSkill::perform(const deed::Alarm &alarm, Announce announce) {
         return askForTheDay(*moment, alarm.label);
     const VeboTimer set =
         add({.kind = VeboTimer::Kind::alarm, .label = alarm.label, .fireDate = *moment});
+    withoutDay_ = alarm.day ? 0 : set.id;
     const QString text = TimerTexts::alarmSet(set, now);
     note(set, text);
     const bool isRepeated = AlarmTime::isRepeated(alarm.day);
@@ -259,8 +268,7 @@ DeedOutcome TimerSkill::perform(const deed::ChangeAlarm &change, Announce) {
     if (meant.isEmpty())
         return io_.failed(notFound(change.name), Error::Code::notFound);
     const auto day = change.day ? When::of(*change.day, clock_.now()) : std::nullopt;
-    return correct(meant.first(),
-                   When{day ? day->day : meant.first().fireDate.date(), change.time});
+    return correct(meant.first(), When{day ? day->day : dayOf(meant.first()), change.time});
 }
 
 /// It rings on the nearer day, whatever becomes of the question.

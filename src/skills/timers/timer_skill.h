@@ -53,6 +53,7 @@ private:
     /// What has just rung, or rings, then the one that was spoken of or ends next.
     QList<History::Entry> standing();
     History::Changeable changing(const VeboTimer &timer);
+    std::optional<QDate> dayOf(const VeboTimer &alarm) const;
     DeedOutcome ringAgain(QList<VeboTimer> timers, int seconds);
     DeedOutcome askForTheDay(const QDateTime &later, const std::optional<QString> &label);
     VeboTimer add(const VeboTimer &timer);
@@ -73,6 +74,7 @@ private:
     Ringing ringing_;
     QList<VeboTimer> ringingTimers_; ///< or that rang last
     milliseconds rangAt_{};          ///< until then
+    int withoutDay_ = 0;             ///< the last alarm, if nobody has named its day
     TimerService service_;
     TimerFinder finder_;
     Question question_; ///< whether a night's "tomorrow" is the day after
