@@ -194,7 +194,7 @@ struct Fields {
                                      : left[field].toString();
             const bool isSaid = !text.isEmpty() && own.hold(text) &&
                                 !DurationParser::seconds(text) && !DurationWords::unitSeconds(text);
-            if (isSaid || (parameter.isRequired && !text.isEmpty()))
+            if (isSaid || (parameter.isRequired && !text.isEmpty() && left.size() == 1))
                 give(parameter, field);
         }
     }
