@@ -76,7 +76,7 @@ bool isCount(const QString &word) {
 
 /// Behind the name of a piece that is there, more is said.
 bool isMoreThanMusic(const Words &words, const ParseContext &context) {
-    constexpr V::Phrase limiting[] = {"but", "ma"}, lasting[] = {"for", "per"};
+    constexpr V::Phrase limiting[] = {"but", "except", "ma", "poi", "then", "tranne", "volume"}, lasting[] = {"for", "per"};
     const auto isKnown = [&](int count) {
         return context.isMusic && context.isMusic(words.first(count).normalized());
     };
@@ -91,7 +91,7 @@ bool isMoreThanMusic(const Words &words, const ParseContext &context) {
 }
 
 /// "… and tell me the best", "also remind me at six", "whats it called"
-bool isFurtherWish(const QString &part, Kind kind, bool isApart, const ParseContext &context) {
+bool isFurtherWish(const QString &part, Kind kind, const ParseContext &context) {
     constexpr V::Phrase asking[] = {"chi", "come", "cosa",  "dove",  "perche", "quale", "quanto",
                                     "how", "what", "where", "which", "who",    "why"};
     const Request read(part);
@@ -108,10 +108,7 @@ bool isFurtherWish(const QString &part, Kind kind, bool isApart, const ParseCont
     if (isForUser || isAnother || (next && isOneOf(wish[0], asking)) ||
         (kind != Kind::saying && next && (rules::beginsLikeARequest(wish) || endsInPronoun(first))))
         return true;
-    const auto order = sentences::understand(wish, context);
-    return order && (kind != Kind::saying || isApart ||
-                     isOneOf<intent::AddReminder, intent::Alarm, intent::Note, intent::Remember,
-                             intent::Timer>(*order));
+    return sentences::understand(wish, context).has_value();
 }
 
 } // namespace
@@ -152,7 +149,7 @@ bool nameMoment(const Words &words) {
     constexpr V::Phrase joining[] = {"and", "e", "poi", "then"};
     for (int i = 0; i + 1 < words.count(); ++i) {
         const Words next = words.from(i + 1);
-        if ((isOneOf(words[i], atHour) && DurationParser::clockTime(next.normalized())) ||
+        if ((isOneOf(words[i], atHour) && DurationParser::clockTime(next.first(3).normalized())) ||
             (isOneOf(words[i], V::fromNow) &&
              (isCount(next.first(1).normalized()) ||
               DurationParser::seconds(next.first(3).normalized()))) ||
@@ -180,14 +177,9 @@ bool areWhole(const Words &words, Kind kind, const ParseContext &context) {
         return false;
     const QString written = words.written();
     const QList<QStringView> parts = Clause::cut(written);
-    for (qsizetype i = 1; i < parts.size(); ++i) {
-        const bool isApart = // "3 chairs and open maps", and not "call mum and open the door"
-            !beginWithVerb(words) ||
-            QStringView(parts[i - 1].cend(), parts[i].cbegin()).contains(u'.');
-        if (isFurtherWish(parts[i].toString(), kind, isApart, context))
-            return false;
-    }
-    return true;
+    return std::none_of(parts.begin() + 1, parts.end(), [&](QStringView part) {
+        return isFurtherWish(part.toString(), kind, context);
+    });
 }
 
 } // namespace vebo::FreeWords

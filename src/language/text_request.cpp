@@ -42,7 +42,7 @@ constexpr V::Phrase writeTo[] = {"write to"};
 constexpr V::Phrase scrivere[] = {"scrivi", "scrivere"};
 constexpr V::Phrase toSomebody[] = {"a", "ad", "agli", "ai", "al", "all", "alla", "alle", "allo"};
 
-constexpr V::Phrase writeToUser[] = {"scrivimi", "componimi", "write me", "write us", "compose me"};
+constexpr V::Phrase writeToUser[] = {"scrivimi", "componimi"};
 
 /// What follows is what the text shall say.
 constexpr V::Phrase contentStarters[] = {"che", "dicendo", "that", "saying"};
@@ -133,6 +133,17 @@ bool shapesIt(QStringView verb) {
     return form.match(verb).hasMatch();
 }
 
+bool isManner(const Words &words);
+
+/// Somebody, then "a …": "Anna a card", and neither "it a bit shorter" nor "it in a new way"
+bool isForSomebody(const Words &written) {
+    constexpr int longestName = 4;
+    const int article = written.indexOf(V::indefiniteArticles);
+    return article > 0 && article <= longestName && article + 1 < written.count() &&
+           !isOneOf(written[article - 1], V::prepositions) && !isManner(written.from(article)) &&
+           !written.first(article).containsAnyOf(contentStarters);
+}
+
 /// "Più breve", "in French", "a bit sadder"
 bool isManner(const Words &words) {
     const Words manner = words.skip(degrees);
@@ -193,7 +204,7 @@ bool asksForText(const QString &request) {
     const Words need = words.from(words.indexOf(needVerbs) + 1).skip(receiver);
     const Words toUser = words.after(writeToUser); // "write me a haiku"
     return wish.containsAnyOf(textKinds) || wish.prefix(writeTo) ||
-           wish.after(scrivere).prefix(toSomebody) ||
+           isForSomebody(wish.after(writeVerbs)) || wish.after(scrivere).prefix(toSomebody) ||
            (toUser && isOneOf(toUser[0], V::indefiniteArticles)) ||
            (need && isOneOf(need[0], V::indefiniteArticles) &&
             need.first(4).containsAnyOf(textKinds));

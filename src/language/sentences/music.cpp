@@ -139,8 +139,7 @@ constexpr Sentence table[] = {
      "(a|some|any|something|anything|only) [good|new|great|old] [{genre}] [<songs>] (by {name}|"
      "(from|of) {artist}) [<on a service>]|<play> [the] <latest> [{count}] (<songs>|album|single) "
      "(by {name}|(from|of) {artist}) [<on a service>]|<play> [some|the] {artist} [greatest] "
-     "(hits|tracks|tunes|records) [<on a service>]|<play> (music|songs) by {artist} "
-     "[<on a service>]|<play> (a|an) {artist} (track|tune|album|record|"
+     "(hits|tracks|tunes|records) [<on a service>]|<play> (a|an) {artist} (track|tune|album|record|"
      "playlist) [<on a service>]|(start|open) [the] (song|track) [called] {name} [<on a service>]|"
      "(start|open) [some|the] (songs|music) (by|from) {artist} [<on a service>]",
      playBy},

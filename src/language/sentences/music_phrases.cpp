@@ -106,10 +106,8 @@ bool isName(const Words &words, const ParseContext & /*context*/) {
         "podcast", "podcasts", "audiobook", "audiolibro", "episode",    "episodio", "puntata",
         "singer",  "version",  "versione",  "cantante"};
     constexpr V::Phrase orders[] = {"degli anni", "dagli anni", "in order", "in ordine"};
-    constexpr V::Phrase further[] = {"and then", "but not", "except",
-                                     "in order", "e poi",   "tranne"};
     return !isOneOf(words[0], openings) && !words.isOneOf(kinds) && !words.containsAnyOf(things) &&
-           !words.holds(orders) && !words.from(1).holds(further) &&
+           !words.holds(orders) &&
            !isDecade(words[words.count() - 1]);
 }
 
@@ -146,7 +144,7 @@ bool isArtist(const Words &words, const ParseContext &context) {
         if (isYear(named[i]))
             return false;
     constexpr V::Phrase places[] = {"in the kitchen",  "in the living room", "in the bedroom",
-                                    "in the bathroom", "in my room",         "at full volume"};
+                                    "in the bathroom", "in my room"};
     return isName(words, context) && !named.from(1).holds(places);
 }
 

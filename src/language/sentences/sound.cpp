@@ -18,7 +18,8 @@ Match setVolume(const Found &found) {
     const int level = *levelNamed(found["level"]);
     const bool isOfTen = level < 10 && !found["level"].text().ends_with('%') &&
                          !found.sentence().containsAnyOf(percent);
-    constexpr V::Phrase up[] = {"up"}, down[] = {"down"};
+    constexpr V::Phrase up[] = {"alza", "alzalo", "aumenta", "increase", "raise", "up"};
+    constexpr V::Phrase down[] = {"abbassa", "abbassalo", "decrease", "down", "lower", "reduce"};
     const bool isContradiction = (level < 20 && found.sentence().containsAnyOf(up)) ||
                                  (level > 80 && found.sentence().containsAnyOf(down));
     return isOfTen || !isContradiction
