@@ -30,10 +30,8 @@ namespace {
 bool isKnownOrder(const QString &part, const Words &words) {
     constexpr V::Phrase toSomebody[] = {"ask", "tell", "have",  "use",   "quit",   "chiedi",
                                         "usa", "di a", "di ad", "di al", "di alla"};
-    const bool isForUser = // "avvisami quando …", "keep me posted"
-        (words[0].size() > 4 && words[0].ends_with("mi")) || words.from(1).first(1).text() == "me";
     return ScreenRequest::kind(part) == ScreenRequest::Kind::act || words.prefix(toSomebody) > 0 ||
-           isForUser;
+           isForUser(words);
 }
 
 /// "When I get home remind me …", "se piove svegliami prima": the wish without its condition.
@@ -48,11 +46,10 @@ QString withoutCondition(const QString &part) {
         return part;
     for (int i = 2; i < words.count(); ++i) {
         const Words rest = words.from(i);
-        const bool isForUser = isOneOf(words[i], V::otherOrders) &&
-                               (words[i].ends_with("mi") || rest.from(1).first(1).text() == "me");
-        if (isForUser || (rest.count() > 1 && isOneOf(rest[1], V::beforeThings) &&
-                          !rest[0].ends_with("re") && // "quando si può spegnere il forno"
-                          ScreenRequest::kind(rest.written()) == ScreenRequest::Kind::act))
+        if ((isOneOf(words[i], V::otherOrders) && isForUser(rest)) ||
+            (rest.count() > 1 && isOneOf(rest[1], V::beforeThings) &&
+             !rest[0].ends_with("re") && // "quando si può spegnere il forno"
+             ScreenRequest::kind(rest.written()) == ScreenRequest::Kind::act))
             return rest.written();
     }
     return part;
@@ -117,6 +114,11 @@ bool areAlike(const QString &one, const QString &other) {
            (same > 3 && same >= shorter - 2 && longer - same < 4);
 }
 
+bool isForUser(const Words &order) {
+    return (order[0].size() > 4 && order[0].ends_with("mi")) ||
+           order.from(1).first(1).text() == "me";
+}
+
 bool isSmall(const QString &word) {
     return isOneOf(QStringView(word), V::linking);
 }
@@ -136,7 +138,6 @@ bool namesHour(const Words &words) {
            (words.containsAnyOf(before) && DurationParser::clockTime(words.written()));
 }
 
-/// "Spiegami la relatività", "(puoi) spiegarmi la relatività"
 bool asksForWords(const QString &part) {
     const Request request(part);
     constexpr V::Phrase before[] = {"a",  "at",   "con", "da",  "di",  "for",   "from", "here",

@@ -54,6 +54,12 @@ bool namesTime(const Words &words);
 /// The same without a day
 bool namesHour(const Words &words);
 
+/// "Spiegami la relatività", "what's it called"
+bool asksForWords(const QString &part);
+
+/// "Avvisami quando …", "keep me posted"
+bool isForUser(const Words &order);
+
 /// "Segnalo", "mettila", "ricordamelo"
 bool endsInPronoun(const QString &verb);
 

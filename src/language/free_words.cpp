@@ -76,7 +76,8 @@ bool isCount(const QString &word) {
 
 /// Behind the name of a piece that is there, more is said.
 bool isMoreThanMusic(const Words &words, const ParseContext &context) {
-    constexpr V::Phrase limiting[] = {"but", "except", "ma", "poi", "then", "tranne", "volume"}, lasting[] = {"for", "per"};
+    constexpr V::Phrase limiting[] = {"but", "except", "ma", "poi", "then", "tranne", "volume"},
+                        lasting[] = {"for", "per"};
     const auto isKnown = [&](int count) {
         return context.isMusic && context.isMusic(words.first(count).normalized());
     };
@@ -92,8 +93,6 @@ bool isMoreThanMusic(const Words &words, const ParseContext &context) {
 
 /// "… and tell me the best", "also remind me at six", "whats it called"
 bool isFurtherWish(const QString &part, Kind kind, const ParseContext &context) {
-    constexpr V::Phrase asking[] = {"chi", "come", "cosa",  "dove",  "perche", "quale", "quanto",
-                                    "how", "what", "where", "which", "who",    "why"};
     const Request read(part);
     constexpr auto before = V::joined(V::joints, {"also", "anche", "inoltre", "intanto"});
     const Words wish = read.wish(before);
@@ -101,11 +100,9 @@ bool isFurtherWish(const QString &part, Kind kind, const ParseContext &context) 
         return false;
     const Words next = wish.from(1);
     const QString first = wish.first(1).normalized();
-    const bool isForUser =
-        (first.size() > 4 && first.endsWith("mi")) || next.first(1).text() == "me";
     const bool isAnother = // "5 minutes for the tea and 12 for the bread", and not "5 eggs"
         next && isCount(first) && (kind != Kind::saying || isOneOf(next[0], V::functionWords));
-    if (isForUser || isAnother || (next && isOneOf(wish[0], asking)) ||
+    if (isForUser(wish) || isAnother || (next && asksForWords(wish.written())) ||
         (kind != Kind::saying && next && (rules::beginsLikeARequest(wish) || endsInPronoun(first))))
         return true;
     return sentences::understand(wish, context).has_value();

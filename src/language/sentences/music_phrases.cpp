@@ -107,8 +107,7 @@ bool isName(const Words &words, const ParseContext & /*context*/) {
         "singer",  "version",  "versione",  "cantante"};
     constexpr V::Phrase orders[] = {"degli anni", "dagli anni", "in order", "in ordine"};
     return !isOneOf(words[0], openings) && !words.isOneOf(kinds) && !words.containsAnyOf(things) &&
-           !words.holds(orders) &&
-           !isDecade(words[words.count() - 1]);
+           !words.holds(orders) && !isDecade(words[words.count() - 1]);
 }
 
 /// Of somebody or something that can be played, where nothing else says that it is a name: no
@@ -143,7 +142,7 @@ bool isArtist(const Words &words, const ParseContext &context) {
     for (int i = 0; i < named.count(); ++i)
         if (isYear(named[i]))
             return false;
-    constexpr V::Phrase places[] = {"in the kitchen",  "in the living room", "in the bedroom",
+    constexpr V::Phrase places[] = {"in the kitchen", "in the living room", "in the bedroom",
                                     "in the bathroom", "in my room"};
     return isName(words, context) && !named.from(1).holds(places);
 }
