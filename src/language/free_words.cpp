@@ -101,7 +101,9 @@ bool isFurtherWish(const QString &part, Kind kind, const ParseContext &context) 
     const Words next = wish.from(1);
     const QString first = wish.first(1).normalized();
     const bool isAnother = // "5 minutes for the tea and 12 for the bread", and not "5 eggs"
-        next && isCount(first) && (kind != Kind::saying || isOneOf(next[0], V::functionWords));
+        next && isCount(first) &&
+        (kind != Kind::saying || isOneOf(next[0], V::functionWords) ||
+         rules::beginsLikeARequest(next));
     if (isForUser(wish) || isAnother || (next && asksForWords(wish.written())) ||
         (kind != Kind::saying && next && (rules::beginsLikeARequest(wish) || endsInPronoun(first))))
         return true;
@@ -111,7 +113,7 @@ bool isFurtherWish(const QString &part, Kind kind, const ParseContext &context) 
 } // namespace
 
 bool pointBack(const Words &words) {
-    constexpr V::Phrase states[] = {"e", "era", "ha"}; // "ricorda che è allergica"
+    constexpr V::Phrase states[] = {"and", "e", "era", "ha"}; // "ricorda che è allergica"
     constexpr V::Phrase repeating[] = {"again", "ancora", "di nuovo"};
     if (words.isOneOf(repeating))
         return true;

@@ -11,6 +11,7 @@
 #include "language/own_words.h"
 #include "language/second_thought.h"
 #include "language/vocabulary/answers.h"
+#include "language/when.h"
 #include "language/words.h"
 
 namespace vebo {
@@ -105,6 +106,9 @@ QList<KnownWish> wishesIn(const QString &request, const ParseContext &context) {
         }
         if (!standsAlone(wish.intent))
             continue;
+        if (isOneOf<intent::AddReminder>(wish.intent) &&
+            When::of(rest, QDateTime::currentDateTime()))
+            return {}; // "take my pill at 8 and at 20": the same again
         for (const QString &reading : readings(rest, first)) {
             const Intent next = onSameDay(IntentParser::parse(reading, context), wish.intent);
             const QList<KnownWish> others =

@@ -182,6 +182,10 @@ struct Fields {
     }
     /// What else can {"genre": "jazz"} be for music? And what isn't needed is in the user's words.
     void fill(const ToolParameter &parameter) {
+        if (parameter.schema == integerSchema && !known.contains(parameter.name) &&
+            !DurationWords::unitSeconds(QString(parameter.name)) && left.size() == 1 &&
+            suits(*left.begin(), parameter)) // {"amount": 33}
+            return give(parameter, left.begin().key());
         if (!isText(parameter) || known.contains(parameter.name) ||
             (!parameter.isRequired && !parameter.description.isEmpty()))
             return;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "language/duration_words.h"
 #include "language/text_normalizer.h"
 
 namespace vebo::ToolWords {
@@ -55,12 +56,12 @@ constexpr const char *things[] = {
     "media player playback track lettore",
     "volume audio sound suono",
     "level value percent percentage volume livello valore",
-    "timer timers countdown alarm sveglia",
+    "timer countdown alarm sveglia",
     "alarm sveglia svegliami",
     "seconds duration length secondi durata time tempo",
     "time at hour when ora orario quando",
     "label name title etichetta nome titolo",
-    ("calendar event events appointment meeting agenda calendario evento eventi impegno "
+    ("calendar event appointment meeting agenda calendario evento eventi impegno "
      "appuntamento"),
     "reminders reminder remind promemoria todo task",
     "title name subject summary text event reminder titolo nome oggetto testo promemoria evento",
@@ -73,17 +74,17 @@ constexpr const char *things[] = {
     "selection selected selezione selezionato",
     "clipboard copied appunti copiato",
     "text content body message line item testo contenuto messaggio riga voce",
-    "note notes memo nota appunto",
-    "files file document documents documento documenti",
+    "note memo nota appunto",
+    "files file document documento documenti",
     "index number indice numero",
-    "memory fact facts memoria fatto ricordo",
+    "memory fact memoria fatto ricordo",
     "weather forecast meteo previsioni",
     "city location place town where citta luogo dove",
     "computer system device sistema",
     "settings setting preferences impostazioni",
     "dark theme tema scuro",
-    "window windows finestra",
-    "shortcut shortcuts scorciatoia",
+    "window finestra",
+    "shortcut scorciatoia",
     "calculate calculator calculation math compute calc calcola calcolo",
     "delegate agent ask affida delega agente",
     "agent name agente",
@@ -117,7 +118,12 @@ QStringList split(const QString &name) {
             spaced += ' ';
         spaced += character.isLetterOrNumber() ? character : QChar(' ');
     }
-    return TextNormalizer::words(spaced);
+    QStringList words = TextNormalizer::words(spaced);
+    for (QString &word : words) // "labels", and not "hours", which are no hour
+        if (word.endsWith('s') && !isAnyThing(word) && isAnyThing(word.chopped(1)) &&
+            !DurationWords::unitSeconds(word))
+            word.chop(1);
+    return words;
 }
 
 bool isThing(const QString &word, const QString &wanted) {

@@ -27,15 +27,19 @@ Words Found::operator[](std::string_view slot) const {
 }
 
 bool Found::isWhole() const {
-    using enum FreeWords::Kind;
-    const bool isTimed =
-        std::ranges::any_of(filled_, [](const auto &filled) { return filled.first->kind == time; });
-    return std::ranges::all_of(filled_, [&](const auto &filled) {
-        const auto &[slot, words] = filled;
-        const bool isFree = slot->kind == thing || slot->kind == saying;
-        return FreeWords::areWhole(words, slot->kind, context_) &&
-               !(isTimed && isFree && FreeWords::nameMoment(words));
+    return !isTimedTwice() && std::ranges::all_of(filled_, [this](const auto &filled) {
+        return FreeWords::areWhole(filled.second, filled.first->kind, context_);
     });
+}
+
+bool Found::isTimedTwice() const {
+    using enum FreeWords::Kind;
+    const auto isTime = [](const auto &filled) { return filled.first->kind == time; };
+    return std::ranges::any_of(filled_, isTime) &&
+           std::ranges::any_of(filled_, [](const auto &filled) {
+               const auto &[slot, words] = filled;
+               return (slot->kind == thing || slot->kind == saying) && FreeWords::nameMoment(words);
+           });
 }
 
 // Patterns are read from their end on, so that each node knows what comes next.

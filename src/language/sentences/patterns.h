@@ -30,6 +30,8 @@ public:
 
     /// Whether all that it keeps as it stands says by itself what it means.
     bool isWhole() const;
+    /// "… in 20 minutes to flip the chicken and in 40 to take it out": two wishes
+    bool isTimedTwice() const;
 
 private:
     friend class Patterns;

@@ -96,7 +96,9 @@ private:
             const bool isSeen =  // "… my name there"
                 meaning &&
                 isOneOf<intent::AgentTask, intent::ShowMe, intent::Walkthrough>(*meaning);
-            if (meaning && reading == Reading::whole && !isSeen && !found.isWhole())
+            const bool isPart =
+                reading == Reading::whole ? !isSeen && !found.isWhole() : found.isTimedTwice();
+            if (meaning && isPart)
                 meaning = rules::askBrains(request.request().wish());
             if (meaning && context.fitting)
                 *context.fitting = fittingPart(sentence, found, order);
@@ -151,8 +153,10 @@ std::optional<Intent> aboutControl(const Words &request, const ParseContext &con
 }
 
 std::optional<Intent> guess(const Words &request, const ParseContext &context) {
-    if (const Match read = understand(request, context); read && isOneOf<intent::Ask>(*read))
-        return understand(request, context, Reading::likely);
+    if (const Match read = understand(request, context); read && isOneOf<intent::Ask>(*read)) {
+        const Match meaning = understand(request, context, Reading::likely);
+        return meaning && !isOneOf<intent::Ask>(*meaning) ? meaning : std::nullopt;
+    }
     static const Book book({&likely, 1});
     return book.meaning(request, context, Reading::likely);
 }

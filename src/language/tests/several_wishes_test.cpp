@@ -29,6 +29,7 @@ TEST(SeveralWishes, AreFoundWhereARuleKnowsEach) {
         {"set a timer for ten minutes and tell me when it's over", ""},
         {"set a timer for ten minutes and make it loud", ""},
         {"I hate alarms and timers", ""},
+        {"remind me to take my pill at 8 and at 20", ""},
         {"turn on the wifi but not the bluetooth", ""},
         {"open the letter and read it to me", ""},
         {"tell claude to fix the header and set a timer for 3 minutes",

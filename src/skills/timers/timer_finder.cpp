@@ -142,8 +142,8 @@ void TimerFinder::settle(deed::CancelTimer &meant, const QString &said) const {
     };
     const bool isAlarm = isMeant("sveglia|alarm|wake"), isTimer = isMeant("timer");
     meant.isOne = IntentParser::namesOneTimer(said);
-    if (meant.label &&
-        OwnWords("sveglia alarm timer all both every tutti entrambi ogni").hold(*meant.label)) {
+    const OwnWords everyOne("sveglia alarm timer all both every tutti entrambi ogni");
+    if (meant.label && (!Request(*meant.label).words() || everyOne.hold(*meant.label))) { // or "*"
         const OwnWords kinds(*meant.label);
         const bool namesTimers = kinds.contain("timer");
         if (namesTimers != (kinds.contain("sveglia") || kinds.contain("alarm")))
