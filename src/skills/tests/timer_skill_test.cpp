@@ -498,6 +498,19 @@ TEST_F(Timers, AreCancelledByWhatPeopleCallThem) {
     say(others);
     EXPECT_EQ(labels(), QStringList("rice"));
 
+    for (const char *label :
+         {"all", "tutti", "both timers", "*", "rice, tea", "5 minutes and tea"}) {
+        say(deed::CancelTimer{});
+        say(deed::Timer{300, "rice"});
+        say(deed::Timer{600, "tea"});
+        say(deed::Timer{900, "cake"});
+        deed::CancelTimer meant{.label = label};
+        skill->finder().settle(meant, "they are ready, stop them");
+        say(meant);
+        const bool areAll = !QString(label).contains("tea");
+        EXPECT_EQ(labels(), areAll ? QStringList() : QStringList("cake")) << label;
+    }
+
     say(deed::CancelTimer{});
     say(deed::Timer{300});
     EXPECT_EQ(say(deed::CancelTimer{false, "7 minutes"}),

@@ -52,18 +52,24 @@ QList<VeboTimer> TimerFinder::called(const QString &name, QList<VeboTimer> timer
         labels += timer.label.value_or(QString());
     if (const auto best = bestName(name, labels, 0.7))
         return {timers[*best]};
-    QList<VeboTimer> meant = timers;
-    meant.removeIf([&](const VeboTimer &one) { return !nameOf(one).isCalled(name, clock_.now()); });
-    const QList<QStringView> parts = Clause::cut(name);
-    if (!meant.isEmpty() || parts.size() < 2)
-        return meant;
-    for (const QStringView part : parts) { // "7:00, 7:10", "the tea and the rice"
-        const QList<VeboTimer> some = called(part.toString(), timers);
+    const QList<QStringView> names = Clause::cut(name);
+    if (const QList<VeboTimer> several = each(names, timers); !several.isEmpty())
+        return several;
+    timers.removeIf(
+        [&](const VeboTimer &one) { return !nameOf(one).isCalled(name, clock_.now()); });
+    return timers;
+}
+
+QList<VeboTimer> TimerFinder::each(const QList<QStringView> &names,
+                                   const QList<VeboTimer> &timers) const {
+    QList<VeboTimer> all;
+    for (const QStringView name : names.size() > 1 ? names : QList<QStringView>()) {
+        const QList<VeboTimer> some = called(name.toString(), timers);
         if (some.isEmpty())
             return {};
-        meant += some;
+        all += some;
     }
-    return meant;
+    return all;
 }
 
 QList<VeboTimer> TimerFinder::all(const deed::CancelTimer &meant) const {

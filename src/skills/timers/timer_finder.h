@@ -43,6 +43,8 @@ public:
     void noteEntry(int number) { noted_ = number; }
 
 private:
+    /// "7:00, 7:10", "the tea and the rice"; nothing where one of several isn't there
+    QList<VeboTimer> each(const QList<QStringView> &names, const QList<VeboTimer> &timers) const;
     std::optional<VeboTimer> lastSet() const;
 
     const TimerService &service_;
