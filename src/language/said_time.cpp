@@ -2,6 +2,7 @@
 
 #include <QRegularExpression>
 
+#include "language/clause.h"
 #include "language/day_phrase.h"
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
@@ -45,7 +46,11 @@ bool isOther(const QString &said, const When &when, QDate today) {
 }
 
 bool isOther(const QString &said, int seconds) {
-    return lengthIn(said) && !isSaid(said, seconds);
+    const auto isLengthOf = [seconds](QStringView part) { // "50 minutes, and the chicken 1h20"
+        return lengthIn(part.toString()) == seconds;
+    };
+    return lengthIn(said) && !isSaid(said, seconds) &&
+           std::ranges::none_of(Clause::cut(said), isLengthOf);
 }
 
 bool isSaid(const QString &said, int seconds) {
