@@ -91,10 +91,11 @@ bool isKindOfThing(const QString &word) {
 
 } // namespace
 
-/// "bak" for "bake" and "baking"
+/// "bak" for "bake" and "baking", "run" for "running"
 static QString stemOf(const QString &word) {
     constexpr qsizetype shortest = 3;
-    const qsizetype ending = word.endsWith("ing") ? 3 : word.endsWith('e') ? 1 : 0;
+    const bool isDoubled = word.size() > 6 && word[word.size() - 5] == word[word.size() - 4];
+    const qsizetype ending = word.endsWith("ing") ? 3 + isDoubled : word.endsWith('e') ? 1 : 0;
     return word.chopped(word.size() - ending >= shortest ? ending : 0);
 }
 

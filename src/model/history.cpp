@@ -66,10 +66,12 @@ const History::Entry *History::newest(std::initializer_list<Kind> kinds, millise
 
 const History::Entry *History::lastOf(int sort, const QString &thing) const {
     const auto found = std::ranges::find_if(entries_, [&](const Entry &entry) {
-        return entry.undo && entry.sort == sort && clock_.uptime() - entry.at < aWhile &&
-               (thing.isEmpty() || thing.compare(entry.thing, Qt::CaseInsensitive) == 0);
+        const bool isGone = entry.isRemoval() && entry.thing.isEmpty(); // maybe this one
+        return entry.undo && (entry.sort == sort || entry.isRemoval()) &&
+               clock_.uptime() - entry.at < aWhile &&
+               (thing.isEmpty() || isGone || thing.compare(entry.thing, Qt::CaseInsensitive) == 0);
     });
-    return found != entries_.end() ? &*found : nullptr;
+    return found != entries_.end() && !found->isRemoval() ? &*found : nullptr;
 }
 
 QString History::lastSpeech() const {
@@ -160,6 +162,15 @@ QStringList History::things() const {
         if (!entry.thing.isEmpty() && clock_.uptime() - entry.at < aWhile)
             things += entry.thing;
     return things;
+}
+
+QStringList History::lately() const {
+    constexpr qsizetype most = 3;
+    QStringList deeds;
+    for (const Entry &entry : entries_)
+        if (entry.kind == Kind::deed && clock_.uptime() - entry.at < aWhile && deeds.size() < most)
+            deeds += entry.about;
+    return deeds;
 }
 
 /// "Risponderle"

@@ -100,10 +100,13 @@ public:
     const Entry *meant(const BackWish &wish) const;
     /// What the last deed was about: whoever corrects it may not say that again.
     void describeLast(const QString &thing, bool isNew, Again again, int sort = -1);
-    /// The last deed of that sort, with a thing of that name if it has one, that can be taken back.
+    /// The last deed of that sort, with a thing of that name if it has one, that can be taken back
+    /// and whose thing is still there.
     const Entry *lastOf(int sort, const QString &thing) const;
     /// The names of what was made, opened or changed of late.
     QStringList things() const;
+    /// The last deeds, as they were told, the newest first.
+    QStringList lately() const;
     /// The name of a task, with what was spoken of before where it leans on that: "pay it (the gas
     /// bill is here)".
     QString explained(const QString &task) const;

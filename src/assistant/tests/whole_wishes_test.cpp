@@ -450,10 +450,13 @@ TEST_F(WholeWishesTest, EachFactIsForgottenAlone) {
     EXPECT_EQ(heard("forget my pin", {}), "Okay, forgotten: my pin is 4321.");
     answerTo("remember I'm allergic to nuts, and that I park on level 3");
     answerTo("forget where I park");
+    answerTo("remember that Leo is allergic to fish and the gate code is 2580");
+    EXPECT_EQ(heard("forget the gate code", {}), "Okay, forgotten: the gate code is 2580.");
     QStringList facts;
     for (const Fact &fact : model.everyday().facts())
         facts += fact.text;
-    EXPECT_EQ(facts.join(", ").toStdString(), "my github name is annab, I'm allergic to nuts");
+    EXPECT_EQ(facts.join(", ").toStdString(),
+              "my github name is annab, I'm allergic to nuts, Leo is allergic to fish");
 }
 
 TEST_F(WholeWishesTest, AFurtherOrderIsNoPartOfAText) {

@@ -327,7 +327,7 @@ bool needsOpinion(const Deed &deed, const Wish &wish, bool isDoubtful) {
     const bool changesThings =
         effect == Effect::taking ||
         isOneOf<deed::ChangeAlarm, deed::ChangeTimer, deed::LockScreen, deed::SleepDisplay>(deed);
-    return isDoubtful ? effect <= Effect::taking && !isOneOf<deed::Write>(deed)
+    return isDoubtful ? (effect <= Effect::taking || !wish.hasRead) && !isOneOf<deed::Write>(deed)
                       : wish.hasRead && changesThings;
 }
 

@@ -170,6 +170,11 @@ QString DeedRequests::doubtAbout(const Deed &deed, const RouteHints &hints) cons
         SecondThought::wantsOneMore(request.wish()))
         return localized("l'utente ne vuole un altro, oltre a questo",
                          "the user wants another one, beside this");
+    const auto *const forget = std::get_if<deed::Forget>(&deed);
+    if (const QStringList facts = services_.memory.texts();
+        forget && !facts.isEmpty() && !services_.memory.knows(*forget))
+        return localized("non è tra le cose ricordate: %1", "that isn't among the facts: %1")
+            .arg(facts.join("; "));
     if (const auto *former = formerOf(deed, hints))
         return localized("c'è già «%1»: forse l'utente vuole cambiare quello",
                          "there is “%1” already: the user may want that to be different")
@@ -211,6 +216,7 @@ Consent::Wish DeedRequests::wishIn(const DeedOrder &order) const {
             .beside = order.beside,
             .playing = playing ? playing->line() : QString(),
             .justDone = services_.history.things() + inFront, // "what's that? close it"
+            .deeds = services_.history.lately(),
             .before = order.hints.before,
             .heard = services_.history.lastSpeech(),
             .hasRead = !order.read.isEmpty(),

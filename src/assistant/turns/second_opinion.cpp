@@ -35,9 +35,8 @@ QString quoted(const Text &line, const QString &text) {
 Task<std::optional<bool>> secondOpinion(Brain &brain, QString question, Consent::Wish wish) {
     const QString request =
         quoted({"Prima l'utente ha detto: «%1»", "Before that, the user said: “%1”"}, wish.before) +
-        quoted({"L'assistente ha da poco fatto o cambiato: «%1»",
-                "The assistant has lately made or changed: “%1”"},
-               wish.justDone.join("», «")) +
+        quoted({"L'assistente ha da poco fatto: «%1»", "The assistant has lately done: “%1”"},
+               wish.deeds.join(localized("», «", "”, “"))) +
         quoted({"L'assistente ha detto: «%1»", "The assistant said: “%1”"},
                wish.hasRead ? QString() : wish.heard) +
         quoted({"Ora l'utente dice: «%1»", "Now the user says: “%1”"}, wish.said) +

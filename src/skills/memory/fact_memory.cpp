@@ -35,7 +35,7 @@ QStringList contentWords(const QString &text) {
         "please", "thanks", "user",   "utente"};
     QStringList words = TextNormalizer::words(text);
     words.removeIf([](const QString &word) { // "my PIN" is told by its three letters
-        return others.contains(word) ||
+        return others.contains(word) || (word.size() < 3 && !word[0].isDigit()) ||
                (word.size() < 4 && isOneOf(QStringView(word), V::everyday));
     });
     return words;
@@ -47,6 +47,11 @@ qsizetype score(const QStringList &query, const QString &fact) {
         return std::ranges::any_of(words,
                                    [&](const QString &word) { return areAlike(asked, word); });
     });
+}
+
+bool isWhollyIn(const QString &fact, const QString &text) {
+    const QStringList words = contentWords(fact);
+    return !words.isEmpty() && score(words, text) == words.size();
 }
 
 qsizetype most(const QStringList &words) {
@@ -81,16 +86,29 @@ std::optional<Fact> FactMemory::find(const QString &text) const {
             bestScore = own;
             best = fact;
         }
-    return best;
+    const auto whole =
+        std::ranges::find_if(facts_, [&](const Fact &fact) { return isWhollyIn(fact.text, text); });
+    return best || whole == facts_.end() ? best : *whole;
 }
 
 std::optional<Fact> FactMemory::findDoubtful(const QString &text) const {
     const auto fact = find(text);
-    const bool isDoubtful = fact && std::ranges::any_of(text.split(','), [&](const QString &part) {
+    const bool isDoubtful = fact && !isWhollyIn(fact->text, text) &&
+                            std::ranges::any_of(text.split(','), [&](const QString &part) {
                                 const QStringList words = contentWords(part);
                                 return !words.isEmpty() && score(words, fact->text) < most(words);
                             });
     return isDoubtful ? fact : std::nullopt;
+}
+
+FactMemory::Part FactMemory::partOf(const Fact &fact, const QString &text) {
+    QStringList meant, rest;
+    for (const QStringView part : Clause::cut(fact.text)) {
+        QStringList words = contentWords(part.toString());
+        words.removeIf([](const QString &word) { return word[0].isDigit(); }); // "forget my PIN"
+        (isWhollyIn(words.join(' '), text) ? meant : rest) += part.toString();
+    }
+    return meant.isEmpty() ? Part{fact.text} : Part{meant.join(", "), rest.join(", ")};
 }
 
 void FactMemory::remove(const QUuid &id) {

@@ -12,11 +12,19 @@ public:
 
     /// Keeps the fact, in place of one with the same words. Nothing when there is no text.
     std::optional<Fact> remember(const QString &text, const QDateTime &now);
-    /// The fact that has the most of these words, and more than half of them.
+    /// The fact that has the most of these words, and more than half of them, or else the one all
+    /// of whose words are there.
     std::optional<Fact> find(const QString &text) const;
     /// That fact, when a part of the words is about something else: "the milk, my son will buy it"
     /// may not mean that he is allergic to it.
     std::optional<Fact> findDoubtful(const QString &text) const;
+    struct Part {
+        QString meant;
+        QString rest = {};
+    };
+    /// "My son is coeliac" is a part of "I'm allergic to nuts and my son is coeliac"; else all of
+    /// the fact is meant.
+    static Part partOf(const Fact &fact, const QString &text);
     void remove(const QUuid &id);
     void clear() { facts_.clear(); }
     /// As if that change had never been; later ones stay.

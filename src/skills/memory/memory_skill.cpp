@@ -104,7 +104,7 @@ DeedOutcome MemorySkill::perform(const deed::Forget &wish) {
         return {"forgot everything"};
     }
     if (const auto fact = memory_.find(wish.fact))
-        return forget(*fact);
+        return forget(*fact, FactMemory::partOf(*fact, wish.fact));
     if (onForget) // it may have been said a moment ago
         onForget();
     confirm(localized("Non trovo niente del genere nella mia memoria, e ho dimenticato quello che "
@@ -121,16 +121,17 @@ void MemorySkill::forgetConversation() {
                       "I've forgotten what we talked about."));
 }
 
-DeedOutcome MemorySkill::forget(const Fact &fact) {
+DeedOutcome MemorySkill::forget(const Fact &fact, const FactMemory::Part &part) {
     const FactMemory before = memory_;
     memory_.remove(fact.id);
-    note(before, fact.text,
+    memory_.remember(part.rest, fact.date);
+    note(before, part.meant,
          History::Changeable::another(
              memory_.facts(), [](const Fact &other) { return Which::Other{other.text}; },
-             [this](const Fact &other) { return ready(forget(other)); }));
+             [this](const Fact &other) { return ready(forget(other, {other.text})); }));
     if (forgot())
-        confirm(localized("Ok, ho dimenticato: %1.", "Okay, forgotten: %1.").arg(fact.text));
-    return {"forgot: " + fact.text};
+        confirm(localized("Ok, ho dimenticato: %1.", "Okay, forgotten: %1.").arg(part.meant));
+    return {"forgot: " + part.meant};
 }
 
 void MemorySkill::remove(const QUuid &id) {

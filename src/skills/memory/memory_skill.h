@@ -40,7 +40,7 @@ public:
 private:
     void confirm(const QString &text);
     DeedOutcome remember(const QString &text, FactMemory before, Wording wording);
-    DeedOutcome forget(const Fact &fact);
+    DeedOutcome forget(const Fact &fact, const FactMemory::Part &part);
     void note(const FactMemory &before, const QString &about,
               const History::Changeable &changeable);
     bool forgot(); ///< like the next

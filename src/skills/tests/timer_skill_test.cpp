@@ -337,9 +337,9 @@ TEST_F(Timers, OneOfSeveralIsTheOneJustSetOrElseTheNext) {
     const deed::CancelTimer theAlarm{.alarm = true, .isOne = true};
     for (const int hour : {18, 20, 19})
         say(deed::Alarm{hour, 0, QString::number(hour)});
-    EXPECT_EQ(say(theAlarm), "Cancelled: 19.");
+    EXPECT_EQ(say(theAlarm), "Cancelled: 19, today at 19:00.");
     clock.advance(5min);
-    EXPECT_EQ(say(theAlarm), "Cancelled: 18.");
+    EXPECT_EQ(say(theAlarm), "Cancelled: 18, today at 18:00.");
     runTask(*io.history().goOn("no, the other one"));
     EXPECT_EQ(labels(), QStringList("18"));
     EXPECT_EQ(say(theAlarm), "Cancelled.") << "there was no other";
@@ -485,7 +485,7 @@ TEST_F(Timers, AreCancelledByWhatPeopleCallThem) {
     say(deed::Alarm{19, 0, "run"});
     EXPECT_EQ(say(deed::CancelTimer{{}, "5 minute"}), "Cancelled: tea.");
     EXPECT_EQ(labels(), QStringList({"pasta", "run"}));
-    EXPECT_EQ(say(deed::CancelTimer{{}, "7 pm"}), "Cancelled: run.");
+    EXPECT_EQ(say(deed::CancelTimer{{}, "7 pm"}), "Cancelled: run, today at 19:00.");
     EXPECT_EQ(labels(), QStringList("pasta"));
 
     for (const char *label : {"tea", "rice", "cake"})

@@ -128,12 +128,13 @@ QString rungOut(const VeboTimer &timer, const QDateTime &now) {
 QString names(const QList<VeboTimer> &timers, const QDateTime &now) {
     QStringList names;
     for (const VeboTimer &timer : timers)
-        names +=
-            timer.label ? *timer.label
-            : timer.duration
-                ? localized("il timer di %1", "the timer for %1").arg(duration(*timer.duration))
-                : localized("la sveglia di %1 %2", "the alarm for %1 %2")
-                      .arg(day(timer, now), atTime(timer));
+        names += timer.label && timer.duration ? *timer.label
+                 : timer.label // several may be called so
+                     ? QString("%1, %2 %3").arg(*timer.label, day(timer, now), atTime(timer))
+                     : timer.duration ? localized("il timer di %1", "the timer for %1")
+                                            .arg(duration(*timer.duration))
+                                      : localized("la sveglia di %1 %2", "the alarm for %1 %2")
+                                            .arg(day(timer, now), atTime(timer));
     return names.join(", ");
 }
 
