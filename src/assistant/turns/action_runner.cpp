@@ -46,6 +46,10 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
     SecondQuestion second(services_, brain, hints, doLikely);
     if (const QString others = toldByOthers(hints); !others.isEmpty())
         brain.noteForeignText(others);
+    const auto wasTold = [this] { // one answer is one speech, which grows
+        return std::pair(services_.history.last(History::Kind::speech),
+                         services_.history.lastSpeech());
+    };
     DoneActions done; // in this request
     bool isInsisting = false;
     for (int number = 1;; ++number) {
@@ -67,7 +71,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             result.hasLostActions = true;
         }
         services_.turn.isInTalk = result.actions.isEmpty() && !result.hasLostActions;
-        const int toldBefore = services_.history.last(History::Kind::speech);
+        const auto toldBefore = wasTold();
         const Round round = co_await carryOut(result, second.isCallAsked(), brain, hints);
         done.actions += result.actions.first(round.outcomes.size());
         done.outcomes += round.outcomes;
@@ -89,8 +93,8 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             continue;
         }
         if (second.isSettled(result, done)) {
-            const bool isSilent = services_.history.last(History::Kind::speech) == toldBefore &&
-                                  std::ranges::all_of(round.outcomes, isDone);
+            const bool isSilent =
+                wasTold() == toldBefore && std::ranges::all_of(round.outcomes, isDone);
             if (round.outcomes.isEmpty() || (!isSilent && second.isAnswer(result.text) &&
                                              std::ranges::any_of(round.outcomes, isDone)))
                 answer(result, request);
@@ -98,7 +102,8 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
                 sayOfDeeds(result, hints);
             else if (!result.isHeard && DeedWish::isRefusal(result.text)) // of a part of it
                 say(toldBeside(result.text, UserWish(hints), true), request);
-            say(second.stillUndone(done), request);
+            if (!done.isAny(DeedOutcome::Kind::askedBack))
+                say(second.undone(), request);
             co_return;
         }
         result = co_await second.beforeTheEnd(result, done);

@@ -39,9 +39,15 @@ qsizetype ordersIn(const QList<Clause> &parts) {
         parts, [](const Clause &part) { return DeedWish::of(part) == DeedWish::order; });
 }
 
-const Text nothingElse{"Altro non ho fatto.", "I haven't done anything else."};
-
 } // namespace
+
+bool DoneActions::hasFailed() const {
+    for (qsizetype i = 0; i < outcomes.size(); ++i)
+        if (actions[i].deed && outcomes[i].kind != DeedOutcome::Kind::done &&
+            outcomes[i].kind != DeedOutcome::Kind::askedBack)
+            return true;
+    return false;
+}
 
 bool asksForLater(const BrainAction &action, const QString &said) {
     static const QRegularExpression length("^(duration|durata|for|length|minutes|per)\\b");
@@ -58,7 +64,7 @@ bool asksForLater(const BrainAction &action, const QString &said) {
 }
 
 bool SecondQuestion::isAnswer(const QString &text) const {
-    return wish_.kind == DeedWish::none && !isBareOkay(toldBeside(text, wish_, true));
+    return wish_.kind == DeedWish::none && !isBareOkay(toldBeside(text, wish_, false));
 }
 
 Task<TurnResult> SecondQuestion::ask(DoneActions done, bool isSeen) {
@@ -79,7 +85,8 @@ Task<TurnResult> SecondQuestion::afterCalls(TurnResult answer, QList<BrainAction
     TurnResult after = co_await ask(std::move(done), true);
     if (after.actions.isEmpty()) {
         after.text = LabelledAnswer(after.text).spoken();
-        const bool isRefused = DeedWish::isRefusal(after.text); // maybe only the unclear field
+        const bool isRefused = // maybe only the unclear field, unless the user is to decide
+            DeedWish::isRefusal(after.text) && !after.text.endsWith('?');
         const BrainAction &first = unclear.first();
         if (isRefused ? !first.deed || asksForLater(first, wish_.said)
                       : DeedWish::isAskedBackOrRefused(after.text))
@@ -105,13 +112,10 @@ Task<TurnResult> SecondQuestion::afterCalls(TurnResult answer, QList<BrainAction
 }
 
 bool SecondQuestion::isSettled(const TurnResult &answer, const DoneActions &done) const {
-    const auto isAny = [&](DeedOutcome::Kind kind) {
-        return std::ranges::count(done.outcomes, kind, &DeedOutcome::kind) > 0;
-    };
     const bool isHeard = answer.isHeard && !answer.text.isEmpty();
     const bool isLost =
         answer.hasLostActions || std::ranges::any_of(done.actions, &BrainAction::isUnknown);
-    if (isEndAsked_ || isAny(DeedOutcome::Kind::askedBack))
+    if (isEndAsked_ || done.isAny(DeedOutcome::Kind::askedBack))
         return true;
     const bool onlyAsks = wish_.kind == DeedWish::none &&
                           std::ranges::none_of(done.actions, [](const BrainAction &action) {
@@ -126,9 +130,9 @@ bool SecondQuestion::isSettled(const TurnResult &answer, const DoneActions &done
                 (DeedWish::isAskedBackOrRefused(answer.text) && !isRiddle)) &&
                !(wish_.asks() && wish_.kind == DeedWish::order);
     const QString served = wordsOf(done) + (isHeard ? ' ' + answer.text : QString());
-    return !isAny(DeedOutcome::Kind::notFound) && halfDoneIn(wish_, done).isEmpty() &&
+    return !done.isAny(DeedOutcome::Kind::notFound) &&
            leftOut(wish_, done, services_.clock.now()).isEmpty() &&
-           wish_.lostIn(served, services_.clock.now()).isEmpty();
+           wish_.lostIn(served, done.deeds(), services_.clock.now()).isEmpty();
 }
 
 /// Words about what was read or reckoned are the answer, whatever the request looks like.
@@ -140,12 +144,13 @@ static bool isToldOf(const DoneActions &done, const QString &answer) {
     return OwnWords(read).tellOf(answer);
 }
 
-/// What the user is to hear of both its answers. `hasActed`: Vebo tells what came of it.
-LabelledAnswer SecondQuestion::heardOf(const QString &second, const TurnResult &first,
-                                       const DoneActions &done, bool hasActed) const {
-    LabelledAnswer lines(second);
+/// What the user is to hear of both its answers. Of what was done, Vebo tells.
+LabelledAnswer SecondQuestion::heardOf(const TurnResult &second, const TurnResult &first,
+                                       const DoneActions &done) const {
+    LabelledAnswer lines(second.text);
+    const bool isFirstOpen = !first.isHeard && !done.hasFailed();
     if (lines.areWordsEnough) {
-        if (!first.isHeard && lines.answer.isEmpty())
+        if (isFirstOpen && lines.answer.isEmpty())
             lines.answer = first.text;
         constexpr V::Phrase promises[] = {"i", "io", "lo"}; // "don't tell anyone": "I won't."
         const bool isReply =
@@ -154,73 +159,50 @@ LabelledAnswer SecondQuestion::heardOf(const QString &second, const TurnResult &
             lines.answer.clear();
         return lines;
     }
+    const bool hasActed = done.deeds() > 0 || !second.actions.isEmpty();
     if (!hasActed || !lines.isLabelled)
-        lines.answer = toldBeside(lines.answer, wish_, lines.isLabelled);
+        lines.answer = toldBeside(lines.answer, wish_, hasActed);
     if (first.isHeard ? OwnWords(first.text).tellOf(lines.answer)
                       : !lines.isLabelled && isBareOkay(lines.answer))
         lines.answer.clear();
     const bool isServed = hasActed || !lines.refusal.isEmpty() || !lines.question.isEmpty();
-    if (!first.isHeard && lines.answer.isEmpty() && (!isServed || !isBareOkay(first.text)))
-        lines.answer = isToldOf(done, first.text) ? first.text
-                                                  : toldBeside(first.text, wish_, lines.isLabelled);
+    if (isFirstOpen && lines.answer.isEmpty())
+        lines.answer =
+            isToldOf(done, first.text) ? first.text : toldBeside(first.text, wish_, isServed);
     return lines;
 }
 
-/// Told where the brain doesn't say so. `said`: what it has answered
-QString SecondQuestion::undone(const DoneActions &done, const QString &said, bool isAnswered,
-                               bool isBelieved) const {
-    const qsizetype deeds = done.deeds();
-    if (deeds == 0 && !isAnswered) {
-        if (mayBeText(said, wish_))
-            return localized("Non ho fatto nulla, ho solo risposto: «%1»",
-                             "I haven't done anything, only answered: “%1”")
-                .arg(said);
-        return doLikely_() ? QString()
-                           : localized("Non ho fatto nulla.", "I haven't done anything.");
-    }
-    if (const QStringList lost = leftOut(wish_, done, services_.clock.now()); !lost.isEmpty())
-        return localized("Non ho potuto tener conto di: %1.", "I couldn't make use of: %1.")
-            .arg(lost.join("; "));
-    const QString served = wordsOf(done);
-    const QDateTime now = services_.clock.now();
-    const auto isOwed = [&, told = ToldTimes(served, now)](const Clause &part) {
-        const bool isOrder = DeedWish::of(part) == DeedWish::order;
-        return (isOrder && deeds < ordersIn(wish_.parts)) ||
-               !std::ranges::all_of(part.words, std::bind_front(&ToldTimes::hold, told));
-    };
-    const bool isForgotten = !isBelieved && wish_.kind != DeedWish::none &&
-                             (deeds > 0 || wish_.asks()) &&
-                             std::ranges::any_of(wish_.lostIn(served, now), isOwed);
-    return isForgotten ? localized(nothingElse) : QString();
+QString SecondQuestion::nothingDone(const QString &said) const {
+    if (mayBeText(said, wish_))
+        return localized("Non ho fatto nulla, ho solo risposto: «%1»",
+                         "I haven't done anything, only answered: “%1”")
+            .arg(said);
+    return doLikely_() ? QString() : localized("Non ho fatto nulla.", "I haven't done anything.");
 }
 
-QString SecondQuestion::stillUndone(const DoneActions &done) const {
-    const auto isOrder = [](const Clause &part) { return DeedWish::of(part) == DeedWish::order; };
-    const bool isForgotten =
-        mayHaveForgotten_ && done.deeds() < ordersIn(wish_.parts) &&
-        std::ranges::count(done.outcomes, DeedOutcome::Kind::askedBack, &DeedOutcome::kind) == 0 &&
-        std::ranges::any_of(wish_.lostIn(wordsOf(done), services_.clock.now()), isOrder);
-    return isForgotten ? localized(nothingElse) : QString();
+/// Told where the brain doesn't say so. `hasCalled`: when it was asked what is missing
+QString SecondQuestion::forgottenIn(const DoneActions &done, bool hasCalled) const {
+    const QString served = wordsOf(done);
+    const QDateTime now = services_.clock.now();
+    const auto isForgotten = [&, told = ToldTimes(served, now)](const Clause &part) {
+        const bool isOrder = DeedWish::of(part) == DeedWish::order;
+        return (isOrder && done.deeds() < ordersIn(wish_.parts)) ||
+               (!hasCalled &&
+                !std::ranges::all_of(part.words, std::bind_front(&ToldTimes::hold, told)));
+    };
+    return std::ranges::any_of(wish_.lostIn(served, done.deeds(), now), isForgotten)
+               ? localized("Altro non ho fatto.", "I haven't done anything else.")
+               : QString();
 }
 
 Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions done) {
     isEndAsked_ = true;
     brain_.record({questionBeforeTheEnd(wish_, done, answer, services_.clock.now())});
     TurnResult next = co_await ask(done, done.actions.isEmpty());
-    const bool hasCalled = !next.actions.isEmpty();
+    const bool hasCalled = !next.actions.isEmpty(); // maybe only for what was done
     next.actions = withoutDoubles(next.actions, done.actions, services_.clock.now());
-    const bool onlyRepeats = hasCalled && next.actions.isEmpty(); // what was done
     next.actions.removeIf([](const BrainAction &action) { return !action.deed; });
-    const bool isOnlyWritten =
-        !wish_.asks() && std::ranges::any_of(next.actions, [](const BrainAction &action) {
-            return isOneOf<deed::Write>(*action.deed);
-        });
-    if (isOnlyWritten && !answer.isHeard)
-        answer.text.clear(); // "I've let Anna know!"
-    if (isOnlyWritten && !LabelledAnswer(next.text).isLabelled)
-        next.text.clear();
-    const LabelledAnswer lines =
-        heardOf(next.text, answer, done, done.deeds() > 0 || !next.actions.isEmpty());
+    const LabelledAnswer lines = heardOf(next, answer, done);
     next.text = lines.spoken();
     if (const QString list = LabelledAnswer(next.written).answer; !list.isEmpty())
         next.written = list;
@@ -228,12 +210,20 @@ Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions don
         !DeedWish::isAskedBackOrRefused(next.text)) {
         done.actions += next.actions;
         const bool isAnswered = !next.text.isEmpty() || (answer.isHeard && !answer.text.isEmpty());
-        mayHaveForgotten_ = !lines.isLabelled && !next.actions.isEmpty();
-        const bool isBelieved = lines.isLabelled || onlyRepeats || !next.actions.isEmpty();
-        next.text = (next.text + ' ' + undone(done, answer.text, isAnswered, isBelieved)).trimmed();
+        const QStringList left =
+            hasCalled ? QStringList() : leftOut(wish_, done, services_.clock.now());
+        if (done.deeds() == 0 && !isAnswered)
+            undone_ = nothingDone(answer.text);
+        else if (!left.isEmpty())
+            undone_ = localized("Non ho potuto tener conto di: %1.", "I couldn't make use of: %1.")
+                          .arg(left.join("; "));
+        else if (!lines.isLabelled && wish_.kind != DeedWish::none &&
+                 (done.deeds() > 0 || wish_.asks()))
+            undone_ = forgottenIn(done, hasCalled);
     }
     if (!next.actions.isEmpty())
         co_return next;
+    next.text = (next.text + ' ' + std::exchange(undone_, {})).trimmed();
     brain_.forgetLast(); // it is to remember what was said, and not how it was asked
     if (!next.text.isEmpty() && (answer.isHeard || next.text != answer.text))
         brain_.record(

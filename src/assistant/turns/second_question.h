@@ -22,6 +22,11 @@ struct DoneActions {
         return actions.size() - std::ranges::count_if(actions, &BrainAction::isUnknown) -
                std::ranges::count_if(outcomes, &DeedOutcome::hasAnswer);
     }
+    bool isAny(DeedOutcome::Kind kind) const {
+        return std::ranges::count(outcomes, kind, &DeedOutcome::kind) > 0;
+    }
+    /// Vebo has told why. Whatever the brain said beside its calls was said too early.
+    bool hasFailed() const;
 };
 
 /// Whether it is called for an hour, at which it can't be done: "turn the Wi-Fi off in an hour".
@@ -51,15 +56,15 @@ public:
     bool isSettled(const TurnResult &answer, const DoneActions &done) const;
     /// Gives what is still to be done, and what the user is to hear of all that was answered.
     Task<TurnResult> beforeTheEnd(TurnResult answer, DoneActions done);
-    /// Told last of all, where the deeds of that answer weren't all that was missing.
-    QString stillUndone(const DoneActions &done) const;
+    /// Told last of all, after the deeds of that answer: what it has forgotten.
+    const QString &undone() const { return undone_; }
 
 private:
     Task<TurnResult> ask(DoneActions done, bool isSeen);
-    LabelledAnswer heardOf(const QString &second, const TurnResult &first, const DoneActions &done,
-                           bool hasActed) const;
-    QString undone(const DoneActions &done, const QString &said, bool isAnswered,
-                   bool isBelieved) const;
+    LabelledAnswer heardOf(const TurnResult &second, const TurnResult &first,
+                           const DoneActions &done) const;
+    QString forgottenIn(const DoneActions &done, bool hasCalled) const;
+    QString nothingDone(const QString &said) const;
 
     Services &services_;
     ToolBrain &brain_;
@@ -67,7 +72,7 @@ private:
     std::function<bool()> doLikely_;
     bool isCallAsked_ = false;
     bool isEndAsked_ = false;
-    bool mayHaveForgotten_ = false;
+    QString undone_;
 };
 
 } // namespace vebo

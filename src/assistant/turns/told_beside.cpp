@@ -36,14 +36,6 @@ QStringList tellingWords(const QString &text) {
     return words;
 }
 
-/// "Call mum", "transfer 50 to Sam", and neither "my cat died" nor "heads or tails"
-bool mayBeOrder(const UserWish &wish) {
-    const QStringList words = wish.parts.size() == 1 ? wish.parts[0].words : QStringList();
-    return wish.kind == DeedWish::talk && words.size() > 1 && !words.contains("or") &&
-           !words.contains("o") && !isOneOf(QStringView(words[0]), V::functionWords) &&
-           !isSmall(words[0]);
-}
-
 /// Whether an answer may be about the deed that was wanted: it has a word of the request, unless
 /// that gives a choice, or one for deeds.
 bool isAboutDeed(const QString &answer, const UserWish &wish) {
@@ -55,19 +47,6 @@ bool isAboutDeed(const QString &answer, const UserWish &wish) {
     return std::ranges::any_of(tellingWords(answer), [&](const QString &word) {
         return own.contain(word) || tellsOfDeeds(word);
     });
-}
-
-/// "Heads.", "Squats, lunges and a bridge.": it says nothing of anybody or anything, and the user
-/// wants nothing that Vebo keeps or does for them.
-bool isMereText(const QString &answer, const UserWish &wish) {
-    static const QRegularExpression saying(
-        R"(\b(?:i|we|am|is|are|was|were|has|have|had|will|can|io|ci|è|sono|ho|ha|sta|sto|sarà)\b|['’]\w)",
-        QRegularExpression::CaseInsensitiveOption | QRegularExpression::UseUnicodePropertiesOption);
-    return !answer.contains(saying) && mayBeText(answer, wish) &&
-           std::ranges::none_of(wish.parts, [](const Clause &part) {
-               return part.isForOthers() || namesTime(Request(part.text).words()) ||
-                      std::ranges::any_of(part.words, &tellsOfDeeds);
-           });
 }
 
 } // namespace
@@ -92,10 +71,7 @@ bool isTextForOthers(const QString &said) {
     return Clause::isForOthers(said) || Clause::isForOthers(said.simplified().section(' ', -2));
 }
 
-QString toldBeside(const QString &answer, const UserWish &wish, bool isConfirmed) {
-    constexpr int ofText = 6;
-    if (isMereText(answer, wish))
-        return answer;
+QString toldBeside(const QString &answer, const UserWish &wish, bool isServed) {
     QStringList ordered; // and whatever Vebo keeps
     for (const Clause &part : wish.mayAnswer ? Clause::of(wish.said) : wish.parts)
         if (DeedWish::of(part) >= DeedWish::deed)
@@ -104,23 +80,22 @@ QString toldBeside(const QString &answer, const UserWish &wish, bool isConfirmed
     const auto isOfDeeds = [&](const QString &word) {
         return orders.contain(word) || tellsOfDeeds(word);
     };
-    const auto isNew = [&](const QString &word) { return !own.contain(word) && !isOfDeeds(word); };
-    const bool doWordsHelp = (wish.kind != DeedWish::order && (isConfirmed || !mayBeOrder(wish))) ||
-                             wish.asks() || wish.mayAnswer ||
-                             std::ranges::count_if(tellingWords(answer), isNew) >= ofText;
     const auto tellsMore = [&](const QString &sentence) { // and not "Done! The alarm is set."
         const QStringList words = tellingWords(sentence);
         const auto ofDeeds = std::ranges::count_if(words, isOfDeeds);
-        const bool isTold =
-            wish.kind == DeedWish::none // "Yes, it is."
-                ? words.isEmpty() || ofDeeds < words.size()
-                : (wish.asks() || std::ranges::any_of(words, isNew)) && 2 * ofDeeds < words.size();
-        return isTold || !own.tellNumbersOf(sentence);
+        const bool isNew = wish.asks() || !std::ranges::all_of(words, [&own](const QString &word) {
+                               return own.contain(word);
+                           });
+        const bool isYes = // "Yes, it is."
+            !isServed && words.isEmpty() && wish.kind == DeedWish::none;
+        return isYes || (isNew && 2 * ofDeeds < words.size()) || !own.tellNumbersOf(sentence);
     };
+    const bool wantsWords = wish.kind == DeedWish::none || wish.asks() || wish.mayAnswer ||
+                            (!isServed && wish.kind != DeedWish::order);
     SentenceSplitter splitter;
     QStringList sentences = splitter.feed(answer) + QStringList(splitter.flush());
     sentences.removeIf([&](const QString &one) {
-        const bool isTold = doWordsHelp && tellsMore(one) && !isPromise(one);
+        const bool isTold = wantsWords && tellsMore(one) && !isPromise(one);
         return !isTold && !DeedWish::isAskedBackOrRefused(one);
     });
     return sentences.join(' ').trimmed();

@@ -19,9 +19,9 @@ bool mayBeText(const QString &answer, const UserWish &wish);
 /// last: "I'm running late tell Anna".
 bool isTextForOthers(const QString &said);
 
-/// What an answer tells beyond the orders themselves: of those Vebo says what came of them. No
-/// words do for a deed, unless they ask or refuse, or are more than any announcement: "plan a day
-/// in Rome". `isConfirmed`: the brain has said in its second answer that nothing is to be done.
-QString toldBeside(const QString &answer, const UserWish &wish, bool isConfirmed);
+/// Of an answer, what the user is to hear: questions and refusals, and words that they may want.
+/// `isServed`: something was done, refused or asked, so that only those want words who ask for
+/// some.
+QString toldBeside(const QString &answer, const UserWish &wish, bool isServed);
 
 } // namespace vebo

@@ -1,5 +1,7 @@
 #include "assistant/turns/user_wish.h"
 
+#include <QRegularExpression>
+
 #include "assistant/turns/told_times.h"
 #include "language/offer.h"
 #include "language/own_words.h"
@@ -59,7 +61,10 @@ static QStringList lostTimesIn(const Clause &part, const OwnWords &done, const T
     return isLost ? lost + last : lost;
 }
 
-QList<Clause> UserWish::lostIn(const QString &served, const QDateTime &now) const {
+QList<Clause> UserWish::lostIn(const QString &served, qsizetype deeds, const QDateTime &now) const {
+    static const QRegularExpression several(
+        R"(\b(?:all of (?:it|them)|both|entramb[ie]|tutt[ei] e due)\b)",
+        QRegularExpression::CaseInsensitiveOption);
     const OwnWords done(served);
     const ToldTimes told(served, now);
     const bool isPlain = parts.size() < 2 && !asks();
@@ -80,6 +85,8 @@ QList<Clause> UserWish::lostIn(const QString &served, const QDateTime &now) cons
         else if (!times.isEmpty())
             lost += Clause{times.join(' '), times};
     }
+    if (const QString all = several.match(said).captured(); deeds == 1 && !all.isEmpty())
+        lost += Clause{all, {all}};
     return lost;
 }
 

@@ -21,8 +21,8 @@ struct UserWish {
     /// Whether they also want to hear something: "…, and tell me a joke"
     bool asks() const;
     /// What stands in nothing that was done, told or answered: whole parts, or the numbers and days
-    /// of one with their names.
-    QList<Clause> lostIn(const QString &served, const QDateTime &now) const;
+    /// of one with their names, or "both", of which one alone is done.
+    QList<Clause> lostIn(const QString &served, qsizetype deeds, const QDateTime &now) const;
     /// What an answer says before it calls a tool would be a claim or a guess. `history` tells what
     /// "is there rice on it?" may be about.
     bool mayNeedTool(const History &history) const;

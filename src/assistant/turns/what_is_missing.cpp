@@ -1,7 +1,5 @@
 #include "assistant/turns/what_is_missing.h"
 
-#include <QRegularExpression>
-
 #include "assistant/turns/told_times.h"
 #include "base/fenced_text.h"
 #include "base/text.h"
@@ -45,13 +43,6 @@ QStringList leftOut(const UserWish &wish, const DoneActions &done, const QDateTi
         }
     left.removeDuplicates();
     return left;
-}
-
-QString halfDoneIn(const UserWish &wish, const DoneActions &done) {
-    static const QRegularExpression several(
-        R"(\b(?:all of (?:it|them)|both|entramb[ie]|tutt[ei] e due)\b)",
-        QRegularExpression::CaseInsensitiveOption);
-    return done.deeds() == 1 ? several.match(wish.said).captured() : QString();
 }
 
 namespace {
@@ -98,10 +89,8 @@ QString questionBeforeTheEnd(const UserWish &wish, const DoneActions &done,
             deeds += done.outcomes[i].text;
             reads = std::max(reads, readsOf(*deed));
         }
-    for (const Clause &part : wish.lostIn(wordsOf(done), now))
+    for (const Clause &part : wish.lostIn(wordsOf(done), done.deeds(), now))
         open += part.text;
-    if (const QString several = halfDoneIn(wish, done); !several.isEmpty())
-        open += several;
     QString facts;
     const auto tell = [&facts](const Text &line, const QString &what) {
         if (!what.isEmpty())

@@ -12,9 +12,6 @@ QString wordsOf(const DoneActions &done);
 /// "an hour before"
 QStringList leftOut(const UserWish &wish, const DoneActions &done, const QDateTime &now);
 
-/// "Both" and the like, of which one alone is done
-QString halfDoneIn(const UserWish &wish, const DoneActions &done);
-
 QString questionBeforeTheEnd(const UserWish &wish, const DoneActions &done,
                              const TurnResult &answer, const QDateTime &now);
 
