@@ -17,9 +17,11 @@ std::optional<Deed> changeBy(const Deed &one, const Deed &other, const auto &ski
 }
 
 std::optional<Deed> changeBy(const Deed &ended, const Deed &made, const Services &services) {
-    if (const auto change =
-            changeBy<deed::CancelTimer, deed::Timer>(ended, made, services.timers.finder()))
-        return change;
+    const auto &timers = services.timers.finder();
+    if (const auto timer = changeBy<deed::CancelTimer, deed::Timer>(ended, made, timers))
+        return timer;
+    if (const auto alarm = changeBy<deed::CancelTimer, deed::Alarm>(ended, made, timers))
+        return alarm;
     const auto &calendar = services.calendar;
     const auto event = changeBy<deed::RemoveEntry, deed::AddEvent>(ended, made, calendar);
     return event ? event : changeBy<deed::RemoveEntry, deed::AddReminder>(ended, made, calendar);

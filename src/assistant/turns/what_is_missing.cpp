@@ -108,12 +108,14 @@ QString questionBeforeTheEnd(const UserWish &wish, const DoneActions &done,
         tell({"Forse manca ancora: «%1»", "Perhaps still missing: “%1”"}, open.join("”, “"));
     tell({"Non se n'è tenuto conto: %1", "No use was made of: %1"},
          leftOut(wish, done, now).join("; "));
+    const bool mayBeWords = deeds.isEmpty() && !wish.asks();
     tell(answer.isHeard ? Text{"Ha già sentito: «%1»", "They have heard: “%1”"}
-                        : Text{"Non ha ancora sentito queste tue parole: «%1»",
-                               "These words of yours they haven't heard yet: “%1”"},
+         : mayBeWords   ? Text{"Non ha ancora sentito queste tue parole: «%1»",
+                             "These words of yours they haven't heard yet: “%1”"}
+                        : Text{"Di queste tue parole sentirà solo quelle che ripeti: «%1»",
+                             "Of these words of yours they will only hear what you repeat: “%1”"},
          answer.text);
-    return facts +
-           localized(deeds.isEmpty() && !wish.asks() ? whenNothingIsDone : whenSomethingIsDone);
+    return facts + localized(mayBeWords ? whenNothingIsDone : whenSomethingIsDone);
 }
 
 } // namespace vebo

@@ -205,6 +205,8 @@ Task<> ResultText::change(QString text) {
         io_.speak(changed.error().message, SpeechKind::answer);
     else if (written_)
         io_.confirm(localized("Cambiato.", "Changed."), "checkmark.circle.fill", Announce::yes);
+    else
+        io_.speak(localized("Ecco qui.", "Here it is."), SpeechKind::answer);
 }
 
 /// Where it stands. Nothing takes the place of the first version.

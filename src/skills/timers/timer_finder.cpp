@@ -215,4 +215,14 @@ std::optional<deed::ChangeTimer> TimerFinder::changeBy(const deed::CancelTimer &
                : std::nullopt;
 }
 
+std::optional<deed::ChangeAlarm> TimerFinder::changeBy(const deed::CancelTimer &cancelled,
+                                                       const deed::Alarm &set) const {
+    const QList<VeboTimer> meant = all(cancelled);
+    const bool isSame = meant.size() == 1 && meant.first().kind == VeboTimer::Kind::alarm &&
+                        (!set.label || set.label == meant.first().label);
+    return isSame ? std::optional(
+                        deed::ChangeAlarm{QTime(set.hour, set.minute), set.day, cancelled.label})
+                  : std::nullopt;
+}
+
 } // namespace vebo

@@ -35,6 +35,8 @@ public:
     /// What a brain wants that cancels a timer and starts it anew.
     std::optional<deed::ChangeTimer> changeBy(const deed::CancelTimer &cancelled,
                                               const deed::Timer &started) const;
+    std::optional<deed::ChangeAlarm> changeBy(const deed::CancelTimer &cancelled,
+                                              const deed::Alarm &set) const;
     /// Seconds until it begins: "25 minutes of work and 5 of break", "… then five minutes"
     int waitBefore(const deed::Timer &timer) const;
 
