@@ -85,11 +85,11 @@ Task<TurnResult> SecondQuestion::afterCalls(TurnResult answer, QList<BrainAction
     TurnResult after = co_await ask(std::move(done), true);
     if (after.actions.isEmpty()) {
         after.text = LabelledAnswer(after.text).spoken();
-        const bool isRefused = // maybe only the unclear field, unless the user is to decide
-            DeedWish::isRefusal(after.text) && !after.text.endsWith('?');
+        const bool isRefused = DeedWish::isRefusal(after.text); // maybe only the unclear field
         const BrainAction &first = unclear.first();
-        if (isRefused ? !first.deed || asksForLater(first, wish_.said)
-                      : DeedWish::isAskedBackOrRefused(after.text))
+        const bool isLeft = isRefused ? !first.deed || asksForLater(first, wish_.said)
+                                      : DeedWish::isAskedBackOrRefused(after.text);
+        if (isLeft || after.text.endsWith('?')) // the user is to decide
             co_return after;
         if (isRefused) // it is heard beside what is done of it
             std::tie(answer.text, answer.isHeard) = std::pair(after.text, false);
@@ -173,10 +173,10 @@ LabelledAnswer SecondQuestion::heardOf(const TurnResult &second, const TurnResul
 }
 
 QString SecondQuestion::nothingDone(const QString &said) const {
-    if (mayBeText(said, wish_))
+    if (const QString words = toldBeyondDeeds(said, wish_); !words.isEmpty())
         return localized("Non ho fatto nulla, ho solo risposto: «%1»",
                          "I haven't done anything, only answered: “%1”")
-            .arg(said);
+            .arg(words);
     return doLikely_() ? QString() : localized("Non ho fatto nulla.", "I haven't done anything.");
 }
 

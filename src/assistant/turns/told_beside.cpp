@@ -36,17 +36,12 @@ QStringList tellingWords(const QString &text) {
     return words;
 }
 
-/// Whether an answer may be about the deed that was wanted: it has a word of the request, unless
-/// that gives a choice, or one for deeds.
-bool isAboutDeed(const QString &answer, const UserWish &wish) {
-    QStringList words;
-    for (const Clause &part : wish.parts)
-        if (!part.words.contains("or") && !part.words.contains("o"))
-            words += part.words;
-    const OwnWords own(words.join(' '));
-    return std::ranges::any_of(tellingWords(answer), [&](const QString &word) {
-        return own.contain(word) || tellsOfDeeds(word);
-    });
+QString sentencesOf(const QString &answer, const auto &isHeard) {
+    SentenceSplitter splitter;
+    QStringList sentences = splitter.feed(answer) + QStringList(splitter.flush());
+    sentences.removeIf(
+        [&](const QString &one) { return !isHeard(one) && !DeedWish::isAskedBackOrRefused(one); });
+    return sentences.join(' ').trimmed();
 }
 
 } // namespace
@@ -63,15 +58,11 @@ bool isPromise(const QString &sentence) {
     return sentence.contains(form);
 }
 
-bool mayBeText(const QString &answer, const UserWish &wish) {
-    return !tellingWords(answer).isEmpty() && !isAboutDeed(answer, wish);
-}
-
 bool isTextForOthers(const QString &said) {
     return Clause::isForOthers(said) || Clause::isForOthers(said.simplified().section(' ', -2));
 }
 
-QString toldBeside(const QString &answer, const UserWish &wish, bool isServed) {
+QString toldBeyondDeeds(const QString &answer, const UserWish &wish) {
     QStringList ordered; // and whatever Vebo keeps
     for (const Clause &part : wish.mayAnswer ? Clause::of(wish.said) : wish.parts)
         if (DeedWish::of(part) >= DeedWish::deed)
@@ -80,25 +71,23 @@ QString toldBeside(const QString &answer, const UserWish &wish, bool isServed) {
     const auto isOfDeeds = [&](const QString &word) {
         return orders.contain(word) || tellsOfDeeds(word);
     };
-    const auto tellsMore = [&](const QString &sentence) { // and not "Done! The alarm is set."
+    return sentencesOf(answer, [&](const QString &sentence) {
         const QStringList words = tellingWords(sentence);
-        const auto ofDeeds = std::ranges::count_if(words, isOfDeeds);
         const bool isNew = wish.asks() || !std::ranges::all_of(words, [&own](const QString &word) {
                                return own.contain(word);
                            });
-        const bool isYes = // "Yes, it is."
-            !isServed && words.isEmpty() && wish.kind == DeedWish::none;
-        return isYes || (isNew && 2 * ofDeeds < words.size()) || !own.tellNumbersOf(sentence);
-    };
-    const bool wantsWords = wish.kind == DeedWish::none || wish.asks() || wish.mayAnswer ||
-                            (!isServed && wish.kind != DeedWish::order);
-    SentenceSplitter splitter;
-    QStringList sentences = splitter.feed(answer) + QStringList(splitter.flush());
-    sentences.removeIf([&](const QString &one) {
-        const bool isTold = wantsWords && tellsMore(one) && !isPromise(one);
-        return !isTold && !DeedWish::isAskedBackOrRefused(one);
+        const bool isYes = words.isEmpty() && wish.kind == DeedWish::none; // "Yes, it is."
+        const bool isMore = isNew && 2 * std::ranges::count_if(words, isOfDeeds) < words.size();
+        return !isPromise(sentence) && (isYes || isMore || !own.tellNumbersOf(sentence));
     });
-    return sentences.join(' ').trimmed();
+}
+
+QString toldBeside(const QString &answer, const UserWish &wish, bool isServed) {
+    const bool wantsWords = wish.kind == DeedWish::none || wish.asks() || wish.mayAnswer;
+    const bool mayHelp =
+        isServed ? wantsWords && !isBareOkay(answer) : wantsWords || wish.kind != DeedWish::order;
+    return mayHelp ? toldBeyondDeeds(answer, wish)
+                   : sentencesOf(answer, [](const QString &) { return false; });
 }
 
 } // namespace vebo

@@ -12,13 +12,12 @@ struct UserWish;
 bool isBareOkay(const QString &answer);
 /// "I'll tell you at six", "ti avviso alle sei": Vebo does that, or nobody
 bool isPromise(const QString &sentence);
-/// Whether it may be a text that was wanted: it says something, and nothing of the deed.
-bool mayBeText(const QString &answer, const UserWish &wish);
-
 /// Whether a text that was written for this request is for somebody else, also where that comes
 /// last: "I'm running late tell Anna".
 bool isTextForOthers(const QString &said);
 
+/// Without "Done! The alarm is set.", as far as words alone tell.
+QString toldBeyondDeeds(const QString &answer, const UserWish &wish);
 /// Of an answer, what the user is to hear: questions and refusals, and words that they may want.
 /// `isServed`: something was done, refused or asked, so that only those want words who ask for
 /// some.

@@ -31,7 +31,10 @@ UserWish::UserWish(const RouteHints &hints)
 }
 
 bool UserWish::asks() const {
-    return std::ranges::any_of(parts, &Clause::asks);
+    return std::ranges::any_of(parts, [](const Clause &part) {
+        const bool isChoice = part.words.contains("or") || part.words.contains("o");
+        return part.asks || (isChoice && DeedWish::of(part) == DeedWish::talk); // "heads or tails"
+    });
 }
 
 /// "Garlic bread 12", and neither "not 3" nor "3 timers"
