@@ -214,6 +214,31 @@ TEST_F(WholeWishesTest, NoPromiseIsTakenForADeed) {
         EXPECT_EQ(this->heard(request, answers), heard) << request;
 }
 
+TEST_F(WholeWishesTest, WhatWasSaidBesideACallIsNotHeardOnceTheDeedHasFailed) {
+    const QString cancel = call("calendar", R"("action": "remove", "title": "Dentist")");
+    const char *const notFound = "I can't find “Dentist” on your calendar.";
+    for (const char *claim : {"Gone!", "One less thing to dread.", "Consider it sorted, enjoy!"})
+        for (const QString &second :
+             {none, QString(claim), QString("WORDS"), QString("ANSWER: The dentist is gone.")})
+            EXPECT_EQ(heard("bin the dentist", {actions({cancel}).replace("Done!", claim), second}),
+                      notFound)
+                << claim << second.toStdString();
+    EXPECT_EQ(
+        heard("time the tea for 4 minutes and bin the dentist",
+              {actions({tea, cancel}).replace("Done!", "Tea is on, no more drilling!"), none}),
+        std::string(notFound) + " Timer set for 4 minutes: tea.");
+}
+
+TEST_F(WholeWishesTest, ACallThatTheBrainAsksAboutWaitsForTheUser) {
+    const QString weekly = call("reminders", R"("action": "add", "title": "Bins out", )"
+                                             R"("due": "2026-03-10 20:00", "repeat": "weekly")");
+    const char *const question = "I can't repeat it. Shall I remind you this Tuesday?";
+    EXPECT_EQ(heard("bins out every tuesday at 8pm, remind me", {actions({weekly}), question}),
+              question);
+    EXPECT_EQ(heard("yes", {actions({QString(weekly).remove(R"(, "repeat": "weekly")")})}),
+              "Added: Bins out, Tuesday, March 10 at 20:00. It doesn't repeat.");
+}
+
 TEST_F(WholeWishesTest, WhatTheWordsProbablyMeanIsDoneWhereTheBrainOnlySaysOkay) {
     EXPECT_EQ(heard("remind me at six to pay it", {"Okay."}), "Added: pay it, today at 18:00.");
 }
@@ -399,6 +424,11 @@ TEST_F(WholeWishesTest, WhatIsRemovedAndMadeAnewIsChanged) {
               {actions({call("timer", R"("action": "cancel")"),
                         call("timer", R"("action": "start", "seconds": 600, "label": "eggs")")})}),
         "Timer set for 10 minutes: hard eggs.");
+    answerTo("alarm at 7 tomorrow");
+    EXPECT_EQ(heard("I start late, 8:30 will do",
+                    {actions({call("timer", R"("action": "cancel", "label": "07:00")"),
+                              call("timer", R"("action": "alarm", "time": "08:30")")})}),
+              "Alarm set for tomorrow at 8:30 in the morning.");
     heard("the gym is tomorrow at six in the evening for two hours, note that",
           {actions({call("calendar", R"("action": "add", "title": "Gym", "minutes": 120, )"
                                      R"("start": "2026-03-06 18:00")")})});

@@ -175,13 +175,13 @@ void ActionRunner::sayOfDeeds(const TurnResult &result, const RouteHints &hints)
     const bool isWritten = std::ranges::any_of(result.actions, [](const BrainAction &action) {
         return action.deed && isOneOf<deed::Write>(*action.deed);
     });
-    if (result.isHeard && !isWritten)
-        return;
-    say(!isWritten                      ? result.text
-        : isTextForOthers(hints.said()) ? localized("Il testo è pronto: mandarlo tocca a te.",
-                                                    "The text is ready: sending it is up to you.")
-                                        : localized("Ecco qui.", "Here it is."),
-        hints.turn.value_or(0));
+    const int request = hints.turn.value_or(0);
+    if (isWritten && isTextForOthers(hints.said()))
+        say(localized("Il testo è pronto: mandarlo tocca a te.",
+                      "The text is ready: sending it is up to you."),
+            request);
+    else if (!result.isHeard || (isWritten && result.text.isEmpty()))
+        say(isWritten ? localized("Ecco qui.", "Here it is.") : result.text, request);
 }
 
 Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast, ToolBrain &brain,

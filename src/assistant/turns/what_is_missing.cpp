@@ -112,8 +112,9 @@ QString questionBeforeTheEnd(const UserWish &wish, const DoneActions &done,
     tell(answer.isHeard ? Text{"Ha già sentito: «%1»", "They have heard: “%1”"}
          : mayBeWords   ? Text{"Non ha ancora sentito queste tue parole: «%1»",
                              "These words of yours they haven't heard yet: “%1”"}
-                        : Text{"Di queste tue parole sentirà solo quelle che ripeti: «%1»",
-                             "Of these words of yours they will only hear what you repeat: “%1”"},
+                      : Text{"Non sentirà queste tue parole; ripeti solo ciò che ha chiesto: «%1»",
+                             "They won't hear these words of yours; repeat only what they have "
+                             "asked for: “%1”"},
          answer.text);
     return facts + localized(mayBeWords ? whenNothingIsDone : whenSomethingIsDone);
 }
