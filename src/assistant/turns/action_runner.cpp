@@ -92,9 +92,9 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             result = *next;
             continue;
         }
+        const bool isSilent =
+            wasTold() == toldBefore && std::ranges::all_of(round.outcomes, isDone);
         if (second.isSettled(result, done)) {
-            const bool isSilent =
-                wasTold() == toldBefore && std::ranges::all_of(round.outcomes, isDone);
             if (round.outcomes.isEmpty() || (!isSilent && second.isAnswer(result.text) &&
                                              std::ranges::any_of(round.outcomes, isDone)))
                 answer(result, request);
@@ -109,6 +109,8 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         result = co_await second.beforeTheEnd(result, done);
         isInsisting = true;
         answer(result, request);
+        if (result.actions.isEmpty() && result.text.isEmpty() && isSilent)
+            sayOfDeeds({.actions = done.actions}, hints);
         if (result.actions.isEmpty())
             co_return;
         result.isHeard = true;

@@ -101,14 +101,15 @@ void BrainTurns::think(QString text, RouteHints hints) {
         return announcer_.speak(localized("Ok, lascio stare.", "Okay, I'll leave it."),
                                 SpeechKind::answer);
     }
-    const auto *before = history_.newest({History::Kind::question}, History::aWhile);
-    const QString asked =
-        before && DeedWish::of(before->about) == DeedWish::none ? before->about : QString();
+    const auto *before =
+        history_.newest({History::Kind::request, History::Kind::question}, History::aWhile);
+    const bool hasAsked = before && before->kind == History::Kind::question &&
+                          DeedWish::of(before->about) == DeedWish::none;
+    const QString asked = hasAsked ? before->about : QString();
     if (goesOn(text))
         hints.follows = asked;
-    if (const auto *said =
-            history_.newest({History::Kind::request, History::Kind::question}, History::aWhile))
-        hints.before = said->about;
+    if (before)
+        hints.before = before->about;
     if (hints.ownWord.isEmpty()) // a thank-you asks nothing
         history_.add({History::Kind::question, text});
     if (const QString offer = announcer_.closingQuestion().takeOffer(); !offer.isEmpty()) {

@@ -43,7 +43,8 @@ qsizetype ordersIn(const QList<Clause> &parts) {
 
 bool DoneActions::hasFailed() const {
     for (qsizetype i = 0; i < outcomes.size(); ++i)
-        if (actions[i].deed && outcomes[i].kind != DeedOutcome::Kind::done &&
+        if (actions[i].deed && !outcomes[i].hasAnswer() && // else it has read that
+            outcomes[i].kind != DeedOutcome::Kind::done &&
             outcomes[i].kind != DeedOutcome::Kind::askedBack)
             return true;
     return false;
