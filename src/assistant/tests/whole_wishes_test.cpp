@@ -229,6 +229,12 @@ TEST_F(WholeWishesTest, WhatWasSaidBesideACallIsNotHeardOnceTheDeedHasFailed) {
         std::string(notFound) + " Timer set for 4 minutes: tea.");
 }
 
+TEST_F(WholeWishesTest, ATextIsAnnouncedOnce) {
+    const QString text = call("write_text", R"("text": "Sorry about the drilling.")");
+    EXPECT_EQ(heard("write a note to the neighbours", {actions({text}), none}), "Here it is.");
+    EXPECT_EQ(heard("bit friendlier please", {"So sorry about the drilling!"}), "Here it is.");
+}
+
 TEST_F(WholeWishesTest, ACallThatTheBrainAsksAboutWaitsForTheUser) {
     const QString weekly = call("reminders", R"("action": "add", "title": "Bins out", )"
                                              R"("due": "2026-03-10 20:00", "repeat": "weekly")");

@@ -106,13 +106,14 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
                 say(second.undone(), request);
             co_return;
         }
+        const bool isHeard = result.isHeard && !result.text.isEmpty();
         result = co_await second.beforeTheEnd(result, done);
-        isInsisting = true;
         answer(result, request);
-        if (result.actions.isEmpty() && result.text.isEmpty() && isSilent)
-            sayOfDeeds({.actions = done.actions}, hints);
-        if (result.actions.isEmpty())
+        if (result.actions.isEmpty()) {
+            if (isSilent && !isHeard && result.text.isEmpty())
+                sayOfDeeds({.actions = done.actions}, hints);
             co_return;
+        }
         result.isHeard = true;
     }
 }
