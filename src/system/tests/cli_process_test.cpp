@@ -80,8 +80,10 @@ TEST(CLIProcess, MayCloseItsOutputsLongBeforeItsEnd) {
 }
 
 TEST(CLIProcess, EndsWithAllThatItStarted) {
-    for (const QString &manner : {"sleep 60 &", "trap '' TERM; sleep 60 &", "setsid sleep 60 &"}) {
-        Noted child(manner + " echo $!; sleep 60; exit");
+    // Each tells its number once it is in its place.
+    for (const QString &manner : {"sleep 60 & echo $!", "trap '' TERM; sleep 60 & echo $!",
+                                  "setsid sh -c 'echo $$; exec sleep 60' &"}) {
+        Noted child(manner + "\nsleep 60; exit");
         child.waitForLine();
         const int grandchild = child.lines[0].toInt();
         ASSERT_TRUE(isAlive(grandchild));
