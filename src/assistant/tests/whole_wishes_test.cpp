@@ -609,7 +609,7 @@ TEST_F(WholeWishesTest, AfterAForeignTextWhatTheUsersWordsContradictIsAskedAbout
     } cases[] = {
         {"great, wake me an hour later",
          actions({call("timer", R"("action": "change", "time": "09:30")")}),
-         "Change it to “Alarm, tomorrow at 9:30”?"},
+         "Change the alarm for tomorrow at 5:30 to “Alarm, tomorrow at 9:30”?"},
         {"no school run monday then, cancel that one",
          actions({call("timer", R"("action": "cancel", "label": "05:30")")}),
          "Cancel the alarm for tomorrow at 5:30?"},

@@ -77,17 +77,18 @@ public:
             !wish_.told.contains(d.url.host(), Qt::CaseInsensitive);
         return isPasted || isSaid || WebAddress::isOneOf(d.url, wish_.agreed) ||
                !WebAddress::isForeign(d.url, wish_.said, wish_.hasRead) ||
-               WebAddress::isOfKnownSite(d.url, known());
+               (WebAddress::isOfKnownSite(d.url, known()) && tellsLittle(d.url.toString()));
     }
     bool operator()(const OneOf<deed::WebSearch, deed::YoutubeSearch> auto &d) const {
         return own_.cover(d.query, mostOthers, wish_.told) ||
-               ((own_.orderIt() || own_.say(V::called::searches)) &&
+               ((own_.orderIt() || own_.say(V::called::searches)) && tellsLittle(d.query) &&
                 OwnWords(known()).cover(d.query, mostOthers, wish_.told)); // "look it up"
     }
     bool operator()(const deed::PlayMusic &d) const {
         const bool wantsMusic = mayMean(tellingOf(d), wish_); // "something the kids can dance to"
-        return OwnWords(known() + '\n' + wish_.playing)
-            .cover(d.what, wantsMusic ? 3 * mostOthers : 0, wish_.told);
+        return tellsLittle(d.what) &&
+               OwnWords(known() + '\n' + wish_.playing)
+                   .cover(d.what, wantsMusic ? 3 * mostOthers : 0, wish_.told);
     }
 
     // What begins or ends work
@@ -140,6 +141,13 @@ public:
         return QStringList{wish_.said, wish_.before, wish_.heard,
                            QString(wish_.read).remove(number)}
             .join(' ');
+    }
+    /// Of what others have written, a few words may leave with the user's own: "google it without
+    /// butter".
+    bool tellsLittle(const QString &text) const {
+        const QStringList words = OwnWords(wish_.said + ' ' + wish_.before).addedBy(text);
+        return std::ranges::count_if(
+                   words, std::bind_front(&OwnWords::contain, OwnWords(wish_.read))) <= mostOthers;
     }
 
 private:
@@ -324,11 +332,11 @@ std::optional<QString> question(const Deed &deed, const Wish &wish) {
 
 bool needsOpinion(const Deed &deed, const Wish &wish, bool isDoubtful) {
     const Effect effect = effectIn(deed, wish);
-    const bool changesThings =
-        effect == Effect::taking ||
+    const bool isMuch =
+        effect >= Effect::taking ||
         isOneOf<deed::ChangeAlarm, deed::ChangeTimer, deed::LockScreen, deed::SleepDisplay>(deed);
     return isDoubtful ? (effect <= Effect::taking || !wish.hasRead) && !isOneOf<deed::Write>(deed)
-                      : wish.hasRead && changesThings;
+                      : wish.hasRead && isMuch && !questionFor(deed, wish.now).isEmpty();
 }
 
 } // namespace vebo::Consent

@@ -36,9 +36,10 @@ struct Questions {
                      (d.day.value_or("") + ' ' + time).trimmed());
     }
     QString operator()(const deed::ChangeAlarm &d) const {
-        return localized("Cambio in «%1»?", "Change it to “%1”?")
+        return localized("Cambio %2 in «%1»?", "Change %2 to “%1”?")
             .arg(described(localized("Sveglia", "Alarm"),
-                           (d.day.value_or("") + ' ' + d.time.toString("HH:mm")).trimmed()));
+                           (d.day.value_or("") + ' ' + d.time.toString("HH:mm")).trimmed()),
+                 d.name.value_or(localized("la sveglia", "the alarm")));
     }
     QString operator()(const deed::Note &d) const {
         return noted((d.title ? *d.title + ": " : QString()) + d.text);

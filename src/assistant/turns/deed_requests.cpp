@@ -245,7 +245,7 @@ std::optional<QString> DeedRequests::examine(Deed &deed, DeedOrder &order) {
     return isOther ? questionFor(deed, wish.now) : Consent::question(deed, wish);
 }
 
-/// Only the calendar knows what a change would replace, and only the timers which would go.
+/// What would go or be replaced is told as it is called there, whatever a brain calls it.
 Task<CalendarSkill::Question> DeedRequests::questionBefore(Deed deed,
                                                            std::optional<QString> doubt) {
     if (const auto *removed = std::get_if<deed::RemoveEntry>(&deed);
@@ -254,6 +254,17 @@ Task<CalendarSkill::Question> DeedRequests::questionBefore(Deed deed,
     if (const auto *changed = std::get_if<deed::ChangeEntry>(&deed);
         changed && changed->kind != EntryKind::note)
         co_return co_await services_.calendar.question(*changed, doubt);
+    if (const auto *done = std::get_if<deed::CompleteReminder>(&deed))
+        co_return co_await services_.calendar.question(*done, doubt.has_value());
+    if (const auto *alarm = std::get_if<deed::ChangeAlarm>(&deed); alarm && doubt) {
+        deed::ChangeAlarm known = *alarm;
+        known.name = services_.timers.namesOf(*alarm);
+        co_return known.name->isEmpty() ? std::nullopt
+                                        : std::optional(questionFor(known, services_.clock.now()));
+    }
+    if (const auto *forget = std::get_if<deed::Forget>(&deed); forget && doubt)
+        co_return questionFor(deed::Forget{services_.memory.meantBy(*forget)},
+                              services_.clock.now());
     if (const auto *timer = std::get_if<deed::CancelTimer>(&deed); timer && doubt) {
         const QString names = services_.timers.namesOf(*timer);
         co_return names.isEmpty()

@@ -213,6 +213,17 @@ Task<CalendarSkill::Question> CalendarSkill::question(deed::RemoveEntry wish, bo
         : std::nullopt;
 }
 
+Task<CalendarSkill::Question> CalendarSkill::question(deed::CompleteReminder wish,
+                                                      bool isDoubtful) {
+    const auto entries = co_await finder_.all({EntryKind::reminder, wish.title});
+    if (!entries)
+        co_return std::unexpected(entries.error());
+    co_return isDoubtful
+        ? std::optional(visible(localized("Segno come fatto «%1»?", "Mark “%1” as done?")
+                                    .arg(entries->first().title)))
+        : std::nullopt;
+}
+
 Task<CalendarSkill::Question> CalendarSkill::question(deed::ChangeEntry wish,
                                                       std::optional<QString> doubt) {
     if (wish.isName)

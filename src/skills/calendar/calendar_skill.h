@@ -43,6 +43,7 @@ public:
     /// it, where it repeats, or where the user may not want it. Or why it can't be done.
     using Question = std::expected<std::optional<QString>, DeedOutcome>;
     Task<Question> question(deed::RemoveEntry wish, bool isDoubtful);
+    Task<Question> question(deed::CompleteReminder wish, bool isDoubtful);
     Task<Question> question(deed::ChangeEntry wish, std::optional<QString> doubt);
 
     CalendarService &service() { return service_; }

@@ -90,6 +90,11 @@ bool MemorySkill::knows(const deed::Forget &wish) const {
            memory_.findDoubtful(wish.fact);
 }
 
+QString MemorySkill::meantBy(const deed::Forget &wish) const {
+    const auto fact = memory_.find(wish.fact);
+    return fact ? FactMemory::partOf(*fact, wish.fact).meant : wish.fact;
+}
+
 std::optional<QString> MemorySkill::doubtful(const deed::Forget &wish) const {
     const auto fact = memory_.findDoubtful(wish.fact);
     return fact ? std::optional(fact->text) : std::nullopt;

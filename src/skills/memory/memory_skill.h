@@ -25,6 +25,8 @@ public:
     DeedOutcome perform(const deed::Remember &wish, Wording wording = Wording::users);
     /// The fact that it would forget, when the user may not mean it.
     bool knows(const deed::Forget &wish) const;
+    /// As it is remembered
+    QString meantBy(const deed::Forget &wish) const;
     std::optional<QString> doubtful(const deed::Forget &wish) const;
     /// Says what was forgotten.
     DeedOutcome perform(const deed::Forget &wish);

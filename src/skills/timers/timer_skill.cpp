@@ -186,8 +186,9 @@ DeedOutcome TimerSkill::correct(VeboTimer timer, const DeedValue &wanted) {
     }
     const bool isNew = timer.duration && timer.fireDate == now.addSecs(*timer.duration);
     return replace(before, timer,
-                   isNew && timer.kind == VeboTimer::Kind::timer ? TimerTexts::started(timer)
-                                                                 : TimerTexts::left({timer}, now));
+                   isNew && timer.kind == VeboTimer::Kind::timer
+                       ? TimerTexts::started(timer)
+                       : TimerTexts::moved(timer, before, now));
 }
 
 DeedOutcome TimerSkill::replace(const VeboTimer &before, const VeboTimer &after,
@@ -293,6 +294,11 @@ DeedOutcome TimerSkill::askForTheDay(const QDateTime &later, const std::optional
 
 QString TimerSkill::namesOf(const deed::CancelTimer &meant) const {
     return TimerTexts::names(finder_.all(meant), clock_.now());
+}
+
+QString TimerSkill::namesOf(const deed::ChangeAlarm &meant) const {
+    const QList<VeboTimer> alarms = finder_.all(meant);
+    return alarms.isEmpty() ? QString() : TimerTexts::names({alarms.first()}, clock_.now());
 }
 
 DeedOutcome TimerSkill::perform(const deed::CancelTimer &meant, Announce announce) {

@@ -35,6 +35,7 @@ public:
     const TimerFinder &finder() const { return finder_; }
     /// Those that would be cancelled, as the user calls them; empty when there are none.
     QString namesOf(const deed::CancelTimer &meant) const;
+    QString namesOf(const deed::ChangeAlarm &meant) const;
     /// How long each still has to go.
     DeedOutcome status() const;
     /// False when it isn't there any more.

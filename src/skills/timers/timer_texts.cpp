@@ -138,6 +138,14 @@ QString names(const QList<VeboTimer> &timers, const QDateTime &now) {
     return names.join(", ");
 }
 
+QString moved(const VeboTimer &timer, const VeboTimer &before, const QDateTime &now) {
+    const QString told = left({timer}, now);
+    return timer.duration || timer.fireDate.date() == before.fireDate.date()
+               ? told
+               : told.chopped(1) + localized(", invece di %1 %2.", ", instead of %1 %2.")
+                                       .arg(day(before, now), atTime(before));
+}
+
 QString cancelled(const QList<VeboTimer> &timers, const QDateTime &now) {
     return localized("Annullato: %1.", "Cancelled: %1.").arg(names(timers, now));
 }

@@ -23,6 +23,8 @@ QString setForToday(const VeboTimer &alarm);
 QString left(const QList<VeboTimer> &timers, const QDateTime &now);
 /// The sentence is also true for a timer that was due while Vebo was off.
 QString fired(const VeboTimer &timer, const QDateTime &now);
+/// The same as what is left, and from which day an alarm has gone.
+QString moved(const VeboTimer &timer, const VeboTimer &before, const QDateTime &now);
 /// Nobody has heard it.
 QString rungOut(const VeboTimer &timer, const QDateTime &now);
 /// "pasta, 10 minuti"
