@@ -115,6 +115,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             co_return;
         }
         result.isHeard = true;
+        isInsisting = true;
     }
 }
 
@@ -126,7 +127,8 @@ Task<bool> ActionRunner::hasYetToRead(TurnResult result, RouteHints hints) {
 }
 
 void ActionRunner::leaveOutUnwanted(TurnResult &result, ToolBrain &brain, const RouteHints &hints) {
-    if (UserWish(hints).kind != DeedWish::none || result.text.isEmpty())
+    const QList<Clause> parts = UserWish(hints).parts; // "got the milk, what else is on the list?"
+    if (!std::ranges::all_of(parts, &Clause::asks) || result.text.isEmpty())
         return;
     const DeedOrder order = orderOf(result, brain, hints);
     const OwnWords own(hints.said());

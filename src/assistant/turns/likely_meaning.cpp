@@ -9,10 +9,32 @@
 
 namespace vebo::Consent {
 
+/// What the user says of a deed with such a name: in "wake me at seven, and remind me of the bread"
+/// the hour isn't for the bread. Without one it is all that they say.
+static QString partAbout(const QString &said, const Telling &deed) {
+    const OwnWords name(deed.name + ' ' + deed.text);
+    QString part, about;
+    bool isAbout = false;
+    for (const Clause &clause : Clause::of(said)) {
+        const QStringList telling = clause.telling();
+        if (!telling.isEmpty()) { // and no mere "at nine", which belongs to what stands before it
+            if (isAbout)
+                about += part;
+            part.clear();
+            isAbout = std::ranges::any_of(telling, std::bind_front(&OwnWords::contain, name));
+        }
+        part += clause.text + ", ";
+    }
+    if (isAbout)
+        about += part;
+    return about.isEmpty() ? said : about;
+}
+
 bool contradicts(const QString &said, const Telling &deed, const QDateTime &now) {
+    const QString about = partAbout(said, deed);
     const auto when = When::of(deed.moment, now);
-    return (when && SaidTime::isOther(said, *when, now.date())) ||
-           (deed.seconds && SaidTime::isOther(said, deed.seconds));
+    return (when && SaidTime::isOther(about, *when, now.date())) ||
+           (deed.seconds && SaidTime::isOther(about, deed.seconds));
 }
 
 bool onlyMentions(const QString &said) {
