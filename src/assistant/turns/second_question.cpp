@@ -57,9 +57,10 @@ bool asksForLater(const BrainAction &action, const QString &said) {
            std::ranges::any_of(action.unused, [&](const QString &field) {
                const QString value = field.section(": ", 1);
                const auto when = When::of(value, QDateTime::currentDateTime());
-               const int count = value.toInt();  // {"delay": 60}
-               return !field.contains(length) && // "silence for an hour" begins now
-                      ((when && when->time) || DurationParser::seconds(value) ||
+               bool isCount = false;
+               const int count = value.toInt(&isCount); // {"delay": 60}, and not {"level": 10}
+               return !field.contains(length) &&        // "silence for an hour" begins now
+                      ((!isCount && when && when->time) || DurationParser::seconds(value) ||
                        (count > 0 && (count == wait || count * 60 == wait)));
            });
 }

@@ -20,9 +20,10 @@ std::optional<int> numberIn(const QString &word) {
     return number && *number > 1 ? std::optional(int(*number)) : std::nullopt; // "another one"
 }
 
+/// And not in "the 26th"
 std::optional<int> weekdayIn(const QString &word, QDate today) {
     const auto days = DayPhrase::parse(word, today);
-    return days && days->first == days->last && days->first != today
+    return !word[0].isDigit() && days && days->first == days->last && days->first != today
                ? std::optional(days->first.dayOfWeek())
                : std::nullopt;
 }
@@ -36,8 +37,9 @@ ToldTimes::ToldTimes(const QString &told, const QDateTime &now)
     static const QRegularExpression field(R"("\w+":)"); // "due" is an Italian two
     for (const auto &match : clock.globalMatch(told))
         minutes_ += match.captured(1).toInt() * 60 + match.captured(2).toInt();
-    static const QRegularExpression date(R"(\d{4}-\d\d-\d\d)"); // as a call has it
-    for (const auto &match : date.globalMatch(told))
+    static const QRegularExpression date(R"(\d{4}-\d\d-\d\d)");             // as a call has it
+    static const QRegularExpression end(R"("(?:end|until)\w*": *"[^"]*")"); // is no day of its own
+    for (const auto &match : date.globalMatch(QString(told).remove(end)))
         weekdays_ += QDate::fromString(match.captured(), Qt::ISODate).dayOfWeek();
     for (const QString &word : TextNormalizer::words(QString(told).remove(date).remove(field))) {
         if (const auto number = numberIn(word))

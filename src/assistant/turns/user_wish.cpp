@@ -13,6 +13,15 @@
 
 namespace vebo {
 
+/// "6 minutes for the egg, do I put it in cold water", which few type with a comma
+static QString withPauses(QString said) {
+    static const QRegularExpression question(
+        R"((?<=\w) (?=(?:can i|do i|how (?:far|long|many|much)|should i|what['’]?s|(?:a )?che ora|quant[aeio])\b))",
+        QRegularExpression::CaseInsensitiveOption);
+    const qsizetype place = said.indexOf(question, said.indexOf(' ', said.indexOf(' ') + 1) + 1);
+    return place < 0 ? said : said.insert(place, ',');
+}
+
 UserWish::UserWish(const RouteHints &hints)
     : said(hints.said().trimmed())
     , holdsForeignText(!hints.pasted.isEmpty())
@@ -24,17 +33,14 @@ UserWish::UserWish(const RouteHints &hints)
         kind = offer.isEmpty() ? DeedWish::of(said) : std::max(DeedWish::of(offer), DeedWish::talk);
     RouteHints latest = hints;
     latest.completes = offer;
-    parts = Clause::of(latest.said());
+    parts = Clause::of(withPauses(latest.said()));
     if (SecondThought::correctsLast(hints.utterance) ||
         !SecondThought::correctionsIn(hints.utterance).isEmpty())
         parts = parts.last(std::min<qsizetype>(parts.size(), 1));
 }
 
 bool UserWish::asks() const {
-    return std::ranges::any_of(parts, [](const Clause &part) {
-        const bool isChoice = part.words.contains("or") || part.words.contains("o");
-        return part.asks || (isChoice && DeedWish::of(part) == DeedWish::talk); // "heads or tails"
-    });
+    return std::ranges::any_of(parts, &Clause::asks);
 }
 
 /// "Garlic bread 12", and neither "not 3" nor "3 timers"

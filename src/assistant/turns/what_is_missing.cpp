@@ -47,36 +47,27 @@ QStringList leftOut(const UserWish &wish, const DoneActions &done, const QDateTi
 
 namespace {
 
-/// How it is to answer where nothing was done: in a word whether words are enough, for a brain that
-/// takes them for a deed says them again.
-const Text whenNothingIsDone{
-    "Se vuole che sia fatto qualcosa, chiama ora lo strumento. Altrimenti rispondi con una sola di "
-    "queste righe:\n"
-    "WORDS, se non vuole che sia fatto nulla, ma solo parole, per esempio un testo, un programma o "
-    "un elenco, e le tue vanno bene\n"
-    "CANNOT: quello che vuole che sia fatto e che non puoi fare\n"
-    "ASK: quello che devi sapere per farlo",
-    "If they want something done, call the tool for it now. Else answer in one of these lines "
-    "alone:\n"
-    "WORDS, if they want nothing done but only words, such as a text, a plan or a list, and yours "
-    "are right\n"
-    "CANNOT: what they want done and you can't do\n"
-    "ASK: what you must know to do it"};
-const Text whenSomethingIsDone{
+/// How it is to answer.
+const Text beginning{
     "Se vuole qualcosa che non è ancora fatto, chiama ora lo strumento. Per il resto rispondi solo "
-    "con queste righe, e solo con quelle che servono:\n"
-    "ANSWER: quello che vuole sapere, leggere o sentirsi dire, senza una parola su ciò che fai o "
-    "hai fatto\n"
-    "CANNOT: quello che vuole che sia fatto e che non puoi fare\n"
-    "ASK: quello che devi sapere per farlo\n"
-    "NONE, se non manca nulla",
+    "con queste righe, e solo con quelle che servono:\n",
     "If they want something that isn't done yet, call the tool for it now. For the rest answer in "
-    "these lines alone, and only in those that are needed:\n"
-    "ANSWER: what they want to know, to read or to be told, without a word about what you do or "
-    "have done\n"
-    "CANNOT: what they want done and you can't do\n"
-    "ASK: what you must know to do it\n"
-    "NONE, if nothing is missing"};
+    "these lines alone, and only in those that are needed:\n"};
+/// For a brain that takes words for a deed says them again.
+const Text words{
+    "WORDS, se non vuole che sia fatto nulla, ma solo parole, per esempio un testo, un "
+    "programma o un elenco, e le tue vanno bene\n",
+    "WORDS, if they want nothing done but only words, such as a text, a plan or a "
+    "list, and yours are right\n"};
+const Text rest{"ANSWER: quello che vuole sapere, leggere o sentirsi dire, senza una parola su ciò "
+                "che fai o hai fatto\n"
+                "CANNOT: quello che vuole che sia fatto e che non puoi fare\n"
+                "ASK: quello che devi sapere per farlo",
+                "ANSWER: what they want to know, to read or to be told, without a word about what "
+                "you do or have done\n"
+                "CANNOT: what they want done and you can't do\n"
+                "ASK: what you must know to do it"};
+const Text nothing{"\nNONE, se non manca nulla", "\nNONE, if nothing is missing"};
 
 } // namespace
 
@@ -116,7 +107,8 @@ QString questionBeforeTheEnd(const UserWish &wish, const DoneActions &done,
                              "They won't hear these words of yours; repeat only what they have "
                              "asked for: “%1”"},
          answer.text);
-    return facts + localized(mayBeWords ? whenNothingIsDone : whenSomethingIsDone);
+    return facts + localized(beginning) + (mayBeWords ? localized(words) : QString()) +
+           localized(rest) + (mayBeWords ? QString() : localized(nothing));
 }
 
 } // namespace vebo

@@ -7,7 +7,10 @@ namespace {
 /// The text exactly as the brain wrote it.
 MadeDeed writeText(const ToolArgs &args) {
     const QString text = args.value("text").toString();
-    return text.trimmed().isEmpty() ? std::nullopt : MadeDeed(deed::Write{text});
+    const auto subject = args.string("subject"); // of an email
+    const QString whole =
+        subject ? localized("Oggetto: ", "Subject: ") + *subject + "\n\n" + text : text;
+    return text.trimmed().isEmpty() ? std::nullopt : MadeDeed(deed::Write{whole});
 }
 
 } // namespace
