@@ -46,6 +46,7 @@ std::optional<HookEvent> parse(const QByteArray &document) {
         event.request = ClaudeMessages::request(json["tool_name"].toString("Tool"),
                                                 json["tool_input"].toObject(),
                                                 json["permission_suggestions"].toArray());
+    event.request.folder = event.cwd;
     return event;
 }
 

@@ -44,6 +44,8 @@ void CLIRun::report(AIEvent event) {
         return;
     if (const auto *started = std::get_if<ai::Started>(&event))
         sessionID_ = started->sessionID;
+    if (auto *request = std::get_if<PermissionRequest>(&event))
+        request->folder = options_.cwd;
     if (auto *finished = std::get_if<ai::Finished>(&event); finished && !finished->sessionID)
         finished->sessionID = sessionID_;
     if (isOneOf<ai::Finished, ai::Failed>(event)) {

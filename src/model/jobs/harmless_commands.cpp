@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include <QDir>
 #include <QRegularExpression>
 
 #include "model/jobs/harmless_places.h"
@@ -24,8 +25,11 @@ struct Rule {
     explicit Rule(const Row &row)
         : kind(row.kind)
         , command(patternOf(row.command))
-        , option(row.letters ? QString("^(--?(%1)?(=.*)?|-[%2\\d,.:|]+)$").arg(options, row.letters)
-                             : QString("^-")) {}
+        , option(row.letters
+                     ? QString("^((--(%1)?|-(%3))(=%4.*)?|-[%2\\d,.:|]*)$")
+                           .arg(options, row.letters, row.words,
+                                row.kind == Kind::work ? "(?![~/]|.*\\.\\.(/|$))" : QString())
+                     : QString("^-")) {}
 
     bool allows(const QString &words) const {
         const auto match = command.match(words);
@@ -36,7 +40,8 @@ struct Rule {
                        return HarmlessPlaces::toRead(word) &&
                               (word.startsWith('-')
                                    ? word.contains(option)
-                                   : kind != Kind::work || HarmlessPlaces::toWrite(word));
+                                   : kind != Kind::work ||
+                                         (HarmlessPlaces::toWrite(word) && !word.startsWith('/')));
                    });
     }
 
@@ -44,35 +49,54 @@ struct Rule {
     QRegularExpression command, option;
 };
 
+/// Where a path leads from there.
+QString placeIn(const QString &folder, const QString &path) {
+    const bool isWhole = path.startsWith('/') || path.startsWith('~');
+    return QDir::cleanPath(isWhole ? path : folder + '/' + path);
+}
+
 } // namespace
 
-Judgement judge(const QString &text) {
+Judgement judge(const QString &text, const QString &folder) {
     static const QRegularExpression
         // What only starts another program, and where everybody's programs lie
         start(
             QString("^((%1)\n|(/usr(/local)?)?/s?bin/|(\\./)?(node_modules/\\.bin|\\.?venv/bin)/)+")
                 .arg(QString(starters).replace(' ', '\n'))),
-        reader("\n-exec\n(cat|head|e?grep|ls|wc|file)(?=\n)"),
-        writer("^(tee|sed\n-\\w*i|git\nclone)"), strange("(^|\n)/tmp\\b|/(Downloads|Scaricati)\\b");
+        reader("\n-exec\n(cat|head|e?grep|ls|wc|file)(?=\n)"), writer("^(sed\n-\\w*i|git\nclone)"),
+        handingOn("(^|\n)xargs\n"), elsewhere("^(/|~|\\.\\.)");
     const auto commands = readShell(text);
     if (!commands)
         return {.others = {text.trimmed()}, .deeds = {}};
     Judgement judgement;
     static const QList<Rule> rules(std::begin(rows), std::end(rows));
     bool holdsStrangeFiles = false; // which nobody here has read
+    QString place = ".";            // in which the command runs
     for (const ShellCommand &command : *commands) {
-        const QString words = command.words.join('\n').remove(start).remove(reader);
-        holdsStrangeFiles |= words.contains(strange);
-        const auto rule =
-            std::ranges::find_if(rules, [&](const Rule &each) { return each.allows(words); });
-        if (rule == rules.end() || (rule->kind == Kind::work && holdsStrangeFiles) ||
-            !std::ranges::all_of(command.read, HarmlessPlaces::toRead) ||
-            !std::ranges::all_of(command.written, HarmlessPlaces::toWrite))
+        const QString all = HarmlessPlaces::seenFrom(folder, command.words.join('\n'));
+        const QString words = QString(all).remove(start).remove(reader);
+        const bool hasUnseenWords = start.match(all).captured().contains(handingOn);
+        const auto rule = std::ranges::find_if(rules, [&](const Rule &each) {
+            return each.allows(words) && (each.kind == Kind::read || !hasUnseenWords);
+        });
+        QStringList written = HarmlessPlaces::seenFrom(folder, command.written.join('\n'))
+                                  .split('\n', Qt::SkipEmptyParts);
+        if (words.startsWith("tee\n"))
+            written += words.split('\n').sliced(1).filter(QRegularExpression("^[^-]"));
+        const bool isInPlace = std::ranges::all_of(written, [&](const QString &file) {
+            return HarmlessPlaces::toWrite(file.startsWith('/') ? file : placeIn(place, file)) &&
+                   !file.contains('*');
+        });
+        if (rule == rules.end() || !isInPlace ||
+            (rule->kind == Kind::work && (holdsStrangeFiles || place.contains(elsewhere))) ||
+            !std::ranges::all_of(command.read, HarmlessPlaces::toRead))
             judgement.others.append(command.words.size() > 1 ? command.text
                                                              : text.trimmed()); // "… | sh"
-        else if (rule->kind != Kind::look || !command.written.isEmpty())
+        else if (rule->kind > Kind::look || !written.isEmpty())
             judgement.deeds.append(command.text);
-        holdsStrangeFiles |= !command.written.isEmpty() || words.contains(writer);
+        holdsStrangeFiles |= !written.isEmpty() || words.contains(writer);
+        if (words == "cd" || words.startsWith("cd\n"))
+            place = placeIn(place, words == "cd" ? "~" : words.section('\n', -1));
     }
     return judgement;
 }

@@ -10,7 +10,7 @@ struct Judgement {
     QStringList others; ///< what isn't one of them; all of a text that can't be read
     QStringList deeds;  ///< and what does more than look
 };
-Judgement judge(const QString &text);
+Judgement judge(const QString &text, const QString &folder = {});
 
 /// Whether an SQL statement only reads.
 bool onlySelects(const QString &statement);

@@ -1,5 +1,6 @@
 #include "model/jobs/harmless_places.h"
 
+#include <QDir>
 #include <QRegularExpression>
 
 namespace vebo::HarmlessPlaces {
@@ -24,6 +25,18 @@ QString hiddenBesides(const QString &known) {
 
 } // namespace
 
+QString seenFrom(const QString &folder, const QString &lines) {
+    const QString home = QDir::homePath();
+    if (folder.isEmpty() || folder == home)
+        return lines;
+    const QString path = QRegularExpression::escape(folder);
+    const QString inHome = folder.startsWith(home + '/')
+                               ? "|~" + QRegularExpression::escape(folder.sliced(home.size()))
+                               : QString();
+    const QRegularExpression own(QString("(?<![^\\n=:,])(%1%2)(?=[/\\n]|$)").arg(path, inHome));
+    return QString(lines).replace(own, ".");
+}
+
 bool toRead(const QString &path) {
     static const QRegularExpression secret(
         hiddenBesides(QString(ofProjects) + '|' + ofTools) +
@@ -35,8 +48,7 @@ bool toRead(const QString &path) {
 bool toWrite(const QString &path) {
     static const QRegularExpression foreign(
         hiddenBesides(QString(R"(env(\.\w+)?|)") + ofProjects) +
-        R"(|^[-@]|\$|://|\w@|\.desktop$|(^|/)\.\.(/|$)|^(~|/home/[^/]+)/bin/|^~[^/]|)"
-        R"(^/(?!(home/[^/]+|tmp|srv|mnt|media|data|work|workspaces?|projects?|var/www)/))");
+        R"(|^[-@~]|\$|://|\w@|\.desktop$|(^|/)\.\.(/|$)|^/(?!tmp/))");
     return !path.isEmpty() && !path.contains(foreign);
 }
 

@@ -6,6 +6,7 @@
 namespace vebo::HarmlessCommands {
 
 enum class Kind {
+    read,   ///< nothing is changed, whatever its arguments are
     look,   ///< nothing is changed
     change, ///< the project changes, and nothing in it runs
     work,   ///< what the project's files say is run, or files in it are replaced
@@ -17,15 +18,15 @@ struct Row {
     Kind kind;
     const char *command;      ///< program and sub-command, as a pattern; <name> is one of the forms
     const char *letters = ""; ///< its short options as in [a-z], or null where all are harmless
+    const char *words = "-";  ///< its long options that have one dash
 };
 
 // clang-format off
 
 constexpr const char *const forms[][2] = {
-    {"name", R"(\w[\w./-]*)"},
+    {"name", R"(\w(?:[\w/-]|\.(?!\.))*)"},
     {"folder", R"([\w-]+(?:/[\w-]+)*)"},
     {"package", R"((?:(?:@[\w-]+/)?\w[\w.-]*(?:[@=<>~!^]+[\w.*^~<>=,-]*)?|\.|\w[\w/.-]*\.txt))"},
-    {"here", R"((?![\s\S]*\n[~/]))"}, // no file from elsewhere follows
     // Only reads, and calls nothing that may do more
     {"sql", R"((?i: *(?:select|show|describe|explain select)\b(?!.*\binto\b)(?:[^;(\\\n]|(?<=count|sum|avg|min|max|in )\()*;? *|\.tables|\.schema|\\d))"},
     {"sed", R"((?:(?:\d+|\$|/[^/]*/)?(?:,(?:\d+|\$|/[^/]*/))?(?:[pdq]|s([/|#,])(?:\\.|(?!\g{-1})[^\\\n])*\g{-1}(?:\\.|(?!\g{-1})[^\\\n])*\g{-1}[gIp\d]*)))"},
@@ -41,15 +42,15 @@ constexpr const char *const options =
     "group|head|headed|hidden|host|ignore-case|include|include-untracked|info|jobs|json|keep-going|label|lib|list|max-warnings|maxfail|merged|merges|message|mode|"
     "name-only|name-status|no-[\\w-]+|nocapture|noEmit|numstat|oneline|onto|output-on-failure|package|parallel|passWithNoTests|patch|porcelain|port|preset|pretty|"
     "project|quiet|race|rebase|recursive|release|reporter|run|runInBand|save-dev|set-upstream|short|show-current|show-toplevel|silent|since|soft|staged|stat|strict|"
-    "tags?|tail|target|tb|test|test-dir|testNamePattern|tests|timeout|title|type|until|verbose|watch|watchAll|word-diff|workers|workspaces?|write|"
-    "empty|iname|m(ax|in)depth|mtime|name|newer|not|path|print0?|prune|size"; // of "find"
+    "tags?|tail|target|tb|test|test-dir|testNamePattern|tests|timeout|title|type|until|verbose|watch|watchAll|word-diff|workers|workspaces?|write";
 
 constexpr Row rows[] = {
-    {look, "cat|head|tail|wc|stat|file|ls|echo|diff|cmp|du|df|cut|nl|which|type|basename|dirname|realpath|pwd|true|false|seq|sleep|tr|"
+    {read, "cat|head|tail|wc|stat|file|ls|echo|diff|cmp|du|df|cut|nl|which|type|basename|dirname|realpath|pwd|true|false|seq|sleep|tr|"
      "paste|tac|strings|md5sum|sha256sum|id|whoami|uname|nproc|free|uptime|pgrep|lsof|cd|clear|command -v|column|comm|wait|jq( -[rcsSe]+)*+ (?!-|.*(env|ENV|input|import)).+", nullptr},
-    {look, "[ef]?grep( -.+)*( [^-\n].*)?", nullptr},
+    {read, "[ef]?grep( -.+)*( [^-\n].*)?", nullptr},
     {look, "(test|\\[)( !)?|printf", "defhLnrswxz"},
-    {look, "find", "oilnHL"},
+    {look, "find", "acilnoHL", "empty|i?(name|path|regex)|m(ax|in)depth|[acm](time|min)|newer|not|or|and|ls|print0?|prune|size|type|perm|user"},
+    {look, "tee", "a"}, // its files count as its output
     {look, "tree|rg|fd|sort|date", "a-np-wzA-WY"},
     {look, "for [a-z]\\w* in( [\\w*]([\\w*./-]*[\\w*])?)+$|fi|done"},
     {look, "(uniq( -[cdiu]+)*|ps( aux| -ef)?|crontab -l|[\\w-]+ --(version|help)|(node|npm|python3?|java|go|php|ruby) (-v|-V|-version|version))$"},
@@ -61,7 +62,7 @@ constexpr Row rows[] = {
      "remote (show|get-url)|config (--get|--list|-l))", "a-zA-NP-Z"},
     {look, "git (reflog|remote( -v)?|branch( -[arv]+| --(show-current|merged|list))*|tag|worktree list)$"},
     {look, "gh ((pr|issue|run|release|repo|workflow) (list|view|status|diff|checks)|auth status)|(docker|podman) (ps|images|logs|inspect|stats|top|port)|"
-     "docker compose( -f <name>)* (ps|logs|config|images)|systemctl( --user)? status|"
+     "docker compose( -f <name>)* (ps|logs|images|config( --(services|quiet))?$)|systemctl( --user)? status|"
      "kubectl( -n <name>)* (get (pods?|services|svc|deployments|nodes|events)|describe (pod|deployment|service|node)|logs)", nullptr},
     {look, "terraform (fmt|validate|plan|show)( -check| -diff| -recursive)*$|gh api [\\w./-]+$"},
     {change, "mkdir", "pv"},
@@ -75,20 +76,20 @@ constexpr Row rows[] = {
     {work, "((npm|pnpm|yarn|bun|bundle|composer|poetry|uv|(python3? -m )?pip3?) (install|i|ci|add|update|outdated|audit|list|ls|show|freeze|sync|lock)|cargo (add|update|fetch)|yarn(?! \\w))"
      "( -[DEeSrU]+| --(save-dev|dev|frozen-lockfile|upgrade|no-[\\w-]+)| <package>)*$"},
     {change, "go mod (tidy|download|verify)$|python3? -m venv \\.?<folder>$"},
-    {work, "(touch|cp|mv|ln|tee|chmod ([ua]?\\+x|644|755)|sed( -[inEr]+)+ <sed>)<here>", "aprRvs"},
+    {work, "(touch|cp|mv|ln|chmod ([ua]?\\+x|644|755)|sed( -[inEr]+)+ <sed>)", "aprRvs"},
     {work, "(source|\\.) \\.?v?env/bin/activate$"},
     {work, "(npm|pnpm|yarn|bun|composer)( -[rs]+| --silent| --filter <name>| --prefix <folder>)*( run)?+ <task>", "wt"},
     {work, "(make|just|rake|(\\./)?gradlew?)( -C <folder>| -[jksqB]+\\d*| --tests <name>| --info| (:?[\\w-]+:)?<task>)*$|"
      "(\\./)?mvnw?( -q| -D(skipTests|test=\\w+)| clean| compile| test| verify| package| install)*$"},
-    {work, "(npx |bunx |pnpm |yarn )?(tsc|eslint|prettier|jest|vitest|mocha|vite|next|webpack|playwright|cypress|vue-tsc|prisma (generate|format|validate))", "ptwu"},
+    {work, "(npx |bunx |pnpm |yarn )?(tsc|eslint( \\.| --ext [.\\w,]+)*|prettier|jest|vitest|mocha|vite|next|webpack|playwright|cypress|vue-tsc|prisma (generate|format|validate))", "ptwu"},
     {work, "(python3? -m )?(pytest|unittest|mypy|black|ruff|isort|flake8|pylint|json\\.tool|py_compile|tox( -e <name>)?)", "klmqsvx"},
-    {work, "ninja|ctest|rspec|phpunit|rubocop|gofmt|clang-format( -i)?|rustfmt|shellcheck|shfmt|pre-commit run|golangci-lint run", "CjlvkVR"},
+    {work, "ninja|ctest|rspec|phpunit|rubocop|gofmt|clang-format( -i)?|rustfmt|shellcheck|shfmt|pre-commit run|golangci-lint run", "CdjlvkwVR"},
     {work, "((bin/)?rails|php artisan|(python3? |\\./)?manage\\.py) (test|routes|server|check|runserver|makemigrations|showmigrations|(db:)?migrate$)", "v"},
     {work, "cargo (build|test|check|clippy|fmt|run|doc|bench|tree)", "pqvjDW"},
-    {work, "go (build|test|vet|fmt|list|doc|run (\\.|(\\./)?<folder>(\\.go)?))<here>", "ov"},
+    {work, "go (build|test|vet|fmt|list|doc|run (\\.|(\\./)?<folder>(\\.go)?))", "ov", "run|race|count|cover|coverprofile|short|timeout|bench|benchmem|benchtime|tags|json|failfast"},
     {work, "(dotnet|swift|flutter|dart|mix) (build|test|restore|format|analyze|compile)", "cv"},
     {work, "cmake( \\.\\.?| -[SBG]| -D(CMAKE_BUILD_TYPE|BUILD\\w*|ENABLE\\w*|WITH\\w*)=\\w+| --build| <name>)*", "j"},
-    {work, "(gcc|g\\+\\+|clang|clang\\+\\+|rustc|javac)( -(std=.+|O\\w?|g|W[\\w-]+|[Il][\\w./-]+))*<here>", "co"},
+    {work, "(gcc|g\\+\\+|clang|clang\\+\\+|rustc|javac)( -(std=.+|O\\w?|g|W[\\w-]+|[Il][\\w./-]+))*", "co"},
     {work, "((ba|z)?sh( -[eux]+)?|python3?|node|ruby|php|perl|(?=\\./|bin/|scripts/)) ?(\\./)?(<folder>/)?<task>(\\.\\w+)?", "v"},
     {work, "curl( -[sSfigkvHdXw]+| (GET|POST|PUT|PATCH)| (?<=-H |-d )[^@\n].*| (?<=-w )(?!@|.*output).+| (https?://)?(localhost|127\\.0\\.0\\.1)(:\\d+)?([/?].*)?(?!.))+$"},
     {work, "docker build|docker compose( -f <name>)* (build|pull|up|start|stop|restart|down)", "dtqf"},
@@ -96,7 +97,7 @@ constexpr Row rows[] = {
 
 /// What only starts another command.
 constexpr const char *const starters =
-    "(if|then|else|do|!|time|xvfb-run|nohup|env|timeout \\d+[smh]?|xargs( -[0r]+| -n \\d+)*|(poetry|uv) run|bundle exec|docker( compose)? exec( -T| -it?)* [\\w-]+|"
+    "(if|then|else|do|!|time|xvfb-run|nohup|env|timeout \\d+[smh]?|xargs( -[0r]+| -[nP] ?\\d+| -I ?\\{\\})*|(poetry|uv) run|bundle exec|docker( compose)? exec( -T| -it?)* [\\w-]+|"
     "((CI|NODE_ENV|DEBUG|PORT|HOST|LANG|TZ|NO_COLOR|LOG_LEVEL|RUST_LOG|RUST_BACKTRACE|QT_QPA_PLATFORM|RAILS_ENV|APP_ENV)=[\\w.:*-]*|PYTHONPATH=(\\.|src)))";
 
 // clang-format on

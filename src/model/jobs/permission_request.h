@@ -59,6 +59,7 @@ struct PermissionRequest {
     QString toolName;
     QString summary;
     QString inputJSON = "{}";
+    QString folder = {}; ///< in which the agent works
     /// Set when the run is over already: allowing it starts another one with this rule.
     std::optional<QString> retryRule;
     std::optional<QString> detail;

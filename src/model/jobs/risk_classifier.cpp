@@ -46,8 +46,11 @@ QStringList allTexts(const QJsonValue &value) {
 }
 
 /// The first place that the test doesn't let pass.
-Risk foreignPlace(const QStringList &paths, bool (*isHarmless)(const QString &path)) {
-    const auto place = std::ranges::find_if_not(paths, isHarmless);
+Risk foreignPlace(const PermissionRequest &request, const QStringList &paths,
+                  bool (*isHarmless)(const QString &path)) {
+    const auto place = std::ranges::find_if_not(paths, [&](const QString &path) {
+        return isHarmless(HarmlessPlaces::seenFrom(request.folder, path));
+    });
     return place == paths.end() ? Risk() : visible(*place);
 }
 
@@ -68,7 +71,7 @@ Risk assessOutsideTool(const PermissionRequest &request, const QJsonObject &inpu
     for (const QString &text : allTexts(input))
         if (text.contains(changing) && !HarmlessCommands::onlySelects(text))
             return visible(text);
-    return foreignPlace(texts(input, pathKeys), HarmlessPlaces::toRead);
+    return foreignPlace(request, texts(input, pathKeys), HarmlessPlaces::toRead);
 }
 
 } // namespace
@@ -79,30 +82,31 @@ Risk assess(const PermissionRequest &request) {
     if (hidesSomething(subject))
         return localized("caratteri invisibili", "invisible characters");
     if (const QStringList commands = texts(input, commandKeys); !commands.isEmpty())
-        return assess(commands.join(' '));
+        return assess(commands.join(' '), request.folder);
     const QStringList paths = texts(input, pathKeys);
     switch (toolKindOf(request.toolName)) {
     case ToolKind::shell:
-        return assess(subject);
+        return assess(subject, request.folder);
     case ToolKind::edit:
-        return foreignPlace(paths.isEmpty() ? QStringList{subject} : paths,
+        return foreignPlace(request, paths.isEmpty() ? QStringList{subject} : paths,
                             HarmlessPlaces::toWrite);
     case ToolKind::read:
     case ToolKind::search:
-        return foreignPlace(paths, HarmlessPlaces::toRead);
+        return foreignPlace(request, paths, HarmlessPlaces::toRead);
     case ToolKind::web:
         return std::nullopt;
     case ToolKind::other:
-        return request.toolName.startsWith("mcp__") ? assessOutsideTool(request, input)
-                                                    : foreignPlace(paths, HarmlessPlaces::toWrite);
+        return request.toolName.startsWith("mcp__")
+                   ? assessOutsideTool(request, input)
+                   : foreignPlace(request, paths, HarmlessPlaces::toWrite);
     }
     Q_UNREACHABLE();
 }
 
-Risk assess(const QString &command) {
+Risk assess(const QString &command, const QString &folder) {
     if (hidesSomething(command))
         return localized("caratteri invisibili", "invisible characters");
-    const QStringList others = HarmlessCommands::judge(command).others;
+    const QStringList others = HarmlessCommands::judge(command, folder).others;
     return others.isEmpty() ? Risk() : others.join("; ");
 }
 

@@ -14,7 +14,7 @@ namespace RiskClassifier {
 Risk assess(const PermissionRequest &request);
 
 /// The same for the text of a command.
-Risk assess(const QString &command);
+Risk assess(const QString &command, const QString &folder = {});
 
 /// What the agent wants to run or touch: its commands and paths, else the request's summary.
 QString subject(const PermissionRequest &request);

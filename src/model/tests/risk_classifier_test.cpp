@@ -20,6 +20,8 @@ TEST(RiskClassifier, NamesWhatMayDoHarmInARequest) {
         {"Edit", R"({"file_path": "/home/me/shop/src/a.ts"})", nullptr},
         {"Edit", R"({"file_path": "/home/me/shop/.github/workflows/a.yml"})", nullptr},
         {"Edit", R"({"file_path": "/etc/hosts"})", "/etc/hosts"},
+        {"Edit", R"({"file_path": "/home/me/Documents/a.md"})", "/home/me/Documents/a.md"},
+        {"Bash", R"({"command": "cd /home/me/shop && npm test > /home/me/shop/a.log"})", nullptr},
         {"Write", R"({"file_path": "/home/me/.gitconfig"})", "/home/me/.gitconfig"},
         {"Write", R"({"file_path": "/home/me/shop/.claude/settings.json"})",
          "/home/me/shop/.claude/settings.json"},
@@ -37,7 +39,8 @@ TEST(RiskClassifier, NamesWhatMayDoHarmInARequest) {
         {"mcp__shell__run", R"({"cmd": "rm", "args": ["-r", "a"]})", "rm -r a"},
     };
     for (const auto &[tool, input, risk] : cases)
-        EXPECT_EQ(RiskClassifier::assess({.toolName = tool, .inputJSON = input}),
+        EXPECT_EQ(RiskClassifier::assess(
+                      {.toolName = tool, .inputJSON = input, .folder = "/home/me/shop"}),
                   risk ? Risk(risk) : Risk())
             << tool << input;
 }
