@@ -49,10 +49,10 @@ struct Rule {
     QRegularExpression command, option;
 };
 
-/// Where a path leads from there.
-QString placeIn(const QString &folder, const QString &path) {
+/// Where a path leads from there, seen from the folder.
+QString placeIn(const QString &place, const QString &path, const QString &folder) {
     const bool isWhole = path.startsWith('/') || path.startsWith('~');
-    return QDir::cleanPath(isWhole ? path : folder + '/' + path);
+    return HarmlessPlaces::seenFrom(folder, QDir::cleanPath(isWhole ? path : place + '/' + path));
 }
 
 } // namespace
@@ -79,13 +79,10 @@ Judgement judge(const QString &text, const QString &folder) {
         const auto rule = std::ranges::find_if(rules, [&](const Rule &each) {
             return each.allows(words) && (each.kind == Kind::read || !hasUnseenWords);
         });
-        QStringList written = HarmlessPlaces::seenFrom(folder, command.written.join('\n'))
-                                  .split('\n', Qt::SkipEmptyParts);
-        if (words.startsWith("tee\n"))
-            written += words.split('\n').sliced(1).filter(QRegularExpression("^[^-]"));
+        const QStringList written =
+            command.written + (words.startsWith("tee\n") ? command.words.sliced(1) : QStringList());
         const bool isInPlace = std::ranges::all_of(written, [&](const QString &file) {
-            return HarmlessPlaces::toWrite(file.startsWith('/') ? file : placeIn(place, file)) &&
-                   !file.contains('*');
+            return HarmlessPlaces::toWrite(placeIn(place, file, folder)) && !file.contains('*');
         });
         if (rule == rules.end() || !isInPlace ||
             (rule->kind == Kind::work && (holdsStrangeFiles || place.contains(elsewhere))) ||
@@ -96,7 +93,7 @@ Judgement judge(const QString &text, const QString &folder) {
             judgement.deeds.append(command.text);
         holdsStrangeFiles |= !written.isEmpty() || words.contains(writer);
         if (words == "cd" || words.startsWith("cd\n"))
-            place = placeIn(place, words == "cd" ? "~" : words.section('\n', -1));
+            place = placeIn(place, words == "cd" ? "~" : command.words.last(), folder);
     }
     return judgement;
 }

@@ -134,7 +134,7 @@ TEST(HarmlessCommands, LeaveOutAllElse) {
         // Outside the project
         "npx prettier --write ~", "npx prettier --write ..", "npx prettier --write /home/me", "cd ~ && npx prettier --write .", "cd && black .", "cd .. && black .",
         "cd src/../.. && black .", "cd ~/Documents && echo > plans.txt", "echo > ~/Documents/plans.txt", "cp a.txt /home/me/Documents/plans.txt", "ls | tee ~/Documents/plans.txt",
-        "tee *", "cd /home/me/shop && cd - && cd ~/x && sed -i s/a/b/ c.txt", "echo x > /home/me/shop2/a.txt", "docker compose -f a/../../x.yml up", "docker compose config -o a",
+        "tee *", "cd /home/me/shop && cd - && cd ~/x && sed -i s/a/b/ c.txt", "echo x > /home/me/shop2/a.txt", "cd src && echo x > /home/me/shop/../a.txt", "cd src && cd /home/me/shop/.. && make", "docker compose -f a/../../x.yml up", "docker compose config -o a",
         // Places
         "cat ~/.ssh/id_rsa", "cat /home/me/.aws/credentials", "cat .env", "cp .env a.txt", "cat .env*", "cat .{env,x}", "awk 'BEGIN { print ENVIRON[1] }'", "echo $(<~/.netrc)", "grep -r x ~/.config", "cat \"/home/me/a b/../.ssh/id_rsa\"",
         "cd ~/.ssh && cat config", "cat /proc/self/environ", "jq -n env", "curl file:///home/me/.netrc", "git commit --file=/home/me/.netrc", "for f in env; do cat .$f; done", "echo $GITHUB_TOKEN", "echo x >> ~/.bashrc", "echo x > .git/hooks/pre-commit",
