@@ -159,7 +159,8 @@ bool asksForWords(const QString &part) {
     constexpr V::Phrase helping[] = {"can", "could", "will", "would"};
     constexpr V::Phrase wishing[] = {"be", "i"}; // "would be a shame if …"
     const QString second = words.from(1).first(1).normalized();
-    if (first == "has" || // "has it begun", "whens my yoga"
+    constexpr V::Phrase persons[] = {"they", "we", "you"};
+    if (first == "has" || (first == "have" && isOneOf(second, persons)) || // "whens my yoga"
         (first.endsWith('s') && isOneOf(first.chopped(1), V::questionWords)))
         return true;
     if (isOneOf(first, helping) && !isOneOf(second, wishing) && isSmall(second))

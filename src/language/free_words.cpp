@@ -1,6 +1,7 @@
 #include "language/free_words.h"
 
 #include <algorithm>
+#include <functional>
 
 #include <QRegularExpression>
 
@@ -9,11 +10,15 @@
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
 #include "language/intent_parser.h"
+#include "language/own_words.h"
 #include "language/rules/named_in_request.h"
 #include "language/sentences/sentences.h"
+#include "language/text_normalizer.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/everyday.h"
+#include "language/vocabulary/music.h"
 #include "language/vocabulary/time.h"
+#include "language/which.h"
 
 namespace vebo::FreeWords {
 
@@ -21,8 +26,9 @@ namespace {
 
 constexpr V::Phrase subjects[] = {"he", "his", "she", "their", "they"};
 constexpr V::Phrase objects[] = {"her", "him", "it", "them", "lei", "li", "loro", "lui"};
-constexpr V::Phrase pointing[] = {"that", "there",  "these",  "this",   "those",
-                                  "same", "quella", "quello", "questa", "questo"};
+constexpr V::Phrase pointing[] = {"that",   "there",  "these",  "this",   "those", "same",
+                                  "quel",   "quelle", "quell",  "quella", "quei",  "quello",
+                                  "queste", "questa", "questi", "questo"};
 
 /// What stands behind them may be about something that is named before.
 constexpr V::Phrase partings[] = {"after", "and", "because", "before", "but",    "if",  "so",
@@ -100,12 +106,17 @@ bool isFurtherWish(const QString &part, Kind kind, const ParseContext &context) 
         return false;
     const Words next = wish.from(1);
     const QString first = wish.first(1).normalized();
+    constexpr V::Phrase one[] = {"another", "one", "un", "una", "uno"};
+    const bool isOneMore = // "set one for ten", "mettine uno da 5"
+        next && isOneOf(next[0], one) && !isOneOf(wish[0], V::functionWords);
     const bool isAnother = // "5 minutes for the tea and 12 for the bread", and not "5 eggs"
         next && isCount(first) &&
         (kind != Kind::saying || isOneOf(next[0], V::functionWords) ||
          rules::beginsLikeARequest(next));
     if (isForUser(wish) || isAnother || (next && asksForWords(wish.written())) ||
-        (kind != Kind::saying && next && (rules::beginsLikeARequest(wish) || endsInPronoun(first))))
+        (kind == Kind::saying
+             ? next && next.containsAnyOf(V::recordings) // "put the radio on"
+             : isOneMore || (next && (rules::beginsLikeARequest(wish) || endsInPronoun(first)))))
         return true;
     return sentences::understand(wish, context).has_value();
 }
@@ -170,15 +181,24 @@ bool areWhole(const Words &words, Kind kind, const ParseContext &context) {
     if (!isName && (pointBack(words) || isOneOf(words[words.count() - 1], leadingOn)))
         return false;
     constexpr V::Phrase thinkingAgain[] = {"anzi", "i mean", "no wait", "volevo dire", "wait no"};
-    if (words.count() < 3)
-        return true;
     if (!isName && words.from(1).holds(thinkingAgain)) // "the plastic, no wait, paper"
         return false;
+    return !leadToFurtherWish(words, kind, context);
+}
+
+bool leadToFurtherWish(const Words &words, Kind kind, const ParseContext &context) {
     const QString written = words.written();
     const QList<QStringView> parts = Clause::cut(written);
-    return std::none_of(parts.begin() + 1, parts.end(), [&](QStringView part) {
-        return isFurtherWish(part.toString(), kind, context);
-    });
+    return words.count() > 2 && std::any_of(parts.begin() + 1, parts.end(), [&](QStringView part) {
+               return isFurtherWish(part.toString(), kind, context);
+           });
+}
+
+bool goOnFrom(const Words &task, const QString &talk) {
+    const OwnWords said(talk);
+    return pointBack(task) || task.containsAnyOf(pointing) || ordinalIn(task.written()) ||
+           std::ranges::any_of(Clause{{}, TextNormalizer::words(task.written())}.telling(),
+                               std::bind_front(&OwnWords::contain, said));
 }
 
 } // namespace vebo::FreeWords

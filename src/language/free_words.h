@@ -22,11 +22,17 @@ enum class Kind : uint8_t {
 /// spoken of before, and neither a question nor a further order follows.
 bool areWhole(const Words &words, Kind kind, const ParseContext &context);
 
+/// "… and set one for ten"
+bool leadToFurtherWish(const Words &words, Kind kind, const ParseContext &context);
+
 /// "… and in an hour to call Ben", "… again at 8": beside a time, this is a second wish.
 bool nameMoment(const Words &words);
 
 /// "When they open", "pay it", "risponderle", "that one"
 bool pointBack(const Words &words);
+
+/// The same, or "that error", "the first one", "the wish list" after a talk about one
+bool goOnFrom(const Words &task, const QString &talk);
 
 } // namespace FreeWords
 } // namespace vebo

@@ -1,4 +1,5 @@
 #include "language/leaning_words.h"
+#include "language/free_words.h"
 
 #include <algorithm>
 #include <functional>
@@ -67,6 +68,8 @@ std::optional<BackWish> wantedBack(const Words &said) {
         if (!further.isEmpty() && kind != back)
             return false;
         const Words name = found["text"];
+        if (FreeWords::leadToFurtherWish(name, FreeWords::Kind::thing, {}))
+            return false;
         const QStringList telling = anything.addedBy(name.written());
         const auto isDay = [](const QString &word) {
             return isOneOf(QStringView(word), V::dayWords);

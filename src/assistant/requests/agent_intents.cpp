@@ -15,6 +15,7 @@
 #include "model/settings.h"
 #include "model/state/jobs_state.h"
 #include "model/state/music_state.h"
+#include "model/state/voice_state.h"
 
 namespace vebo {
 
@@ -29,8 +30,8 @@ void AgentIntents::handle(const intent::Ask &ask, const QString &text) {
         return callAgent(ask);
     const Request task(ask.prompt);
     const bool isOfTalk = // "let Claude do that", once a brain has said what
-        ask.agent && FreeWords::pointBack(task.words()) && !worksNext() &&
-        !services_.agents.isAtWork(*ask.agent) &&
+        ask.agent && FreeWords::goOnFrom(task.words(), services_.model.voice().lastAnswer()) &&
+        !worksNext() && !services_.agents.isAtWork(*ask.agent) &&
         services_.history.newest({History::Kind::question}, History::aWhile) &&
         (services_.brains.local.isReady() || services_.brains.upper.isAvailable());
     if (isOfTalk || task.words().holds(V::everyProject)) // a brain shares them out

@@ -85,6 +85,8 @@ TEST(BrainTools, CallsBecomeActions) {
         {"timer", R"({"action": "cancel", "seconds": 0, "day": "tomorrow", "time": "7:00"})",
          d::CancelTimer{{}, "2026-12-29 07:00"}},
         {"timer", R"({"action": "cancel", "time": "7:00"})", d::CancelTimer{{}, "07:00"}},
+        {"timer", R"({"action": "cancel", "time": "14:00", "label": "drops"})",
+         d::CancelTimer{{}, "drops 14:00"}},
         {"calendar", R"({"action": "list"})", d::Agenda{}},
         {"calendar", R"({"action": "add", "title": "Dentist"})", {}},
         {"reminders", R"({"action": "add", "title": "Bread"})", d::AddReminder{"Bread"}},

@@ -10,14 +10,18 @@ std::optional<When> ringing(const ToolArgs &args) {
     return former ? std::nullopt : start ? start : end;
 }
 
-/// What is to be cancelled; brains name it by any of these, and only without all of them mean all.
-std::optional<QString> name(const ToolArgs &args) {
-    if (const auto label = args.string("label"))
-        return label;
-    if (const auto seconds = args.seconds("seconds"))
-        return QString::number(*seconds) + " seconds";
-    const auto when = ringing(args);
-    return when ? std::optional(when->text()) : std::nullopt;
+/// What is to be cancelled or changed; brains name it by some of these, and only without all of
+/// them mean all.
+std::optional<QString> name(const ToolArgs &args, std::optional<int> seconds,
+                            const std::optional<When> &when) {
+    QStringList name;
+    for (const auto &part :
+         {args.string("label"),
+          seconds ? std::optional(QString("%1 seconds").arg(*seconds)) : std::nullopt,
+          when ? std::optional(when->text()) : std::nullopt})
+        name += part ? QStringList(*part) : QStringList();
+    args.value("all"); // {"all": true}
+    return name.isEmpty() ? std::nullopt : std::optional(name.join(' '));
 }
 
 std::optional<QString> dayOf(const When &when, const ToolArgs &args) {
@@ -35,18 +39,16 @@ MadeDeed alarm(const ToolArgs &args) {
 MadeDeed changeAlarm(const ToolArgs &args) {
     const auto [start, end, former] = args.times(ToolArgs::Thing::there);
     const auto when = start ? start : end;
-    const auto label = args.string("label");
     if (!when || !when->time)
         return std::nullopt;
-    return deed::ChangeAlarm{*when->time, dayOf(*when, args),
-                             former ? std::optional(former->text()) : label};
+    return deed::ChangeAlarm{*when->time, dayOf(*when, args), name(args, {}, former)};
 }
 
 MadeDeed timer(const ToolArgs &args) {
     const auto label = args.string("label");
     const QString action = args.string("action").value_or("start");
     if (action == "cancel")
-        return deed::CancelTimer{{}, name(args)};
+        return deed::CancelTimer{{}, name(args, args.seconds("seconds"), ringing(args))};
     if (action == "status") // of all, the named one too
         return deed::TimerStatus{};
     const auto seconds = action == "alarm" ? std::nullopt : args.seconds("seconds");

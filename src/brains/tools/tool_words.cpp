@@ -51,7 +51,8 @@ constexpr const char *things[] = {
     "name app application program title nome applicazione programma titolo",
     "url website site page link address sito pagina indirizzo",
     "web internet online google browser",
-    "query search what term text cosa ricerca testo song artist title brano artista",
+    "query search what term text cosa ricerca testo song artist album genre title brano artista "
+    "genere",
     "music song songs track artist playlist musica canzone brano",
     "media player playback track lettore",
     "volume audio sound suono",

@@ -25,21 +25,12 @@ bool isKnownMusic(const Words &words, const ParseContext &context) {
     return false;
 }
 
-/// What can be heard or seen, but is no music.
-constexpr V::Phrase recordings[] = {
-    "radio",    "station", "channel",   "fm",        "audio",   "book",          "video",
-    "videos",   "film",    "movie",     "movies",    "news",    "show",          "game",
-    "games",    "tv",      "netflix",   "youtube",   "library", "computer",      "beginning",
-    "messages", "message", "recording", "libro",     "canale",  "stazione",      "serie",
-    "notizie",  "partita", "gioco",     "messaggio", "vocale",  "registrazione", "file",
-    "errore",   "bug",     "problema"};
-
 /// "The message from Anna" is no song, but "Radio Song" is one.
 bool isRecording(const Words &words) {
     const Words named = words.skip(V::articles);
-    return named && named.count() < words.count() && isOneOf(named[0], recordings) &&
+    return named && named.count() < words.count() && isOneOf(named[0], V::recordings) &&
            (named.count() == 1 || isOneOf(named[1], beforeArtists) ||
-            isOneOf(named[1], recordings));
+            isOneOf(named[1], V::recordings));
 }
 
 /// With a sign that it is music: a genre, "songs", "by".
@@ -125,7 +116,7 @@ bool isArtist(const Words &words, const ParseContext &context) {
         "nuova",   "altro",    "altra",  "prossimo", "prossima",  "quello",  "quella", "qualcosa"};
     const Words named = words.skip(V::definiteArticles);
     if (!named || isOneOf(named[0], describing) || isOneOf(named[0], V::possessives) ||
-        isOneOf(named[0], kinds) || words.containsAnyOf(recordings))
+        isOneOf(named[0], kinds) || words.containsAnyOf(V::recordings))
         return false;
     constexpr V::Phrase days[] = {"yesterday", "today", "today s", "ieri", "oggi"};
     const bool isDay = named.isOneOf(days) && named.written().front().isLower(); // else a title

@@ -1,8 +1,11 @@
 #include "base/one_of.h"
+#include "language/clause.h"
+#include "language/rules/rules.h"
 #include "language/screen_request.h"
 #include "language/sentences/names.h"
 #include "language/sentences/sentence.h"
 #include "language/sentences/sentences.h"
+#include "language/text_normalizer.h"
 #include "language/vocabulary/guide.h"
 
 namespace vebo::sentences {
@@ -15,7 +18,12 @@ Match search(const Found &found) {
         if (Match told = understand(query, found.context());
             told && isOneOf<intent::Weather>(*told))
             return told;
-    return intent::WebSearch{query.written()};
+    constexpr V::Phrase whether[] = {"if", "se", "whether"};
+    const QString written = query.written();
+    const bool isBare = Clause{{}, TextNormalizer::words(written)}.telling().size() < 2;
+    const bool isOfTalk = // "if they also do swimming", "quanto costa"
+        isOneOf(query[0], whether) || (query.prefix(V::questionWords) && isBare);
+    return isOfTalk ? rules::askBrains(found.sentence()) : intent::WebSearch{written};
 }
 
 Match watch(const Found &found) {

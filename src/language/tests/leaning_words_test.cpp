@@ -32,6 +32,7 @@ TEST(LeaningWords, TellWhatIsWantedOfTheThingBefore) {
              {"try again please", tryAgain},
              {"no, riprova", tryAgain},
              {"try again tomorrow", none},
+             {"scrap the one tomorrow and set one for sunday at 10", none},
              {"sorry, what did you say?", onceMore},
              {"ripeti per favore", onceMore},
              {"eh?", onceMore},

@@ -7,6 +7,15 @@ namespace vebo::V {
 
 // clang-format off
 
+/// What can be heard or seen, but is no music
+inline constexpr Phrase recordings[] = {
+    "radio", "station", "channel", "fm", "audio", "book", "video", "videos", "film", "movie",
+    "movies", "news", "show", "game", "games", "tv", "netflix", "youtube", "library", "computer",
+    "beginning", "messages", "message", "recording", "libro", "canale", "stazione", "serie",
+    "notizie", "partita", "gioco", "messaggio", "vocale", "registrazione", "file", "errore", "bug",
+    "problema",
+};
+
 inline constexpr Phrase genres[] = {
     "rock", "pop", "jazz", "blues", "soul", "funk", "disco", "house", "techno", "trance", "metal",
     "heavy metal", "punk", "rap", "trap", "hip hop", "r and b", "reggae", "reggaeton", "ska",

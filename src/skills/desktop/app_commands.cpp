@@ -24,7 +24,7 @@ std::unexpected<Error> notOpen(const AppEntry &app) {
     if (!DesktopLimits::allows(Ability::otherWindows))
         return DesktopLimits::refusal(Ability::otherWindows);
     return failure(Error::Code::notFound,
-                   localized("%1 non è in esecuzione.", "%1 isn't running.").arg(app.name));
+                   localized("%1 non ha finestre aperte.", "%1 has no open window.").arg(app.name));
 }
 
 } // namespace

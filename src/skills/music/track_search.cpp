@@ -57,8 +57,9 @@ Match bestMatch(const QString &words, const Tracks &library, bool isAlbum) {
         for (QStringView last; const LibraryTrack &track : library)
             if (const QString &text = track.*group; std::exchange(last, text) != text)
                 best.consider(std::max(asSaid.score(text), names.score(text)), group, track);
-    if (best.score < certain)
-        considerWithArtist(best, names, &LibraryTrack::name, library);
+    for (const Field field : {&LibraryTrack::name, &LibraryTrack::album})
+        if (best.score < certain)
+            considerWithArtist(best, names, field, library);
     return best;
 }
 

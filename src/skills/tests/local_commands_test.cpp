@@ -93,7 +93,7 @@ TEST_F(LocalRequests, AreCarriedOut) {
         {"close firefox",
          {{1, {"firefox"}}, {2, {"edit"}}, {3, {"Navigator"}}},
          "close 1 close 3 > Closing Firefox"},
-        {"quit the editor", {}, "> ! Editor isn't running."},
+        {"quit the editor", {}, "> ! Editor has no open window."},
         {"hide firefox", {{1, {"firefox"}}}, "minimize 1 > Firefox hidden"},
         {"search for c++ & \"rust\"\n$(id)",
          {},

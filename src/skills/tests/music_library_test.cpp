@@ -131,6 +131,7 @@ TEST(TrackSearch, FindsASongOrAllOfAGroup) {
                                                            {"la canzone Perché", "3"},
                                                            {"il disco Inverno", "2 3"},
                                                            {"the album Estate by Bruno", "4"},
+                                                           {"Bruno Neri Estate", "4"},
                                                            {"the song called Perché", "3"},
                                                            {"rotto", "5"},
                                                            {"Luna piena", ""},

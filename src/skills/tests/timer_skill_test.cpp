@@ -487,6 +487,10 @@ TEST_F(Timers, AreCancelledByWhatPeopleCallThem) {
     EXPECT_EQ(labels(), QStringList({"pasta", "run"}));
     EXPECT_EQ(say(deed::CancelTimer{{}, "7 pm"}), "Cancelled: run, today at 19:00.");
     EXPECT_EQ(labels(), QStringList("pasta"));
+    say(deed::Alarm{19, 0, "drops"});
+    say(deed::Alarm{22, 0, "drops"});
+    EXPECT_EQ(say(deed::CancelTimer{{}, "drops 22:00"}), "Cancelled: drops, today at 22:00.");
+    say(deed::CancelTimer{{}, "drops"});
 
     for (const char *label : {"tea", "rice", "cake"})
         say(deed::Timer{300, label});

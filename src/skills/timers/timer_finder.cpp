@@ -50,14 +50,32 @@ QList<VeboTimer> TimerFinder::called(const QString &name, QList<VeboTimer> timer
     QStringList labels;
     for (const VeboTimer &timer : timers)
         labels += timer.label.value_or(QString());
+    const QList<QStringView> names = Clause::cut(name);
+    const auto both = names.size() == 1 ? calledWithTime(name, timers) : QList<VeboTimer>();
+    if (!both.isEmpty())
+        return both;
     if (const auto best = bestName(name, labels, 0.7))
         return {timers[*best]};
-    const QList<QStringView> names = Clause::cut(name);
     if (const QList<VeboTimer> several = each(names, timers); !several.isEmpty())
         return several;
     timers.removeIf(
         [&](const VeboTimer &one) { return !nameOf(one).isCalled(name, clock_.now()); });
     return timers;
+}
+
+QList<VeboTimer> TimerFinder::calledWithTime(const QString &name, QList<VeboTimer> timers) const {
+    const OwnWords words(name);
+    const auto timeIn = [&](const VeboTimer &one) {
+        const QString time = QString(name).remove(*one.label, Qt::CaseInsensitive).trimmed();
+        return isTime(time, clock_.now()) ? time : QString();
+    };
+    timers.removeIf([&](const VeboTimer &one) {
+        return !one.label || !words.hold(*one.label) || timeIn(one).isEmpty();
+    });
+    QList<VeboTimer> exact = timers;
+    exact.removeIf(
+        [&](const VeboTimer &one) { return !nameOf(one).isCalled(timeIn(one), clock_.now()); });
+    return exact.isEmpty() && timers.size() == 1 ? timers : exact;
 }
 
 QList<VeboTimer> TimerFinder::each(const QList<QStringView> &names,

@@ -45,6 +45,8 @@ public:
     void noteEntry(int number) { noted_ = number; }
 
 private:
+    /// "Drops 14:00": which of those that share a label
+    QList<VeboTimer> calledWithTime(const QString &name, QList<VeboTimer> timers) const;
     /// "7:00, 7:10", "the tea and the rice"; nothing where one of several isn't there
     QList<VeboTimer> each(const QList<QStringView> &names, const QList<VeboTimer> &timers) const;
     std::optional<VeboTimer> lastSet() const;
