@@ -295,6 +295,8 @@ static std::optional<DeedValue> shifted(const TimeShift &shift, const QList<Deed
         length = length ? length : std::get_if<std::chrono::seconds>(&value);
         when = when ? when : std::get_if<When>(&value);
     }
+    if (when && length && shift.isOfNotice) // an appointment, which doesn't ring
+        return std::nullopt;
     const bool isMoved = when && when->time && (!length || shift.what == TimeShift::Of::moment);
     if (isMoved && shift.what != TimeShift::Of::length) {
         if (!when->day)

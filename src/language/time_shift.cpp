@@ -69,6 +69,9 @@ std::optional<TimeShift> TimeShift::of(const QString &said) {
     constexpr auto besides = V::joined(
         V::screenVerbs, V::kindsOfThings,
         {"cut", "dura", "durare", "knock", "last", "mettila", "mettilo", "needs", "pull", "shift"});
+    constexpr V::Phrase noticing[] = {"avvisami", "promemoria", "ricordamelo", "risvegliami",
+                                      "sveglia",  "svegliami",  "alarm",       "remind",
+                                      "reminder", "ring",       "timer",       "wake"};
     constexpr V::Phrase oneMore[] = {"a timer", "an alarm", "un timer", "una sveglia"};
     constexpr V::Phrase ofClock[] = {"alle", "at", "ore", "to", "verso"};
     const Request request(said);
@@ -112,7 +115,8 @@ std::optional<TimeShift> TimeShift::of(const QString &said) {
                    ? std::optional(TimeShift{.seconds = 5 * 60, .isForRinging = true})
                    : std::nullopt;
     const QString length = amount.join(' ');
-    TimeShift shift{.seconds = DurationParser::seconds(length)};
+    TimeShift shift{.seconds = DurationParser::seconds(length),
+                    .isOfNotice = words.containsAnyOf(noticing)};
     if (!shift.seconds)
         shift.count = DurationParser::seconds(length + " seconds").value_or(0);
     const bool isCount = shift.count > 0 && (length == "uno" || !DurationWords::isArticle(length));

@@ -17,6 +17,9 @@ struct TimeShift {
     int count = 0;
     /// Only what rings is meant by it: "snooze", "let me sleep ten minutes".
     bool isForRinging = false;
+    /// "Wake me an hour earlier", "un'ora prima avvisami": whoever says so of an appointment wants
+    /// to be told, and leaves it where it is.
+    bool isOfNotice = false;
 
     static std::optional<TimeShift> of(const QString &said);
     /// "A bit earlier": below 0, above it for "later", and 0 for neither.

@@ -257,6 +257,7 @@ TEST(Correction, IsForTheThingThatItNames) {
          "sposta l'appuntamento del dentista alle 8 e mezza",
          "2026-03-06 08:30"},
         {"dentista", {atSeven, 3600s}, "sposta il dentista di un'ora", "2026-03-06 08:00"},
+        {"dentista", {atSeven, 3600s}, "avvisami del dentista un'ora prima", "-"},
     };
     for (const auto &[name, before, words, after] : cases)
         EXPECT_EQ(written(correctedByName(words, name, before, now)), after) << words;
