@@ -3,6 +3,7 @@
 #include "assistant/services.h"
 #include "assistant/turns/consent.h"
 #include "assistant/turns/deed_requests.h"
+#include "assistant/turns/doubts.h"
 #include "assistant/turns/held_answer.h"
 #include "assistant/turns/labelled_answer.h"
 #include "assistant/turns/second_question.h"
@@ -146,11 +147,11 @@ void ActionRunner::leaveOutUnwanted(TurnResult &result, ToolBrain &brain, const 
 }
 
 void ActionRunner::doubt(BrainAction &action, const RouteHints &hints) const {
-    if (deeds_.isUnwanted(*action.deed, hints.utterance)) {
+    if (isUnwanted(*action.deed, hints.utterance, services_.clock.now())) {
         action.problem = localized("l'utente non lo vuole", "the user doesn't want that");
         action.deed.reset(); // unless the brain insists
     } else {
-        action.problem = deeds_.doubtAbout(*action.deed, hints);
+        action.problem = doubtAbout(*action.deed, hints, services_);
     }
 }
 

@@ -1,8 +1,10 @@
 #include "assistant/turns/wanted_calls.h"
 
 #include "assistant/services.h"
-#include "assistant/turns/deed_requests.h"
+#include "assistant/turns/deed_performer.h"
+#include "assistant/turns/telling.h"
 #include "base/one_of.h"
+#include "language/correction.h"
 
 namespace vebo {
 
@@ -25,6 +27,45 @@ std::optional<Deed> changeBy(const Deed &ended, const Deed &made, const Services
     const auto &calendar = services.calendar;
     const auto event = changeBy<deed::RemoveEntry, deed::AddEvent>(ended, made, calendar);
     return event ? event : changeBy<deed::RemoveEntry, deed::AddReminder>(ended, made, calendar);
+}
+
+/// What it says of the thing that it makes, or which it removes
+QList<DeedValue> valuesOf(Deed deed, const QDateTime &now) {
+    QList<DeedValue> values;
+    const auto add = [&](const std::optional<QString> &when) {
+        if (const auto read = when ? When::of(*when, now) : std::nullopt)
+            values += *read;
+    };
+    if (const auto *event = std::get_if<deed::AddEvent>(&deed)) {
+        add(event->start);
+        if (event->minutes.value_or(usualMinutes) != usualMinutes) // else a brain may fill it in
+            values += std::chrono::minutes(*event->minutes);
+    } else if (const auto *reminder = std::get_if<deed::AddReminder>(&deed)) {
+        add(reminder->due);
+    } else if (isOneOf<deed::CompleteReminder, deed::RemoveEntry, deed::CancelTimer>(deed)) {
+        return {FreeText{tellingOf(deed).name}};
+    } else if (const auto *alarm = std::get_if<deed::Alarm>(&deed)) {
+        add(QTime(alarm->hour, alarm->minute).toString("HH:mm ") + alarm->day.value_or(""));
+    } else if (const auto *timer = std::get_if<deed::Timer>(&deed)) {
+        values += std::chrono::seconds(timer->seconds);
+    } else if (const auto *note = std::get_if<deed::Note>(&deed)) {
+        return {FreeText{note->text}};
+    } else if (const auto *change = std::get_if<deed::ChangeEntry>(&deed);
+               change && change->kind == EntryKind::note && !change->isName) {
+        return {FreeText{change->change}};
+    } else if (!isOneOf<deed::Remember>(deed)) {
+        return {};
+    }
+    if (const QString *name = nameIn(deed))
+        values += FreeText{*name};
+    return values;
+}
+
+/// Whether it makes nothing that the other hasn't made: what it says of its thing is the same.
+bool isSame(const Deed &wanted, const Deed &done, const QDateTime &now) {
+    const QList<DeedValue> values = valuesOf(wanted, now), before = valuesOf(done, now);
+    return wanted.index() == done.index() && !values.isEmpty() && !before.isEmpty() &&
+           differences(before, values, now).isEmpty();
 }
 
 } // namespace

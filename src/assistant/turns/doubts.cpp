@@ -1,0 +1,101 @@
+#include "assistant/turns/doubts.h"
+
+#include "assistant/services.h"
+#include "assistant/turns/deed_performer.h"
+#include "assistant/turns/deed_question.h"
+#include "assistant/turns/likely_meaning.h"
+#include "assistant/turns/telling.h"
+#include "base/one_of.h"
+#include "base/text.h"
+#include "language/day_phrase.h"
+#include "language/duration_parser.h"
+#include "language/duration_words.h"
+#include "language/own_words.h"
+#include "language/second_thought.h"
+#include "language/text_normalizer.h"
+
+namespace vebo {
+
+bool isUnwanted(const Deed &deed, const QString &said, const QDateTime &now) {
+    const OwnWords own(said);
+    if (isOneOf<deed::RemoveEntry, deed::CancelTimer, deed::CompleteReminder>(deed))
+        return (own.keep(tellingOf(deed).name) && !own.want(Aim::end, tellingOf(deed).name)) ||
+               (own.keep({}, "one|quella|quello") && !own.tell(Aim::end)); // "leave the second one"
+    return isOneOf<deed::AddEvent, deed::AddReminder, deed::Alarm, deed::Timer>(deed) &&
+           own.forbid(questionFor(deed, now)) && !DurationParser::clockTime(said);
+}
+
+/// What there is already, when a brain makes a thing of that name for another request.
+static const History::Entry *formerOf(Deed deed, const Request &request, const History &history) {
+    if (SecondThought::wantsOneMore(request.wish()) ||
+        !isOneOf<deed::AddEvent, deed::AddReminder, deed::Alarm, deed::Timer>(deed))
+        return nullptr;
+    const QString *const name = nameIn(deed);
+    const auto *former = history.lastOf(int(deed.index()), name ? *name : QString());
+    return former && former->number < history.last(History::Kind::question) ? former : nullptr;
+}
+
+/// "At five" is rather in the afternoon.
+static bool isInTheNight(const Deed &deed, const QString &said, const QDateTime &now) {
+    const auto when = When::of(tellingOf(deed).moment, now);
+    const auto own = DurationParser::clockTime(said);
+    return isOneOf<deed::AddEvent, deed::AddReminder>(deed) && when && when->time && own &&
+           when->time->hour() < 6 && when->time->hour() == own->hour &&
+           std::ranges::none_of(
+               TextNormalizer::words(said),
+               [](const QString &word) { return DurationWords::period(word).has_value(); });
+}
+
+/// "Twenty minutes" are no 20 seconds, and neither is "in 20".
+static bool isInOtherUnit(const Deed &deed, const QString &said) {
+    const auto *const timer = std::get_if<deed::Timer>(&deed);
+    const int own = DurationParser::seconds(said).value_or(0), wanted = timer ? timer->seconds : 0;
+    const auto isSwapped = [&](int unit) { return own * unit == wanted || wanted * unit == own; };
+    return timer && (own == 0 ? wanted < 60 : isSwapped(60) || isSwapped(3600));
+}
+
+bool isForOtherTime(const Deed &deed, const QString &said, const Services &services) {
+    const TimerFinder &timers = services.timers.finder();
+    const auto *const changed = std::get_if<deed::ChangeAlarm>(&deed);
+    const auto *const ended = std::get_if<deed::CancelTimer>(&deed);
+    return (changed && timers.isOther(*changed, said)) || (ended && timers.isOther(*ended, said));
+}
+
+QString doubtAbout(const Deed &deed, const RouteHints &hints, const Services &services) {
+    const QString said = hints.said();
+    const QDateTime now = services.clock.now();
+    const Request request(hints.utterance);
+    const auto *const change = std::get_if<deed::ChangeEntry>(&deed);
+    const auto when = When::of(tellingOf(deed).moment, now);
+    QString rest = said;
+    const auto date = DayPhrase::takeDate(rest, now.date()); // "by the 14th" is in this month
+    const bool isOtherMonth =
+        when && when->day && date && when->day != date && when->day->day() == date->day();
+    if (Consent::contradicts(said, tellingOf(deed), now) || isInTheNight(deed, said, now) ||
+        isOtherMonth || isInOtherUnit(deed, said) || isForOtherTime(deed, said, services))
+        return localized("l'utente ha detto un altro momento o un'altra durata%1",
+                         "the user has said another day, hour or length%1")
+            .arg(DayPhrase::onlyDay(said, now.date())
+                     .transform([](const QDate &day) { return ": " + day.toString(Qt::ISODate); })
+                     .value_or(QString()));
+    const auto *const event = std::get_if<deed::AddEvent>(&deed);
+    if (event && event->minutes > 24 * 60 && when && when->time) // "monday to friday, 2 to 10"
+        return localized("durerebbe giorni senza pause: forse è un evento per ogni giorno",
+                         "it would last for days without a break: it may be one event a day");
+    if (change && change->kind == EntryKind::event && !change->isName &&
+        SecondThought::wantsOneMore(request.wish()))
+        return localized("l'utente ne vuole un altro, oltre a questo",
+                         "the user wants another one, beside this");
+    const auto *const forget = std::get_if<deed::Forget>(&deed);
+    if (const QStringList facts = services.memory.texts();
+        forget && !facts.isEmpty() && !services.memory.knows(*forget))
+        return localized("non è tra le cose ricordate: %1", "that isn't among the facts: %1")
+            .arg(facts.join("; "));
+    if (const auto *former = formerOf(deed, request, services.history))
+        return localized("c'è già «%1»: forse l'utente vuole cambiare quello",
+                         "there is “%1” already: the user may want that to be different")
+            .arg(former->about);
+    return {};
+}
+
+} // namespace vebo

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "model/deeds/deed.h"
+#include "model/jobs/route_hints.h"
+
+namespace vebo {
+
+struct Services;
+
+/// What the user's own words say against a brain's call, if anything: it goes back to the brain
+/// with that, once.
+QString doubtAbout(const Deed &deed, const RouteHints &hints, const Services &services);
+
+/// "Leave it in there", "don't set any alarm": a brain may take any words for a wish. Whoever names
+/// an hour along with a "not" may want it after all.
+bool isUnwanted(const Deed &deed, const QString &said, const QDateTime &now);
+
+/// "An hour later" isn't for an alarm that would ring earlier, nor "Monday" for tomorrow's.
+bool isForOtherTime(const Deed &deed, const QString &said, const Services &services);
+
+} // namespace vebo
