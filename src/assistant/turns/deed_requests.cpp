@@ -11,6 +11,7 @@
 #include "language/duration_parser.h"
 #include "language/own_words.h"
 #include "language/vocabulary/matters.h"
+#include "language/words.h"
 #include "model/state/music_state.h"
 #include "skills/best_name.h"
 
@@ -60,6 +61,15 @@ void DeedRequests::settle(Deed &deed, const QString &said) const {
         entry && entry->kind == EntryKind::reminder &&
         services_.timers.finder().isNamed(entry->name))
         deed = deed::CancelTimer{{}, QString(entry->name)};
+    constexpr V::Phrase replacing[] = {"instead", "invece"}; // and not one more
+    if (const Request request(said); request.words().containsAnyOf(replacing)) {
+        const auto *alarm = std::get_if<deed::Alarm>(&deed);
+        const auto *event = std::get_if<deed::AddEvent>(&deed);
+        if (alarm && services_.history.lastOf(int(deed.index()), {}))
+            deed = deed::ChangeAlarm{QTime(alarm->hour, alarm->minute), alarm->day, {}};
+        else if (event && services_.history.lastOf(int(deed.index()), event->title))
+            deed = deed::ChangeEntry{EntryKind::event, event->title, event->start};
+    }
     const auto settledBy = [&](const auto &...skills) {
         const auto by = [&](const auto &skill, auto &one) {
             if constexpr (requires { skill.settle(one, said); })

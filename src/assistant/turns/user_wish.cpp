@@ -13,12 +13,13 @@
 
 namespace vebo {
 
-/// "6 minutes for the egg, do I put it in cold water", which few type with a comma
+/// "6 minutes for the egg, do I put it in cold water", "it's off, so I can sleep in": few type that
+/// comma.
 static QString withPauses(QString said) {
     static const QRegularExpression question(
-        R"((?<=\w) (?=(?:can i|do i|how (?:far|long|many|much)|should i|what['’]?s|(?:a )?che ora|quant[aeio])\b))",
+        R"((?<=\w) (?=(?:so(?! that| much)|can i|do i|how (?:far|long|many|much)|should i|what['’]?s|(?:a )?che ora|quant[aeio])\b))",
         QRegularExpression::CaseInsensitiveOption);
-    const qsizetype place = said.indexOf(question, said.indexOf(' ', said.indexOf(' ') + 1) + 1);
+    const qsizetype place = said.indexOf(question, said.indexOf(' ', said.indexOf(' ') + 1));
     return place < 0 ? said : said.insert(place, ',');
 }
 

@@ -8,6 +8,7 @@ namespace {
 MadeDeed writeText(const ToolArgs &args) {
     const QString text = args.value("text").toString();
     const auto subject = args.string("subject"); // of an email
+    (void)args.string("to");                     // whom the user sends it to, it needn't name
     const QString whole =
         subject ? localized("Oggetto: ", "Subject: ") + *subject + "\n\n" + text : text;
     return text.trimmed().isEmpty() ? std::nullopt : MadeDeed(deed::Write{whole});
