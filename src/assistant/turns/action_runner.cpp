@@ -206,7 +206,8 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast
             round.unclear += action;
             continue;
         }
-        if (!action.problem.isEmpty() && effect > Effect::reversible &&
+        const bool isGrave = effect == Effect::taking || effect == Effect::lasting;
+        if (!action.problem.isEmpty() && isGrave &&
             std::ranges::any_of(action.unused, [&own](const QString &field) {
                 return own.tellOf(field.section(": ", 1));
             }))

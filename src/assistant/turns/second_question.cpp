@@ -51,7 +51,8 @@ bool DoneActions::hasFailed() const {
 }
 
 bool asksForLater(const BrainAction &action, const QString &said) {
-    static const QRegularExpression length("^(duration|durata|for|length|minutes|per)\\b");
+    static const QRegularExpression length(
+        "^(duration|durata|end|fino|for|length|minutes|per|until)");
     const int wait = DurationParser::seconds(said).value_or(0);
     return action.deed && tellingOf(*action.deed).aim != Aim::note &&
            std::ranges::any_of(action.unused, [&](const QString &field) {

@@ -6,6 +6,7 @@
 #include "language/duration_parser.h"
 #include "language/own_words.h"
 #include "language/text_normalizer.h"
+#include "language/when.h"
 
 namespace vebo {
 
@@ -24,21 +25,27 @@ QStringList leftOut(const UserWish &wish, const DoneActions &done, const QDateTi
     for (const DeedOutcome &outcome : done.outcomes)
         texts += outcome.text + '\n';
     const OwnWords outcomes(texts);
+    const ToldTimes toldOfDeeds(texts, now);
     QStringList left;
     for (const BrainAction &action : done.actions)
         for (const QString &field : action.unused) {
             const QString value = field.section(": ", 1);
             const bool isTold =
                 std::ranges::all_of(TextNormalizer::words(value), [&](const QString &word) {
-                    return outcomes.contain(word) || (ToldTimes::isOne(word) && told.hold(word));
+                    return outcomes.contain(word) ||
+                           (ToldTimes::isOne(word) && toldOfDeeds.hold(word));
                 });
             const auto notice = std::ranges::find_if(wish.parts, [&](const Clause &part) {
                 const int minutes = DurationParser::seconds(part.text).value_or(0) / 60;
                 return minutes > 0 && value.toInt() == minutes && !told.holdLengthOf(part.text);
             });
+            const auto when = When::of(value, now); // "until five"
+            const auto hour = DurationParser::clockTime(wish.said);
+            const bool isHour =
+                when && when->time && hour && !isTold && when->time->hour() % 12 == hour->hour % 12;
             if (notice != wish.parts.end())
                 left += notice->text;
-            else if (value.toInt() == 0 && own.tellOf(value) && !isTold) // "3" tells nothing
+            else if (isHour || (value.toInt() == 0 && own.tellOf(value) && !isTold)) // not "3"
                 left += value;
         }
     left.removeDuplicates();
