@@ -109,7 +109,7 @@ bool LeaningRequests::takeBack(const Words &said, Intent &intent) {
     const History::Entry *done = services_.history.meant(*wish);
     const bool isTrack = isOneOf<intent::Media>(intent) && done &&
                          services_.history.last(History::Kind::music) > done->number;
-    if (done && !isTrack && (done->undo || isQuestion))
+    if (done && !isTrack && (done->undo || (isQuestion && wish->kind != BackWish::back)))
         intent = intent::Cancel{};
     return false;
 }

@@ -90,7 +90,9 @@ void StopControl::cancel(const QString &words) {
             tellWhoWorks();
     } else if (done && !stopWork()) {
         undoing_.start(deeds_.takeBack(*done, History::Extent::request));
-    } else if (!done && !stopLast()) {
+    } else if (const auto wish = wantedBack(said.words()); !done && !stopLast()) {
+        if (wish && wish->kind == BackWish::remove) // of what a question was about
+            return turns_.think(words, {.utterance = words, .turn = services_.turn.turn});
         constexpr V::Phrase cancelling[] = {"annulla", "cancella", "cancel"};
         const QString timers = services_.timers.namesOf({.alarm = false});
         if (!timers.isEmpty()) // "stop it for a moment"
