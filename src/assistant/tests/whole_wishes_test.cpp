@@ -572,6 +572,14 @@ TEST_F(WholeWishesTest, TheTimerAndTheAlarmAreBothCancelled) {
     EXPECT_EQ(timers(), "");
 }
 
+TEST_F(WholeWishesTest, WhatAQuestionWasAboutCanBeTakenAway) {
+    answerTo("wake me at 6");
+    answerTo("what alarms have I got");
+    const QString cancel = call("timer", R"("action": "cancel", "time": "06:00")");
+    heard("delete it", {actions({cancel}), "YES", none});
+    EXPECT_EQ(timers(), "");
+}
+
 TEST_F(WholeWishesTest, WhatIsTakenBackWhileItIsThoughtAboutIsntDone) {
     const QStringList cancel = {actions({call("timer", R"("action": "cancel", "label": "eggs")")})};
     answerTo("timer 10 minutes for the eggs");
