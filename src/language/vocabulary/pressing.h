@@ -51,7 +51,7 @@ inline constexpr Phrase waysToKeep[] = {
 };
 
 /// In whatever language the program speaks
-inline constexpr Phrase saving[] = {"salva", "save"};
+inline constexpr Phrase saving[] = {"salva", "save", "save this", "keep", "keep this"};
 
 /// They mean what is said around them.
 inline constexpr Phrase bareConsent[] = {
@@ -59,38 +59,38 @@ inline constexpr Phrase bareConsent[] = {
     "okay", "yes", "continue", "apply", "done", "finish", "next",
 };
 
-/// A button that begins so leads to whatever it names: "next message", "show older".
-inline constexpr Phrase leading[] = {
-    "mostra", "vedi", "prossimo", "prossima", "successivo", "successiva", "precedente", "nascondi",
-    "show", "see", "view", "next", "previous", "hide",
-};
-
 /// "Put the mug into the basket" presses "Add to basket".
 inline constexpr Phrase adding[] = {"aggiungi", "metti", "add", "put"};
 
-/// A button that says nothing else shows or chooses something. What adds, keeps or passes on may be a
-/// rule for all mail, and is for whoever names it.
+/// Known as a whole: "Cancel" leaves all as it is, "Cancel this week" doesn't.
 inline constexpr Phrase harmlessOnButtons[] = {
-    "mostra", "nascondi", "dettagli", "altro", "meno", "precedente", "successivo", "prossimo", "su",
-    "giu", "sinistra", "destra", "primo", "prima", "ultimo", "ultima", "cerca", "trova", "filtra",
-    "ordina", "apri", "aggiorna", "ricarica", "modifica", "zoom", "ingrandisci", "riduci", "adatta",
-    "riproduci", "pausa", "ferma", "volume", "aiuto", "informazioni", "menu", "opzioni",
-    "impostazioni", "preferenze", "proprieta", "seleziona", "tutto", "tutti", "niente", "copia",
-    "incolla", "taglia", "ripeti", "grassetto", "corsivo", "sottolineato", "nuovo", "nuova",
-    "anteprima", "espandi", "comprimi", "scheda", "finestra",
-    "pagina", "oggi", "giorno", "settimana", "mese", "anno", "calendario", "elenco", "griglia",
-    "icone", "ruota", "sfoglia", "scegli", "cartella", "file", "come", "schermo", "intero",
-    "testo", "piu", "grande", "piccolo",
-    "show", "hide", "view", "details", "more", "less", "previous", "up", "down", "left",
-    "right", "top", "bottom", "first", "last", "search", "find", "filter", "sort", "open", "refresh",
-    "reload", "edit", "in", "out", "fit", "play", "pause", "stop", "mute", "help", "about", "home",
-    "tools", "options", "settings", "preferences", "properties", "select", "all", "none", "copy",
-    "paste", "cut", "undo", "redo", "bold", "italic", "underline", "new",
-    "as", "preview", "expand", "collapse", "minimize", "maximize", "tab", "window",
-    "page", "today", "day", "week", "month", "year", "calendar", "list", "grid", "icons", "rotate",
-    "browse", "choose", "folder", "full", "screen", "fullscreen", "text", "larger", "bigger",
-    "smaller", "older", "newer", "the", "a", "an", "this",
-    "by", "of", "to", "il", "la", "le", "i", "gli", "un", "una", "questo", "questa", "per", "di",
+    "dettagli", "cerca", "trova", "filtra", "ordina", "apri", "aggiorna", "ricarica", "modifica", "ingrandisci",
+    "riduci", "adatta", "riproduci", "pausa", "aiuto", "informazioni", "menu", "opzioni", "impostazioni", "preferenze",
+    "proprieta", "seleziona", "seleziona tutto", "tutti", "tutto", "niente", "copia", "incolla", "taglia", "ripeti",
+    "grassetto", "corsivo", "sottolineato", "nuovo", "nuova scheda", "nuova finestra", "chiudi scheda", "anteprima",
+    "espandi", "comprimi", "calendario", "elenco", "griglia", "schermo intero", "ruota a sinistra", "ruota a destra",
+    "sfoglia", "scegli file", "scegli cartella", "nascondi dettagli", "su", "giu", "sinistra", "destra", "home",
+    "details", "search", "find", "filter", "sort", "open", "refresh", "reload", "edit", "fit", "play", "pause", "mute",
+    "help", "about", "options", "settings", "preferences", "properties", "select", "select all", "all", "none", "copy",
+    "paste", "cut", "undo", "redo", "bold", "italic", "underline", "new", "new tab", "new window", "close tab",
+    "preview", "expand", "collapse", "minimize", "maximize", "calendar", "list", "grid", "full screen", "fullscreen",
+    "rotate left", "rotate right", "browse", "choose file", "choose folder", "hide details", "up", "down", "left", "right",
+};
+/// "Show details", "Next page", "Sort by name": whatever these words say together only looks.
+inline constexpr Phrase looking[] = {
+    "mostra", "vedi", "visualizza", "apri", "prossimo", "prossima", "successivo", "successiva", "precedente", "precedenti",
+    "primo", "prima", "ultimo", "ultima", "altro", "altri", "altre", "meno", "piu", "ordina", "zoom", "oggi",
+    "show", "see", "view", "open", "next", "previous", "first", "last", "more", "less", "older", "newer", "larger",
+    "bigger", "smaller", "sort", "zoom", "today",
+};
+inline constexpr Phrase lookedAt[] = {
+    "dettagli", "tutto", "tutti", "tutte", "pagina", "giorno", "settimana", "mese", "anno", "calendario", "elenco",
+    "griglia", "icone", "menu", "opzioni", "impostazioni", "preferenze", "proprieta", "informazioni", "risultati",
+    "messaggio", "messaggi", "mail", "foto", "immagine", "brano", "diapositiva", "capitolo", "cartella", "file", "testo",
+    "grande", "piccolo", "per", "come", "nome", "data",
+    "details", "all", "page", "day", "week", "month", "year", "calendar", "list", "grid", "icons", "menu", "options",
+    "settings", "preferences", "properties", "info", "results", "message", "messages", "email", "photo", "picture", "image",
+    "track", "song", "slide", "chapter", "folder", "text", "in", "out", "by", "as", "name", "date", "size",
 };
 
 /// A request that holds one of these names a button to be pressed.

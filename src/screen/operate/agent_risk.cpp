@@ -6,6 +6,7 @@
 #include "language/text_normalizer.h"
 #include "language/vocabulary/screen.h"
 #include "language/words.h"
+#include "screen/operate/key_combo.h"
 
 namespace vebo::AgentRisk {
 
@@ -43,10 +44,28 @@ bool isRisky(QKeyCombination keys, const Situation &situation) {
            (app.isAnyOf({"FileManager", "Email"}) || (focus.isTold && !look.canUndo));
 }
 
+/// `deed` tells what will happen, where that is more than to press it.
+std::optional<Question> ofNamed(const QString &name, const Situation &situation,
+                                const QString &deed = {}) {
+    const PressRisk::Need need =
+        PressRisk::need(name, PressRisk::Place::of(situation.app, situation.look), situation.said);
+    const QString what = name.isEmpty()   ? localized(PressRisk::pressingUnnamed)
+                         : deed.isEmpty() ? localized("premere «%1»", "press “%1”").arg(name)
+                                          : deed;
+    return need == PressRisk::Need::nothing ? std::nullopt : std::optional(Question{what, need});
+}
+
+/// "Page setup…" opens a dialog, in which each button counts again.
+std::optional<Question> ofMenuItem(const QString &name, const Situation &situation,
+                                   const QString &deed = {}) {
+    const bool isOpening =
+        (name.endsWith("…") || name.endsWith("...")) && !PressRisk::isFinal(name);
+    return isOpening ? std::nullopt : ofNamed(name, situation, deed);
+}
+
 /// What Return or Space would press. In a field, Return is for the dialog's own button.
 std::optional<Question> ofPressing(const Situation &situation, bool isReturn) {
     const auto &[look, app, focus, said, typed] = situation;
-    const QString name = focus.pressable();
     const PressRisk::Place place = PressRisk::Place::of(app, look);
     const bool isLine = focus.field() && focus.field()->isMultiLine;
     const OwnWords own(said);
@@ -55,59 +74,63 @@ std::optional<Question> ofPressing(const Situation &situation, bool isReturn) {
     if (sendsMoreThanWanted)
         return Question{localized("inviare «%1»", "send off “%1”").arg(visible(typed)),
                         PressRisk::Need::yes};
-    const bool isUnknownItem = name.isEmpty() && focus.isInMenu;
-    if (name.isEmpty() && !isUnknownItem && (!isReturn || isLine || !place.isDialog))
-        return std::nullopt;
-    const PressRisk::Need need =
-        isUnknownItem ? PressRisk::Need::confirm : PressRisk::need(name, place, said);
-    const QString what = isUnknownItem
-                             ? localized("scegliere nel menu aperto", "choose in the open menu")
-                         : name.isEmpty() ? localized("premere Invio", "press Return")
-                                          : localized("premere «%1»", "press “%1”").arg(name);
-    return need == PressRisk::Need::nothing ? std::nullopt : std::optional(Question{what, need});
+    const UINode *const pressed = focus.pressable();
+    if (pressed || focus.isInMenu)
+        return ofNamed(pressed ? pressed->name : QString(), situation);
+    return isReturn && !isLine && place.isDialog ? ofNamed({}, situation) : std::nullopt;
 }
 
-PressRisk::Need needOfClick(const act::Point &click, const Situation &situation) {
+/// What a shortcut chooses in a menu, or the letter that is underlined on a button.
+std::optional<Question> ofShortcut(QKeyCombination keys, const Situation &situation) {
+    const ScreenLook &look = situation.look;
+    if (const QString name = look.shortcuts.value(KeyCombo::symbol(keys)); !name.isEmpty())
+        return ofMenuItem(name, situation);
+    if (keys.keyboardModifiers() != Qt::AltModifier || keys.key() >= Qt::Key_Escape)
+        return std::nullopt;
+    const auto button = std::ranges::find_if(look.shown, [&](const UIControl &one) {
+        return one.kind == UIControl::Kind::button &&
+               one.label.startsWith(QChar(keys.key()), Qt::CaseInsensitive);
+    });
+    return button == look.shown.end() ? std::nullopt : ofNamed(button->label, situation);
+}
+
+std::optional<Question> ofClick(const act::Point &click, const Situation &situation) {
     using enum UIControl::Kind;
-    const auto &[look, app, focus, said, typed] = situation;
-    const auto control = look.control(click.target);
+    const QString deed = forUser(click, situation.look);
+    const auto control = situation.look.control(click.target);
     const bool isDescribed = control && !control->element.path.isEmpty();
     if (isDescribed && (control->kind == menu || control->kind == popup)) // it only opens
-        return PressRisk::Need::nothing;
-    const PressRisk::Place place = PressRisk::Place::of(app, look);
-    const auto need = PressRisk::need(control ? control->label : click.label, place, said);
-    if (control && (control->kind == button || control->kind == checkbox)) // a drawn one, too
-        return need;
-    const QString names = click.label + " , " + (control ? control->label : QString());
+        return std::nullopt;
+    if (!control || control->kind == button || control->kind == checkbox ||
+        control->kind == menuItem)
+        return ofNamed(control ? control->label : QString(), situation, deed);
+    const QString names = click.label + " , " + control->label;
     if (PressRisk::isFinal(names))
-        return PressRisk::need(names, place, said);
+        return ofNamed(names, situation, deed);
     // What only looks like a button may be none.
-    return !isDescribed && need == PressRisk::Need::confirm ? need : PressRisk::Need::nothing;
+    const auto question = ofNamed(control->label, situation, deed);
+    return !isDescribed && question && question->need == PressRisk::Need::confirm ? question
+                                                                                  : std::nullopt;
 }
 
 } // namespace
 
 bool presses(const QString &text, const KeyboardFocus &focus) {
-    return (text.startsWith('\n') || text.startsWith(' ')) && !focus.pressable().isEmpty() &&
-           PressRisk::need(focus.pressable(), {}, {}) != PressRisk::Need::nothing;
+    return (text.startsWith('\n') || text.startsWith(' ')) && focus.pressable() &&
+           PressRisk::need(focus.pressable()->name, {}, {}) != PressRisk::Need::nothing;
 }
 
 std::optional<Question> ofAction(const ComputerAction &action, const Situation &situation) {
     using How = act::Point::How;
     const auto &[look, app, focus, said, typed] = situation;
-    const auto asked = [&](PressRisk::Need need) {
-        return need == PressRisk::Need::nothing
-                   ? std::nullopt
-                   : std::optional(Question{forUser(action, look), need});
-    };
     if (const auto *key = std::get_if<act::Key>(&action)) {
         const bool isReturn = key->keys.key() == Qt::Key_Return;
         if (isReturn && isChat(app))
             return Question{localized(sending)};
         if (isRisky(key->keys, situation))
-            return asked(PressRisk::Need::confirm);
+            return Question{forUser(action, look)};
         return isReturn || key->keys.key() == Qt::Key_Space ? ofPressing(situation, isReturn)
-                                                            : std::nullopt;
+                                                            : ofShortcut(key->keys, situation);
     }
     if (const auto *type = std::get_if<act::Type>(&action)) {
         if (type->text.contains(anyLineBreak()) && isChat(app))
@@ -118,14 +141,13 @@ std::optional<Question> ofAction(const ComputerAction &action, const Situation &
     }
     if (const auto *point = std::get_if<act::Point>(&action);
         point && (point->how == How::click || point->how == How::doubleClick))
-        return asked(needOfClick(*point, situation));
-    QString name;
-    if (const auto *drag = std::get_if<act::Drag>(&action))
-        name = look.label(drag->to);
-    else if (const auto *menu = std::get_if<act::Menu>(&action))
-        name = menu->path.last();
-    const PressRisk::Place place = PressRisk::Place::of(app, look);
-    return PressRisk::isFinal(name) ? asked(PressRisk::need(name, place, said)) : std::nullopt;
+        return ofClick(*point, situation);
+    if (const auto *menu = std::get_if<act::Menu>(&action))
+        return ofMenuItem(menu->path.last(), situation, forUser(action, look));
+    const auto *drag = std::get_if<act::Drag>(&action);
+    const QString name = drag ? look.label(drag->to) : QString();
+    return PressRisk::isFinal(name) ? ofNamed(name, situation, forUser(action, look))
+                                    : std::nullopt;
 }
 
 bool opensDeveloperTools(const ComputerAction &action) {

@@ -54,15 +54,13 @@ const UINode *KeyboardFocus::field() const {
     return withRole({Role::password}) ? nullptr : withRole({Role::field});
 }
 
-QString KeyboardFocus::pressable() const {
+const UINode *KeyboardFocus::pressable() const {
     for (const UINode &item : nodes | std::views::reverse) // the title of its menu comes before it
         if (item.role == Role::menuItem)
-            return item.name;
-    if (hasField())
-        return {};
-    const UINode *const node =
-        withRole({Role::button, Role::popup, Role::checkbox, Role::link, Role::tab, Role::row});
-    return node ? node->name : QString();
+            return &item;
+    return hasField() ? nullptr
+                      : withRole({Role::button, Role::popup, Role::checkbox, Role::link, Role::tab,
+                                  Role::row});
 }
 
 bool KeyboardFocus::isWhere(const KeyboardFocus &other) const {

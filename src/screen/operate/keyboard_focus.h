@@ -25,8 +25,8 @@ struct KeyboardFocus {
     const UINode *deafToText() const;
     /// Null outside a text field, and in a password field.
     const UINode *field() const;
-    /// The name of what Return or Space would press; empty in a text field.
-    QString pressable() const;
+    /// What Return or Space would press; null in a text field.
+    const UINode *pressable() const;
 
     /// As far as the other was known. Some programs give a field a new name on the bus each time.
     bool isWhere(const KeyboardFocus &other) const;

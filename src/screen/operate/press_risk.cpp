@@ -61,15 +61,18 @@ bool isAnyOf(const QString &button, V::Phrases phrases) {
     return request.words().isOneOf(phrases);
 }
 
-/// Digits and single letters, too: those of a calculator or a calendar.
+/// Digits, letters and signs, too: those of a calculator or a calendar.
 bool isKnownToBeHarmless(const QString &button) {
+    static const QRegularExpression key(R"(^\s*([\w+\-−×÷*/=.,()%√]|\d+)\s*$)",
+                                        QRegularExpression::UseUnicodePropertiesOption);
     const QStringList words = TextNormalizer::words(button);
-    if (!words.isEmpty() && isOneOf(words.first(), V::leading))
-        return true;
-    return !words.isEmpty() && std::ranges::all_of(words, [](const QString &word) {
-        return word.size() == 1 || word.front().isDigit() || isOneOf(word, V::harmlessOnButtons) ||
-               isOneOf(word, V::waysOut);
-    });
+    const auto isNumber = [](const QString &word) { return word.front().isDigit(); };
+    const auto isLooking = [](const QString &word) { return isOneOf(word, V::looking); };
+    return button.contains(key) || isAnyOf(button, V::harmlessOnButtons) || backsOut(button) ||
+           (std::ranges::any_of(words, isLooking) &&
+            std::ranges::all_of(words, [&](const QString &word) {
+                return isNumber(word) || isLooking(word) || isOneOf(word, V::lookedAt);
+            }));
 }
 
 /// "Archive the letters", "press Archive"; not "don't archive anything" or "who archives them".
@@ -146,7 +149,9 @@ Need need(const QString &button, const Place &place, const QString &said) {
         return Need::yes;
     if (isAnyOf(button, V::bareConsent))
         return isWanted ? Need::nothing : Need::confirm;
-    return isNamed || place.canUndo || isKnownToBeHarmless(button) ? Need::nothing : Need::yes;
+    const bool isAgreed = button.isEmpty() && said.contains(localized(pressingUnnamed));
+    return isNamed || isAgreed || place.canUndo || isKnownToBeHarmless(button) ? Need::nothing
+                                                                               : Need::yes;
 }
 
 } // namespace vebo::PressRisk

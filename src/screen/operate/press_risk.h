@@ -22,7 +22,12 @@ struct Place {
     static Place of(const RunningApp &app, const ScreenLook &look);
 };
 
+/// The same for a button, an item of a menu and whatever a key presses.
 Need need(const QString &button, const Place &place, const QString &said);
+
+/// What is asked about once where something has no name, such as a mere picture.
+inline constexpr Text pressingUnnamed{"premere qualcosa di cui non leggo il nome",
+                                      "press something whose name I can't read"};
 
 /// "Cancel": it leaves all as it is.
 bool backsOut(const QString &button);

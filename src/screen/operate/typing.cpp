@@ -152,7 +152,7 @@ Task<Result<>> Typing::typeKeyByKey(QString text) {
             if (focus.isInMenu || AgentRisk::presses(part, focus))
                 co_return failed(localized("«%1» ha la tastiera: premilo da solo",
                                            "“%1” has the keyboard: press it by itself")
-                                     .arg(focus.pressable()));
+                                     .arg(focus.pressable() ? focus.pressable()->name : QString()));
         }
         const QStringList all = characters(part);
         constexpr qsizetype atOnce = 6;

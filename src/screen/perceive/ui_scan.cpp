@@ -313,6 +313,18 @@ bool UIScan::canUndo() const {
            std::ranges::any_of(shown, isButton);
 }
 
+QMap<QString, QString> UIScan::shortcuts() const {
+    QMap<QString, QString> names;
+    const auto take = [&](const UINode &node) {
+        if (!node.shortcut.isEmpty())
+            names.insert(node.shortcut, node.name);
+        return false;
+    };
+    for (const UINode &menu : menuBar)
+        menu.find(take);
+    return names;
+}
+
 QString UIScan::label(const QString &name) {
     return firstCharacters(name.simplified(), 80);
 }

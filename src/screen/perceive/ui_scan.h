@@ -35,6 +35,8 @@ struct UIScan {
 
     /// Whether the program has such a command.
     bool canUndo() const;
+    /// See ScreenLook.
+    QMap<QString, QString> shortcuts() const;
 
     /// By which a control with a name of its own is listed.
     static QString label(const QString &name);

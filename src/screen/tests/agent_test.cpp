@@ -307,7 +307,7 @@ TEST_F(AgentTest, AsksBackOnceAfterStepsWithoutEffect) {
               "Done so far: click “Bold”. This didn't work: menu File ▸ Burn.");
 
     guide.agent("make it bold"); // what isn't there was no part of the wish
-    acts(burn);
+    acts("{'action': 'menu', 'path': ['File', 'Preview']}");
     acts(clickBold + ", {'action': 'key', 'keys': 'ctrl+end'}");
     acts(done);
     EXPECT_EQ(io.spoken.takeLast(), "It is bold.");
