@@ -173,6 +173,18 @@ QStringList History::lately() const {
     return deeds;
 }
 
+QStringList History::doneLast() const {
+    QStringList deeds;
+    for (const Entry &entry : entries_)
+        if (clock_.uptime() - entry.at >= aWhile)
+            break;
+        else if (entry.kind == Kind::deed)
+            deeds += entry.about;
+        else if ((entry.kind == Kind::request || entry.kind == Kind::question) && !deeds.isEmpty())
+            break;
+    return deeds;
+}
+
 /// "Risponderle"
 static bool pointsAtSomebody(const Words &task) {
     return std::ranges::any_of(V::toOthers, [&](V::Phrase verb) {

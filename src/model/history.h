@@ -107,6 +107,8 @@ public:
     QStringList things() const;
     /// The last deeds, as they were told, the newest first.
     QStringList lately() const;
+    /// All that was done for the last request that brought a deed.
+    QStringList doneLast() const;
     /// The name of a task, with what was spoken of before where it leans on that: "pay it (the gas
     /// bill is here)".
     QString explained(const QString &task) const;

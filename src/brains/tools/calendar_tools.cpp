@@ -50,6 +50,8 @@ MadeDeed change(EntryKind kind, const QString &action, const ToolArgs &args) {
         start = When{day, start ? start->time : std::nullopt, start && start->isBare};
     if (action == "remove" && !(start && former))
         return deed::RemoveEntry{kind, *title, textOf(start ? start : former)};
+    if (action == "complete" && !(start && former))
+        return deed::CompleteReminder{*title, textOf(start ? start : former)};
     const auto minutes = minutesIn(args, times);
     if (action != "move" || !(start || end || (minutes && kind == EntryKind::event)))
         return std::nullopt;
@@ -90,11 +92,9 @@ MadeDeed reminders(const ToolArgs &args) {
     const QString action = args.string("action").value_or(args.has("title") ? "add" : "list");
     if (action == "list")
         return deed::Reminders{};
-    if (action != "add" && action != "complete")
+    if (action != "add")
         return change(EntryKind::reminder, action, args);
     const auto title = args.string("title");
-    if (action == "complete")
-        return holding<deed::CompleteReminder>(title);
     const auto [start, end, former] = args.times();
     auto due = start ? start : end; // it has no end
     if (const auto wait = due ? std::nullopt : args.seconds("minutes"))
@@ -129,10 +129,10 @@ ToolFamily calendarTools() {
          .deed = calendar},
         {.name = "reminders",
          .description = {"Promemoria: list li legge, add ne crea uno (title, due \"YYYY-MM-DD "
-                         "HH:mm\" facoltativo), complete lo segna come fatto (title), move "
+                         "HH:mm\" facoltativo), complete lo segna come fatto (title, due), move "
                          "sposta e remove toglie uno che l'utente nomina",
                          "Reminders: list reads them, add creates one (title, optional due "
-                         "\"YYYY-MM-DD HH:mm\"), complete marks one done (title), "
+                         "\"YYYY-MM-DD HH:mm\"), complete marks one done (title, due), "
                          "move and remove change one that the user names"},
          .parameters = {{"action", oneOf({"list", "add", "complete", "move", "remove"}), true},
                         {"title"},

@@ -71,6 +71,7 @@ struct AddReminder {
 struct CompleteReminder {
     VEBO_DEED(CompleteReminder, records, taking)
     QString title;
+    std::optional<QString> due = {};
 };
 
 /// The one that is called so, on that day or else the next one.

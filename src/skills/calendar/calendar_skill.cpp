@@ -124,22 +124,37 @@ Task<DeedOutcome> CalendarSkill::add(CalendarEntry entry, QString told, Announce
 }
 
 Task<DeedOutcome> CalendarSkill::perform(deed::CompleteReminder wish, Announce announce) {
-    const auto reminder = co_await finder_.one(EntryKind::reminder, wish.title);
-    co_return reminder ? co_await end({*reminder}, Ending::done, announce) : reminder.error();
+    const auto entries = co_await finder_.all({EntryKind::reminder, wish.title, wish.due});
+    co_return entries ? co_await end(*entries, Ending::done, announce, wish.title)
+                      : entries.error();
 }
 
 Task<DeedOutcome> CalendarSkill::perform(deed::RemoveEntry wish, Announce) {
     const auto entries = co_await finder_.all(wish);
-    co_return entries ? co_await end(*entries, Ending::removed, Announce::yes) : entries.error();
+    co_return entries ? co_await end(*entries, Ending::removed, Announce::yes, wish.name)
+                      : entries.error();
+}
+
+/// Leaves of the only entry the part that is meant, and gives the rest.
+QString CalendarSkill::takePart(QList<CalendarEntry> &entries, const QString &name) const {
+    if (entries.size() > 1 || name.isEmpty())
+        return {};
+    const NamedPart part = finder_.partOf(entries.first(), name);
+    entries.first().title = part.meant;
+    return part.rest;
 }
 
 /// Another one may have been meant: more likely one of the same name, or on that day.
-Task<DeedOutcome> CalendarSkill::end(QList<CalendarEntry> entries, Ending how, Announce announce) {
+Task<DeedOutcome> CalendarSkill::end(QList<CalendarEntry> entries, Ending how, Announce announce,
+                                     QString name) {
     const bool areDone = how == Ending::done && entries.first().isReminder;
+    CalendarEntry rest = entries.first();
+    rest.title = takePart(entries, name);
     QList<CalendarChange> changes;
     for (const CalendarEntry &entry : std::as_const(entries)) {
-        const auto ended =
-            areDone ? co_await service_.complete(entry) : co_await service_.remove(entry);
+        const auto ended = !rest.title.isEmpty() ? co_await service_.rename(rest)
+                           : areDone             ? co_await service_.complete(entry)
+                                                 : co_await service_.remove(entry);
         if (!ended)
             co_return io_.failed(CalendarTexts::noAccess());
         changes += *ended;
@@ -147,7 +162,8 @@ Task<DeedOutcome> CalendarSkill::end(QList<CalendarEntry> entries, Ending how, A
     const CalendarEntry &first = entries.first();
     QList<CalendarEntry> others = (co_await service_.entries()).value_or(QList<CalendarEntry>());
     others.removeIf([&](const CalendarEntry &one) {
-        return one.isReminder != first.isReminder || one.isOnlyRead || one.isRepeated;
+        return one.isReminder != first.isReminder || one.isOnlyRead || one.isRepeated ||
+               one.id == first.id;
     });
     stableSort(others, [&](const CalendarEntry &one) {
         return std::pair(one.title.compare(first.title, Qt::CaseInsensitive) != 0,
@@ -160,10 +176,17 @@ Task<DeedOutcome> CalendarSkill::end(QList<CalendarEntry> entries, Ending how, A
         return end({one}, how, Announce::yes);
     };
     const QString names = CalendarTexts::entries(entries, today());
+    const bool isOneOfSeveral =
+        entries.size() > 1 ||
+        (!others.isEmpty() && others.first().title.compare(first.title, Qt::CaseInsensitive) == 0);
     note(changes, names, History::Changeable::another(others, named, endOther));
-    co_return io_.done(areDone ? localized("Fatto: %1.", "Done: %1.").arg(first.title)
-                               : localized("Tolto: ", "Removed: ") + names,
-                       symbolOf(first), announce);
+    co_return io_.done(
+        (areDone ? localized("Fatto: ", "Done: ") + (isOneOfSeveral ? names : first.title + '.')
+                 : localized("Tolto: ", "Removed: ") + names) +
+            (rest.title.isEmpty()
+                 ? QString()
+                 : localized(" Resta: ", " Still there: ") + CalendarTexts::entry(rest, today())),
+        symbolOf(first), announce);
 }
 
 std::optional<deed::ChangeEntry> CalendarSkill::changeBy(const deed::RemoveEntry &removed,
@@ -192,9 +215,10 @@ Task<std::optional<EntryKind>> CalendarSkill::kindOf(QString name) {
 }
 
 Task<CalendarSkill::Question> CalendarSkill::question(deed::RemoveEntry wish, bool isDoubtful) {
-    const auto entries = co_await finder_.all(wish);
+    auto entries = co_await finder_.all(wish);
     if (!entries)
         co_return std::unexpected(entries.error());
+    takePart(*entries, wish.name);
     const auto named = wish.day ? When::of(*wish.day, clock_.now()) : std::nullopt;
     isDoubtful |= named && std::ranges::none_of(*entries, [&](const CalendarEntry &one) {
                       return named->with(EntryTime::of(one)).has_value(); // else at another hour
@@ -215,12 +239,13 @@ Task<CalendarSkill::Question> CalendarSkill::question(deed::RemoveEntry wish, bo
 
 Task<CalendarSkill::Question> CalendarSkill::question(deed::CompleteReminder wish,
                                                       bool isDoubtful) {
-    const auto entries = co_await finder_.all({EntryKind::reminder, wish.title});
+    auto entries = co_await finder_.all({EntryKind::reminder, wish.title, wish.due});
     if (!entries)
         co_return std::unexpected(entries.error());
+    takePart(*entries, wish.title);
     co_return isDoubtful
         ? std::optional(visible(localized("Segno come fatto «%1»?", "Mark “%1” as done?")
-                                    .arg(entries->first().title)))
+                                    .arg(CalendarTexts::entries(*entries, today()).chopped(1))))
         : std::nullopt;
 }
 

@@ -52,7 +52,10 @@ public:
 
 private:
     enum class Ending { done, removed };
-    Task<DeedOutcome> end(QList<CalendarEntry> entries, Ending how, Announce announce);
+    /// Only the part of an entry that `name` tells, where that is one of several.
+    Task<DeedOutcome> end(QList<CalendarEntry> entries, Ending how, Announce announce,
+                          QString name = {});
+    QString takePart(QList<CalendarEntry> &entries, const QString &name) const;
     Task<DeedOutcome> add(CalendarEntry entry, QString told, Announce announce);
     Task<DeedOutcome> change(CalendarEntry before, CalendarEntry next);
     void note(const QList<CalendarChange> &changes, const QString &about,

@@ -4,9 +4,12 @@
 #include "language/calendar_formatting.h"
 #include "language/own_words.h"
 #include "language/when.h"
+#include "language/which.h"
 #include "language/words.h"
 #include "skills/best_name.h"
 #include "skills/calendar/calendar_texts.h"
+#include "skills/calendar/entry_time.h"
+#include "skills/spoken_moments.h"
 
 namespace vebo {
 
@@ -17,9 +20,9 @@ static QString onlyRead(const QString &title) {
 }
 
 /// What the user has said last: their own words choose among what a brain could mean.
-static OwnWords lastSaid(const History &history) {
+static QString lastSaid(const History &history) {
     const auto *request = history.newest({History::Kind::request, History::Kind::question});
-    return OwnWords(request ? request->about : QString());
+    return request ? request->about : QString();
 }
 
 /// "Meeting" may be each of several.
@@ -96,7 +99,7 @@ Task<EntryFinder::Found<QList<CalendarEntry>>> EntryFinder::called(EntryKind kin
                        Error::Code::notFound));
     if (entry.isOnlyRead)
         co_return std::unexpected(io_.failed(onlyRead(entry.title), Error::Code::refused));
-    const OwnWords said = lastSaid(io_.history()), title(entry.title);
+    const OwnWords said(lastSaid(io_.history())), title(entry.title);
     const auto isSaid = [&](const CalendarEntry &one) { // "the dentist", and not "Leo's dentist"
         return said.hold(one.title) && !said.hold(entry.title) && title.tellOf(one.title);
     };
@@ -105,7 +108,14 @@ Task<EntryFinder::Found<QList<CalendarEntry>>> EntryFinder::called(EntryKind kin
         return (one.start && one.day() < today) || isOnlyThere ||
                !(isCalled(one, name, entry) || isSaid(one));
     });
-    co_return entries->size() > 1 ? *entries : QList{entry};
+    if (entries->size() < 2)
+        co_return QList{entry};
+    const QDateTime now = clock_.now();
+    for (const SpokenMoments &told :
+         {SpokenMoments(lastSaid(io_.history()), now, entry.title),
+          SpokenMoments(day.value_or(QString()), now), SpokenMoments(name, now, entry.title)})
+        *entries = told.toldOf(*entries, &EntryTime::of, false);
+    co_return *entries;
 }
 
 Task<EntryFinder::Found<CalendarEntry>> EntryFinder::one(EntryKind kind, QString name,
@@ -115,30 +125,41 @@ Task<EntryFinder::Found<CalendarEntry>> EntryFinder::one(EntryKind kind, QString
     co_return entries ? which(*entries) : std::unexpected(entries.error());
 }
 
-/// The one that the user's own words name best, or what was spoken of last; else they are asked.
+/// The one that the user's own words name best, which was due just now or which was spoken of last;
+/// else they are asked.
 EntryFinder::Found<CalendarEntry> EntryFinder::which(QList<CalendarEntry> entries) {
-    using Kind = History::Kind;
     constexpr qsizetype most = 4; // that one can choose from
-    if (entries.size() == 1)
-        return entries.first();
-    const auto *last = io_.history().newest({Kind::deed}, History::aWhile);
-    const OwnWords said = lastSaid(io_.history());
+    constexpr int justNow = 3600;
+    const QDateTime now = clock_.now();
+    const QString request = lastSaid(io_.history());
+    const OwnWords said(request);
     const auto unsaid = [&](const CalendarEntry &one) { return said.addedBy(one.title).size(); };
     const qsizetype fewest = unsaid(*std::ranges::min_element(entries, {}, unsaid));
     entries.removeIf([&](const CalendarEntry &one) { return unsaid(one) > fewest; });
-    if (entries.size() == 1 || said.say("first one|la prima|il primo"))
-        return entries.first();
+    entries = SpokenMoments(request, now, entries.first().title).toldOf(entries, &EntryTime::of);
+    if (const auto *const place = ordinalIn(request); place && place->value <= entries.size())
+        return place->value < 0 ? entries.last() : entries[place->value - 1];
+    const auto due = std::ranges::find_if(entries.rbegin(), entries.rend(), [&](const auto &one) {
+        return one.isReminder && one.start <= now && one.start > now.addSecs(-justNow);
+    });
+    if (entries.size() == 1 || due != entries.rend())
+        return entries.size() == 1 ? entries.first() : *due;
     QStringList names;
-    for (const CalendarEntry &one : entries) {
-        names += CalendarTexts::entry(one, clock_.now().date()).chopped(1);
-        if (last && last->about.contains(names.last()))
-            return one;
-    }
+    for (const CalendarEntry &one : std::as_const(entries))
+        names += CalendarTexts::entry(one, now.date()).chopped(1);
+    const QString last = io_.history().doneLast().join('\n');
+    const auto isSpokenOf = [&](const QString &name) { return last.contains(name); };
+    if (std::ranges::count_if(names, isSpokenOf) == 1)
+        return entries[std::ranges::find_if(names, isSpokenOf) - names.begin()];
     names = names.first(std::min(names.size(), most));
     const QString question =
         localized("Quale: %1?", "Which one: %1?").arg(names.join(localized("; o ", "; or ")));
     io_.speakAnswer({question});
     return std::unexpected(DeedOutcome{.text = question, .kind = DeedOutcome::Kind::askedBack});
+}
+
+NamedPart EntryFinder::partOf(const CalendarEntry &entry, const QString &name) const {
+    return NamedPart::of(entry.title, {lastSaid(io_.history()), name}, !entry.isReminder);
 }
 
 /// By a move, "to Friday" says where it goes, and "to eight on Friday" may say where it is.
@@ -160,7 +181,7 @@ Task<EntryFinder::Found<QList<CalendarEntry>>> EntryFinder::all(deed::RemoveEntr
             co_return *entries;
     }
     const auto found = co_await called(wish.kind, wish.name, wish.day, {});
-    if (!found || lastSaid(io_.history()).say("entrambi|tutte|tutti|all|both"))
+    if (!found || OwnWords(lastSaid(io_.history())).say("entrambi|tutte|tutti|all|both"))
         co_return found;
     const auto one = which(*found);
     co_return one ? Found<QList<CalendarEntry>>(QList{*one}) : std::unexpected(one.error());

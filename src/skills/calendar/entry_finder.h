@@ -3,6 +3,7 @@
 #include "model/deeds/time.h"
 #include "model/skill_io.h"
 #include "skills/calendar/calendar_service.h"
+#include "skills/named_part.h"
 
 namespace vebo {
 
@@ -25,6 +26,8 @@ public:
     Task<Found<CalendarEntry>> one(deed::ChangeEntry wish, When next);
     /// The one that is called so, or whatever is on the day: "remove all of Thursday".
     Task<Found<QList<CalendarEntry>>> all(deed::RemoveEntry wish);
+    /// What of the entry is meant by that name, in the user's words above all.
+    NamedPart partOf(const CalendarEntry &entry, const QString &name) const;
 
 private:
     /// The likeliest first, or only that.

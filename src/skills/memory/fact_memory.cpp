@@ -101,16 +101,6 @@ std::optional<Fact> FactMemory::findDoubtful(const QString &text) const {
     return isDoubtful ? fact : std::nullopt;
 }
 
-FactMemory::Part FactMemory::partOf(const Fact &fact, const QString &text) {
-    QStringList meant, rest;
-    for (const QStringView part : Clause::cut(fact.text)) {
-        QStringList words = contentWords(part.toString());
-        words.removeIf([](const QString &word) { return word[0].isDigit(); }); // "forget my PIN"
-        (isWhollyIn(words.join(' '), text) ? meant : rest) += part.toString();
-    }
-    return meant.isEmpty() ? Part{fact.text} : Part{meant.join(", "), rest.join(", ")};
-}
-
 void FactMemory::remove(const QUuid &id) {
     facts_.removeIf([&](const Fact &fact) { return fact.id == id; });
 }

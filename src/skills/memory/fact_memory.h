@@ -18,13 +18,6 @@ public:
     /// That fact, when a part of the words is about something else: "the milk, my son will buy it"
     /// may not mean that he is allergic to it.
     std::optional<Fact> findDoubtful(const QString &text) const;
-    struct Part {
-        QString meant;
-        QString rest = {};
-    };
-    /// "My son is coeliac" is a part of "I'm allergic to nuts and my son is coeliac"; else all of
-    /// the fact is meant.
-    static Part partOf(const Fact &fact, const QString &text);
     void remove(const QUuid &id);
     void clear() { facts_.clear(); }
     /// As if that change had never been; later ones stay.

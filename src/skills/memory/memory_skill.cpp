@@ -92,7 +92,7 @@ bool MemorySkill::knows(const deed::Forget &wish) const {
 
 QString MemorySkill::meantBy(const deed::Forget &wish) const {
     const auto fact = memory_.find(wish.fact);
-    return fact ? FactMemory::partOf(*fact, wish.fact).meant : wish.fact;
+    return fact ? NamedPart::of(fact->text, {wish.fact}).meant : wish.fact;
 }
 
 std::optional<QString> MemorySkill::doubtful(const deed::Forget &wish) const {
@@ -109,7 +109,7 @@ DeedOutcome MemorySkill::perform(const deed::Forget &wish) {
         return {"forgot everything"};
     }
     if (const auto fact = memory_.find(wish.fact))
-        return forget(*fact, FactMemory::partOf(*fact, wish.fact));
+        return forget(*fact, NamedPart::of(fact->text, {wish.fact}));
     if (onForget) // it may have been said a moment ago
         onForget();
     confirm(localized("Non trovo niente del genere nella mia memoria, e ho dimenticato quello che "
@@ -126,7 +126,7 @@ void MemorySkill::forgetConversation() {
                       "I've forgotten what we talked about."));
 }
 
-DeedOutcome MemorySkill::forget(const Fact &fact, const FactMemory::Part &part) {
+DeedOutcome MemorySkill::forget(const Fact &fact, const NamedPart &part) {
     const FactMemory before = memory_;
     memory_.remove(fact.id);
     memory_.remember(part.rest, fact.date);

@@ -4,6 +4,7 @@
 #include "model/deeds/texts.h"
 #include "model/skill_io.h"
 #include "skills/memory/fact_memory.h"
+#include "skills/named_part.h"
 
 namespace vebo {
 
@@ -42,7 +43,7 @@ public:
 private:
     void confirm(const QString &text);
     DeedOutcome remember(const QString &text, FactMemory before, Wording wording);
-    DeedOutcome forget(const Fact &fact, const FactMemory::Part &part);
+    DeedOutcome forget(const Fact &fact, const NamedPart &part);
     void note(const FactMemory &before, const QString &about,
               const History::Changeable &changeable);
     bool forgot(); ///< like the next

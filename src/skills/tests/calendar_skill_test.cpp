@@ -293,6 +293,58 @@ TEST_F(CalendarRequests, AreTheNamedOnesUnlessTheUsersWordsNameAnother) {
               "Removed: Dentist, tomorrow at 9:00.");
 }
 
+TEST_F(CalendarRequests, TellThingsOfOneNameApart) {
+    const QString four = "Done: pills, today at 16:00.", ten = "Done: pills, today at 22:00.";
+    const QString both = "Which one: pills, today at 16:00; or pills, today at 22:00?";
+    const struct {
+        const char *said;
+        std::optional<QString> due;
+        QString told;
+    } cases[] = {
+        {"she's had the 4 o'clock one", {}, four},
+        {"quella delle dieci l'ha presa", {}, ten},
+        {"tonight's is done", {}, ten},
+        {"she's had the first one", {}, four},
+        {"she's had it", "2026-03-05 16:00", four},
+        {"she took 4 pills", {}, both},
+        {"she's had it", {}, both},
+    };
+    for (const auto &[said, due, told] : cases) {
+        QFile::remove(path);
+        start();
+        ask(deed::AddReminder{"pills", "2026-03-05 16:00"});
+        ask(deed::AddReminder{"pills", "2026-03-05 22:00"});
+        io.history().add({History::Kind::question, said});
+        EXPECT_EQ(ask(deed::CompleteReminder{"pills", due}), told) << said;
+    }
+    clock.advance(4h + 5min);
+    EXPECT_EQ(ask(deed::CompleteReminder{"pills"}), four) << "it was due just now";
+}
+
+TEST_F(CalendarRequests, EndOnlyThePartThatIsNamed) {
+    const struct {
+        const char *title, *said, *name, *left;
+    } cases[] = {
+        {"wash the uniforms and put the bins out", "bins are done", "put the bins out",
+         "- wash the uniforms"},
+        {"wash the uniforms and put the bins out", "bins are done",
+         "wash the uniforms and put the bins out", "- wash the uniforms"},
+        {"ring the garage and the school", "rang the garage", "ring the garage",
+         "- ring the school"},
+        {"chiamare Anna e Marco", "Anna l'ho sentita", "chiamare Anna", "- chiamare Marco"},
+        {"wash the uniforms and put the bins out", "done that",
+         "wash the uniforms and put the bins out", "You have no reminders."},
+    };
+    for (const auto &[title, said, name, left] : cases) {
+        QFile::remove(path);
+        start();
+        ask(deed::AddReminder{title});
+        io.history().add({History::Kind::question, said});
+        ask(deed::CompleteReminder{name});
+        EXPECT_EQ(ask(deed::Reminders()), left) << said;
+    }
+}
+
 TEST_F(CalendarRequests, AreTakenBackAndCorrected) {
     const auto takeBack = [this] {
         const int last = io.history().last(History::Kind::deed);
