@@ -84,6 +84,7 @@ struct Writer {
     static QString text(const deed::Agenda &a) { return labelled("day days", a.day, a.days); }
     static QString text(const deed::AddEvent &a) { return labelled("title start minutes", a.title, a.start, a.minutes); }
     static QString text(const deed::AddReminder &a) { return labelled("title due", a.title, a.due); }
+    static QString text(const deed::CompleteReminder &a) { return text(a.title); }
     static QString text(const deed::RemoveEntry &a) { return labelled("kind name", a.kind, a.name); }
     static QString text(const deed::ChangeEntry &a) { return labelled("kind name change", a.kind, a.name, a.change); }
     static QString text(const deed::Note &a) { return labelled("text title", a.text, a.title); }
