@@ -81,14 +81,14 @@ inline constexpr Phrase looking[] = {
     "mostra", "vedi", "visualizza", "apri", "prossimo", "prossima", "successivo", "successiva", "precedente", "precedenti",
     "primo", "prima", "ultimo", "ultima", "altro", "altri", "altre", "meno", "piu", "ordina", "zoom", "oggi",
     "show", "see", "view", "open", "next", "previous", "first", "last", "more", "less", "older", "newer", "larger",
-    "bigger", "smaller", "sort", "zoom", "today",
+    "bigger", "smaller", "sort", "today",
 };
 inline constexpr Phrase lookedAt[] = {
     "dettagli", "tutto", "tutti", "tutte", "pagina", "giorno", "settimana", "mese", "anno", "calendario", "elenco",
     "griglia", "icone", "menu", "opzioni", "impostazioni", "preferenze", "proprieta", "informazioni", "risultati",
     "messaggio", "messaggi", "mail", "foto", "immagine", "brano", "diapositiva", "capitolo", "cartella", "file", "testo",
     "grande", "piccolo", "per", "come", "nome", "data",
-    "details", "all", "page", "day", "week", "month", "year", "calendar", "list", "grid", "icons", "menu", "options",
+    "details", "all", "page", "day", "week", "month", "year", "calendar", "list", "grid", "icons", "options",
     "settings", "preferences", "properties", "info", "results", "message", "messages", "email", "photo", "picture", "image",
     "track", "song", "slide", "chapter", "folder", "text", "in", "out", "by", "as", "name", "date", "size",
 };
