@@ -105,6 +105,8 @@ public:
     const Entry *lastOf(int sort, const QString &thing) const;
     /// The names of what was made, opened or changed of late.
     QStringList things() const;
+    /// What the user has said last: their own words choose among what a brain could mean.
+    QString lastRequest() const;
     /// The last deeds, as they were told, the newest first.
     QStringList lately() const;
     /// All that was done for the last request that brought a deed.

@@ -267,10 +267,8 @@ Task<CalendarSkill::Question> CalendarSkill::question(deed::ChangeEntry wish,
                             "Another program has added it: shall I move it? ") +
             visible(CalendarTexts::entry(before, today()));
     const auto *last = io_.history().newest({History::Kind::deed}, History::aWhile);
-    using Kind = History::Kind;
-    const auto *said = io_.history().newest({Kind::request, Kind::question});
     const bool isSpokenOf = // and can be taken back
-        said && SecondThought::correctsLast(said->about) && last &&
+        SecondThought::correctsLast(io_.history().lastRequest()) && last &&
         last->about.contains(CalendarTexts::entry(before, today()).chopped(1));
     const bool isAsked = doubt && next != before && !isSpokenOf;
     co_return isAsked ? std::optional(visible(CalendarTexts::change(before, *next.start, today())))

@@ -19,12 +19,6 @@ static QString onlyRead(const QString &title) {
         .arg(title);
 }
 
-/// What the user has said last: their own words choose among what a brain could mean.
-static QString lastSaid(const History &history) {
-    const auto *request = history.newest({History::Kind::request, History::Kind::question});
-    return request ? request->about : QString();
-}
-
 /// "Meeting" may be each of several.
 static bool isCalled(const CalendarEntry &one, const QString &name, const CalendarEntry &best) {
     const bool isExact = name.compare(best.title, Qt::CaseInsensitive) == 0;
@@ -99,7 +93,7 @@ Task<EntryFinder::Found<QList<CalendarEntry>>> EntryFinder::called(EntryKind kin
                        Error::Code::notFound));
     if (entry.isOnlyRead)
         co_return std::unexpected(io_.failed(onlyRead(entry.title), Error::Code::refused));
-    const OwnWords said(lastSaid(io_.history())), title(entry.title);
+    const OwnWords said(io_.history().lastRequest()), title(entry.title);
     const auto isSaid = [&](const CalendarEntry &one) { // "the dentist", and not "Leo's dentist"
         return said.hold(one.title) && !said.hold(entry.title) && title.tellOf(one.title);
     };
@@ -112,7 +106,7 @@ Task<EntryFinder::Found<QList<CalendarEntry>>> EntryFinder::called(EntryKind kin
         co_return QList{entry};
     const QDateTime now = clock_.now();
     for (const SpokenMoments &told :
-         {SpokenMoments(lastSaid(io_.history()), now, entry.title),
+         {SpokenMoments(io_.history().lastRequest(), now, entry.title),
           SpokenMoments(day.value_or(QString()), now), SpokenMoments(name, now, entry.title)})
         *entries = told.toldOf(*entries, &EntryTime::of, false);
     co_return *entries;
@@ -131,7 +125,7 @@ EntryFinder::Found<CalendarEntry> EntryFinder::which(QList<CalendarEntry> entrie
     constexpr qsizetype most = 4; // that one can choose from
     constexpr int justNow = 3600;
     const QDateTime now = clock_.now();
-    const QString request = lastSaid(io_.history());
+    const QString request = io_.history().lastRequest();
     const OwnWords said(request);
     const auto unsaid = [&](const CalendarEntry &one) { return said.addedBy(one.title).size(); };
     const qsizetype fewest = unsaid(*std::ranges::min_element(entries, {}, unsaid));
@@ -159,7 +153,7 @@ EntryFinder::Found<CalendarEntry> EntryFinder::which(QList<CalendarEntry> entrie
 }
 
 NamedPart EntryFinder::partOf(const CalendarEntry &entry, const QString &name) const {
-    return NamedPart::of(entry.title, {lastSaid(io_.history()), name}, !entry.isReminder);
+    return NamedPart::of(entry.title, {io_.history().lastRequest(), name}, !entry.isReminder);
 }
 
 /// By a move, "to Friday" says where it goes, and "to eight on Friday" may say where it is.
@@ -181,7 +175,7 @@ Task<EntryFinder::Found<QList<CalendarEntry>>> EntryFinder::all(deed::RemoveEntr
             co_return *entries;
     }
     const auto found = co_await called(wish.kind, wish.name, wish.day, {});
-    if (!found || OwnWords(lastSaid(io_.history())).say("entrambi|tutte|tutti|all|both"))
+    if (!found || OwnWords(io_.history().lastRequest()).say("entrambi|tutte|tutti|all|both"))
         co_return found;
     const auto one = which(*found);
     co_return one ? Found<QList<CalendarEntry>>(QList{*one}) : std::unexpected(one.error());

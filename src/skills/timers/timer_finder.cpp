@@ -14,6 +14,7 @@
 #include "language/time_shift.h"
 #include "language/vocabulary/time.h"
 #include "skills/best_name.h"
+#include "skills/spoken_moments.h"
 #include "skills/timers/alarm_time.h"
 #include "skills/timers/timer_texts.h"
 
@@ -54,8 +55,14 @@ QList<VeboTimer> TimerFinder::called(const QString &name, QList<VeboTimer> timer
     const auto both = names.size() == 1 ? calledWithTime(name, timers) : QList<VeboTimer>();
     if (!both.isEmpty())
         return both;
-    if (const auto best = bestName(name, labels, 0.7))
-        return {timers[*best]};
+    if (const auto best = bestName(name, labels, 0.7)) {
+        const QString &label = labels[*best];
+        const auto whenOf = [](const VeboTimer &one) { return nameOf(one).when.value_or(When()); };
+        timers.removeIf([&](const VeboTimer &one) { return one.label != label; });
+        return {SpokenMoments(history_.lastRequest(), clock_.now(), label)
+                    .toldOf(timers, whenOf)
+                    .first()};
+    }
     if (const QList<VeboTimer> several = each(names, timers); !several.isEmpty())
         return several;
     timers.removeIf(
