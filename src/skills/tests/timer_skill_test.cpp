@@ -333,6 +333,13 @@ TEST_F(Timers, CancelOnlyWhatIsMeant) {
     EXPECT_EQ(labels(), QStringList("gym"));
 }
 
+TEST_F(Timers, OfOneNameAreToldApartByTheHourThatIsSaid) {
+    say(deed::Alarm{14, 0, "drops"});
+    say(deed::Alarm{22, 0, "drops"});
+    io.history().add({History::Kind::question, "the 10 o'clock one isn't needed"});
+    EXPECT_EQ(say(deed::CancelTimer{{}, "drops"}), "Cancelled: drops, today at 22:00.");
+}
+
 TEST_F(Timers, OneOfSeveralIsTheOneJustSetOrElseTheNext) {
     const deed::CancelTimer theAlarm{.alarm = true, .isOne = true};
     for (const int hour : {18, 20, 19})
