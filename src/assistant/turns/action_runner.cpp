@@ -74,6 +74,12 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         services_.turn.isInTalk = result.actions.isEmpty() && !result.hasLostActions;
         const auto toldBefore = wasTold();
         const Round round = co_await carryOut(result, second.isCallAsked(), brain, hints);
+        if (std::ranges::count(round.outcomes, DeedOutcome::Kind::askedBack, &DeedOutcome::kind) &&
+            !result.isHeard && second.isAnswer(result.text)) { // and then comes the question
+            answer(result, request);
+            result.isHeard = true;
+        }
+        deeds_.ask();
         done.actions += result.actions.first(round.outcomes.size());
         done.outcomes += round.outcomes;
         if (!round.unclear.isEmpty()) {
@@ -243,7 +249,6 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast
                       (action.problem.isEmpty() ? QString() : '\n' + action.problem)});
         round.outcomes.append(outcome);
     }
-    deeds_.ask();
     co_return round;
 }
 

@@ -332,11 +332,14 @@ std::optional<QString> question(const Deed &deed, const Wish &wish) {
 
 bool needsOpinion(const Deed &deed, const Wish &wish, bool isDoubtful) {
     const Effect effect = effectIn(deed, wish);
-    const bool isMuch =
-        effect >= Effect::taking ||
-        isOneOf<deed::ChangeAlarm, deed::ChangeTimer, deed::LockScreen, deed::SleepDisplay>(deed);
-    return isDoubtful ? (effect <= Effect::taking || !wish.hasRead) && !isOneOf<deed::Write>(deed)
-                      : wish.hasRead && isMuch && !questionFor(deed, wish.now).isEmpty();
+    if (isDoubtful)
+        return (effect <= Effect::taking || !wish.hasRead) && !isOneOf<deed::Write>(deed);
+    const bool isHarmless = effect == Effect::none || isMade(deed) ||
+                            isOneOf<deed::Write, deed::Volume, deed::Brightness, deed::DarkMode,
+                                    deed::Media, deed::Music, deed::PlayMix>(deed);
+    const bool isGuessed = // "tomorrow is a long day", "will I make it to choir"
+        effect >= Effect::taking && !OwnWords(wish.said).tell(tellingOf(deed).aim);
+    return !isHarmless && (wish.hasRead || isGuessed) && !questionFor(deed, wish.now).isEmpty();
 }
 
 } // namespace vebo::Consent

@@ -13,6 +13,7 @@
 #include "language/own_words.h"
 #include "language/second_thought.h"
 #include "language/text_normalizer.h"
+#include "language/time_shift.h"
 
 namespace vebo {
 
@@ -86,6 +87,10 @@ QString doubtAbout(const Deed &deed, const RouteHints &hints, const Services &se
         SecondThought::wantsOneMore(request.wish()))
         return localized("l'utente ne vuole un altro, oltre a questo",
                          "the user wants another one, beside this");
+    const auto shift = TimeShift::of(said);
+    if (change && change->kind == EntryKind::event && !change->isName && shift && shift->isOfNotice)
+        return localized("l'utente vuole essere avvisato prima, non spostarlo",
+                         "the user wants to be told before it, and not to move it");
     const auto *const forget = std::get_if<deed::Forget>(&deed);
     if (const QStringList facts = services.memory.texts();
         forget && !facts.isEmpty() && !services.memory.knows(*forget))
