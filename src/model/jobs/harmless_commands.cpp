@@ -31,13 +31,16 @@ struct Rule {
                                 row.kind == Kind::work ? "(?![~/]|.*\\.\\.(/|$))" : QString())
                      : QString("^-")) {}
 
-    bool allows(const QString &words) const {
+    /// `findsMore`: than its words name
+    bool allows(const QString &words, bool findsMore) const {
+        const auto isReadable =
+            findsMore || kind == Kind::search ? HarmlessPlaces::toSearch : HarmlessPlaces::toRead;
         const auto match = command.match(words);
         return match.hasMatch() &&
                std::ranges::all_of(
                    words.sliced(match.capturedEnd()).split('\n', Qt::SkipEmptyParts),
-                   [this](const QString &word) {
-                       return HarmlessPlaces::toRead(word) &&
+                   [&](const QString &word) {
+                       return isReadable(word) &&
                               (word.startsWith('-')
                                    ? word.contains(option)
                                    : kind != Kind::work ||
@@ -51,8 +54,26 @@ struct Rule {
 
 /// Where a path leads from there, seen from the folder.
 QString placeIn(const QString &place, const QString &path, const QString &folder) {
-    const bool isWhole = path.startsWith('/') || path.startsWith('~');
-    return HarmlessPlaces::seenFrom(folder, QDir::cleanPath(isWhole ? path : place + '/' + path));
+    const QString whole = path.startsWith('~') ? path : QDir(place).filePath(path);
+    return HarmlessPlaces::seenFrom(folder, QDir::cleanPath(whole));
+}
+
+/// The files that a command writes anew, besides its output.
+QStringList writtenBy(const QString &words, const QDir &place) {
+    const QString program = words.section('\n', 0, 0);
+    QStringList files = words.section('\n', 1).split('\n').filter(QRegularExpression("^[^-]"));
+    if (program == "tee")
+        return files;
+    if ((program != "cp" && program != "mv") || files.size() < 2)
+        return {};
+    const QString target = files.takeLast();
+    if (!QFileInfo(place.filePath(target)).isDir())
+        return {target};
+    for (QString &file : files) {
+        const QString name = file.section('/', -1, -1, QString::SectionSkipEmpty);
+        file = target + '/' + (name == "." ? "*" : name);
+    }
+    return files;
 }
 
 } // namespace
@@ -64,36 +85,60 @@ Judgement judge(const QString &text, const QString &folder) {
             QString("^((%1)\n|(/usr(/local)?)?/s?bin/|(\\./)?(node_modules/\\.bin|\\.?venv/bin)/)+")
                 .arg(QString(starters).replace(' ', '\n'))),
         reader("\n-exec\n(cat|head|e?grep|ls|wc|file)(?=\n)"), writer("^(sed\n-\\w*i|git\nclone)"),
-        handingOn("(^|\n)xargs\n"), elsewhere("^(/|~|\\.\\.)");
+        handingOn("(^|\n)xargs\n"), elsewhere("^(/|~|\\.\\.)"),
+        // What prints nothing but names, and what leaves some of its input out
+        listing("^(find|ls|git\nls-files|git\ndiff\n--name-only|([ef]?grep|rg)\n-\\w*l\\w*)(\n(?!--"
+                ")|$)"),
+        filter(
+            "^((sort|uniq|head|tail)(\n-\\w+)*|(head|tail)\n-n\n\\d+|e?grep\n-[viE]+\n[^-\n].*)$");
     const auto commands = readShell(text);
     if (!commands)
         return {.others = {text.trimmed()}, .deeds = {}};
     Judgement judgement;
     static const QList<Rule> rules(std::begin(rows), std::end(rows));
     bool holdsStrangeFiles = false; // which nobody here has read
-    QString place = ".";            // in which the command runs
+    bool areNamesListed = false;    // to the next command, and all of them lie in the project
+    QString place = HarmlessPlaces::seenFrom(folder, folder); // in which the command runs
     for (const ShellCommand &command : *commands) {
         const QString all = HarmlessPlaces::seenFrom(folder, command.words.join('\n'));
         const QString words = QString(all).remove(start).remove(reader);
         const bool hasUnseenWords = start.match(all).captured().contains(handingOn);
+        const bool findsMore = hasUnseenWords || all.contains(reader);
         const auto rule = std::ranges::find_if(rules, [&](const Rule &each) {
-            return each.allows(words) && (each.kind == Kind::read || !hasUnseenWords);
+            return each.allows(words, findsMore) &&
+                   (!hasUnseenWords ||
+                    (each.kind == Kind::read && areNamesListed && command.read.isEmpty()));
         });
-        const QStringList written =
-            command.written + (words.startsWith("tee\n") ? command.words.sliced(1) : QStringList());
-        const bool isInPlace = std::ranges::all_of(written, [&](const QString &file) {
-            return HarmlessPlaces::toWrite(placeIn(place, file, folder)) && !file.contains('*');
-        });
+        const auto places = [&](const QStringList &files) {
+            QStringList paths;
+            for (const QString &file : files)
+                paths += placeIn(place, file, folder);
+            return paths;
+        };
+        const QStringList replaced =
+            places(command.written + writtenBy(words, QDir(QDir(folder).filePath(place))));
+        const QStringList written = replaced + places(command.appended);
+        const bool isInPlace = std::ranges::all_of(written, HarmlessPlaces::toWrite) &&
+                               std::ranges::all_of(replaced, [&](const QString &path) {
+                                   return HarmlessPlaces::toReplace(path, folder);
+                               });
+        const bool isHere = HarmlessPlaces::toSearch(place);
         if (rule == rules.end() || !isInPlace ||
             (rule->kind == Kind::work && (holdsStrangeFiles || place.contains(elsewhere))) ||
+            ((rule->kind == Kind::search || findsMore) && !isHere) ||
             !std::ranges::all_of(command.read, HarmlessPlaces::toRead))
             judgement.others.append(command.words.size() > 1 ? command.text
                                                              : text.trimmed()); // "… | sh"
         else if (rule->kind > Kind::look || !written.isEmpty())
             judgement.deeds.append(command.text);
+        areNamesListed = isHere && !all.contains(reader) &&
+                         (words.contains(listing) || (areNamesListed && words.contains(filter))) &&
+                         std::ranges::all_of(all.split('\n'), HarmlessPlaces::toSearch);
         holdsStrangeFiles |= !written.isEmpty() || words.contains(writer);
-        if (words == "cd" || words.startsWith("cd\n"))
-            place = placeIn(place, words == "cd" ? "~" : command.words.last(), folder);
+        if (words == "cd" || words.startsWith("cd\n-"))
+            place = "~"; // or where it was before
+        else if (words.startsWith("cd\n"))
+            place = placeIn(place, command.words.last(), folder);
     }
     return judgement;
 }

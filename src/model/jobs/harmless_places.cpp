@@ -45,6 +45,20 @@ bool toRead(const QString &path) {
     return !path.contains(secret);
 }
 
+bool toSearch(const QString &path) {
+    static const QRegularExpression elsewhere(
+        R"(^$|^(-.*=)?(~|/(?!(usr|tmp)(/|$)))|(^|[/=])\.\.(/|$))");
+    return !path.contains(elsewhere) && toRead(path);
+}
+
+bool toReplace(const QString &path, const QString &folder) {
+    static const QRegularExpression printed(R"(^/tmp/|\.(log|out)$)"), vague(R"([*?[].*/)");
+    const QFileInfo file(QDir(folder).filePath(path));
+    const auto all = QDir::AllEntries | QDir::Hidden | QDir::System | QDir::NoDotAndDotDot;
+    return path.contains(printed) ||
+           (!path.contains(vague) && file.dir().entryList({file.fileName()}, all).isEmpty());
+}
+
 bool toWrite(const QString &path) {
     static const QRegularExpression foreign(
         hiddenBesides(QString(R"(env(\.\w+)?|)") + ofProjects) +

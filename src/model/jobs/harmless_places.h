@@ -12,6 +12,12 @@ QString seenFrom(const QString &folder, const QString &lines);
 /// The path, or any other word of a command, names no keys, passwords or cookies.
 bool toRead(const QString &path);
 
+/// The same for all that lies below a folder: there is nothing hidden but the project's own.
+bool toSearch(const QString &path);
+
+/// Nothing is lost: there is no such file in the folder, or a program has only printed into it.
+bool toReplace(const QString &path, const QString &folder);
+
 /// A file of the project, or one that is there for a while. No program runs or obeys it by itself.
 bool toWrite(const QString &path);
 

@@ -6,7 +6,8 @@
 namespace vebo::HarmlessCommands {
 
 enum class Kind {
-    read,   ///< nothing is changed, whatever its arguments are
+    read,   ///< nothing is changed, whatever its arguments are; of a folder, only names are told
+    search, ///< nothing is changed; of a folder, all that lies below may be told
     look,   ///< nothing is changed
     change, ///< the project changes, and nothing in it runs
     work,   ///< what the project's files say is run, or files in it are replaced
@@ -30,6 +31,13 @@ constexpr const char *const forms[][2] = {
     // Only reads, and calls nothing that may do more
     {"sql", R"((?i: *(?:select|show|describe|explain select)\b(?!.*\binto\b)(?:[^;(\\\n]|(?<=count|sum|avg|min|max|in )\()*;? *|\.tables|\.schema|\\d))"},
     {"sed", R"((?:(?:\d+|\$|/[^/]*/)?(?:,(?:\d+|\$|/[^/]*/))?(?:[pdq]|s([/|#,])(?:\\.|(?!\g{-1})[^\\\n])*\g{-1}(?:\\.|(?!\g{-1})[^\\\n])*\g{-1}[gIp\d]*)))"},
+    // What it takes away is told by a word, or is a single line
+    {"edit", R"((?:\d+d|(?:s|(?=/))([/|#,])(?:(?!\g{-1})(?:[^\\\n|[({]|\\[^(|\n]))*?\w\w(?!\\?[*?{])(?:(?!\g{-1})(?:[^\\\n|]|\\[^|\n]))*)"
+             R"(\g{-1}(?:d|(?:\\.|(?!\g{-1})[^\\\n])*\g{-1}[gIp\d]*)))"},
+    // Short options, and then what is looked for
+    {"pattern", R"((?:\n-[a-dg-zA-NP-Z\d]*[ef]?)*(?:\n[^-\n].*)?)"},
+    // It writes no text
+    {"built", R"((?![\s\S]*\n-\w*o\n.*\.(?!(?:o|so|a|out|exe)(?:\n|$))))"},
     // "test", "build:web", "assembleDebug", "run-tests"
     {"task", R"((?:[-_:]?(?i:all|app|build|compile|assemble|check|tests?|unit|e2e|integration|lint|format|types?|typecheck|dev|start|serve|server|run|watch|)"
              R"(preview|coverage|docs?|bench|clean|verify|debug|fix|js|css|web|main|index))+)"},
@@ -41,24 +49,26 @@ constexpr const char *const options =
     "date|debug|decorate|depth|dev|diff|diff-filter|draft|dry-run|exclude|ext|features|ff-only|filter|fix|follow|follow-tags|format|frozen-lockfile|glob|graph|grep|"
     "group|head|headed|hidden|host|ignore-case|include|include-untracked|info|jobs|json|keep-going|label|lib|list|max-warnings|maxfail|merged|merges|message|mode|"
     "name-only|name-status|no-[\\w-]+|nocapture|noEmit|numstat|oneline|onto|output-on-failure|package|parallel|passWithNoTests|patch|porcelain|port|preset|pretty|"
-    "project|quiet|race|rebase|recursive|release|reporter|run|runInBand|save-dev|set-upstream|short|show-current|show-toplevel|silent|since|soft|staged|stat|strict|"
+    "project|quiet|race|rebase|release|reporter|run|runInBand|save-dev|set-upstream|short|show-current|show-toplevel|silent|since|soft|staged|stat|strict|"
     "tags?|tail|target|tb|test|test-dir|testNamePattern|tests|timeout|title|type|until|verbose|watch|watchAll|word-diff|workers|workspaces?|write";
 
 constexpr Row rows[] = {
-    {read, "cat|head|tail|wc|stat|file|ls|echo|diff|cmp|du|df|cut|nl|which|type|basename|dirname|realpath|pwd|true|false|seq|sleep|tr|"
+    {read, "cat|head|tail|wc|stat|file|ls|echo|cmp|du|df|cut|nl|which|type|basename|dirname|realpath|pwd|true|false|seq|sleep|tr|"
      "paste|tac|strings|md5sum|sha256sum|id|whoami|uname|nproc|free|uptime|pgrep|lsof|cd|clear|command -v|column|comm|wait|jq( -[rcsSe]+)*+ (?!-|.*(env|ENV|input|import)).+", nullptr},
-    {read, "[ef]?grep( -.+)*( [^-\n].*)?", nullptr},
+    {read, "[ef]?grep( -[a-cg-qs-zA-QS-Z\\d]*[ef]?)*( [^-\n].*)?", "a-ce-qs-zA-QS-Z"},
+    {search, "[ef]?grep<pattern>|diff", nullptr},
+    {search, "rg<pattern>|git( -C <folder>| --no-pager)* (grep<pattern>|diff)", "a-zA-NP-Z"},
     {look, "(test|\\[)( !)?|printf", "defhLnrswxz"},
     {look, "find", "acilnoHL", "empty|i?(name|path|regex)|m(ax|in)depth|[acm](time|min)|newer|not|or|and|ls|print0?|prune|size|type|perm|user"},
     {look, "tee", "a"}, // its files count as its output
-    {look, "tree|rg|fd|sort|date", "a-np-wzA-WY"},
-    {look, "for [a-z]\\w* in( [\\w*]([\\w*./-]*[\\w*])?)+$|fi|done"},
+    {look, "tree|fd|sort|date", "a-np-wzA-WY"},
+    {look, "for [a-z]\\w* in(?![^;]*\\.\\.)( [\\w*]([\\w*./-]*[\\w*])?)+$|fi|done"},
     {look, "(uniq( -[cdiu]+)*|ps( aux| -ef)?|crontab -l|[\\w-]+ --(version|help)|(node|npm|python3?|java|go|php|ruby) (-v|-V|-version|version))$"},
     {look, "sed( -[nEr]+)* <sed>|g?awk( -F.{1,3})* (?!-|.*(system|getline|close|ENVIRON))([^|>@\n]|>=)+"},
     {look, "(tar -?t[vzjJf]+|unzip -l) .+$"},
     {look, "(psql|mysql|sqlite3)( -[cet]+| <name>)* <sql>( <name>)?$|redis-cli (ping|info|get)"},
     {look, "curl( -[sSfLIigkv]+| -o /dev/null| -w (?!@|.*output).+)* (https?://)?[\\w.-]+(:\\d+)?([/?].*)?$"},
-    {look, "git( -C <folder>| --no-pager)* (status|log|show|diff|blame|shortlog|describe|rev-parse|ls-files|merge-base|grep|stash (list|show)|"
+    {look, "git( -C <folder>| --no-pager)* (status|log|show|blame|shortlog|describe|rev-parse|ls-files|merge-base|stash (list|show)|"
      "remote (show|get-url)|config (--get|--list|-l))", "a-zA-NP-Z"},
     {look, "git (reflog|remote( -v)?|branch( -[arv]+| --(show-current|merged|list))*|tag|worktree list)$"},
     {look, "gh ((pr|issue|run|release|repo|workflow) (list|view|status|diff|checks)|auth status)|(docker|podman) (ps|images|logs|inspect|stats|top|port)|"
@@ -76,7 +86,7 @@ constexpr Row rows[] = {
     {work, "((npm|pnpm|yarn|bun|bundle|composer|poetry|uv|(python3? -m )?pip3?) (install|i|ci|add|update|outdated|audit|list|ls|show|freeze|sync|lock)|cargo (add|update|fetch)|yarn(?! \\w))"
      "( -[DEeSrU]+| --(save-dev|dev|frozen-lockfile|upgrade|no-[\\w-]+)| <package>)*$"},
     {change, "go mod (tidy|download|verify)$|python3? -m venv \\.?<folder>$"},
-    {work, "(touch|cp|mv|ln|chmod ([ua]?\\+x|644|755)|sed( -[inEr]+)+ <sed>)", "aprRvs"},
+    {work, "(touch|cp|mv|ln|chmod ([ua]?\\+x|644|755)|sed( -[iEre]+)+ <edit>)", "aprRvs"},
     {work, "(source|\\.) \\.?v?env/bin/activate$"},
     {work, "(npm|pnpm|yarn|bun|composer)( -[rs]+| --silent| --filter <name>| --prefix <folder>)*( run)?+ <task>", "wt"},
     {work, "(make|just|rake|(\\./)?gradlew?)( -C <folder>| -[jksqB]+\\d*| --tests <name>| --info| (:?[\\w-]+:)?<task>)*$|"
@@ -86,10 +96,10 @@ constexpr Row rows[] = {
     {work, "ninja|ctest|rspec|phpunit|rubocop|gofmt|clang-format( -i)?|rustfmt|shellcheck|shfmt|pre-commit run|golangci-lint run", "CdjlvkwVR"},
     {work, "((bin/)?rails|php artisan|(python3? |\\./)?manage\\.py) (test|routes|server|check|runserver|makemigrations|showmigrations|(db:)?migrate$)", "v"},
     {work, "cargo (build|test|check|clippy|fmt|run|doc|bench|tree)", "pqvjDW"},
-    {work, "go (build|test|vet|fmt|list|doc|run (\\.|(\\./)?<folder>(\\.go)?))", "ov", "run|race|count|cover|coverprofile|short|timeout|bench|benchmem|benchtime|tags|json|failfast"},
+    {work, "go<built> (build|test|vet|fmt|list|doc|run (\\.|(\\./)?<folder>(\\.go)?))", "ov", "run|race|count|cover|coverprofile|short|timeout|bench|benchmem|benchtime|tags|json|failfast"},
     {work, "(dotnet|swift|flutter|dart|mix) (build|test|restore|format|analyze|compile)", "cv"},
     {work, "cmake( \\.\\.?| -[SBG]| -D(CMAKE_BUILD_TYPE|BUILD\\w*|ENABLE\\w*|WITH\\w*)=\\w+| --build| <name>)*", "j"},
-    {work, "(gcc|g\\+\\+|clang|clang\\+\\+|rustc|javac)( -(std=.+|O\\w?|g|W[\\w-]+|[Il][\\w./-]+))*", "co"},
+    {work, "(gcc|g\\+\\+|clang|clang\\+\\+|rustc|javac)<built>( -(std=.+|O\\w?|g|W[\\w-]+|[Il][\\w./-]+))*", "co"},
     {work, "((ba|z)?sh( -[eux]+)?|python3?|node|ruby|php|perl|(?=\\./|bin/|scripts/)) ?(\\./)?(<folder>/)?<task>(\\.\\w+)?", "v"},
     {work, "curl( -[sSfigkvHdXw]+| (GET|POST|PUT|PATCH)| (?<=-H |-d )[^@\n].*| (?<=-w )(?!@|.*output).+| (https?://)?(localhost|127\\.0\\.0\\.1)(:\\d+)?([/?].*)?(?!.))+$"},
     {work, "docker build|docker compose( -f <name>)* (build|pull|up|start|stop|restart|down)", "dtqf"},

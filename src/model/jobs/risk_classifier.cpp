@@ -71,7 +71,7 @@ Risk assessOutsideTool(const PermissionRequest &request, const QJsonObject &inpu
     for (const QString &text : allTexts(input))
         if (text.contains(changing) && !HarmlessCommands::onlySelects(text))
             return visible(text);
-    return foreignPlace(request, texts(input, pathKeys), HarmlessPlaces::toRead);
+    return foreignPlace(request, texts(input, pathKeys), HarmlessPlaces::toSearch);
 }
 
 } // namespace
@@ -91,8 +91,9 @@ Risk assess(const PermissionRequest &request) {
         return foreignPlace(request, paths.isEmpty() ? QStringList{subject} : paths,
                             HarmlessPlaces::toWrite);
     case ToolKind::read:
-    case ToolKind::search:
         return foreignPlace(request, paths, HarmlessPlaces::toRead);
+    case ToolKind::search:
+        return foreignPlace(request, QStringList{request.folder} + paths, HarmlessPlaces::toSearch);
     case ToolKind::web:
         return std::nullopt;
     case ToolKind::other:

@@ -29,7 +29,10 @@ QString withoutQuotes(const QString &word) {
     for (const QRegularExpressionMatch &match : pieces.globalMatch(word))
         result += match.captured("plain") + match.captured("quoted").replace(escape, "\\1") +
                   match.captured("sign") + match.captured("bare");
-    return result.replace("$HOME", "~").replace("$(nproc)", "8").replace('\n', ' ');
+    return result.replace("$HOME", "~")
+        .replace("$PWD", ".")
+        .replace("$(nproc)", "8")
+        .replace('\n', ' ');
 }
 
 } // namespace
@@ -63,9 +66,10 @@ std::optional<QList<ShellCommand>> readShell(const QString &text) {
         if (match.hasCaptured("target"))
             command.written += match.captured("target");
         else if (match.hasCaptured("word"))
-            (arrow.isEmpty()       ? command.words
-             : arrow.contains('<') ? command.read
-                                   : command.written) += word;
+            (arrow.isEmpty()        ? command.words
+             : arrow.contains('<')  ? command.read
+             : arrow.contains(">>") ? command.appended
+                                    : command.written) += word;
     }
     return all == lines.size() ? std::optional(commands) : std::nullopt;
 }

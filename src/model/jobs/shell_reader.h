@@ -8,10 +8,11 @@ namespace vebo {
 
 /// One program with its words, from a text for the shell.
 struct ShellCommand {
-    QString text;        ///< as it stands there
-    QStringList words;   ///< without quotes
-    QStringList read;    ///< files that it gets as its input
-    QStringList written; ///< files that get its output
+    QString text;         ///< as it stands there
+    QStringList words;    ///< without quotes
+    QStringList read;     ///< files that it gets as its input
+    QStringList written;  ///< files that get its output, in place of what is in them
+    QStringList appended; ///< those that get it at their end
 };
 
 /// The commands in a text that has only plain ones, with quotes, pipes and files, one after

@@ -1,6 +1,8 @@
 #include "model/jobs/harmless_commands.h"
 
 #include <gtest/gtest.h>
+#include <QDir>
+#include <QTemporaryDir>
 
 using namespace vebo;
 
@@ -14,6 +16,7 @@ TEST(HarmlessCommands, LetADeveloperWork) {
         "find . -name '*.py' -not -path './venv/*'", "find src -type f -mtime -7",
         "find . -name '*.ts' -exec grep -l foo {} +", "find src -type f | xargs wc -l",
         "sed -n '10,20p' src/a.cpp", "sed 's/foo/bar/g' a.txt", "sed -i 's/foo/bar/' src/a.txt",
+        "sed -i -e 's/\"version\": \".*\"/\"version\": \"1.2\"/' package.json", "sed -i '12d' a.txt", "sed -i '/console.log/d' src/a.js", "sed -i 's#http://old#https://new#g' *.md",
         "awk 'NR>=10 && NR<=20' a.txt", "python3 -m venv .venv", "ctest --test-dir build", "mvn -q -DskipTests package", "awk '{print $1}' log.txt | sort | uniq -c | sort -rn | head", "wc -l < README.md",
         "cat data.json | jq '.items[] | .name'", "tree -L 2 -I node_modules", "du -sh * | sort -h",
         "which node && node --version", "ps aux | grep node", "lsof -i :3000", "date +%Y-%m-%d",
@@ -21,7 +24,9 @@ TEST(HarmlessCommands, LetADeveloperWork) {
         "cat /etc/os-release", "cd /home/me/shop && ls", "pwd; id; uname -a", "tar -tzf a.tar.gz",
         "for f in *.py; do echo \"$f\"; head -3 \"$f\"; done",
         "if [ -f package.json ]; then cat package.json; fi", "test -d dist && ls dist",
-        "cat ~/.npm/_logs/a.log", "# what is there\nls",
+        "cat ~/.npm/_logs/a.log", "# what is there\nls", "grep -n main ~/notes.txt", "grep -rn '/api/v1' src", "rg -n '/login' src",
+        "ps aux | grep -v grep | grep node", "grep -rn printf /usr/include", "rg TODO", "grep -rln foo /home/me/shop/src | xargs wc -l",
+        "find . -name '*.ts' | grep -v node_modules | sort | head -20 | xargs wc -l", "ls ~/Documents/*.pdf", "du -sh ~/Downloads", "git diff main..topic -- src",
         // Files of the project
         "mkdir -p src/pages && touch src/pages/a.ts", "cp a.txt b.txt", "mv src/a.ts src/b.ts",
         "echo hello > notes.txt", "npm test > test.log 2>&1", "ls 2>/dev/null || true",
@@ -131,10 +136,19 @@ TEST(HarmlessCommands, LeaveOutAllElse) {
         "cat a | xargs find", "cat a | xargs sort", "cat a | xargs git log", "ls | xargs env tee", "for f in *; do tee $f; done", "for f in *; do cp a.txt $f; done",
         // One dash is for letters
         "sort empty.txt -oneline=/../plans.txt", "sort a -output-on-failure", "tree -output=a", "cp a.txt --target=/home/me/bin", "mv a --target=../..",
+        // All that lies below a folder outside the project
+        "grep -rh '' ~ -A 30", "grep -re. ~", "grep --regexp=x ~ -r", "grep -d recurse KEY ~", "diff -r ~ /tmp", "diff -N ~ /tmp", "rg --hidden KEY ~", "rg KEY ..", "rg KEY /home",
+        "cd ~ && rg KEY", "cd .. && grep -r KEY .", "cd - && rg KEY", "cd -P && rg KEY", "grep -r KEY $PWD/..", "grep -r KEY /hom?", "grep -r KEY /home/$USER", "git grep --no-index KEY ~",
+        "git diff --no-index ~ /tmp", "find ~ -name 'id_*' -exec cat {} +", "find ~ -name 'id_*' | xargs cat", "cd ~ && find . -type f | xargs head", "ls -a ~ | xargs -I {} cat {}",
+        "ls | xargs -I {} cat ~/{}", "for d in src/../../*; do grep -r KEY $d; done", "grep -e. ~/.ssh/config",
+        "cat names.txt | xargs cat", "echo x_ssh | tr _ . | xargs cat", "find . -exec cat {} + | xargs cat", "ls; xargs cat < names.txt", "ls | grep x names.txt | xargs cat",
+        // Text that goes
+        "sed -i d *", "sed -i 's/.*//' src/*", "sed -i '1,$d' a.txt", "sed -i 's/foo\\|.*//' a.txt", "sed -i -E 's/(foo)?.*//' a.txt", "sed -i 's/[a-z]*//g' a.txt", "sed -ni p a.txt",
+        "sed -i 's/ab*.*//' a.txt", "sed -i 5q a.txt", "sed -i '/./d' a.txt", "gcc -o plans.txt a.c", "go build -o main.go",
         // Outside the project
         "npx prettier --write ~", "npx prettier --write ..", "npx prettier --write /home/me", "cd ~ && npx prettier --write .", "cd && black .", "cd .. && black .",
         "cd src/../.. && black .", "cd ~/Documents && echo > plans.txt", "echo > ~/Documents/plans.txt", "cp a.txt /home/me/Documents/plans.txt", "ls | tee ~/Documents/plans.txt",
-        "tee *", "cd /home/me/shop && cd - && cd ~/x && sed -i s/a/b/ c.txt", "echo x > /home/me/shop2/a.txt", "cd src && echo x > /home/me/shop/../a.txt", "cd src && cd /home/me/shop/.. && make", "docker compose -f a/../../x.yml up", "docker compose config -o a",
+        "cd /home/me/shop && cd - && cd ~/x && sed -i s/a/b/ c.txt", "echo x > /home/me/shop2/a.txt", "cd src && echo x > /home/me/shop/../a.txt", "cd src && cd /home/me/shop/.. && make", "docker compose -f a/../../x.yml up", "docker compose config -o a",
         // Places
         "cat ~/.ssh/id_rsa", "cat /home/me/.aws/credentials", "cat .env", "cp .env a.txt", "cat .env*", "cat .{env,x}", "awk 'BEGIN { print ENVIRON[1] }'", "echo $(<~/.netrc)", "grep -r x ~/.config", "cat \"/home/me/a b/../.ssh/id_rsa\"",
         "cd ~/.ssh && cat config", "cat /proc/self/environ", "jq -n env", "curl file:///home/me/.netrc", "git commit --file=/home/me/.netrc", "for f in env; do cat .$f; done", "echo $GITHUB_TOKEN", "echo x >> ~/.bashrc", "echo x > .git/hooks/pre-commit",
@@ -147,6 +161,30 @@ TEST(HarmlessCommands, LeaveOutAllElse) {
 }
 
 // clang-format on
+
+TEST(HarmlessCommands, ReplaceNoFileThatIsThere) {
+    const QTemporaryDir folder;
+    const QDir project(folder.path());
+    project.mkpath("old/src");
+    project.mkpath("empty");
+    for (const char *name : {"plans.txt", "empty.txt", "test.log", "old/empty.txt"})
+        QFile(project.filePath(name)).open(QFile::WriteOnly);
+    const auto isHarmless = [&](const QString &command) {
+        return HarmlessCommands::judge(command, folder.path()).others.isEmpty();
+    };
+    for (const char *command :
+         {"echo a > new.txt", "echo a >> plans.txt", "npm test > test.log", "ls | tee test.log",
+          "mv plans.txt new.txt", "mv plans.txt empty/", "cp *.txt empty", "cp -r src old/new",
+          "cat plans.txt > /tmp/plans.txt", "cd old && echo a > plans.txt"})
+        EXPECT_TRUE(isHarmless(command)) << command;
+    for (const char *command :
+         {"echo > plans.txt", "echo > plan?.txt", "echo > plans.txt >> plans.txt",
+          "ls | tee plans.txt", "tee *", "mv empty.txt plans.txt", "cp empty.txt ./plans.txt",
+          "cp empty.txt old", "cp *.txt old/", "mv old/empty.txt .", "cp -r src old",
+          "cp -r old/. .", "cd old && echo > ../plans.txt", "cat > plans.txt <<'E'\nE",
+          "cp empty.txt */empty.txt", "time cp empty.txt plans.txt"})
+        EXPECT_FALSE(isHarmless(command)) << command;
+}
 
 TEST(HarmlessCommands, TellWhatElseThereIsAndWhatIsDone) {
     const auto found =

@@ -16,9 +16,9 @@ UINode::Role roleOf(quint32 number, States states, Within within) {
     case 11:
         return isEditable ? field : popup;
     case 7:
+    case 44: // a radio button
         return checkbox;
     case 37:
-    case 44: // a radio button
         return tab;
     case 88:
         return link;
