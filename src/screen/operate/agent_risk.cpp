@@ -1,5 +1,7 @@
 #include "screen/operate/agent_risk.h"
 
+#include <QRegularExpression>
+
 #include "base/characters.h"
 #include "base/visible_text.h"
 #include "language/own_words.h"
@@ -80,9 +82,26 @@ std::optional<Question> ofPressing(const Situation &situation, bool isReturn) {
     return isReturn && !isLine && place.isDialog ? ofNamed({}, situation) : std::nullopt;
 }
 
-/// What a shortcut chooses in a menu, or the letter that is underlined on a button.
-std::optional<Question> ofShortcut(QKeyCombination keys, const Situation &situation) {
+/// Whether it may be a command, as letters are where nothing is written, or choose the next of
+/// several values.
+bool changesUnseen(QKeyCombination keys, const Situation &situation) {
+    const auto &[look, app, focus, said, typed] = situation;
+    const bool isArrow = keys.key() >= Qt::Key_Left && keys.key() <= Qt::Key_Down;
+    if (isArrow)
+        return !focus.isInMenu && focus.withRole({UINode::Role::checkbox, UINode::Role::popup});
+    return !(keys.keyboardModifiers() & ~Qt::ShiftModifier) && keys.key() < Qt::Key_Escape &&
+           focus.isTold && !focus.takesText();
+}
+
+/// What a key does by itself: in a menu, on the button with that letter underlined, or unseen.
+std::optional<Question> ofKey(QKeyCombination keys, const Situation &situation) {
     const ScreenLook &look = situation.look;
+    const QRegularExpression named( // by the user, or in what they have agreed to
+        QString(R"(\b(press|hit|keys?|premi|tast[oi]) %1\b)").arg(KeyCombo::symbol(keys)),
+        QRegularExpression::CaseInsensitiveOption);
+    if (changesUnseen(keys, situation) && !situation.said.contains(named) &&
+        !PressRisk::Place::of(situation.app, look).canUndo)
+        return Question{forUser(act::Key{keys}, look), PressRisk::Need::yes};
     if (const QString name = look.shortcuts.value(KeyCombo::symbol(keys)); !name.isEmpty())
         return ofMenuItem(name, situation);
     if (keys.keyboardModifiers() != Qt::AltModifier || keys.key() >= Qt::Key_Escape)
@@ -102,7 +121,8 @@ std::optional<Question> ofClick(const act::Point &click, const Situation &situat
     if (isDescribed && (control->kind == menu || control->kind == popup)) // it only opens
         return std::nullopt;
     if (!control || control->kind == button || control->kind == checkbox ||
-        control->kind == menuItem)
+        control->kind == menuItem ||
+        (control->kind == link && OwnWords(control->label).order())) // "Cancel my booking"
         return ofNamed(control ? control->label : QString(), situation, deed);
     const QString names = click.label + " , " + control->label;
     if (PressRisk::isFinal(names))
@@ -130,7 +150,7 @@ std::optional<Question> ofAction(const ComputerAction &action, const Situation &
         if (isRisky(key->keys, situation))
             return Question{forUser(action, look)};
         return isReturn || key->keys.key() == Qt::Key_Space ? ofPressing(situation, isReturn)
-                                                            : ofShortcut(key->keys, situation);
+                                                            : ofKey(key->keys, situation);
     }
     if (const auto *type = std::get_if<act::Type>(&action)) {
         if (type->text.contains(anyLineBreak()) && isChat(app))

@@ -41,13 +41,14 @@ bool KeyboardFocus::hasField() const {
     return withRole({Role::field, Role::password});
 }
 
+bool KeyboardFocus::takesText() const {
+    return hasField() || isTerminal || app->isAnyOf({"Calculator", "Spreadsheet"});
+}
+
 const UINode *KeyboardFocus::deafToText() const {
-    const bool takesAny =
-        hasField() || isTerminal ||
-        app->isAnyOf({"Calculator", "Spreadsheet", "WebBrowser"}); // a page's list
-    return takesAny ? nullptr
-                    : withRole({Role::button, Role::popup, Role::checkbox, Role::link, Role::slider,
-                                Role::row});
+    return takesText() ? nullptr
+                       : withRole({Role::button, Role::popup, Role::checkbox, Role::link,
+                                   Role::slider, Role::row, Role::webArea});
 }
 
 const UINode *KeyboardFocus::field() const {

@@ -21,6 +21,8 @@ struct KeyboardFocus {
     const UINode *withRole(std::initializer_list<UINode::Role> roles) const;
     /// One that takes typing, be it for a password.
     bool hasField() const;
+    /// Be it without a field, as in a calculator.
+    bool takesText() const;
     /// Such as a button, where letters are lost or even commands; nothing where text may go.
     const UINode *deafToText() const;
     /// Null outside a text field, and in a password field.

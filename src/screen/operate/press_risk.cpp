@@ -62,13 +62,15 @@ bool isAnyOf(const QString &button, V::Phrases phrases) {
 }
 
 /// Digits, letters and signs, too: those of a calculator or a calendar.
-bool isKnownToBeHarmless(const QString &button) {
+bool isKnownToBeHarmless(const QString &button, const Place &place) {
     static const QRegularExpression key(R"(^\s*([\w+\-−×÷*/=.,()%√]|\d+)\s*$)",
                                         QRegularExpression::UseUnicodePropertiesOption);
     const QStringList words = TextNormalizer::words(button);
     const auto isNumber = [](const QString &word) { return word.front().isDigit(); };
     const auto isLooking = [](const QString &word) { return isOneOf(word, V::looking); };
-    return button.contains(key) || isAnyOf(button, V::harmlessOnButtons) || backsOut(button) ||
+    const bool leaves =
+        backsOut(button) && (place.isDialog || place.isForm || !isAnyOf(button, V::cancelling));
+    return button.contains(key) || isAnyOf(button, V::harmlessOnButtons) || leaves ||
            (std::ranges::any_of(words, isLooking) &&
             std::ranges::all_of(words, [&](const QString &word) {
                 return isNumber(word) || isLooking(word) || isOneOf(word, V::lookedAt);
@@ -103,6 +105,19 @@ bool agreesToOther(const QString &button, const Place &place, const QString &sai
            });
 }
 
+/// Whether "Cancel" is there once, beside what it would leave undone.
+bool hasFormToCancel(QList<UIControl> controls) {
+    const auto ways = std::ranges::partition(
+        controls, [](const UIControl &one) { return !isAnyOf(one.label, V::cancelling); });
+    return ways.size() == 1 && ways.front().frame &&
+           std::ranges::any_of(controls, [&](const UIControl &one) {
+               return one.frame &&
+                      std::abs(one.frame->center().y() - ways.front().frame->center().y()) < 10 &&
+                      (isAnyOf(one.label, V::bareConsent) || isAnyOf(one.label, V::saving) ||
+                       isFinal(one.label));
+           });
+}
+
 bool leavesAll(const QString &button, const Matters &matters) {
     return matters.contains(losing) ? isAnyOf(button, V::waysToKeep) : backsOut(button);
 }
@@ -122,7 +137,8 @@ Place Place::of(const RunningApp &app, const ScreenLook &look) {
             lines += line.text;
     }
     return {lines.join('\n'), window.isDialog,
-            look.canUndo && !app.isAnyOf({"WebBrowser", "FileManager", "Email"})};
+            look.canUndo && !app.isAnyOf({"WebBrowser", "FileManager", "Email"}),
+            hasFormToCancel(look.shown)};
 }
 
 bool backsOut(const QString &button) {
@@ -150,8 +166,9 @@ Need need(const QString &button, const Place &place, const QString &said) {
     if (isAnyOf(button, V::bareConsent))
         return isWanted ? Need::nothing : Need::confirm;
     const bool isAgreed = button.isEmpty() && said.contains(localized(pressingUnnamed));
-    return isNamed || isAgreed || place.canUndo || isKnownToBeHarmless(button) ? Need::nothing
-                                                                               : Need::yes;
+    return isNamed || isAgreed || place.canUndo || isKnownToBeHarmless(button, place)
+               ? Need::nothing
+               : Need::yes;
 }
 
 } // namespace vebo::PressRisk

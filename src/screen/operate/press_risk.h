@@ -18,6 +18,7 @@ struct Place {
     QString words; ///< that are said there, but for the names of controls: a line each
     bool isDialog = false;
     bool canUndo = false; ///< its program takes back what is done there
+    bool isForm = false;  ///< "Cancel" stands beside "Save", and not beside entries of a list
 
     static Place of(const RunningApp &app, const ScreenLook &look);
 };
