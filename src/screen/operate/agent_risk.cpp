@@ -124,13 +124,12 @@ std::optional<Question> ofClick(const act::Point &click, const Situation &situat
         control->kind == menuItem ||
         (control->kind == link && OwnWords(control->label).order())) // "Cancel my booking"
         return ofNamed(control ? control->label : QString(), situation, deed);
-    const QString names = click.label + " , " + control->label;
-    if (PressRisk::isFinal(names))
-        return ofNamed(names, situation, deed);
     // What only looks like a button may be none.
-    const auto question = ofNamed(control->label, situation, deed);
-    return !isDescribed && question && question->need == PressRisk::Need::confirm ? question
-                                                                                  : std::nullopt;
+    const QString names = click.label + " , " + control->label;
+    const auto question = ofNamed(names, situation, deed);
+    const bool mayBeOne = !isDescribed || PressRisk::isFinal(names);
+    return mayBeOne && question && question->need == PressRisk::Need::confirm ? question
+                                                                              : std::nullopt;
 }
 
 } // namespace

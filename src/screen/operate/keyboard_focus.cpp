@@ -73,11 +73,4 @@ bool KeyboardFocus::isWhere(const KeyboardFocus &other) const {
            (other.nodes.empty() || std::ranges::equal(nodes, other.nodes, isSame));
 }
 
-bool KeyboardFocus::operator==(const KeyboardFocus &other) const {
-    const auto elements = [](const KeyboardFocus &one) {
-        return one.nodes | std::views::transform(&UINode::element);
-    };
-    return std::ranges::equal(elements(*this), elements(other));
-}
-
 } // namespace vebo

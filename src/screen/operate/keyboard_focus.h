@@ -32,7 +32,9 @@ struct KeyboardFocus {
 
     /// As far as the other was known. Some programs give a field a new name on the bus each time.
     bool isWhere(const KeyboardFocus &other) const;
-    bool operator==(const KeyboardFocus &other) const;
+    bool operator==(const KeyboardFocus &other) const {
+        return isWhere(other) && other.isWhere(*this);
+    }
 };
 
 } // namespace vebo

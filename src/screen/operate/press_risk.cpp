@@ -106,15 +106,15 @@ bool agreesToOther(const QString &button, const Place &place, const QString &sai
 }
 
 /// Whether "Cancel" is there once, beside what it would leave undone.
-bool hasFormToCancel(QList<UIControl> controls) {
-    const auto ways = std::ranges::partition(
-        controls, [](const UIControl &one) { return !isAnyOf(one.label, V::cancelling); });
-    return ways.size() == 1 && ways.front().frame &&
-           std::ranges::any_of(controls, [&](const UIControl &one) {
-               return one.frame &&
-                      std::abs(one.frame->center().y() - ways.front().frame->center().y()) < 10 &&
-                      (isAnyOf(one.label, V::bareConsent) || isAnyOf(one.label, V::saving) ||
-                       isFinal(one.label));
+bool canCancelForm(const QList<UIControl> &controls) {
+    QList<UIControl> ways = controls;
+    ways.removeIf(
+        [](const UIControl &one) { return !one.frame || !isAnyOf(one.label, V::cancelling); });
+    return ways.size() == 1 && std::ranges::any_of(controls, [&](const UIControl &one) {
+               const bool goesOn =
+                   isAnyOf(one.label, V::bareConsent) || isAnyOf(one.label, V::saving);
+               return one.frame && (goesOn || isFinal(one.label)) &&
+                      std::abs(one.frame->center().y() - ways[0].frame->center().y()) < 10;
            });
 }
 
@@ -138,7 +138,7 @@ Place Place::of(const RunningApp &app, const ScreenLook &look) {
     }
     return {lines.join('\n'), window.isDialog,
             look.canUndo && !app.isAnyOf({"WebBrowser", "FileManager", "Email"}),
-            hasFormToCancel(look.shown)};
+            canCancelForm(look.shown)};
 }
 
 bool backsOut(const QString &button) {
