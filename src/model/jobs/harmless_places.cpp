@@ -46,8 +46,7 @@ bool toRead(const QString &path) {
 }
 
 bool toSearch(const QString &path) {
-    static const QRegularExpression elsewhere(
-        R"(^$|^(-.*=)?(~|/(?!(usr|tmp)(/|$)))|(^|[/=])\.\.(/|$))");
+    static const QRegularExpression elsewhere(R"(^$|^(-.*=)?(~|/(?!usr(/|$)))|(^|[/=])\.\.(/|$))");
     return !path.contains(elsewhere) && toRead(path);
 }
 
