@@ -341,14 +341,14 @@ TEST(Consent, EndsWhatTheUserSpeaksOfWhereNobodyElseHasWritten) {
          {"tomorrow I can sleep in after all", "domani posso dormire", "no need to get up at 7"},
          {"play some jazz", "open the calendar", "metti un po' di jazz", "che ore sono"}},
         {eggs,
-         {"the eggs are done", "sono gia bruciate", "le eggs sono pronte", "stop the timer"},
-         {"louder", "buy eggplants"}},
+         {"the eggs are done", "le eggs sono pronte", "stop the timer"},
+         {"louder", "buy eggplants", "sono gia bruciate"}},
         {list,
          {"chuck the packing list", "packing is done", "la lista packing non serve"},
          {"add a towel to my bag", "spegni la luce"}},
         {rent, {"rent is paid", "I've paid the rent"}, {"I paid for lunch", "ho pagato il pranzo"}},
         {editor, {"I'm done with the editor", "chiudi l'editor"}, {"close the tab"}},
-        {hotel, {"cancel the inn"}, {"book the flight to Oslo"}},
+        {hotel, {"cancel the hotel"}, {"book the flight to Oslo", "cancel the inn"}},
         {all, {}, {"tomorrow I can sleep in after all"}},
     };
     for (const auto &[deed, wanted, others] : cases) {

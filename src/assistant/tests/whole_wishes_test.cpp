@@ -639,6 +639,14 @@ TEST_F(WholeWishesTest, ASecondOpinionSaysWhetherTheUserWantsIt) {
     EXPECT_EQ(heard(request, {remove, "NO"}), question);
     EXPECT_EQ(heard(request, {remove, "Here you are."}), question);
     EXPECT_EQ(heard(request, {remove, "YES"}), "Note moved to the trash: DIY.");
+
+    const QString hotel = R"("action": "%1", "title": "Hotel in Rome")";
+    heard("the hotel in Rome is on Saturday at six, note that",
+          {actions({call("calendar", hotel.arg("add") + R"(, "start": "2026-03-07 18:00")")})});
+    clock.advance(History::aWhile);
+    EXPECT_EQ(
+        heard("cancel the inn", {actions({call("calendar", hotel.arg("remove"))}), "YES", none}),
+        "Removed: Hotel in Rome, Saturday, March 7 at 18:00.");
 }
 
 TEST_F(WholeWishesTest, ANoToOneDeedKeepsTheOthers) {

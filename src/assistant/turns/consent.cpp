@@ -180,23 +180,9 @@ private:
         return isFree && !isList && std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
                    const bool isMeant = // "no need to get up at 7"
                        (isNamed(clause) && (!kinds.isEmpty() || clause.isAbout(name))) ||
-                       (!deed.moment.isEmpty() && DurationParser::clockTime(clause.text)) ||
-                       (!wish_.hasRead && isByAnotherName(clause, deed));
+                       (!deed.moment.isEmpty() && DurationParser::clockTime(clause.text));
                    return isMeant && clause.mayBeFor(deed.aim, name);
                });
-    }
-    /// "Cancel the inn" may be about the hotel.
-    bool isByAnotherName(const Clause &clause, const Telling &deed) const {
-        QStringList things = clause.telling();
-        things.removeIf([&](const QString &word) { return Clause{word, {word}}.tells(deed.aim); });
-        const Clause others{clause.text, things};
-        const bool isOff = deed.aim == Aim::end && clause.denies(clause.words.size());
-        const bool mayMeanIt = // "they're burnt already", and no order for another thing
-            clause.tells(deed.aim) || isOff || DeedWish::of(clause) < DeedWish::order;
-        return mayMeanIt && things.size() < 2 && !OwnWords(wish_.beside).name(things.join(' ')) &&
-               std::ranges::none_of(
-                   V::called::kinds,
-                   [&](V::Phrase kind) { return others.says(QString::fromLatin1(kind)); });
     }
     /// What agents do in the project, or have done
     bool endWork(const QString &project) const {
