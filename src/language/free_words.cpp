@@ -180,6 +180,13 @@ bool areWhole(const Words &words, Kind kind, const ParseContext &context) {
     const bool isName = kind == Kind::name || kind == Kind::music;
     if (!isName && (pointBack(words) || isOneOf(words[words.count() - 1], leadingOn)))
         return false;
+    constexpr V::Phrase adverbs[] = {"again", "anymore", "di nuovo", "now", "ora", "adesso", "piu"};
+    if (!isName && !words.skip(adverbs)) // "forget that | now"
+        return false;
+    constexpr V::Phrase beforeOthers[] = {"after", "before", "dopo", "prima"};
+    if (!isName && (isOneOf(words[0], beforeOthers) || // "… on Wednesday | morning before school"
+                    meaningOf(words[0], V::hoursOfParts)))
+        return false;
     constexpr V::Phrase thinkingAgain[] = {"anzi", "i mean", "no wait", "volevo dire", "wait no"};
     if (!isName && words.from(1).holds(thinkingAgain)) // "the plastic, no wait, paper"
         return false;

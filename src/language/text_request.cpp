@@ -87,7 +87,7 @@ constexpr V::Phrase comparatives[] = {
 };
 /// "Too bad", "più tardi", "more than that"
 constexpr V::Phrase otherThanManners[] = {
-    "tardi", "altro", "che", "bad", "late", "later", "better", "of", "than", "like", "about", "louder", "quieter",
+    "tardi", "altro", "che", "piano", "forte", "bad", "late", "later", "better", "of", "than", "like", "about", "louder", "quieter",
     "brighter", "darker", "faster", "slower", "bigger", "smaller", "higher", "lower",
 };
 /// "In due righe", "in a warmer tone"
@@ -103,10 +103,10 @@ constexpr V::Phrase edits[] = {
 };
 
 constexpr V::Phrase textParts[] = {
-    "che", "frase", "riga", "paragrafo", "saluto", "saluti", "firma", "oggetto", "titolo", "parola",
+    "frase", "riga", "paragrafo", "saluto", "saluti", "firma", "oggetto", "titolo", "parola",
     "inizio", "ps", "errori", "refusi", "ortografia", "grammatica", "punteggiatura",
     "mistakes", "typos", "errors", "spelling", "grammar", "punctuation",
-    "that", "sentence", "line", "paragraph", "greeting", "signature", "subject", "title", "word",
+    "sentence", "line", "paragraph", "greeting", "signature", "subject", "title", "word",
     "beginning", "ending",
 };
 
@@ -174,7 +174,8 @@ bool asksForVersion(const Words &wish) {
 
 bool asksForEdit(const Words &wish) {
     const Words edit = wish.after(edits);
-    return edit.first(4).containsAnyOf(textParts) && !edit.holds(elsewhere);
+    const bool isContent = edit && (edit[0] == "che" || edit[0] == "that"); // "add that I'm late"
+    return (isContent || edit.first(4).containsAnyOf(textParts)) && !edit.holds(elsewhere);
 }
 
 } // namespace

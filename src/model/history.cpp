@@ -173,7 +173,8 @@ QStringList History::lately() const {
     constexpr qsizetype most = 3;
     QStringList deeds;
     for (const Entry &entry : entries_)
-        if (entry.kind == Kind::deed && clock_.uptime() - entry.at < aWhile && deeds.size() < most)
+        if ((entry.kind == Kind::deed || entry.kind == Kind::job) &&
+            clock_.uptime() - entry.at < aWhile && deeds.size() < most)
             deeds += entry.about;
     return deeds;
 }
@@ -374,6 +375,7 @@ Task<Result<>> History::takeBack(int number, Extent extent) {
     Result<> undone = failure(Error::Code::refused, {});
     std::optional<Entry> latest;
     QList<Again> deeds;
+    QStringList told;
     while (number > 0) {
         const auto entry = std::ranges::find(entries_, number, &Entry::number);
         const bool isCorrection = entry != entries_.end() && entry->isCorrection;
@@ -383,6 +385,8 @@ Task<Result<>> History::takeBack(int number, Extent extent) {
             latest = undone_;
         if (undone_ && undone_->again)
             deeds.prepend(undone_->again);
+        if (undone_)
+            told.prepend(undone_->about);
         if (undo)
             undone = co_await undo();
         if (!undone && deeds.size() > 1) { // all or nothing
@@ -395,6 +399,8 @@ Task<Result<>> History::takeBack(int number, Extent extent) {
     }
     if (latest && deeds.size() > 1 && extent == Extent::request)
         latest->again = [deeds] { return all(deeds); };
+    if (latest && extent == Extent::request)
+        latest->about = told.join(' ');
     undone_ = latest;
     isGone_ = extent == Extent::thing;
     co_return undone;

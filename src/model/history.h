@@ -142,6 +142,8 @@ public:
     Task<Result<>> takeBack(int number, Extent extent);
     /// Gives it other values, one after the other.
     Task<DeedOutcome> change(int number, QList<DeedValue> wanted);
+    /// What was taken back last, as it was told.
+    QString undone() const { return undone_ ? undone_->about : QString(); }
     /// What was taken back last, when that is wanted once more and nothing was done since.
     Again takeAgain(const BackWish &wish);
 

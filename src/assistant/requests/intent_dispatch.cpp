@@ -111,8 +111,12 @@ struct IntentDispatch::Handlers {
         services.confirmations.tellThatNothingWaits();
     }
     void operator()(const intent::Cancel &) const {
+        static const int remembered = int(Deed(deed::Remember()).index());
+        const bool forgets = vebo::Request(text).words().containsAnyOf(V::forgetting);
+        if (const auto *fact = services.history.lastOf(remembered, {}); fact && forgets)
+            return operator()(deed::Forget{fact->thing}); // "you can forget that now"
         self.stop_.cancel(text);
-        if (vebo::Request(text).words().containsAnyOf(V::forgetting)) // "forget what I said"
+        if (forgets) // "forget what I said"
             services.memory.forgetConversation();
     }
     void operator()(const intent::CancelAll &) const { self.stop_.cancelAll(text); }

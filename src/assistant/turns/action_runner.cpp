@@ -83,7 +83,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         done.actions += result.actions.first(round.outcomes.size());
         done.outcomes += round.outcomes;
         if (!round.unclear.isEmpty()) {
-            result = co_await second.afterCalls(result, round.unclear, done);
+            result = co_await second.afterCalls(result, round.unclear);
             continue;
         }
         if (!round.unread.isEmpty()) {
@@ -232,7 +232,8 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast
                                                           .said = hints.said(),
                                                           .justDone = services_.history.things()})
                 : std::nullopt;
-        if (question && !co_await deeds_.isWanted(*question, order)) {
+        if (question &&
+            !co_await deeds_.isWanted(Consent::reading(*action.deed).value_or(*question), order)) {
             round.unread.append(action);
             round.questions.append(*question);
         } else {
@@ -240,7 +241,15 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast
             if (reading && order.mayBeMisled)
                 services_.model.notch().showToast({*reading, "text.viewfinder"}, 2500ms);
             brain.notePrivate({action}); // before its outcome enters the conversation
+            const QString former =       // which the brain was told of
+                isLast && action.deed && isOneOf<deed::Alarm>(*action.deed)
+                    ? formerOf(*action.deed, hints, services_)
+                    : QString();
             outcome = co_await perform(action, order);
+            if (!former.isEmpty() && isDone(outcome))
+                say(localized("C'è ancora anche: «%1»", "There is still this, too: “%1”")
+                        .arg(former),
+                    hints.turn.value_or(0));
             if (outcome.hasAnswer() && readsOf(*action.deed) != Reads::nothing &&
                 (isLook(action) || DeedWish::mayBeIn(outcome.text)))
                 brain.noteForeignText(outcome.text);

@@ -198,9 +198,12 @@ Task<DeedOutcome> DeedDispatch::takeBack(History::Entry done, History::Extent ex
                 ? localized("Questo non lo posso annullare.", "I can't take that back.")
                 : undone.error().message,
             undone.error().code);
+    constexpr int longestTold = 200;
+    const QString undoneNow = services_.history.undone();
+    const QString about = undoneNow.isEmpty() ? done.about : undoneNow;
     const QString told = done.isRemoval() ? localized("Rimesso: «%1»", "Put back: “%1”")
                                           : localized("Annullato: «%1»", "Undone: “%1”");
-    co_return services_.io.done(told.arg(shortened(done.about, 80)), "arrow.uturn.backward",
+    co_return services_.io.done(told.arg(shortened(about, longestTold)), "arrow.uturn.backward",
                                 Announce::yes);
 }
 

@@ -66,7 +66,8 @@ void DeedPerformer::tellThatItIsOnce(const Deed &deed, const DeedOrder &order) {
     constexpr V::Phrase every[] = {"every",  "ogni",     "monthly",
                                    "weekly", "del mese", "of the month"};
     const Request said(order.hints.said());
-    const bool isRepeated = repetitionIn(said.words()) || said.words().holds(every);
+    const bool isRepeated = // and not entered day by day
+        (repetitionIn(said.words()) || said.words().holds(every)) && order.beside.isEmpty();
     if (isRepeated && isOneOf<deed::Alarm, deed::AddEvent, deed::AddReminder, deed::Timer>(deed) &&
         !services_.history.lastSpeech().contains(once))
         services_.io.speak(once, SpeechKind::answer);

@@ -26,14 +26,16 @@ bool isUnwanted(const Deed &deed, const QString &said, const QDateTime &now) {
            own.forbid(questionFor(deed, now)) && !DurationParser::clockTime(said);
 }
 
-/// What there is already, when a brain makes a thing of that name for another request.
-static const History::Entry *formerOf(Deed deed, const Request &request, const History &history) {
+QString formerOf(const Deed &deed, const RouteHints &hints, const Services &services) {
+    const Request request(hints.utterance);
     if (SecondThought::wantsOneMore(request.wish()) ||
         !isOneOf<deed::AddEvent, deed::AddReminder, deed::Alarm, deed::Timer>(deed))
-        return nullptr;
-    const QString *const name = nameIn(deed);
-    const auto *former = history.lastOf(int(deed.index()), name ? *name : QString());
-    return former && former->number < history.last(History::Kind::question) ? former : nullptr;
+        return {};
+    Deed copy = deed;
+    const QString *const name = nameIn(copy);
+    const auto *former = services.history.lastOf(int(deed.index()), name ? *name : QString());
+    return former && former->number < services.history.last(History::Kind::question) ? former->about
+                                                                                     : QString();
 }
 
 /// "At five" is rather in the afternoon.
@@ -96,10 +98,10 @@ QString doubtAbout(const Deed &deed, const RouteHints &hints, const Services &se
         forget && !facts.isEmpty() && !services.memory.knows(*forget))
         return localized("non è tra le cose ricordate: %1", "that isn't among the facts: %1")
             .arg(facts.join("; "));
-    if (const auto *former = formerOf(deed, request, services.history))
+    if (const QString former = formerOf(deed, hints, services); !former.isEmpty())
         return localized("c'è già «%1»: forse l'utente vuole cambiare quello",
                          "there is “%1” already: the user may want that to be different")
-            .arg(former->about);
+            .arg(former);
     return {};
 }
 

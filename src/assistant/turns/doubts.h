@@ -11,6 +11,10 @@ struct Services;
 /// with that, once.
 QString doubtAbout(const Deed &deed, const RouteHints &hints, const Services &services);
 
+/// What there is already, when a brain makes a thing of that name for another request; empty when
+/// there is nothing, or the user wants one more.
+QString formerOf(const Deed &deed, const RouteHints &hints, const Services &services);
+
 /// "Leave it in there", "don't set any alarm": a brain may take any words for a wish. Whoever names
 /// an hour along with a "not" may want it after all.
 bool isUnwanted(const Deed &deed, const QString &said, const QDateTime &now);

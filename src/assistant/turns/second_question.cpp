@@ -14,7 +14,7 @@
 #include "assistant/turns/what_is_missing.h"
 #include "base/one_of.h"
 #include "base/text.h"
-#include "brains/tools/brain_loop.h"
+#include "brains/tools/brain_tools.h"
 #include "language/duration_parser.h"
 #include "language/own_words.h"
 #include "language/text_request.h"
@@ -70,22 +70,19 @@ bool SecondQuestion::isAnswer(const QString &text) const {
     return wish_.kind == DeedWish::none && !isBareOkay(toldBeside(text, wish_, false));
 }
 
-Task<TurnResult> SecondQuestion::ask(DoneActions done, bool isSeen) {
+Task<TurnResult> SecondQuestion::ask(bool isSeen) {
     std::optional<Thinking> thinking;
     if (isSeen)
         thinking.emplace(services_.model, services_.turn);
-    const QStringList tools =
-        BrainLoop::followUpTools(done.actions, TextRequest::asksForText(wish_.said));
-    const auto next = co_await brain_.followUp(tools, [](const QString &) {});
+    const auto next = co_await brain_.followUp(BrainTools::names(), [](const QString &) {});
     TurnResult answer = next && next->end != AnswerEnd::brokenOff ? *next : TurnResult();
     answer.isHeard = false;
     co_return answer;
 }
 
-Task<TurnResult> SecondQuestion::afterCalls(TurnResult answer, QList<BrainAction> unclear,
-                                            DoneActions done) {
+Task<TurnResult> SecondQuestion::afterCalls(TurnResult answer, QList<BrainAction> unclear) {
     isCallAsked_ = true;
-    TurnResult after = co_await ask(std::move(done), true);
+    TurnResult after = co_await ask(true);
     if (after.actions.isEmpty()) {
         after.text = LabelledAnswer(after.text).spoken();
         const bool isRefused = DeedWish::isRefusal(after.text); // maybe only the unclear field
@@ -187,8 +184,12 @@ QString SecondQuestion::nothingDone(const QString &said) const {
 QString SecondQuestion::forgottenIn(const DoneActions &done, bool hasCalled) const {
     const QString served = wordsOf(done);
     const QDateTime now = services_.clock.now();
+    const bool hasWritten = // and all orders may be about the text
+        std::ranges::any_of(done.actions, [](const BrainAction &action) {
+            return action.deed && isOneOf<deed::Write>(*action.deed);
+        });
     const auto isForgotten = [&, told = ToldTimes(served, now)](const Clause &part) {
-        const bool isOrder = DeedWish::of(part) == DeedWish::order;
+        const bool isOrder = !hasWritten && DeedWish::of(part) == DeedWish::order;
         return (isOrder && done.deeds() < ordersIn(wish_.parts)) ||
                (!hasCalled &&
                 !std::ranges::all_of(part.words, std::bind_front(&ToldTimes::hold, told)));
@@ -201,7 +202,7 @@ QString SecondQuestion::forgottenIn(const DoneActions &done, bool hasCalled) con
 Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions done) {
     isEndAsked_ = true;
     brain_.record({questionBeforeTheEnd(wish_, done, answer, services_.clock.now())});
-    TurnResult next = co_await ask(done, done.actions.isEmpty());
+    TurnResult next = co_await ask(done.actions.isEmpty());
     const bool hasCalled = !next.actions.isEmpty(); // maybe only for what was done
     next.actions = withoutDoubles(next.actions, done.actions, services_.clock.now());
     next.actions.removeIf([](const BrainAction &action) { return !action.deed; });

@@ -50,7 +50,7 @@ public:
     /// From now on what isn't quite clear won't become clearer.
     bool isCallAsked() const { return isCallAsked_; }
     /// The brain was told why `unclear` wasn't done. Gives what stands of both its answers.
-    Task<TurnResult> afterCalls(TurnResult answer, QList<BrainAction> unclear, DoneActions done);
+    Task<TurnResult> afterCalls(TurnResult answer, QList<BrainAction> unclear);
 
     /// Whether nothing can be missing, so that the brain need not be asked.
     bool isSettled(const TurnResult &answer, const DoneActions &done) const;
@@ -60,7 +60,7 @@ public:
     const QString &undone() const { return undone_; }
 
 private:
-    Task<TurnResult> ask(DoneActions done, bool isSeen);
+    Task<TurnResult> ask(bool isSeen);
     LabelledAnswer heardOf(const TurnResult &second, const TurnResult &first,
                            const DoneActions &done) const;
     QString forgottenIn(const DoneActions &done, bool hasCalled) const;

@@ -18,6 +18,13 @@ QString wordsOf(const DoneActions &done) {
     return words.join('\n');
 }
 
+/// "A bit" says nothing that could get lost.
+static bool tells(const QString &value) {
+    constexpr V::Phrase amounts[] = {"bit", "little", "slightly", "po", "leggermente", "poco"};
+    const Request said(value);
+    return said.words().count() > 2 || !said.words().containsAnyOf(amounts);
+}
+
 QStringList leftOut(const UserWish &wish, const DoneActions &done, const QDateTime &now) {
     const OwnWords own(wish.said);
     const ToldTimes told(wordsOf(done), now);
@@ -45,7 +52,8 @@ QStringList leftOut(const UserWish &wish, const DoneActions &done, const QDateTi
                 when && when->time && hour && !isTold && when->time->hour() % 12 == hour->hour % 12;
             if (notice != wish.parts.end())
                 left += notice->text;
-            else if (isHour || (value.toInt() == 0 && own.tellOf(value) && !isTold)) // not "3"
+            else if (isHour || (value.toInt() == 0 && own.tellOf(value) && !isTold &&
+                                tells(value))) // not "3"
                 left += value;
         }
     left.removeDuplicates();

@@ -7,8 +7,9 @@ namespace {
 /// The text exactly as the brain wrote it.
 MadeDeed writeText(const ToolArgs &args) {
     const QString text = args.value("text").toString();
-    const auto subject = args.string("subject"); // of an email
-    (void)args.string("to");                     // whom the user sends it to, it needn't name
+    const auto subject = args.string("subject");     // of an email
+    for (const char *receiver : {"to", "recipient"}) // whom the user sends it to
+        (void)args.string(receiver);
     const QString whole =
         subject ? localized("Oggetto: ", "Subject: ") + *subject + "\n\n" + text : text;
     return text.trimmed().isEmpty() ? std::nullopt : MadeDeed(deed::Write{whole});

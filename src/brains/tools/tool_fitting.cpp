@@ -41,6 +41,11 @@ QString wordsOf(const QString &name, const QJsonValue &value) {
                           : name + ' ' + value.toString();
 }
 
+bool isNo(const QJsonValue &value) {
+    const QString text = value.toVariant().toString();
+    return text == "false" || text == "off" || text == "no";
+}
+
 /// The parts of nested objects, each with all its names: {"start": {"date": …}} is "start date".
 QJsonObject flat(const QJsonObject &object) {
     QJsonObject fields;
@@ -166,6 +171,13 @@ struct Fields {
         if (take(value) || (!parameter.isRequired && value.isEmpty()))
             return;
         for (const QString &field : left.keys()) {
+            const auto meantByName = meant(ToolWords::split(field), choices);
+            const QString opposite = // {"mute": false}
+                meantByName && isNo(left[field]) ? "un" + choices[*meantByName] : QString();
+            if (choices.contains(opposite)) {
+                known[parameter.name] = opposite;
+                return void(left.remove(field));
+            }
             if (left[field].isString() && take(value + ' ' + field)) // {"add": "rice"}
                 return void(giveFree(left.take(field)));
             if (take(value + ' ' + wordsOf(field, left[field])))

@@ -271,7 +271,7 @@ Task<CalendarSkill::Question> CalendarSkill::question(deed::ChangeEntry wish,
         SecondThought::correctsLast(io_.history().lastRequest()) && last &&
         last->about.contains(CalendarTexts::entry(before, today()).chopped(1));
     const bool isAsked = doubt && next != before && !isSpokenOf;
-    co_return isAsked ? std::optional(visible(CalendarTexts::change(before, *next.start, today())))
+    co_return isAsked ? std::optional(visible(CalendarTexts::change(before, next, today())))
                       : std::nullopt;
 }
 

@@ -144,11 +144,15 @@ QString noAccess() {
     return localized("Non ho accesso al calendario.", "I can't access your calendar.");
 }
 
-QString change(const CalendarEntry &entry, const QDateTime &start, QDate today) {
-    const QString before = entry.start
-                               ? localized(" invece di ", " instead of ") + at(*entry.start, today)
-                               : QString();
-    return entry.title + ": " + at(start, today) + before + '?';
+QString change(const CalendarEntry &before, const CalendarEntry &next, QDate today) {
+    const auto told = [&](const CalendarEntry &one) { // what is different
+        return one.isAllDay || before.start != next.start
+                   ? at(*one.start, today)
+                   : localized("fino alle %1", "until %1").arg(time(one.end().time()));
+    };
+    return next.title + ": " + told(next) +
+           (before.start ? localized(" invece di ", " instead of ") + told(before) : QString()) +
+           '?';
 }
 
 QString list(const QList<CalendarEntry> &entries, QDate today) {

@@ -22,7 +22,7 @@ QString added(const CalendarEntry &entry, QDate today);
 QString entry(const CalendarEntry &entry, QDate today, bool tellsEnd = false);
 QString entries(const QList<CalendarEntry> &entries, QDate today);
 /// "Cena: domani alle 20:00 invece di oggi alle 20:00?"
-QString change(const CalendarEntry &entry, const QDateTime &start, QDate today);
+QString change(const CalendarEntry &before, const CalendarEntry &next, QDate today);
 
 QString unclearDate();
 QString noAccess();
