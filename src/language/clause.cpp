@@ -1,7 +1,6 @@
 #include "language/clause.h"
 
 #include <algorithm>
-#include <functional>
 #include <map>
 
 #include <QRegularExpression>

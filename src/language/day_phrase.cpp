@@ -7,7 +7,6 @@
 
 #include "base/text.h"
 #include "language/duration_words.h"
-#include "language/text_normalizer.h"
 #include "language/vocabulary/time.h"
 #include "language/words.h"
 

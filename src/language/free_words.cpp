@@ -5,7 +5,6 @@
 
 #include <QRegularExpression>
 
-#include "base/one_of.h"
 #include "language/clause.h"
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
@@ -14,7 +13,6 @@
 #include "language/rules/named_in_request.h"
 #include "language/sentences/sentences.h"
 #include "language/text_normalizer.h"
-#include "language/vocabulary/conversation.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/music.h"
 #include "language/vocabulary/time.h"

@@ -2,7 +2,6 @@
 #include "language/free_words.h"
 
 #include <algorithm>
-#include <functional>
 
 #include "language/clause.h"
 #include "language/own_words.h"

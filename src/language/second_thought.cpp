@@ -1,7 +1,5 @@
 #include "language/second_thought.h"
 
-#include <algorithm>
-
 #include "language/clause.h"
 #include "language/duration_words.h"
 #include "language/sentences/phrasing.h"

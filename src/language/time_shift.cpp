@@ -7,7 +7,6 @@
 #include "language/own_words.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/guide.h"
-#include "language/vocabulary/time.h"
 #include "language/which.h"
 
 namespace vebo {

@@ -1,5 +1,4 @@
 #include "language/music_mix.h"
-#include "language/sentences/names.h"
 #include "language/sentences/sentence.h"
 #include "language/vocabulary/small_words.h"
 

@@ -2,7 +2,6 @@
 
 #include "language/duration_words.h"
 #include "language/music_mix.h"
-#include "language/sentences/names.h"
 #include "language/sentences/phrasing.h"
 #include "language/vocabulary/files.h"
 #include "language/vocabulary/music.h"

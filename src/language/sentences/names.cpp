@@ -1,7 +1,5 @@
 #include "language/sentences/names.h"
 
-#include <algorithm>
-
 #include <QRegularExpression>
 
 #include "language/project_names.h"

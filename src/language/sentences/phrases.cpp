@@ -1,7 +1,5 @@
 #include "language/sentences/slots.h"
 
-#include <algorithm>
-
 #include "language/drawing_subjects.h"
 #include "language/screen_request.h"
 #include "language/sentences/phrasing.h"

@@ -1,13 +1,10 @@
-#include <algorithm>
 
 #include <QRegularExpression>
 
 #include "language/duration_parser.h"
-#include "language/duration_words.h"
 #include "language/own_words.h"
 #include "language/sentences/sentence.h"
 #include "language/sentences/values.h"
-#include "language/vocabulary/everyday.h"
 #include "language/vocabulary/guide.h"
 #include "language/vocabulary/time.h"
 #include "language/when.h"

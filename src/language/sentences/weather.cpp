@@ -1,4 +1,3 @@
-#include <algorithm>
 
 #include "language/sentences/places.h"
 #include "language/sentences/sentence.h"

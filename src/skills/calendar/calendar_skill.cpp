@@ -3,7 +3,6 @@
 #include "base/stable_sort.h"
 #include "base/text.h"
 #include "base/visible_text.h"
-#include "language/own_words.h"
 #include "language/second_thought.h"
 #include "language/when.h"
 #include "model/notch/notch.h"

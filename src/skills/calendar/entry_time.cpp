@@ -3,8 +3,6 @@
 #include <QRegularExpression>
 
 #include "language/day_phrase.h"
-#include "language/vocabulary/time.h"
-#include "language/words.h"
 #include "skills/timers/alarm_time.h"
 
 namespace vebo {

@@ -1,7 +1,6 @@
 #include "skills/desktop/note_skill.h"
 
 #include <algorithm>
-#include <functional>
 
 #include <QDir>
 #include <QRegularExpression>

@@ -4,8 +4,6 @@
 
 #include "base/text.h"
 #include "language/correction.h"
-#include "language/intent_parser.h"
-#include "language/repeated_days.h"
 #include "language/when.h"
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"

@@ -2,7 +2,6 @@
 
 #include <QString>
 
-#include "base/clock.h"
 #include "model/values/vebo_timer.h"
 
 /// What is said about timers and alarms, in the user's language.
