@@ -70,11 +70,6 @@ inline constexpr auto quantities = joined(indefiniteArticles, {"tutti", "tutte",
 
 inline constexpr Phrase relatives[] = {"che", "cui", "that", "which", "where"};
 
-/// They name nothing.
-inline constexpr Phrase pronouns[] = {
-    "questo", "questa", "quello", "quella", "it", "this", "that", "them", "up",
-};
-
 /// They tell of a file instead of naming it.
 inline constexpr Phrase descriptive[] = {
     "ho", "hai", "ha", "abbiamo", "hanno", "ieri", "oggi", "scorso", "scorsa", "ultimo", "ultima",

@@ -39,10 +39,5 @@ inline constexpr Phrase ringing[] = {alarms, timers, whatRings};
 // Whoever asks for one of these gets it, though others have written it
 inline constexpr auto numbers = "codice|contatti|iban|numero|telefono|code|contact|details|number|phone";
 inline constexpr auto addresses = "indirizzo|link|mail|sito|address|details|site|website";
-inline constexpr auto payments =
-    "bolletta|bonifico|conto|dollari|euro|fattura|iban|paga|pagamento|prezzo|soldi|versa|"
-    "account|bank|bill|dollars|invoice|money|pay|payment|pounds|price|transfer";
-
-// clang-format on
 
 } // namespace vebo::V::called

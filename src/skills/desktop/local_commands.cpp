@@ -19,31 +19,16 @@ namespace {
 using Command = Task<Result<Toast>>;
 using DesktopLimits::Ability;
 
-QUrl search(const char *address, const QString &query) {
-    return QUrl::fromEncoded(address + QUrl::toPercentEncoding(query));
-}
-
 Command openPage(Desktop &desktop, QUrl page, Toast toast) {
     CO_TRY(explained(co_await desktop.applications->open(page),
                      localized("Non trovo nessun browser.", "I can't find a browser.")));
     co_return toast;
 }
 
-Command pressKey(Task<Result<>> pressing, MediaKey key) {
-    CO_TRY(explained(co_await pressing,
-                     localized("Non c'è niente in riproduzione.", "Nothing is playing.")));
-    co_return mediaToast(key);
-}
-
 /// On Wayland the first window that Vebo knows may lie behind the one that the user means.
-Result<> requireFrontWindow() {
+Result<quint32> frontWindow(Desktop &desktop) {
     if (!DesktopLimits::allows(Ability::pressKeys))
         return DesktopLimits::refusal(Ability::otherWindows);
-    return {};
-}
-
-Result<quint32> frontWindow(Desktop &desktop) {
-    TRY(requireFrontWindow());
     const auto windows = desktop.windows->list();
     const auto front = std::ranges::find_if(windows, &AppWindow::isVisible);
     if (front == windows.end())
@@ -52,23 +37,9 @@ Result<quint32> frontWindow(Desktop &desktop) {
     return front->id;
 }
 
-Command arrangeFrontWindow(Desktop &desktop, WindowAction action) {
-    const quint32 front = CO_TRY(frontWindow(desktop));
-    CO_TRY(explained(co_await desktop.windows->arrange(front, action),
-                     localized("C'è un solo schermo.", "There's only one screen.")));
-    co_return Toast();
-}
-
 Result<Toast> closeFrontWindow(Desktop &desktop) {
     desktop.windows->close(TRY(frontWindow(desktop)));
     return Toast();
-}
-
-Command openSettings(Desktop &desktop, QString page) {
-    CO_TRY(explained(co_await desktop.applications->openSettings(page),
-                     localized("Non trovo le impostazioni di questo computer.",
-                               "I can't find this computer's settings.")));
-    co_return Toast{localized("Apro le impostazioni", "Opening settings"), "gearshape.fill"};
 }
 
 /// What a program understands by its pages and tabs; nothing where the keys may do something else.
@@ -95,42 +66,6 @@ std::optional<QKeyCombination> keys(BrowserAction action, const AppCatalog &cata
     case BrowserAction::reload:
         return onlyIf(hasPages, isBrowser ? Qt::CTRL | Qt::Key_R : Qt::Key_F5);
     }
-}
-
-/// The program in front is meant. Only a new tab may also be for the browser behind it.
-Command controlPages(Desktop &desktop, const AppCatalog &catalog, BrowserAction action) {
-    const quint32 front = CO_TRY(frontWindow(desktop));
-    const auto windows = desktop.windows->list();
-    auto meant = std::ranges::find(windows, front, &AppWindow::id);
-    const bool opensOne = action == BrowserAction::newTab || action == BrowserAction::reopenTab;
-    if (opensOne && !keys(action, catalog, *meant))
-        meant = std::ranges::find_if(
-            windows, [&](const AppWindow &other) { return catalog.isOf(other, "WebBrowser"); });
-    if (meant == windows.end())
-        co_return failure(Error::Code::notFound,
-                          localized("Nessun browser è aperto.", "No browser is open."));
-    const auto combination = keys(action, catalog, *meant);
-    if (!combination)
-        co_return failure(Error::Code::refused,
-                          localized("Il programma davanti non ha pagine da sfogliare.",
-                                    "The program in front has no pages to go through."));
-    CO_TRY(explained(co_await desktop.windows->activate(meant->id)));
-    CO_TRY(explained(desktop.keyboard->press(*combination)));
-    co_return Toast();
-}
-
-Command lockScreen(Desktop &desktop) {
-    CO_TRY(explained(co_await desktop.session->lock(),
-                     localized("Non trovo niente che blocchi lo schermo.",
-                               "I can't find anything that locks the screen.")));
-    co_return Toast();
-}
-
-Command sleepDisplay(Desktop &desktop) {
-    CO_TRY(explained(
-        co_await desktop.session->sleepDisplay(),
-        localized("Questo schermo non si può spegnere.", "This display can't be switched off.")));
-    co_return Toast();
 }
 
 bool isFrontWindow(const QString &name) {
@@ -213,7 +148,8 @@ LocalCommands::Command LocalCommands::perform(const deed::OpenURL &deed) {
 
 LocalCommands::Command LocalCommands::searchFor(const QString &query, const char *address) {
     const QString text = localized("Cerco %1", "Searching for %1").arg(query);
-    return openPage(desktop_, search(address, query), {text, "magnifyingglass"});
+    return openPage(desktop_, QUrl::fromEncoded(address + QUrl::toPercentEncoding(query)),
+                    {text, "magnifyingglass"});
 }
 
 LocalCommands::Command LocalCommands::perform(const deed::WebSearch &deed) {
@@ -224,28 +160,61 @@ LocalCommands::Command LocalCommands::perform(const deed::YoutubeSearch &deed) {
     return searchFor(deed.query, "https://www.youtube.com/results?search_query=");
 }
 
-LocalCommands::Command LocalCommands::perform(const deed::Browser &deed) {
-    return controlPages(desktop_, catalog_, deed.action);
+/// The program in front is meant. Only a new tab may also be for the browser behind it.
+LocalCommands::Command LocalCommands::perform(deed::Browser deed) {
+    const quint32 front = CO_TRY(frontWindow(desktop_));
+    const auto windows = desktop_.windows->list();
+    auto meant = std::ranges::find(windows, front, &AppWindow::id);
+    const bool opensOne =
+        deed.action == BrowserAction::newTab || deed.action == BrowserAction::reopenTab;
+    if (opensOne && !keys(deed.action, catalog_, *meant))
+        meant = std::ranges::find_if(
+            windows, [&](const AppWindow &other) { return catalog_.isOf(other, "WebBrowser"); });
+    if (meant == windows.end())
+        co_return failure(Error::Code::notFound,
+                          localized("Nessun browser è aperto.", "No browser is open."));
+    const auto combination = keys(deed.action, catalog_, *meant);
+    if (!combination)
+        co_return failure(Error::Code::refused,
+                          localized("Il programma davanti non ha pagine da sfogliare.",
+                                    "The program in front has no pages to go through."));
+    CO_TRY(explained(co_await desktop_.windows->activate(meant->id)));
+    CO_TRY(explained(desktop_.keyboard->press(*combination)));
+    co_return Toast();
 }
 
-LocalCommands::Command LocalCommands::perform(const deed::Media &deed) {
-    return pressKey(pressMediaKey_(deed.key), deed.key);
+LocalCommands::Command LocalCommands::perform(deed::Media deed) {
+    CO_TRY(explained(co_await pressMediaKey_(deed.key),
+                     localized("Non c'è niente in riproduzione.", "Nothing is playing.")));
+    co_return mediaToast(deed.key);
 }
 
-LocalCommands::Command LocalCommands::perform(const deed::Window &deed) {
-    return arrangeFrontWindow(desktop_, deed.action);
+LocalCommands::Command LocalCommands::perform(deed::Window deed) {
+    const quint32 front = CO_TRY(frontWindow(desktop_));
+    CO_TRY(explained(co_await desktop_.windows->arrange(front, deed.action),
+                     localized("C'è un solo schermo.", "There's only one screen.")));
+    co_return Toast();
 }
 
-LocalCommands::Command LocalCommands::perform(const deed::SettingsPane &deed) {
-    return openSettings(desktop_, deed.page);
+LocalCommands::Command LocalCommands::perform(deed::SettingsPane deed) {
+    CO_TRY(explained(co_await desktop_.applications->openSettings(deed.page),
+                     localized("Non trovo le impostazioni di questo computer.",
+                               "I can't find this computer's settings.")));
+    co_return Toast{localized("Apro le impostazioni", "Opening settings"), "gearshape.fill"};
 }
 
-LocalCommands::Command LocalCommands::perform(const deed::LockScreen &) {
-    return lockScreen(desktop_);
+LocalCommands::Command LocalCommands::perform(deed::LockScreen) {
+    CO_TRY(explained(co_await desktop_.session->lock(),
+                     localized("Non trovo niente che blocchi lo schermo.",
+                               "I can't find anything that locks the screen.")));
+    co_return Toast();
 }
 
-LocalCommands::Command LocalCommands::perform(const deed::SleepDisplay &) {
-    return sleepDisplay(desktop_);
+LocalCommands::Command LocalCommands::perform(deed::SleepDisplay) {
+    CO_TRY(explained(
+        co_await desktop_.session->sleepDisplay(),
+        localized("Questo schermo non si può spegnere.", "This display can't be switched off.")));
+    co_return Toast();
 }
 
 LocalCommands::Command LocalCommands::perform(const deed::OpenFolder &deed) {

@@ -34,12 +34,12 @@ public:
     Command perform(const deed::OpenURL &deed);
     Command perform(const deed::WebSearch &deed);
     Command perform(const deed::YoutubeSearch &deed);
-    Command perform(const deed::Browser &deed);
-    Command perform(const deed::Media &deed);
-    Command perform(const deed::Window &deed);
-    Command perform(const deed::SettingsPane &deed);
-    Command perform(const deed::LockScreen &deed);
-    Command perform(const deed::SleepDisplay &deed);
+    Command perform(deed::Browser deed);
+    Command perform(deed::Media deed);
+    Command perform(deed::Window deed);
+    Command perform(deed::SettingsPane deed);
+    Command perform(deed::LockScreen deed);
+    Command perform(deed::SleepDisplay deed);
     Command perform(const deed::OpenFolder &deed);
     Command perform(const deed::NewFolder &deed);
     Command perform(const deed::LastDownload &deed);
