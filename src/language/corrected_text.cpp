@@ -1,7 +1,6 @@
-#include "language/corrected_text.h"
-
 #include <algorithm>
 
+#include "language/correction.h"
 #include "language/own_words.h"
 #include "language/rules/named_in_request.h"
 #include "language/vocabulary/conversation.h"
@@ -86,10 +85,6 @@ struct Text {
 };
 
 } // namespace
-
-bool beginsPart(const Words &said) {
-    return said.prefix(V::prepositions) > 0;
-}
 
 std::optional<QString> correctedText(const FreeText &text, Words said) {
     constexpr V::Phrase pronouns[] = {"she", "he",  "they",   "it",    "s",

@@ -5,7 +5,6 @@
 #include <QRegularExpression>
 
 #include "base/one_of.h"
-#include "language/corrected_text.h"
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
 #include "language/free_words.h"
@@ -194,7 +193,8 @@ struct Reader {
     std::optional<DeedValue> operator()(const QString &before) const {
         if (wish == SecondThought::named)
             return name();
-        const bool isOther = beginsPart(said) || When::of(said.written(), now);
+        const bool isOther = said.prefix(V::prepositions) > 0 || // "with Anna"
+                             When::of(said.written(), now);
         return isText(before) && !isOther ? std::optional<DeedValue>(said.written()) : std::nullopt;
     }
 

@@ -48,4 +48,8 @@ std::optional<DeedValue> shiftedAnew(const QString &words, const TimeShift &last
 std::optional<DeedValue> correctedByName(const QString &words, const QString &name,
                                          const QList<DeedValue> &values, const QDateTime &now);
 
+/// "Pay the gas bill", once "the gas bill" was said to correct "pay the electricity bill": only the
+/// part changes that the words can stand for. Nothing when they fit nowhere.
+std::optional<QString> correctedText(const FreeText &before, Words said);
+
 } // namespace vebo

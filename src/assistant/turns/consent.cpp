@@ -18,8 +18,8 @@
 #include "language/text_normalizer.h"
 #include "language/text_request.h"
 #include "language/time_shift.h"
+#include "language/vocabulary/conversation.h"
 #include "language/vocabulary/everyday.h"
-#include "language/vocabulary/writing.h"
 #include "language/web_address.h"
 
 namespace vebo::Consent {

@@ -79,6 +79,13 @@ inline constexpr Phrase fallSilent[] = {
     "stop talking", "stop speaking", "don t talk", "don t speak",
 };
 
+/// What Vebo is to forget, when it isn't one fact.
+inline constexpr Phrase allFacts[] = {
+    "tutto", "tutto quanto", "tutto di me", "tutto su di me", "tutto quello che sai di me",
+    "tutto quello che sai su di me", "everything", "all", "all of it", "everything about me",
+    "all about me", "everything you know about me", "all you know about me",
+};
+
 // clang-format on
 
 } // namespace vebo::V

@@ -5,7 +5,7 @@
 #include "base/text.h"
 #include "base/vebo_files.h"
 #include "language/text_normalizer.h"
-#include "language/vocabulary/writing.h"
+#include "language/vocabulary/conversation.h"
 #include "language/words.h"
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
