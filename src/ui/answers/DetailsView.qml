@@ -50,7 +50,6 @@ Item {
                     size: 11.5
                     weight: Font.DemiBold
                     color: Colors.white(0.4)
-                    elide: Text.ElideRight
                 }
                 PlainText {
                     id: shortcut

@@ -96,7 +96,6 @@ Item {
             width: Math.min(implicitWidth, 480)
             text: overlay.buddy.label
             weight: Font.Medium
-            elide: Text.ElideRight
             maximumLineCount: 1
         }
     }

@@ -108,7 +108,6 @@ Item {
                 text: view.mark.label
                 size: 11
                 weight: Font.DemiBold
-                elide: Text.ElideRight
                 maximumLineCount: 1
             }
         }

@@ -36,7 +36,6 @@ Item {
         weight: line.weight
         design: line.design
         color: line.color
-        elide: Text.ElideRight
     }
     Face {
         id: current

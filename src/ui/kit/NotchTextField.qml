@@ -65,7 +65,6 @@ Rectangle {
         text: field.placeholder
         size: field.size
         color: Colors.white(0.3)
-        elide: Text.ElideRight
         Accessible.ignored: true
     }
 }

@@ -1,7 +1,7 @@
 import QtQuick
 import Vebo
 
-// Text exactly as it is, whatever signs it holds.
+// Text exactly as it is, whatever signs it holds. What has no room ends in an ellipsis.
 Text {
     property double size: 12
     property int weight: Font.Normal
@@ -11,6 +11,7 @@ Text {
     font: Type.font(size, weight, design, tracking)
     color: "white"
     textFormat: Text.PlainText
+    elide: Text.ElideRight
 
     Accessible.role: Accessible.StaticText
     Accessible.name: text

@@ -25,7 +25,6 @@ Rectangle {
         weight: Font.DemiBold
         design: "monospaced"
         color: Colors.white(0.4)
-        elide: Text.ElideRight
     }
 
     IconButton {

@@ -28,7 +28,6 @@ Item {
             color: AppModel.music.nowPlaying ? "white" : Colors.secondary
             wrapMode: Text.Wrap
             maximumLineCount: 2
-            elide: Text.ElideRight
         }
         PlainText {
             objectName: "music.artist"
@@ -38,7 +37,6 @@ Item {
             size: 14
             weight: Font.Medium
             color: Colors.white(0.75)
-            elide: Text.ElideRight
         }
         PlainText {
             objectName: "music.album"
@@ -46,7 +44,6 @@ Item {
             width: parent.width
             text: music.track.album
             color: Colors.secondary
-            elide: Text.ElideRight
         }
     }
 

@@ -33,7 +33,6 @@ Item {
                 text: music.track.title
                 size: 13
                 weight: Font.DemiBold
-                elide: Text.ElideRight
             }
             PlainText {
                 visible: text !== ""
@@ -41,7 +40,6 @@ Item {
                 text: music.track.artist
                 size: 11
                 color: Colors.secondary
-                elide: Text.ElideRight
             }
         }
     }

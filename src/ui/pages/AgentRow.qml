@@ -27,7 +27,6 @@ PressableButton {
         text: row.job.name
         weight: Font.DemiBold
         color: Colors.white(0.92)
-        elide: Text.ElideRight
     }
     PlainText {
         anchors { left: name.right; leftMargin: 8; right: parent.right; rightMargin: 32 }
@@ -35,7 +34,6 @@ PressableButton {
         text: row.job.detail
         size: 11.5
         color: Colors.white(0.5)
-        elide: Text.ElideRight
     }
     Dot {
         objectName: "agentRow.waiting"

@@ -50,7 +50,6 @@ PressableButton {
             text: row.file.path.split("/").slice(-2)[0]
             size: 10
             color: Colors.white(0.45)
-            elide: Text.ElideRight
         }
     }
     Loader {

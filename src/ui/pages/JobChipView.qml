@@ -47,7 +47,6 @@ PressableButton {
             size: 11
             weight: Font.DemiBold
             color: chip.ink
-            elide: Text.ElideRight
         }
         Symbol {
             objectName: "jobChip.terminal"

@@ -25,6 +25,5 @@ PressableButton {
         anchors { left: symbol.right; leftMargin: 5; right: parent.right }
         text: pill.title.microphone
         color: Colors.white(0.55)
-        elide: Text.ElideRight
     }
 }

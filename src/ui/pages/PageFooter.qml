@@ -77,7 +77,6 @@ Item {
         color: footer.view.content.isError ? Colors.orange : Colors.white(0.7)
         wrapMode: Text.Wrap
         maximumLineCount: 2
-        elide: Text.ElideRight
     }
 
     Row {

@@ -43,7 +43,6 @@ PressableButton {
         text: row.project.name
         weight: Font.DemiBold
         color: Colors.white(0.92)
-        elide: Text.ElideRight
     }
     Symbol {
         id: focus

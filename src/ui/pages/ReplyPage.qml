@@ -36,7 +36,6 @@ Column {
             color: Colors.secondary
             wrapMode: Text.Wrap
             maximumLineCount: 3
-            elide: Text.ElideRight
         }
     }
 

@@ -44,7 +44,6 @@ Item {
         weight: Font.Medium
         color: AppModel.notch.toast?.isError ? Colors.orange : Colors.green
         horizontalAlignment: Text.AlignRight
-        elide: Text.ElideRight
     }
 
     Row {

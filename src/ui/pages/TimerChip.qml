@@ -42,6 +42,7 @@ PressableButton {
             id: time
             anchors.verticalCenter: parent.verticalCenter
             width: Math.ceil(widest.advanceWidth)
+            elide: Text.ElideNone // of other digits it may be a little wider
             text: chip.timer.time || countdown.text
             size: 11
             weight: Font.DemiBold
@@ -55,7 +56,6 @@ PressableButton {
             size: 11
             weight: Font.DemiBold
             color: Colors.white(0.6)
-            elide: Text.ElideRight
         }
         Symbol {
             anchors.verticalCenter: parent.verticalCenter

@@ -50,7 +50,6 @@ Item {
                 size: 10.5
                 weight: Font.DemiBold
                 color: Colors.white(0.4)
-                elide: Text.ElideRight
             }
             PlainText {
                 id: shortcut
@@ -73,7 +72,6 @@ Item {
             color: Colors.white(0.55)
             wrapMode: Text.Wrap
             maximumLineCount: 2
-            elide: Text.ElideRight
         }
 
         AIDust {
@@ -95,7 +93,6 @@ Item {
             color: Colors.white(0.85)
             wrapMode: Text.Wrap
             maximumLineCount: 6
-            elide: Text.ElideRight
         }
     }
 }

@@ -28,7 +28,6 @@ Item {
         color: Colors.white(0.92)
         wrapMode: Text.Wrap
         maximumLineCount: 2
-        elide: Text.ElideRight
         horizontalAlignment: Text.AlignHCenter
         Component.onCompleted: text = drip.words
     }

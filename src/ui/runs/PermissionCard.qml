@@ -59,7 +59,6 @@ Rectangle {
             text: card.content.title
             weight: Font.DemiBold
             maximumLineCount: 1
-            elide: Text.ElideRight
         }
         PlainText {
             id: hint

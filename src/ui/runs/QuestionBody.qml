@@ -23,7 +23,6 @@ Column {
         weight: Font.Bold
         tracking: 0.6
         color: Qt.alpha(form.tint, 0.9)
-        elide: Text.ElideRight
     }
     SelectableText {
         objectName: "question.text"

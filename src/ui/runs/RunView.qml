@@ -45,7 +45,6 @@ Item {
         text: run.prompt
         weight: Font.Medium
         color: Colors.white(0.45)
-        elide: Text.ElideRight
     }
 
     PlainText {

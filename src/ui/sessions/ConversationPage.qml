@@ -29,7 +29,6 @@ Item {
             size: 11
             weight: Font.DemiBold
             color: Colors.white(0.7)
-            elide: Text.ElideRight
         }
         PlainText {
             text: "·"

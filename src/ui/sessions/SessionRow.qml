@@ -37,7 +37,6 @@ PressableButton {
             text: row.session.title
             weight: Font.DemiBold
             color: Colors.white(0.92)
-            elide: Text.ElideRight
         }
         Row {
             spacing: 4
@@ -49,7 +48,6 @@ PressableButton {
                 text: row.session.project
                 size: 10
                 color: Colors.white(0.6)
-                elide: Text.ElideRight
             }
             PlainText {
                 visible: row.session.project

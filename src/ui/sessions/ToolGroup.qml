@@ -38,7 +38,6 @@ Column {
                 size: 11
                 weight: Font.Medium
                 color: Colors.white(0.42)
-                elide: Text.ElideRight
             }
             Symbol {
                 anchors.verticalCenter: parent.verticalCenter

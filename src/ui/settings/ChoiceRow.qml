@@ -68,7 +68,6 @@ Rectangle {
                     size: 11.5
                     weight: Font.DemiBold
                     color: segment.index === control.chosen ? "black" : Colors.white(0.75)
-                    elide: Text.ElideRight
                 }
             }
         }

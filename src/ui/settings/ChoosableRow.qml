@@ -36,7 +36,6 @@ Item {
                 size: 12.5
                 weight: Font.Medium
                 color: Colors.white(0.92)
-                elide: Text.ElideRight
             }
             PlainText {
                 width: parent.width
@@ -44,7 +43,6 @@ Item {
                 text: entry.shows.subtitle
                 size: 10
                 color: Colors.white(0.4)
-                elide: Text.ElideRight
             }
         }
     }

@@ -47,7 +47,6 @@ Rectangle {
             text: fold.shows.aside
             size: 10.5
             color: Colors.white(0.45)
-            elide: Text.ElideRight
         }
         Symbol {
             id: arrow

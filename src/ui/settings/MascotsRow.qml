@@ -83,7 +83,6 @@ Item {
                     color: Colors.white(0.5)
                     wrapMode: Text.Wrap
                     maximumLineCount: 2
-                    elide: Text.ElideRight
                 }
             }
         }

@@ -46,7 +46,6 @@ PressableButton {
         text: link.shows.value
         size: 11.5
         color: Colors.white(0.45)
-        elide: Text.ElideRight
     }
 
     Symbol {

@@ -14,5 +14,4 @@ PlainText {
     Accessible.name: words.spoken || text
     wrapMode: Text.Wrap
     maximumLineCount: words.lines || undefined
-    elide: words.lines ? Text.ElideRight : Text.ElideNone
 }
