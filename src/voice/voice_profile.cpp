@@ -3,9 +3,6 @@
 #include <cmath>
 #include <numeric>
 
-#include <QJsonArray>
-#include <QJsonObject>
-
 namespace vebo {
 
 namespace {
@@ -47,29 +44,6 @@ void VoiceProfile::learn(const VoiceSample &sample) {
     samples.append(sample);
     if (samples.size() > mostSamples)
         samples.removeFirst();
-}
-
-QJsonDocument VoiceProfile::toJson() const {
-    QJsonArray array;
-    for (const VoiceSample &sample : samples) {
-        QJsonArray numbers;
-        std::ranges::copy(sample, std::back_inserter(numbers));
-        array.append(numbers);
-    }
-    return QJsonDocument(QJsonObject{{"samples", array}});
-}
-
-std::optional<VoiceProfile> VoiceProfile::fromJson(const QJsonDocument &json) {
-    if (!json["samples"].isArray())
-        return std::nullopt;
-    VoiceProfile profile;
-    for (const QJsonValue &numbers : json["samples"].toArray()) {
-        VoiceSample sample;
-        for (const QJsonValue &number : numbers.toArray())
-            sample.append(number.toDouble());
-        profile.learn(sample);
-    }
-    return profile;
 }
 
 } // namespace vebo

@@ -2,8 +2,7 @@
 
 #include <optional>
 
-#include <QJsonDocument>
-#include <QList>
+#include "base/json_values.h"
 
 namespace vebo {
 
@@ -23,10 +22,9 @@ struct VoiceProfile {
     /// left out.
     void learn(const VoiceSample &sample);
 
-    QJsonDocument toJson() const;
-    static std::optional<VoiceProfile> fromJson(const QJsonDocument &json);
-
     bool operator==(const VoiceProfile &) const = default;
+
+    static constexpr auto json = std::tuple(JsonMember{"samples", &VoiceProfile::samples});
 };
 
 } // namespace vebo

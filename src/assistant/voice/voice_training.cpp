@@ -23,14 +23,11 @@ QString profilePath() {
     return VeboFiles::path("voice-profile.json");
 }
 
-VoiceProfile readProfile() {
-    const auto stored = VeboFiles::load(profilePath());
-    if (!stored)
-        return {};
-    const auto profile = VoiceProfile::fromJson(*stored);
-    if (!profile)
-        VeboFiles::setAside(profilePath());
-    return profile.value_or(VoiceProfile());
+VoiceProfile profileOf(const QList<VoiceSample> &samples) {
+    VoiceProfile profile;
+    for (const VoiceSample &sample : samples)
+        profile.learn(sample);
+    return profile;
 }
 
 } // namespace
@@ -41,7 +38,7 @@ VoiceTraining::VoiceTraining(Clock &clock, AppModel &model, Speaker &speaker,
     , speaker_(speaker)
     , voice_(voice)
     , calibration_(clock, std::move(microphone))
-    , profile_(readProfile()) {
+    , profile_(profileOf(VeboFiles::loadAs<VoiceProfile>(profilePath()).samples)) {
     changed();
 }
 
@@ -55,15 +52,13 @@ void VoiceTraining::keep(const VoiceSample &sample) {
     changed();
     if (!savesVoice_)
         return;
-    if (const auto saved = VeboFiles::save(profile_.toJson(), profilePath()); !saved)
+    if (const auto saved = VeboFiles::save(profile_, profilePath()); !saved)
         qCWarning(assistantLog, "the voice profile: %s", qPrintable(saved.error().detail));
 }
 
 void VoiceTraining::tryOut(const QList<VoiceSample> &samples) {
     savesVoice_ = false;
-    profile_ = {};
-    for (const VoiceSample &sample : samples)
-        profile_.learn(sample);
+    profile_ = profileOf(samples);
     changed();
 }
 

@@ -82,8 +82,10 @@ TEST(VoiceProfile, KeepsTheNewestSamples) {
     EXPECT_EQ(profile.distance(VoiceSample()), std::nullopt);
     EXPECT_EQ(profile.distance(sample), 0);
 
-    EXPECT_EQ(VoiceProfile::fromJson(profile.toJson()), profile);
-    EXPECT_EQ(VoiceProfile::fromJson(QJsonDocument::fromJson("{}")), std::nullopt);
+    VoiceProfile read;
+    EXPECT_TRUE(readJson(toJson(profile), read));
+    EXPECT_EQ(read, profile);
+    EXPECT_FALSE(readJson(QJsonObject(), read));
     for (int i = 0; i < 40; ++i)
         profile.learn(VoiceSample(13, i));
     EXPECT_EQ(profile.samples.size(), 40);
