@@ -16,17 +16,13 @@ static QString path() {
 LoweredOutput::LoweredOutput(Clock &clock, OutputVolume &outputs)
     : clock_(clock)
     , outputs_(outputs) {
-    if (const auto left = VeboFiles::load(path()))
-        puttingBack_.start(putBack({(*left)["output"].toString(), (*left)["volume"].toDouble(),
-                                    (*left)["lowered"].toDouble()}));
+    if (const auto left = VeboFiles::loadAs<Lowered>(path()); !left.output.isEmpty())
+        puttingBack_.start(putBack(left));
 }
 
 void LoweredOutput::begin(double users, double lowered) {
     lowered_ = {outputs_.mainOutput(), users, lowered};
-    (void)VeboFiles::save(
-        QJsonDocument(
-            QJsonObject{{"output", lowered_->output}, {"volume", users}, {"lowered", lowered}}),
-        path());
+    (void)VeboFiles::save(*lowered_, path());
 }
 
 void LoweredOutput::end() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/clock.h"
+#include "base/json_values.h"
 #include "platform/output_volume.h"
 
 namespace vebo {
@@ -24,6 +25,10 @@ private:
         QString output;
         double users = 0;
         double now = 0;
+
+        static constexpr auto json =
+            std::tuple(JsonMember{"output", &Lowered::output},
+                       JsonMember{"volume", &Lowered::users}, JsonMember{"lowered", &Lowered::now});
     };
     QString name() { return lowered_ ? lowered_->output : outputs_.mainOutput(); }
     Task<> putBack(Lowered lowered);
