@@ -1,8 +1,5 @@
 #include "platform/recognizer/answer_check.h"
 
-#include <pocketsphinx.h>
-#include <sphinxbase/cmn.h>
-#include <sphinxbase/feat.h>
 #include <sphinxbase/fsg_model.h>
 
 #include "language/text_normalizer.h"
@@ -27,14 +24,6 @@ constexpr double longestDistance = 32;
 /// An answer that fits so much better than the next is certain. Measured with four voices over two
 /// who talk and music, where no yes became a no, and no no a yes.
 constexpr double fullLead = 10;
-
-bool learnWord(ps_decoder_t *decoder, const std::string &word, const std::string &sound) {
-    if (char *const known = ps_lookup_word(decoder, word.c_str())) {
-        ckd_free(known);
-        return true;
-    }
-    return !sound.empty() && ps_add_word(decoder, word.c_str(), sound.c_str(), false) >= 0;
-}
 
 /// Sentences lead from its first state to its second.
 class Grammar {
@@ -66,31 +55,25 @@ private:
 
 std::unique_ptr<AnswerCheck> AnswerCheck::load(const QString &modelFolder, Language language) {
     // Scores can be compared only when each search goes by all that the model knows.
-    cmd_ln_t *const settings =
-        cmd_ln_init(nullptr, ps_args(), true, "-hmm", qPrintable(modelFolder + "/en-us"),
-                    "-compallsen", "yes", "-beam", "1e-80", "-pbeam", "1e-80", "-wbeam", "1e-60",
-                    "-topn", "16", "-silprob", "0.1", "-logfn", "/dev/null", nullptr);
-    ps_decoder_t *const decoder = settings ? ps_init(settings) : nullptr;
-    cmd_ln_free_r(settings);
-    return decoder ? std::unique_ptr<AnswerCheck>(new AnswerCheck(decoder, language)) : nullptr;
+    auto decoder =
+        SphinxDecoder::load(modelFolder, "-compallsen", "yes", "-beam", "1e-80", "-pbeam", "1e-80",
+                            "-wbeam", "1e-60", "-topn", "16", "-silprob", "0.1");
+    return decoder ? std::unique_ptr<AnswerCheck>(new AnswerCheck(*std::move(decoder), language))
+                   : nullptr;
 }
 
-AnswerCheck::AnswerCheck(ps_decoder_s *decoder, Language language)
-    : decoder_(decoder)
+AnswerCheck::AnswerCheck(SphinxDecoder decoder, Language language)
+    : decoder_(std::move(decoder))
     , language_(language) {
-    const int cost = logmath_ln_to_log(ps_get_logmath(decoder), anotherSound);
-    Grammar grammar(decoder, 2);
+    const int cost = logmath_ln_to_log(ps_get_logmath(decoder_), anotherSound);
+    Grammar grammar(decoder_, 2);
     for (const std::string sound : sounds) {
         const std::string word = '_' + sound;
-        learnWord(decoder, word, sound);
+        decoder_.learnWord(word, sound);
         grammar.add(0, 1, word, cost);
         grammar.add(1, 1, word, cost);
     }
     grammar.search(anySounds);
-}
-
-AnswerCheck::~AnswerCheck() {
-    ps_free(decoder_);
 }
 
 AnswerCheck::Fit AnswerCheck::fitOfAnything(std::span<const int16_t> sound) {
@@ -104,8 +87,9 @@ AnswerCheck::Fit AnswerCheck::fitOf(const QStringList &ways, std::span<const int
     for (const QString &way : ways) {
         const QStringList words = way.split(' ');
         const bool isKnown = std::ranges::all_of(words, [this](const QString &word) {
-            return learnWord(decoder_, word.toStdString(),
-                             pronunciation(word.toStdString(), language_));
+            const std::string text = word.toStdString();
+            return decoder_.knowsWord(text) ||
+                   decoder_.learnWord(text, pronunciation(text, language_));
         });
         for (int place = 0, from = 0; isKnown && place < words.size(); ++place) {
             const int to = place + 1 == words.size() ? 1 : states++;
@@ -130,9 +114,7 @@ AnswerCheck::Fit AnswerCheck::decode(std::span<const int16_t> sound) {
 std::optional<AnswerCheck::Finding> AnswerCheck::find(std::span<const int16_t> sound,
                                                       const QList<QStringList> &answers,
                                                       const QString &understood) {
-    cmn_t *const voice = ps_get_feat(decoder_)->cmn_struct; // that of the last answer
-    std::fill_n(voice->sum, voice->veclen, 0);
-    voice->nframe = 0;
+    decoder_.forgetVoice();
     fitOfAnything(sound); // gets used to this one
     const Fit least =
         fitOfAnything(sound).transform([](double best) { return best - longestDistance; });

@@ -1,14 +1,11 @@
 #pragma once
 
-#include <memory>
-#include <optional>
 #include <span>
 
 #include <QStringList>
 
 #include "base/text.h"
-
-struct ps_decoder_s;
+#include "platform/recognizer/sphinx_decoder.h"
 
 namespace vebo {
 
@@ -18,9 +15,6 @@ class AnswerCheck {
 public:
     /// The model is the English one. Nothing when it can't be read.
     static std::unique_ptr<AnswerCheck> load(const QString &modelFolder, Language language);
-    AnswerCheck(const AnswerCheck &) = delete;
-    AnswerCheck &operator=(const AnswerCheck &) = delete;
-    ~AnswerCheck();
 
     struct Finding {
         QString text;         ///< one way to say the answer
@@ -32,7 +26,7 @@ public:
                                 const QString &understood = {});
 
 private:
-    AnswerCheck(ps_decoder_s *decoder, Language language);
+    AnswerCheck(SphinxDecoder decoder, Language language);
 
     // For each frame; nothing when they don't fit at all.
     using Fit = std::optional<double>;
@@ -41,7 +35,7 @@ private:
     Fit fitOf(const QStringList &ways, std::span<const int16_t> sound);
     Fit decode(std::span<const int16_t> sound);
 
-    ps_decoder_s *decoder_;
+    SphinxDecoder decoder_;
     Language language_;
     QString text_;
 };

@@ -1,7 +1,5 @@
 #include "platform/recognizer/call_check.h"
 
-#include <pocketsphinx.h>
-
 #include "language/wake_word_matcher.h"
 #include "platform/audio_buffer.h"
 #include "platform/recognizer/pronunciation.h"
@@ -9,8 +7,6 @@
 namespace vebo {
 
 namespace {
-
-constexpr size_t frameSize = audioRate / 100;
 
 /// So much before a call tells whether something else was being said.
 constexpr size_t timeBefore = audioRate * 6 / 10;
@@ -39,69 +35,45 @@ PhraseModel calls() {
     return model;
 }
 
-struct Word {
-    std::string_view text;
-    size_t begin, end;
-    double probability;
+using Word = SphinxDecoder::Word;
 
-    bool isSpoken() const { return isalpha(text.front()); } ///< silence and noise are in brackets
-    QString spelling() const { ///< without the number of its pronunciation
-        return QString::fromUtf8(text.substr(0, text.find('(')));
-    }
-    bool isName() const {
-        return text == italianName || (spelling() == "vebo" && probability >= surely);
-    }
-};
-
-std::vector<Word> wordsOf(ps_decoder_t *decoder) {
-    std::vector<Word> words;
-    for (ps_seg_t *segment = ps_seg_iter(decoder); segment; segment = ps_seg_next(segment)) {
-        int first = 0;
-        int last = 0;
-        ps_seg_frames(segment, &first, &last);
-        words.push_back({ps_seg_word(segment), size_t(first) * frameSize,
-                         size_t(last + 1) * frameSize,
-                         logmath_exp(ps_get_logmath(decoder),
-                                     ps_seg_prob(segment, nullptr, nullptr, nullptr))});
-    }
-    std::erase_if(words, [](const Word &word) { return !word.isSpoken(); });
-    return words;
+/// Without the number of its pronunciation.
+QString spelling(const Word &word) {
+    return QString::fromStdString(word.text.substr(0, word.text.find('(')));
+}
+bool isName(const Word &word) {
+    return word.text == italianName || (spelling(word) == "vebo" && word.probability >= surely);
 }
 
 } // namespace
 
 std::unique_ptr<CallCheck> CallCheck::load(const QString &modelFolder) {
-    auto decoder = SphinxDecoder::load(modelFolder.toStdString(), SphinxDecoder::Silence::kept);
+    auto decoder = SphinxDecoder::loadWithWords(modelFolder, SphinxDecoder::Silence::kept);
     if (!decoder)
         return nullptr;
     const char *const spellings[] = {"vebo", "vebo(2)", "vebo(3)"};
     for (size_t i = 0; i < std::size(spellings); ++i)
-        ps_add_word(decoder->get(), spellings[i], namePronunciations[i], false);
+        ps_add_word(*decoder, spellings[i], namePronunciations[i], false);
     decoder->expect(calls(), shareOfCalls);
-    return std::unique_ptr<CallCheck>(new CallCheck(std::move(decoder)));
+    return std::unique_ptr<CallCheck>(new CallCheck(*std::move(decoder)));
 }
 
 void CallCheck::listen(std::span<const int16_t> sound, const NameSpotter::Call &call) {
-    ps_decoder_t *const decoder = decoder_->get();
     const size_t start = call.begin - std::min(call.begin, timeBefore);
     if (!start_ || std::max(*start_, start) - std::min(*start_, start) > sameStart) {
         start_ = heard_ = start;
-        ps_end_utt(decoder);
-        ps_start_stream(decoder);
-        voice_.expect();
-        ps_start_utt(decoder);
+        decoder_.startWithUnknownVoice();
     }
     sound = sound.subspan(heard_);
-    ps_process_raw(decoder, sound.data(), sound.size(), false, false);
+    ps_process_raw(decoder_, sound.data(), sound.size(), false, false);
     heard_ += sound.size();
 }
 
 CallCheck::Result CallCheck::check(std::span<const int16_t> sound, const NameSpotter::Call &call) {
     listen(sound, call);
     const size_t start = *std::exchange(start_, std::nullopt);
-    ps_decoder_t *const decoder = decoder_->get();
-    ps_end_utt(decoder);
-    const std::vector<Word> words = wordsOf(decoder);
+    ps_end_utt(decoder_);
+    const std::vector<Word> words = decoder_.words();
 
     const size_t spotted = call.end - start;
     const auto name =
@@ -112,13 +84,13 @@ CallCheck::Result CallCheck::check(std::span<const int16_t> sound, const NameSpo
     // In the middle of talk the call word must be heard here too: the spotter finds one in much. At
     // the very start of a sound it is rarely heard well, so either may have missed it.
     const bool followsCallWord =
-        name != words.begin() && WakeWordMatcher::isCallWord(std::prev(name)->spelling());
+        name != words.begin() && WakeWordMatcher::isCallWord(spelling(*std::prev(name)));
     size_t begin = std::max(call.begin, start) - start;
     if (followsCallWord)
         begin = std::min(begin, std::prev(name)->begin);
     const bool isOpening =
         std::ranges::none_of(words, [&](const Word &word) { return word.end < begin + vowel; });
-    return {.hasName = name->isName() && (followsCallWord || isOpening),
+    return {.hasName = isName(*name) && (followsCallWord || isOpening),
             .hasCallWord = call.hasCallWord || followsCallWord,
             .isOpening = isOpening,
             .end = start + std::clamp(name->end, spotted, spotted + longestRest) + fading};

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "platform/recognizer/name_spotter.h"
-#include "platform/recognizer/sphinx_decoder.h"
 
 namespace vebo {
 
@@ -24,12 +23,10 @@ public:
     void cancel() { start_.reset(); }
 
 private:
-    explicit CallCheck(std::unique_ptr<SphinxDecoder> decoder)
-        : decoder_(std::move(decoder))
-        , voice_(decoder_->get()) {}
+    explicit CallCheck(SphinxDecoder decoder)
+        : decoder_(std::move(decoder)) {}
 
-    std::unique_ptr<SphinxDecoder> decoder_;
-    UnknownVoice voice_;
+    SphinxDecoder decoder_;
     std::optional<size_t> start_; ///< of what it listens to
     size_t heard_ = 0;            ///< so far
 };

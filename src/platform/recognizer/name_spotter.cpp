@@ -1,7 +1,5 @@
 #include "platform/recognizer/name_spotter.h"
 
-#include <pocketsphinx.h>
-
 #include <QTemporaryFile>
 
 #include "platform/audio_buffer.h"
@@ -10,8 +8,6 @@
 namespace vebo {
 
 namespace {
-
-constexpr size_t frameSize = audioRate / 100;
 
 /// What follows the name tells it from words that begin like it.
 constexpr size_t timeAfterName = audioRate * 4 / 10;
@@ -53,34 +49,21 @@ QByteArray learnCalls(ps_decoder_t *decoder, std::span<const CallWord> callWords
 
 std::unique_ptr<NameSpotter> NameSpotter::load(const QString &modelFolder, Language language) {
     // With the silence left in, frames tell the time.
-    cmd_ln_t *const settings =
-        cmd_ln_init(nullptr, ps_args(), true, "-hmm", qPrintable(modelFolder + "/en-us"),
-                    "-remove_silence", "no", "-logfn", "/dev/null", nullptr);
-    ps_decoder_t *const decoder = settings ? ps_init(settings) : nullptr;
-    cmd_ln_free_r(settings);
+    auto decoder = SphinxDecoder::load(modelFolder, "-remove_silence", "no");
     if (!decoder)
         return nullptr;
-    std::unique_ptr<NameSpotter> spotter(new NameSpotter(decoder));
-
-    const QByteArray calls = language == Language::italian ? learnCalls(decoder, italianCalls)
-                                                           : learnCalls(decoder, englishCalls);
+    const QByteArray calls = language == Language::italian ? learnCalls(*decoder, italianCalls)
+                                                           : learnCalls(*decoder, englishCalls);
     QTemporaryFile file;
     if (!file.open() || file.write(calls) < 0 || !file.flush() ||
-        ps_set_kws(decoder, "calls", qPrintable(file.fileName())) < 0 ||
-        ps_set_search(decoder, "calls") < 0)
+        ps_set_kws(*decoder, "calls", qPrintable(file.fileName())) < 0 ||
+        ps_set_search(*decoder, "calls") < 0)
         return nullptr;
-    return spotter;
-}
-
-NameSpotter::~NameSpotter() {
-    ps_free(decoder_);
+    return std::unique_ptr<NameSpotter>(new NameSpotter(*std::move(decoder)));
 }
 
 void NameSpotter::start() {
-    ps_end_utt(decoder_);
-    ps_start_stream(decoder_);
-    voice_.expect();
-    ps_start_utt(decoder_);
+    decoder_.startWithUnknownVoice();
     heard_ = told_ = 0;
 }
 
@@ -98,23 +81,18 @@ std::optional<NameSpotter::Call> NameSpotter::end() {
 std::optional<NameSpotter::Call> NameSpotter::callBefore(size_t limit) {
     struct Find {
         Call call;
-        int score;
+        double probability;
     };
     std::vector<Find> finds;
-    for (ps_seg_t *segment = ps_seg_iter(decoder_); segment; segment = ps_seg_next(segment)) {
-        int first = 0;
-        int last = 0;
-        ps_seg_frames(segment, &first, &last);
-        if (const size_t begin = size_t(first) * frameSize; begin >= told_)
-            finds.push_back({{begin, size_t(last + 1) * frameSize, isCall(ps_seg_word(segment))},
-                             ps_seg_prob(segment, nullptr, nullptr, nullptr)});
-    }
+    for (const SphinxDecoder::Word &word : decoder_.words())
+        if (word.begin >= told_)
+            finds.push_back({{word.begin, word.end, isCall(word.text)}, word.probability});
     if (finds.empty())
         return std::nullopt;
     const size_t firstEnd =
         std::ranges::min(finds, {}, [](const Find &find) { return find.call.end; }).call.end;
     std::erase_if(finds, [&](const Find &find) { return find.call.begin >= firstEnd; });
-    Call call = std::ranges::max(finds, {}, &Find::score).call;
+    Call call = std::ranges::max(finds, {}, &Find::probability).call;
     call.isComplete = call.end <= limit;
     if (call.isComplete)
         told_ = call.end;

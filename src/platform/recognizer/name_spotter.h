@@ -1,13 +1,9 @@
 #pragma once
 
-#include <memory>
-#include <optional>
 #include <span>
 
 #include "base/text.h"
-#include "platform/recognizer/unknown_voice.h"
-
-struct ps_decoder_s;
+#include "platform/recognizer/sphinx_decoder.h"
 
 namespace vebo {
 
@@ -25,9 +21,6 @@ public:
 
     /// The model is the English one for both languages. Nothing when it can't be read.
     static std::unique_ptr<NameSpotter> load(const QString &modelFolder, Language language);
-    NameSpotter(const NameSpotter &) = delete;
-    NameSpotter &operator=(const NameSpotter &) = delete;
-    ~NameSpotter();
 
     void start();
     /// Tells of a call until it is complete.
@@ -36,14 +29,12 @@ public:
     std::optional<Call> end();
 
 private:
-    explicit NameSpotter(ps_decoder_s *decoder)
-        : decoder_(decoder)
-        , voice_(decoder) {}
+    explicit NameSpotter(SphinxDecoder decoder)
+        : decoder_(std::move(decoder)) {}
 
     std::optional<Call> callBefore(size_t limit);
 
-    ps_decoder_s *decoder_;
-    UnknownVoice voice_;
+    SphinxDecoder decoder_;
     size_t heard_ = 0;
     size_t told_ = 0; ///< the end of the last call
 };

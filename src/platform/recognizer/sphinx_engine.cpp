@@ -1,10 +1,7 @@
 #include "platform/recognizer/speech_engine.h"
 
 #include <algorithm>
-#include <pocketsphinx.h>
 #include <QString>
-#include <sphinxbase/cmn.h>
-#include <sphinxbase/feat.h>
 #include <vector>
 
 #include "language/sentences/word_groups.h"
@@ -42,9 +39,8 @@ PhraseModel commandModel(const std::vector<std::string> &names) {
 /// English, and the names in the hints are added to its dictionary.
 class SphinxEngine : public SpeechEngine {
 public:
-    SphinxEngine(std::unique_ptr<SphinxDecoder> model, Speech speech)
-        : model_(std::move(model))
-        , decoder_(model_->get())
+    SphinxEngine(SphinxDecoder decoder, Speech speech)
+        : decoder_(std::move(decoder))
         , speech_(speech)
         , text_(speech) {}
 
@@ -64,7 +60,9 @@ public:
     void start(NamePlace /*namePlace*/, const QList<QStringList> & /*answers*/) override {
         if (isHearing_)
             ps_end_utt(decoder_);
-        forgetVoice();
+        decoder_.forgetVoice();
+        opening_.clear();
+        knowsVoice_ = false;
         ps_start_utt(decoder_);
         isHearing_ = true;
         text_.clear();
@@ -103,7 +101,7 @@ private:
         const PhraseModel commands = commandModel(names);
         for (const std::string &word : commands.words())
             learnWord(word);
-        model_->expect(commands, shareOfCommands);
+        decoder_.expect(commands, shareOfCommands);
     }
 
     /// In a conversation the hints change with each sentence.
@@ -116,34 +114,18 @@ private:
                     hasLearned = true;
                 }
         if (hasLearned)
-            model_->expect(newWords_, shareOfNewWords);
+            decoder_.expect(newWords_, shareOfNewWords);
         else if (!ps_get_search(decoder_))
-            model_->expectEnglish();
+            decoder_.expectEnglish();
     }
 
     /// False when it was known, or can't be pronounced. Vebo's own name would be heard in much.
     bool learnWord(const std::string &word) {
-        if (WakeWordMatcher::match(QString::fromStdString(word)))
-            return false;
-        if (char *const known = ps_lookup_word(decoder_, word.c_str())) {
-            ckd_free(known);
-            return false;
-        }
-        const std::string sounds = pronunciation(word);
-        return !sounds.empty() && ps_add_word(decoder_, word.c_str(), sounds.c_str(), false) >= 0;
+        return !WakeWordMatcher::match(QString::fromStdString(word)) && !decoder_.knowsWord(word) &&
+               decoder_.learnWord(word, pronunciation(word));
     }
 
-    /// The library goes by the last voice, or the last noise, and gets used to another one only at
-    /// the end of what that says.
-    void forgetVoice() {
-        cmn_t *const average = ps_get_feat(decoder_)->cmn_struct;
-        std::fill_n(average->sum, average->veclen, 0);
-        average->nframe = 0;
-        opening_.clear();
-        knowsVoice_ = false;
-    }
-
-    /// So what was said first is heard again: that leaves a fifth fewer words wrong.
+    /// What was said first is heard again: that leaves a fifth fewer words wrong.
     void getUsedToVoice() {
         knowsVoice_ = true;
         ps_end_utt(decoder_);
@@ -160,19 +142,14 @@ private:
         text_.pause(text, text.isEmpty() ? QList<double>() : confidences());
     }
 
-    /// One for each word; silence and noise have none.
     QList<double> confidences() const {
         QList<double> result;
-        for (ps_seg_t *segment = ps_seg_iter(decoder_); segment; segment = ps_seg_next(segment))
-            if (isalpha(ps_seg_word(segment)[0]))
-                result.append(
-                    std::min(1., logmath_exp(ps_get_logmath(decoder_), // which rounds up
-                                             ps_seg_prob(segment, nullptr, nullptr, nullptr))));
+        for (const SphinxDecoder::Word &word : decoder_.words())
+            result.append(std::min(1., word.probability)); // which is rounded up
         return result;
     }
 
-    std::unique_ptr<SphinxDecoder> model_;
-    ps_decoder_s *decoder_;
+    SphinxDecoder decoder_;
     Speech speech_;
     PhraseModel newWords_;
 
@@ -186,8 +163,8 @@ private:
 } // namespace
 
 std::unique_ptr<SpeechEngine> SpeechEngine::sphinx(const QString &model, Speech speech) {
-    auto decoder = SphinxDecoder::load(model.toStdString(), SphinxDecoder::Silence::removed);
-    return decoder ? std::make_unique<SphinxEngine>(std::move(decoder), speech) : nullptr;
+    auto decoder = SphinxDecoder::loadWithWords(model, SphinxDecoder::Silence::removed);
+    return decoder ? std::make_unique<SphinxEngine>(*std::move(decoder), speech) : nullptr;
 }
 
 } // namespace vebo
