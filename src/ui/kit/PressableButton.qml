@@ -14,7 +14,6 @@ PlainButton {
     SpringValue {
         id: press
         target: button.pressed ? 1 : 0
-        spring: NotchMotion.control
     }
 
     Rectangle {

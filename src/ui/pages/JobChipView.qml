@@ -19,7 +19,6 @@ PressableButton {
     SpringValue {
         id: focus
         target: chip.job.isFocused ? 1 : 0
-        spring: NotchMotion.control
     }
 
     Rectangle {

@@ -20,7 +20,6 @@ Rectangle {
     SpringValue {
         id: place
         target: words.height + 16 + (more.showsLabel ? 10 : 0)
-        spring: NotchMotion.control
     }
     Column {
         id: words

@@ -25,7 +25,6 @@ Rectangle {
     SpringValue {
         id: place
         target: control.chosen
-        spring: NotchMotion.control
     }
 
     Rectangle {

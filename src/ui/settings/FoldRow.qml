@@ -15,7 +15,6 @@ Rectangle {
     SpringValue {
         id: unfolded
         target: fold.shows.isOpen ? details.height + 8 : 0
-        spring: NotchMotion.control
     }
 
     PlainButton {

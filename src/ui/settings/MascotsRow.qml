@@ -45,7 +45,6 @@ Item {
             SpringValue {
                 id: highlight
                 target: card.isChosen ? 1 : 0
-                spring: NotchMotion.control
             }
             Rectangle {
                 anchors.fill: parent

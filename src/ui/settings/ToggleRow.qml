@@ -19,7 +19,6 @@ PlainButton {
     SpringValue {
         id: flip
         target: toggle.isOn ? 1 : 0
-        spring: NotchMotion.control
     }
 
     Column {
