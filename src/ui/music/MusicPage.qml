@@ -31,7 +31,6 @@ Item {
         }
         PlainText {
             objectName: "music.artist"
-            visible: text !== ""
             width: parent.width
             text: music.track.artist
             size: 14
@@ -40,7 +39,6 @@ Item {
         }
         PlainText {
             objectName: "music.album"
-            visible: text !== ""
             width: parent.width
             text: music.track.album
             color: Colors.secondary

@@ -25,7 +25,6 @@ Row {
     PlainText {
         objectName: "timeLeft"
         anchors.verticalCenter: parent.verticalCenter
-        visible: text !== ""
         text: music.progress.minutesLeft
         size: 11
         weight: Font.DemiBold

@@ -35,7 +35,6 @@ Item {
                 weight: Font.DemiBold
             }
             PlainText {
-                visible: text !== ""
                 width: parent.width
                 text: music.track.artist
                 size: 11

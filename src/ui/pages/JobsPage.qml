@@ -19,7 +19,6 @@ Item {
     PlainText {
         objectName: "jobs.empty"
         width: parent.width
-        visible: text
         text: view.emptyText
         size: 12.5
         color: Colors.white(0.5)

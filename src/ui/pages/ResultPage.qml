@@ -38,7 +38,6 @@ Item {
         objectName: "result.notice"
         anchors { left: parent.left; right: controls.left; rightMargin: 10 }
         anchors.verticalCenter: controls.verticalCenter
-        visible: text
         text: AppModel.notch.toast?.text ?? ""
         size: 11
         weight: Font.Medium

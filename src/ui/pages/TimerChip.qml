@@ -50,7 +50,6 @@ PressableButton {
         }
         PlainText {
             anchors.verticalCenter: parent.verticalCenter
-            visible: text
             width: Math.min(implicitWidth, 200)
             text: chip.timer.label
             size: 11

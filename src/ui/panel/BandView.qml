@@ -65,7 +65,6 @@ Item {
 
         PlainText {
             objectName: "band.question"
-            visible: text !== ""
             width: parent.width
             text: view.band.question
             size: 11.5
@@ -84,7 +83,6 @@ Item {
 
         PlainText {
             objectName: "band.answer"
-            visible: text !== ""
             width: parent.width
             topPadding: 2
             text: view.band.answer

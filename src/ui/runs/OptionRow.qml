@@ -64,7 +64,6 @@ PressableButton {
         }
         PlainText {
             width: parent.width
-            visible: text
             text: row.option.description
             size: 11
             color: Colors.white(0.55)

@@ -17,7 +17,6 @@ Column {
     PlainText {
         objectName: "question.header"
         width: parent.width
-        visible: text
         text: form.question.header
         size: 9.5
         weight: Font.Bold

@@ -50,7 +50,6 @@ Item {
     PlainText {
         objectName: "run.thinking"
         y: rows.y
-        visible: text
         text: run.thinking
         size: 13
         color: Colors.white(0.5)

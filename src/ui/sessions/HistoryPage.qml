@@ -37,7 +37,6 @@ Item {
         objectName: "history.empty"
         y: strip.height + 14
         width: parent.width
-        visible: text
         text: view.emptyText
         size: 12.5
         color: Colors.white(0.5)

@@ -44,7 +44,6 @@ PressableButton {
             PlainText {
                 objectName: "session.project"
                 width: Math.min(implicitWidth, words.width / 2)
-                visible: text
                 text: row.session.project
                 size: 10
                 color: Colors.white(0.6)

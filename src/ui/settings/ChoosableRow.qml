@@ -39,7 +39,6 @@ Item {
             }
             PlainText {
                 width: parent.width
-                visible: text
                 text: entry.shows.subtitle
                 size: 10
                 color: Colors.white(0.4)

@@ -5,7 +5,6 @@ import Vebo
 PlainText {
     required property var words
 
-    visible: text
     text: words.text
     size: words.size
     weight: words.weight

@@ -37,7 +37,6 @@ PlainButton {
         }
         PlainText {
             width: parent.width
-            visible: text
             text: toggle.shows.subtitle
             size: 10.5
             color: toggle.shows.subtitleColor
