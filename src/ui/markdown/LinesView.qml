@@ -21,7 +21,5 @@ SectionColumn {
         language: view.language
         isDiff: view.isDiff
     }
-    textItem: Component {
-        SelectableText { wraps: view.wraps }
-    }
+    textItem: SelectableText { wraps: view.wraps }
 }

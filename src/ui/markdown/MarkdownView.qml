@@ -12,13 +12,7 @@ SectionColumn {
         text: view.text
         size: view.size
     }
-    textItem: Component {
-        SelectableText {}
-    }
-    tableItem: Component {
-        MarkdownTable {}
-    }
-    codeItem: Component {
-        CodeBlockView { size: view.size }
-    }
+    textItem: SelectableText {}
+    tableItem: MarkdownTable {}
+    codeItem: CodeBlockView { size: view.size }
 }

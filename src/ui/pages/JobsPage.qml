@@ -74,34 +74,30 @@ Item {
     }
 
     // Another run comes from below, while the former one goes there.
-    Component {
-        id: shownRun
+    readonly property Component shownRun: RunView {
+        id: shown
 
-        RunView {
-            id: shown
+        required property bool isFirst
 
-            required property bool isFirst
-
-            function leave() {
-                enabled = false
-                presence.target = 0
-            }
-
-            width: runs.width
-            height: runs.height
-            y: (1 - presence.value) * runs.height
-            opacity: presence.value
-
-            SpringValue {
-                id: presence
-                target: shown.isFirst ? 1 : 0
-                spring: NotchMotion.run
-                onMovingChanged: {
-                    if (!moving && target === 0 && !shown.enabled)
-                        shown.destroy()
-                }
-            }
-            Component.onCompleted: presence.target = 1
+        function leave() {
+            enabled = false
+            presence.target = 0
         }
+
+        width: runs.width
+        height: runs.height
+        y: (1 - presence.value) * runs.height
+        opacity: presence.value
+
+        SpringValue {
+            id: presence
+            target: shown.isFirst ? 1 : 0
+            spring: NotchMotion.run
+            onMovingChanged: {
+                if (!moving && target === 0 && !shown.enabled)
+                    shown.destroy()
+            }
+        }
+        Component.onCompleted: presence.target = 1
     }
 }

@@ -38,13 +38,9 @@ Item {
         }
     }
 
-    Component {
-        id: frame
-
-        PageFrame {
-            width: router.width
-            height: router.pageHeight
-            heightAround: router.heightAround
-        }
+    readonly property Component frame: PageFrame {
+        width: router.width
+        height: router.pageHeight
+        heightAround: router.heightAround
     }
 }

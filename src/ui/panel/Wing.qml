@@ -19,34 +19,30 @@ Item {
         current = content.key ? place.createObject(wing, { content: content }) : null
     }
 
-    Component {
-        id: place
+    readonly property Component place: Item {
+        id: self
 
-        Item {
-            id: self
+        property wingContent content
+        property bool present: false
 
-            property wingContent content
-            property bool present: false
+        anchors.fill: parent
+        opacity: presence.value
+        scale: 0.3 + 0.7 * presence.value
+        Component.onCompleted: present = true
 
-            anchors.fill: parent
-            opacity: presence.value
-            scale: 0.3 + 0.7 * presence.value
-            Component.onCompleted: present = true
-
-            SpringValue {
-                id: presence
-                target: self.present ? 1 : 0
-                spring: NotchMotion.body
-                onMovingChanged: {
-                    if (!moving && !self.present)
-                        self.destroy()
-                }
+        SpringValue {
+            id: presence
+            target: self.present ? 1 : 0
+            spring: NotchMotion.body
+            onMovingChanged: {
+                if (!moving && !self.present)
+                    self.destroy()
             }
+        }
 
-            WingView {
-                anchors.centerIn: parent
-                content: self.content
-            }
+        WingView {
+            anchors.centerIn: parent
+            content: self.content
         }
     }
 }

@@ -9,100 +9,58 @@ Loader {
 
     objectName: content.view
     sourceComponent: ({
-        mascot: mascot,
-        appIcon: appIcon,
-        albumArt: albumArt,
-        providerMark: providerMark,
-        waveform: waveform,
-        speakingWave: speakingWave,
-        status: status,
-        music: music,
-        dust: dust,
-        symbol: symbol,
-        spinner: spinner
+        mascot, appIcon, albumArt, providerMark, waveform, speakingWave, status: glyph, music, dust,
+        symbol, spinner
     })[content.view]
 
-    Component {
-        id: mascot
-        NotchMascot {
-            width: 24
-            height: 24
-            mood: view.content.detail || AppModel.notch.mascotMood
-            visible: !AppModel.notch.petOnStage && !AppModel.notch.buddyOut
-        }
+    readonly property Component mascot: NotchMascot {
+        width: 24
+        height: 24
+        mood: view.content.detail || AppModel.notch.mascotMood
+        visible: !AppModel.notch.petOnStage && !AppModel.notch.buddyOut
     }
 
-    Component {
-        id: appIcon
-        FileIcon {
-            width: 24
-            height: 24
-            path: view.content.detail
-        }
+    readonly property Component appIcon: FileIcon {
+        width: 24
+        height: 24
+        path: view.content.detail
     }
 
-    Component {
-        id: albumArt
-        AlbumArt {
-            image: AppModel.music.nowPlayingArt
-            size: 22
-            corner: 6
-        }
+    readonly property Component albumArt: AlbumArt {
+        image: AppModel.music.nowPlayingArt
+        size: 22
+        corner: 6
     }
 
-    Component {
-        id: providerMark
-        ProviderMark {
-            name: view.content.detail
-            side: 16
-        }
+    readonly property Component providerMark: ProviderMark {
+        name: view.content.detail
+        side: 16
     }
 
-    Component {
-        id: waveform
-        Waveform { meter: AppModel.voice.meter }
+    readonly property Component waveform: Waveform { meter: AppModel.voice.meter }
+
+    readonly property Component speakingWave: Waveform {}
+
+    readonly property Component glyph: StatusGlyph {
+        name: view.content.detail
+        color: view.content.color
+        pulsing: view.content.pulsing
     }
 
-    Component {
-        id: speakingWave
-        Waveform {}
+    readonly property Component music: Loader { source: "../music/MusicWing.qml" }
+
+    readonly property Component dust: AIDust {
+        width: 28
+        height: 14
+        density: 26
     }
 
-    Component {
-        id: status
-        StatusGlyph {
-            name: view.content.detail
-            color: view.content.color
-            pulsing: view.content.pulsing
-        }
+    readonly property Component symbol: Symbol {
+        name: view.content.detail
+        size: 11
+        weight: Font.DemiBold
+        color: Colors.white(0.55)
     }
 
-    Component {
-        id: music
-        Loader { source: "../music/MusicWing.qml" }
-    }
-
-    Component {
-        id: dust
-        AIDust {
-            width: 28
-            height: 14
-            density: 26
-        }
-    }
-
-    Component {
-        id: symbol
-        Symbol {
-            name: view.content.detail
-            size: 11
-            weight: Font.DemiBold
-            color: Colors.white(0.55)
-        }
-    }
-
-    Component {
-        id: spinner
-        Spinner {}
-    }
+    readonly property Component spinner: Spinner {}
 }

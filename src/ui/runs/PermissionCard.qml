@@ -97,28 +97,16 @@ Rectangle {
         color: card.content.tint
     }
 
-    Component {
-        id: question
-
-        QuestionBody { request: view }
+    readonly property Component question: QuestionBody { request: view }
+    readonly property Component plan: PlanText {
+        content: card.content
+        isOpen: card.showsDetail
+        onToggled: card.showsDetail = !card.showsDetail
     }
-    Component {
-        id: plan
-
-        PlanText {
-            content: card.content
-            isOpen: card.showsDetail
-            onToggled: card.showsDetail = !card.showsDetail
-        }
-    }
-    Component {
-        id: tool
-
-        RequestText {
-            content: card.content
-            isOpen: card.showsDetail
-            onToggled: card.showsDetail = !card.showsDetail
-        }
+    readonly property Component tool: RequestText {
+        content: card.content
+        isOpen: card.showsDetail
+        onToggled: card.showsDetail = !card.showsDetail
     }
 
     Row {

@@ -12,27 +12,15 @@ Loader {
 
     sourceComponent: kind === "text" ? message : kind === "tool" ? use : note
 
-    Component {
-        id: message
-
-        MarkdownView { text: row.text }
+    readonly property Component message: MarkdownView { text: row.text }
+    readonly property Component use: ToolLine {
+        symbol: row.symbol
+        tool: row.tool
+        detail: row.text
     }
-    Component {
-        id: use
-
-        ToolLine {
-            symbol: row.symbol
-            tool: row.tool
-            detail: row.text
-        }
-    }
-    Component {
-        id: note
-
-        LinesView {
-            text: row.text
-            font: Type.italic(12)
-            color: Colors.secondary
-        }
+    readonly property Component note: LinesView {
+        text: row.text
+        font: Type.italic(12)
+        color: Colors.secondary
     }
 }

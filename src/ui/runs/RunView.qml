@@ -90,13 +90,9 @@ Item {
         id: opening
         spring: NotchMotion.drip
     }
-    Component {
-        id: asked
-
-        PermissionCard {
-            width: view.width
-            y: view.height - view.room + 8
-            tallest: view.height - rows.y - 14
-        }
+    readonly property Component asked: PermissionCard {
+        width: view.width
+        y: view.height - view.room + 8
+        tallest: view.height - rows.y - 14
     }
 }

@@ -18,45 +18,33 @@ Loader {
 
     sourceComponent: kind === "user" ? message : kind === "assistant" ? answer : use
 
-    Component {
-        id: message
+    readonly property Component message: UserMessage {
+        text: row.text
+        paragraphs: row.paragraphs
+        isOpen: row.isOpen
+        onToggled: row.toggled()
+    }
+    readonly property Component answer: Item {
+        implicitHeight: words.height
 
-        UserMessage {
+        ProviderMark {
+            y: 2
+            name: row.agent
+            side: 12
+        }
+        MarkdownView {
+            id: words
+            objectName: "entry.answer"
+            x: 20
+            width: parent.width - x
             text: row.text
-            paragraphs: row.paragraphs
-            isOpen: row.isOpen
-            onToggled: row.toggled()
+            size: 12.5
         }
     }
-    Component {
-        id: answer
-
-        Item {
-            implicitHeight: words.height
-
-            ProviderMark {
-                y: 2
-                name: row.agent
-                side: 12
-            }
-            MarkdownView {
-                id: words
-                objectName: "entry.answer"
-                x: 20
-                width: parent.width - x
-                text: row.text
-                size: 12.5
-            }
-        }
-    }
-    Component {
-        id: use
-
-        ToolGroup {
-            summary: row.summary
-            tools: row.tools
-            isOpen: row.isOpen
-            onToggled: row.toggled()
-        }
+    readonly property Component use: ToolGroup {
+        summary: row.summary
+        tools: row.tools
+        isOpen: row.isOpen
+        onToggled: row.toggled()
     }
 }

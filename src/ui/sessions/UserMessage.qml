@@ -30,44 +30,36 @@ Item {
         sourceComponent: message.isOpen ? whole : start
     }
 
-    Component {
-        id: start
+    readonly property Component start: Item {
+        implicitWidth: shown.implicitWidth
+        implicitHeight: shown.implicitHeight
 
-        Item {
-            implicitWidth: shown.implicitWidth
-            implicitHeight: shown.implicitHeight
+        SelectableText {
+            id: shown
+            objectName: "entry.message"
+            width: message.longestLine
+            paragraphs: message.paragraphs
+            maximumLines: 10
+            Accessible.name: message.text
 
-            SelectableText {
-                id: shown
-                objectName: "entry.message"
-                width: message.longestLine
-                paragraphs: message.paragraphs
-                maximumLines: 10
-                Accessible.name: message.text
-
-                TapHandler {
-                    enabled: shown.isCut
-                    onDoubleTapped: message.toggled()
-                }
+            TapHandler {
+                enabled: shown.isCut
+                onDoubleTapped: message.toggled()
             }
         }
     }
-    Component {
-        id: whole
+    readonly property Component whole: Item {
+        implicitWidth: message.longestLine
+        implicitHeight: lines.height
 
-        Item {
-            implicitWidth: message.longestLine
-            implicitHeight: lines.height
-
-            LinesView {
-                id: lines
-                objectName: "entry.message"
-                width: message.longestLine
-                text: message.text
-                font: Type.font(13)
-                color: Colors.white(0.95)
-            }
-            TapHandler { onDoubleTapped: message.toggled() }
+        LinesView {
+            id: lines
+            objectName: "entry.message"
+            width: message.longestLine
+            text: message.text
+            font: Type.font(13)
+            color: Colors.white(0.95)
         }
+        TapHandler { onDoubleTapped: message.toggled() }
     }
 }
