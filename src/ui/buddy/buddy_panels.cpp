@@ -34,11 +34,7 @@ void BuddyPanels::fill(QQuickView &view, BuddyController &buddy, const QRectF &s
 
 void BuddyPanels::follow() {
     const BuddyModel &state = buddy_.model();
-    if (state.isOut())
-        frames_.start();
-    else
-        frames_.stop();
-
+    frames_.setRunning(state.isOut());
     if (state.isSeen()) {
         removal_.reset();
         show();

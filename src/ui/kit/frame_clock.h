@@ -14,6 +14,7 @@ public:
     /// Time that it has run, in seconds. It stands still while the clock does.
     double now() const { return before_ + (isRunning() ? currentTime() / 1000. : 0); }
     bool isRunning() const { return state() == Running; }
+    void setRunning(bool runs) { runs ? start() : stop(); }
 
     int duration() const override { return -1; }
 

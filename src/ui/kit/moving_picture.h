@@ -27,12 +27,8 @@ private:
         paint(*painter, double(QDateTime::currentMSecsSinceEpoch()) / 1000);
     }
     void itemChange(ItemChange change, const ItemChangeData &data) override {
-        if (change == ItemVisibleHasChanged || change == ItemSceneChange) {
-            if (window() && isVisible())
-                clock_.start();
-            else
-                clock_.stop();
-        }
+        if (change == ItemVisibleHasChanged || change == ItemSceneChange)
+            clock_.setRunning(window() && isVisible());
         QQuickPaintedItem::itemChange(change, data);
     }
 

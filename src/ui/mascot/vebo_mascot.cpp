@@ -19,10 +19,7 @@ QColor VeboMascot::tint() const {
 }
 
 void VeboMascot::refresh() {
-    if (isVisible() && window() && !frozenAt().isValid())
-        clock_.start();
-    else
-        clock_.stop();
+    clock_.setRunning(isVisible() && window() && !frozenAt().isValid());
     update();
 }
 

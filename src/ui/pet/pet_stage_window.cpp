@@ -16,10 +16,7 @@ PetStageView::PetStageView(const PetStageModel &stage, const Clock &clock, QQuic
 }
 
 void PetStageView::refresh() {
-    if (stage_.moves())
-        frames_.start();
-    else
-        frames_.stop();
+    frames_.setRunning(stage_.moves());
     update();
 }
 
