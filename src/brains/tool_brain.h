@@ -44,6 +44,8 @@ class ToolBrain {
 public:
     virtual ~ToolBrain() = default;
 
+    QString facts; ///< what the user asked to remember, as a part of the prompt
+
     /// Lets it go on after the outcomes recorded last, with no other tools than these. Nothing when
     /// it has nothing to add.
     Task<std::optional<TurnResult>> followUp(QStringList allowing, SentenceHandler onSentence);
@@ -93,6 +95,7 @@ protected:
 
     Clock &clock_;
     ConversationHistory &history_;
+    QString lastProjects_; ///< a part of the prompt, too
 
 private:
     Task<std::optional<ModelAnswer>> read(QList<ChatMessage> messages, QStringList tools,

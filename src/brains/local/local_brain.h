@@ -25,7 +25,6 @@ public:
     void warmAgain();
     const QStringList &installedModels() const { return installedModels_; }
 
-    QString facts;         ///< what the user asked to remember, as a part of the prompt
     bool easyOnly = false; ///< an online brain answers all but simple actions
     /// How long a full turn waits for the first word.
     milliseconds firstOutputLimit = 12s;
@@ -82,7 +81,6 @@ private:
     OllamaClient client_;
     Status status_;
     QStringList installedModels_;
-    QString lastProjects_;
 
     Failure lastFailure_ = Failure::tooSlow;
     bool isServerGone_ = false;

@@ -18,8 +18,6 @@ public:
     UpperBrain(OnlineServices services, ConversationHistory &history, BrainHealth &health,
                const QString &ledgerPath);
 
-    QString facts; ///< what the user asked to remember, as a part of the prompt
-
     bool isAvailable() const;
 
     /// Answers a request and picks the tools for it. `projects` is a part of the prompt, `live`
@@ -40,7 +38,6 @@ private:
     OnlineServices services_;
     BrainHealth &health_;
     ChainRunner runner_;
-    QString lastProjects_;
     Lane lastLane_ = Lane::quick;
 };
 
