@@ -22,9 +22,8 @@ const wl_message notifierRequests[] = {{"destroy", "", noObjects},
 const wl_interface notifier{"ext_idle_notifier_v1", 1, 2, notifierRequests, 0, nullptr};
 constexpr quint32 getIdleNotification = 1;
 
-} // namespace
-
-struct InputPauses::Connection {
+/// A connection to the compositor.
+struct Connection {
     SystemClock clock;
     wl_display *display = wl_display_connect(nullptr);
     std::unique_ptr<QSocketNotifier> news;
@@ -43,8 +42,7 @@ struct InputPauses::Connection {
         if (seat && pauses)
             follow();
     }
-    Connection(const Connection &) = delete;
-    Connection &operator=(const Connection &) = delete;
+    Q_DISABLE_COPY(Connection)
     ~Connection() {
         std::ranges::for_each(objects, wl_proxy_destroy);
         if (display)
@@ -85,14 +83,13 @@ struct InputPauses::Connection {
     }
 };
 
-InputPauses::InputPauses()
-    : connection_(std::make_unique<Connection>()) {}
+} // namespace
 
-InputPauses::~InputPauses() = default;
-
-milliseconds InputPauses::length() const {
-    const std::optional<milliseconds> &lastInput = connection_->lastInput;
-    return lastInput ? connection_->clock.uptime() - *lastInput : 0ms;
+std::function<milliseconds()> timeSinceInput() {
+    return [connection = std::make_shared<Connection>()] {
+        const std::optional<milliseconds> &lastInput = connection->lastInput;
+        return lastInput ? connection->clock.uptime() - *lastInput : 0ms;
+    };
 }
 
 } // namespace vebo
