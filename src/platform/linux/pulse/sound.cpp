@@ -1,6 +1,5 @@
 #include "platform/sound.h"
 
-#include <pulse/glib-mainloop.h>
 #include <pulse/pulseaudio.h>
 
 #include "platform/linux/pulse/pulse_server.h"
@@ -15,30 +14,21 @@ namespace {
 class Playback {
 public:
     explicit Playback(int samplesPerSecond)
-        : format_{PA_SAMPLE_S16LE, uint32_t(samplesPerSecond), 1} {
-        pa_context_set_state_callback(context_, [](pa_context *, void *self) { wake(self); }, this);
-        pa_context_connect(context_, nullptr, PA_CONTEXT_NOAUTOSPAWN, nullptr);
-    }
-    Playback(const Playback &) = delete;
-    Playback &operator=(const Playback &) = delete;
+        : format_{PA_SAMPLE_S16LE, uint32_t(samplesPerSecond), 1} {}
+    Q_DISABLE_COPY(Playback)
     ~Playback() {
         if (stream_) {
             pa_stream_disconnect(stream_);
             pa_stream_unref(stream_);
         }
-        pa_context_disconnect(context_);
-        pa_context_unref(context_);
-        pa_glib_mainloop_free(loop_);
     }
 
     /// This and the following give false when there is no sound server, or not any more.
     Task<bool> open() {
-        while (pa_context_get_state(context_) != PA_CONTEXT_READY) {
-            if (!PA_CONTEXT_IS_GOOD(pa_context_get_state(context_)))
-                co_return false;
-            co_await news_.next();
-        }
-        stream_ = pa_stream_new(context_, "Vebo", &format_, nullptr);
+        co_await news_.next();
+        if (!server_.isConnected())
+            co_return false;
+        stream_ = pa_stream_new(server_.context(), "Vebo", &format_, nullptr);
         pa_stream_set_state_callback(stream_, [](pa_stream *, void *self) { wake(self); }, this);
         pa_stream_set_write_callback(
             stream_, [](pa_stream *, size_t, void *self) { wake(self); }, this);
@@ -90,11 +80,11 @@ private:
     bool isOpen() const { return pa_stream_get_state(stream_) == PA_STREAM_READY; }
 
     pa_sample_spec format_;
-    pa_glib_mainloop *loop_ = pa_glib_mainloop_new(nullptr);
-    pa_context *context_ = pa_context_new(pa_glib_mainloop_get_api(loop_), "Vebo");
+    Channel<std::monostate> news_; ///< something of it has changed
+    SystemClock clock_;
+    PulseServer server_{clock_, PA_SUBSCRIPTION_MASK_NULL, [this] { wake(this); }};
     pa_stream *stream_ = nullptr;
     QByteArray unwritten_;
-    Channel<std::monostate> news_; ///< something of it has changed
     bool isHeard_ = false;
 };
 
