@@ -35,8 +35,7 @@ public:
         model_->start_state = 0;
         model_->final_state = 1;
     }
-    Grammar(const Grammar &) = delete;
-    Grammar &operator=(const Grammar &) = delete;
+    Q_DISABLE_COPY(Grammar)
     ~Grammar() { fsg_model_free(model_); }
 
     void add(int from, int to, const std::string &word, int cost = 0) {

@@ -28,8 +28,7 @@ public:
 
     PulseRecording(pa_context *server, const Source &source, Callbacks callbacks);
     PulseRecording(pa_context *server, Player player, Callbacks callbacks);
-    PulseRecording(const PulseRecording &) = delete;
-    PulseRecording &operator=(const PulseRecording &) = delete;
+    Q_DISABLE_COPY(PulseRecording)
     ~PulseRecording();
 
 private:

@@ -16,8 +16,7 @@ public:
     /// `changed` is called when one of these things has changed, and when the connection has come
     /// or gone.
     PulseServer(Clock &clock, int changes, std::function<void()> changed);
-    PulseServer(const PulseServer &) = delete;
-    PulseServer &operator=(const PulseServer &) = delete;
+    Q_DISABLE_COPY(PulseServer)
     ~PulseServer();
 
     bool isConnected() const;

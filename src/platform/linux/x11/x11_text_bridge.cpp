@@ -64,8 +64,7 @@ public:
     X11TextBridge(Clock &clock, Keyboard &keyboard)
         : clock_(clock)
         , keyboard_(keyboard) {}
-    X11TextBridge(const X11TextBridge &) = delete;
-    X11TextBridge &operator=(const X11TextBridge &) = delete;
+    Q_DISABLE_COPY(X11TextBridge)
     ~X11TextBridge() override { endPaste(); }
 
     Task<Content> snapshot() override {
