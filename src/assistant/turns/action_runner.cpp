@@ -36,6 +36,12 @@ bool isLook(const BrainAction &action) {
     return action.deed && std::holds_alternative<deed::Look>(*action.deed);
 }
 
+/// "Volume 30%"
+bool tellsItself(const BrainAction &action) {
+    return action.deed && isOneOf<deed::Volume, deed::Brightness, deed::DarkMode, deed::Wifi,
+                                  deed::Bluetooth, deed::Focus>(*action.deed);
+}
+
 bool isDone(const DeedOutcome &outcome) {
     return outcome.kind == DeedOutcome::Kind::done;
 }
@@ -64,7 +70,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
                                         services_.clock.now());
         for (BrainAction &action : result.actions)
             if (action.deed && action.problem.isEmpty() && !second.isCallAsked())
-                doubt(action, hints);
+                doubt(action, result, hints);
         if (!result.written.isEmpty())
             services_.result.showAnswer(result.written);
         if (result.actions.size() > mostActions) {
@@ -105,7 +111,8 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             if (round.outcomes.isEmpty() || (!isSilent && second.isAnswer(result.text) &&
                                              std::ranges::any_of(round.outcomes, isDone)))
                 answer(result, request);
-            else if (isSilent)
+            else if (isSilent &&
+                     !(isBareOkay(result.text) && std::ranges::any_of(result.actions, tellsItself)))
                 sayOfDeeds(result, hints);
             else if (!result.isHeard && DeedWish::isRefusal(result.text)) // of a part of it
                 say(toldBeside(result.text, UserWish(hints), true), request);
@@ -152,8 +159,14 @@ void ActionRunner::leaveOutUnwanted(TurnResult &result, ToolBrain &brain, const 
     result.hasLostActions |= result.actions.removeIf(isUnwanted) > 0;
 }
 
-void ActionRunner::doubt(BrainAction &action, const RouteHints &hints) const {
-    if (isUnwanted(*action.deed, hints.utterance, services_.clock.now())) {
+void ActionRunner::doubt(BrainAction &action, const TurnResult &result,
+                         const RouteHints &hints) const {
+    const bool isInPlace = // "no uncle Bob", for aunt Liz
+        std::ranges::any_of(result.actions, [&action](const BrainAction &one) {
+            return one.deed && &one != &action &&
+                   isOneOf<deed::RemoveEntry, deed::CancelTimer, deed::TakeBack>(*one.deed);
+        });
+    if (!isInPlace && isUnwanted(*action.deed, hints.utterance, services_.clock.now())) {
         action.problem = localized("l'utente non lo vuole", "the user doesn't want that");
         action.deed.reset(); // unless the brain insists
     } else {

@@ -39,7 +39,7 @@ private:
     /// What a mere question can't want, unless the brain insists.
     void leaveOutUnwanted(TurnResult &result, ToolBrain &brain, const RouteHints &hints);
     /// What the user's words speak against goes back to the brain.
-    void doubt(BrainAction &action, const RouteHints &hints) const;
+    void doubt(BrainAction &action, const TurnResult &result, const RouteHints &hints) const;
     DeedOrder orderOf(const TurnResult &result, ToolBrain &brain, const RouteHints &hints) const;
     /// `isLast`: what isn't quite clear won't become clearer.
     Task<Round> carryOut(TurnResult &result, bool isLast, ToolBrain &brain, RouteHints hints);

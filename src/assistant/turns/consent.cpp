@@ -286,6 +286,14 @@ static bool isOtherThanRinging(const Deed &deed, const QString &said) {
            });
 }
 
+/// "No, its Kevin": what goes and what comes in its place are one wish.
+static bool isReplacing(const Deed &deed, const Wish &wish) {
+    const auto *fact = std::get_if<deed::Remember>(&deed);
+    const QString name = fact ? fact->fact : tellingOf(deed).name;
+    return !wish.hasRead && OwnWords(wish.beside).name(name) &&
+           isOneOf<deed::RemoveEntry, deed::CancelTimer, deed::Forget, deed::Remember>(deed);
+}
+
 /// What Vebo has made a moment ago can be corrected in any words: "they can't before two". "Leave
 /// the dinner" names what is to stay.
 static bool correctsOwnWork(const Deed &deed, const Wish &wish, bool isForbidden) {
@@ -306,7 +314,7 @@ std::optional<QString> question(const Deed &deed, const Wish &wish) {
     const bool canOnlyErr = // and what it does is told
         !wish.mayBeMisled || (!wish.hasRead && effect == Effect::reversible);
     if (question.isEmpty() || (canOnlyErr && !isForbidden) ||
-        correctsOwnWork(deed, wish, isForbidden))
+        correctsOwnWork(deed, wish, isForbidden) || isReplacing(deed, wish))
         return std::nullopt;
     const bool isWanted =
         effect == Effect::none ||
@@ -320,11 +328,12 @@ bool needsOpinion(const Deed &deed, const Wish &wish, bool isDoubtful) {
     const Effect effect = effectIn(deed, wish);
     if (isDoubtful)
         return (effect <= Effect::taking || !wish.hasRead) && !isOneOf<deed::Write>(deed);
-    const bool isHarmless = effect == Effect::none || isMade(deed) ||
+    const bool isHarmless = effect == Effect::none || isMade(deed) || isReplacing(deed, wish) ||
                             isOneOf<deed::Write, deed::Volume, deed::Brightness, deed::DarkMode,
                                     deed::Media, deed::Music, deed::PlayMix>(deed);
-    const bool isGuessed = // "tomorrow is a long day", "will I make it to choir"
-        effect >= Effect::taking && !OwnWords(wish.said).tell(tellingOf(deed).aim);
+    const bool isOrdered = // and no "phew, that was close"
+        OwnWords(wish.said).tell(tellingOf(deed).aim) && DeedWish::of(wish.said) == DeedWish::order;
+    const bool isGuessed = effect >= Effect::taking && !isOrdered;
     return !isHarmless && (wish.hasRead || isGuessed) && !questionFor(deed, wish.now).isEmpty();
 }
 

@@ -6,6 +6,7 @@
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
 #include "language/text_normalizer.h"
+#include "language/vocabulary/durations.h"
 
 namespace vebo {
 
@@ -63,6 +64,18 @@ bool ToldTimes::hold(const QString &word) const {
                return moment / 60 % 12 == *number % 12 || (moment + 29) / 60 % 12 == *number % 12 ||
                       60 - moment % 60 == *number;
            });
+}
+
+QStringList ToldTimes::missingPartsIn(const QStringList &words) const {
+    constexpr int widest = 4; // hours on either side
+    QStringList missing;
+    for (const QString &word : words)
+        if (const int *const hour = meaningOf(QStringView(word), V::hoursOfParts);
+            hour && std::ranges::none_of(minutes_, [&](int moment) {
+                return std::abs(moment / 60 - *hour) <= widest;
+            }))
+            missing += word;
+    return missing;
 }
 
 bool ToldTimes::holdLengthOf(const QString &text) const {

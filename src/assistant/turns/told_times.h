@@ -15,6 +15,8 @@ public:
     static bool isOne(const QString &word);
     /// Other words always stand there.
     bool hold(const QString &word) const;
+    /// The words for parts of the day in which there is no hour: "evening"
+    QStringList missingPartsIn(const QStringList &words) const;
     /// The same for a length without a number: "half an hour".
     bool holdLengthOf(const QString &text) const;
 

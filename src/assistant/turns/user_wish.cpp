@@ -7,7 +7,9 @@
 #include "language/own_words.h"
 #include "language/pointing.h"
 #include "language/second_thought.h"
+#include "language/text_normalizer.h"
 #include "language/time_shift.h"
+#include "language/vocabulary/durations.h"
 #include "language/vocabulary/everyday.h"
 #include "model/history.h"
 
@@ -90,11 +92,21 @@ QList<Clause> UserWish::lostIn(const QString &served, qsizetype deeds, const QDa
                                       ? QStringList() // "ten more"
                                   : told.holdLengthOf(part.text) ? lostTimesIn(part, done, told)
                                                                  : part.words;
-        if (isBeyond && (!isPlain || telling.size() - known > 2)) // "… also iron the blue shirt"
+        const bool wantsMore = // "fonts done, sitter too"
+            known < telling.size() && SecondThought::wantsOneMore(Request(part.text).words());
+        if (wantsMore ||
+            (isBeyond && (!isPlain || telling.size() - known > 2))) // "… also iron the blue shirt"
             lost += part;
         else if (!times.isEmpty())
             lost += Clause{times.join(' '), times};
     }
+    const QStringList words = TextNormalizer::words(said);
+    const auto partsOfDay = std::ranges::count_if(words, [](const QString &word) {
+        return meaningOf(QStringView(word), V::hoursOfParts) != nullptr;
+    });
+    if (const QStringList missing = told.missingPartsIn(words);
+        partsOfDay > 1 && !missing.isEmpty()) // "… tomorrow morning and evening"
+        lost += Clause{missing.join(' '), missing};
     if (const QString all = several.match(said).captured(); deeds == 1 && !all.isEmpty())
         lost += Clause{all, {all}};
     return lost;
