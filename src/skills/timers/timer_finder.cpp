@@ -15,7 +15,6 @@
 #include "language/vocabulary/time.h"
 #include "skills/best_name.h"
 #include "skills/spoken_moments.h"
-#include "skills/timers/alarm_time.h"
 #include "skills/timers/timer_texts.h"
 
 namespace vebo {
