@@ -6,7 +6,6 @@
 #include <QRegularExpression>
 
 #include "language/day_phrase.h"
-#include "language/deed_wish.h"
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
 #include "language/own_words.h"
@@ -82,12 +81,6 @@ bool saysLittle(const QString &word) {
            DayPhrase::parse(word, {}) || meaningOf(QStringView(word), V::optionNumbers);
 }
 
-bool isKindOfThing(const QString &word) {
-    return std::ranges::any_of(V::kindsOfThings, [&](V::Phrase kind) {
-        return areAlike(word, QString::fromLatin1(kind));
-    });
-}
-
 } // namespace
 
 /// "bak" for "bake" and "baking", "run" for "running"
@@ -108,10 +101,15 @@ bool areAlike(const QString &one, const QString &other) {
     const bool isPlural = same > 2 && one.size() == other.size() && same + 1 == longer &&
                           QStringView(u"aeio").contains(one.back()) &&
                           QStringView(u"aeio").contains(other.back());
-    return same == longer || isPlural || stemOf(one) == stemOf(other) ||
+    return isPlural || stemOf(one) == stemOf(other) ||
            (same == shorter && same > 2 && longer == same + 1 && // "sto" isn't "stop"
             QStringView(u"adeiosy").contains(std::max(one, other, isShorter).back())) ||
            (same > 3 && same >= shorter - 2 && longer - same < 4);
+}
+
+bool isFormOfOne(const QString &word, V::Phrases known) {
+    return std::ranges::any_of(
+        known, [&](V::Phrase one) { return areAlike(word, QString::fromLatin1(one)); });
 }
 
 bool isForUser(const Words &order) {
@@ -246,9 +244,6 @@ QList<Clause> Clause::of(const QString &request) {
                 clauses += Clause{wish.written(), wordsOf(wish.written()),
                                   asks || (isQuestion && !read.words().prefix(anew) &&
                                            !isOrder(part, wish, isOfWay))};
-            if (isMereQuestion(read) && wish) // "so the dinner, and the film, are off?"
-                for (Clause &one : clauses.sliced(first))
-                    one.asks |= DeedWish::of(one) < DeedWish::order;
         }
     }
     return clauses;
@@ -333,7 +328,7 @@ bool Clause::mayBeFor(Aim aim, const OwnWords &thing) const {
 bool Clause::isAbout(const OwnWords &name) const {
     const auto isNamed = [&](const QString &word) { return !isSmall(word) && name.contain(word); };
     const auto tellsWhich = [&](const QString &word) {
-        return isNamed(word) || !(saysLittle(word) || isKindOfThing(word));
+        return isNamed(word) || !(saysLittle(word) || isFormOfOne(word, V::kindsOfThings));
     };
     auto thing = std::ranges::find_if(words, tellsWhich);
     if (thing != words.end() && !isNamed(*thing)) { // "bin the gym", "Anna cancelled the dinner"

@@ -48,6 +48,7 @@ struct Clause {
 /// "opening" and "opens" are one word, and so are "owl" and "owls", "gufo" and "gufi"; "account"
 /// and "accordion" aren't, nor are "4711" and "47112".
 bool areAlike(const QString &one, const QString &other);
+bool isFormOfOne(const QString &word, V::Phrases known);
 
 /// "Tomorrow", "for ten minutes", "at eight"
 bool namesTime(const Words &words);

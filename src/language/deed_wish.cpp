@@ -54,11 +54,8 @@ DeedWish::Kind DeedWish::of(const Clause &part) {
         return order;
     const bool isGiving = wish.prefix(V::giving) > 0;
     const bool isNamed = wish && isOneOf(wish[0], V::indefiniteArticles); // "a name for my cat"
-    const bool isOfWords = std::ranges::any_of(part.words, [](const QString &word) {
-        return std::ranges::any_of(V::ofWords, [&](const V::Phrase &one) {
-            return areAlike(word, QString::fromLatin1(one));
-        });
-    });
+    const bool isOfWords = std::ranges::any_of(
+        part.words, [](const QString &word) { return isFormOfOne(word, V::ofWords); });
     const bool needs = read.words().holds(V::needs);
     const bool mayAsk = isGiving || needs || isNamed ? isOfWords || (needs && part.asks)
                                                      : part.asks || wish.prefix(V::asking) > 0;
