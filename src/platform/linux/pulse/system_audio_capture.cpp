@@ -1,9 +1,9 @@
 #include <map>
 
 #include <pulse/introspect.h>
-#include <QFile>
 #include <QSet>
 
+#include "base/content_of.h"
 #include "platform/audio_capture.h"
 #include "platform/linux/pulse/pulse_recording.h"
 #include "platform/linux/pulse/pulse_server.h"
@@ -18,10 +18,8 @@ constexpr qsizetype longestWait = audioRate / 10;
 constexpr milliseconds pauseBeforeRetry = 100ms;
 
 qint64 parentOf(qint64 process) {
-    QFile state(QString("/proc/%1/stat").arg(process));
-    return state.open(QFile::ReadOnly)
-               ? state.readAll().split(')').last().split(' ').value(2).toLongLong()
-               : 0;
+    const QByteArray state = contentOf(QString("/proc/%1/stat").arg(process));
+    return state.split(')').last().split(' ').value(2).toLongLong();
 }
 
 /// Records each stream that a program's processes play, and mixes them.
