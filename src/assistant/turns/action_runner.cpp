@@ -1,9 +1,6 @@
 #include "assistant/turns/action_runner.h"
 
 #include "assistant/services.h"
-#include "assistant/turns/consent.h"
-#include "assistant/turns/deed_requests.h"
-#include "assistant/turns/doubts.h"
 #include "assistant/turns/held_answer.h"
 #include "assistant/turns/labelled_answer.h"
 #include "assistant/turns/second_question.h"
@@ -11,16 +8,12 @@
 #include "assistant/turns/told_beside.h"
 #include "assistant/turns/wanted_calls.h"
 #include "base/characters.h"
-#include "base/log.h"
 #include "base/one_of.h"
 #include "base/text.h"
 #include "brains/tools/brain_loop.h"
-#include "brains/tools/brain_tools.h"
 #include "language/deed_wish.h"
-#include "language/own_words.h"
 #include "language/pointing.h"
 #include "language/text_request.h"
-#include "language/vocabulary/matters.h"
 #include "model/notch/notch.h"
 #include "model/state/music_state.h"
 #include "model/state/voice_state.h"
@@ -51,6 +44,7 @@ bool isDone(const DeedOutcome &outcome) {
 Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {
     const int request = hints.turn.value_or(0);
     SecondQuestion second(services_, brain, hints, doLikely);
+    CalledDeeds called(services_, deeds_, brain, hints);
     if (const QString others = toldByOthers(hints); !others.isEmpty())
         brain.noteForeignText(others);
     const auto wasTold = [this] { // one answer is one speech, which grows
@@ -65,12 +59,11 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
                       .mayBeMisled = result.mayBeMisled,
                       .isHeard = false};
         if (!isInsisting) // else the user is asked
-            leaveOutUnwanted(result, brain, hints);
+            called.leaveOutUnwanted(result);
         result.actions = withoutDoubles(withJoinedCalls(result.actions, services_), done.actions,
                                         services_.clock.now());
-        for (BrainAction &action : result.actions)
-            if (action.deed && action.problem.isEmpty() && !second.isCallAsked())
-                doubt(action, result, hints);
+        if (!second.isCallAsked())
+            called.doubt(result);
         if (!result.written.isEmpty())
             services_.result.showAnswer(result.written);
         if (result.actions.size() > mostActions) {
@@ -79,7 +72,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         }
         services_.turn.isInTalk = result.actions.isEmpty() && !result.hasLostActions;
         const auto toldBefore = wasTold();
-        const Round round = co_await carryOut(result, second.isCallAsked(), brain, hints);
+        const auto round = co_await called.carryOut(result, second.isCallAsked());
         if (std::ranges::count(round.outcomes, DeedOutcome::Kind::askedBack, &DeedOutcome::kind) &&
             !result.isHeard && second.isAnswer(result.text)) { // and then comes the question
             answer(result, request);
@@ -140,50 +133,6 @@ Task<bool> ActionRunner::hasYetToRead(TurnResult result, RouteHints hints) {
         (co_await services_.frontText.selection()).has_value();
 }
 
-void ActionRunner::leaveOutUnwanted(TurnResult &result, ToolBrain &brain, const RouteHints &hints) {
-    const QList<Clause> parts = UserWish(hints).parts; // "got the milk, what else is on the list?"
-    if (!std::ranges::all_of(parts, &Clause::asks) || result.text.isEmpty())
-        return;
-    const DeedOrder order = orderOf(result, brain, hints);
-    const OwnWords own(hints.said());
-    const bool hasRead = !order.read.isEmpty();
-    const auto isUnwanted = [&](const BrainAction &action) {
-        if (!action.deed)
-            return false;
-        if (isOneOf<deed::WebSearch, deed::YoutubeSearch>(*action.deed)) // beside the answer itself
-            return !own.say(V::called::searches);
-        const bool isMild = // what can be taken back is done and told
-            effectOf(*action.deed) <= Effect::reversible && !isOneOf<deed::Remember>(*action.deed);
-        return (hasRead || !isMild) && deeds_.isDoubtful(*action.deed, order);
-    };
-    result.hasLostActions |= result.actions.removeIf(isUnwanted) > 0;
-}
-
-void ActionRunner::doubt(BrainAction &action, const TurnResult &result,
-                         const RouteHints &hints) const {
-    const bool isInPlace = // "no uncle Bob", for aunt Liz
-        std::ranges::any_of(result.actions, [&action](const BrainAction &one) {
-            return one.deed && &one != &action &&
-                   isOneOf<deed::RemoveEntry, deed::CancelTimer, deed::TakeBack>(*one.deed);
-        });
-    if (!isInPlace && isUnwanted(*action.deed, hints.utterance, services_.clock.now())) {
-        action.problem = localized("l'utente non lo vuole", "the user doesn't want that");
-        action.deed.reset(); // unless the brain insists
-    } else {
-        action.problem = doubtAbout(*action.deed, hints, services_);
-    }
-}
-
-DeedOrder ActionRunner::orderOf(const TurnResult &result, ToolBrain &brain,
-                                const RouteHints &hints) const {
-    return {.isByBrain = true,
-            .said = result.text,
-            .mayBeMisled = result.mayBeMisled || !brain.foreignTexts().isEmpty(),
-            .read = brain.foreignTexts(),
-            .hints = hints,
-            .told = brain.told()};
-}
-
 void ActionRunner::answer(const TurnResult &result, int request) {
     if (!result.isHeard)
         say(result.text, request);
@@ -209,72 +158,7 @@ void ActionRunner::sayOfDeeds(const TurnResult &result, const RouteHints &hints)
         say(isWritten ? localized("Ecco qui.", "Here it is.") : result.text, request);
 }
 
-Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast, ToolBrain &brain,
-                                                 RouteHints hints) {
-    Round round;
-    const OwnWords own(hints.said());
-    for (BrainAction &action : result.actions) {
-        const Effect effect = action.deed ? effectOf(*action.deed) : Effect::none;
-        const bool isClear =
-            action.problem.isEmpty() || (action.deed && effect == Effect::none) || isLast;
-        if (!round.unclear.isEmpty() || !isClear) {
-            brain.record({round.unclear.isEmpty()
-                              ? localized("non fatto: ", "not done: ") + action.problem
-                              : localized("non ancora fatto: richiamalo dopo quello di prima",
-                                          "not done yet: call it again after the one before it")});
-            round.unclear += action;
-            continue;
-        }
-        const bool isGrave = effect == Effect::taking || effect == Effect::lasting;
-        if (!action.problem.isEmpty() && isGrave &&
-            std::ranges::any_of(action.unused, [&own](const QString &field) {
-                return own.tellOf(field.section(": ", 1));
-            }))
-            action.deed.reset();
-        if (asksForLater(action, hints.said()))
-            action.deed.reset();
-        DeedOrder order = orderOf(result, brain, hints);
-        for (const BrainAction &other : std::as_const(result.actions))
-            if (&other != &action)
-                order.beside += other.call + ' ';
-        DeedOutcome outcome{.text = "not read: the user is asked first",
-                            .kind = DeedOutcome::Kind::askedBack};
-        const auto question =
-            action.deed && !result.mayRead
-                ? Consent::readingQuestion(*action.deed, {.mayBeMisled = order.mayBeMisled,
-                                                          .said = hints.said(),
-                                                          .justDone = services_.history.things()})
-                : std::nullopt;
-        if (question &&
-            !co_await deeds_.isWanted(Consent::reading(*action.deed).value_or(*question), order)) {
-            round.unread.append(action);
-            round.questions.append(*question);
-        } else {
-            const auto reading = action.deed ? Consent::reading(*action.deed) : std::nullopt;
-            if (reading && order.mayBeMisled)
-                services_.model.notch().showToast({*reading, "text.viewfinder"}, 2500ms);
-            brain.notePrivate({action}); // before its outcome enters the conversation
-            const QString former =       // which the brain was told of
-                isLast && action.deed && isOneOf<deed::Alarm>(*action.deed)
-                    ? formerOf(*action.deed, hints, services_)
-                    : QString();
-            outcome = co_await perform(action, order);
-            if (!former.isEmpty() && isDone(outcome))
-                say(localized("C'è ancora anche: «%1»", "There is still this, too: “%1”")
-                        .arg(former),
-                    hints.turn.value_or(0));
-            if (outcome.hasAnswer() && readsOf(*action.deed) != Reads::nothing &&
-                (isLook(action) || DeedWish::mayBeIn(outcome.text)))
-                brain.noteForeignText(outcome.text);
-        }
-        brain.record({BrainLoop::observation(outcome, action, userLanguage()) +
-                      (action.problem.isEmpty() ? QString() : '\n' + action.problem)});
-        round.outcomes.append(outcome);
-    }
-    co_return round;
-}
-
-void ActionRunner::askToRead(const Round &round, bool hasAnswered, ToolBrain &brain,
+void ActionRunner::askToRead(const CalledDeeds::Round &round, bool hasAnswered, ToolBrain &brain,
                              const RouteHints &hints) {
     const auto read = [this, &brain, unread = round.unread](const RouteHints &hints) {
         return finish({.actions = unread, .mayBeMisled = true, .mayRead = true}, brain, hints);
@@ -310,14 +194,6 @@ QString ActionRunner::toldByOthers(const RouteHints &hints) const {
         if (exchange.holdsForeignText)
             texts += exchange.did;
     return texts.join('\n');
-}
-
-Task<DeedOutcome> ActionRunner::perform(BrainAction action, DeedOrder order) {
-    if (action.deed)
-        return deeds_.perform(*action.deed, std::move(order));
-    qCWarning(assistantLog, "unknown tool %s", qPrintable(action.tool));
-    return ready(DeedOutcome::failed("not done: there is no such tool, or its arguments are wrong",
-                                     DeedOutcome::Kind::notFound));
 }
 
 Task<std::optional<TurnResult>> ActionRunner::followUp(ToolBrain &brain, QList<BrainAction> actions,

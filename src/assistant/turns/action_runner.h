@@ -1,6 +1,6 @@
 #pragma once
 
-#include "assistant/turns/deed_requests.h"
+#include "assistant/turns/called_deeds.h"
 #include "base/task.h"
 #include "brains/tool_brain.h"
 #include "model/jobs/route_hints.h"
@@ -27,32 +27,18 @@ public:
     void stop() { goingOn_.stop(); }
 
 private:
-    /// What a round has found out.
-    struct Round {
-        QList<DeedOutcome> outcomes;
-        QList<BrainAction> unread;  ///< which the user is to allow
-        QStringList questions;      ///< for that
-        QList<BrainAction> unclear; ///< one that went back to the brain, and all that follow it
-    };
     /// The user speaks of what is marked, and the brain asks what that is.
     Task<bool> hasYetToRead(TurnResult result, RouteHints hints);
-    /// What a mere question can't want, unless the brain insists.
-    void leaveOutUnwanted(TurnResult &result, ToolBrain &brain, const RouteHints &hints);
-    /// What the user's words speak against goes back to the brain.
-    void doubt(BrainAction &action, const TurnResult &result, const RouteHints &hints) const;
-    DeedOrder orderOf(const TurnResult &result, ToolBrain &brain, const RouteHints &hints) const;
-    /// `isLast`: what isn't quite clear won't become clearer.
-    Task<Round> carryOut(TurnResult &result, bool isLast, ToolBrain &brain, RouteHints hints);
     /// Says it, unless it was heard, and keeps it at hand.
     void answer(const TurnResult &result, int request);
     /// What Vebo hasn't told of its deeds, the brain may tell.
     void sayOfDeeds(const TurnResult &result, const RouteHints &hints);
-    void askToRead(const Round &round, bool hasAnswered, ToolBrain &brain, const RouteHints &hints);
+    void askToRead(const CalledDeeds::Round &round, bool hasAnswered, ToolBrain &brain,
+                   const RouteHints &hints);
     Task<> goOn(std::function<Task<>(const RouteHints &)> work, RouteHints hints);
     Task<> goOnWithout(QList<BrainAction> unread, ToolBrain &brain, RouteHints hints);
     /// What others have written and the prompt holds.
     QString toldByOthers(const RouteHints &hints) const;
-    Task<DeedOutcome> perform(BrainAction action, DeedOrder order);
     /// Lets the brain read the outcomes. When it gives nothing, the user has been told.
     Task<std::optional<TurnResult>> followUp(ToolBrain &brain, QList<BrainAction> actions,
                                              QList<DeedOutcome> outcomes, const RouteHints &hints);

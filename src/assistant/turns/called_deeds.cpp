@@ -1,0 +1,141 @@
+#include "assistant/turns/called_deeds.h"
+
+#include "assistant/services.h"
+#include "assistant/turns/consent.h"
+#include "assistant/turns/doubts.h"
+#include "assistant/turns/second_question.h"
+#include "assistant/turns/user_wish.h"
+#include "base/log.h"
+#include "base/one_of.h"
+#include "base/text.h"
+#include "brains/tools/brain_loop.h"
+#include "language/deed_wish.h"
+#include "language/own_words.h"
+#include "language/vocabulary/matters.h"
+#include "model/notch/notch.h"
+
+namespace vebo {
+
+void CalledDeeds::leaveOutUnwanted(TurnResult &result) const {
+    const QList<Clause> parts = UserWish(hints_).parts; // "got the milk, what else is on the list?"
+    if (!std::ranges::all_of(parts, &Clause::asks) || result.text.isEmpty())
+        return;
+    const DeedOrder order = orderOf(result);
+    const OwnWords own(hints_.said());
+    const bool hasRead = !order.read.isEmpty();
+    const auto isUnwanted = [&](const BrainAction &action) {
+        if (!action.deed)
+            return false;
+        if (isOneOf<deed::WebSearch, deed::YoutubeSearch>(*action.deed)) // beside the answer itself
+            return !own.say(V::called::searches);
+        const bool isMild = // what can be taken back is done and told
+            effectOf(*action.deed) <= Effect::reversible && !isOneOf<deed::Remember>(*action.deed);
+        return (hasRead || !isMild) && deeds_.isDoubtful(*action.deed, order);
+    };
+    result.hasLostActions |= result.actions.removeIf(isUnwanted) > 0;
+}
+
+void CalledDeeds::doubt(TurnResult &result) const {
+    for (BrainAction &action : result.actions)
+        if (action.deed && action.problem.isEmpty())
+            doubt(action, result);
+}
+
+void CalledDeeds::doubt(BrainAction &action, const TurnResult &result) const {
+    const bool isInPlace = // "no uncle Bob", for aunt Liz
+        std::ranges::any_of(result.actions, [&action](const BrainAction &one) {
+            return one.deed && &one != &action &&
+                   isOneOf<deed::RemoveEntry, deed::CancelTimer, deed::TakeBack>(*one.deed);
+        });
+    if (!isInPlace && isUnwanted(*action.deed, hints_.utterance, services_.clock.now())) {
+        action.problem = localized("l'utente non lo vuole", "the user doesn't want that");
+        action.deed.reset(); // unless the brain insists
+    } else {
+        action.problem = doubtAbout(*action.deed, hints_, services_);
+    }
+}
+
+DeedOrder CalledDeeds::orderOf(const TurnResult &result) const {
+    return {.isByBrain = true,
+            .said = result.text,
+            .mayBeMisled = result.mayBeMisled || !brain_.foreignTexts().isEmpty(),
+            .read = brain_.foreignTexts(),
+            .hints = hints_,
+            .told = brain_.told()};
+}
+
+Task<CalledDeeds::Round> CalledDeeds::carryOut(TurnResult &result, bool isLast) {
+    Round round;
+    const OwnWords own(hints_.said());
+    for (BrainAction &action : result.actions) {
+        const Effect effect = action.deed ? effectOf(*action.deed) : Effect::none;
+        const bool isClear =
+            action.problem.isEmpty() || (action.deed && effect == Effect::none) || isLast;
+        if (!round.unclear.isEmpty() || !isClear) {
+            brain_.record({round.unclear.isEmpty()
+                               ? localized("non fatto: ", "not done: ") + action.problem
+                               : localized("non ancora fatto: richiamalo dopo quello di prima",
+                                           "not done yet: call it again after the one before it")});
+            round.unclear += action;
+            continue;
+        }
+        const bool isGrave = effect == Effect::taking || effect == Effect::lasting;
+        if (!action.problem.isEmpty() && isGrave &&
+            std::ranges::any_of(action.unused, [&own](const QString &field) {
+                return own.tellOf(field.section(": ", 1));
+            }))
+            action.deed.reset();
+        if (asksForLater(action, hints_.said()))
+            action.deed.reset();
+        DeedOrder order = orderOf(result);
+        for (const BrainAction &other : std::as_const(result.actions))
+            if (&other != &action)
+                order.beside += other.call + ' ';
+        DeedOutcome outcome{.text = "not read: the user is asked first",
+                            .kind = DeedOutcome::Kind::askedBack};
+        const auto question =
+            action.deed && !result.mayRead
+                ? Consent::readingQuestion(*action.deed, {.mayBeMisled = order.mayBeMisled,
+                                                          .said = hints_.said(),
+                                                          .justDone = services_.history.things()})
+                : std::nullopt;
+        if (question &&
+            !co_await deeds_.isWanted(Consent::reading(*action.deed).value_or(*question), order)) {
+            round.unread.append(action);
+            round.questions.append(*question);
+        } else {
+            const auto reading = action.deed ? Consent::reading(*action.deed) : std::nullopt;
+            if (reading && order.mayBeMisled)
+                services_.model.notch().showToast({*reading, "text.viewfinder"}, 2500ms);
+            brain_.notePrivate({action}); // before its outcome enters the conversation
+            const QString former =        // which the brain was told of
+                isLast && action.deed && isOneOf<deed::Alarm>(*action.deed)
+                    ? formerOf(*action.deed, hints_, services_)
+                    : QString();
+            outcome = co_await perform(action, order);
+            if (!former.isEmpty() && outcome.kind == DeedOutcome::Kind::done)
+                services_.announcer.speakAnswer(
+                    localized("C'è ancora anche: «%1»", "There is still this, too: “%1”")
+                        .arg(former),
+                    hints_.turn.value_or(0));
+            if (outcome.hasAnswer() && readsOf(*action.deed) != Reads::nothing &&
+                (std::holds_alternative<deed::Look>(*action.deed) ||
+                 DeedWish::mayBeIn(outcome.text)))
+                brain_.noteForeignText(outcome.text);
+        }
+        brain_.record({BrainLoop::observation(outcome, action, userLanguage()) +
+                       (action.problem.isEmpty() ? QString() : '\n' + action.problem)});
+        round.outcomes.append(outcome);
+    }
+    co_return round;
+}
+
+Task<DeedOutcome> CalledDeeds::perform(BrainAction action, DeedOrder order) {
+    if (action.deed)
+        return deeds_.perform(*action.deed, std::move(order));
+    qCWarning(assistantLog, "unknown tool %s", qPrintable(action.tool));
+    return ready(DeedOutcome::failed("not done: there is no such tool, or its arguments are wrong",
+                                     DeedOutcome::Kind::notFound));
+}
+
+} // namespace vebo
