@@ -61,7 +61,7 @@ struct Text {
         return std::min(begin + 1 + rest, words.count());
     }
     QString with(int begin, int end, const Words &said) const {
-        return QStringList{words.first(begin).written(), said.written(), words.from(end).written()}
+        return QStringList{words.first(begin).written(), said.name(), words.from(end).written()}
             .join(' ')
             .trimmed();
     }

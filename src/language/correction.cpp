@@ -195,7 +195,7 @@ struct Reader {
             return name();
         const bool isOther = said.prefix(V::prepositions) > 0 || // "with Anna"
                              When::of(said.written(), now);
-        return isText(before) && !isOther ? std::optional<DeedValue>(said.written()) : std::nullopt;
+        return isText(before) && !isOther ? std::optional<DeedValue>(said.name()) : std::nullopt;
     }
 
     std::optional<DeedValue> operator()(const FreeText &before) const {
@@ -214,7 +214,7 @@ private:
     /// "Call it birthday and add candles" is more than a name.
     std::optional<DeedValue> name() const {
         return FreeWords::areWhole(said, FreeWords::Kind::name, {})
-                   ? std::optional<DeedValue>(said.written())
+                   ? std::optional<DeedValue>(said.name())
                    : std::nullopt;
     }
 

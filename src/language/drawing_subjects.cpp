@@ -60,10 +60,7 @@ std::optional<QString> named(const QString &text) {
                 while (start > std::max(i - 3, 0) && !leads(start))
                     --start;
                 start = leads(start) ? start : i;
-                QString phrase = words.from(start).first(i + 1 - start).written();
-                while (!phrase.isEmpty() && phrase.back().isPunct())
-                    phrase.chop(1);
-                return phrase;
+                return words.from(start).first(i + 1 - start).name();
             }
     return std::nullopt;
 }

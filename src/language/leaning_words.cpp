@@ -80,7 +80,7 @@ std::optional<BackWish> wantedBack(const Words &said) {
             std::ranges::any_of(name.written(), [](QChar letter) { return letter.isDigit(); });
         constexpr V::Phrase vague[] = {"annulla", "come non detto", "fa niente", "fa nulla",
                                        "importa"};
-        wish = {BackWish::Kind(kind), isNamed ? name.written() : QString(), further,
+        wish = {BackWish::Kind(kind), isNamed ? name.name() : QString(), further,
                 found.sentence().count() < 4 && found.sentence().holds(vague)};
         return true;
     });

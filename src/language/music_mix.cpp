@@ -44,7 +44,7 @@ QString title(const QString &text) {
            (isOneOf(words[lead], V::musicFillers) || isOneOf(words[lead], V::artistWords)))
         ++lead;
     const bool isDescribed = lead < words.count() && words.first(lead).containsAnyOf(kinds);
-    return isDescribed ? words.from(lead).written() : text;
+    return isDescribed ? words.from(lead).name() : text;
 }
 
 QString names(const QString &text) {

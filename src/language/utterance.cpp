@@ -153,4 +153,19 @@ QString Utterance::original(qsizetype from, std::optional<qsizetype> to) const {
     return QStringView(start, written.end() - isQuoted).toString().simplified();
 }
 
+QString Utterance::name(qsizetype from, std::optional<qsizetype> to) const {
+    static constexpr QStringView brackets[] = {u"()", u"[]", u"“”", u"«»", u"\"\""};
+    QString name = original(from, to);
+    const auto endsOutside = [&name] { // "milk)", and not "milk (two)"
+        return std::ranges::any_of(brackets, [&name](QStringView pair) {
+            return name.endsWith(pair[1]) &&
+                   (pair[0] == pair[1] ? name.count(pair[0]) % 2 == 1
+                                       : name.count(pair[0]) < name.count(pair[1]));
+        });
+    };
+    while (!name.isEmpty() && (QStringView(u" .,;:!?…").contains(name.back()) || endsOutside()))
+        name.chop(1);
+    return name;
+}
+
 } // namespace vebo

@@ -18,6 +18,9 @@ public:
     /// when absent), without leading punctuation: for a note or a search text, with its capitals.
     QString original(qsizetype from, std::optional<qsizetype> to = std::nullopt) const;
 
+    /// The same as the name of something: it never ends as its sentence does, in "." or "?".
+    QString name(qsizetype from, std::optional<qsizetype> to = std::nullopt) const;
+
     std::vector<QStringView> words;         ///< normalized
     std::vector<QStringView> originalWords; ///< the text split at white space
     std::vector<qsizetype> originIndex;     ///< for each of `words` its place in `originalWords`

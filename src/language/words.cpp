@@ -138,6 +138,10 @@ QString Words::written() const {
     return request_->utterance_.original(begin_, end_);
 }
 
+QString Words::name() const {
+    return request_->utterance_.name(begin_, end_);
+}
+
 bool Words::isCapitalized() const {
     const QString text = written();
     return !text.isEmpty() && text.front().isUpper();

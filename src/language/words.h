@@ -53,6 +53,8 @@ public:
 
     /// The words as the user wrote or said them, with capitals, accents and trailing punctuation.
     QString written() const;
+    /// The same without the signs of a sentence around them, for what is called so.
+    QString name() const;
     /// As names are written
     bool isCapitalized() const;
     /// In their normal form, with all letters.

@@ -131,7 +131,9 @@ const History::Entry *History::meant(const BackWish &wish) const {
         return entry.undo && clock_.uptime() - entry.at < aWhile && isCalled(entry, wish.name) &&
                (wish.kind <= BackWish::remove || bringsBack(entry));
     });
-    return found != entries_.end() ? &*found : nullptr;
+    const bool isMeant = found != entries_.end() &&
+                         (wish.kind != BackWish::remove || isMadeHere(*found)); // else it stays
+    return isMeant ? &*found : nullptr;
 }
 
 History::Again History::takeAgain(const BackWish &wish) {

@@ -75,7 +75,7 @@ constexpr Sentence table[] = {
      "[go [into]] stealth [mode]", is<intent::Stealth{true}>},
     {"[imposta|cambia] [l] argomento [e|a|in] {text}",
      "the topic is {text}|[set the] topic [to] {text}",
-     [](const Found &found) -> Match { return intent::StealthTopic{found["text"].written()}; }},
+     [](const Found &found) -> Match { return intent::StealthTopic{found["text"].name()}; }},
 
     {"come (va|vanno|procede|procedono|sta andando|stanno andando) [[con] <i lavori>]|[lo] stato "
      "[dei lavori|degli agenti]|a che punto (siamo|siete|sei|sono|e) [<i lavori>]|situazione|"

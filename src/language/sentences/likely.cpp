@@ -17,7 +17,7 @@ constexpr Sentence table[] = {
     {"(metti|mettimi|metti su|suona|riproduci|ascolta|fammi (sentire|ascoltare)) {text}",
      "(play [me]|put on|listen to) {text}",
      [](const Found &found) -> Match {
-         return intent::PlayMusic{.what = found["text"].written(), .isOnlyOwned = true};
+         return intent::PlayMusic{.what = found["text"].name(), .isOnlyOwned = true};
      }},
     {"(apri|aprimi|avvia|lancia) [<il>] {text}", "(open|launch|start|bring up) [<the>] {text}",
      program<intent::OpenApp>},
@@ -26,7 +26,7 @@ constexpr Sentence table[] = {
     {"(trova|trovami|cerca|dov e|dove sono) [<il>] [<mio>] {text}",
      "(find [me]|where is|where are|where s) [<the>] {text}",
      [](const Found &found) -> Match {
-         return intent::FindFiles{found["text"].written(), FileKind::any};
+         return intent::FindFiles{found["text"].name(), FileKind::any};
      }},
     {"[la] mia citta e {city}|(vivo|abito|mi sono (trasferito|trasferita)) (a|ad) {city}",
      "my [home] (city|town) is {city}|i ([have|ve] [just] moved to) {city}", homeCity},

@@ -9,7 +9,7 @@ namespace {
 Match play(const Found &found) {
     for (const char *const slot : {"music", "genre", "some music", "work"})
         if (const Words music = found[slot])
-            return intent::PlayMusic{music.written()};
+            return intent::PlayMusic{music.name()};
     return std::nullopt;
 }
 
@@ -23,7 +23,7 @@ Words named(const Found &found) {
 }
 
 Match playBy(const Found &found) {
-    return intent::PlayMusic{named(found).written()};
+    return intent::PlayMusic{named(found).name()};
 }
 
 /// Behind a verb that is said of nothing but sound. "Il citofono" is no name, but "La Cura" and
@@ -34,11 +34,11 @@ Match playHeard(const Found &found) {
     const bool isThing = name.count() == 1 && artist.count() > 1 && !name.isCapitalized();
     if (isThing)
         return std::nullopt;
-    return intent::PlayMusic{artist.written()};
+    return intent::PlayMusic{artist.name()};
 }
 
 Match playAlbum(const Found &found) {
-    return intent::PlayMusic{.what = named(found).written(), .isAlbum = true};
+    return intent::PlayMusic{.what = named(found).name(), .isAlbum = true};
 }
 
 Match playMix(const Found &found) {
@@ -59,7 +59,7 @@ Match makePlaylist(const Found &found) {
     if (!found["title"] && !name)
         return std::nullopt;
     return intent::Music{
-        music::MakePlaylist{found["text"] ? found["text"].written() : found["title"].normalized(),
+        music::MakePlaylist{found["text"] ? found["text"].name() : found["title"].normalized(),
                             name ? std::optional(name.normalized()) : std::nullopt}};
 }
 
@@ -86,8 +86,8 @@ constexpr Sentence table[] = {
      playAlbum},
     {"", "<play> [the] {artist} album by {name} [<on a service>]",
      [](const Found &found) -> Match {
-         return intent::PlayMusic{
-             .what = found["artist"].written() + " by " + found["name"].written(), .isAlbum = true};
+         return intent::PlayMusic{.what = found["artist"].name() + " by " + found["name"].name(),
+                                  .isAlbum = true};
      }},
     // What the library has goes before a mood: "Calm Down" is a song.
     {"<suona> [un po <di>] {music} [<su un servizio>]",

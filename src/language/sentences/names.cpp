@@ -161,7 +161,7 @@ std::optional<Intent> filesNamed(const Words &words, bool orOnTheWeb) {
     }
     if (isOwn && named.count() > 1 && !isOneOf(named[0], V::fileKindWords)) // "my holiday photos"
         if (const FileKind *kind = meaningOf(named[named.count() - 1], V::fileKinds))
-            return intent::FindFiles{named.first(named.count() - 1).written(), *kind};
+            return intent::FindFiles{named.first(named.count() - 1).name(), *kind};
     if (named.count() > 1 && isOneOf(named[named.count() - 1], V::uiWords)) // "the file menu"
         return std::nullopt;
     const bool isPaper = named && isOneOf(named[0], V::paperWords);

@@ -75,13 +75,6 @@ const QSet<QString> &countries() {
     return names;
 }
 
-QString withoutPunctuation(const QString &name) {
-    const auto isEdge = [](QChar character) { return character.isPunct() || character.isSpace(); };
-    const auto start = std::ranges::find_if_not(name, isEdge);
-    const auto end = std::find_if_not(name.rbegin(), std::make_reverse_iterator(start), isEdge);
-    return QString(start, end.base() - start);
-}
-
 } // namespace
 
 bool isPlace(const Words &words) {
@@ -122,11 +115,11 @@ bool namesTimeZone(const Words &place) {
 std::optional<QString> cityNamed(const Words &place) {
     const bool isOneName = isCountryOrState(place); // "New Jersey"
     for (int i = 1; i < place.count() && !isOneName; ++i) {
-        const QString city = place.first(i).written();
-        if (city.endsWith(u',') || isCountryOrState(place.from(i)))
-            return withoutPunctuation(city) + ", " + withoutPunctuation(place.from(i).written());
+        const Words city = place.first(i);
+        if (city.written().endsWith(u',') || isCountryOrState(place.from(i)))
+            return city.name() + ", " + place.from(i).name();
     }
-    const QString name = withoutPunctuation(place.written());
+    const QString name = place.name();
     return name.isEmpty() ? std::nullopt : std::optional(name);
 }
 

@@ -13,17 +13,10 @@ namespace vebo::sentences {
 
 namespace {
 
-std::optional<QString> nameOf(const Words &words) {
-    QString name = words.written();
-    while (name.endsWith(u','))
-        name.chop(1);
-    return unlessEmpty(name);
-}
-
 /// "la pasta" without its article, as a name.
 std::optional<QString> label(const Found &found) {
     const Words named = found["label"], bare = found["bare label"];
-    return nameOf((named ? named : bare).skip(V::beforeThings));
+    return unlessEmpty((named ? named : bare).skip(V::beforeThings).name());
 }
 
 Match startTimer(const Found &found) {
@@ -31,7 +24,7 @@ Match startTimer(const Found &found) {
     const Words text = found["text"];       // all of what is to be done: "take 2 pills"
     const auto seconds = DurationParser::seconds(length ? length.normalized()
                                                         : found["count"].normalized() + " minuti");
-    return intent::Timer{*seconds, text ? nameOf(text) : label(found)};
+    return intent::Timer{*seconds, text ? text.name() : label(found)};
 }
 
 Match wake(const Found &found) {
@@ -74,7 +67,7 @@ Match addReminder(const Found &found) {
         due += reminderTime(day, time, text).value_or(QString());
     else if (day.containsAnyOf(evening) || day.containsAnyOf(afternoon)) // "domani sera"
         due += day.containsAnyOf(evening) ? "18:00" : "15:00";
-    return intent::AddReminder{text.written(), due.join(' ')};
+    return intent::AddReminder{text.name(), due.join(' ')};
 }
 
 /// "Remind me Friday 3pm dentist", and not "remind me what we said on Friday"
@@ -97,15 +90,15 @@ Match cancelNamed(const Found &found) {
     QStringList name;
     for (const char *slot : {"label", "duration", "day", "time"})
         if (found[slot])
-            name += slot == std::string_view("label") ? found[slot].written()
-                                                      : found[slot].normalized();
+            name +=
+                slot == std::string_view("label") ? found[slot].name() : found[slot].normalized();
     return intent::CancelTimer{alarm, name.join(' ')};
 }
 
 /// "All but the one at 7": the skill knows which they are.
 template <bool alarm>
 Match cancelOthers(const Found &found) {
-    return intent::CancelTimer{alarm, "but " + found["text"].written()};
+    return intent::CancelTimer{alarm, "but " + found["text"].name()};
 }
 
 } // namespace
@@ -120,7 +113,7 @@ Match setAlarm(const Found &found) {
     const auto time = DurationParser::clockTime(when);
     if (!time)
         return std::nullopt;
-    const auto reminder = unlessEmpty(found["text"].written());
+    const auto reminder = unlessEmpty(found["text"].name());
     constexpr int earliest = 5; // at which people get up
     constexpr V::Phrase telling[] = {"tell", "know", "dimmi", "sapere"};
     const bool mayBeNight = time->hour >= earliest && !found.sentence().containsAnyOf(telling);
@@ -181,10 +174,10 @@ constexpr Sentence table[] = {
      "<remind me> to {text} [on|by] ({day}|{days})|"
      "[on] ({day}|{days}) <remind me> to {text}|[<set>] [a] reminder for {time} to {text}",
      addReminder},
-    {"<ricordami> (<a quell ora>|{day}|{days}|{day} {time}) {text}|"
-     "<ricordami> {text} (<a quell ora>|{day}|{days}|{day} {time})",
-     "<remind me> (<at that time>|{day}|{days}|{day} {time}) {text}|"
-     "<remind me> {text} (<at that time>|{day}|{days}|{day} {time})",
+    {"<ricordami> (<a quell ora>|{day}|{days}|{day} {time}) [di] {text}|"
+     "<ricordami> [di] {text} (<a quell ora>|{day}|{days}|{day} {time})",
+     "<remind me> (<at that time>|{day}|{days}|{day} {time}) [to|about] {text}|"
+     "<remind me> [to|about] {text} (<at that time>|{day}|{days}|{day} {time})",
      addBareReminder},
 
     {"[<metti>] [<un nuovo>] ([la] sveglia|[l] allarme) [per svegliarmi] <quando> "

@@ -19,7 +19,7 @@ Match search(const Found &found) {
             told && isOneOf<intent::Weather>(*told))
             return told;
     constexpr V::Phrase whether[] = {"if", "se", "whether"};
-    const QString written = query.written();
+    const QString written = query.name();
     const bool isBare = Clause{{}, TextNormalizer::words(written)}.telling().size() < 2;
     const bool isOfTalk = // "if they also do swimming", "quanto costa"
         isOneOf(query[0], whether) || (query.prefix(V::questionWords) && isBare);
@@ -27,7 +27,7 @@ Match search(const Found &found) {
 }
 
 Match watch(const Found &found) {
-    return intent::YoutubeSearch{found["text"].written()};
+    return intent::YoutubeSearch{found["text"].name()};
 }
 
 /// "Ok google, what's the weather" is a request like any other, and so is an order.

@@ -17,7 +17,7 @@ namespace {
 
 template <typename Case>
 Match holding(const Found &found) {
-    return Case{found["text"].written()};
+    return Case{found["text"].name()};
 }
 
 /// "Type a letter", "digita il mio indirizzo" and "… in the chat" tell of a text.
@@ -63,7 +63,7 @@ Match note(const Found &found) {
 /// "Remember my code is 12": all that follows the verb.
 template <typename Case>
 Match ownText(const Found &found) {
-    return Case{found.sentence().from(1).written()};
+    return Case{found.sentence().from(1).name()};
 }
 
 /// "Ricordami che …" asks for a reminder.
@@ -90,7 +90,7 @@ Match ownName(const Found &found) {
     const Words name = found["bare label"];
     return isOneOf(name[0], V::articles) || isOneOf(name[0], others)
                ? Match()
-               : intent::Remember{found.sentence().written()};
+               : intent::Remember{found.sentence().name()};
 }
 
 constexpr Sentence table[] = {
@@ -113,7 +113,7 @@ constexpr Sentence table[] = {
     {"(<annulla>|lascia perdere|dimentica|scorda) il [mio] promemoria (di|per|su|che) {text}",
      "(<cancel>|drop|forget) (my|the) reminder (about|for|of|on|to) {text}",
      [](const Found &found) -> Match {
-         return intent::Forget{"promemoria " + found["text"].written()};
+         return intent::Forget{"promemoria " + found["text"].name()};
      }},
     {"(dimentica|dimenticati|scorda|scordati) (che|di) {text}|(dimentica|scorda|scordati) {text}",
      "forget (that|about) {text}", holding<intent::Forget>},

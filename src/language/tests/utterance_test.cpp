@@ -33,4 +33,13 @@ TEST(Utterance, originalText) {
     EXPECT_EQ(Utterance().original(0), u"");
 }
 
+TEST(Utterance, aNameEndsInNoSignOfItsSentence) {
+    const auto nameIn = [](QStringView text) { return Utterance(text).name(1).toStdString(); };
+    for (const char16_t *const text :
+         {u"buy milk.", u"buy milk!", u"buy “milk”.", u"buy (milk),", u"buy milk…", u"buy «milk»?"})
+        EXPECT_EQ(nameIn(text), "milk");
+    EXPECT_EQ(nameIn(u"buy milk (two), C# and 50%."), "milk (two), C# and 50%");
+    EXPECT_EQ(nameIn(u"compra il latte, un po’."), "il latte, un po’");
+}
+
 } // namespace vebo

@@ -96,6 +96,8 @@ TEST_F(HistoryTest, FindsWhatIsWantedBack) {
     EXPECT_EQ(meant({back}), "") << "nothing was there before it";
     EXPECT_EQ(meant({back, "the gym"}), "the gym");
     EXPECT_EQ(meant({BackWish::undo, "the milk"}), "");
+    EXPECT_EQ(meant({BackWish::remove, "the alarm"}), "Alarm set for 7:00");
+    EXPECT_EQ(meant({BackWish::remove, "the gym"}), "") << "undoing that brings it back";
 
     EXPECT_FALSE(history.takeAgain({back})) << "nothing was taken back";
     history.takeUndo(history.last(Kind::deed));
