@@ -11,6 +11,7 @@
 #include "language/own_words.h"
 #include "language/second_thought.h"
 #include "language/vocabulary/answers.h"
+#include "language/vocabulary/conversation.h"
 #include "language/when.h"
 #include "language/words.h"
 
@@ -33,7 +34,9 @@ bool standsAlone(const Intent &intent) {
 
 /// "Cool, set an alarm for 7", "wait, ten minutes"
 bool wantsNothing(const KnownWish &part) {
-    return isOneOf<intent::SmallTalk, intent::None>(part.intent) ||
+    const Request said(part.text);
+    const bool isLead = !said.wish(V::joints) && !said.words().containsAnyOf(V::no); // "right, …"
+    return isLead || isOneOf<intent::SmallTalk, intent::None>(part.intent) ||
            SecondThought::isAll(part.text) ||
            OwnWords(part.text).forbid(part.text); // "don't play music, just set a timer"
 }

@@ -113,6 +113,8 @@ Words Words::wish(V::Phrases besides) const {
         wish = wish.first(wish.count() - wish.suffix(V::politeEndings));
         if (const Words unnamed = wish.skip(V::wakeNames))
             wish = unnamed;
+        if (const Words ended = wish.trim(V::wakeNames); ended.suffix(V::thanking))
+            wish = ended; // "…, thanks Vebo"
     }
     const Words request = wish.before(V::forMe);
     return request && !wish.isOneOf(V::agentAlone) ? request : wish;

@@ -121,10 +121,18 @@ std::span<const Sentences> everything() {
     return areas;
 }
 
+/// "…, ok?": what a sign sets off at the end is no part of a name.
+static Words withoutTag(Words request) {
+    for (Words rest = request.before(V::closings); rest && rest.written() != rest.name();
+         rest = request.before(V::closings))
+        request = rest;
+    return request;
+}
+
 /// With and without what may stand around it.
 static Match search(const Book &book, const Words &request, const ParseContext &context,
                     Reading reading = Reading::whole) {
-    for (Words led = request; led; led = led.after(V::openings).wish())
+    for (Words led = withoutTag(request); led; led = led.after(V::openings).wish())
         for (Words ended = led; ended; ended = ended.before(V::closings))
             if (Match meaning = book.meaning(ended, context, reading))
                 return meaning;

@@ -201,6 +201,7 @@ ricordami tra 20 minuti di chiamare Marco → ["timer",1200,"chiamare Marco",fal
 ricordami di chiamare Marco alle 18 → ["addReminder","chiamare Marco","18:00"]
 stasera alle otto ricordami di dare le gocce alla mamma. → ["addReminder","dare le gocce alla mamma","stasera 20:00"]
 remind me to call mum sat 11 → ["addReminder","call mum","saturday 11:00"]
+remind me at 8 to call mum, ok? Thanks a lot, Vebo! → ["addReminder","call mum","8:00"]
 remind me at 9:30 to take 2 pills → ["addReminder","take 2 pills","9:30"]
 remind me tomorrow at 3 to call the bank → ["addReminder","call the bank","tomorrow 15:00"]
 domani mattina alle 6 ricordami di partire → ["addReminder","partire","domani 6:00 am"]

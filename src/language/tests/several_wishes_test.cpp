@@ -15,6 +15,8 @@ TEST(SeveralWishes, AreFoundWhereARuleKnowsEach) {
         {"turn off the wifi and the bluetooth", "turn off the wifi|turn off the bluetooth"},
         {"timer 20 minutes laundry, then volume at 20", "timer 20 minutes laundry|volume at 20"},
         {"cool, set an alarm for 7", "set an alarm for 7"},
+        {"right, set an alarm for 7", "set an alarm for 7"},
+        {"no, set an alarm for 7", ""}, // another one may be meant
         {"timer 5 minutes for the tea and 12 for the rice",
          "timer 5 minutes for the tea|timer 12 minutes for the rice"},
         {"timer 5 minuti per il te e 12 per il pane",

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "language/vocabulary/phrase.h"
+#include "language/vocabulary/small_words.h"
 
 /// How people talk to the assistant about itself.
 namespace vebo::V {
@@ -45,13 +45,12 @@ inline constexpr Phrase no[] = {
     "non sono d accordo", "neanche per sogno", "neanche per idea", "non se ne parla",
 };
 
-inline constexpr Phrase greetings[] = {
-    "ciao", "ehi", "salve", "buongiorno", "buonasera", "buonanotte", "ok", "okay", "grazie",
-    "grazie mille", "grazie tante", "ti ringrazio", "hey", "hello", "hi", "hi there", "hey there",
-    "hello there", "good evening", "good night", "thanks", "thank you", "thanks a lot",
-    "thank you so much", "thank you very much", "alright", "all right", "bye", "goodbye", "fine",
-    "great", "perfect", "nice", "cool", "got it", "va bene", "bene", "perfetto", "ottimo", "capito",
-};
+inline constexpr auto greetings = joined(thanking, {
+    "ciao", "ehi", "salve", "buongiorno", "buonasera", "buonanotte", "ok", "okay", "hey", "hello",
+    "hi", "hi there", "hey there", "hello there", "good evening", "good night", "alright",
+    "all right", "bye", "goodbye", "fine", "great", "perfect", "nice", "cool", "got it", "va bene",
+    "bene", "perfetto", "ottimo", "capito",
+});
 
 inline constexpr Phrase thanks[] = {"grazie", "thanks", "thank"};
 

@@ -41,10 +41,14 @@ inline constexpr Phrase politeBeginnings[] = {
     "ok google", "okay google", "hey google",
 };
 
-inline constexpr Phrase politeEndings[] = {
-    "per favore", "per piacere", "per cortesia", "grazie", "grazie mille",
-    "please", "thanks", "thank you", "pls", "plz", "thx",
+inline constexpr Phrase thanking[] = {
+    "grazie", "grazie mille", "grazie tante", "mille grazie", "ti ringrazio",
+    "thanks", "thanks a lot", "thank you", "thank you so much", "thank you very much", "thx",
 };
+
+inline constexpr auto politeEndings = joined(thanking, {
+    "per favore", "per piacere", "per cortesia", "please", "pls", "plz",
+});
 
 /// May end a request too, but "do it for me" is one of its own.
 inline constexpr Phrase forMe[] = {"per me", "for me"};
