@@ -80,7 +80,9 @@ std::optional<BackWish> wantedBack(const Words &said) {
             std::ranges::any_of(name.written(), [](QChar letter) { return letter.isDigit(); });
         constexpr V::Phrase vague[] = {"annulla", "come non detto", "fa niente", "fa nulla",
                                        "importa"};
-        wish = {BackWish::Kind(kind), isNamed ? name.name() : QString(), further,
+        constexpr V::Phrase cancelling[] = {"annulla"}; // which is "undo" as well
+        const bool isToGo = isNamed && found.sentence().containsAnyOf(cancelling);
+        wish = {isToGo ? remove : BackWish::Kind(kind), isNamed ? name.name() : QString(), further,
                 found.sentence().count() < 4 && found.sentence().holds(vague)};
         return true;
     });

@@ -17,6 +17,7 @@
 #include "language/calendar_formatting.h"
 #include "language/deed_wish.h"
 #include "language/intent_parser.h"
+#include "language/leaning_words.h"
 #include "language/tips.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/wishes.h"
@@ -112,11 +113,14 @@ struct IntentDispatch::Handlers {
     }
     void operator()(const intent::Cancel &) const {
         static const int remembered = int(Deed(deed::Remember()).index());
-        const bool forgets = vebo::Request(text).words().containsAnyOf(V::forgetting);
+        const vebo::Request said(text);
+        const bool forgets = said.words().containsAnyOf(V::forgetting);
+        const auto wish = wantedBack(said.words());
+        const bool isOfThing = wish && !wish->name.isEmpty() && services.history.meant(*wish);
         if (const auto *fact = services.history.lastOf(remembered, {}); fact && forgets)
             return operator()(deed::Forget{fact->thing}); // "you can forget that now"
         self.stop_.cancel(text);
-        if (forgets) // "forget what I said"
+        if (forgets && !isOfThing) // "forget what I said"
             services.memory.forgetConversation();
     }
     void operator()(const intent::CancelAll &) const { self.stop_.cancelAll(text); }
