@@ -17,8 +17,8 @@ using Of = TimeShift::Of;
 
 // Words, or with a hyphen their beginnings: "posticip-ala"
 constexpr V::Phrase puttingOff[] = {"delay",   "postpone", "posticip-", "pospon-",
-                                    "rimand-", "rinvi-",   "ritard-"};
-constexpr V::Phrase moving[] = {"by", "push", "spost-"};
+                                    "rimand-", "rinvi-",   "ritard-",   "slitt-"};
+constexpr V::Phrase moving[] = {"by", "move", "push", "spost-"};
 constexpr V::Phrase later[] = {"avanti", "back", "dopo", "later", "tardi"};
 constexpr V::Phrase earlier[] = {"anticip-", "earlier", "forward", "indietro", "prima", "sooner"};
 constexpr V::Phrase longer[] = {"allung-", "extend", "lengthen", "longer", "lungo", "prolung-"};
@@ -137,6 +137,18 @@ int TimeShift::directionIn(const QString &said) {
         if (const auto *told = directionOf(request.words()[i]); told && told->of == Of::moment)
             sign += told->sign;
     return sign;
+}
+
+int TimeShift::movingIn(const QString &said) {
+    const Request request(said);
+    bool isMoved = false;
+    for (int i = 0; i < request.words().count(); ++i)
+        if (const auto *told = directionOf(request.words()[i])) {
+            if (told->of == Of::length)
+                return 0;
+            isMoved |= told->of == Of::moment;
+        }
+    return !isMoved ? 0 : directionIn(said) < 0 ? -1 : 1;
 }
 
 std::chrono::seconds TimeShift::by(std::optional<std::chrono::seconds> length) const {

@@ -85,8 +85,8 @@ struct DeedDispatch::Handlers {
     Outcome operator()(const deed::Agenda &d) const {
         return self.told(services.calendar.agenda(d), "calendar", order);
     }
-    Outcome operator()(const deed::Reminders &) const {
-        return self.told(services.calendar.reminders(), "checklist", order);
+    Outcome operator()(const deed::Reminders &d) const {
+        return self.told(services.calendar.reminders(d), "checklist", order);
     }
     Outcome operator()(
         const OneOf<deed::AddEvent, deed::AddReminder, deed::CompleteReminder> auto &d) const {

@@ -50,6 +50,12 @@ TEST(BrainTools, CallsBecomeActions) {
         {"set_volume", R"({"change": "set", "level": "loud"})", {}},
         {"media_control", R"({"action": "next"})", d::Media{MediaKey::next}},
         {"media_control", R"({"action": "restart"})", {}},
+        {"media_control", R"({"action": "stop"})", d::Media{MediaKey::pause}},
+        {"media_control", R"({"command": "pause"})", d::Media{MediaKey::pause}},
+        {"media_control", R"({"action": "resume"})", d::Media{MediaKey::play}},
+        {"media_control", R"({"action": "play_pause"})", d::Media{MediaKey::playPause}},
+        {"stop_music", R"({"song": "Innuendo"})", {}},
+        {"delete_shortcut", R"({"name": "Backup"})", {}},
         {"delegate", R"({"agent": "Codex"})", d::Delegate{"codex", "", "new", ""}},
         {"delegate", R"({"project": "garden", "task": "dig"})",
          d::Delegate{"", "garden", "new", "dig"}},
@@ -65,6 +71,8 @@ TEST(BrainTools, CallsBecomeActions) {
         {"timer", R"({"seconds": 60})", d::Timer{60}},
         {"timer", R"({"action": "alarm", "time": "6:45"})", d::Alarm{6, 45}},
         {"timer", R"({"action": "alarm"})", {}},
+        {"timer", R"({"action": "alarm", "minutes": 20})", d::Timer{1200, {}, true}},
+        {"set_alarm", R"({"seconds": 1200, "label": "nap"})", d::Timer{1200, "nap", true}},
         {"timer", R"({"action": "cancel"})", d::CancelTimer{}},
         {"timer", R"({"action": "less", "minutes": 5, "label": "tea"})",
          d::ChangeTimer{-300, true, "tea"}},
@@ -88,6 +96,13 @@ TEST(BrainTools, CallsBecomeActions) {
         {"timer", R"({"action": "cancel", "time": "14:00", "label": "drops"})",
          d::CancelTimer{{}, "drops 14:00"}},
         {"calendar", R"({"action": "list"})", d::Agenda{}},
+        {"calendar", R"({"action": "list", "day": "today"})", d::Agenda{"2026-12-28"}},
+        {"calendar", R"({"action": "list", "start": "2026-12-28 00:00"})", d::Agenda{"2026-12-28"}},
+        {"calendar", R"({"action": "add", "title": "Fair", "start": "2026-12-28"})",
+         d::AddEvent{"Fair", "2026-12-28"}},
+        {"reminders", R"({"action": "rename", "title": "eggs", "new_title": "chocolate eggs"})",
+         d::ChangeEntry{EntryKind::reminder, "eggs", "chocolate eggs", {}, true}},
+        {"reminders", R"({"action": "list", "day": "tomorrow"})", d::Reminders{"2026-12-29"}},
         {"calendar", R"({"action": "add", "title": "Dentist"})", {}},
         {"reminders", R"({"action": "add", "title": "Bread"})", d::AddReminder{"Bread"}},
         {"look", R"({"source": "clipboard"})", d::Look{LookSource::clipboard}},
@@ -341,6 +356,33 @@ TEST(BrainTools, MakesOneMomentOfAllFieldsAboutTime) {
     for (const char *const end : {R"("until": "20:00")", R"("to": "8 pm")", R"("end": "20:00")"})
         EXPECT_TRUE(moved(end, "yoga tomorrow lasts until 8") == Deed(longer)) << end;
 
+    const std::tuple<const char *, int, int> lengths[] = {
+        // and then how much later it is
+        {"running late push it half an hour", 0, 30},
+        {"push the yoga class back 30 min", 0, 30},
+        {"running 30 min late, push yoga", 0, 30},
+        {"30 min late, push it", 0, 30},
+        {"anticipa yoga di mezz'ora", 0, -30},
+        {"yoga takes 30 minutes, I'm back by 9", 30, 0},
+        {"make yoga 30 minutes long and move the gym to 9", 30, 0},
+    };
+    for (const auto &[request, minutes, later] : lengths)
+        EXPECT_TRUE(
+            moved(R"("minutes": 30)", request) ==
+            Deed(deed::ChangeEntry{.kind = EntryKind::event,
+                                   .name = "Yoga",
+                                   .change = "",
+                                   .minutes = minutes ? std::optional(minutes) : std::nullopt,
+                                   .minutesLater = later}))
+            << request;
+
+    const deed::ChangeEntry atNine{EntryKind::event, "Yoga", "09:00"};
+    deed::ChangeEntry shortAtNine = atNine;
+    shortAtNine.minutes = 30;
+    EXPECT_TRUE(moved(R"("start": "09:00", "minutes": 30)", "push yoga half an hour") == atNine);
+    EXPECT_TRUE(moved(R"("start": "09:00", "minutes": 30)",
+                      "move yoga to 9 and make it 30 minutes") == shortAtNine);
+
     EXPECT_EQ(deedOf("timer", R"({"action": "change", "time": "07:00", "to": "06:30"})", "earlier"),
               Deed(deed::ChangeAlarm{{6, 30}, {}, "07:00"}));
     EXPECT_EQ(deedOf("reminders", R"({"action": "add", "title": "Bins", "in": "2 hours"})", ""),
@@ -359,6 +401,11 @@ TEST(BrainTools, SendsBackWhatIsNotUnderstood) {
         {"calendar", R"({"action": "add", "title": "Yoga", "start": "2025-12-31 18:00"})",
          "It is now Monday 2026-12-28 19:30"},
         {"calendar", R"({"action": "list", "title": "dentist"})", "title: dentist"},
+        {"calendar",
+         R"({"action": "add", "title": "Oslo", "start": "2026-12-31 7:00", "reminder": "3 hours"})",
+         "reminder: 3 hours"},
+        {"calendar", R"({"action": "add", "title": "Oslo", "start": "2026-12-31", "notify": 10})",
+         "notify: 10"},
         {"files", R"({"action": "find", "query": "cats", "kind": "video"})", "kind: video"},
         {"timer", R"({"action": "start", "seconds": 60, "sound": "bells"})", "sound: bells"},
         {"change_note", R"({"note": "Bills", "title": "House"})", "note:Bills"},

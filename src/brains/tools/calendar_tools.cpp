@@ -1,4 +1,8 @@
 #include "brains/tools/tool_families.h"
+#include "language/clause.h"
+#include "language/duration_parser.h"
+#include "language/own_words.h"
+#include "language/time_shift.h"
 
 namespace vebo {
 
@@ -31,6 +35,20 @@ std::optional<int> minutesIn(const ToolArgs &args, const ToolArgs::Times &times)
     return seconds.transform([](int all) { return all / 60; });
 }
 
+/// How much later the user wants a thing: "I'm half an hour late, push the call". 0 for a length.
+/// Without a thing, the same part of the request must say both.
+int minutesLater(const QString &request, const QString &thing, int minutes) {
+    for (const Clause &part : Clause::of(request)) {
+        const int sign = TimeShift::movingIn(part.text);
+        const bool isByThat = DurationParser::seconds(part.text) == minutes * 60;
+        const bool isMoved = !thing.isEmpty() && !namesTime(Request(part.text).words()) &&
+                             (part.isAbout(OwnWords(thing)) || part.pointsBack());
+        if (sign != 0 && (isByThat || isMoved))
+            return sign * minutes;
+    }
+    return 0;
+}
+
 /// What both have in common: entries can be changed and removed.
 MadeDeed change(EntryKind kind, const QString &action, const ToolArgs &args) {
     const auto title = args.string("title");
@@ -52,19 +70,29 @@ MadeDeed change(EntryKind kind, const QString &action, const ToolArgs &args) {
         return deed::RemoveEntry{kind, *title, textOf(start ? start : former)};
     if (action == "complete" && !(start && former))
         return deed::CompleteReminder{*title, textOf(start ? start : former)};
-    const auto minutes = minutesIn(args, times);
-    if (action != "move" || !(start || end || (minutes && kind == EntryKind::event)))
+    auto minutes = minutesIn(args, times);
+    const bool hasHour = start && start->time;
+    int later =
+        minutes && !end ? minutesLater(args.request(), hasHour ? QString() : *title, *minutes) : 0;
+    if (later != 0)
+        minutes.reset();
+    if (later != 0 && hasHour) // both say the same
+        later = 0;
+    else if (later != 0 && start)
+        former = std::exchange(start, {});
+    if (action != "move" || !(start || end || later || (minutes && kind == EntryKind::event)))
         return std::nullopt;
     return deed::ChangeEntry{.kind = kind,
                              .name = *title,
                              .change = start ? start->text() : QString(),
                              .day = textOf(former),
                              .minutes = minutes,
-                             .until = minutes ? std::nullopt : textOf(end)};
+                             .until = minutes ? std::nullopt : textOf(end),
+                             .minutesLater = later};
 }
 
 MadeDeed agenda(const ToolArgs &args) {
-    const auto [start, end, former] = args.times();
+    const auto [start, end, former] = args.times(ToolArgs::Thing::asked);
     auto days = args.integer("days");
     if (start && start->day && end && end->day)
         days = int(start->day->daysTo(*end->day)) + 1;
@@ -91,7 +119,7 @@ MadeDeed calendar(const ToolArgs &args) {
 MadeDeed reminders(const ToolArgs &args) {
     const QString action = args.string("action").value_or(args.has("title") ? "add" : "list");
     if (action == "list")
-        return deed::Reminders{};
+        return deed::Reminders{args.day("day")};
     if (action != "add")
         return change(EntryKind::reminder, action, args);
     const auto title = args.string("title");
@@ -107,6 +135,8 @@ MadeDeed reminders(const ToolArgs &args) {
 } // namespace
 
 ToolFamily calendarTools() {
+    const ToolParameter newTitle{.name = "new_title",
+                                 .description = {"il nuovo nome", "the new name"}};
     return {
         {.name = "calendar",
          .description =
@@ -123,19 +153,23 @@ ToolFamily calendarTools() {
                         {.name = "day", .isTime = true},
                         {"days", integerSchema},
                         {"title"},
-                        {.name = "new_title", .description = {"il nuovo nome", "the new name"}},
+                        newTitle,
                         {.name = "start", .isTime = true},
                         {"minutes", integerSchema}},
          .deed = calendar},
         {.name = "reminders",
-         .description = {"Promemoria: list li legge, add ne crea uno (title, due \"YYYY-MM-DD "
-                         "HH:mm\" facoltativo), complete lo segna come fatto (title, due), move "
-                         "sposta e remove toglie uno che l'utente nomina",
-                         "Reminders: list reads them, add creates one (title, optional due "
-                         "\"YYYY-MM-DD HH:mm\"), complete marks one done (title, due), "
-                         "move and remove change one that the user names"},
-         .parameters = {{"action", oneOf({"list", "add", "complete", "move", "remove"}), true},
+         .description =
+             {"Promemoria: list li legge, add ne crea uno (title, due \"YYYY-MM-DD "
+              "HH:mm\" facoltativo), complete lo segna come fatto (title, due), move "
+              "sposta, rename cambia nome (title, new_title) e remove toglie uno che "
+              "l'utente nomina",
+              "Reminders: list reads them, add creates one (title, optional due "
+              "\"YYYY-MM-DD HH:mm\"), complete marks one done (title, due), "
+              "move, rename (title, new_title) and remove change one that the user names"},
+         .parameters = {{"action", oneOf({"list", "add", "complete", "move", "rename", "remove"}),
+                         true},
                         {"title"},
+                        newTitle,
                         {.name = "due", .isTime = true}},
          .deed = reminders},
     };

@@ -30,6 +30,8 @@ std::optional<QString> dayOf(const When &when, const ToolArgs &args) {
 
 MadeDeed alarm(const ToolArgs &args) {
     const auto when = ringing(args);
+    if (const auto wait = when ? std::nullopt : args.seconds("seconds"))
+        return deed::Timer{*wait, args.string("label"), true};
     if (!when || !when->time)
         return std::nullopt;
     return deed::Alarm{when->time->hour(), when->time->minute(), args.string("label"),

@@ -209,7 +209,7 @@ ToolArgs::Times ToolArgs::times(Thing thing) const {
         return !when || when->time;
     };
     const bool isHourNamed = std::ranges::any_of(starts, hasHour);
-    if (thing == Thing::made && !starts.isEmpty() && // "from Monday to Friday"
+    if (thing != Thing::there && !starts.isEmpty() && // "from Monday to Friday"
         isHourNamed == std::ranges::any_of(next, hasHour))
         said[Role::end] += std::exchange(next, {});
     auto start = unify(starts + next);
@@ -224,7 +224,7 @@ ToolArgs::Times ToolArgs::times(Thing thing) const {
         start->day = ownDay_;
     Times times{start, unify(said[Role::end]), unify(former)};
     if (thing == Thing::made && times.start && !ownDay_ && times.start->day == now_.date() &&
-        times.start->time < now_.time()) // "a call at 2 am" is still to come
+        times.start->time && *times.start->time < now_.time()) // "a call at 2 am" is still to come
         times.start->day = now_.date().addDays(1);
     if (thing == Thing::there && times.start && times.start->day && // "tonight" is but a day
         std::ranges::none_of(fields, [](const Field &field) {
@@ -243,7 +243,7 @@ ToolArgs::Times ToolArgs::times(Thing thing) const {
 }
 
 std::optional<QString> ToolArgs::day(const QString &name) const {
-    const auto start = times().start;
+    const auto start = times(Thing::asked).start;
     return start && start->day ? std::optional(start->day->toString(Qt::ISODate)) : string(name);
 }
 

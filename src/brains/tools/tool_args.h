@@ -18,6 +18,7 @@ public:
              const QString &request = {});
 
     const QDateTime &now() const { return now_; }
+    const QString &request() const { return request_; }
 
     /// Whether anything is said there. This is no reading.
     bool has(const QString &name) const;
@@ -45,8 +46,9 @@ public:
         std::optional<When> start, end;
         std::optional<When> former; ///< of what gets another time
     };
-    /// Of what is there, a call may say both when it is and when it shall be.
-    enum class Thing { made, there };
+    /// Of what is there, a call may say both when it is and when it shall be. What is made is still
+    /// to come, and what is asked about needn't be.
+    enum class Thing { made, there, asked };
     Times times(Thing thing = Thing::made) const;
     /// Models are wrong about the year now and then.
     bool isPast(const When &when) const { return when.day && *when.day < now_.date(); }

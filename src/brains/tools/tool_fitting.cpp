@@ -20,7 +20,10 @@ std::optional<qsizetype> meant(const QStringList &words, const QStringList &name
     std::optional<qsizetype> likeliest;
     double best = leastLikeness;
     for (qsizetype place = 0; place < names.size(); ++place) {
-        const double likeness = ToolWords::likeness(words, ToolWords::split(names[place]));
+        const QStringList name = ToolWords::split(names[place]);
+        if (name.join("") == words.join("")) // "playpause"
+            return place;
+        const double likeness = ToolWords::likeness(words, name);
         if (likeness == best)
             likeliest.reset();
         if (likeness <= best)
@@ -117,16 +120,19 @@ struct Fields {
         return free != tool.parameters.end();
     }
 
+    /// How long before an event the user is to be told
+    bool isNotice(const QString &field) const {
+        static const QRegularExpression number(R"(\A\d)");
+        return ToolWords::isOfNotice(field) && left[field].toVariant().toString().contains(number);
+    }
+
     /// From 0 to 1. A value without a name has its place, and one with that of the tool is what it
     /// needs most: {"note": "Guests"}.
     double fit(const QString &field, const ToolParameter &parameter) const {
-        static const QRegularExpression number(R"(\A\d)");
         const bool isKnown = known.contains(parameter.name);
         if (field == parameter.name)
             return 2;
-        const bool isNotice = // of an event
-            ToolWords::isOfNotice(field) && left[field].toVariant().toString().contains(number);
-        if (parameter.isTime || isNotice || !suits(left[field], parameter) ||
+        if (parameter.isTime || isNotice(field) || !suits(left[field], parameter) ||
             isInOtherUnit(field, parameter) ||
             (isKnown && !(isText(parameter) && left[field].isString())))
             return 0;
@@ -196,7 +202,7 @@ struct Fields {
     void fill(const ToolParameter &parameter) {
         if (parameter.schema == integerSchema && !known.contains(parameter.name) &&
             !DurationWords::unitSeconds(QString(parameter.name)) && left.size() == 1 &&
-            suits(*left.begin(), parameter)) // {"amount": 33}
+            !isNotice(left.begin().key()) && suits(*left.begin(), parameter)) // {"amount": 33}
             return give(parameter, left.begin().key());
         if (!isText(parameter) || known.contains(parameter.name) ||
             (!parameter.isRequired && !parameter.description.isEmpty()))
@@ -224,13 +230,16 @@ const BrainTool *find(const QString &name, const QList<BrainTool> &tools, const 
     for (const BrainTool &tool : tools) {
         if (name == tool.name)
             return &tool;
-        double likeness = ToolWords::likeness(ToolWords::split(name), ToolWords::split(tool.name));
+        const QStringList said = ToolWords::split(name), called = ToolWords::split(tool.name);
+        double likeness = ToolWords::likeness(said, called);
         const QStringList rest = ToolWords::split(besides(name, tool.name) + ' ' + action);
         const auto isChoice = [&](const ToolParameter &parameter) {
             return meant(rest, choicesOf(parameter)).has_value();
         };
         if (std::ranges::any_of(tool.parameters, isChoice)) // "remove_from_note" changes one
             likeness += 0.2;
+        else if (ToolWords::tellOther(said, called))
+            continue;
         if (likeness == best)
             likeliest = nullptr;
         if (likeness <= best)

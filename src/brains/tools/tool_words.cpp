@@ -36,7 +36,8 @@ constexpr const char *verbs[] = {
     "up increase raise louder higher su alza aumenta",
     "down decrease lower quieter giu abbassa diminuisci",
     "mute silence off muto silenzia",
-    "playpause play pause stop resume toggle pausa riprendi ferma",
+    "play resume continue unpause riprendi continua",
+    "pause stop halt pausa ferma",
     "next skip forward prossima successiva avanti",
     "previous back indietro precedente",
     "on true enable acceso attiva accendi",
@@ -153,6 +154,19 @@ double likeness(const QStringList &name, const QStringList &wanted) {
         found += weight * best;
     }
     return all > 0 ? found / all : 0;
+}
+
+bool tellOther(const QStringList &name, const QStringList &wanted) {
+    const auto isVerb = [](const QString &word) {
+        return std::ranges::any_of(verbs,
+                                   [&](const char *line) { return stand(line, word, word); });
+    };
+    const auto isMissing = [&](const QString &word) {
+        return isVerb(word) && std::ranges::none_of(name, [&](const QString &one) {
+                   return areAlike(one, word) > 0;
+               });
+    };
+    return std::ranges::any_of(name, isVerb) && std::ranges::any_of(wanted, isMissing);
 }
 
 bool isOfNotice(const QString &field) {

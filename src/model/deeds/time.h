@@ -62,6 +62,7 @@ struct AddEvent {
 };
 struct Reminders {
     VEBO_DEED(Reminders, records, none)
+    std::optional<QString> day = {}; ///< absent: all of them
 };
 struct AddReminder {
     VEBO_DEED(AddReminder, records, reversible)
@@ -92,6 +93,7 @@ struct ChangeEntry {
     bool isName = false;
     std::optional<int> minutes = {};   ///< an event's new length
     std::optional<QString> until = {}; ///< or the hour of its end
+    int minutesLater = 0;              ///< than it is now; below 0 for earlier
 };
 
 struct Weather {

@@ -69,12 +69,20 @@ Task<DeedOutcome> CalendarSkill::perform(deed::AddEvent event, Announce announce
     co_return co_await add(entry, CalendarTexts::added(entry, now.date()), announce);
 }
 
-Task<DeedOutcome> CalendarSkill::reminders() {
-    const auto reminders = co_await service_.reminders();
+Task<DeedOutcome> CalendarSkill::reminders(deed::Reminders asked) {
+    const auto days = asked.day ? DayPhrase::parse(*asked.day, today()) : std::nullopt;
+    if (asked.day && !days)
+        co_return io_.failed(CalendarTexts::unclearDate());
+    auto reminders = co_await service_.reminders();
     if (!reminders)
         co_return io_.failed(CalendarTexts::noAccess());
     due_.check(); // another program may have added one
-    const QString text = CalendarTexts::reminders(*reminders, today());
+    if (days)
+        reminders->removeIf([&](const CalendarEntry &one) {
+            return !one.start || one.day() < days->first || one.day() > days->last ||
+                   (one.day() == days->first && one.start->time() < days->from);
+        });
+    const QString text = CalendarTexts::reminders(*reminders, today(), days);
     co_return DeedOutcome{reminders->isEmpty() ? text : CalendarTexts::list(*reminders, today()),
                           text};
 }

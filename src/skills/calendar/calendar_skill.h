@@ -22,7 +22,7 @@ public:
 
     /// The events of a day or a week, in the user's words; without any, of today.
     Task<DeedOutcome> agenda(deed::Agenda asked);
-    Task<DeedOutcome> reminders();
+    Task<DeedOutcome> reminders(deed::Reminders asked);
 
     /// With `announce` the confirmation is spoken as well as shown.
     Task<DeedOutcome> perform(deed::AddEvent event, Announce announce);

@@ -86,9 +86,13 @@ QString agenda(const QList<CalendarEntry> &events, const DayPhrase::Days &days, 
     return sentences.join(' ');
 }
 
-QString reminders(const QList<CalendarEntry> &reminders, QDate today) {
+QString reminders(const QList<CalendarEntry> &reminders, QDate today,
+                  const std::optional<DayPhrase::Days> &days) {
+    const QString when = !days                       ? QString()
+                         : days->first == days->last ? ' ' + onDay(days->first, today)
+                                                     : localized(" in quei giorni", " those days");
     if (reminders.isEmpty())
-        return localized("Non hai promemoria.", "You have no reminders.");
+        return localized("Non hai promemoria%1.", "You have no reminders%1.").arg(when);
     QStringList parts;
     for (const CalendarEntry &one : reminders)
         parts += entry(one, today).chopped(1);

@@ -11,7 +11,8 @@ namespace vebo::CalendarTexts {
 QString agenda(const QList<CalendarEntry> &events, const DayPhrase::Days &days, QDate today);
 
 /// "Hai 2 promemoria: chiama Marco, oggi alle 18:00; latte."
-QString reminders(const QList<CalendarEntry> &reminders, QDate today);
+QString reminders(const QList<CalendarEntry> &reminders, QDate today,
+                  const std::optional<DayPhrase::Days> &days = {});
 
 /// "Promemoria: chiama Marco.", or all that are due in one sentence
 QString due(const QList<CalendarEntry> &reminders);

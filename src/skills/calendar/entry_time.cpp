@@ -79,7 +79,8 @@ CalendarEntry EntryTime::moved(CalendarEntry entry, When when, const QDateTime &
 
 /// "An hour longer" moves nothing.
 std::optional<When> EntryTime::wanted(const deed::ChangeEntry &wish, const QDateTime &now) {
-    const bool isSameTime = wish.isName || (wish.change.isEmpty() && (wish.minutes || wish.until));
+    const bool isSameTime =
+        wish.isName || (wish.change.isEmpty() && (wish.minutes || wish.until || wish.minutesLater));
     return isSameTime ? When() : When::of(wish.change, now);
 }
 
@@ -91,6 +92,9 @@ CalendarEntry EntryTime::changed(const CalendarEntry &entry, const deed::ChangeE
         is.time && named && named->time && when.time && !entry.isReminder && !named->with(is))
         until = std::exchange(when, *named); // "it's from seven to nine"
     CalendarEntry next = when.day || when.time ? moved(entry, when, now) : entry;
+    if (next.start)
+        next.start = next.isAllDay ? next.start->addDays(wish.minutesLater / wholeDay)
+                                   : next.start->addSecs(wish.minutesLater * 60);
     if (wish.isName)
         next.title = wish.change;
     else if (wish.minutes && next.isAllDay)

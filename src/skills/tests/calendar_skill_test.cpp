@@ -36,7 +36,7 @@ protected:
         if constexpr (std::is_same_v<Request, deed::Agenda>)
             return runTask(skill->agenda(request)).text;
         else if constexpr (std::is_same_v<Request, deed::Reminders>)
-            return runTask(skill->reminders()).text;
+            return runTask(skill->reminders(request)).text;
         else
             runTask(skill->perform(request, Announce::yes));
         return io.spoken.join('|');
@@ -111,6 +111,8 @@ TEST_F(CalendarRequests, RemindTheUserOnce) {
     ask(deed::AddReminder{"train", "2026-03-05 20:00"});
     ask(deed::AddReminder{"milk"});
     EXPECT_EQ(ask(deed::Reminders()), "- today 18:00 call Marco\n- today 20:00 train\n- milk");
+    EXPECT_EQ(ask(deed::Reminders{"today"}), "- today 18:00 call Marco\n- today 20:00 train");
+    EXPECT_EQ(ask(deed::Reminders{"tomorrow"}), "You have no reminders tomorrow.");
     io.spoken.clear();
     clock.advance(6h - 1s);
     EXPECT_TRUE(io.spoken.isEmpty());
@@ -252,6 +254,12 @@ TEST_F(CalendarRequests, ChangeWhatTheUserNames) {
               "Moved: dentist, tomorrow at 11:00.");
     EXPECT_EQ(ask(deed::Agenda{"tomorrow"}),
               "- tomorrow 11:00–11:45 dentist\n- tomorrow 17:00–17:00 gym");
+    deed::ChangeEntry shift{EntryKind::event, "dentist", ""};
+    for (const auto &[later, hours] : {std::pair(30, "11:30–12:15"), {-30, "11:00–11:45"}}) {
+        shift.minutesLater = later;
+        ask(shift);
+        EXPECT_TRUE(ask(deed::Agenda{"tomorrow"}).contains(hours)) << later;
+    }
     EXPECT_EQ(ask(deed::ChangeEntry{EntryKind::reminder, "milk", "tomorrow"}),
               "Moved: milk, tomorrow at 12:20.");
     EXPECT_EQ(ask(deed::ChangeEntry{EntryKind::event, "party", "2026-03-08"}),
