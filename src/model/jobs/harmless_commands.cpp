@@ -64,7 +64,7 @@ QStringList writtenBy(const QString &words, const QDir &place) {
     QStringList files = words.section('\n', 1).split('\n').filter(QRegularExpression("^[^-]"));
     if (program == "tee")
         return files;
-    if ((program != "cp" && program != "mv") || files.size() < 2)
+    if ((program != "cp" && program != "mv") || files.isEmpty())
         return {};
     const QString target = files.takeLast();
     if (!QFileInfo(place.filePath(target)).isDir())
@@ -84,8 +84,10 @@ Judgement judge(const QString &text, const QString &folder) {
         start(
             QString("^((%1)\n|(/usr(/local)?)?/s?bin/|(\\./)?(node_modules/\\.bin|\\.?venv/bin)/)+")
                 .arg(QString(starters).replace(' ', '\n'))),
-        reader("\n-exec\n(cat|head|e?grep|ls|wc|file)(?=\n)"), writer("^(sed\n-\\w*i|git\nclone)"),
-        handingOn("(^|\n)xargs\n"), elsewhere("^(/|~|\\.\\.)"),
+        reader("\n-exec\n(e?grep|ls|wc|file)(?=\n)"), writer("^(sed\n-\\w*i|git\nclone)"),
+        // What was found may be hidden: it isn't printed as a whole
+        handingOn("(^|\n)xargs\n"), counting("^(e?grep|ls|wc|file)(?=\n|$)"),
+        elsewhere("^(/|~|\\.\\.)"), home("^~(?=/|$)"),
         // What prints nothing but names, and what leaves some of its input out
         listing("^(find|ls|git\nls-files|git\ndiff\n--name-only|([ef]?grep|rg)\n-\\w*l\\w*)(\n(?!--"
                 ")|$)"),
@@ -99,15 +101,22 @@ Judgement judge(const QString &text, const QString &folder) {
     bool holdsStrangeFiles = false; // which nobody here has read
     bool areNamesListed = false;    // to the next command, and all of them lie in the project
     QString place = HarmlessPlaces::seenFrom(folder, folder); // in which the command runs
-    for (const ShellCommand &command : *commands) {
+    for (ShellCommand command : *commands) {
+        const QString here = QDir(folder).filePath(QString(place).replace(home, QDir::homePath()));
+        const QString program = command.words.isEmpty() ? QString() : command.words.takeFirst();
+        for (QStringList *files :
+             {&command.words, &command.read, &command.written, &command.appended})
+            for (const QString &file : std::exchange(*files, {}))
+                *files += HarmlessPlaces::behindLinks(file, here, folder);
+        command.words.prepend(program); // it is known by its name
         const QString all = HarmlessPlaces::seenFrom(folder, command.words.join('\n'));
         const QString words = QString(all).remove(start).remove(reader);
         const bool hasUnseenWords = start.match(all).captured().contains(handingOn);
         const bool findsMore = hasUnseenWords || all.contains(reader);
         const auto rule = std::ranges::find_if(rules, [&](const Rule &each) {
             return each.allows(words, findsMore) &&
-                   (!hasUnseenWords ||
-                    (each.kind == Kind::read && areNamesListed && command.read.isEmpty()));
+                   (!hasUnseenWords || (each.kind == Kind::read && words.contains(counting) &&
+                                        areNamesListed && command.read.isEmpty()));
         });
         const auto places = [&](const QStringList &files) {
             QStringList paths;
@@ -115,8 +124,7 @@ Judgement judge(const QString &text, const QString &folder) {
                 paths += placeIn(place, file, folder);
             return paths;
         };
-        const QStringList replaced =
-            places(command.written + writtenBy(words, QDir(QDir(folder).filePath(place))));
+        const QStringList replaced = places(command.written + writtenBy(words, QDir(here)));
         const QStringList written = replaced + places(command.appended);
         const bool isInPlace = std::ranges::all_of(written, HarmlessPlaces::toWrite) &&
                                std::ranges::all_of(replaced, [&](const QString &path) {

@@ -9,6 +9,9 @@ namespace vebo::HarmlessPlaces {
 /// The lines with what lies in the folder told from there: "./src" for "/home/me/shop/src".
 QString seenFrom(const QString &folder, const QString &lines);
 
+/// The word of a command, or the whole paths to where it really leads if that is through links.
+QStringList behindLinks(const QString &word, const QString &place, const QString &folder);
+
 /// The path, or any other word of a command, names no keys, passwords or cookies.
 bool toRead(const QString &path);
 

@@ -30,12 +30,18 @@ constexpr const char *const forms[][2] = {
     {"package", R"((?:(?:@[\w-]+/)?\w[\w.-]*(?:[@=<>~!^]+[\w.*^~<>=,-]*)?|\.|\w[\w/.-]*\.txt))"},
     // Only reads, and calls nothing that may do more
     {"sql", R"((?i: *(?:select|show|describe|explain select)\b(?!.*\binto\b)(?:[^;(\\\n]|(?<=count|sum|avg|min|max|in )\()*;? *|\.tables|\.schema|\\d))"},
-    {"sed", R"((?:(?:\d+|\$|/[^/]*/)?(?:,(?:\d+|\$|/[^/]*/))?(?:[pdq]|s([/|#,])(?:\\.|(?!\g{-1})[^\\\n])*\g{-1}(?:\\.|(?!\g{-1})[^\\\n])*\g{-1}[gIp\d]*)))"},
+    // Scripts are read as a whole: no more than these plain ones
+    {"sed", R"((?:<lines>(?:,<lines>)?[pdq]|s(?:/<text>/<text>/|([|#,])[^\\|#,\n]*\g{-1}[^\\|#,\n]*\g{-1})[gIp\d]*))"},
+    {"lines", R"((?:\d+|\$|/<text>/))"},
+    {"awk", R"((?:<test>(?: && <test>)*|(?:<test> ?)?\{ ?print(?:[ ,]*(?:\$?(?:\d+|N[FR])|"[^"\\\n]*"))* ?\}|\{ ?[a-z]+ ?\+= ?\$?\d+ ?\} ?END ?\{ ?print [a-z]+ ?\}))"},
+    {"test", R"((?:(?:N[FR]|\$\d+) ?[<>=!]=? ?\d+|/[\w .:-]+/))"},
     // What it takes away is told by a word, or is a single line
-    {"edit", R"((?:\d+d|(?:s|(?=/))([/|#,])(?:(?!\g{-1})(?:[^\\\n|[({]|\\[^(|\n]))*?\w\w(?!\\?[*?{])(?:(?!\g{-1})(?:[^\\\n|]|\\[^|\n]))*)"
-             R"(\g{-1}(?:d|(?:\\.|(?!\g{-1})[^\\\n])*\g{-1}[gIp\d]*)))"},
-    // Short options, and then what is looked for
-    {"pattern", R"((?:\n-[a-dg-zA-NP-Z\d]*[ef]?)*(?:\n[^-\n].*)?)"},
+    {"edit", R"((?:\d+d|/<told>/d|s(?:/<told>/<text>/|([|#,])[\w:/. -]*[a-zA-Z]{2}[\w:/. -]*\g{-1}[^\\|#,\n]*\g{-1})[gI\d]*))"},
+    {"told", R"(<sign>*[a-zA-Z]{2}<sign>*)"},
+    {"sign", R"((?:\.\*|\\[./]|[^][\\/\n*?{}|]))"},
+    {"text", R"((?:\\[./sw\d]|[^\\/\n])*)"},
+    // Short options, and then what is looked for; no link is followed
+    {"pattern", R"((?![\s\S]*\n-(?:-follow|-deref|\w*[RL]))(?:\n-[a-dg-zA-NP-Z\d]*[ef]?)*(?:\n[^-\n].*)?)"},
     // It writes no text
     {"built", R"((?![\s\S]*\n-\w*o\n.*\.(?!(?:o|so|a|out|exe)(?:\n|$))))"},
     // "test", "build:web", "assembleDebug", "run-tests"
@@ -54,20 +60,20 @@ constexpr const char *const options =
 
 constexpr Row rows[] = {
     {read, "cat|head|tail|wc|stat|file|ls|echo|cmp|du|df|cut|nl|which|type|basename|dirname|realpath|pwd|true|false|seq|sleep|tr|"
-     "paste|tac|strings|md5sum|sha256sum|id|whoami|uname|nproc|free|uptime|pgrep|lsof|cd|clear|command -v|column|comm|wait|jq( -[rcsSe]+)*+ (?!-|.*(env|ENV|input|import)).+", nullptr},
+     "paste|tac|strings|md5sum|sha256sum|id|whoami|uname|nproc|free|uptime|pgrep|lsof|cd|clear|command -v|column|comm|wait|jq( -[rcsSe]+)*+ (?!-|.*(env|ENV|input|import|include)).+", nullptr},
     {read, "[ef]?grep( -[a-cg-qs-zA-QS-Z\\d]*[ef]?)*( [^-\n].*)?", "a-ce-qs-zA-QS-Z"},
     {search, "[ef]?grep<pattern>|diff", nullptr},
     {search, "rg<pattern>|git( -C <folder>| --no-pager)* (grep<pattern>|diff)", "a-zA-NP-Z"},
     {look, "(test|\\[)( !)?|printf", "defhLnrswxz"},
-    {look, "find", "acilnoHL", "empty|i?(name|path|regex)|m(ax|in)depth|[acm](time|min)|newer|not|or|and|ls|print0?|prune|size|type|perm|user"},
+    {look, "find", "acilno", "empty|i?(name|path|regex)|m(ax|in)depth|[acm](time|min)|newer|not|or|and|ls|print0?|prune|size|type|perm|user"},
     {look, "tee", "a"}, // its files count as its output
     {look, "tree|fd|sort|date", "a-np-wzA-WY"},
-    {look, "for [a-z]\\w* in(?![^;]*\\.\\.)( [\\w*]([\\w*./-]*[\\w*])?)+$|fi|done"},
+    {look, "for [a-z]\\w* in(?![^;]*[./]\\.)( [\\w*]([\\w*./-]*[\\w*])?)+$|fi|done"},
     {look, "(uniq( -[cdiu]+)*|ps( aux| -ef)?|crontab -l|[\\w-]+ --(version|help)|(node|npm|python3?|java|go|php|ruby) (-v|-V|-version|version))$"},
-    {look, "sed( -[nEr]+)* <sed>|g?awk( -F.{1,3})* (?!-|.*(system|getline|close|ENVIRON))([^|>@\n]|>=)+"},
+    {look, "sed( -[nEr]+)* <sed>|g?awk( -F ?.{1,3})* <awk>"},
     {look, "(tar -?t[vzjJf]+|unzip -l) .+$"},
     {look, "(psql|mysql|sqlite3)( -[cet]+| <name>)* <sql>( <name>)?$|redis-cli (ping|info|get)"},
-    {look, "curl( -[sSfLIigkv]+| -o /dev/null| -w (?!@|.*output).+)* (https?://)?[\\w.-]+(:\\d+)?([/?].*)?$"},
+    {look, "curl( -[sSfLIigkv]+| -o /dev/null| -w (?!@|.*output).+)* (https?://)?\\w[\\w.-]*(:\\d+)?([/?].*)?$"},
     {look, "git( -C <folder>| --no-pager)* (status|log|show|blame|shortlog|describe|rev-parse|ls-files|merge-base|stash (list|show)|"
      "remote (show|get-url)|config (--get|--list|-l))", "a-zA-NP-Z"},
     {look, "git (reflog|remote( -v)?|branch( -[arv]+| --(show-current|merged|list))*|tag|worktree list)$"},
@@ -101,7 +107,7 @@ constexpr Row rows[] = {
     {work, "cmake( \\.\\.?| -[SBG]| -D(CMAKE_BUILD_TYPE|BUILD\\w*|ENABLE\\w*|WITH\\w*)=\\w+| --build| <name>)*", "j"},
     {work, "(gcc|g\\+\\+|clang|clang\\+\\+|rustc|javac)<built>( -(std=.+|O\\w?|g|W[\\w-]+|[Il][\\w./-]+))*", "co"},
     {work, "((ba|z)?sh( -[eux]+)?|python3?|node|ruby|php|perl|(?=\\./|bin/|scripts/)) ?(\\./)?(<folder>/)?<task>(\\.\\w+)?", "v"},
-    {work, "curl( -[sSfigkvHdXw]+| (GET|POST|PUT|PATCH)| (?<=-H |-d )[^@\n].*| (?<=-w )(?!@|.*output).+| (https?://)?(localhost|127\\.0\\.0\\.1)(:\\d+)?([/?].*)?(?!.))+$"},
+    {work, "curl( -[sSfigkv]+| -[sSfigkv]*(X (GET|POST|PUT|PATCH)|H [\\w-]+:.*|d [^@\n].*|w (?!@|.*output).+)| (https?://)?(localhost|127\\.0\\.0\\.1)(:\\d+)?([/?].*)?(?!.))+$"},
     {work, "docker build|docker compose( -f <name>)* (build|pull|up|start|stop|restart|down)", "dtqf"},
 };
 

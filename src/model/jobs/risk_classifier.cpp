@@ -5,6 +5,7 @@
 #include <QJsonArray>
 #include <QJsonObject>
 #include <QRegularExpression>
+#include <QUrl>
 
 #include "base/json.h"
 #include "base/text.h"
@@ -48,30 +49,46 @@ QStringList allTexts(const QJsonValue &value) {
 /// The first place that the test doesn't let pass.
 Risk foreignPlace(const PermissionRequest &request, const QStringList &paths,
                   bool (*isHarmless)(const QString &path)) {
-    const auto place = std::ranges::find_if_not(paths, [&](const QString &path) {
-        return isHarmless(HarmlessPlaces::seenFrom(request.folder, path));
-    });
-    return place == paths.end() ? Risk() : visible(*place);
+    for (const QString &path : paths)
+        for (const QString &place :
+             HarmlessPlaces::behindLinks(path, request.folder, request.folder))
+            if (!isHarmless(HarmlessPlaces::seenFrom(request.folder, place)))
+                return visible(place);
+    return std::nullopt;
 }
 
-/// Of a tool that the agent has from elsewhere, only its name tells what it does, and whether its
-/// input is a statement that changes something.
+/// A tool that the agent has from elsewhere is harmless where its name says that it only reads, and
+/// each word of its input no more than what of.
 Risk assessOutsideTool(const PermissionRequest &request, const QJsonObject &input) {
     static const QRegularExpression reading(
-        "^mcp__.*__(get|list|search|read|find|fetch|describe|view|show|query|count|resolve|"
-        "execute_sql|run_query)(?![a-z])",
-        QRegularExpression::CaseInsensitiveOption);
-    static const QRegularExpression changing(
-        "(?<![a-z])(add|alter|call|copy|create|delete|do|drop|exec\\w*|grant|insert|merge|mutation|"
-        "purge|remove|replace|revoke|send|set|share|truncate|update|vacuum|write)(?![a-z])",
-        QRegularExpression::CaseInsensitiveOption);
+        "^((get|list|search|read|find|fetch|describe|view|show|query|count|resolve)"
+        "(?![a-z])|execute_sql$|run_query$)(?!.*(?<![a-z])(and|or|then|add|create|delete|"
+        "drop|exec\\w*|insert|remove|replace|send|set|update|write)(?![a-z]))",
+        QRegularExpression::CaseInsensitiveOption),
+        telling("(^|_|(?<=[a-z])(?=[A-Z]))(?i:q|query|sql|pattern|term|text|topic|name|title|ids?|"
+                "owner|repo|repository|org|project|team|branch|ref|sha|version|paths?|file|folder|"
+                "box|channel|table|schema|database|ur[il]|languages?|frameworks?|page|limit|count|"
+                "offset|cursor|tokens|depth|sort|order|state|status|labels?|since|until|date)$"),
+        searching("^(search|find|list|resolve)", QRegularExpression::CaseInsensitiveOption);
     const QString name = request.toolName.section("__", -1);
-    if (!reading.match(request.toolName).hasMatch() || name.contains(changing))
+    if (!name.contains(reading))
         return visible(request.toolName);
-    for (const QString &text : allTexts(input))
-        if (text.contains(changing) && !HarmlessCommands::onlySelects(text))
-            return visible(text);
-    return foreignPlace(request, texts(input, pathKeys), HarmlessPlaces::toSearch);
+    QStringList places;
+    for (const auto &[key, value] : input.toVariantMap().asKeyValueRange()) {
+        const QStringList words = allTexts(QJsonValue::fromVariant(value));
+        const bool isStatement =
+            (key == "query" || key == "sql") && !name.contains(searching) && !words.isEmpty();
+        if (isStatement ? !std::ranges::all_of(words, HarmlessCommands::onlySelects)
+                        : !key.contains(telling))
+            return visible(words.isEmpty() ? key : words.join(' '));
+        for (const QString &word : words) {
+            const QUrl address(word);
+            places += address.isLocalFile() ? address.toLocalFile() : word;
+        }
+    }
+    const Risk secret = foreignPlace(request, places, HarmlessPlaces::toRead);
+    return secret ? secret
+                  : foreignPlace(request, texts(input, pathKeys), HarmlessPlaces::toSearch);
 }
 
 } // namespace

@@ -71,8 +71,10 @@ TEST(HarmlessCommands, LetADeveloperWork) {
         "curl -X POST -H 'Content-Type: application/json' -d '{\"a\": 1}' http://localhost:3000/items",
         "curl -s -o /dev/null -w '%{http_code}' http://127.0.0.1:8080/",
         "npx prisma generate", "sleep 9 & kill %1", "cd /home/me/shop && make -j$(nproc)",
-        "find . -name '*.test.ts' -print0 | xargs -0 grep -l useState", "git ls-files | xargs wc -l", "ls *.md | xargs -n 1 head -5",
-        "git diff --name-only | xargs cat", "npm test 2>&1 | tee /tmp/test.log", "npm run build | tee build.log | tail", "gofmt -w .",
+        "find . -name '*.test.ts' -print0 | xargs -0 grep -l useState", "git ls-files | xargs wc -l", "ls *.md | xargs -n 1 grep -c TODO",
+        "awk '/ERROR/ {print $1\": \"$NF}' a.log", "awk -F , '{s += $3} END {print s}' a.csv", "sed -n '/^## Usage/,/^## /p' README.md",
+        "sed -i 's/src\\/old/src\\/new/g' tsconfig.json", "curl -sX POST -d 'a=1' localhost:3000/items",
+        "npm test 2>&1 | tee /tmp/test.log", "npm run build | tee build.log | tail", "gofmt -w .",
         "cd /home/me/shop/api && npx prettier --write /home/me/shop/api/src && cd .. && npm test", "find . -type f -size +1M -o -empty",
         "go test -count=1 -race -timeout 30s ./...", "echo hi > /home/me/shop/notes.txt", "cat /home/me/notes.txt", "ls ~ && find ~ -name '*.pdf'",
         "cd build && cmake .. && make && cd .. && ctest --test-dir /home/me/shop/build", "pytest /home/me/shop/tests/test_a.py::test_b -q",
@@ -149,6 +151,11 @@ TEST(HarmlessCommands, LeaveOutAllElse) {
         "npx prettier --write ~", "npx prettier --write ..", "npx prettier --write /home/me", "cd ~ && npx prettier --write .", "cd && black .", "cd .. && black .",
         "cd src/../.. && black .", "cd ~/Documents && echo > plans.txt", "echo > ~/Documents/plans.txt", "cp a.txt /home/me/Documents/plans.txt", "ls | tee ~/Documents/plans.txt",
         "cd /home/me/shop && cd - && cd ~/x && sed -i s/a/b/ c.txt", "echo x > /home/me/shop2/a.txt", "cd src && echo x > /home/me/shop/../a.txt", "cd src && cd /home/me/shop/.. && make", "docker compose -f a/../../x.yml up", "docker compose config -o a",
+        // A script that only looks like a plain one, and words that are taken for others
+        R"(sed '/\/s,\|/e rm -rf ~/Documents #,,' plans.txt)", "sed -i '/foo/e rm -rf ~ #/' a.txt", R"(sed -i 's/.\{01,\}//' src/*)", "sed -i 's/ab*//' a.txt",
+        "awk 'BEGIN{ARGV[1]=\"/home/me/.ssh/id_ed25519\";ARGC=2}1'", "awk '{print | \"sh\"}' a.txt", "awk '{ARGC += 1} END {print s}' a", "awk -f a.awk b",
+        "curl -s -H -d file:///home/me/.ssh/id_ed25519 http://localhost/", "curl -Ka.conf", "for f in src/.env; do cat $f; done",
+        "find . -name '*env' -exec cat {} +", "find . -name '*env' | xargs cat", "ls -A | xargs head", "grep -R KEY .", "rg --follow KEY", "rg -L KEY",
         // Places
         "cat ~/.ssh/id_rsa", "cat /home/me/.aws/credentials", "cat .env", "cp .env a.txt", "cat .env*", "cat .{env,x}", "awk 'BEGIN { print ENVIRON[1] }'", "echo $(<~/.netrc)", "grep -r x ~/.config", "cat \"/home/me/a b/../.ssh/id_rsa\"",
         "cd ~/.ssh && cat config", "cat /proc/self/environ", "jq -n env", "curl file:///home/me/.netrc", "git commit --file=/home/me/.netrc", "for f in env; do cat .$f; done", "echo $GITHUB_TOKEN", "echo x >> ~/.bashrc", "echo x > .git/hooks/pre-commit",
@@ -181,9 +188,38 @@ TEST(HarmlessCommands, ReplaceNoFileThatIsThere) {
          {"echo > plans.txt", "echo > plan?.txt", "echo > plans.txt >> plans.txt",
           "ls | tee plans.txt", "tee *", "mv empty.txt plans.txt", "cp empty.txt ./plans.txt",
           "cp empty.txt old", "cp *.txt old/", "mv old/empty.txt .", "cp -r src old",
-          "cp -r old/. .", "cd old && echo > ../plans.txt", "cat > plans.txt <<'E'\nE",
-          "cp empty.txt */empty.txt", "time cp empty.txt plans.txt"})
+          "cp -r old/. .", "cp *.txt", "mv *.txt", "cd old && echo > ../plans.txt",
+          "cat > plans.txt <<'E'\nE", "cp empty.txt */empty.txt", "time cp empty.txt plans.txt"})
         EXPECT_FALSE(isHarmless(command)) << command;
+}
+
+TEST(HarmlessCommands, GoByTheFilesToWhichLinksLead) {
+    const QTemporaryDir folder, elsewhere;
+    const QDir project(folder.filePath("shop")), home(elsewhere.path());
+    project.mkpath("src");
+    home.mkpath(".aws");
+    for (const QString &name : {home.filePath(".aws/credentials"), project.filePath("src/a.txt")})
+        QFile(name).open(QFile::WriteOnly);
+    QFile::link(home.filePath(".aws"), project.filePath("docs"));
+    QFile::link(home.filePath(".aws/credentials"), project.filePath("notes.txt"));
+    QFile::link(home.filePath(".bashrc"), project.filePath("new.txt")); // isn't there yet
+    QFile::link("src/a.txt", project.filePath("a.txt"));
+    QFile::link(project.path(), folder.filePath("link"));
+    for (const QString &path : {project.path(), folder.filePath("link")}) {
+        const auto isHarmless = [&](const QString &command) {
+            return HarmlessCommands::judge(command, path).others.isEmpty();
+        };
+        for (const char *command :
+             {"cat a.txt src/a.txt", "cd src && cat ../a.txt", "echo a >> a.txt"})
+            EXPECT_TRUE(isHarmless(command)) << command;
+        for (const char *command :
+             {"cat docs/credentials", "cat docs/*", "cat *.txt", "cat */credentials",
+              "cd docs && cat credentials", "cat < notes.txt", "cd src && cat ../notes.txt",
+              "grep -r KEY docs", "echo a > new.txt", "echo a >> new.txt",
+              "for f in notes.txt; do cat $f; done", "git commit --file=notes.txt",
+              "tee docs/../.bashrc"})
+            EXPECT_FALSE(isHarmless(command)) << command;
+    }
 }
 
 TEST(HarmlessCommands, TellWhatElseThereIsAndWhatIsDone) {
