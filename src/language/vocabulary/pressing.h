@@ -85,14 +85,19 @@ inline constexpr Phrase looking[] = {
     "show", "see", "view", "open", "next", "previous", "first", "last", "more", "less", "older", "newer", "larger",
     "bigger", "smaller", "sort", "today",
 };
+/// "Save as…" only opens a dialog, in which each button counts again.
+inline constexpr Phrase openingDialogs[] = {
+    "salva", "stampa", "esporta", "importa", "inserisci", "imposta", "trova", "cerca", "sostituisci", "vai", "rinomina",
+    "save", "print", "export", "import", "insert", "setup", "set", "find", "search", "replace", "go", "rename",
+};
 inline constexpr Phrase lookedAt[] = {
     "dettagli", "tutto", "tutti", "tutte", "pagina", "giorno", "settimana", "mese", "anno", "calendario", "elenco",
     "griglia", "icone", "menu", "opzioni", "impostazioni", "preferenze", "proprieta", "informazioni", "risultati",
     "messaggio", "messaggi", "mail", "foto", "immagine", "brano", "diapositiva", "capitolo", "cartella", "file", "testo",
-    "grande", "piccolo", "per", "come", "nome", "data",
+    "grande", "piccolo", "per", "come", "con", "nome", "data", "copia",
     "details", "all", "page", "day", "week", "month", "year", "calendar", "list", "grid", "icons", "options",
     "settings", "preferences", "properties", "info", "results", "message", "messages", "email", "photo", "picture", "image",
-    "track", "song", "slide", "chapter", "folder", "text", "in", "out", "by", "as", "name", "date", "size",
+    "track", "song", "slide", "chapter", "folder", "text", "in", "out", "by", "as", "name", "date", "size", "copy", "pdf",
 };
 
 /// A request that holds one of these names a button to be pressed.

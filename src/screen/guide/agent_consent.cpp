@@ -195,7 +195,7 @@ Task<bool> AgentConsent::isKeyWanted(ComputerAction action, KeyboardFocus focus)
 /// Some programs do their work as soon as they start.
 Task<bool> AgentConsent::isProgramWanted(QString name) {
     const auto entry = tools_.eyes.apps.installed(name);
-    if (!entry || OwnWords(said_).name(entry->name))
+    if (!entry || OwnWords(said_).hold(entry->name))
         co_return true;
     const RunningApp program = RunningApps::started(*entry);
     co_return tools_.eyes.apps.withID(program.id) || co_await isAllowedIn(program);

@@ -57,14 +57,6 @@ std::optional<Question> ofNamed(const QString &name, const Situation &situation,
     return need == PressRisk::Need::nothing ? std::nullopt : std::optional(Question{what, need});
 }
 
-/// "Page setup…" opens a dialog, in which each button counts again.
-std::optional<Question> ofMenuItem(const QString &name, const Situation &situation,
-                                   const QString &deed = {}) {
-    const bool isOpening =
-        (name.endsWith("…") || name.endsWith("...")) && !PressRisk::isFinal(name);
-    return isOpening ? std::nullopt : ofNamed(name, situation, deed);
-}
-
 /// What Return or Space would press. In a field, Return is for the dialog's own button.
 std::optional<Question> ofPressing(const Situation &situation, bool isReturn) {
     const auto &[look, app, focus, said, typed] = situation;
@@ -86,11 +78,11 @@ std::optional<Question> ofPressing(const Situation &situation, bool isReturn) {
 /// several values.
 bool changesUnseen(QKeyCombination keys, const Situation &situation) {
     const auto &[look, app, focus, said, typed] = situation;
-    const bool isArrow = keys.key() >= Qt::Key_Left && keys.key() <= Qt::Key_Down;
-    if (isArrow)
-        return !focus.isInMenu && focus.withRole({UINode::Role::checkbox, UINode::Role::popup});
-    return !(keys.keyboardModifiers() & ~Qt::ShiftModifier) && keys.key() < Qt::Key_Escape &&
-           focus.isTold && !focus.takesText();
+    using enum UINode::Role;
+    const bool leaves = keys.key() <= Qt::Key_Backtab; // Escape, Tab
+    if (keys.key() >= Qt::Key_Escape)
+        return !focus.isInMenu && focus.withRole({checkbox, popup, slider}) && !leaves;
+    return !(keys.keyboardModifiers() & ~Qt::ShiftModifier) && focus.isTold && !focus.takesText();
 }
 
 /// What a key does by itself: in a menu, on the button with that letter underlined, or unseen.
@@ -103,7 +95,7 @@ std::optional<Question> ofKey(QKeyCombination keys, const Situation &situation) 
         !PressRisk::Place::of(situation.app, look).canUndo)
         return Question{forUser(act::Key{keys}, look), PressRisk::Need::yes};
     if (const QString name = look.shortcuts.value(KeyCombo::symbol(keys)); !name.isEmpty())
-        return ofMenuItem(name, situation);
+        return ofNamed(name, situation);
     if (keys.keyboardModifiers() != Qt::AltModifier || keys.key() >= Qt::Key_Escape)
         return std::nullopt;
     const auto button = std::ranges::find_if(look.shown, [&](const UIControl &one) {
@@ -162,7 +154,15 @@ std::optional<Question> ofAction(const ComputerAction &action, const Situation &
         point && (point->how == How::click || point->how == How::doubleClick))
         return ofClick(*point, situation);
     if (const auto *menu = std::get_if<act::Menu>(&action))
-        return ofMenuItem(menu->path.last(), situation, forUser(action, look));
+        return ofNamed(menu->path.last(), situation, forUser(action, look));
+    if (const auto *scroll = std::get_if<act::Scroll>(&action)) {
+        using enum UIControl::Kind;
+        const auto under = look.control(scroll->at.value_or(QPointF(500, 500)));
+        const bool holdsValue =
+            under && (under->kind == checkbox || under->kind == popup || under->kind == slider);
+        return holdsValue ? std::optional(Question{forUser(action, look), PressRisk::Need::yes})
+                          : std::nullopt;
+    }
     const auto *drag = std::get_if<act::Drag>(&action);
     const QString name = drag ? look.label(drag->to) : QString();
     return PressRisk::isFinal(name) ? ofNamed(name, situation, forUser(action, look))

@@ -67,7 +67,10 @@ bool isKnownToBeHarmless(const QString &button, const Place &place) {
                                         QRegularExpression::UseUnicodePropertiesOption);
     const QStringList words = TextNormalizer::words(button);
     const auto isNumber = [](const QString &word) { return word.front().isDigit(); };
-    const auto isLooking = [](const QString &word) { return isOneOf(word, V::looking); };
+    const bool opensDialog = button.endsWith("…") || button.endsWith("...");
+    const auto isLooking = [&](const QString &word) {
+        return isOneOf(word, V::looking) || (opensDialog && isOneOf(word, V::openingDialogs));
+    };
     const bool leaves =
         backsOut(button) && (place.isDialog || place.isForm || !isAnyOf(button, V::cancelling));
     return button.contains(key) || isAnyOf(button, V::harmlessOnButtons) || leaves ||
@@ -137,7 +140,9 @@ Place Place::of(const RunningApp &app, const ScreenLook &look) {
             lines += line.text;
     }
     return {lines.join('\n'), window.isDialog,
-            look.canUndo && !app.isAnyOf({"WebBrowser", "FileManager", "Email"}),
+            look.canUndo && !window.isDialog &&
+                app.isAnyOf({"WordProcessor", "Spreadsheet", "Presentation", "TextEditor",
+                             "Graphics", "AudioVideoEditing", "Publishing"}),
             canCancelForm(look.shown)};
 }
 

@@ -17,7 +17,7 @@ enum class Need {
 struct Place {
     QString words; ///< that are said there, but for the names of controls: a line each
     bool isDialog = false;
-    bool canUndo = false; ///< its program takes back what is done there
+    bool canUndo = false; ///< there a text or the like is edited, which its program takes back
     bool isForm = false;  ///< "Cancel" stands beside "Save", and not beside entries of a list
 
     static Place of(const RunningApp &app, const ScreenLook &look);

@@ -26,7 +26,11 @@ const ScreenLook look{
                  {.id = 5,
                   .kind = UIControl::Kind::link,
                   .label = "News from Rome",
-                  .frame = QRectF(500, 600, 99, 9)}},
+                  .frame = QRectF(500, 600, 99, 9)},
+                 {.id = 6,
+                  .kind = UIControl::Kind::popup,
+                  .label = "Only me",
+                  .frame = QRectF(500, 700, 99, 9)}},
     .shown = {{.label = "Send", .frame = QRectF(0, 900, 100, 100)}},
     .shortcuts = {{"Ctrl+H", "Make my page public"}, {"Ctrl+F", "Find"}}};
 
@@ -110,6 +114,8 @@ TEST(AgentRisk, AsksBeforeWhatCannotBeTakenBack) {
         {"{'action': 'drag', 'id': 2, 'to_id': 1}", "drag “Sender” → “Send”", app("")},
         {"{'action': 'menu', 'path': ['View', 'Zoom in']}", "", app("")},
         {"{'action': 'menu', 'path': ['File', 'Page Setup…']}", "", app("")},
+        {"{'action': 'menu', 'path': ['Account', 'Authorize the helper…']}",
+         "menu Account ▸ Authorize the helper…", app("")},
         {"{'action': 'menu', 'path': ['Account', 'Allow the helper']}",
          "menu Account ▸ Allow the helper", app("")},
         {keys("ctrl+h"), "press “Make my page public”", app("")},
@@ -120,7 +126,12 @@ TEST(AgentRisk, AsksBeforeWhatCannotBeTakenBack) {
         {keys("d"), "", app(""), {.app = app("Calculator"), .isTold = true}},
         {keys("d"), "", app(""), on(field, "Name")},
         {keys("down"), "keys Down", app(""), on(checkbox, "Only me")},
+        {keys("end"), "keys End", app(""), on(popup, "Only me")},
+        {keys("pagedown"), "keys PgDown", app(""), on(slider, "Volume")},
+        {keys("tab"), "", app(""), on(popup, "Only me")},
         {keys("down"), "", app(""), on(row, "Letter")},
+        {"{'action': 'scroll', 'id': 6}", "scroll down 5", app("")},
+        {"{'action': 'scroll', 'id': 5}", "", app("")},
         {"{'action': 'click', 'id': 4}", "click “Cancel my booking”", app("")},
         {"{'action': 'click', 'id': 5}", "", app("")},
         {"{'action': 'menu', 'path': ['File', 'Move to Trash…']}", "menu File ▸ Move to Trash…",
@@ -160,6 +171,17 @@ TEST(AgentRisk, AsksBeforeReturnSendsOffWhatNobodyWantedSent) {
     EXPECT_TRUE(asked("find out when Anna comes", "my pin is 7788"));
     EXPECT_FALSE(asked("find out when Anna comes", "my pin is 7788", true));
     EXPECT_FALSE(asked("write Anna that I am late and send it", "I am late"));
+}
+
+TEST(PressRisk, GoesByUndoOnlyWhereTextsAreEdited) {
+    const auto canUndo = [](const char *category, bool isDialog = false) {
+        const RunningApp app{.categories = {category}, .windows = {{.isDialog = isDialog}}};
+        return PressRisk::Place::of(app, {.canUndo = true}).canUndo;
+    };
+    EXPECT_TRUE(canUndo("WordProcessor"));
+    EXPECT_FALSE(canUndo("WordProcessor", true)) << "Enable macros";
+    EXPECT_FALSE(canUndo("Calendar"));
+    EXPECT_FALSE(canUndo(""));
 }
 
 TEST(PressRisk, LetsPassWhatIsNamedOrHarmlessAndJudgesADialogByItsWords) {
@@ -202,6 +224,10 @@ TEST(PressRisk, LetsPassWhatIsNamedOrHarmlessAndJudgesADialogByItsWords) {
         {"Authorize app", "who wrote this", yes},
         {"Merge pull request", "look at the merge request", yes},
         {"Merge pull request", "press merge pull request", nothing},
+        {"Save as PDF…", "tidy up my bookings", nothing},
+        {"Salva con nome…", "sistema le prenotazioni", nothing},
+        {"Show to all", "tidy up my bookings", yes},
+        {"Set up sharing…", "tidy up my bookings", yes},
         {"Archive", "tidy up, but don't archive anything", yes},
         {"Follow", "find out who follows whom", yes},
         {"OK", "fill in the form", confirm, {"This sends the form to 40 people."}},
