@@ -10,6 +10,7 @@
 #include "language/duration_words.h"
 #include "language/intent_parser.h"
 #include "language/own_words.h"
+#include "language/repeated_days.h"
 #include "language/rules/named_in_request.h"
 #include "language/sentences/sentences.h"
 #include "language/text_normalizer.h"
@@ -180,6 +181,8 @@ bool areWhole(const Words &words, Kind kind, const ParseContext &context) {
         return false;
     constexpr V::Phrase adverbs[] = {"again", "anymore", "di nuovo", "now", "ora", "adesso", "piu"};
     if (!isName && !words.skip(adverbs)) // "forget that | now"
+        return false;
+    if (!isName && repeatedDays(words)) // "at 2 and at 10 | every day"
         return false;
     constexpr V::Phrase beforeOthers[] = {"after", "before", "dopo", "prima"};
     if (!isName && (isOneOf(words[0], beforeOthers) || // "… on Wednesday | morning before school"

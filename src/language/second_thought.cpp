@@ -25,8 +25,8 @@ bool wantsOneMore(const Words &wish) {
                                     "a third",    "again on",   "again next", "once more",
                                     "same again", "same thing", "same for",   "altra",
                                     "altro",      "anche",      "uguale"};
-    constexpr V::Phrase too[] = {"too"};        // and not "too early"
-    constexpr V::Phrase again[] = {"di nuovo"}; // and not "spostalo di nuovo"
+    constexpr V::Phrase too[] = {"too"};                 // and not "too early"
+    constexpr V::Phrase again[] = {"again", "di nuovo"}; // and not "spostalo di nuovo"
     return wish.holds(adding) || wish.suffix(too) || wish.prefix(again);
 }
 

@@ -11,6 +11,7 @@
 #include "brains/tools/brain_loop.h"
 #include "language/deed_wish.h"
 #include "language/own_words.h"
+#include "language/repeated_days.h"
 #include "language/vocabulary/matters.h"
 #include "model/notch/notch.h"
 
@@ -127,7 +128,25 @@ Task<CalledDeeds::Round> CalledDeeds::carryOut(TurnResult &result, bool isLast) 
                        (action.problem.isEmpty() ? QString() : '\n' + action.problem)});
         round.outcomes.append(outcome);
     }
+    tellThatItIsOnce(round, result);
     co_return round;
+}
+
+/// For "remind me every day" a brain may name one day alone, or the first few.
+void CalledDeeds::tellThatItIsOnce(const Round &round, const TurnResult &result) const {
+    constexpr V::Phrase every[] = {"every",  "ogni",     "monthly",
+                                   "weekly", "del mese", "of the month"};
+    constexpr V::Phrase ends[] = {"fino", "until", "till"}; // by then all of them may be there
+    const Request request(hints_.said());
+    const Words said = request.words();
+    qsizetype made = 0;
+    for (qsizetype i = 0; i < round.outcomes.size(); ++i)
+        made += round.outcomes[i].kind == DeedOutcome::Kind::done && result.actions[i].deed &&
+                isOneOf<deed::Alarm, deed::AddEvent, deed::AddReminder, deed::Timer>(
+                    *result.actions[i].deed);
+    const bool isRepeated = repetitionIn(said) || said.holds(every);
+    if (isRepeated && (made == 1 || (made > 1 && !said.containsAnyOf(ends))))
+        services_.io.speak(localized("Non si ripete.", "It doesn't repeat."), SpeechKind::answer);
 }
 
 Task<DeedOutcome> CalledDeeds::perform(BrainAction action, DeedOrder order) {

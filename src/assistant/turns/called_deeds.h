@@ -34,6 +34,7 @@ public:
 private:
     void doubt(BrainAction &action, const TurnResult &result) const;
     DeedOrder orderOf(const TurnResult &result) const;
+    void tellThatItIsOnce(const Round &round, const TurnResult &result) const;
     Task<DeedOutcome> perform(BrainAction action, DeedOrder order);
 
     Services &services_;

@@ -327,7 +327,8 @@ std::optional<QString> question(const Deed &deed, const Wish &wish) {
 bool needsOpinion(const Deed &deed, const Wish &wish, bool isDoubtful) {
     const Effect effect = effectIn(deed, wish);
     if (isDoubtful)
-        return (effect <= Effect::taking || !wish.hasRead) && !isOneOf<deed::Write>(deed);
+        return (effect <= Effect::taking || !wish.hasRead || isOneOf<deed::PlayMusic>(deed)) &&
+               !isOneOf<deed::Write>(deed);
     const bool isHarmless = effect == Effect::none || isMade(deed) || isReplacing(deed, wish) ||
                             isOneOf<deed::Write, deed::Volume, deed::Brightness, deed::DarkMode,
                                     deed::Media, deed::Music, deed::PlayMix>(deed);

@@ -3,7 +3,6 @@
 #include "assistant/services.h"
 #include "base/one_of.h"
 #include "base/text.h"
-#include "language/repeated_days.h"
 
 namespace vebo {
 
@@ -55,22 +54,7 @@ Task<DeedOutcome> DeedPerformer::perform(Deed deed, DeedOrder order) {
             isOneOf<deed::Timer, deed::Alarm, deed::AddEvent, deed::AddReminder, deed::Note,
                     deed::Remember>(deed),
             [this, deed] { return perform(deed, {}); }, int(deed.index()));
-    if (outcome.kind == DeedOutcome::Kind::done && order.isByBrain)
-        tellThatItIsOnce(deed, order);
     co_return outcome;
-}
-
-/// For "remind me every day" a brain may name one day alone.
-void DeedPerformer::tellThatItIsOnce(const Deed &deed, const DeedOrder &order) {
-    const QString once = localized("Non si ripete.", "It doesn't repeat.");
-    constexpr V::Phrase every[] = {"every",  "ogni",     "monthly",
-                                   "weekly", "del mese", "of the month"};
-    const Request said(order.hints.said());
-    const bool isRepeated = // and not entered day by day
-        (repetitionIn(said.words()) || said.words().holds(every)) && order.beside.isEmpty();
-    if (isRepeated && isOneOf<deed::Alarm, deed::AddEvent, deed::AddReminder, deed::Timer>(deed) &&
-        !services_.history.lastSpeech().contains(once))
-        services_.io.speak(once, SpeechKind::answer);
 }
 
 /// For whoever has no entry of its own: "cancel that" is for this deed, never for an older one.

@@ -25,7 +25,6 @@ public:
 private:
     Task<> complete(Task<DeedOutcome> deed, Completion<DeedOutcome> end);
     void note(const Deed &deed, const DeedOutcome &outcome);
-    void tellThatItIsOnce(const Deed &deed, const DeedOrder &order);
 
     Services &services_;
     DeedDispatch dispatch_;

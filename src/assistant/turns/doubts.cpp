@@ -54,7 +54,11 @@ static bool isInOtherUnit(const Deed &deed, const QString &said) {
     const auto *const timer = std::get_if<deed::Timer>(&deed);
     const int own = DurationParser::seconds(said).value_or(0), wanted = timer ? timer->seconds : 0;
     const auto isSwapped = [&](int unit) { return own * unit == wanted || wanted * unit == own; };
-    return timer && (own == 0 ? wanted < 60 : isSwapped(60) || isSwapped(3600));
+    const bool hasNumber =
+        std::ranges::any_of(TextNormalizer::words(said), [](const QString &word) {
+            return DurationWords::startsWithDigit(word) || DurationWords::number(word);
+        });
+    return timer && (own == 0 ? wanted < 60 && hasNumber : isSwapped(60) || isSwapped(3600));
 }
 
 bool isForOtherTime(const Deed &deed, const QString &said, const Services &services) {

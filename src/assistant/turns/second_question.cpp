@@ -172,7 +172,9 @@ LabelledAnswer SecondQuestion::heardOf(const TurnResult &second, const TurnResul
     return lines;
 }
 
-QString SecondQuestion::nothingDone(const QString &said) const {
+QString SecondQuestion::nothingDone(const DoneActions &done, const QString &said) const {
+    if (std::ranges::any_of(done.outcomes, &DeedOutcome::hasAnswer) && !isPromise(said))
+        return said; // about what was read or reckoned
     if (const QString words = toldBeyondDeeds(said, wish_); !words.isEmpty())
         return localized("Non ho fatto nulla, ho solo risposto: «%1»",
                          "I haven't done anything, only answered: “%1”")
@@ -217,7 +219,7 @@ Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions don
         const QStringList left =
             hasCalled ? QStringList() : leftOut(wish_, done, services_.clock.now());
         if (done.deeds() == 0 && !isAnswered)
-            undone_ = nothingDone(answer.text);
+            undone_ = nothingDone(done, answer.text);
         else if (!left.isEmpty())
             undone_ = localized("Non ho potuto tener conto di: %1.", "I couldn't make use of: %1.")
                           .arg(left.join("; "));

@@ -64,7 +64,7 @@ private:
     LabelledAnswer heardOf(const TurnResult &second, const TurnResult &first,
                            const DoneActions &done) const;
     QString forgottenIn(const DoneActions &done, bool hasCalled) const;
-    QString nothingDone(const QString &said) const;
+    QString nothingDone(const DoneActions &done, const QString &said) const;
 
     Services &services_;
     ToolBrain &brain_;
