@@ -80,8 +80,12 @@ bool changesUnseen(QKeyCombination keys, const Situation &situation) {
     const auto &[look, app, focus, said, typed] = situation;
     using enum UINode::Role;
     const bool leaves = keys.key() <= Qt::Key_Backtab; // Escape, Tab
+    const bool mayBeOnChoice = // GTK 3 doesn't tell that a choice has the keyboard
+        focus.isTold && focus.nodes.empty() &&
+        std::ranges::find(look.shown, UIControl::Kind::popup, &UIControl::kind) != look.shown.end();
     if (keys.key() >= Qt::Key_Escape)
-        return !focus.isInMenu && focus.withRole({checkbox, popup, slider}) && !leaves;
+        return !focus.isInMenu && !leaves &&
+               (focus.withRole({checkbox, popup, slider}) || mayBeOnChoice);
     return !(keys.keyboardModifiers() & ~Qt::ShiftModifier) && focus.isTold && !focus.takesText();
 }
 
