@@ -160,6 +160,17 @@ TEST(AgentRisk, AsksBeforeWhatCannotBeTakenBack) {
     }
 }
 
+TEST(AgentRisk, AsksBeforeAKeyThatMayChangeAChoiceUntold) {
+    const RunningApp app{.windows = {{}}};
+    const auto asks = [&](UIControl::Kind shown) {
+        return AgentRisk::ofAction(act::Key{Qt::Key_End},
+                                   {{.shown = {{.kind = shown}}}, app, {.isTold = true}, "look"})
+            .has_value();
+    };
+    EXPECT_TRUE(asks(UIControl::Kind::popup));
+    EXPECT_FALSE(asks(UIControl::Kind::button));
+}
+
 TEST(AgentRisk, AsksBeforeReturnSendsOffWhatNobodyWantedSent) {
     const RunningApp chat{.windows = {{}}};
     const auto asked = [&](const char *said, const char *typed, bool isMultiLine = false) {
