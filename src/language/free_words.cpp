@@ -12,6 +12,7 @@
 #include "language/own_words.h"
 #include "language/repeated_days.h"
 #include "language/rules/named_in_request.h"
+#include "language/second_thought.h"
 #include "language/sentences/sentences.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/everyday.h"
@@ -182,14 +183,17 @@ bool areWhole(const Words &words, Kind kind, const ParseContext &context) {
     constexpr V::Phrase adverbs[] = {"again", "anymore", "di nuovo", "now", "ora", "adesso", "piu"};
     if (!isName && !words.skip(adverbs)) // "forget that | now"
         return false;
-    if (!isName && repeatedDays(words)) // "at 2 and at 10 | every day"
+    constexpr V::Phrase nexts[] = {"next", "prossima", "prossimo"};
+    if (!isName && (repeatedDays(words) ||     // "at 2 and at 10 | every day"
+                    isOneOf(words[0], nexts))) // "… and friday | next the rent"
         return false;
     constexpr V::Phrase beforeOthers[] = {"after", "before", "dopo", "prima"};
     if (!isName && (isOneOf(words[0], beforeOthers) || // "… on Wednesday | morning before school"
                     meaningOf(words[0], V::hoursOfParts)))
         return false;
     constexpr V::Phrase thinkingAgain[] = {"anzi", "i mean", "no wait", "volevo dire", "wait no"};
-    if (!isName && words.from(1).holds(thinkingAgain)) // "the plastic, no wait, paper"
+    if (!isName && (words.from(1).holds(thinkingAgain) || // "the plastic, no wait, paper"
+                    !SecondThought::correctionsIn(words.written()).isEmpty())) // "the dog, no 15"
         return false;
     return !leadToFurtherWish(words, kind, context);
 }

@@ -94,14 +94,17 @@ Task<CalledDeeds::Round> CalledDeeds::carryOut(TurnResult &result, bool isLast) 
                 order.beside += other.call + ' ';
         DeedOutcome outcome{.text = "not read: the user is asked first",
                             .kind = DeedOutcome::Kind::askedBack};
-        const auto question =
+        auto question =
             action.deed && !result.mayRead
                 ? Consent::readingQuestion(*action.deed, {.mayBeMisled = order.mayBeMisled,
                                                           .said = hints_.said(),
                                                           .justDone = services_.history.things()})
                 : std::nullopt;
-        if (question &&
-            !co_await deeds_.isWanted(Consent::reading(*action.deed).value_or(*question), order)) {
+        const bool isSaid = !question.has_value();
+        if (isSaid && action.deed && !result.mayRead && !order.read.isEmpty()) // "I've selected a
+            question = Consent::readingQuestion(*action.deed, {.said = {}});   // restaurant"
+        if (question && !co_await deeds_.isWanted(
+                            Consent::reading(*action.deed).value_or(*question), isSaid, order)) {
             round.unread.append(action);
             round.questions.append(*question);
         } else {

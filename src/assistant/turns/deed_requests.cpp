@@ -171,9 +171,9 @@ Task<CalendarSkill::Question> DeedRequests::questionLeft(Deed deed, std::optiona
     co_return isWanted.value_or(!doubt) ? std::nullopt : question;
 }
 
-Task<bool> DeedRequests::isWanted(QString question, DeedOrder order) {
+Task<bool> DeedRequests::isWanted(QString question, bool isSaid, DeedOrder order) {
     const auto isWanted = co_await opinionOf(question, wishIn(order));
-    co_return isWanted.value_or(false);
+    co_return isWanted.value_or(isSaid);
 }
 
 Task<std::optional<bool>> DeedRequests::opinionOf(QString question, Consent::Wish wish) {

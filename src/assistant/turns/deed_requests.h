@@ -19,8 +19,9 @@ public:
     void ask() { waiting_.ask(); }
     /// Whether the user would be asked before, had the brain read what others want.
     bool isDoubtful(const Deed &deed, const DeedOrder &order) const;
-    /// Whether there is no need to ask the user this.
-    Task<bool> isWanted(QString question, DeedOrder order);
+    /// Whether the user wants what this asks about. `isSaid`: as it seems from their words, which
+    /// decide where nobody can tell.
+    Task<bool> isWanted(QString question, bool isSaid, DeedOrder order);
 
 private:
     Consent::Wish wishIn(const DeedOrder &order) const;

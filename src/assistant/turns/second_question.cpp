@@ -155,7 +155,7 @@ LabelledAnswer SecondQuestion::heardOf(const TurnResult &second, const TurnResul
         constexpr V::Phrase promises[] = {"i", "io", "lo"}; // "don't tell anyone": "I won't."
         const bool isReply =
             wish_.kind == DeedWish::talk && Request(lines.answer).words().prefix(promises);
-        if (isBareOkay(lines.answer) && !isReply)
+        if (isBareClaim(lines.answer, wish_) && !isReply)
             lines.answer.clear();
         return lines;
     }

@@ -5,6 +5,7 @@
 #include "assistant/turns/user_wish.h"
 #include "language/own_words.h"
 #include "language/sentence_splitter.h"
+#include "language/text_normalizer.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/everyday.h"
 #include "language/words.h"
@@ -49,6 +50,15 @@ QString sentencesOf(const QString &answer, const auto &isHeard) {
 bool isBareOkay(const QString &answer) {
     return OwnWords({}).tellNumbersOf(answer) &&
            std::ranges::all_of(tellingWords(answer), tellsOfDeeds);
+}
+
+bool isBareClaim(const QString &answer, const UserWish &wish) {
+    constexpr qsizetype longest = 2;
+    const QStringList words = TextNormalizer::words(answer);
+    return isBareOkay(answer) && (wish.kind > DeedWish::talk || words.size() <= longest) &&
+           std::ranges::any_of(words, [](const QString &word) {
+               return isOneOf(QStringView(word), V::yes) || tellsOfDeeds(word);
+           });
 }
 
 bool isPromise(const QString &sentence) {

@@ -10,6 +10,8 @@ struct UserWish;
 
 /// "OK.", "Sure, done!": never the words that somebody wanted
 bool isBareOkay(const QString &answer);
+/// "Done!", and no kind word: "get some rest!"
+bool isBareClaim(const QString &answer, const UserWish &wish);
 /// "I'll tell you at six", "ti avviso alle sei": Vebo does that, or nobody
 bool isPromise(const QString &sentence);
 /// Whether a text that was written for this request is for somebody else, also where that comes

@@ -7,6 +7,7 @@
 #include "language/duration_words.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/durations.h"
+#include "language/vocabulary/time.h"
 
 namespace vebo {
 
@@ -24,7 +25,8 @@ std::optional<int> numberIn(const QString &word) {
 /// And not in "the 26th"
 std::optional<int> weekdayIn(const QString &word, QDate today) {
     const auto days = DayPhrase::parse(word, today);
-    return !word[0].isDigit() && days && days->first == days->last && days->first != today
+    return !word[0].isDigit() && days && days->first == days->last &&
+                   (days->first != today || meaningOf(QStringView(word), V::weekdays))
                ? std::optional(days->first.dayOfWeek())
                : std::nullopt;
 }

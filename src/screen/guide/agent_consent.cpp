@@ -164,6 +164,8 @@ Task<bool> AgentConsent::isCommandWanted(ComputerAction action, KeyboardFocus fo
         co_return co_await isKeyWanted(action, focus);
     if (TerminalCommand::pastes(action))
         command = co_await tools_.eyes.desktop.text->clipboardText();
+    else if (command->trimmed().isEmpty() && command_.isFetched() && focus.nodes.empty())
+        co_return false; // its picture may lack a part
     else if (command->trimmed().isEmpty())
         command = co_await SecretPrompt::terminalLine(tools_.eyes, focus);
     if (!command)

@@ -27,6 +27,14 @@ Effect effectOf(QKeyCombination keys) {
     }
 }
 
+/// One of the lines before, as Up does
+bool fetches(QKeyCombination keys) {
+    const bool control = keys.keyboardModifiers().testFlag(Qt::ControlModifier);
+    const QList<int> letters{Qt::Key_N, Qt::Key_P, Qt::Key_R};
+    return keys.key() == Qt::Key_Up || keys.key() == Qt::Key_Down ||
+           (control && letters.contains(keys.key()));
+}
+
 } // namespace
 
 bool TerminalCommand::pastes(const ComputerAction &action) {
@@ -53,6 +61,7 @@ void TerminalCommand::note(const ComputerAction &action) {
             *line_ += type->text;
     } else if (const auto *key = std::get_if<act::Key>(&action)) {
         const Effect effect = effectOf(key->keys);
+        isFetched_ = effect != Effect::sendsLine && (isFetched_ || fetches(key->keys));
         if (effect == Effect::sendsLine)
             line_ = QString();
         else if (effect != Effect::none)

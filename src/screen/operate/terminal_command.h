@@ -10,6 +10,8 @@ class TerminalCommand {
 public:
     /// Nothing when it runs none. Empty when it sends off a line that Vebo hasn't written.
     std::optional<QString> sentBy(const ComputerAction &action) const;
+    /// The line was fetched from those before: nobody but the screen tells what it holds.
+    bool isFetched() const { return isFetched_; }
     /// Whether the clipboard's text goes there, which may end a line, too.
     static bool pastes(const ComputerAction &action);
     /// It has been carried out.
@@ -17,6 +19,7 @@ public:
 
 private:
     std::optional<QString> line_ = QString(); ///< what Vebo has written in it; nothing: unknown
+    bool isFetched_ = false;
 };
 
 } // namespace vebo
