@@ -160,7 +160,7 @@ LabelledAnswer SecondQuestion::heardOf(const TurnResult &second, const TurnResul
         return lines;
     }
     const bool hasActed = done.deeds() > 0 || !second.actions.isEmpty();
-    if (!hasActed || !lines.isLabelled || done.hasFailed())
+    if (!lines.isLabelled || done.hasFailed() || (!hasActed && wish_.kind > DeedWish::talk))
         lines.answer = toldBeside(lines.answer, wish_, hasActed);
     if (first.isHeard ? OwnWords(first.text).tellOf(lines.answer)
                       : !lines.isLabelled && isBareOkay(lines.answer))
