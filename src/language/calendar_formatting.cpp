@@ -9,9 +9,16 @@ QString relativeDay(QDate day, QDate today, Language language) {
         return Text{"oggi", "today"}.in(language);
     if (day == today.addDays(1))
         return Text{"domani", "tomorrow"}.in(language);
+    constexpr int aYear = 330; // in December, "January 5" is the next one
+    const bool isOtherYear =
+        day.year() != today.year() && (day < today || today.daysTo(day) > aYear);
     if (language == Language::italian)
-        return QLocale(QLocale::Italian).toString(day, QStringLiteral("dddd d MMMM"));
-    return QLocale(QLocale::English).toString(day, QStringLiteral("dddd, MMMM d"));
+        return QLocale(QLocale::Italian)
+            .toString(day, isOtherYear ? QStringLiteral("dddd d MMMM yyyy")
+                                       : QStringLiteral("dddd d MMMM"));
+    return QLocale(QLocale::English)
+        .toString(day, isOtherYear ? QStringLiteral("dddd, MMMM d, yyyy")
+                                   : QStringLiteral("dddd, MMMM d"));
 }
 
 QString time(QTime time) {

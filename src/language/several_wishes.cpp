@@ -38,7 +38,8 @@ bool wantsNothing(const KnownWish &part) {
     const bool isLead = !said.wish(V::joints) && !said.words().containsAnyOf(V::no); // "right, …"
     return isLead || isOneOf<intent::SmallTalk, intent::None>(part.intent) ||
            SecondThought::isAll(part.text) ||
-           OwnWords(part.text).forbid(part.text); // "don't play music, just set a timer"
+           (!isOneOf<intent::Focus>(part.intent) && // "do not disturb"
+            OwnWords(part.text).forbid(part.text)); // "don't play music, just set a timer"
 }
 
 /// "… and tell me who Dante was", which no rule knows, and which needs no word of what is before

@@ -5,6 +5,7 @@
 #include "base/visible_text.h"
 #include "language/own_words.h"
 #include "language/pointing.h"
+#include "language/vocabulary/matters.h"
 
 namespace vebo::Consent {
 
@@ -44,6 +45,14 @@ std::optional<QString> readingQuestion(const Deed &deed, const Wish &wish) {
         return localized("Posso guardare lo schermo?", "May I look at the screen?");
     if (isOneOf<deed::Agenda, deed::Reminders>(deed) && !pointing.isAtPlans())
         return localized("Posso guardare i tuoi impegni?", "May I look at your plans?");
+    if (const auto *note = std::get_if<deed::ReadNote>(&deed)) {
+        const OwnWords own(wish.said);
+        return own.name(note->name) || own.say(V::called::notes) || wish.hasJustDone(note->name)
+                   ? std::nullopt
+                   : std::optional(visible(
+                         localized("Posso leggere la nota «%1»?", "May I read the note “%1”?")
+                             .arg(note->name)));
+    }
     if (const auto *files = std::get_if<deed::FindFiles>(&deed);
         files && !pointing.isAtFiles(files->query) && !wish.hasJustDone(files->query))
         return visible(localized("Cerco «%1» tra i tuoi file?", "Search your files for “%1”?")

@@ -233,7 +233,7 @@ DeedOutcome NoteSkill::addTo(const QString &path, const QByteArray &text, const 
     };
     return rewrite(path, now, next,
                    localized("Aggiunto alla nota %1: %2.", "Added to the note %1: %2.")
-                       .arg(titleOf(path), line),
+                       .arg(titleOf(path), QString(line).replace('\n', ", ")),
                    {{FreeText{.text = line, .isName = false}}, correct});
 }
 
