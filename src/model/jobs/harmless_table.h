@@ -69,7 +69,7 @@ constexpr Row rows[] = {
     {look, "tee", "a"}, // its files count as its output
     {look, "tree|fd|sort|date", "a-np-wzA-WY"},
     {look, "for [a-z]\\w* in(?![^;]*[./]\\.)( [\\w*]([\\w*./-]*[\\w*])?)+$|fi|done"},
-    {look, "(uniq( -[cdiu]+)*|ps( aux| -ef)?|crontab -l|[\\w-]+ --(version|help)|(node|npm|python3?|java|go|php|ruby) (-v|-V|-version|version))$"},
+    {look, "(python3? -m json\\.tool( [^- ][^ ]*)?|uniq( -[cdiu]+)*|ps( aux| -ef)?|crontab -l|[\\w-]+ --(version|help)|(node|npm|python3?|java|go|php|ruby) (-v|-V|-version|version))$"},
     {look, "sed( -[nEr]+)* <sed>|g?awk( -F ?.{1,3})* <awk>"},
     {look, "(tar -?t[vzjJf]+|unzip -l) .+$"},
     {look, "(psql|mysql|sqlite3)( -[cet]+| <name>)* <sql>( <name>)?$|redis-cli (ping|info|get)"},
@@ -98,7 +98,7 @@ constexpr Row rows[] = {
     {work, "(make|just|rake|(\\./)?gradlew?)( -C <folder>| -[jksqB]+\\d*| --tests <name>| --info| (:?[\\w-]+:)?<task>)*$|"
      "(\\./)?mvnw?( -q| -D(skipTests|test=\\w+)| clean| compile| test| verify| package| install)*$"},
     {work, "(npx |bunx |pnpm |yarn )?(tsc|eslint( \\.| --ext [.\\w,]+)*|prettier|jest|vitest|mocha|vite|next|webpack|playwright|cypress|vue-tsc|prisma (generate|format|validate))", "ptwu"},
-    {work, "(python3? -m )?(pytest|unittest|mypy|black|ruff|isort|flake8|pylint|json\\.tool|py_compile|tox( -e <name>)?)", "klmqsvx"},
+    {work, "(python3? -m )?(pytest|unittest|mypy|black|ruff|isort|flake8|pylint|py_compile|tox( -e <name>)?)", "klmqsvx"},
     {work, "ninja|ctest|rspec|phpunit|rubocop|gofmt|clang-format( -i)?|rustfmt|shellcheck|shfmt|pre-commit run|golangci-lint run", "CdjlvkwVR"},
     {work, "((bin/)?rails|php artisan|(python3? |\\./)?manage\\.py) (test|routes|server|check|runserver|makemigrations|showmigrations|(db:)?migrate$)", "v"},
     {work, "cargo (build|test|check|clippy|fmt|run|doc|bench|tree)", "pqvjDW"},

@@ -5,10 +5,12 @@
 #include <QDir>
 #include <QRegularExpression>
 
+#include "base/characters.h"
 #include "base/text.h"
 #include "base/vebo_files.h"
 #include "base/worker.h"
 #include "language/own_words.h"
+#include "model/notch/notch.h"
 #include "skills/best_name.h"
 #include "skills/desktop/failure_text.h"
 #include "skills/desktop/note_file.h"
@@ -142,14 +144,19 @@ Task<DeedOutcome> NoteSkill::write(deed::Note note, QString replaced, Announce a
                        localized("la nota %1", "the note %1").arg(titleOf(*path)),
                        [undo] { return ready(undo()); },
                        {{Title(), FreeText{note.text}}, correct}});
-    constexpr qsizetype longestHeard = 100;
+    constexpr qsizetype longestHeard = 100, longestShown = 600;
     QString content = QString(note.text).trimmed().replace('\n', ", ");
     if (content.endsWith('.'))
         content.chop(1);
-    co_return io_.done(content.size() > longestHeard ? localized("Nota salvata.", "Note saved.")
-                       : isNew ? localized("Annotato: %1.", "Noted: %1.").arg(content)
-                               : localized("La nota %1 ora dice: %2", "The note %1 now says: %2")
-                                     .arg(titleOf(*path), note.text),
+    if (content.size() > longestHeard) { // seen whole, for a brain may have added to it
+        io_.model().notch().showToast({shortened(note.text, longestShown), "doc.text"}, 9s);
+        if (announce == Announce::yes)
+            io_.speak(localized("Nota salvata.", "Note saved."), SpeechKind::answer);
+        co_return DeedOutcome{"noted: " + note.text};
+    }
+    co_return io_.done(isNew ? localized("Annotato: %1.", "Noted: %1.").arg(content)
+                             : localized("La nota %1 ora dice: %2", "The note %1 now says: %2")
+                                   .arg(titleOf(*path), note.text),
                        "doc.text", announce);
 }
 
