@@ -166,7 +166,7 @@ Task<> CodingJobs::submitLater(DelegateRoute route, RouteHints hints, Announce a
         hints.utterance, describe(route),
         {.agent = route.agent, .project = job->run->projectName(), .task = route.task});
     model_.jobs().setFocusProject(brains_.memory().focusProject);
-    if (announce == Announce::yes)
+    if (announce == Announce::yes && jobs_.isAtWork(*job)) // else it has failed at once
         announcer_.speak(route.speech + JobReports::whereItWorks(*job), SpeechKind::routing);
 }
 

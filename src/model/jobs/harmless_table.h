@@ -102,7 +102,7 @@ constexpr Row rows[] = {
     {work, "ninja|ctest|rspec|phpunit|rubocop|gofmt|clang-format( -i)?|rustfmt|shellcheck|shfmt|pre-commit run|golangci-lint run", "CdjlvkwVR"},
     {work, "((bin/)?rails|php artisan|(python3? |\\./)?manage\\.py) (test|routes|server|check|runserver|makemigrations|showmigrations|(db:)?migrate$)", "v"},
     {work, "cargo (build|test|check|clippy|fmt|run|doc|bench|tree)", "pqvjDW"},
-    {work, "go<built> (build|test|vet|fmt|list|doc|run (\\.|(\\./)?<folder>(\\.go)?))", "ov", "run|race|count|cover|coverprofile|short|timeout|bench|benchmem|benchtime|tags|json|failfast"},
+    {work, "go<built> (build|test|vet|fmt|list|doc|run (\\.|(\\./)?<folder>(\\.go)?))", "ov", "run|race|count|cover|short|timeout|bench|benchmem|benchtime|tags|json|failfast"},
     {work, "(dotnet|swift|flutter|dart|mix) (build|test|restore|format|analyze|compile)", "cv"},
     {work, "cmake( \\.\\.?| -[SBG]| -D(CMAKE_BUILD_TYPE|BUILD\\w*|ENABLE\\w*|WITH\\w*)=\\w+| --build| <name>)*", "j"},
     {work, "(gcc|g\\+\\+|clang|clang\\+\\+|rustc|javac)<built>( -(std=.+|O\\w?|g|W[\\w-]+|[Il][\\w./-]+))*", "co"},

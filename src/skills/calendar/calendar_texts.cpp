@@ -115,6 +115,14 @@ QString due(const QList<CalendarEntry> &reminders) {
            titles.join(", ") + '.';
 }
 
+/// With its day, unless that is the same or the next: "until 8:00"
+static QString until(const CalendarEntry &event, QDate today) {
+    const QDateTime end = event.end();
+    return event.start->daysTo(end) > 1
+               ? localized("fino a %1", "until %1").arg(at(end, today))
+               : localized("fino alle %1", "until %1").arg(time(end.time()));
+}
+
 QString added(const CalendarEntry &entry, QDate today) {
     return localized("Segnato: ", "Added: ") +
            CalendarTexts::entry(entry, today, !entry.isReminder && entry.minutes > usualMinutes);
@@ -125,9 +133,7 @@ QString entry(const CalendarEntry &entry, QDate today, bool tellsEnd) {
         return entry.title + '.';
     if (!entry.isAllDay)
         return entry.title + ", " + at(*entry.start, today) +
-               (tellsEnd ? localized(" fino alle %1", " until %1").arg(time(entry.end().time()))
-                         : QString()) +
-               '.';
+               (tellsEnd ? ' ' + until(entry, today) : QString()) + '.';
     return entry.title + ", " + dayName(entry.day(), today) +
            (entry.lastDay() > entry.day() ? " – " + dayName(entry.lastDay(), today) : QString()) +
            '.';
@@ -150,9 +156,8 @@ QString noAccess() {
 
 QString change(const CalendarEntry &before, const CalendarEntry &next, QDate today) {
     const auto told = [&](const CalendarEntry &one) { // what is different
-        return one.isAllDay || before.start != next.start
-                   ? at(*one.start, today)
-                   : localized("fino alle %1", "until %1").arg(time(one.end().time()));
+        return one.isAllDay || before.start != next.start ? at(*one.start, today)
+                                                          : until(one, today);
     };
     return next.title + ": " + told(next) +
            (before.start ? localized(" invece di ", " instead of ") + told(before) : QString()) +
