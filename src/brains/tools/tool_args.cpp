@@ -9,6 +9,7 @@
 #include <QTimeZone>
 
 #include "brains/tools/tool_words.h"
+#include "language/clause.h"
 #include "language/day_phrase.h"
 #include "language/deed_wish.h"
 #include "language/duration_parser.h"
@@ -187,9 +188,16 @@ std::optional<When> ToolArgs::unify(const QList<Field> &fields) const {
     auto all = parts ? When::of(texts.join(' '), now_) : std::nullopt;
     if (!all && isWhole)
         all = parts;
-    const auto own = DurationParser::clockTime(request_); // "quarter to six tonight" for 5:45
-    if (all && all->isBare && own && all->time->addSecs(12 * 3600) == QTime(own->hour, own->minute))
-        all->time = QTime(own->hour, own->minute);
+    const auto isSaid =
+        [this](QTime time) { // by one part: "at 10:30, and remind me in the evening"
+            return std::ranges::any_of(Clause::cut(request_), [time](QStringView part) {
+                const auto own = DurationParser::clockTime(part);
+                return own && QTime(own->hour, own->minute) == time;
+            });
+        };
+    if (all && all->isBare && all->time && !isSaid(*all->time) &&
+        isSaid(all->time->addSecs(12 * 3600))) // "quarter to six tonight" for 5:45
+        all->time = all->time->addSecs(12 * 3600);
     if (all && texts.join(' ').contains(':')) // models write "5:40" for the morning alone
         all->isBare = false;
     return all && *all != When() ? all : std::nullopt;
