@@ -169,6 +169,22 @@ bool nameMoment(const Words &words) {
     return false;
 }
 
+/// What is left of something else: "forget that | now", "at 2 and at 10 | every day", "and Friday |
+/// next the rent", "on Wednesday | morning before school".
+static bool areRemains(const Words &words) {
+    constexpr V::Phrase adverbs[] = {"again", "anymore", "di nuovo", "now", "ora", "adesso", "piu"};
+    constexpr V::Phrase leading[] = {"after", "before",   "dopo",    "next",
+                                     "prima", "prossima", "prossimo"};
+    return !words.skip(adverbs) || repeatedDays(words) || isOneOf(words[0], leading) ||
+           meaningOf(words[0], V::hoursOfParts);
+}
+
+/// "The plastic, no wait, paper", "the dog, no 15"
+static bool thinkAgain(const Words &words) {
+    constexpr V::Phrase again[] = {"anzi", "i mean", "no wait", "volevo dire", "wait no"};
+    return words.from(1).holds(again) || !SecondThought::correctionsIn(words.written()).isEmpty();
+}
+
 bool areWhole(const Words &words, Kind kind, const ParseContext &context) {
     if (kind == Kind::checked || kind == Kind::time)
         return true;
@@ -178,22 +194,8 @@ bool areWhole(const Words &words, Kind kind, const ParseContext &context) {
         V::joined(V::definiteArticles, V::indefiniteArticles, V::possessives, V::belonging,
                   {"about", "and", "are", "at", "e", "for", "is", "of", "per", "su", "to"});
     const bool isName = kind == Kind::name || kind == Kind::music;
-    if (!isName && (pointBack(words) || isOneOf(words[words.count() - 1], leadingOn)))
-        return false;
-    constexpr V::Phrase adverbs[] = {"again", "anymore", "di nuovo", "now", "ora", "adesso", "piu"};
-    if (!isName && !words.skip(adverbs)) // "forget that | now"
-        return false;
-    constexpr V::Phrase nexts[] = {"next", "prossima", "prossimo"};
-    if (!isName && (repeatedDays(words) ||     // "at 2 and at 10 | every day"
-                    isOneOf(words[0], nexts))) // "… and friday | next the rent"
-        return false;
-    constexpr V::Phrase beforeOthers[] = {"after", "before", "dopo", "prima"};
-    if (!isName && (isOneOf(words[0], beforeOthers) || // "… on Wednesday | morning before school"
-                    meaningOf(words[0], V::hoursOfParts)))
-        return false;
-    constexpr V::Phrase thinkingAgain[] = {"anzi", "i mean", "no wait", "volevo dire", "wait no"};
-    if (!isName && (words.from(1).holds(thinkingAgain) || // "the plastic, no wait, paper"
-                    !SecondThought::correctionsIn(words.written()).isEmpty())) // "the dog, no 15"
+    if (!isName && (pointBack(words) || isOneOf(words[words.count() - 1], leadingOn) ||
+                    areRemains(words) || thinkAgain(words)))
         return false;
     return !leadToFurtherWish(words, kind, context);
 }

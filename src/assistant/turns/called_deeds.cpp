@@ -65,6 +65,20 @@ DeedOrder CalledDeeds::orderOf(const TurnResult &result) const {
             .told = brain_.told()};
 }
 
+Task<std::optional<QString>> CalledDeeds::questionBeforeReading(Deed deed, DeedOrder order) const {
+    auto question = Consent::readingQuestion(deed, {.mayBeMisled = order.mayBeMisled,
+                                                    .said = hints_.said(),
+                                                    .justDone = services_.history.things()});
+    const bool isSaid = !question.has_value();
+    if (isSaid && !order.read.isEmpty()) // "I've selected a restaurant" speaks of no text
+        question = Consent::readingQuestion(deed, {.said = {}});
+    if (!question)
+        co_return std::nullopt;
+    const QString reading = Consent::reading(deed).value_or(*question);
+    const bool isWanted = co_await deeds_.isWanted(reading, isSaid, order);
+    co_return isWanted ? std::nullopt : question;
+}
+
 Task<CalledDeeds::Round> CalledDeeds::carryOut(TurnResult &result, bool isLast) {
     Round round;
     const OwnWords own(hints_.said());
@@ -94,17 +108,10 @@ Task<CalledDeeds::Round> CalledDeeds::carryOut(TurnResult &result, bool isLast) 
                 order.beside += other.call + ' ';
         DeedOutcome outcome{.text = "not read: the user is asked first",
                             .kind = DeedOutcome::Kind::askedBack};
-        auto question =
-            action.deed && !result.mayRead
-                ? Consent::readingQuestion(*action.deed, {.mayBeMisled = order.mayBeMisled,
-                                                          .said = hints_.said(),
-                                                          .justDone = services_.history.things()})
-                : std::nullopt;
-        const bool isSaid = !question.has_value();
-        if (isSaid && action.deed && !result.mayRead && !order.read.isEmpty()) // "I've selected a
-            question = Consent::readingQuestion(*action.deed, {.said = {}});   // restaurant"
-        if (question && !co_await deeds_.isWanted(
-                            Consent::reading(*action.deed).value_or(*question), isSaid, order)) {
+        const auto question = action.deed && !result.mayRead
+                                  ? co_await questionBeforeReading(*action.deed, order)
+                                  : std::nullopt;
+        if (question) {
             round.unread.append(action);
             round.questions.append(*question);
         } else {

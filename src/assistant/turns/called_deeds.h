@@ -33,6 +33,8 @@ public:
 
 private:
     void doubt(BrainAction &action, const TurnResult &result) const;
+    /// What the user is to be asked before it reads something of theirs.
+    Task<std::optional<QString>> questionBeforeReading(Deed deed, DeedOrder order) const;
     DeedOrder orderOf(const TurnResult &result) const;
     void tellThatItIsOnce(const Round &round, const TurnResult &result) const;
     Task<DeedOutcome> perform(BrainAction action, DeedOrder order);
