@@ -73,6 +73,10 @@ std::optional<QTime> otherHalf(const Words &said, QTime before) {
                                                      : std::nullopt;
 }
 
+bool saysNumber(const QString &word) {
+    return DurationWords::number(word).has_value();
+}
+
 /// "B4", "cat22"
 bool holdsCode(const Words &words) {
     static const QRegularExpression code("[a-z]\\d");
@@ -225,9 +229,6 @@ private:
         const bool beginAlike = // "call Marta", "it is B4"
             whole.words() &&
             (said[0] == whole.words()[0] || (holdsCode(said) && holdsCode(whole.words())));
-        const auto saysNumber = [](const QString &word) {
-            return DurationWords::number(word).has_value();
-        };
         const bool isNumber = said.count() == 1 && saysNumber(said.normalized()) &&
                               std::ranges::none_of(TextNormalizer::words(before), saysNumber);
         return !isNumber && (beginAlike || !isRemark(said)) &&
@@ -337,17 +338,27 @@ std::optional<DeedValue> corrected(const QString &words, const QList<DeedValue> 
         if (const auto value = anew ? anew : shifted(*shift, values))
             return value;
     }
-    std::optional<DeedValue> wanted;
-    for (const DeedValue &value : values)
-        if (instead(
-                wish,
-                [&](const Words &said, Wish how) {
-                    wanted = std::visit(Reader{wish, now, said, how}, value);
-                    return wanted.has_value();
-                },
-                isOpen(value, wish)))
+    const bool isAppointment = std::ranges::any_of(
+        values, [](const DeedValue &value) { return isOneOf<When>(value); });
+    std::optional<DeedValue> only;
+    for (const DeedValue &value : values) {
+        std::optional<DeedValue> wanted;
+        bool isNumber = false;
+        const auto read = [&](const Words &said, Wish how) {
+            isNumber = said.count() == 1 && saysNumber(said.normalized());
+            if (!isNumber || !isAppointment || !isOneOf<std::chrono::seconds>(value))
+                wanted = std::visit(Reader{wish, now, said, how}, value);
+            return wanted.has_value();
+        };
+        if (!instead(wish, read, isOpen(value, wish)))
+            continue;
+        if (!isNumber)
             return wanted;
-    return std::nullopt;
+        if (only) // "actually 12" after "40 rolls on Saturday at ten"
+            return std::nullopt;
+        only = wanted;
+    }
+    return only;
 }
 
 /// "Move it to three", where it is called so; "ten less" for "ten less for the bread".

@@ -226,6 +226,14 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         EXPECT_EQ(written(corrected(words, {before}, now)), after) << words;
 }
 
+TEST(Correction, IsAskedForWhereANumberMayChangeSeveralValues) {
+    const QList<DeedValue> baking = {When{thursday.addDays(2), QTime(10, 0)}, 3600s,
+                                     FreeText{"40 rolls for Lucia"}};
+    EXPECT_EQ(written(corrected("actually 50", baking, now)), "50 rolls for Lucia");
+    EXPECT_EQ(written(corrected("anzi 12", baking, now)), "-");
+    EXPECT_EQ(written(corrected("anzi alle 12", baking, now)), "2026-03-07 12:00");
+}
+
 TEST(Correction, IsForTheThingThatItNames) {
     const When atSeven{thursday.addDays(1), QTime(7, 0)};
     const struct {
