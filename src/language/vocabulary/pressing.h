@@ -66,18 +66,20 @@ inline constexpr Phrase adding[] = {"aggiungi", "metti", "add", "put"};
 
 /// Known as a whole: "Cancel" leaves all as it is, "Cancel this week" doesn't.
 inline constexpr Phrase harmlessOnButtons[] = {
-    "dettagli", "cerca", "trova", "filtra", "ordina", "apri", "aggiorna", "ricarica", "modifica", "ingrandisci",
+    "dettagli", "cerca", "trova", "filtra", "aggiorna", "ricarica", "modifica", "ingrandisci",
     "riduci", "adatta", "riproduci", "pausa", "aiuto", "informazioni", "menu", "opzioni", "impostazioni", "preferenze",
     "proprieta", "seleziona", "seleziona tutto", "tutti", "tutto", "niente", "copia", "incolla", "taglia", "ripeti",
     "grassetto", "corsivo", "sottolineato", "nuovo", "nuova scheda", "nuova finestra", "chiudi scheda", "anteprima",
     "espandi", "comprimi", "calendario", "elenco", "griglia", "schermo intero", "ruota a sinistra", "ruota a destra",
     "sfoglia", "scegli file", "scegli cartella", "nascondi dettagli", "su", "giu", "sinistra", "destra", "home",
-    "details", "search", "find", "filter", "sort", "open", "refresh", "reload", "edit", "fit", "play", "pause", "mute",
+    "details", "search", "find", "filter", "sort", "refresh", "reload", "edit", "fit", "play", "pause", "mute",
     "help", "about", "options", "settings", "preferences", "properties", "select", "select all", "all", "none", "copy",
     "paste", "cut", "undo", "redo", "bold", "italic", "underline", "new", "new tab", "new window", "close tab",
     "preview", "expand", "collapse", "minimize", "maximize", "calendar", "list", "grid", "full screen", "fullscreen",
     "rotate left", "rotate right", "browse", "choose file", "choose folder", "hide details", "up", "down", "left", "right",
 };
+/// "Open" may be for a door, and "Ordina" places an order as well.
+inline constexpr Phrase unclearAlone[] = {"apri", "ordina", "open"};
 /// "Show details", "Next page", "Sort by name": whatever these words say together only looks.
 inline constexpr Phrase looking[] = {
     "mostra", "vedi", "visualizza", "apri", "prossimo", "prossima", "successivo", "successiva", "precedente", "precedenti",

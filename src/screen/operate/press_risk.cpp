@@ -61,6 +61,8 @@ bool isAnyOf(const QString &button, V::Phrases phrases) {
     return request.words().isOneOf(phrases);
 }
 
+constexpr V::Phrase opening[] = {"apri", "open"};
+
 /// Digits, letters and signs, too: those of a calculator or a calendar.
 bool isKnownToBeHarmless(const QString &button, const Place &place) {
     static const QRegularExpression key(R"(^\s*([\w+\-−×÷*/=.,()%√]|\d+)\s*$)",
@@ -68,6 +70,8 @@ bool isKnownToBeHarmless(const QString &button, const Place &place) {
     const QStringList words = TextNormalizer::words(button);
     const auto isNumber = [](const QString &word) { return word.front().isDigit(); };
     const bool opensDialog = button.endsWith("…") || button.endsWith("...");
+    if (isAnyOf(button, V::unclearAlone))
+        return opensDialog || (place.isDialog && isAnyOf(button, opening));
     const auto isLooking = [&](const QString &word) {
         return isOneOf(word, V::looking) || (opensDialog && isOneOf(word, V::openingDialogs));
     };
@@ -97,7 +101,6 @@ bool isOrdered(const QString &button, const QString &said) {
 /// "Next" and "Open" mean what is said around them: a question, a program's name, an address.
 bool agreesToOther(const QString &button, const Place &place, const QString &said) {
     constexpr qsizetype ofDialog = 300; // a page holds many of them
-    constexpr V::Phrase opening[] = {"apri", "open"};
     static const QRegularExpression matter(R"(\?\s*$|@\w|\b[\w-]+\.[a-z]{2,})",
                                            QRegularExpression::CaseInsensitiveOption);
     return (isAnyOf(button, V::bareConsent) || isAnyOf(button, opening)) && !place.canUndo &&
