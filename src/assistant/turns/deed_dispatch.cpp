@@ -104,7 +104,7 @@ struct DeedDispatch::Handlers {
                         : services.notes.add(d.name, d.change);
     }
     Outcome operator()(const deed::Weather &d) const {
-        return self.told(self.inSight(services.weather.tell(d, order.isByBrain)), "cloud.sun.fill",
+        return self.told(self.inSight(services.weather.tell(d, order.isToldByBrain())), "cloud.sun.fill",
                          order);
     }
 
@@ -158,7 +158,7 @@ struct DeedDispatch::Handlers {
         return self.told(ready(services.agents.reports().report(d.id)), "doc.text", order);
     }
     Outcome operator()(const deed::Git &d) const { // a summary is the brain's to tell
-        return services.git.handle(d, order.isByBrain ? Announce::no : Announce::yes);
+        return services.git.handle(d, order.isToldByBrain() ? Announce::no : Announce::yes);
     }
     Outcome operator()(const deed::Usage &) const {
         return self.told(ready(self.usage()), "chart.bar.fill", order);
@@ -228,7 +228,7 @@ Task<DeedOutcome> DeedDispatch::inSight(Task<DeedOutcome> deed) {
 
 Task<DeedOutcome> DeedDispatch::told(Task<DeedOutcome> question, QString symbol, DeedOrder order) {
     DeedOutcome outcome = co_await question;
-    if (order.isByBrain || !outcome.answer)
+    if (order.isToldByBrain() || !outcome.answer)
         co_return outcome;
     if (outcome.kind == DeedOutcome::Kind::done)
         services_.io.confirm(*outcome.answer, symbol, Announce::yes);

@@ -13,8 +13,8 @@ struct Services;
 
 /// Who wants a deed, and how much Vebo says of it.
 struct DeedOrder {
-    /// A brain reads what it wanted to know and tells the user; else Vebo does.
-    bool isByBrain = false;
+    bool isByBrain = false; ///< and not by the user's own words
+    bool isLate = false;    ///< once the brain has ended its answer
     Announce announce = Announce::yes;
     QString said = {};        ///< by the brain, along with its wish
     bool mayBeMisled = false; ///< the brain, see `TurnResult`
@@ -22,6 +22,9 @@ struct DeedOrder {
     QString beside = {};      ///< what else the brain wants by the same answer
     RouteHints hints = {};    ///< of the request
     QString told = {};        ///< to the brain, by anybody
+
+    /// It reads what it wanted to know and tells the user; else Vebo does.
+    bool isToldByBrain() const { return isByBrain && !isLate; }
 };
 
 /// Hands each deed to the service that does it.

@@ -53,7 +53,10 @@ Task<DeedOutcome> DeedPerformer::perform(Deed deed, DeedOrder order) {
             name ? *name : QString(),
             isOneOf<deed::Timer, deed::Alarm, deed::AddEvent, deed::AddReminder, deed::Note,
                     deed::Remember>(deed),
-            [this, deed] { return perform(deed, {}); }, int(deed.index()));
+            [this, deed, again = DeedOrder{.isByBrain = order.isByBrain, .isLate = true}] {
+                return perform(deed, again);
+            },
+            int(deed.index()));
     co_return outcome;
 }
 

@@ -45,7 +45,7 @@ void WaitingDeeds::ask() {
 /// What a brain would have told the user, Vebo tells now.
 Task<> WaitingDeeds::doAll(QList<Deed> deeds) {
     DeedOrder order = order_;
-    order.isByBrain = false;
+    order.isLate = true;
     order.announce = Announce::yes;
     for (const Deed &deed : std::as_const(deeds))
         co_await performer_.perform(deed, order);
