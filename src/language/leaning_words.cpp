@@ -131,8 +131,8 @@ bool asksOnceMore(const Words &said) {
         "everything|what you [just] (said|asked)]|((say|tell me|repeat) (that|it|the question)|"
         "say what you said) (again|once more|one more time)|say again|come again|"
         "what (did you [just] (say|ask)|was (that|the question))|i (didn t|did not|"
-        "couldn t) [quite] (hear|catch|get|understand) [you|that|it|the question|what you said]|"
-        "(once more|one more time)) [again]");
+        "couldn t) [quite] (hear|catch|get|understand) [you|that|it|the question|what you said])"
+        " [again]");
     const bool isOneWord =
         !said.wish(taken) && !said.isOneOf(V::no) && said.written().endsWith('?');
     return isOneWord || phrasing.fits(said.trim(V::wakeNames).wish(taken)); // "sorry?"

@@ -42,6 +42,7 @@ static constexpr V::Meaning<std::string_view> shorthands[] = {
     {"thur", "thursday"},    {"thurs", "thursday"},    {"fri", "friday"},
     {"dmn", "domani"},       {"domni", "domani"},      {"lun", "lunedi"},
     {"mer", "mercoledi"},    {"gio", "giovedi"},       {"ven", "venerdi"},
+    {"n", "and"},
 };
 /// The same, but they are words as well: "at 9 on sat", "sab alle 8".
 static constexpr V::Meaning<std::string_view> shortDays[] = {
