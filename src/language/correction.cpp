@@ -338,8 +338,8 @@ std::optional<DeedValue> corrected(const QString &words, const QList<DeedValue> 
         if (const auto value = anew ? anew : shifted(*shift, values))
             return value;
     }
-    const bool isAppointment = std::ranges::any_of(
-        values, [](const DeedValue &value) { return isOneOf<When>(value); });
+    const bool isAppointment =
+        std::ranges::any_of(values, [](const DeedValue &value) { return isOneOf<When>(value); });
     std::optional<DeedValue> only;
     for (const DeedValue &value : values) {
         std::optional<DeedValue> wanted;

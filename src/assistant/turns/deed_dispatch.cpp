@@ -104,8 +104,8 @@ struct DeedDispatch::Handlers {
                         : services.notes.add(d.name, d.change);
     }
     Outcome operator()(const deed::Weather &d) const {
-        return self.told(self.inSight(services.weather.tell(d, order.isToldByBrain())), "cloud.sun.fill",
-                         order);
+        return self.told(self.inSight(services.weather.tell(d, order.isToldByBrain())),
+                         "cloud.sun.fill", order);
     }
 
     // Texts, files, facts and sums

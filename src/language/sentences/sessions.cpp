@@ -60,8 +60,8 @@ constexpr Sentence table[] = {
     {"<rileggi> ultima (sessione|conversazione) [{job}|(di|del|nel) progetto {text}]",
      "<reread> last (session|conversation) [{job}|(of|in|for) [the] project {text}]",
      about<intent::OpenLastSession>},
-    {"<rileggi> (cronologia|sessioni) [{job}|(di|del|nel) progetto {text}]",
-     "<reread> (history|sessions) [{job}|(of|in|for) [the] project {text}]",
+    {"<rileggi> (cronologia|sessioni [passate|precedenti]) [{job}|(di|del|nel) progetto {text}]",
+     "<reread> [past|previous|old] (history|sessions) [{job}|(of|in|for) [the] project {text}]",
      about<intent::ShowHistory>},
 
     {"[(passa|vai) alla|apri [la]|usa la] sessione ({job}|[di|del|della|in|nel|per] {text})|"
