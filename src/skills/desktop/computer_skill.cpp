@@ -7,6 +7,7 @@
 #include "base/text.h"
 #include "base/vebo_files.h"
 #include "model/settings.h"
+#include "model/state/everyday_state.h"
 #include "skills/best_name.h"
 #include "skills/desktop/failure_text.h"
 #include "system/process/process_runner.h"
@@ -106,9 +107,18 @@ Task<DeedOutcome> ComputerSkill::perform(deed::Volume wish, Announce announce) {
         const bool isBack = volume && output.setVolume(*volume) && output.setMuted(isMuted);
         return ready(isBack ? Result<>() : failure(Error::Code::unavailable, {}));
     };
-    const auto toast = changeVolume(output, wish.change);
+    auto toast = changeVolume(output, wish.change);
     if (!toast)
         co_return io_.failed(toast.error().message, toast.error().code);
+    const bool isUnheard = // an alarm turns the sound on
+        output.isOff() &&
+        std::ranges::any_of(io_.model().everyday().timers(), [](const VeboTimer &timer) {
+            return timer.kind == VeboTimer::Kind::timer;
+        });
+    if (isUnheard) {
+        toast->text += localized(": il timer non si sentirà", ": the timer won't be heard");
+        announce = Announce::yes;
+    }
     const auto correct = [this](const DeedValue &level) {
         return perform(deed::Volume{{VolumeChange::Kind::set, std::get<int>(level)}},
                        Announce::yes);

@@ -5,6 +5,7 @@
 #include "base/vebo_files.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/everyday_state.h"
 #include "model/tests/fake_skill_io.h"
 #include "platform/fake/fake_desktop.h"
 #include "skills/desktop/note_skill.h"
@@ -45,6 +46,12 @@ protected:
     ComputerSkill skill{io, desktop};
     NoteSkill notes{io};
 };
+
+TEST_F(ComputerRequests, TellThatATimerWillNotBeHeard) {
+    io.model().everyday().setTimers({{.kind = VeboTimer::Kind::timer}});
+    perform(deed::Volume{{VolumeChange::Kind::mute}});
+    EXPECT_EQ(spoken(), "Muted: the timer won't be heard");
+}
 
 TEST_F(ComputerRequests, AreConfirmed) {
     const std::pair<Setting, const char *> cases[] = {
