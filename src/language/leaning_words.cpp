@@ -130,7 +130,8 @@ bool asksOnceMore(const Words &said) {
         "(what|pardon [me]|i beg your pardon|repeat [that|it|yourself|the question|the options|"
         "everything|what you [just] (said|asked)]|((say|tell me|repeat) (that|it|the question)|"
         "say what you said) (again|once more|one more time)|say again|come again|"
-        "what (did you [just] (say|ask)|was (that|the question))|i (didn t|did not|"
+        "what (did you [just] (say|ask)|was (that|the question))|i missed (that|it)|i (didn t|did "
+        "not|"
         "couldn t) [quite] (hear|catch|get|understand) [you|that|it|the question|what you said])"
         " [again]");
     const bool isOneWord =

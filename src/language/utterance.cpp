@@ -87,6 +87,13 @@ static const std::string_view *fullForm(const std::vector<QStringView> &words, s
 static constexpr V::Phrase hesitations[] = {"um",  "uh",  "umm", "uhm", "erm",
                                             "ehm", "hmm", "mmh", "ah"};
 
+/// "No no no, stop stop"; a name may say a word twice.
+static bool isInsisting(const std::vector<QStringView> &words, size_t place) {
+    constexpr V::Phrase insisted[] = {"no", "stop", "wait",  "yes",   "ok",
+                                      "si", "dai",  "basta", "ferma", "aspetta"};
+    return place > 0 && words[place] == words[place - 1] && isOneOf(words[place], insisted);
+}
+
 /// How many letters "siii" and "nooo" have too many.
 static qsizetype stretchOf(QStringView word) {
     const QChar last = word.back();
@@ -123,12 +130,12 @@ void Utterance::tidy() {
                isOneOf(word, hesitations) || meaningOf(word, shorthands) ||
                meaningOf(word, shortDays);
     };
-    if (std::ranges::none_of(words, isUntidy))
+    if (std::ranges::none_of(words, isUntidy) && std::ranges::adjacent_find(words) == words.end())
         return;
     QString restored;
     std::vector<qsizetype> origins;
     for (size_t i = 0; i < words.size(); ++i) {
-        if (isOneOf(words[i], hesitations))
+        if (isOneOf(words[i], hesitations) || isInsisting(words, i))
             continue;
         if (const std::string_view *const full = fullForm(words, i)) {
             restored.append(QLatin1StringView(full->data(), qsizetype(full->size()))).append(u' ');

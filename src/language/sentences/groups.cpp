@@ -25,8 +25,8 @@ const std::string belonging = anyOf(V::belonging);
 
 const Group groups[] = {
     // Second thoughts
-    {"anzi", "[no|oh|ah|eh|ma|anzi] (no|anzi|aspetta|scusa|dai|va be|va beh|vabbe)"},
-    {"oh no", "[no|oh|ah|hmm|but] (no|nah|oh|oops|actually|wait|sorry|hang on|hold on)"},
+    {"anzi", "[no|oh|ah|eh|ma|anzi|aspetta] (no|anzi|aspetta|scusa|dai|va be|va beh|vabbe)"},
+    {"oh no", "[no|oh|ah|hmm|but|wait] (no|nah|oh|oops|actually|wait|sorry|hang on|hold on)"},
 
     // Requests
     {"metti",

@@ -22,6 +22,12 @@ TEST(Utterance, knowsWordsWithoutTheirApostrophe) {
     EXPECT_EQ(utterance.original(1), u"Whats Anna’s plan, dont");
 }
 
+TEST(Utterance, saysOnceWhatIsInsistedOnAndKeepsNames) {
+    EXPECT_EQ(Utterance(u"No no, stop stop!").words, std::vector<QStringView>({u"no", u"stop"}));
+    EXPECT_EQ(Utterance(u"duran duran n more").words,
+              std::vector<QStringView>({u"duran", u"duran", u"and", u"more"}));
+}
+
 TEST(Utterance, originalText) {
     const Utterance greeting(u"Scrivi: «ciao».  Poi, l’ora!");
     EXPECT_EQ(greeting.original(0), u"Scrivi: «ciao». Poi, l’ora!");

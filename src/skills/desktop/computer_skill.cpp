@@ -116,7 +116,7 @@ Task<DeedOutcome> ComputerSkill::perform(deed::Volume wish, Announce announce) {
             return timer.kind == VeboTimer::Kind::timer;
         });
     if (isUnheard) {
-        toast->text += localized(": il timer non si sentirà", ": the timer won't be heard");
+        toast->text += localized(". Il timer non si sentirà.", ". The timer won't be heard.");
         announce = Announce::yes;
     }
     const auto correct = [this](const DeedValue &level) {

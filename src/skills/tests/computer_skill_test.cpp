@@ -50,7 +50,7 @@ protected:
 TEST_F(ComputerRequests, TellThatATimerWillNotBeHeard) {
     io.model().everyday().setTimers({{.kind = VeboTimer::Kind::timer}});
     perform(deed::Volume{{VolumeChange::Kind::mute}});
-    EXPECT_EQ(spoken(), "Muted: the timer won't be heard");
+    EXPECT_EQ(spoken(), "Muted. The timer won't be heard.");
 }
 
 TEST_F(ComputerRequests, AreConfirmed) {
