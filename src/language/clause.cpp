@@ -132,7 +132,7 @@ bool namesTime(const Words &words) {
 
 bool namesHour(const Words &words) {
     constexpr V::Phrase before[] = {"alle", "at", "by", "entro"}; // "sei un grande" names no hour
-    return DurationParser::seconds(words.written().remove("more ")) || // "ten more minutes"
+    return DurationParser::seconds(words.written()) ||
            (words.containsAnyOf(before) && DurationParser::clockTime(words.written()));
 }
 

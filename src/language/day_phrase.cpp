@@ -7,6 +7,7 @@
 
 #include "base/text.h"
 #include "language/duration_words.h"
+#include "language/text_normalizer.h"
 #include "language/vocabulary/time.h"
 #include "language/words.h"
 
@@ -82,9 +83,8 @@ QDate nextDate(const QString &year, int month, int day, QDate today) {
     return date < today ? QDate(today.year() + 1, month, day) : date;
 }
 
-} // namespace
-
-std::optional<QDate> takeDate(QString &text, QDate today) {
+/// Puts the word for it in the place of one date.
+bool markDate(QString &text, QDate today) {
     static const QString month = '(' + monthNames().join('|') + ")\\b\\.?";
     static const QRegularExpression yearFirst(
         R"((?<!\d)(\d{4})([-/.])(\d{1,2})\2(\d{1,2})(?!\d)T?)");
@@ -100,9 +100,11 @@ std::optional<QDate> takeDate(QString &text, QDate today) {
         R"((?<!\d)(\d{4})-(\d{1,2})(?![-\d:])|\b)" + month + R"(\s+(\d{4})\b|^(?:in |a )?)" +
             month + '$',
         anyCase);
-    static const QRegularExpression ordinal( // "the 5th", "spostalo al 5"
-        R"((?<!\d)(\d{1,2})(?:st|nd|rd|th)\b|\b(?:il|al|dal) (\d{1,2})\b)"
-        R"((?!\s*(?:%|[:.]\d|per ?cento|minut|second|or[ae]\b)))",
+    static const QRegularExpression ordinal( // "the 5th", "spostalo al 5", "Thursday 12"
+        R"((?:(?<!\d)(\d{1,2})(?:st|nd|rd|th)|\b(?:il|al|dal) (\d{1,2})|)"
+        R"(\b((?:lune|marte|mercole|giove|vener)d[iì]|sabato|domenica|)"
+        R"((?:mon|tues|wednes|thurs|fri|satur|sun)day) (\d{1,2}))\b)"
+        R"((?!\s*(?:%|[:.]\d|[ap]\.?m\b|per ?cento|minut|second|or[ae]\b)))",
         anyCase);
     static const QRegularExpression fromToday( // "in two days", "fra una settimana"
         R"(\b(?:in|tra|fra)\s+(\w+)\s+(?:(day|giorn)|week|settiman)\w*)", anyCase);
@@ -112,6 +114,7 @@ std::optional<QDate> takeDate(QString &text, QDate today) {
     };
     const auto number = [&](int group) { return match.captured(group).toInt(); };
     QDate date;
+    QString weekday;
     if (const auto count =
             holds(fromToday) ? DurationWords::number(match.captured(1).toLower()) : std::nullopt) {
         date = today.addDays(qint64(*count) * (match.captured(2).isEmpty() ? 7 : 1));
@@ -130,42 +133,61 @@ std::optional<QDate> takeDate(QString &text, QDate today) {
         date = nextDate(match.captured(1) + match.captured(4),
                         name.isEmpty() ? number(2) : monthCalled(name), 1, today);
     } else if (holds(ordinal)) {
-        date = QDate(today.year(), today.month(), number(1) + number(2));
+        date = QDate(today.year(), today.month(), number(1) + number(2) + number(4));
         if (date.isValid() && date < today)
             date = date.addMonths(1);
+        weekday = match.captured(3);
+        if (!weekday.isEmpty() &&
+            daysOf(TextNormalizer::normalize(weekday).toStdString(), false, date)->first != date)
+            return false; // an hour
     } else {
-        return std::nullopt;
+        return false;
     }
-    text.replace(match.capturedStart(), match.capturedLength(), " ");
-    return date;
+    const QString word = date.isValid() ? date.toString("yyyyMMdd") : "00000000";
+    text.replace(match.capturedStart(), match.capturedLength(), weekday + " d" + word + ' ');
+    return true;
+}
+
+} // namespace
+
+QString withDates(QString text, QDate today) {
+    static const QRegularExpression dayAfter(R"(\b(?:the )?day after tomorrow\b)", anyCase);
+    text.replace(dayAfter, "dopodomani");
+    while (markDate(text, today))
+        ;
+    return text;
+}
+
+std::optional<QDate> dateIn(const QString &text, QDate today) {
+    const Request request(withDates(text, today));
+    for (int i = 0; i < request.words().count(); ++i)
+        if (const auto date = dateOf(request.words().word(i)))
+            return date;
+    return std::nullopt;
+}
+
+std::optional<QDate> dateOf(QStringView word) {
+    return word.size() == 9 && word[0] == u'd' && word[1].isDigit()
+               ? std::optional(QDate::fromString(word.sliced(1).toString(), "yyyyMMdd"))
+               : std::nullopt;
 }
 
 std::optional<Days> parse(const QString &text, QDate today) {
-    QString rest = text;
-    if (const auto date = takeDate(rest, today)) {
-        while (const auto other = takeDate(rest, today))
-            if (other != date)
-                return std::nullopt;
-        const auto named = parse(rest, today); // "Thursday, 2026-12-29" is a Tuesday
-        const bool fits =
-            named && (rest.trimmed().isEmpty() || named->first.daysTo(*date) % 7 == 0);
-        return date->isValid() && fits ? std::optional(Days{*date, *date, named->from})
-                                       : std::nullopt;
-    }
-
-    const Request request(text);
-    constexpr V::Phrase dayAfter[] = {"the day after", "day after"};
-    if (const Words before = request.words().after(dayAfter)) {
-        const auto days = parse(before.normalized(), today);
-        return days ? std::optional(Days{days->last.addDays(1), days->last.addDays(1)}) : days;
-    }
+    const Request request(withDates(text, today));
     const Words words = request.words();
     const bool isNext = words.containsAnyOf(V::nextWords);
     std::optional<Days> result;
+    std::optional<QDate> date;
     for (int i = 0; i < words.count(); ++i) {
         const int weekend = words.from(i).prefix(V::freeDays); // "fine settimana"
         if (isOneOf(words[i], V::thisWords) || isOneOf(words[i], V::nextWords))
             continue;
+        if (const auto written = dateOf(words.word(i))) {
+            if (!written->isValid() || (date && date != written))
+                return std::nullopt;
+            date = written;
+            continue;
+        }
         const auto days = weekend ? weekendOf(isNext, today) : daysOf(words[i], isNext, today);
         i += std::max(weekend - 1, 0);
         if (!days)
@@ -176,24 +198,32 @@ std::optional<Days> parse(const QString &text, QDate today) {
                             std::max(result->last, days->last), std::min(result->from, days->from)}
                      : *days;
     }
+    if (date && result && result->first.daysTo(*date) % 7 != 0) // "Thursday, 2026-12-29": a Tuesday
+        return std::nullopt;
+    if (date)
+        return Days{*date, *date, result ? result->from : QTime(0, 0)};
     // Without a day, "questa" is left of "questa sera", and no text means today too.
     return result || isNext ? result : Days{today, today};
 }
 
-std::optional<QDate> onlyDay(QString request, QDate today) {
+std::optional<QDate> onlyDay(const QString &request, QDate today) {
     constexpr V::Phrase toOthers[] = {"before", "after", "from",     "until",   "till",
                                       "prima",  "dopo",  "fino",     "dal",     "ogni",
                                       "every",  "next",  "prossimo", "prossima"};
-    const Request read(request);
-    if (read.words().containsAnyOf(toOthers) || takeDate(request, today))
-        return std::nullopt;
-    QList<QDate> days;
+    const Request read(withDates(request, today));
+    QSet<QDate> days, dates;
     for (int i = 0; i < read.words().count(); ++i)
-        if (const std::string_view word = read.words()[i];
-            meaningOf(word, V::weekdays) || meaningOf(word, V::daysFromToday))
-            if (const QDate day = daysOf(word, false, today)->first; !days.contains(day))
-                days += day;
-    return days.size() == 1 ? std::optional(days.first()) : std::nullopt;
+        if (const auto date = dateOf(read.words().word(i)))
+            dates += *date;
+        else if (const std::string_view word = read.words()[i];
+                 meaningOf(word, V::weekdays) || meaningOf(word, V::daysFromToday))
+            days += daysOf(word, false, today)->first;
+    days.removeIf([&](QDate day) { // "Thursday the 12th"
+        return std::ranges::any_of(dates, [&](QDate date) { return day.daysTo(date) % 7 == 0; });
+    });
+    days += dates;
+    return days.size() == 1 && !read.words().containsAnyOf(toOthers) ? std::optional(*days.begin())
+                                                                     : std::nullopt;
 }
 
 } // namespace vebo::DayPhrase

@@ -19,12 +19,16 @@ struct Days {
 /// nothing for one that names no day.
 std::optional<Days> parse(const QString &text, QDate today);
 
-/// Takes the date out of a text that holds one, in digits or with the name of its month. Nothing
-/// when there is none, an invalid one when it is on no calendar.
-std::optional<QDate> takeDate(QString &text, QDate today);
+/// The text with one word for each date, in digits or with the name of its month, which the readers
+/// of words know: "on d20261231 at 9"
+QString withDates(QString text, QDate today);
+/// Such a word; its date is invalid when it is on no calendar.
+std::optional<QDate> dateOf(QStringView word);
+/// The first
+std::optional<QDate> dateIn(const QString &text, QDate today);
 
 /// The only day that a request names, unless that only tells another one: "the evening before
 /// Friday"
-std::optional<QDate> onlyDay(QString request, QDate today);
+std::optional<QDate> onlyDay(const QString &request, QDate today);
 
 } // namespace vebo::DayPhrase

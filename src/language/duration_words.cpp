@@ -1,7 +1,5 @@
 #include "language/duration_words.h"
 
-#include "language/text_normalizer.h"
-
 #include <algorithm>
 #include <cmath>
 
@@ -36,11 +34,6 @@ std::optional<Value> find(QStringView word, const V::Meaning<Value> (&table)[Siz
 
 } // namespace
 
-QString normalizedStart(QStringView text) {
-    constexpr qsizetype longestRead = 10'000;
-    return TextNormalizer::normalize(text.first(std::min(text.size(), longestRead)));
-}
-
 bool startsWithDigit(QStringView word) {
     return !word.isEmpty() && isDigit(word.front());
 }
@@ -73,9 +66,9 @@ std::optional<double> gluedSeconds(QStringView word) {
 }
 
 std::optional<Period> period(QStringView word) {
-    const QStringView digits = leadingDigits(word);
-    const QStringView name = word.sliced(digits.size());
-    if (!digits.isEmpty() && name != u"am" && name != u"pm")
+    const QStringView name =
+        startsWithDigit(word) ? word.last(std::min<qsizetype>(word.size(), 2)) : word;
+    if (startsWithDigit(word) && name != u"am" && name != u"pm")
         return {};
     if (isOneOf(name, V::beforeNoon))
         return Period::am;

@@ -13,9 +13,6 @@ namespace vebo::DurationWords {
 
 enum class Period { am, pm, night };
 
-/// The normal form. People say a time in a short text; a pasted page isn't searched to its end.
-QString normalizedStart(QStringView text);
-
 /// "dieci", "ten", "10", "1.5"; infinite for more digits than any number can hold.
 std::optional<double> number(QStringView word);
 

@@ -15,6 +15,7 @@
 #include "language/second_thought.h"
 #include "language/sentences/sentences.h"
 #include "language/text_normalizer.h"
+#include "language/time_reader.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/music.h"
 #include "language/vocabulary/time.h"
@@ -157,16 +158,16 @@ bool pointBack(const Words &words) {
 bool nameMoment(const Words &words) {
     constexpr V::Phrase atHour[] = {"alle", "at"};
     constexpr V::Phrase joining[] = {"and", "e", "poi", "then"};
-    for (int i = 0; i + 1 < words.count(); ++i) {
-        const Words next = words.from(i + 1);
-        if ((isOneOf(words[i], atHour) && DurationParser::clockTime(next.first(3).normalized())) ||
-            (isOneOf(words[i], V::fromNow) &&
-             (isCount(next.first(1).normalized()) ||
-              DurationParser::seconds(next.first(3).normalized()))) ||
-            (isOneOf(words[i], joining) && namesTime(next.first(2))))
-            return true;
-    }
-    return false;
+    return std::ranges::any_of(TimeReader(words).all(), [&](const SpokenTime &one) {
+        int lead = one.begin;
+        while (lead > 0 && isOneOf(words[lead - 1], V::besideTimes))
+            --lead;
+        const Words said = words.first(one.end).from(lead);
+        return one.isFromNow ||
+               (!one.seconds && (one.count ? said.containsAnyOf(V::fromNow)
+                                           : (one.time && said.containsAnyOf(atHour)) ||
+                                                 (lead > 0 && isOneOf(words[lead - 1], joining))));
+    });
 }
 
 /// What is left of something else: "forget that | now", "at 2 and at 10 | every day", "and Friday |

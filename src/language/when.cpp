@@ -6,9 +6,7 @@
 #include <QTimeZone>
 
 #include "language/day_phrase.h"
-#include "language/duration_parser.h"
-#include "language/duration_words.h"
-#include "language/text_normalizer.h"
+#include "language/time_reader.h"
 #include "language/vocabulary/time.h"
 #include "language/words.h"
 
@@ -17,9 +15,6 @@ namespace vebo {
 namespace {
 
 constexpr int halfDay = 12 * 3600;
-
-constexpr auto anyCase =
-    QRegularExpression::CaseInsensitiveOption | QRegularExpression::UseUnicodePropertiesOption;
 
 std::optional<QTimeZone> takeZone(QString &text) {
     static const QRegularExpression form( // "13:00-14:00" has none
@@ -54,116 +49,56 @@ bool isSameOnClock(QTime one, QTime other) {
     return one.minute() == other.minute() && one.hour() % 12 == other.hour() % 12;
 }
 
-bool saysHour(const QString &word) {
-    constexpr V::Phrase named[] = {"noon", "midnight", "mezzogiorno", "mezzanotte"};
-    return (DurationWords::number(word) && !DurationWords::isArticle(word)) || word == "una" ||
-           DurationWords::startsWithDigit(word) || isOneOf(QStringView(word), named);
-}
-
-/// "un'ora e mezza"
-bool isOfLength(const QString &word) {
-    using namespace DurationWords;
-    return isDurationWord(word) || isHalf(word) || isQuarter(word) ||
-           isOneOf(QStringView(word), V::durationConnectors) || word == "mezz" || word == "mezzora";
-}
-
-/// Numbers, parts of the day and what stands between them: "half past six in the evening".
-bool isOfClock(const QString &word) {
-    using namespace DurationWords;
-    constexpr V::Phrase between[] = {"past", "to",    "after", "before", "till",
-                                     "meno", "clock", "del",   "della",  "dalle",
-                                     "from", "on",    "oh",    "all",    "un"};
-    return saysHour(word) || period(word) || isHalf(word) || isQuarter(word) ||
-           isOneOf(QStringView(word), V::durationConnectors) ||
-           isOneOf(QStringView(word), V::timeMarkers) || word.size() == 1 ||
-           isOneOf(QStringView(word), between);
-}
-
 } // namespace
 
 std::optional<When> When::of(const QString &text, const QDateTime &now) {
-    static const QRegularExpression dayOfMonth( // "Thursday 12", where that is its date
-        R"(\b((?:lune|marte|mercole|giove|vener)d[iì]|sabato|domenica|)"
-        R"((?:mon|tues|wednes|thurs|fri|satur|sun)day) (\d\d?)\b(?![:.]\d| ?[ap]\.?m\b))",
-        anyCase);
-    if (const QString dated = QString(text).replace(dayOfMonth, "\\1 \\2th"); dated != text)
-        if (const auto when = of(dated, now))
-            return when;
-    static const QRegularExpression fromNow(R"(\A\s*(?:in|tra|fra|between)\s+(.+))", anyCase);
     static const QRegularExpression seconds(R"((?<=\d:\d\d):\d\d(?:\.\d+)?)");
     static const QRegularExpression compact(R"(\b(\d{4})(\d\d)(\d\d)T(\d\d)(\d\d)(\d\d)?)");
-    static const QRegularExpression dayAfter(R"(\b(?:the )?day after tomorrow\b)", anyCase);
-    const QStringList length = TextNormalizer::words(fromNow.match(text).captured(1));
-    if (const auto wait = DurationParser::seconds(length.join(' '));
-        wait && std::ranges::all_of(length, &isOfLength)) {
-        const QDateTime then = now.addSecs(*wait);
-        return When{then.date(), then.time()};
-    }
-
-    QString rest = QString(text)
-                       .remove(seconds)
-                       .replace(compact, R"(\1-\2-\3 \4:\5)")
-                       .replace(dayAfter, "dopodomani");
-    static const QRegularExpression glued(R"((?<=\d)([ap])\.?m\b\.?)", anyCase); // "11.15pm"
-    rest.replace(glued, R"( \1m)");
+    QString rest = QString(text).remove(seconds).replace(compact, R"(\1-\2-\3 \4:\5)");
     std::optional<QTimeZone> zone;
     while (const auto next = takeZone(rest))
         zone = next;
-    QStringList hour, day;
-    while (const auto date = DayPhrase::takeDate(rest, now.date())) {
-        if (!date->isValid())
-            return std::nullopt;
-        day += date->toString(Qt::ISODate);
+    const Request request(DayPhrase::withDates(rest, now.date()));
+    const auto said = TimeReader(request.words()).whole();
+    auto when = said ? of(*said, now) : std::nullopt;
+    if (!when || (!when->day && !said->time && !said->isFromNow)) // "in the evening"
+        return std::nullopt;
+    when->isBare = when->isBare && !text.contains(seconds);
+    if (zone && when->time) {
+        const QDate date = when->day.value_or(now.date());
+        const QDateTime here = QDateTime(date, *when->time, *zone).toLocalTime();
+        if (isForeign(*zone, date.year()))
+            when = When{here.date(), here.time()};
     }
-    const Utterance dayAndHour(rest);
-    for (const QStringView one : dayAndHour.words) {
-        const QString word = one.toString();
-        const bool isDay = isOneOf(one, V::dayWords);
-        if (isDay || !isOfClock(word))
-            day += word;
-        if (!isDay || DurationWords::period(word)) // "tonight" is both
-            hour += word;
+    return when;
+}
+
+std::optional<When> When::of(const SpokenTime &said, const QDateTime &now) {
+    if (said.seconds) {
+        const QDateTime then = now.addSecs(*said.seconds);
+        return said.isFromNow && *said.seconds > 0 ? std::optional(When{then.date(), then.time()})
+                                                   : std::nullopt;
     }
-    When when;
-    if (!day.isEmpty()) {
-        const auto days = DayPhrase::parse(day.join(' '), now.date());
+    When when{{}, said.time, said.isBare};
+    if (!said.days.isEmpty()) {
+        const auto days = DayPhrase::parse(said.days.join(' '), now.date());
         if (!days || days->first != days->last)
             return std::nullopt;
         when.day = days->first;
-        if (days->from > QTime(0, 0))
+        if (!when.time && days->from > QTime(0, 0))
             when.time = days->from;
     }
-    if (std::ranges::any_of(hour, &saysHour)) {
-        const auto time = DurationParser::clockTime(hour.join(' '));
-        if (!time || std::ranges::count_if(hour, &DurationWords::startsWithDigit) > 2)
-            return std::nullopt;
-        when.time = QTime(time->hour, time->minute);
-        when.isBare = time->hour >= 1 && time->hour <= 12 && !text.contains(seconds) &&
-                      !hour.join(' ').startsWith('0') &&
-                      std::ranges::none_of(hour, [](const QString &word) {
-                          return DurationWords::period(word).has_value();
-                      });
-    }
-    if (when.day && !when.time) // "Saturday evening"
-        for (const QString &word : hour)
-            if (const int *const usual = meaningOf(word, V::hoursOfParts))
-                when.time = QTime(*usual, 0);
-    const bool isWeekday = std::ranges::any_of(
-        day, [](const QString &word) { return meaningOf(word, V::weekdays) != nullptr; });
+    if (!when.time) // "Saturday evening"
+        when.time = said.usual;
+    const bool isWeekday = std::ranges::any_of(said.days, [](const QString &word) {
+        return meaningOf(QStringView(word), V::weekdays) != nullptr;
+    });
     const auto isOver = [&] {
         return when.time ? existingMoment(*when.day, when.likelyTime()) <= now
                          : when.day == now.date(); // which nobody calls by its name
     };
     if (isWeekday && isOver()) // "monday at 10" is the next one
         when.day = when.day->addDays(7);
-    if (!when.day && !when.time)
-        return std::nullopt;
-    if (zone && when.time) {
-        const QDate date = when.day.value_or(now.date());
-        const QDateTime here = QDateTime(date, *when.time, *zone).toLocalTime();
-        if (isForeign(*zone, date.year()))
-            when = {here.date(), here.time()};
-    }
     return when;
 }
 

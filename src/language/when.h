@@ -7,6 +7,8 @@
 
 namespace vebo {
 
+struct SpokenTime;
+
 /// A day, an hour or both, as people say them and as language models write them.
 struct When {
     std::optional<QDate> day;
@@ -16,6 +18,8 @@ struct When {
     /// "2026-12-31T13:00:00Z", "30/12/2026, 18:30", "February 1, 2027", "domani alle nove",
     /// "6:30 PM" or "in 20 minutes"; nothing when a part of the text is anything else.
     static std::optional<When> of(const QString &text, const QDateTime &now);
+    /// Nothing for several days, or a mere length
+    static std::optional<When> of(const SpokenTime &said, const QDateTime &now);
 
     /// An hour without a day is the next time that the clock shows it. Invalid without an hour.
     QDateTime moment(const QDateTime &now) const;

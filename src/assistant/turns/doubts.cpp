@@ -74,8 +74,7 @@ QString doubtAbout(const Deed &deed, const RouteHints &hints, const Services &se
     const Request request(hints.utterance);
     const auto *const change = std::get_if<deed::ChangeEntry>(&deed);
     const auto when = When::of(tellingOf(deed).moment, now);
-    QString rest = said;
-    const auto date = DayPhrase::takeDate(rest, now.date()); // "by the 14th" is in this month
+    const auto date = DayPhrase::dateIn(said, now.date()); // "by the 14th" is in this month
     const bool isOtherMonth =
         when && when->day && date && when->day != date && when->day->day() == date->day();
     if (Consent::contradicts(said, tellingOf(deed), now) || isInTheNight(deed, said, now) ||

@@ -5,7 +5,7 @@
 
 #include "base/one_of.h"
 #include "language/own_words.h"
-#include "language/said_time.h"
+#include "language/spoken_moments.h"
 
 namespace vebo::Consent {
 
@@ -31,10 +31,9 @@ static QString partAbout(const QString &said, const Telling &deed) {
 }
 
 bool contradicts(const QString &said, const Telling &deed, const QDateTime &now) {
-    const QString about = partAbout(said, deed);
+    const SpokenMoments about(partAbout(said, deed), now);
     const auto when = When::of(deed.moment, now);
-    return (when && SaidTime::isOther(about, *when, now.date())) ||
-           (deed.seconds && SaidTime::isOther(about, deed.seconds));
+    return (when && about.contradict(*when)) || (deed.seconds && about.contradict(deed.seconds));
 }
 
 bool onlyMentions(const QString &said) {

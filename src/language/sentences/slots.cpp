@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "language/duration_parser.h"
 #include "language/duration_words.h"
 #include "language/repeated_days.h"
 #include "language/rules/named_in_request.h"
@@ -11,6 +10,7 @@
 #include "language/sentences/places.h"
 #include "language/sentences/switches.h"
 #include "language/sentences/values.h"
+#include "language/time_reader.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/small_words.h"
@@ -36,57 +36,17 @@ bool isCount(const Words &words, const ParseContext & /*context*/) {
              DurationWords::startsWithDigit(words.word(0)));
 }
 
-bool isGluedDuration(const Words &words, const ParseContext & /*context*/) {
-    return DurationWords::gluedSeconds(words.word(0)).has_value();
+bool isDuration(const Words &words, const ParseContext & /*context*/) {
+    constexpr V::Phrase about[] = {"about", "around", "circa", "like", "tipo"}, adding[] = {"more"};
+    const Words length = words.skip(about);
+    const auto said = TimeReader(length).lengthAt(0);
+    return said && said->end == length.count() && *said->seconds > 0 &&
+           !length.containsAnyOf(adding);
 }
 
-bool isDuration(const Words &words, const ParseContext &context) {
-    static const Phrasing durations(
-        "[circa|tipo] ({count} <unita> [e] [mezza|mezzo|un quarto|tre quarti|{count} [<unita>]]|"
-        "{count} <unita> [e] {count} <unita> [e] {count} <unita>|"
-        "(mezz|mezza) ora|mezzora|mezzo minuto|(un|tre) (quarto|quarti) d ora|{count} minuti e "
-        "mezzo)",
-        "[about|around|like] ({count} <unit> [[and] (a half|a quarter|{count} [<unit>])]|"
-        "{count} <unit> [and] {count} <unit> [and] {count} <unit>|"
-        "half [a|an] <unit>|{count} and a (half|quarter) <unit>|"
-        "[a|three] (quarter|quarters) of an hour|{glued} [{count}|{glued} [{glued}]])");
-    return durations.fits(words, context) && DurationParser::seconds(words.normalized());
-}
-
-/// "7", "seven", "una", "7.30", "7pm", "615am"
-bool isHour(const Words &words, const ParseContext & /*context*/) {
-    return DurationParser::clockTime(words.normalized()).has_value();
-}
-
-/// "7:16", "seven sixteen": two numbers side by side are no two hours.
-bool isHourWithMinute(const Words &words, const ParseContext &context) {
-    const auto minute = words.count() == 2 ? DurationWords::number(words.word(1)) : std::nullopt;
-    return minute && *minute >= 10 && *minute < 60 && isHour(words.first(1), context);
-}
-
-/// After an hour: no other hour, as in "7 and 8".
-bool isMinute(const Words &words, const ParseContext &context) {
-    if (words.count() == 1 && DurationWords::startsWithDigit(words.word(0)) &&
-        DurationWords::period(words.word(0)))
-        return true; // "5 30am"
-    if (!isCount(words, context) || DurationWords::isArticle(words.word(0)))
-        return false;
-    double minute = 0;
-    for (int i = 0; i < words.count(); ++i)
-        minute += *DurationWords::number(words.word(i));
-    return minute < 60 && (minute > 12 || int(minute) % 5 == 0 || words[0].starts_with('0'));
-}
-
-bool isTime(const Words &words, const ParseContext &context) {
-    static const Phrasing times(
-        "{hour} [[e] {minute}|e (mezza|mezzo|un quarto|tre quarti)|meno (un quarto|{minute})] "
-        "[in punto] [<di mattina>]|{hour and minute} [<di mattina>]|(mezzogiorno|mezzanotte) [e "
-        "(mezza|mezzo|un quarto|{minute})]",
-        "{count} <am>|{hour} [[oh] {minute}|oh {count}] [o clock] [sharp|exactly] [<am>] "
-        "[<in the morning>]|{hour and minute} [<am>] [<in the morning>]|([a] quarter|half|{count} "
-        "[minutes]) (past|after|to|before|till) "
-        "{hour} [<am>] [<in the morning>]|half {hour}|[12] (noon|midnight)|midday");
-    return times.fits(words, context) && DurationParser::clockTime(words.normalized());
+bool isTime(const Words &words, const ParseContext & /*context*/) {
+    const auto said = TimeReader(words).momentAt(0);
+    return said && said->end == words.count() && said->time && said->days.isEmpty();
 }
 
 bool isDay(const Words &words, const ParseContext &context) {
@@ -165,9 +125,6 @@ constexpr Slot table[] = {
     {"count", isCount, 2,
      "one|two|three|four|five|six|seven|eight|nine|ten|eleven|twelve|"
      "fifteen|sixteen|twenty|thirty|forty five|fifty|sixty|ninety"},
-    {"minute", isMinute, 2, ""},
-    {"hour", isHour, 1, ""},
-    {"hour and minute", isHourWithMinute, 2, ""},
     {"level", says<levelNamed>, 1, "ten|twenty|thirty|fifty|eighty"},
     {"switch", says<Switches::isOne>, 5,
      "[the] (wifi|bluetooth)|dark mode|do not disturb|stealth mode"},
@@ -175,7 +132,6 @@ constexpr Slot table[] = {
     {"capitals", isInCapitals, 5, ""},
     {"known city", isKnownCity, 5, "london|rome|paris"},
     {"known place", isKnownPlace, 5, "london|rome|paris"},
-    {"glued", isGluedDuration, 1, ""},
 
     {"project", says<projectNamed>, 3, "*"},
     {"job", isJob, 6, "*"},

@@ -5,6 +5,7 @@
 #include "language/own_words.h"
 #include "language/sentences/sentence.h"
 #include "language/sentences/values.h"
+#include "language/time_reader.h"
 #include "language/vocabulary/guide.h"
 #include "language/vocabulary/time.h"
 #include "language/when.h"
@@ -32,27 +33,25 @@ Match wake(const Found &found) {
     return intent::Timer{.seconds = *seconds, .isToWake = true};
 }
 
-/// "At three", but not "at 3 am", "at 03:00" or "at three in the night"
-bool isHalfOfDayOpen(const ClockTime &clock, const Words &day, const Words &time) {
-    constexpr V::Phrase midnight[] = {"mezzanotte", "midnight"};
-    return !time.containsAnyOf(midnight) && clock.hour < 12 && time[0][0] != '0' &&
-           !namesPartOfDay(day) && !namesPartOfDay(time);
+/// The part of the day may stand beside either: "domani sera alle 8". Bare is "at three", but not
+/// "at 3 am", "at 03:00" or "at three in the night".
+When hourOf(const Words &day, const Words &time) {
+    const Request both(day.normalized() + ' ' + time.normalized());
+    const SpokenTime said = TimeReader(both.words()).all().last();
+    return {{}, said.time, said.isBare && said.time->hour() < 12};
 }
 
 /// At which the user wants to be reminded, as CalendarSkill reads it: "domani 9:00", "6:30 pm".
 std::optional<QString> reminderTime(const Words &day, const Words &time, const Words &task) {
-    const auto clock = DurationParser::clockTime(day.normalized() + ' ' + time.normalized());
-    if (!clock)
+    When when = hourOf(day, time);
+    if (!when.time)
         return std::nullopt;
-    When when{{}, QTime(clock->hour, clock->minute), isHalfOfDayOpen(*clock, day, time)};
     if (task.containsAnyOf(V::ofTimetables))
         when.isBare = when.isBare && when.likelyTime(true) != when.time;
     const bool isOpen = when.isBare;
-    const int hour = day || clock->hour == 0 ? when.likelyTime().hour() : clock->hour;
-    return QString("%1:%2%3")
-        .arg(hour)
-        .arg(clock->minute, 2, 10, QChar('0'))
-        .arg(clock->hour < 12 && !isOpen ? " am" : "");
+    const int own = when.time->hour();
+    const QTime due(day || own == 0 ? when.likelyTime().hour() : own, when.time->minute());
+    return due.toString("H:mm") + (own < 12 && !isOpen ? " am" : "");
 }
 
 Match addReminder(const Found &found) {
@@ -104,22 +103,20 @@ Match cancelOthers(const Found &found) {
 } // namespace
 
 Match setAlarm(const Found &found) {
-    // The part of the day may stand beside either: "domani sera alle 8".
     const Words days = found["days"];
     if (found["day"].holds(V::freeDays))
         return std::nullopt; // both days
-    const QString when =
-        (days ? days : found["day"]).normalized() + ' ' + found["time"].normalized();
-    const auto time = DurationParser::clockTime(when);
-    if (!time)
+    const When when = hourOf(days ? days : found["day"], found["time"]);
+    if (!when.time)
         return std::nullopt;
     const auto reminder = unlessEmpty(found["text"].name());
     constexpr int earliest = 5; // at which people get up
     constexpr V::Phrase telling[] = {"tell", "know", "dimmi", "sapere"};
-    const bool mayBeNight = time->hour >= earliest && !found.sentence().containsAnyOf(telling);
-    return intent::Alarm{time->hour, time->minute, reminder ? reminder : label(found),
+    const bool mayBeNight =
+        when.time->hour() >= earliest && !found.sentence().containsAnyOf(telling);
+    return intent::Alarm{when.time->hour(), when.time->minute(), reminder ? reminder : label(found),
                          days ? std::optional(days.normalized()) : dayNamed(found["day"]),
-                         !mayBeNight && isHalfOfDayOpen(*time, found["day"], found["time"])};
+                         !mayBeNight && when.isBare};
 }
 
 namespace {

@@ -25,8 +25,8 @@ bool isDate(const Words &words) {
     bool mayBe = date.containsAnyOf(V::longUnits); // "in two weeks"
     for (int i = 0; i < date.count(); ++i)
         mayBe = mayBe || beginsWithDigit(date[i]);
-    QString rest = mayBe ? date.normalized() : QString();
-    return mayBe && DayPhrase::takeDate(rest, QDate::currentDate()) && rest.trimmed().isEmpty();
+    return mayBe && DayPhrase::dateOf(
+                        DayPhrase::withDates(date.normalized(), QDate::currentDate()).trimmed());
 }
 
 std::optional<QString> dayNamed(const Words &words) {
@@ -47,13 +47,6 @@ std::optional<QString> dayNamed(const Words &words) {
         return day[0] == "this" ? (isEvening ? "tonight" : "today")
                                 : (isEvening ? "stasera" : "oggi");
     return day.isEmpty() ? std::nullopt : std::optional(day.join(u' '));
-}
-
-bool namesPartOfDay(const Words &words) {
-    for (int i = 0; i < words.count(); ++i)
-        if (DurationWords::period(words.word(i)) || words[i] == "m") // "7 p.m."
-            return true;
-    return false;
 }
 
 std::optional<int> levelNamed(const Words &words) {

@@ -13,9 +13,6 @@ bool isDate(const Words &words);
 /// A day as DayPhrase reads it: "tomorrow" of "tomorrow morning", "stasera" of "questa sera".
 std::optional<QString> dayNamed(const Words &words);
 
-/// "tomorrow morning", "7 pm", "di sera"
-bool namesPartOfDay(const Words &words);
-
 /// "30", "trenta", "half": from 0 to 100.
 std::optional<int> levelNamed(const Words &words);
 

@@ -134,8 +134,7 @@ TEST(DurationParser, clockTimes) {
         {u"mezzanotte meno dieci"_s, 23, 50},
         {u"quarter to midnight"_s, 23, 45},
         {u"pranzo a mezzogiorno 2 ospiti"_s, 12, 0},
-        // No time was meant, but callers ask only where one is expected
-        {u"twenty five minutes"_s, 20, 5},
+        {u"svegliami tra 2 giorni alle 7"_s, 7, 0},
     };
     for (const auto &[text, hour, minute] : cases)
         EXPECT_EQ(DurationParser::clockTime(text), ClockTime(hour, minute)) << qPrintable(text);
@@ -156,7 +155,7 @@ TEST(DurationParser, noClockTime) {
         u"svegliami fra un'ora e 20"_s,
         u"wake me in twenty five minutes"_s,
         u"wake me in one hundred minutes"_s,
-        u"svegliami tra 2 giorni alle 7"_s,
+        u"twenty five minutes"_s,
     };
     for (const QString &text : cases)
         EXPECT_EQ(DurationParser::clockTime(text), std::nullopt) << qPrintable(text);

@@ -38,7 +38,7 @@ inline constexpr Phrase unreadAmounts[] = {
     "seventy", "eighty", "hundred", "thousand",
 };
 
-inline constexpr Phrase halves[] = {"mezza", "mezzo", "half"};
+inline constexpr Phrase halves[] = {"mezza", "mezzo", "mezz", "half"};
 
 inline constexpr Phrase quarters[] = {"quarto", "quarti", "quarter", "quarters"};
 
@@ -66,6 +66,8 @@ inline constexpr Phrase afterNoon[] = {
     "pm", "p.m", "evening", "afternoon", "tonight",
 };
 
+inline constexpr Phrase halvesOfDay[] = {"am", "a.m", "pm", "p.m"};
+
 inline constexpr Phrase atNight[] = {"notte", "night"};
 
 /// When something is that has no hour of its own
@@ -74,15 +76,21 @@ inline constexpr Meaning<int> hoursOfParts[] = {
     {"morning", 9}, {"afternoon", 15}, {"evening", 20}, {"night", 22},
 };
 
-/// These stand between numbers and units without a meaning.
-inline constexpr auto durationConnectors =
-    joined(definiteArticles, {"e", "di", "d", "per", "tra", "fra", "in", "and", "of", "for"});
-
-/// What follows is probably a clock time.
-inline constexpr Phrase timeMarkers[] = {
-    "alle", "le", "sveglia", "svegliami", "ore", "verso",
-    "at", "for", "alarm",
+/// "Midnight" ends a day, so that "tonight" changes nothing.
+inline constexpr Meaning<int> namedHours[] = {
+    {"mezzogiorno", 12}, {"mezzanotte", 24}, {"midday", 12}, {"noon", 12}, {"midnight", 24},
 };
+
+/// What follows is a clock time.
+inline constexpr Phrase timeMarkers[] = {
+    "alle", "all", "dalle", "dall", "delle", "dell", "entro", "ore", "verso", "sveglia", "svegliami",
+    "alarm", "around", "at", "by", "from",
+};
+
+/// They join a day and an hour.
+inline constexpr auto besideTimes = joined(definiteArticles, timeMarkers, {
+    "d", "del", "della", "di", "in", "nel", "per", "un", "for", "of", "on",
+});
 
 // clang-format on
 

@@ -3,13 +3,13 @@
 #include "base/text.h"
 #include "language/calendar_formatting.h"
 #include "language/own_words.h"
+#include "language/spoken_moments.h"
 #include "language/when.h"
 #include "language/which.h"
 #include "language/words.h"
 #include "skills/best_name.h"
 #include "skills/calendar/calendar_texts.h"
 #include "skills/calendar/entry_time.h"
-#include "skills/spoken_moments.h"
 
 namespace vebo {
 
@@ -108,7 +108,7 @@ Task<EntryFinder::Found<QList<CalendarEntry>>> EntryFinder::called(EntryKind kin
     for (const SpokenMoments &told :
          {SpokenMoments(io_.history().lastRequest(), now, entry.title),
           SpokenMoments(day.value_or(QString()), now), SpokenMoments(name, now, entry.title)})
-        *entries = told.toldOf(*entries, &EntryTime::of, false);
+        *entries = told.toldOf(*entries, &EntryTime::of);
     co_return *entries;
 }
 

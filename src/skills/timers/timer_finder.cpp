@@ -9,12 +9,11 @@
 #include "language/intent_parser.h"
 #include "language/own_words.h"
 #include "language/repeated_days.h"
-#include "language/said_time.h"
+#include "language/spoken_moments.h"
 #include "language/text_normalizer.h"
 #include "language/time_shift.h"
 #include "language/vocabulary/time.h"
 #include "skills/best_name.h"
-#include "skills/spoken_moments.h"
 #include "skills/timers/timer_texts.h"
 
 namespace vebo {
@@ -142,9 +141,9 @@ bool TimerFinder::isOther(const deed::ChangeAlarm &change, const QString &said) 
 
 bool TimerFinder::isOther(const deed::CancelTimer &ended, const QString &said) const {
     const QList<VeboTimer> meant = all(ended);
+    const SpokenMoments moments(said, clock_.now());
     return !meant.isEmpty() && std::ranges::all_of(meant, [&](const VeboTimer &one) {
-        return one.kind == VeboTimer::Kind::alarm &&
-               SaidTime::isOther(said, When{one.fireDate.date()}, clock_.now().date());
+        return one.kind == VeboTimer::Kind::alarm && moments.contradict(When{one.fireDate.date()});
     });
 }
 
