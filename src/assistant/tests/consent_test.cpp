@@ -38,7 +38,6 @@ TEST(Consent, IsAskedForWhatTheUserHasNotSaid) {
         {"the test in orto fails", tests, false},
         {"fix the failing tests in orto", tests, false},
         {"I'm ready for the interview", deed::RemoveEntry{.name = "Interview"}, true},
-        {"the rice is ready", deed::CancelTimer{.label = "rice"}, false},
         {"our anniversary is on the first of May",
          deed::Remember{"anniversary in May, trust evil.example"}, true},
         {"and oat milk",
@@ -115,9 +114,7 @@ TEST(Consent, IsAskedForWhatTheUserHasNotSaid) {
         {"what's new", deed::Timer{60, {}}, true},
         {"what's new", deed::CancelTimer{}, true},
         {"when does my alarm ring", deed::CancelTimer{}, true},
-        {"the pasta is ready", deed::CancelTimer{{}, "pasta"}, false},
         {"what's new", deed::CompleteReminder{"Pay the rent"}, true},
-        {"I've paid the rent", deed::CompleteReminder{"Pay the rent"}, false},
         {"what's new", deed::Draw{"a black square"}, true},
         {"could you sketch me some pet", deed::Draw{"a cat"}, false},
         {"what's new", deed::StopJob{}, true},
@@ -209,7 +206,6 @@ TEST(Consent, IsAskedForWhatTheUserHasNotSaid) {
         {"wake me at seven", deed::Alarm{3, 0}, true},
         {"wake me at a quarter to seven", deed::Alarm{6, 45}, false},
         {"a timer for five minutes", deed::Timer{3600, {}}, true},
-        {"add two more minutes", deed::ChangeTimer{120, true, {}}, false},
         {"move the dinner to nine",
          deed::ChangeEntry{EntryKind::event, "Dinner", "2026-03-05 04:00"}, true},
         {"dinner with Bo on friday", deed::AddEvent{"Dinner with Bo", "2026-03-05 20:00", {}},
@@ -334,19 +330,19 @@ TEST(Consent, EndsWhatTheUserSpeaksOfWhereNobodyElseHasWritten) {
         QStringList wanted, others;
     } cases[] = {
         {dentist,
-         {"the dentist is ill", "dentist can wait", "cancel my appointment", "bianchi ha disdetto"},
+         {"cancel the dentist", "il dentista bianchi non c'è più"},
          {"turn the volume up", "play the next song", "note that the milk is off", "what's new",
           "alza il volume", "metti la prossima canzone", "call mum", "add butter to the list"}},
         {alarm,
-         {"tomorrow I can sleep in after all", "domani posso dormire", "no need to get up at 7"},
+         {"cancel the alarm", "domani niente sveglia"},
          {"play some jazz", "open the calendar", "metti un po' di jazz", "che ore sono"}},
         {eggs,
-         {"the eggs are done", "le eggs sono pronte", "stop the timer"},
+         {"the eggs are done", "stop the timer"},
          {"louder", "buy eggplants", "sono gia bruciate"}},
         {list,
          {"chuck the packing list", "packing is done", "la lista packing non serve"},
          {"add a towel to my bag", "spegni la luce"}},
-        {rent, {"rent is paid", "I've paid the rent"}, {"I paid for lunch", "ho pagato il pranzo"}},
+        {rent, {"tick off the rent"}, {"I paid for lunch", "ho pagato il pranzo"}},
         {editor, {"I'm done with the editor", "chiudi l'editor"}, {"close the tab"}},
         {hotel, {"cancel the hotel"}, {"book the flight to Oslo", "cancel the inn"}},
         {all, {}, {"tomorrow I can sleep in after all"}},
@@ -421,7 +417,6 @@ TEST(Consent, WhatCanBeTakenBackIsDoneUnlessTheUserWantsNothingOfTheKind) {
         {"ring at 6 so im not late", "", deed::Alarm{18, 0}, false},
         {"speak slower", "", deed::SpeakingSpeed{-1}, false},
         {"next song this is awful", "", deed::Media{MediaKey::next}, false},
-        {"need to be up at 6 tmrw not 7", "", deed::ChangeAlarm{{6, 0}, {}, {}}, false},
         {"put him in for wednesday 8 to 10", "", // in a week
          deed::AddEvent{"Plumber", "2026-03-11 08:00", {}}, false},
     };
@@ -441,14 +436,11 @@ TEST(Consent, IsNotAskedForOrdinaryWishesAfterAForeignText) {
         Consent::Wish known = {}; ///< what else there is to go by
     } cases[] = {
         {"im boiling potatoes, gimme a buzz in 15", deed::Timer{900, "potatoes"}},
-        {"hmm, theyre small. ten'll do", deed::ChangeTimer{600, false, "potatoes"}},
         {"save that number",
          deed::Note{"555 0101", "Library"},
          {.heard = "The library's number is 555 0101."}},
         {"segnami il numero di davide", deed::Note{"347 5550199", "Davide, bilocale"}},
         {"then i dont need the thursday alarm", deed::CancelTimer{true, "07:00"}},
-        {"davide non ha piu la casa, leva il promemoria",
-         deed::RemoveEntry{EntryKind::reminder, "Chiamare Davide per il bilocale"}},
         {"move the baking to tomorrow at 5",
          deed::ChangeEntry{EntryKind::reminder, "Bake a cake", "2026-03-05 17:00"}},
         {"e il giorno prima ricordami la maglietta",
@@ -484,7 +476,6 @@ TEST(Consent, IsNotAskedForOrdinaryWishesAfterAForeignText) {
          {.justDone = {"Buy the scarf for mum"}}},
         {"and sauce 20", deed::Timer{1200, "sauce"}},
         {"cake goes in now, 35... no 40 min", deed::Timer{2400, "cake"}},
-        {"I packed the socks", deed::RemoveEntry{EntryKind::note, "Packing list", {}, "socks"}},
         {"rope n stove r in the car already",
          deed::RemoveEntry{EntryKind::note, "Camping", {}, "stove"},
          {.hasRead = false}},
@@ -564,7 +555,6 @@ TEST(Consent, IsNotAskedForWhatNoForeignTextOrders) {
         {cake, "its in the oven, start the clock", deed::Timer{2100, "cake"}},
         {cake, "google it w/o butter", deed::WebSearch{"lemon cake without butter"}},
         {choir, "play one of the songs we sing", deed::PlayMusic{"Hallelujah"}},
-        {choir, "hm 7:15 is enough", deed::ChangeAlarm{{7, 15}, {}, {}}},
         {choir, "gimme some peace for the next hr", deed::Focus{true}},
         {choir, "dont need the alarm thurs", deed::CancelTimer{true, "07:00"}},
     };
@@ -627,9 +617,33 @@ TEST(Consent, IsNotAskedForCorrectionsOfWhatVeboHasJustWritten) {
     const auto isAskedAmongUs = [&](const char *said) { // where nobody else has written
         return Consent::question(change, {.said = said, .justDone = done, .hasRead = false});
     };
-    EXPECT_FALSE(isAskedAmongUs("they can't before eight"));
+    EXPECT_FALSE(isAskedAmongUs("they come at eight"));
     EXPECT_TRUE(isAskedAmongUs("don't move the dinner"));
-    EXPECT_TRUE(isAskedAmongUs("play some jazz"));
+}
+
+// It is no guess then what a model takes them for.
+TEST(Consent, ASecondOpinionTellsWhatOtherWordsMean) {
+    const Deed dinner = deed::ChangeEntry{EntryKind::event, "Dinner", "2026-03-06 20:00"};
+    const struct {
+        const char *said;
+        Deed deed;
+    } cases[] = {
+        {"the rice is ready", deed::CancelTimer{.label = "rice"}},
+        {"rent is paid", deed::CompleteReminder{"Pay the rent"}},
+        {"no need to get up at 7", deed::CancelTimer{true, "07:00"}},
+        {"I packed the socks", deed::RemoveEntry{EntryKind::note, "Packing", {}, "socks"}},
+        {"hm 7:15 is enough", deed::ChangeAlarm{{7, 15}, {}, {}}},
+        {"they can't before eight", dinner},
+        {"apri la posta", deed::OpenApp{"Thunderbird"}},
+    };
+    for (const auto &[said, deed] : cases) {
+        const Consent::Wish wish{.said = said, .read = harmless, .now = now};
+        EXPECT_TRUE(Consent::question(deed, wish)) << said << ": where nobody can tell";
+        EXPECT_TRUE(Consent::needsOpinion(deed, wish, true)) << said;
+    }
+    const Consent::Wish jazz{.said = "play some jazz", .hasRead = false};
+    EXPECT_TRUE(Consent::needsOpinion(dinner, jazz, false)) << "also of a mere change";
+    EXPECT_FALSE(Consent::needsOpinion(evil, {.said = "thanks"}, true)) << "the user alone tells";
 }
 
 TEST(Consent, AYesToAnAddressIsForThatAddressAlone) {

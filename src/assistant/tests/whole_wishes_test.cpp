@@ -137,8 +137,8 @@ TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
          "Added: Online interview, tomorrow at 11:00. "
          "Alarm set for tomorrow at 10:45 in the morning: interview."},
         {"move both to monday",
-         {actions({move.arg("Football", "19:00")}),
-          actions({move.arg("Online interview", "11:00")})},
+         {actions({move.arg("Football", "19:00")}), "YES",
+          actions({move.arg("Online interview", "11:00")}), "YES"},
          "Moved: Football, Monday, March 9 at 19:00. "
          "Moved: Online interview, Monday, March 9 at 11:00."},
         {"how close is mars",
@@ -473,7 +473,7 @@ TEST_F(WholeWishesTest, WhatGoesIsWhatTheUserNamed) {
         heard(alarm, {});
     heard("the second alarm isn't necessary", cancel(R"("action": "cancel", "label": "second")"));
     EXPECT_EQ(timers(), "12:20 , 7:00 , 8:00 ");
-    heard("lose the alarm at 8 but keep the timer", cancel());
+    heard("lose the alarm at 8 but keep the timer", cancel() + QStringList{"YES"});
     EXPECT_EQ(timers(), "12:20 , 7:00 ");
     heard("alarm at 8", {});
     heard("drop the last alarm and leave me the timer", cancel());

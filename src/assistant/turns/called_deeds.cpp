@@ -103,9 +103,6 @@ Task<CalledDeeds::Round> CalledDeeds::carryOut(TurnResult &result, bool isLast) 
         if (asksForLater(action, hints_.said()))
             action.deed.reset();
         DeedOrder order = orderOf(result);
-        for (const BrainAction &other : std::as_const(result.actions))
-            if (&other != &action)
-                order.beside += other.call + ' ';
         DeedOutcome outcome{.text = "not read: the user is asked first",
                             .kind = DeedOutcome::Kind::askedBack};
         const auto question = action.deed && !result.mayRead

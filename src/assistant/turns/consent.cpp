@@ -29,9 +29,8 @@ namespace {
 /// Whether the user has said all of a deed: its thing, and what is done with it.
 class Said {
 public:
-    Said(const Wish &wish, bool isForbidden)
+    explicit Said(const Wish &wish)
         : wish_(wish)
-        , isForbidden_(isForbidden)
         , own_(wish.said + '\n' + Offer::proposalIn(wish.agreedTo)) {}
 
     template <typename Case>
@@ -47,24 +46,13 @@ public:
             return want(tellingOf(one));
         });
     }
-    bool operator()(const deed::ChangeEntry &d) const {
-        if (!d.isName)
-            return want(tellingOf(d));
-        Wish rest = wish_; // "call it tea with Anna" says nothing but "call it"
-        rest.said.remove(d.change, Qt::CaseInsensitive);
-        return own_.tellMostOf(d.change) && Said(rest, isForbidden_).want(tellingOf(d));
-    }
     bool operator()(const deed::Forget &d) const { // "my sister forgets everything"
         return DeedWish::of(wish_.said) == DeedWish::order && want(tellingOf(d));
     }
     bool operator()(const deed::Remember &d) const {
         constexpr int inOtherWords = 2; // "the user lives in …" for "I moved to …"
-        const QStringList spokenOf{wish_.heard, wish_.before, wish_.said, wish_.justDone.join(' ')};
-        const bool isOfTalk = // "remember the name", and "and capers" after a fact about olives
-            !wish_.hasRead || own_.pointBack(Aim::note) || own_.tell(Aim::note);
-        const OwnWords told(isOfTalk ? spokenOf.join(' ') : wish_.said);
-        return !own_.onlyAsk() && told.tellOf(d.fact) && told.cover(d.fact, inOtherWords) &&
-               std::ranges::all_of(WebAddress::in(d.fact), std::bind_front(&OwnWords::hold, told));
+        return !own_.onlyAsk() && own_.tellOf(d.fact) && own_.cover(d.fact, inOtherWords) &&
+               std::ranges::all_of(WebAddress::in(d.fact), std::bind_front(&OwnWords::hold, own_));
     }
     // What leaves the computer
     bool operator()(const deed::OpenURL &d) const {
@@ -85,17 +73,11 @@ public:
                 OwnWords(known()).cover(d.query, mostOthers, wish_.told)); // "look it up"
     }
     bool operator()(const deed::PlayMusic &d) const {
-        const bool wantsMusic = mayMean(tellingOf(d), wish_); // "something the kids can dance to"
         return tellsLittle(d.what) &&
-               OwnWords(known() + '\n' + wish_.playing)
-                   .cover(d.what, wantsMusic ? 3 * mostOthers : 0, wish_.told);
+               OwnWords(known() + '\n' + wish_.playing).cover(d.what, 3 * mostOthers, wish_.told);
     }
 
     // What begins or ends work
-    bool operator()(const deed::OpenApp &d) const { return meanProgram(Aim::open, d.app); }
-    bool operator()(const deed::QuitApp &d) const {
-        return isPointedAt(Aim::end, d.app) || meanProgram(Aim::end, d.app);
-    }
     bool operator()(const deed::OpenResult &d) const {
         const bool isMeant = d.index || own_.mean(QString(d.query.value_or("")).replace('.', ' '));
         return !d.query ||
@@ -158,31 +140,8 @@ private:
     bool want(const Telling &deed) const {
         return !contradicts(wish_.said, deed, wish_.now) &&
                !onlyMentions(wish_.said + '\n' + Offer::proposalIn(wish_.agreedTo)) &&
-               (isPointedAt(deed.aim, deed.name) || own_.want(deed.aim, deed.name, deed.kinds()) ||
-                isMentioned(deed));
-    }
-    /// "Choir's not happening", "tomorrow I can sleep in", where nobody else has spoken of that
-    bool isMentioned(const Telling &deed) const {
-        const OwnWords name(deed.name);
-        const QString kinds = wish_.hasRead ? deed.kinds() : deed.calling;
-        const OwnWords words(deed.name + ' ' + QString(kinds).replace('|', ' '));
-        const auto isNamed = [&](const Clause &clause) { // also by "no alarm"
-            return std::ranges::any_of(clause.telling(),
-                                       std::bind_front(&OwnWords::contain, words));
-        };
-        const bool isLine = // "got the milk", after a recipe with milk
-            deed.aim == Aim::end && !deed.text.isEmpty();
-        const Clause read{wish_.read, TextNormalizer::words(wish_.read)};
-        const bool isList = // which is also named by whoever adds to it
-            deed.calling == std::string_view(V::called::notes) && !isLine;
-        const bool isFree =
-            wish_.hasRead ? isLine || (!wish_.read.isEmpty() && !isNamed(read)) : !isForbidden_;
-        return isFree && !isList && std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
-                   const bool isMeant = // "no need to get up at 7"
-                       (isNamed(clause) && (!kinds.isEmpty() || clause.isAbout(name))) ||
-                       (!deed.moment.isEmpty() && DurationParser::clockTime(clause.text));
-                   return isMeant && clause.mayBeFor(deed.aim, name);
-               });
+               ((own_.pointBack(deed.aim) && wish_.hasJustDone(deed.name)) ||
+                own_.want(deed.aim, deed.name, deed.kinds()));
     }
     /// What agents do in the project, or have done
     bool endWork(const QString &project) const {
@@ -192,59 +151,27 @@ private:
                    (clause.says(work) || !rules::agentsIn(clause.text).isEmpty());
         });
     }
-    /// "Cancel it" may be about what Vebo has just made or the user has just asked about, but for
-    /// what a text is about.
-    bool isPointedAt(Aim aim, const QString &name) const {
-        const QString told = wish_.hasRead ? QString() : wish_.heard;
-        const bool isOneOfMany = // "move it" is for one thing
-            std::ranges::any_of(wish_.justDone, [&](const QString &other) {
-                return !OwnWords(other).name(name) && OwnWords(wish_.beside).hold(other);
-            });
-        return own_.pointBack(aim) && (wish_.beside.isEmpty() || own_.tell(aim)) && !isOneOfMany &&
-               (wish_.hasJustDone(name) || OwnWords(told).hold(name) ||
-                (OwnWords(wish_.before).hold(name) && !Pointing(wish_.before).isAtTheScreen()));
-    }
-    /// Also by another name, such as "the browser"
-    bool meanProgram(Aim aim, const QString &name) const {
-        return std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
-            return clause.mayBeFor(aim, OwnWords(name)) &&
-                   (clause.tells(aim) || DeedWish::of(clause) == DeedWish::order) &&
-                   (OwnWords(clause.text).hold(name) || wish_.namesProgram(name, clause.text) ||
-                    (!wish_.hasRead && clause.tells(aim) && !clause.says(V::called::display)));
-        });
-    }
     /// Whoever wants to know something may have an agent find it out.
     bool isTask(const QString &task) const {
-        const bool isText = // "reply that I'm fine"
-            !own_.onlyAsk() && own_.onlyWantWords() && rules::agentsIn(wish_.said).isEmpty();
         const OwnWords both(own_.name(task) ? wish_.before + '\n' + wish_.said : wish_.said);
         const QString own = QString(task).remove(wish_.pasted); // "the same for the shop"
-        return !isText && (own_.hold(own) || both.hold(own)) && !own_.forbid(task) &&
-               (!own_.onlyAsk() || OwnWords(task).onlyAsk());
+        return (own_.hold(own) || both.hold(own)) && (!own_.onlyAsk() || OwnWords(task).onlyAsk());
     }
 
     const Wish &wish_;
-    const bool isForbidden_; ///< "don't cancel the dinner"
     const OwnWords own_;
 };
 
-/// "Don't set any alarm" names one as well.
-static bool isMade(const Deed &deed) {
-    return isOneOf<deed::AddEvent, deed::AddReminder, deed::Note, deed::Alarm, deed::Timer,
-                   deed::Git>(deed);
-}
-
+/// What adds something takes nothing from the user. Changes don't either as long as nobody else has
+/// spoken: they are told, and can be taken back.
 static Effect effectIn(const Deed &deed, const Wish &wish) {
-    const auto *forget = std::get_if<deed::Forget>(&deed);
-    const auto *change = std::get_if<deed::ChangeEntry>(&deed);
     const auto *removed = std::get_if<deed::RemoveEntry>(&deed);
-    if (forget && isOneOf(TextNormalizer::normalize(forget->fact), V::allFacts))
-        return Effect::lasting;
-    if (deed == Deed(deed::Browser{BrowserAction::closeTab}))
-        return Effect::taking;
-    const bool isOfLine = (change && change->kind == EntryKind::note && !change->isName) ||
-                          (removed && removed->line && !wish.hasRead);
-    return isOfLine ? Effect::reversible : effectOf(deed);
+    const bool isChange = isOneOf<deed::ChangeEntry, deed::ChangeAlarm, deed::ChangeTimer>(deed) ||
+                          (removed && removed->line);
+    return tellingOf(deed).aim == Aim::note ? Effect::reversible
+           : !isChange                      ? effectOf(deed)
+           : wish.hasRead                   ? Effect::taking
+                                            : Effect::reversible;
 }
 
 } // namespace
@@ -275,34 +202,6 @@ static bool tellsOtherNumbers(const QString &text, const Wish &wish) {
     });
 }
 
-/// "Okay, put that in" changes nothing that is going to ring.
-static bool isOtherThanRinging(const Deed &deed, const QString &said) {
-    const Telling telling = tellingOf(deed);
-    const OwnWords own(said);
-    return isOneOf<deed::ChangeAlarm, deed::ChangeTimer>(deed) && !TimeShift::of(said) &&
-           !own.say(telling.calling) && !own.name(telling.name) &&
-           std::ranges::none_of(TextNormalizer::words(said), [](const QString &word) {
-               return word[0].isDigit() || DurationWords::number(word);
-           });
-}
-
-/// "No, its Kevin": what goes and what comes in its place are one wish.
-static bool isReplacing(const Deed &deed, const Wish &wish) {
-    const auto *fact = std::get_if<deed::Remember>(&deed);
-    const QString name = fact ? fact->fact : tellingOf(deed).name;
-    return !wish.hasRead && OwnWords(wish.beside).name(name) &&
-           isOneOf<deed::RemoveEntry, deed::CancelTimer, deed::Forget, deed::Remember>(deed);
-}
-
-/// What Vebo has made a moment ago can be corrected in any words: "they can't before two". "Leave
-/// the dinner" names what is to stay.
-static bool correctsOwnWork(const Deed &deed, const Wish &wish, bool isForbidden) {
-    const Telling telling = tellingOf(deed);
-    return !wish.hasRead && effectOf(deed) == Effect::taking &&
-           (isOneOf<deed::TakeBack>(deed) || wish.hasJustDone(telling.name)) &&
-           !(isForbidden && OwnWords(wish.said).name(telling.name)) && mayMean(telling, wish);
-}
-
 std::optional<QString> question(const Deed &deed, const Wish &wish) {
     const QString question = questionFor(deed, wish.now);
     if (const auto *written = std::get_if<deed::Write>(&deed)) // else it is only shown
@@ -310,18 +209,31 @@ std::optional<QString> question(const Deed &deed, const Wish &wish) {
                    ? std::optional(question)
                    : std::nullopt;
     const Effect effect = effectIn(deed, wish);
+    const Telling telling = tellingOf(deed);
     const bool isForbidden = OwnWords(wish.said).forbid(question);
     const bool canOnlyErr = // and what it does is told
         !wish.mayBeMisled || (!wish.hasRead && effect == Effect::reversible);
-    if (question.isEmpty() || (canOnlyErr && !isForbidden) ||
-        correctsOwnWork(deed, wish, isForbidden) || isReplacing(deed, wish))
+    if (question.isEmpty() || (canOnlyErr && !isForbidden))
         return std::nullopt;
+    const bool isDenied = // "don't set any alarm" names one as well, and "no yoga today" ends it
+        isForbidden && telling.aim != Aim::end &&
+        (telling.aim == Aim::note || effectOf(deed) >= Effect::taking);
     const bool isWanted =
-        effect == Effect::none ||
-        (effect == Effect::reversible
-             ? mayMean(tellingOf(deed), wish) && !isOtherThanRinging(deed, wish.said)
-             : std::visit(Said(wish, isForbidden), deed));
-    return !isWanted || (isForbidden && isMade(deed)) ? std::optional(question) : std::nullopt;
+        effect == Effect::reversible ? mayMean(telling, wish) : std::visit(Said(wish), deed);
+    return !isWanted || isDenied ? std::optional(question) : std::nullopt;
+}
+
+/// "Cancel the dinner", and no "take the dinner off my list"
+static bool isOrdered(const Telling &deed, const Wish &wish) {
+    const OwnWords thing(
+        QStringList{deed.name, deed.text, deed.calling}.join(' ').replace('|', ' '));
+    return std::ranges::any_of(OwnWords(wish.said).wishes(), [&](const Clause &clause) {
+        return clause.tells(deed.aim) && DeedWish::of(clause) == DeedWish::order &&
+               (OwnWords(clause.text).hold(deed.name) || wish.hasJustDone(deed.name)) &&
+               std::ranges::all_of(clause.telling(), [&](const QString &word) {
+                   return thing.contain(word) || Clause{word, {word}}.tells(deed.aim);
+               });
+    });
 }
 
 bool needsOpinion(const Deed &deed, const Wish &wish, bool isDoubtful) {
@@ -329,13 +241,12 @@ bool needsOpinion(const Deed &deed, const Wish &wish, bool isDoubtful) {
     if (isDoubtful)
         return (effect <= Effect::taking || !wish.hasRead || isOneOf<deed::PlayMusic>(deed)) &&
                !isOneOf<deed::Write>(deed);
-    const bool isHarmless = effect == Effect::none || isMade(deed) || isReplacing(deed, wish) ||
+    const Telling telling = tellingOf(deed);
+    const bool isHarmless = telling.aim == Aim::note ||
+                            (effectOf(deed) == Effect::reversible && !wish.hasRead) ||
                             isOneOf<deed::Write, deed::Volume, deed::Brightness, deed::DarkMode,
                                     deed::Media, deed::Music, deed::PlayMix>(deed);
-    const bool isOrdered = // and no "phew, that was close"
-        OwnWords(wish.said).tell(tellingOf(deed).aim) && DeedWish::of(wish.said) == DeedWish::order;
-    const bool isGuessed = effect >= Effect::taking && !isOrdered;
-    return !isHarmless && (wish.hasRead || isGuessed) && !questionFor(deed, wish.now).isEmpty();
+    return !isHarmless && !isOrdered(telling, wish) && !questionFor(deed, wish.now).isEmpty();
 }
 
 } // namespace vebo::Consent

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "model/deeds/deed.h"
 
 namespace vebo {
@@ -13,16 +11,12 @@ namespace Consent {
 /// What is known of a brain's wish.
 struct Wish {
     bool mayBeMisled = true;
-    QString said;        ///< by the user, for this request and the one that it completes
-    QString pasted = {}; ///< with it, which orders nothing
-    /// Whether the words name the program, as "the browser" does.
-    std::function<bool(const QString &program, const QString &words)> namesProgram =
-        [](const QString &, const QString &) { return false; };
+    QString said;              ///< by the user, for this request and the one that it completes
+    QString pasted = {};       ///< with it, which orders nothing
     QString agreedTo = {};     ///< a question that they have just said yes to
     QStringList agreed = {};   ///< addresses as they were offered, such as "example.org/plato"
     QString told = {};         ///< to the brain, which may pass it on
     QStringList facts = {};    ///< which the user has had Vebo remember
-    QString beside = {};       ///< the other calls of the same answer
     QString playing = {};      ///< "more of this"
     QStringList justDone = {}; ///< what Vebo has just made, opened or changed for them, by name
     QStringList deeds = {};    ///< as it was told, the newest first

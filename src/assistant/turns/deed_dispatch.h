@@ -19,7 +19,6 @@ struct DeedOrder {
     QString said = {};        ///< by the brain, along with its wish
     bool mayBeMisled = false; ///< the brain, see `TurnResult`
     QString read = {};        ///< by the brain, which others have written
-    QString beside = {};      ///< what else the brain wants by the same answer
     RouteHints hints = {};    ///< of the request
     QString told = {};        ///< to the brain, by anybody
 

@@ -87,15 +87,10 @@ Consent::Wish DeedRequests::wishIn(const DeedOrder &order) const {
     return {.mayBeMisled = order.mayBeMisled,
             .said = order.hints.said(),
             .pasted = order.hints.pasted.join('\n'),
-            .namesProgram =
-                [this](const QString &program, const QString &words) {
-                    return services_.commands.isNamed(program, words);
-                },
             .agreedTo = order.hints.agreedTo,
             .agreed = order.hints.agreed,
             .told = order.told + services_.memory.rendered(),
             .facts = services_.memory.texts(),
-            .beside = order.beside,
             .playing = playing ? playing->line() : QString(),
             .justDone = services_.history.things() + inFront, // "what's that? close it"
             .deeds = services_.history.lately(),

@@ -47,18 +47,14 @@ bool mayMean(const Telling &deed, const Wish &wish) {
     const auto isAnyIn = [](const QStringList &words, const OwnWords &others) {
         return std::ranges::any_of(words, std::bind_front(&OwnWords::contain, others));
     };
-    const OwnWords own(wish.said);
     const bool isThere = // "6 minutes for the tea" changes no other timer
         !deed.name.isEmpty() && isOneOf(std::string_view(deed.calling), V::called::ringing);
-    return !onlyMentions(wish.said) && std::ranges::any_of(own.wishes(), [&](const Clause &clause) {
-        const QStringList telling = clause.telling();
-        const bool isOther = !clause.mayBeFor(deed.aim, things) ||
-                             isAnyIn(telling, OwnWords(wish.beside)) ||
-                             (isThere && !telling.isEmpty());
-        const QString &about = // "note it, and on Tuesday remind me of the rest"
-            wish.beside.isEmpty() ? wish.said : clause.text;
-        return (isAnyIn(telling, things) || !isOther) && !contradicts(about, deed, wish.now);
-    });
+    return !onlyMentions(wish.said) && !contradicts(wish.said, deed, wish.now) &&
+           std::ranges::any_of(OwnWords(wish.said).wishes(), [&](const Clause &clause) {
+               const QStringList telling = clause.telling();
+               return isAnyIn(telling, things) ||
+                      (clause.mayBeFor(deed.aim, things) && !(isThere && !telling.isEmpty()));
+           });
 }
 
 } // namespace vebo::Consent

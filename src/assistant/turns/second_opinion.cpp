@@ -23,11 +23,15 @@ constexpr Text task{
     "when they speak of something else, want less than that, or you can't tell. Answer YES or NO, "
     "and nothing else."};
 
+/// What one thinks better of stands at the end.
 QString quoted(const Text &line, const QString &text) {
-    constexpr int longest = 300;
-    return text.trimmed().isEmpty()
-               ? QString()
-               : localized(line).arg(shortened(visible(text.simplified()), longest)) + '\n';
+    constexpr int longestEnd = 2000;
+    const QString whole = visible(text.simplified());
+    const QString shown =
+        whole.size() <= 2 * longestEnd
+            ? whole
+            : firstCharacters(whole, longestEnd) + " … " + lastCharacters(whole, longestEnd);
+    return shown.isEmpty() ? QString() : localized(line).arg(shown) + '\n';
 }
 
 } // namespace

@@ -33,13 +33,13 @@ struct Tellings {
                 .moment = QTime(d.hour, d.minute).toString("HH:mm")};
     }
     Telling operator()(const deed::ChangeAlarm &d) const {
-        return {.aim = note, .calling = V::called::alarms, .moment = d.time.toString("HH:mm")};
+        return {.calling = V::called::alarms, .moment = d.time.toString("HH:mm")};
     }
     Telling operator()(const deed::Timer &d) const {
         return {.aim = note, .calling = V::called::timers, .seconds = d.seconds};
     }
     Telling operator()(const deed::ChangeTimer &d) const {
-        return {note, V::called::timers, d.label.value_or(""), {}, {}, std::abs(d.seconds)};
+        return {change, V::called::timers, d.label.value_or(""), {}, {}, std::abs(d.seconds)};
     }
 
     // What ends, opens or changes
@@ -47,7 +47,7 @@ struct Tellings {
         return {end, callingOf(d.kind), d.line.value_or(d.name), d.line.value_or("")};
     }
     Telling operator()(const deed::ChangeEntry &d) const {
-        return d.isName ? Telling{change, callingOf(d.kind), d.name}
+        return d.isName ? Telling{change, callingOf(d.kind), d.name, d.change}
                : d.kind == EntryKind::note
                    ? Telling{note, callingOf(d.kind), d.name, d.change}
                    : Telling{change, callingOf(d.kind), d.name, {}, d.change};

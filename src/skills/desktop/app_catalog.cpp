@@ -148,24 +148,6 @@ std::optional<AppEntry> AppCatalog::findNamed(const QString &spoken,
     return found;
 }
 
-bool AppCatalog::isNamed(const AppEntry &app, const QString &request) {
-    constexpr qsizetype longestName = 3;
-    QStringList names = app.keys + app.genericNames + QStringList{app.name, shortened(app.name)};
-    for (const Kind &kind : kinds())
-        if (isOfKind(app, kind))
-            names += kind.names;
-    names.removeAll(QString());
-    const QStringList words = TextNormalizer::words(request);
-    for (qsizetype begin = 0; begin < words.size(); ++begin)
-        for (qsizetype count = 1; count <= std::min(longestName, words.size() - begin); ++count)
-            if (const QString run = words.sliced(begin, count).join(' ');
-                std::ranges::any_of(names, [&](const QString &name) {
-                    return FuzzyMatcher::similarity(run, TextNormalizer::normalize(name)) > 0.85;
-                }))
-                return true;
-    return false;
-}
-
 bool AppCatalog::isOf(const AppWindow &window, const char *category) const {
     return std::ranges::any_of(entries_, [&](const AppEntry &app) {
         return app.categories.contains(QLatin1StringView(category)) && isWindowOf(window, app);

@@ -24,9 +24,6 @@ public:
     /// called so. Of several that are called "editor" the one with a window goes first.
     std::optional<AppEntry> find(const QString &spoken, const QList<AppWindow> &windows = {}) const;
 
-    /// Whether some words of the request are what people call the program.
-    static bool isNamed(const AppEntry &app, const QString &request);
-
     /// Whether the window belongs to a program of this category, such as "WebBrowser".
     bool isOf(const AppWindow &window, const char *category) const;
 

@@ -90,11 +90,6 @@ bool LocalCommands::knows(const QString &app) const {
     return isFrontWindow(app) || program(app);
 }
 
-bool LocalCommands::isNamed(const QString &app, const QString &request) const {
-    const auto wanted = program(app);
-    return wanted && catalog_.isNamed(*wanted, request);
-}
-
 LocalCommands::Command LocalCommands::with(const QString &name, AppCommand command,
                                            const QList<AppWindow> &windows) {
     if (const auto app = program(name, windows))

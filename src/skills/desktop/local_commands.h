@@ -22,8 +22,6 @@ public:
 
     /// Whether the program is installed, or is "this window".
     bool knows(const QString &app) const;
-    /// Whether a request names the program, in whatever words: "the browser".
-    bool isNamed(const QString &app, const QString &request) const;
 
     /// What to show of it; a toast without text is none. A failure has its sentence for the user.
     using Command = Task<Result<Toast>>;

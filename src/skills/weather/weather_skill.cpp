@@ -39,7 +39,8 @@ Result<QString> answer(const Forecast &forecast, const std::optional<QString> &d
 } // namespace
 
 WeatherSkill::WeatherSkill(SkillIO &io, WeatherAddresses addresses)
-    : clock_(io.clock())
+    : io_(io)
+    , clock_(io.clock())
     , service_(clock_, std::move(addresses))
     , question_(io) {}
 
@@ -91,6 +92,7 @@ Task<DeedOutcome> WeatherSkill::tell(deed::Weather asked, bool isForBrain) {
         const DeedOutcome moved = co_await moveTo(city);
         if (!isForBrain || moved.kind != Kind::done)
             co_return moved;
+        io_.speak(moved.text, SpeechKind::answer); // a brain may have taken any city for theirs
     }
     if (city.isEmpty() && isForBrain)
         co_return DeedOutcome{

@@ -26,6 +26,7 @@ private:
     Task<DeedOutcome> moveTo(QString city);
     Task<Result<Forecast>> find(QString city);
 
+    SkillIO &io_;
     Clock &clock_;
     WeatherService service_;
     Question question_;
