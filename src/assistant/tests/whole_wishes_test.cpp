@@ -123,7 +123,7 @@ TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
          {"Let me see. " + actions({list}), "You are, so I've added it.", actions({football})},
          "Added: Football, tomorrow at 19:00."},
         {"rename the gym note to fitness, then add squats",
-         {actions({rename}), actions({squats})},
+         {actions({rename}), "YES", actions({squats})},
          "I can't find the note “gym”. Noted: squats."},
         {"set a loud alarm for the cake in 25", // and not for 25 seconds
          {actions({cake.arg(25)}), actions({cake.arg(1500)})},

@@ -223,17 +223,17 @@ std::optional<QString> question(const Deed &deed, const Wish &wish) {
     return !isWanted || isDenied ? std::optional(question) : std::nullopt;
 }
 
-/// "Cancel the dinner", and no "take the dinner off my list"
+/// "Cancel the dinner", and not a word more: no list from which something of that name is to go,
+/// and no second thoughts.
 static bool isOrdered(const Telling &deed, const Wish &wish) {
     const OwnWords thing(
         QStringList{deed.name, deed.text, deed.calling}.join(' ').replace('|', ' '));
-    return std::ranges::any_of(OwnWords(wish.said).wishes(), [&](const Clause &clause) {
-        return clause.tells(deed.aim) && DeedWish::of(clause) == DeedWish::order &&
-               (OwnWords(clause.text).hold(deed.name) || wish.hasJustDone(deed.name)) &&
-               std::ranges::all_of(clause.telling(), [&](const QString &word) {
-                   return thing.contain(word) || Clause{word, {word}}.tells(deed.aim);
-               });
-    });
+    const Clause whole{wish.said, TextNormalizer::words(wish.said)};
+    return whole.tells(deed.aim) && DeedWish::of(whole) == DeedWish::order &&
+           (OwnWords(wish.said).hold(deed.name) || wish.hasJustDone(deed.name)) &&
+           std::ranges::all_of(whole.telling(), [&](const QString &word) {
+               return thing.contain(word) || Clause{word, {word}}.tells(deed.aim);
+           });
 }
 
 bool needsOpinion(const Deed &deed, const Wish &wish, bool isDoubtful) {
