@@ -52,13 +52,7 @@ struct Rule {
     QRegularExpression command, option;
 };
 
-/// Where a path leads from there, seen from the folder.
-QString placeIn(const QString &place, const QString &path, const QString &folder) {
-    const QString whole = path.startsWith('~') ? path : QDir(place).filePath(path);
-    return HarmlessPlaces::seenFrom(folder, QDir::cleanPath(whole));
-}
-
-/// The files that a command writes anew, besides its output.
+/// What a command writes anew, besides its output.
 QStringList writtenBy(const QString &words, const QDir &place) {
     const QString program = words.section('\n', 0, 0);
     QStringList files = words.section('\n', 1).split('\n').filter(QRegularExpression("^[^-]"));
@@ -76,77 +70,115 @@ QStringList writtenBy(const QString &words, const QDir &place) {
     return files;
 }
 
-} // namespace
+/// Follows the commands of a text one by one: what is harmless depends on where it runs, and on
+/// what the ones before have left.
+class Session {
+public:
+    explicit Session(const QString &folder)
+        : folder_(folder)
+        , place_(HarmlessPlaces::seenFrom(folder, folder)) {}
 
-Judgement judge(const QString &text, const QString &folder) {
-    static const QRegularExpression
+    /// What the next command does, or nothing when it may do harm.
+    std::optional<Kind> next(ShellCommand command) {
         // What only starts another program, and where everybody's programs lie
-        start(
+        static const QRegularExpression start(
             QString("^((%1)\n|(/usr(/local)?)?/s?bin/|(\\./)?(node_modules/\\.bin|\\.?venv/bin)/)+")
                 .arg(QString(starters).replace(' ', '\n'))),
-        reader("\n-exec\n(e?grep|ls|wc|file)(?=\n)"), writer("^(sed\n-\\w*i|git\nclone)"),
-        // What was found may be hidden: it isn't printed as a whole
-        handingOn("(^|\n)xargs\n"), counting("^(e?grep|ls|wc|file)(?=\n|$)"),
-        elsewhere("^(/|~|\\.\\.)"), home("^~(?=/|$)"),
-        // What prints nothing but names, and what leaves some of its input out
-        listing("^(find|ls|git\nls-files|git\ndiff\n--name-only|([ef]?grep|rg)\n-\\w*l\\w*)(\n(?!--"
-                ")|$)"),
-        filter(
-            "^((sort|uniq|head|tail)(\n-\\w+)*|(head|tail)\n-n\n\\d+|e?grep\n-[viE]+\n[^-\n].*)$");
-    const auto commands = readShell(text);
-    if (!commands)
-        return {.others = {text.trimmed()}, .deeds = {}};
-    Judgement judgement;
-    static const QList<Rule> rules(std::begin(rows), std::end(rows));
-    bool holdsStrangeFiles = false; // which nobody here has read
-    bool areNamesListed = false;    // to the next command, and all of them lie in the project
-    QString place = HarmlessPlaces::seenFrom(folder, folder); // in which the command runs
-    for (ShellCommand command : *commands) {
-        const QString here = QDir(folder).filePath(QString(place).replace(home, QDir::homePath()));
+            reader("\n-exec\n(e?grep|ls|wc|file)(?=\n)"), handingOn("(^|\n)xargs\n"),
+            // What was found may be hidden: it isn't printed as a whole
+            counting("^(e?grep|ls|wc|file)(?=\n|$)"), elsewhere("^(/|~|\\.\\.)"), home("^~(?=/|$)");
+        const QDir here(QDir(folder_).filePath(QString(place_).replace(home, QDir::homePath())));
         const QString program = command.words.isEmpty() ? QString() : command.words.takeFirst();
         for (QStringList *files :
              {&command.words, &command.read, &command.written, &command.appended})
             for (const QString &file : std::exchange(*files, {}))
-                *files += HarmlessPlaces::behindLinks(file, here, folder);
+                *files += HarmlessPlaces::behindLinks(file, here.path(), folder_);
         command.words.prepend(program); // it is known by its name
-        const QString all = HarmlessPlaces::seenFrom(folder, command.words.join('\n'));
+
+        const QString all = HarmlessPlaces::seenFrom(folder_, command.words.join('\n'));
         const QString words = QString(all).remove(start).remove(reader);
-        const bool hasUnseenWords = start.match(all).captured().contains(handingOn);
-        const bool findsMore = hasUnseenWords || all.contains(reader);
-        const auto rule = std::ranges::find_if(rules, [&](const Rule &each) {
-            return each.allows(words, findsMore) &&
-                   (!hasUnseenWords || (each.kind == Kind::read && words.contains(counting) &&
-                                        areNamesListed && command.read.isEmpty()));
-        });
-        const auto places = [&](const QStringList &files) {
-            QStringList paths;
-            for (const QString &file : files)
-                paths += placeIn(place, file, folder);
-            return paths;
-        };
-        const QStringList replaced = places(command.written + writtenBy(words, QDir(here)));
+        const bool isHandedOn = start.match(all).captured().contains(handingOn);
+        const bool findsMore = isHandedOn || all.contains(reader);
+        const QStringList replaced = places(command.written + writtenBy(words, here));
         const QStringList written = replaced + places(command.appended);
-        const bool isInPlace = std::ranges::all_of(written, HarmlessPlaces::toWrite) &&
-                               std::ranges::all_of(replaced, [&](const QString &path) {
-                                   return HarmlessPlaces::toReplace(path, folder);
-                               });
-        const bool isHere = HarmlessPlaces::toSearch(place);
-        if (rule == rules.end() || !isInPlace ||
-            (rule->kind == Kind::work && (holdsStrangeFiles || place.contains(elsewhere))) ||
-            ((rule->kind == Kind::search || findsMore) && !isHere) ||
-            !std::ranges::all_of(command.read, HarmlessPlaces::toRead))
+        const auto kind = kindOf(words, findsMore);
+        const bool mayRun =
+            kind && mayWrite(written, replaced) &&
+            (*kind != Kind::work || !(holdsStrangeFiles_ || place_.contains(elsewhere))) &&
+            (!isHandedOn || (*kind == Kind::read && words.contains(counting) && areNamesListed_ &&
+                             command.read.isEmpty())) &&
+            (!(*kind == Kind::search || findsMore) || HarmlessPlaces::toSearch(place_)) &&
+            std::ranges::all_of(command.read, HarmlessPlaces::toRead);
+        noteNames(words, all);
+        noteFiles(words, !written.isEmpty());
+        if (words == "cd" || words.startsWith("cd\n"))
+            enter(command.words.value(1, "-"));
+        return !mayRun             ? std::nullopt
+               : written.isEmpty() ? kind
+                                   : std::max(kind, std::optional(Kind::change));
+    }
+
+private:
+    static std::optional<Kind> kindOf(const QString &words, bool findsMore) {
+        static const QList<Rule> rules(std::begin(rows), std::end(rows));
+        const auto rule = std::ranges::find_if(
+            rules, [&](const Rule &each) { return each.allows(words, findsMore); });
+        return rule == rules.end() ? std::nullopt : std::optional(rule->kind);
+    }
+    bool mayWrite(const QStringList &written, const QStringList &replaced) const {
+        return std::ranges::all_of(written, HarmlessPlaces::toWrite) &&
+               std::ranges::all_of(replaced, [this](const QString &path) {
+                   return HarmlessPlaces::toReplace(path, folder_);
+               });
+    }
+    /// Where paths lead from here, seen from the folder
+    QStringList places(QStringList paths) const {
+        for (QString &path : paths)
+            path = HarmlessPlaces::seenFrom(
+                folder_,
+                QDir::cleanPath(path.startsWith('~') ? path : QDir(place_).filePath(path)));
+        return paths;
+    }
+    void enter(const QString &path) { // "-" is where it was before
+        place_ = path.startsWith('-') ? "~" : places({path}).first();
+    }
+    void noteFiles(const QString &words, bool writes) {
+        static const QRegularExpression writer("^(sed\n-\\w*i|git\nclone)");
+        holdsStrangeFiles_ |= writes || words.contains(writer);
+    }
+    void noteNames(const QString &words, const QString &all) {
+        // What prints nothing but names, and what leaves some of its input out
+        static const QRegularExpression listing("^(find|ls|git\nls-files|git\ndiff\n--name-only|(["
+                                                "ef]?grep|rg)\n-\\w*l\\w*)(\n(?!--)|$)"),
+            filter("^((sort|uniq|head|tail)(\n-\\w+)*|(head|tail)\n-n\n\\d+|e?grep\n-[viE]+\n[^-\n]"
+                   ".*)$");
+        areNamesListed_ =
+            (words.contains(listing) || (areNamesListed_ && words.contains(filter))) &&
+            !all.contains("\n-exec\n") && HarmlessPlaces::toSearch(place_) &&
+            std::ranges::all_of(all.split('\n'), HarmlessPlaces::toSearch);
+    }
+
+    const QString folder_;
+    QString place_;                  ///< in which the next command runs
+    bool holdsStrangeFiles_ = false; ///< which nobody here has read
+    bool areNamesListed_ = false;    ///< to the next command, and all of them lie in the project
+};
+
+} // namespace
+
+Judgement judge(const QString &text, const QString &folder) {
+    const auto commands = readShell(text);
+    if (!commands)
+        return {.others = {text.trimmed()}, .deeds = {}};
+    Judgement judgement;
+    Session session(folder);
+    for (const ShellCommand &command : *commands) {
+        const auto kind = session.next(command);
+        if (!kind)
             judgement.others.append(command.words.size() > 1 ? command.text
                                                              : text.trimmed()); // "… | sh"
-        else if (rule->kind > Kind::look || !written.isEmpty())
+        else if (*kind > Kind::look)
             judgement.deeds.append(command.text);
-        areNamesListed = isHere && !all.contains(reader) &&
-                         (words.contains(listing) || (areNamesListed && words.contains(filter))) &&
-                         std::ranges::all_of(all.split('\n'), HarmlessPlaces::toSearch);
-        holdsStrangeFiles |= !written.isEmpty() || words.contains(writer);
-        if (words == "cd" || words.startsWith("cd\n-"))
-            place = "~"; // or where it was before
-        else if (words.startsWith("cd\n"))
-            place = placeIn(place, command.words.last(), folder);
     }
     return judgement;
 }

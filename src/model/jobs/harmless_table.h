@@ -51,7 +51,7 @@ constexpr const char *const forms[][2] = {
 
 /// Long options that write no file and start nothing, whatever the program.
 constexpr const char *const options =
-    "abbrev-ref|abort|all|all-features|all-files|all-targets|amend|author|before|bin|body|branch|build|cached|check|color|continue|count|cov|cov-report|cover|coverage|"
+    "abbrev-ref|all|all-features|all-files|all-targets|amend|author|before|bin|body|branch|build|cached|check|color|continue|count|cov|cov-report|cover|coverage|"
     "date|debug|decorate|depth|dev|diff|diff-filter|draft|dry-run|exclude|ext|features|ff-only|filter|fix|follow|follow-tags|format|frozen-lockfile|glob|graph|grep|"
     "group|head|headed|hidden|host|ignore-case|include|include-untracked|info|jobs|json|keep-going|label|lib|list|max-warnings|maxfail|merged|merges|message|mode|"
     "name-only|name-status|no-[\\w-]+|nocapture|noEmit|numstat|oneline|onto|output-on-failure|package|parallel|passWithNoTests|patch|porcelain|port|preset|pretty|"
@@ -77,7 +77,7 @@ constexpr Row rows[] = {
     {look, "git( -C <folder>| --no-pager)* (status|log|show|blame|shortlog|describe|rev-parse|ls-files|merge-base|stash (list|show)|"
      "remote (show|get-url)|config (--get|--list|-l))", "a-zA-NP-Z"},
     {look, "git (reflog|remote( -v)?|branch( -[arv]+| --(show-current|merged|list))*|tag|worktree list)$"},
-    {look, "gh ((pr|issue|run|release|repo|workflow) (list|view|status|diff|checks)|auth status)|(docker|podman) (ps|images|logs|inspect|stats|top|port)|"
+    {look, "gh ((pr|issue|run|release|repo|workflow) (list|view|status|diff|checks)|auth status$)|(docker|podman) (ps|images|logs|inspect|stats|top|port)|"
      "docker compose( -f <name>)* (ps|logs|images|config( --(services|quiet))?$)|systemctl( --user)? status|"
      "kubectl( -n <name>)* (get (pods?|services|svc|deployments|nodes|events)|describe (pod|deployment|service|node)|logs)", nullptr},
     {look, "terraform (fmt|validate|plan|show)( -check| -diff| -recursive)*$|gh api [\\w./-]+$"},
@@ -107,14 +107,14 @@ constexpr Row rows[] = {
     {work, "cmake( \\.\\.?| -[SBG]| -D(CMAKE_BUILD_TYPE|BUILD\\w*|ENABLE\\w*|WITH\\w*)=\\w+| --build| <name>)*", "j"},
     {work, "(gcc|g\\+\\+|clang|clang\\+\\+|rustc|javac)<built>( -(std=.+|O\\w?|g|W[\\w-]+|[Il][\\w./-]+))*", "co"},
     {work, "((ba|z)?sh( -[eux]+)?|python3?|node|ruby|php|perl|(?=\\./|bin/|scripts/)) ?(\\./)?(<folder>/)?<task>(\\.\\w+)?", "v"},
-    {work, "curl( -[sSfigkv]+| -[sSfigkv]*(X (GET|POST|PUT|PATCH)|H [\\w-]+:.*|d [^@\n].*|w (?!@|.*output).+)| (https?://)?(localhost|127\\.0\\.0\\.1)(:\\d+)?([/?].*)?(?!.))+$"},
+    {work, "curl( -[sSfigkv]+| -[sSfigkv]*(X (GET|POST|PUT|PATCH)|H [\\w-]+:.*|d [^@\n].*|w (?!@|.*output).+)| (https?://)?(localhost|127\\.0\\.0\\.1)(:\\d+)?(/[a-zA-Z\\d.-]+)*/?(?!.))+$"},
     {work, "docker build|docker compose( -f <name>)* (build|pull|up|start|stop|restart|down)", "dtqf"},
 };
 
 /// What only starts another command.
 constexpr const char *const starters =
     "(if|then|else|do|!|time|xvfb-run|nohup|env|timeout \\d+[smh]?|xargs( -[0r]+| -[nP] ?\\d+| -I ?\\{\\})*|(poetry|uv) run|bundle exec|docker( compose)? exec( -T| -it?)* [\\w-]+|"
-    "((CI|NODE_ENV|DEBUG|PORT|HOST|LANG|TZ|NO_COLOR|LOG_LEVEL|RUST_LOG|RUST_BACKTRACE|QT_QPA_PLATFORM|RAILS_ENV|APP_ENV)=[\\w.:*-]*|PYTHONPATH=(\\.|src)))";
+    "((CI|NODE_ENV|DEBUG|PORT|HOST|LANG|TZ|NO_COLOR|LOG_LEVEL|RUST_LOG|RUST_BACKTRACE|QT_QPA_PLATFORM)=[\\w.:*-]*|(RAILS|APP)_ENV=(test|development)|PYTHONPATH=(\\.|src)))";
 
 // clang-format on
 

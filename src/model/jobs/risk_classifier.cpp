@@ -61,7 +61,8 @@ Risk foreignPlace(const PermissionRequest &request, const QStringList &paths,
 /// each word of its input no more than what of.
 Risk assessOutsideTool(const PermissionRequest &request, const QJsonObject &input) {
     static const QRegularExpression reading(
-        "^((get|list|search|read|find|fetch|describe|view|show|query|count|resolve)"
+        "^((get|list(?=.*(s|directory)$)|search|read|find|fetch|describe|view|show|query|count|"
+        "resolve)"
         "(?![a-z])|execute_sql$|run_query$)(?!.*(?<![a-z])(and|or|then|add|create|delete|"
         "drop|exec\\w*|insert|remove|replace|send|set|update|write)(?![a-z]))",
         QRegularExpression::CaseInsensitiveOption),

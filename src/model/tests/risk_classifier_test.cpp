@@ -33,6 +33,8 @@ TEST(RiskClassifier, NamesWhatMayDoHarmInARequest) {
         {"Task", R"({"prompt": "Look for the bug"})", nullptr},
         {"mcp__hub__get_repository", R"({"name": "shop"})", nullptr},
         {"mcp__hub__delete_repository", "{}", "mcp__hub__delete_repository"},
+        {"mcp__board__list_archive", R"({"id": "7"})", "mcp__board__list_archive"},
+        {"mcp__files__list_directory", R"({"path": "src"})", nullptr},
         {"mcp__db__query", R"({"sql": "SELECT * FROM users"})", nullptr},
         {"mcp__db__query", R"({"sql": "DROP TABLE users"})", "DROP TABLE users"},
         {"mcp__db__query", R"({"params": {"cypher": "MATCH (n) DETACH DELETE n"}})",
