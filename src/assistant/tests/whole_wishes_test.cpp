@@ -121,7 +121,7 @@ TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
          "Apple, fig, pear."},
         {"am i free tomorrow evening, if so put in football at 7",
          {"Let me see. " + actions({list}), "You are, so I've added it.", actions({football})},
-         "Added: Football, tomorrow at 19:00."},
+         "Nothing on your calendar tomorrow. Added: Football, tomorrow at 19:00."},
         {"rename the gym note to fitness, then add squats",
          {actions({rename}), "YES", actions({squats})},
          "I can't find the note “gym”. Noted: squats."},
@@ -159,6 +159,7 @@ TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
 
 TEST_F(WholeWishesTest, NoPromiseIsTakenForADeed) {
     const char *const nothing = "I haven't done anything.";
+    const QString late = call("timer", R"("action": "alarm", "time": "4:10 or so")");
     const struct {
         const char *request;
         QStringList answers;
@@ -175,6 +176,12 @@ TEST_F(WholeWishesTest, NoPromiseIsTakenForADeed) {
           actions({call("write_text", R"("text": "Hi Janet, I'll be late for choir!")")})},
          "The text is ready: sending it is up to you."},
         {"buy a new ficus", {"Bought!", "For which room?"}, "For which room?"},
+        {"get me out of bed round about ten past four",
+         {"Rung.", "WORDS"}, // no word that one would know for a claim
+         nothing},
+        {"get me out of bed round about ten past four",
+         {actions({late}), actions({late}), none},
+         "I haven't done anything. I couldn't make use of: 4:10 or so."},
         {"I must be there at 7 and it takes 40 minutes",
          {"You have to leave at 6:20.", none},
          "You have to leave at 6:20."},
@@ -198,7 +205,7 @@ TEST_F(WholeWishesTest, NoPromiseIsTakenForADeed) {
         {"order a pizza", {"Your pizza is on its way!", "ANSWER: It's on its way!"}, nothing},
         {"kill the lights at nine",
          {"They'll go dark on their own.", none},
-         "I haven't done anything, only answered: “They'll go dark on their own.”"},
+         "They'll go dark on their own. I haven't done anything."},
         {"give me three names for a cat",
          {"Miso, Pepper and Luna.", none},
          "Miso, Pepper and Luna."},
@@ -604,6 +611,16 @@ TEST_F(WholeWishesTest, WhatIsToldOfAReadTextIsTheAnswer) {
     const QString look = actions({call("look", R"("source": "clipboard")")});
     EXPECT_EQ(heard("go through the copied mail", {look, "The pool closes on Friday.", none}),
               "The pool closes on Friday.");
+}
+
+TEST_F(WholeWishesTest, WhatWasReadIsToldWhereTheBrainOnlySaysThatItIsThere) {
+    heard("the altos breathe late, note that under choir",
+          {actions({call("make_note", R"("title": "Choir", "text": "altos breathe late")")})});
+    const QString read = actions({call("change_note", R"("action": "read", "title": "Choir")")});
+    for (const char *claim : {"OK.", "Here they are.", "Your choir notes are open."})
+        EXPECT_EQ(heard("open my choir notes", {read, claim, none}),
+                  "The note Choir says: altos breathe late")
+            << claim;
 }
 
 TEST_F(WholeWishesTest, AfterAForeignTextWhatTheUsersWordsContradictIsAskedAbout) {

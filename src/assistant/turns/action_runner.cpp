@@ -1,17 +1,18 @@
 #include "assistant/turns/action_runner.h"
 
 #include "assistant/services.h"
+#include "assistant/turns/heard_words.h"
 #include "assistant/turns/held_answer.h"
 #include "assistant/turns/labelled_answer.h"
 #include "assistant/turns/second_question.h"
 #include "assistant/turns/thinking.h"
-#include "assistant/turns/told_beside.h"
 #include "assistant/turns/wanted_calls.h"
 #include "base/characters.h"
 #include "base/one_of.h"
 #include "base/text.h"
 #include "brains/tools/brain_loop.h"
 #include "language/deed_wish.h"
+#include "language/offer.h"
 #include "language/pointing.h"
 #include "language/text_request.h"
 #include "model/notch/notch.h"
@@ -39,12 +40,19 @@ bool isDone(const DeedOutcome &outcome) {
     return outcome.kind == DeedOutcome::Kind::done;
 }
 
+/// Whether a text that was written for this request is for somebody else, also where that comes
+/// last: "I'm running late tell Anna".
+bool isTextForOthers(const QString &said) {
+    return Clause::isForOthers(said) || Clause::isForOthers(said.simplified().section(' ', -2));
+}
+
 } // namespace
 
 Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {
     const int request = hints.turn.value_or(0);
     SecondQuestion second(services_, brain, hints, doLikely);
     CalledDeeds called(services_, deeds_, brain, hints);
+    const UserWish wish(hints);
     if (const QString others = toldByOthers(hints); !others.isEmpty())
         brain.noteForeignText(others);
     const auto wasTold = [this] { // one answer is one speech, which grows
@@ -74,7 +82,9 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         const auto toldBefore = wasTold();
         const auto round = co_await called.carryOut(result, second.isCallAsked());
         if (std::ranges::count(round.outcomes, DeedOutcome::Kind::askedBack, &DeedOutcome::kind) &&
-            !result.isHeard && second.isAnswer(result.text)) { // and then comes the question
+            !result.isHeard) { // and then comes the question, which is to be the only one
+            result.text =
+                heardOf(result.text.remove(Offer::lastIn(result.text)), wish, wantedBy(wish, true));
             answer(result, request);
             result.isHeard = true;
         }
@@ -101,16 +111,16 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         const bool isSilent =
             wasTold() == toldBefore && std::ranges::all_of(round.outcomes, isDone);
         if (second.isSettled(result, done)) {
-            if (round.outcomes.isEmpty() || (!isSilent && second.isAnswer(result.text) &&
-                                             std::ranges::any_of(round.outcomes, isDone)))
+            if (!isSilent)
+                result.text =
+                    result.isHeard ? result.text : heardOf(result.text, wish, wantedBy(wish, true));
+            if (!isSilent || round.outcomes.isEmpty())
                 answer(result, request);
-            else if (isSilent &&
-                     !(isBareOkay(result.text) && std::ranges::any_of(result.actions, tellsItself)))
+            else if (!heardOf(result.text, wish, wantedBy(wish, true)).isEmpty() ||
+                     std::ranges::none_of(result.actions, tellsItself))
                 sayOfDeeds(result, hints);
-            else if (!result.isHeard && DeedWish::isRefusal(result.text)) // of a part of it
-                say(toldBeside(result.text, UserWish(hints), true), request);
             if (!done.isAny(DeedOutcome::Kind::askedBack))
-                say(second.undone(), request);
+                say(second.undone(done), request);
             co_return;
         }
         const bool isHeard = result.isHeard && !result.text.isEmpty();
@@ -146,9 +156,7 @@ void ActionRunner::answer(const TurnResult &result, int request) {
 }
 
 void ActionRunner::sayOfDeeds(const TurnResult &result, const RouteHints &hints) {
-    const bool isWritten = std::ranges::any_of(result.actions, [](const BrainAction &action) {
-        return action.deed && isOneOf<deed::Write>(*action.deed);
-    });
+    const bool isWritten = DoneActions{result.actions, {}}.hasWritten();
     const int request = hints.turn.value_or(0);
     if (isWritten && isTextForOthers(hints.said()))
         say(localized("Il testo è pronto: mandarlo tocca a te.",
@@ -200,8 +208,9 @@ Task<std::optional<TurnResult>> ActionRunner::followUp(ToolBrain &brain, QList<B
                                                        QList<DeedOutcome> outcomes,
                                                        const RouteHints &hints) {
     const int request = hints.turn.value_or(0);
+    const UserWish wish(hints);
     Thinking thinking(services_.model, services_.turn);
-    HeldAnswer heard(UserWish(hints).kind != DeedWish::none, [&](const QString &sentence) {
+    HeldAnswer heard(wish.kind != DeedWish::none, [&](const QString &sentence) {
         thinking.end();
         say(sentence, request);
     });
@@ -212,6 +221,12 @@ Task<std::optional<TurnResult>> ActionRunner::followUp(ToolBrain &brain, QList<B
         const bool hasCalled = !next->actions.isEmpty(); // some do so for what they have got
         next->actions = withoutDoubles(next->actions, actions, services_.clock.now());
         next->isHeard = heard.isHeard();
+        const QString read = BrainLoop::fallbackSpeech(outcomes);
+        if (next->actions.isEmpty() && next->written.isEmpty() && !read.isEmpty() &&
+            heardOf(next->text, wish,
+                    next->isHeard || wish.kind > DeedWish::talk ? Hears::facts : Hears::talk)
+                .isEmpty()) // "Here they are."
+            std::tie(next->text, next->isHeard) = std::pair(read, false);
         if (next->isHeard || !next->actions.isEmpty() || !next->written.isEmpty() ||
             !(hasCalled || next->text.isEmpty() || next->text == "NONE"))
             co_return next;

@@ -9,6 +9,7 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "brains/tools/brain_loop.h"
+#include "language/day_phrase.h"
 #include "language/deed_wish.h"
 #include "language/own_words.h"
 #include "language/repeated_days.h"
@@ -121,7 +122,9 @@ Task<CalledDeeds::Round> CalledDeeds::carryOut(TurnResult &result, bool isLast) 
                     ? formerOf(*action.deed, hints_, services_)
                     : QString();
             outcome = co_await perform(action, order);
-            if (!former.isEmpty() && outcome.kind == DeedOutcome::Kind::done)
+            const QDate today = services_.clock.now().date();
+            if (!former.isEmpty() && outcome.kind == DeedOutcome::Kind::done &&
+                DayPhrase::onlyDay(former, today) == DayPhrase::onlyDay(outcome.text, today))
                 services_.announcer.speakAnswer(
                     localized("C'è ancora anche: «%1»", "There is still this, too: “%1”")
                         .arg(former),

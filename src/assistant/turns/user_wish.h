@@ -20,9 +20,11 @@ struct UserWish {
 
     /// Whether they also want to hear something: "…, and tell me a joke"
     bool asks() const;
-    /// What stands in nothing that was done, told or answered: whole parts, or the numbers and days
-    /// of one with their names, or "both", of which one alone is done.
-    QList<Clause> lostIn(const QString &served, qsizetype deeds, const QDateTime &now) const;
+    /// Its parts for which something is to be done
+    QString deeds() const;
+    /// How many things they want, at least: "the fonts are done, the sitter too", "both",
+    /// "it's off so wake me at eight".
+    qsizetype count() const;
     /// What an answer says before it calls a tool would be a claim or a guess. `history` tells what
     /// "is there rice on it?" may be about.
     bool mayNeedTool(const History &history) const;

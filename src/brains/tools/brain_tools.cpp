@@ -56,13 +56,14 @@ BrainAction action(const ToolCall &call, const QDateTime &now, const QString &re
         return {call.name, {}, localized("questo strumento non esiste", "there is no such tool")};
     const ToolArgs arguments = ToolFitting::arguments(call, *tool, now, request);
     const MadeDeed deed = tool->deed(arguments);
+    const QStringList unread = arguments.unread();
     if (!deed)
         return {tool->name, deed,
                 problemWith(
                     Json::compact(Json::object(call.argumentsJSON)).remove('"') + // no quotation
                         missing(*tool, arguments),
-                    *tool, now)};
-    const QStringList unread = arguments.unread();
+                    *tool, now),
+                unread};
     return {tool->name, deed,
             unread.isEmpty() ? QString() : problemWith(unread.join("; "), *tool, now), unread};
 }

@@ -17,7 +17,7 @@ inline constexpr Phrase yes[] = {
     "si", "ok", "okay", "consenti", "approva", "procedi", "vai", "certo", "va bene", "si consenti",
     "si procedi", "fallo", "autorizza", "permetti", "d accordo", "certo che si", "certamente",
     "approvo", "assolutamente si", "va benissimo", "ci sto", "mi va bene", "volentieri",
-    "yes", "allow", "approve", "sure", "yep", "yeah", "go ahead", "yes go ahead", "do it", "why not",
+    "yes", "aye", "allow", "approve", "sure", "yep", "yeah", "go ahead", "yes go ahead", "do it", "why not",
     "perche no",
     "of course", "go for it", "i approve", "absolutely", "definitely", "sounds good", "please do",
     "fine", "that s fine", "that s ok", "that s okay", "all right", "alright", "yup", "you can",

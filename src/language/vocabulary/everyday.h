@@ -67,7 +67,9 @@ inline constexpr auto everyday = joined(definiteArticles, indefiniteArticles, po
     "places", "price", "prices", "products", "question", "questions", "recent", "recipe", "recipes",
     "restaurants", "result", "results", "review", "reviews", "schedule", "score", "shop", "site", "song",
     "store", "summary", "tickets", "time", "times", "tips", "today", "top", "translation", "tutorial",
-    "watch", "weather", "web", "website", "wiki", "week", "work", "world", "year",
+    "watch", "way", "weather", "web", "website", "wiki", "week", "work", "world", "year",
+    // Of amounts
+    "bit", "leggermente", "little", "poco", "pochino", "slightly",
     // Of addresses
     "dir", "en", "hl", "html", "index", "k", "lang", "m", "mail", "php", "q", "query", "s", "search", "v",
     "www",

@@ -1,63 +1,82 @@
-#include "assistant/turns/what_is_missing.h"
+#include "assistant/turns/what_was_done.h"
 
 #include "assistant/turns/told_times.h"
+#include "assistant/turns/user_wish.h"
 #include "base/fenced_text.h"
+#include "base/one_of.h"
 #include "base/text.h"
-#include "language/duration_parser.h"
+#include "brains/tool_brain.h"
 #include "language/own_words.h"
 #include "language/text_normalizer.h"
-#include "language/when.h"
 
 namespace vebo {
 
-QString wordsOf(const DoneActions &done) {
+qsizetype DoneActions::deeds() const {
+    return actions.size() - std::ranges::count_if(actions, &BrainAction::isUnknown) -
+           std::ranges::count_if(outcomes, &DeedOutcome::hasAnswer);
+}
+
+bool DoneActions::isAny(DeedOutcome::Kind kind) const {
+    return std::ranges::count(outcomes, kind, &DeedOutcome::kind) > 0;
+}
+
+bool DoneActions::hasFailed() const {
+    for (qsizetype i = 0; i < outcomes.size(); ++i)
+        if (actions[i].deed && !outcomes[i].hasAnswer() && // else it has read that
+            outcomes[i].kind != DeedOutcome::Kind::done &&
+            outcomes[i].kind != DeedOutcome::Kind::askedBack)
+            return true;
+    return false;
+}
+
+bool DoneActions::hasWritten() const {
+    return std::ranges::any_of(actions, [](const BrainAction &action) {
+        return action.deed && isOneOf<deed::Write>(*action.deed);
+    });
+}
+
+QString DoneActions::words() const {
     QStringList words;
-    for (qsizetype i = 0; i < done.actions.size(); ++i)
-        words +=
-            QString(done.actions[i].call).replace("\\n", " ") + ' ' + done.outcomes.value(i).text;
-    return words.join('\n');
+    for (const BrainAction &action : actions)
+        words += action.deed ? action.call : QString();
+    for (const DeedOutcome &outcome : outcomes)
+        words += outcome.text;
+    return words.join('\n').replace("\\n", " ");
 }
 
-/// "A bit" says nothing that could get lost.
-static bool tells(const QString &value) {
-    constexpr V::Phrase amounts[] = {"bit", "little", "slightly", "po", "leggermente", "poco"};
-    const Request said(value);
-    return said.words().count() > 2 || !said.words().containsAnyOf(amounts);
+bool DoneActions::serve(const UserWish &wish, const QString &answer, const QDateTime &now) const {
+    const ToldTimes told(words() + '\n' + answer, now);
+    const QStringList words = TextNormalizer::words(wish.said);
+    const bool isAnswered = !answer.isEmpty() && (wish.asks() || wish.kind < DeedWish::order);
+    return deeds() + isAnswered >= wish.count() && told.missingPartsIn(words).isEmpty() &&
+           std::ranges::all_of(words, std::bind_front(&ToldTimes::hold, told));
 }
 
-QStringList leftOut(const UserWish &wish, const DoneActions &done, const QDateTime &now) {
-    const OwnWords own(wish.said);
-    const ToldTimes told(wordsOf(done), now);
-    QString texts;
-    for (const DeedOutcome &outcome : done.outcomes)
-        texts += outcome.text + '\n';
-    const OwnWords outcomes(texts);
-    const ToldTimes toldOfDeeds(texts, now);
-    QStringList left;
-    for (const BrainAction &action : done.actions)
+QStringList DoneActions::unused(const UserWish &wish, const QDateTime &now) const {
+    QString told;
+    for (const DeedOutcome &outcome : outcomes)
+        told += outcome.text + '\n';
+    const OwnWords own(wish.said), words(told);
+    const ToldTimes times(told, now);
+    const auto isTold = [&](const QString &word) {
+        return words.contain(word) || (ToldTimes::isOne(word) && times.hold(word));
+    };
+    QStringList unused;
+    for (const BrainAction &action : actions)
         for (const QString &field : action.unused) {
             const QString value = field.section(": ", 1);
-            const bool isTold =
-                std::ranges::all_of(TextNormalizer::words(value), [&](const QString &word) {
-                    return outcomes.contain(word) ||
-                           (ToldTimes::isOne(word) && toldOfDeeds.hold(word));
-                });
-            const auto notice = std::ranges::find_if(wish.parts, [&](const Clause &part) {
-                const int minutes = DurationParser::seconds(part.text).value_or(0) / 60;
-                return minutes > 0 && value.toInt() == minutes && !told.holdLengthOf(part.text);
-            });
-            const auto when = When::of(value, now); // "until five"
-            const auto hour = DurationParser::clockTime(wish.said);
-            const bool isHour =
-                when && when->time && hour && !isTold && when->time->hour() % 12 == hour->hour % 12;
-            if (notice != wish.parts.end())
-                left += notice->text;
-            else if (isHour || (value.toInt() == 0 && own.tellOf(value) && !isTold &&
-                                tells(value))) // not "3"
-                left += value;
+            const auto isMeant = [meant = ToldTimes(value, now)](const QString &word) {
+                return ToldTimes::isOne(word) && meant.hold(word); // "until five" for 17:00
+            };
+            const bool saysLittle = // "a bit"
+                OwnWords({}).addedBy(value).isEmpty() && OwnWords({}).tellNumbersOf(value);
+            if (!saysLittle && !std::ranges::all_of(TextNormalizer::words(value), isTold) &&
+                (own.tellOf(value) ||
+                 std::ranges::any_of(TextNormalizer::words(wish.said), isMeant)))
+                unused += value;
         }
-    left.removeDuplicates();
-    return left;
+    unused.removeDuplicates();
+    return unused;
 }
 
 namespace {
@@ -88,15 +107,13 @@ const Text nothing{"\nNONE, se non manca nulla", "\nNONE, if nothing is missing"
 
 QString questionBeforeTheEnd(const UserWish &wish, const DoneActions &done,
                              const TurnResult &answer, const QDateTime &now) {
-    QStringList deeds, open;
+    QStringList deeds;
     Reads reads = Reads::nothing;
     for (qsizetype i = 0; i < done.outcomes.size(); ++i)
         if (const auto &deed = done.actions[i].deed) {
             deeds += done.outcomes[i].text;
             reads = std::max(reads, readsOf(*deed));
         }
-    for (const Clause &part : wish.lostIn(wordsOf(done), done.deeds(), now))
-        open += part.text;
     QString facts;
     const auto tell = [&facts](const Text &line, const QString &what) {
         if (!what.isEmpty())
@@ -110,10 +127,8 @@ QString questionBeforeTheEnd(const UserWish &wish, const DoneActions &done,
                                                       ? localized("nulla", "nothing at all")
                                                   : reads == Reads::nothing ? all
                                                                             : fenced(all));
-    if (!deeds.isEmpty())
-        tell({"Forse manca ancora: «%1»", "Perhaps still missing: “%1”"}, open.join("”, “"));
     tell({"Non se n'è tenuto conto: %1", "No use was made of: %1"},
-         leftOut(wish, done, now).join("; "));
+         done.unused(wish, now).join("; "));
     const bool mayBeWords = deeds.isEmpty() && !wish.asks();
     tell(answer.isHeard ? Text{"Ha già sentito: «%1»", "They have heard: “%1”"}
          : mayBeWords   ? Text{"Non ha ancora sentito queste tue parole: «%1»",

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <QString>
+
+/// Which of a brain's words the user hears: Vebo tells of deeds itself, and nobody is to claim one
+/// that wasn't done.
+namespace vebo {
+
+struct UserWish;
+
+enum class Hears : uint8_t {
+    notices, ///< questions and refusals
+    facts,   ///< and what says more than "Sure, your alarm is set!"
+    talk,    ///< and "Thanks, you too!"
+};
+/// What the user may want of a brain's words. `isServed`: something was done, refused or asked, so
+/// that only those want more who ask for it.
+Hears wantedBy(const UserWish &wish, bool isServed);
+
+/// The sentences of an answer that are so.
+QString heardOf(const QString &answer, const UserWish &wish, Hears wanted);
+
+} // namespace vebo
