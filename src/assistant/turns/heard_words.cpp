@@ -31,23 +31,26 @@ Hears wantedBy(const UserWish &wish, bool isServed) {
 
 QString heardOf(const QString &answer, const UserWish &wish, Hears wanted) {
     constexpr V::Phrase yesOrNo[] = {"no", "si", "yes"};
-    const bool mayClaim = wish.kind >= DeedWish::deed && !wish.asks();
-    const OwnWords said(wish.said),
-        claimed(asks(wish) || wish.kind == DeedWish::order ? wish.deeds() : wish.said);
-    const auto isHeard = [&](const QString &sentence) {
+    const bool isAsked = asks(wish);
+    const OwnWords said(wish.said);
+    const OwnWords claimed(isAsked || wish.kind == DeedWish::order ? wish.deeds() : wish.said);
+    const auto isFact = [&](const QString &sentence) {
         const QStringList words = TextNormalizer::words(sentence);
-        const bool saysMore = !said.tellNumbersOf(sentence) ||
-                              !std::ranges::all_of(claimed.addedBy(sentence), isOfDeeds);
-        const bool isReply = asks(wish) && isOneOf(QStringView(words.value(0)), yesOrNo);
-        const bool isBare = mayClaim ? words.size() < 2 : Request(sentence).words().isOneOf(V::yes);
-        return DeedWish::isAskedBackOrRefused(sentence) ||
-               (wanted >= Hears::facts && (saysMore || isReply) && !(mayClaim && isBare)) ||
-               (wanted == Hears::talk && OwnWords({}).addedBy(sentence).isEmpty() &&
-                (wish.kind == DeedWish::none || !isBare));
+        const bool mayBeClaim = words.size() < 2 && !wish.asks() && wish.kind >= DeedWish::deed;
+        return (isAsked && isOneOf(QStringView(words.value(0)), yesOrNo)) ||
+               (!mayBeClaim && (!said.tellNumbersOf(sentence) ||
+                                !std::ranges::all_of(claimed.addedBy(sentence), isOfDeeds)));
+    };
+    const auto isSmallTalk = [&](const QString &sentence) {
+        return OwnWords({}).addedBy(sentence).isEmpty() &&
+               (wish.kind == DeedWish::none || !Request(sentence).words().isOneOf(V::yes));
     };
     SentenceSplitter splitter;
     QStringList sentences = splitter.feed(answer) + QStringList(splitter.flush());
-    sentences.removeIf(std::not_fn(isHeard));
+    sentences.removeIf([&](const QString &one) {
+        return !DeedWish::isAskedBackOrRefused(one) && !(wanted >= Hears::facts && isFact(one)) &&
+               !(wanted == Hears::talk && isSmallTalk(one));
+    });
     return sentences.join(' ').trimmed();
 }
 
