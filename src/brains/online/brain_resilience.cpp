@@ -68,14 +68,14 @@ void BrainResilience::failed(const BrainTarget &target, const UpperError &error,
     }
     switch (error.status) {
     case 400:
+    case 403: // what it says against, or that it is no longer free
     case 413:
     case 422: // the model may well answer another question
         if (refused_.value(model, question) != question)
             rest(refusedModelRests);
         refused_[model] = question;
         break;
-    case 403:
-    case 404: // it's gone, or no longer free
+    case 404: // it's gone
         rest(refusedModelRests);
         break;
     case 429:

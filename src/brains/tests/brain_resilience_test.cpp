@@ -70,16 +70,14 @@ TEST(BrainResilience, WaitsLongerForABusyModelEachTime) {
 }
 
 TEST(BrainResilience, LeavesARefusedModelAlone) {
-    for (const int status : {403, 404}) {
-        Memory memory;
-        memory.fail(groq, status);
-        EXPECT_EQ(memory.rest(groq), 600);
-        EXPECT_TRUE(memory.isUsable(groqOther));
-    }
+    Memory memory;
+    memory.fail(groq, 404);
+    EXPECT_EQ(memory.rest(groq), 600);
+    EXPECT_TRUE(memory.isUsable(groqOther));
 }
 
 TEST(BrainResilience, AQuestionThatIsRefusedSpeaksAgainstItself) {
-    for (const int status : {400, 413, 422}) {
+    for (const int status : {400, 403, 413, 422}) {
         Memory memory;
         memory.fail(groq, status, {}, "a novel");
         memory.fail(groq, status, {}, "a novel");

@@ -89,6 +89,7 @@ TEST(ChainRunner, AnswersFromTheFirstGoodBrain) {
 TEST(ChainRunner, PausesOnlyTheModelThatAProviderWithoutKeysRefuses) {
     OnlineHome home;
     home.connectProvider("ovh", "gpt-oss-20b");
+    home.provider.refusal = "Forbidden";
     home.setManners("ovh", {"403", "answer"});
     EXPECT_FALSE(runTask(home.runner.run({})));
     EXPECT_TRUE(home.health.statuses().free["ovh"].isReady());

@@ -75,7 +75,7 @@ TEST(Failover, EndsInOneWholeAnswerOrNone) {
         {"kilo=429 ovh=answer", "kilo ovh: whole", "ovh: whole"},
         // Those that must rest, and those that need not
         {"groq=401 gemini=401", "groq gemini: nothing", ": nothing"},
-        {"groq=403 gemini=500", "groq gemini: nothing", "gemini: nothing"},
+        {"groq=403 gemini=500", "groq gemini: nothing", "groq gemini: nothing"},
         {"groq=404 gemini=500", "groq gemini: nothing", "gemini: nothing"},
         {"groq=429 gemini=429:30", "groq gemini: nothing", ": nothing"},
         {"groq=429:0 gemini=402", "groq gemini: nothing", "groq gemini: nothing"},
