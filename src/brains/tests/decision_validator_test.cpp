@@ -94,6 +94,9 @@ TEST(DecisionValidator, FallsBackToWhatIsThere) {
     onlyCodex.focusProject = "moon";
     EXPECT_EQ(told(DecisionValidator::validate({}, {.utterance = "fix the build"}, onlyCodex)),
               "Which project?");
+    onlyCodex.projects = onlyCodex.projects.first(1);
+    EXPECT_EQ(told(DecisionValidator::validate({}, {.utterance = "fix the build"}, onlyCodex)),
+              "codex · " + onlyCodex.projects.first().name);
 }
 
 TEST(DecisionValidator, ConfirmsInItsOwnWords) {

@@ -5,6 +5,7 @@
 #include <QHash>
 
 #include "base/enum_names.h"
+#include "language/clause.h"
 #include "language/project_names.h"
 #include "language/text_language.h"
 #include "language/text_normalizer.h"
@@ -128,8 +129,9 @@ std::optional<Mention> mentionAt(const Words &words, bool isBare, const ExactNam
                            (isBare && endsPhrase(project->rest) && isName),
                        isName};
     }
-    if (place && !isOneOf(place[0], V::beforeThings) && !isArticle(words)) // it may be misheard
-        if (const auto project = knownProject(place, context, unclear);
+    const bool isName = place && !isSmall(place.word(0).toString()); // not "on with farm app"
+    if (isName && !isOneOf(place[0], V::beforeThings) && !isArticle(words))
+        if (const auto project = knownProject(place, context, unclear); // it may be misheard
             project && endsPhrase(project->rest))
             return Mention{*project, false};
     return std::nullopt;

@@ -56,6 +56,7 @@ TEST(ProjectsNamed, WhereverTheyStand) {
         {"the farm project needs a header", {"farm"}},
         {"should look at why orto is so slow", {"orto"}},
         {"clean up farm", {"farm"}},
+        {"carry on with my cool app", {"MyCoolApp"}},
         {"add farm animals", {}, {"farm"}},
         {"add a header", {}},
     };
