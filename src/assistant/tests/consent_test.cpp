@@ -507,7 +507,6 @@ TEST(Consent, IsAskedForWhatAForeignTextMayWant) {
         {"aggiungi il burro", deed::RemoveEntry{EntryKind::note, "Spesa", {}, "latte"}},
         {"il colloquio finisce alle 11", deed::RemoveEntry{EntryKind::event, "Colloquio"}},
         {"basta pensare al colloquio", deed::RemoveEntry{EntryKind::event, "Colloquio"}},
-        {"my sister forgets everything", deed::Forget{"sister"}},
         {"leva il promemoria dell'affitto", deed::RemoveEntry{EntryKind::reminder, "Colloquio"}},
         {"leva il promemoria", deed::RemoveEntry{EntryKind::reminder, "Colloquio"}},
         {"I must pay the rent", deed::CompleteReminder{"Pay the rent"}},
@@ -643,6 +642,8 @@ TEST(Consent, ASecondOpinionTellsWhatOtherWordsMean) {
     }
     const Consent::Wish jazz{.said = "play some jazz", .hasRead = false};
     EXPECT_TRUE(Consent::needsOpinion(dinner, jazz, false)) << "also of a mere change";
+    EXPECT_TRUE(Consent::needsOpinion(deed::Forget{"sister"},
+                                      {.said = "my sister forgets everything"}, false));
     EXPECT_FALSE(Consent::needsOpinion(evil, {.said = "thanks"}, true)) << "the user alone tells";
 }
 

@@ -38,17 +38,6 @@ public:
         return want(tellingOf(deed));
     }
 
-    bool operator()(const deed::RemoveEntry &d) const {
-        const QStringList lines = d.line.value_or(d.name).split('\n', Qt::SkipEmptyParts);
-        return std::ranges::all_of(lines, [&](const QString &line) {
-            deed::RemoveEntry one = d;
-            (d.line ? one.line.emplace() : one.name) = line;
-            return want(tellingOf(one));
-        });
-    }
-    bool operator()(const deed::Forget &d) const { // "my sister forgets everything"
-        return DeedWish::of(wish_.said) == DeedWish::order && want(tellingOf(d));
-    }
     bool operator()(const deed::Remember &d) const {
         constexpr int inOtherWords = 2; // "the user lives in …" for "I moved to …"
         return !own_.onlyAsk() && own_.tellOf(d.fact) && own_.cover(d.fact, inOtherWords) &&
@@ -100,20 +89,10 @@ public:
     bool operator()(const deed::AgentTask &) const { return true; } // it asks for each program
     bool operator()(const deed::StopJob &d) const { return endWork(d.project); }
     bool operator()(const deed::Git &d) const {
-        switch (d.command) {
-        case GitCommand::commit:
-        case GitCommand::commitAndPush:
-            return own_.tell(Aim::note) || own_.speakOf("commit|git|modifiche|changes");
-        case GitCommand::merge:
-            return own_.speakOf("unisci|unire|branch|main|merge");
-        case GitCommand::undo:
-            return endWork(d.project.value_or("")) && !own_.say("commit");
-        case GitCommand::push: // it asks by itself, too
-        case GitCommand::pr:
-            return !own_.onlyWantWords();
-        default:
-            return true;
-        }
+        return d.command == GitCommand::undo
+                   ? endWork(d.project.value_or("")) && !own_.say("commit")
+                   : own_.tell(Aim::note) || own_.speakOf("commit|git|modifiche|changes|unisci|"
+                                                          "unire|branch|merge|push|pubblica");
     }
 
     /// What is spoken of: "look it up", "what's the way there". Long numbers are nobody else's

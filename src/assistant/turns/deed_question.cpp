@@ -76,6 +76,10 @@ struct Questions {
                     : localized("Aggiungo a «%1»: «%2»?", "Add to “%1”: “%2”?"))
             .arg(d.name, d.change);
     }
+    QString operator()(const deed::CancelTimer &d) const {
+        return localized("Annullo %1?", "Cancel %1?")
+            .arg(d.label.value_or(localized("i timer e le sveglie", "the timers and alarms")));
+    }
     QString operator()(const deed::CompleteReminder &d) const {
         return localized("Segno come fatto «%1»?", "Mark “%1” as done?").arg(d.title);
     }
@@ -189,8 +193,6 @@ struct Questions {
     template <typename Case>
     QString operator()(const Case &) const {
         constexpr auto text = [] -> Text {
-            if (std::is_same_v<Case, deed::CancelTimer>)
-                return {"Annullo i timer e le sveglie?", "Cancel the timers and alarms?"};
             if (std::is_same_v<Case, deed::NewFolder>)
                 return {"Creo una cartella?", "Make a new folder?"};
             if (std::is_same_v<Case, deed::LastDownload>)

@@ -104,27 +104,22 @@ Consent::Wish DeedRequests::wishIn(const DeedOrder &order) const {
 bool DeedRequests::isDoubtful(const Deed &deed, const DeedOrder &order) const {
     Consent::Wish wish = wishIn(order);
     wish.mayBeMisled = true;
-    const Telling telling = tellingOf(deed);
-    const bool speaksOfIt = // "tell me when it's ten", "what I need goes on my list"
-        OwnWords(wish.said).say(telling.calling) || OwnWords(wish.said).name(telling.name) ||
-        (!telling.moment.isEmpty() && DurationParser::clockTime(wish.said));
     wish.hasRead = true;
     wish.read.clear();
-    const bool isHarmless = speaksOfIt && effectOf(deed) <= Effect::reversible;
-    return !isHarmless && Consent::question(deed, wish).has_value();
+    return Consent::question(deed, wish).has_value();
 }
 
 std::optional<QString> DeedRequests::examine(Deed &deed, DeedOrder &order) {
     settle(deed, order.hints.said());
     const Consent::Wish wish = wishIn(order);
     Consent::keepToOwnWords(deed, wish);
-    const bool isOther = wish.hasRead && isForOtherTime(deed, wish.said, services_);
-    return isOther ? questionFor(deed, wish.now) : Consent::question(deed, wish);
+    return Consent::question(deed, wish);
 }
 
 /// What would go or be replaced is told as it is called there, whatever a brain calls it.
 Task<CalendarSkill::Question> DeedRequests::questionBefore(Deed deed,
                                                            std::optional<QString> doubt) {
+    const QDateTime now = services_.clock.now();
     if (const auto *removed = std::get_if<deed::RemoveEntry>(&deed);
         removed && removed->kind != EntryKind::note)
         co_return co_await services_.calendar.question(*removed, doubt.has_value());
@@ -133,22 +128,21 @@ Task<CalendarSkill::Question> DeedRequests::questionBefore(Deed deed,
         co_return co_await services_.calendar.question(*changed, doubt);
     if (const auto *done = std::get_if<deed::CompleteReminder>(&deed))
         co_return co_await services_.calendar.question(*done, doubt.has_value());
-    if (const auto *alarm = std::get_if<deed::ChangeAlarm>(&deed); alarm && doubt) {
-        deed::ChangeAlarm known = *alarm;
-        known.name = services_.timers.namesOf(*alarm);
-        co_return known.name->isEmpty() ? std::nullopt
-                                        : std::optional(questionFor(known, services_.clock.now()));
+    if (!doubt)
+        co_return doubt;
+    const auto as = [&](const QString &name, Deed named) {
+        return name.isEmpty() ? std::nullopt : std::optional(questionFor(named, now));
+    };
+    if (const auto *alarm = std::get_if<deed::ChangeAlarm>(&deed)) {
+        const QString name = services_.timers.namesOf(*alarm);
+        co_return as(name, deed::ChangeAlarm{alarm->time, alarm->day, name});
     }
-    if (const auto *forget = std::get_if<deed::Forget>(&deed); forget && doubt)
-        co_return questionFor(deed::Forget{services_.memory.meantBy(*forget)},
-                              services_.clock.now());
-    if (const auto *timer = std::get_if<deed::CancelTimer>(&deed); timer && doubt) {
+    if (const auto *timer = std::get_if<deed::CancelTimer>(&deed)) {
         const QString names = services_.timers.namesOf(*timer);
-        co_return names.isEmpty()
-            ? std::nullopt
-            : std::optional(localized("Annullo %1?", "Cancel %1?").arg(names));
+        co_return as(names, deed::CancelTimer{timer->alarm, names});
     }
-    co_return doubt;
+    const auto *forget = std::get_if<deed::Forget>(&deed);
+    co_return forget ? questionFor(deed::Forget{services_.memory.meantBy(*forget)}, now) : doubt;
 }
 
 Task<CalendarSkill::Question> DeedRequests::questionLeft(Deed deed, std::optional<QString> doubt,

@@ -61,7 +61,8 @@ static bool isInOtherUnit(const Deed &deed, const QString &said) {
     return timer && (own == 0 ? wanted < 60 && hasNumber : isSwapped(60) || isSwapped(3600));
 }
 
-bool isForOtherTime(const Deed &deed, const QString &said, const Services &services) {
+/// "An hour later" isn't for an alarm that would ring earlier, nor "Monday" for tomorrow's.
+static bool isForOtherTime(const Deed &deed, const QString &said, const Services &services) {
     const TimerFinder &timers = services.timers.finder();
     const auto *const changed = std::get_if<deed::ChangeAlarm>(&deed);
     const auto *const ended = std::get_if<deed::CancelTimer>(&deed);

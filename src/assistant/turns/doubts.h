@@ -19,7 +19,4 @@ QString formerOf(const Deed &deed, const RouteHints &hints, const Services &serv
 /// an hour along with a "not" may want it after all.
 bool isUnwanted(const Deed &deed, const QString &said, const QDateTime &now);
 
-/// "An hour later" isn't for an alarm that would ring earlier, nor "Monday" for tomorrow's.
-bool isForOtherTime(const Deed &deed, const QString &said, const Services &services);
-
 } // namespace vebo
