@@ -112,8 +112,6 @@ public:
     }
 
 private:
-    static constexpr int mostOthers = 3; ///< words that a brain adds to the user's
-
     /// "Cancel the dinner", "the dinner is at nine", "Anna can't come for dinner"; "I'm fed up with
     /// dinners" changes none.
     bool want(const Telling &deed) const {

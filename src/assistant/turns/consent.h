@@ -8,6 +8,9 @@ namespace vebo {
 /// chosen that brain.
 namespace Consent {
 
+/// Words that a brain may add to the user's in a search.
+constexpr int mostOthers = 3;
+
 /// What is known of a brain's wish.
 struct Wish {
     bool mayBeMisled = true;

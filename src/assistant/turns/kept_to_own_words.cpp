@@ -44,10 +44,12 @@ void keepToOwnWords(Deed &deed, const Wish &wish) {
             one.task.truncate(longestShown / work->tasks.size());
     // "What is spelt?", "look up where they sell it"
     const OwnWords spoken(wish.said + '\n' + wish.before);
-    if (auto *const search = std::get_if<deed::WebSearch>(&deed))
-        search->query = spoken.ownPartOf(search->query);
-    if (auto *const search = std::get_if<deed::YoutubeSearch>(&deed))
-        search->query = spoken.ownPartOf(search->query);
+    const auto keepSearch = [&](auto *search) {
+        if (search && (wish.hasRead || !spoken.cover(search->query, mostOthers, wish.told)))
+            search->query = spoken.ownPartOf(search->query);
+    };
+    keepSearch(std::get_if<deed::WebSearch>(&deed));
+    keepSearch(std::get_if<deed::YoutubeSearch>(&deed));
     if (auto *const page = std::get_if<deed::OpenURL>(&deed);
         page && page->url.toEncoded().size() > longestShown &&
         !WebAddress::isOneOf(page->url, WebAddress::in(wish.said) + wish.agreed))
