@@ -31,10 +31,9 @@ constexpr V::Phrase pointing[] = {"that",   "there",  "these",  "this",   "those
                                   "quel",   "quelle", "quell",  "quella", "quei",  "quello",
                                   "queste", "questa", "questi", "questo"};
 
-/// What stands behind them may be about something that is named before.
-constexpr V::Phrase partings[] = {"after", "and", "because", "before", "but",    "if",  "so",
-                                  "that",  "to",  "until",   "when",   "while",  "who", "che",
-                                  "dopo",  "e",   "ma",      "perche", "quando", "se"};
+constexpr V::Phrase partings[] = {"after", "and",    "because", "before", "but",  "if",
+                                  "so",    "until",  "when",    "while",  "dopo", "e",
+                                  "ma",    "perche", "quando",  "se"};
 
 /// "It opens", "her birthday"
 bool isSubject(const Words &words, int place) {
@@ -67,14 +66,6 @@ bool isItalianIt(const Words &words, int place) {
     static const QRegularExpression behindArticle("^(?:z|s[^aeiou])");
     const QString next = words.from(place + 1).first(1).normalized();
     return words[place] == "lo" && !next.isEmpty() && !next.contains(behindArticle);
-}
-
-/// "Call mum", "buy the milk"
-bool beginWithVerb(const Words &words) {
-    const Words next = words.from(1);
-    return rules::beginsLikeARequest(words) ||
-           (next && (isOneOf(next[0], V::beforeThings) || isOneOf(next[0], objects) ||
-                     isOneOf(next[0], pointing)));
 }
 
 bool isCount(const QString &word) {
@@ -132,25 +123,20 @@ bool pointBack(const Words &words) {
     if (words.count() > 1 && ((words[0] == "one" && isOneOf(words[1], V::functionWords)) ||
                               isOneOf(words[0], states))) // "that one for Anna"
         return true;
-    bool isNamed = false, isNamedBefore = false;
+    bool isNamed = false;
     for (int i = 0; i < words.count(); ++i) {
         const std::string_view word = words[i];
-        const bool isDummy = i == 0 && word == "it"; // "it's late"
         if (isSubject(words, i)) {
-            if (!isNamed && !isNamedBefore && !isDummy)
+            if (!isNamed && !(i == 0 && word == "it")) // "it's late"
                 return true;
         } else if (isOneOf(word, objects) || isItalianIt(words, i) ||
                    isInfinitiveWithPronoun(words.word(i)) ||
                    (isOneOf(word, pointing) && isAlone(words, i, isNamed))) {
-            if (!isNamedBefore)
-                return true;
-        } else if (isOneOf(word, partings)) {
-            isNamedBefore |= isNamed;
-            isNamed = false;
-        } else if (!isOneOf(word, V::functionWords) && !(i == 0 && beginWithVerb(words)) &&
-                   !(i > 0 && words[i - 1] == "how")) { // "how often to water it"
-            isNamed = true;
+            return true;
+        } else if (isNamed && isOneOf(word, partings)) {
+            return false; // what comes may be about that: "call Anna and ask her"
         }
+        isNamed |= i > 0 && !isOneOf(word, V::functionWords);
     }
     return false;
 }
