@@ -10,7 +10,6 @@
 #include "language/duration_words.h"
 #include "language/intent_parser.h"
 #include "language/own_words.h"
-#include "language/repeated_days.h"
 #include "language/rules/named_in_request.h"
 #include "language/second_thought.h"
 #include "language/sentences/sentences.h"
@@ -37,21 +36,10 @@ constexpr V::Phrase partings[] = {"after", "and",    "because", "before", "but",
 
 /// "It opens", "her birthday"
 bool isSubject(const Words &words, int place) {
-    constexpr V::Phrase helping[] = {"can",   "could",  "ll",   "may",
-                                     "might", "should", "will", "would"};
     const Words next = words.from(place + 1);
     return isOneOf(words[place], subjects) ||
-           (next && words[place] == "it" &&
-            (next[0].ends_with('s') || isOneOf(next[0], helping))) ||
+           (next && words[place] == "it" && next[0].ends_with('s')) ||
            (next && words[place] == "her" && !isOneOf(next[0], V::functionWords));
-}
-
-/// "This", "that one", and neither "this evening" nor "the milk that is left"
-bool isAlone(const Words &words, int place, bool isNamed) {
-    constexpr V::Phrase others[] = {"i", "we", "you"};
-    const Words next = words.from(place + 1);
-    return !next || next[0] == "one" ||
-           (!isNamed && isOneOf(next[0], V::functionWords) && !isOneOf(next[0], others));
 }
 
 /// "Pagarlo", "risponderle", "comprargli", and not "Carla"
@@ -105,7 +93,7 @@ bool isFurtherWish(const QString &part, Kind kind, const ParseContext &context) 
         next && isCount(first) &&
         (kind != Kind::saying || isOneOf(next[0], V::functionWords) ||
          rules::beginsLikeARequest(next));
-    if (isForUser(wish) || isAnother || (next && asksForWords(wish.written())) ||
+    if (isAnother || (next && asksForWords(wish.written())) ||
         (kind == Kind::saying
              ? next && next.containsAnyOf(V::recordings) // "put the radio on"
              : isOneMore || (next && (rules::beginsLikeARequest(wish) || endsInPronoun(first)))))
@@ -117,11 +105,7 @@ bool isFurtherWish(const QString &part, Kind kind, const ParseContext &context) 
 
 bool pointBack(const Words &words) {
     constexpr V::Phrase states[] = {"and", "e", "era", "ha"}; // "ricorda che è allergica"
-    constexpr V::Phrase repeating[] = {"again", "ancora", "di nuovo"};
-    if (words.isOneOf(repeating))
-        return true;
-    if (words.count() > 1 && ((words[0] == "one" && isOneOf(words[1], V::functionWords)) ||
-                              isOneOf(words[0], states))) // "that one for Anna"
+    if (words.count() > 1 && isOneOf(words[0], states))
         return true;
     bool isNamed = false;
     for (int i = 0; i < words.count(); ++i) {
@@ -131,7 +115,7 @@ bool pointBack(const Words &words) {
                 return true;
         } else if (isOneOf(word, objects) || isItalianIt(words, i) ||
                    isInfinitiveWithPronoun(words.word(i)) ||
-                   (isOneOf(word, pointing) && isAlone(words, i, isNamed))) {
+                   (isOneOf(word, pointing) && (i + 1 == words.count() || words[i + 1] == "one"))) {
             return true;
         } else if (isNamed && isOneOf(word, partings)) {
             return false; // what comes may be about that: "call Anna and ask her"
@@ -156,13 +140,13 @@ bool nameMoment(const Words &words) {
     });
 }
 
-/// What is left of something else: "forget that | now", "at 2 and at 10 | every day", "and Friday |
-/// next the rent", "on Wednesday | morning before school".
+/// What is left of something else: "forget that | now", "and Friday | next the rent", "on Wednesday
+/// | morning before school".
 static bool areRemains(const Words &words) {
     constexpr V::Phrase adverbs[] = {"again", "anymore", "di nuovo", "now", "ora", "adesso", "piu"};
     constexpr V::Phrase leading[] = {"after", "before",   "dopo",    "next",
                                      "prima", "prossima", "prossimo"};
-    return !words.skip(adverbs) || repeatedDays(words) || isOneOf(words[0], leading) ||
+    return !words.skip(adverbs) || isOneOf(words[0], leading) ||
            meaningOf(words[0], V::hoursOfParts);
 }
 
