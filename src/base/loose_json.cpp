@@ -148,24 +148,31 @@ QJsonValue LooseJson::bare() {
     return isNumber ? QJsonValue(number) : QJsonValue(word);
 }
 
-std::optional<JsonInText> lastJsonObject(const QString &text,
-                                         const std::function<bool(const QJsonObject &)> &test) {
+QList<JsonInText> jsonObjects(const QString &text) {
     static const QRegularExpression beginning(R"(\{\s*["}])"); // braces of words are none
     static const QRegularExpression listStart(R"(\[\s*\z)"), listEnd(R"(\A\s*\])");
-    std::optional<JsonInText> last;
+    QList<JsonInText> all;
     for (qsizetype at = text.indexOf(beginning); at >= 0; at = text.indexOf(beginning, at)) {
         LooseJson json(text, at);
         const QJsonObject object = json.value().toObject();
         const auto before = listStart.match(text.first(at));
         const auto after = listEnd.match(text.sliced(json.end()));
-        if (json.isWhole() && test(object) && before.hasMatch() && after.hasMatch())
-            last = {object, before.capturedStart(),
+        if (json.isWhole() && before.hasMatch() && after.hasMatch())
+            all += {object, before.capturedStart(),
                     json.end() + after.capturedLength() - before.capturedStart()};
-        else if (json.isWhole() && test(object))
-            last = {object, at, json.end() - at};
+        else if (json.isWhole())
+            all += {object, at, json.end() - at};
         at = json.end();
     }
-    return last;
+    return all;
+}
+
+std::optional<JsonInText> lastJsonObject(const QString &text,
+                                         const std::function<bool(const QJsonObject &)> &test) {
+    const QList<JsonInText> all = jsonObjects(text);
+    const auto last = std::find_if(all.rbegin(), all.rend(),
+                                   [&](const JsonInText &one) { return test(one.object); });
+    return last != all.rend() ? std::optional(*last) : std::nullopt;
 }
 
 } // namespace vebo

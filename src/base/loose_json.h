@@ -48,7 +48,9 @@ struct JsonInText {
     qsizetype length = 0;
 };
 
-/// The last JSON object of the text that passes the test. One inside another doesn't count.
+/// The JSON objects of the text, in their order. One inside another doesn't count.
+QList<JsonInText> jsonObjects(const QString &text);
+/// The last of them that passes the test.
 std::optional<JsonInText> lastJsonObject(const QString &text,
                                          const std::function<bool(const QJsonObject &)> &test);
 

@@ -132,9 +132,10 @@ private:
                     (isRetry ? "" : " · rung " + enumName(ladder_.rung())) + " · by " +
                     tools_.vision.servedBy();
             trace_.log(line, line + " · " + firstCharacters(reply.value_or("nil"), 300));
-            if (const auto actions = DriverTurn::parse(reply.value_or("")); !actions.isEmpty())
-                co_return actions;
-            request += '\n' + AgentPrompts::jsonOnly();
+            const DriverTurn::Turn turn = DriverTurn::parse(reply.value_or(""));
+            if (!turn.actions.isEmpty() && (turn.unclear.isEmpty() || isRetry))
+                co_return turn.actions;
+            request += '\n' + AgentPrompts::onceMore(turn.unclear);
             line = "  retry (unreadable)";
         }
         co_return QList<ComputerAction>();

@@ -74,7 +74,13 @@ QString request(const QString &goal, const AgentHistory &history, const ScreenLo
     return lines.join('\n');
 }
 
-QString jsonOnly() {
+QString onceMore(const QString &unclear) {
+    if (!unclear.isEmpty())
+        return localized("Non ho fatto ancora nulla, perché non capisco «%1». Rispondi SOLO con il "
+                         "JSON richiesto: farò tutte le azioni che contiene, in quell'ordine.",
+                         "I haven't done anything yet, since I don't understand “%1”. Reply with "
+                         "ONLY the requested JSON: I'll do all actions in it, in that order.")
+            .arg(unclear);
     return localized(
         "La risposta precedente non era JSON valido. Rispondi SOLO con il JSON richiesto.",
         "Your previous reply wasn't valid JSON. Reply with ONLY the requested JSON.");

@@ -8,7 +8,7 @@ namespace vebo::AgentPrompts {
 
 QString system();
 QString request(const QString &goal, const AgentHistory &history, const ScreenLook &look);
-/// Follows the request when the reply to it couldn't be read.
-QString jsonOnly();
+/// Follows the request when the reply to it, or this part of it, couldn't be read.
+QString onceMore(const QString &unclear);
 
 } // namespace vebo::AgentPrompts

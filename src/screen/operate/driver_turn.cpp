@@ -3,6 +3,7 @@
 #include <QJsonArray>
 #include <QRegularExpression>
 
+#include "base/json.h"
 #include "base/loose_json.h"
 #include "base/one_of.h"
 #include "screen/operate/key_combo.h"
@@ -107,57 +108,55 @@ Reader readerFor(const QJsonObject &object) {
     return readers.value(object["action"].toString().toLower());
 }
 
-/// Some models leave out all but the list.
-QJsonArray bareListIn(const QString &reply) {
-    static const QRegularExpression opening(R"(\[\s*\{)");
-    LooseJson json(reply, std::max<qsizetype>(reply.indexOf(opening), 0));
-    const QJsonArray list = json.value().toArray();
-    return json.isWhole() && list.at(0)["action"].isString() ? list : QJsonArray();
+QString wordsIn(const QString &text) {
+    static const QRegularExpression fence("```\\w*"), letter("\\p{L}");
+    const QString words = QString(text).remove(fence).simplified();
+    return words.contains(letter) ? words : QString();
 }
 
-/// Others write one action after the other; what words part from the last was only thought of.
-QJsonArray rowIn(QString reply) {
-    QJsonArray row;
-    while (const auto last =
-               lastJsonObject(reply, [](auto &one) { return one["action"].isString(); })) {
-        if (!row.isEmpty() && last->start + last->length != reply.size())
-            break;
-        row.prepend(last->object);
-        static const QRegularExpression gap(R"([\s,]+$)");
-        reply = reply.first(last->start).remove(gap);
+/// All that is written as actions: in one list, in several, or one after the other. Words between
+/// them leave open whether the former were only thought of.
+QJsonArray listIn(const QString &reply, QString &unclear) {
+    QJsonArray list;
+    qsizetype end = 0;
+    for (const JsonInText &one : jsonObjects(reply)) {
+        const QJsonValue actions = one.object["actions"];
+        if (actions.isUndefined() && !one.object["action"].isString())
+            continue;
+        if (!list.isEmpty() && unclear.isEmpty())
+            unclear = wordsIn(reply.sliced(end, one.start - end));
+        end = one.start + one.length;
+        if (!actions.isArray())
+            list += actions.isObject() ? actions : one.object;
+        for (const QJsonValue action : actions.toArray())
+            list += action;
     }
-    return row;
-}
-
-QJsonArray listIn(const QString &reply) {
-    if (const auto turn = lastJsonObject(reply, [](auto &one) { return one.contains("actions"); }))
-        return turn->object["actions"].toArray();
-    if (const QJsonArray list = bareListIn(reply); !list.isEmpty())
-        return list;
-    return rowIn(reply);
+    return list;
 }
 
 } // namespace
 
-QList<ComputerAction> parse(const QString &reply) {
-    const QJsonArray list = listIn(reply);
-    if (!std::all_of(list.begin(), list.end(),
-                     [](const QJsonValue &one) { return one.isObject(); }))
-        return {};
-    QList<ComputerAction> actions;
-    for (const QJsonValue entry : list) {
+Turn parse(const QString &reply) {
+    Turn turn;
+    for (const QJsonValue entry : listIn(reply, turn.unclear)) {
         const Reader reader = readerFor(entry.toObject());
-        if (!reader)
-            continue;
-        const Read action = reader(entry.toObject());
+        const Read action = reader ? reader(entry.toObject()) : std::nullopt;
         // The model can know that it has finished only once it has seen what came of the others.
-        if (action && isOneOf<act::Done, act::Ask, act::Draw>(*action))
-            return actions.isEmpty() ? QList{*action} : actions;
-        if (!action || actions.size() == mostActions)
+        if (action && isOneOf<act::Done, act::Ask, act::Draw>(*action)) {
+            if (turn.actions.isEmpty())
+                turn.actions = {*action};
             break;
-        actions += *action;
+        }
+        if (turn.actions.size() == mostActions)
+            break;
+        if (action)
+            turn.actions += *action;
+        else if (turn.unclear.isEmpty())
+            turn.unclear = entry.toString(Json::compact(entry.toObject()));
+        if (reader && !action)
+            break;
     }
-    return actions;
+    return turn;
 }
 
 } // namespace vebo::DriverTurn

@@ -4,8 +4,13 @@
 
 namespace vebo::DriverTurn {
 
-/// The actions of a model's reply, {"actions": [{"action": "click", "id": 14}, …]}: up to four, or
-/// one that ends the run. Empty when the reply can't be read.
-QList<ComputerAction> parse(const QString &reply);
+/// What a model wants to do next.
+struct Turn {
+    QList<ComputerAction> actions; ///< up to four, or one that ends the run
+    QString unclear;               ///< the first thing in the reply that can't be understood
+};
+
+/// Reads {"actions": [{"action": "click", "id": 14}, …]}, and whatever else is meant so.
+Turn parse(const QString &reply);
 
 } // namespace vebo::DriverTurn

@@ -36,7 +36,7 @@ const ScreenLook look{
 
 /// Written with ' for ".
 QList<ComputerAction> actions(const QString &list) {
-    return DriverTurn::parse(QString("{'actions': [" + list + "]}").replace('\'', '"'));
+    return DriverTurn::parse(QString("{'actions': [" + list + "]}").replace('\'', '"')).actions;
 }
 
 QString described(const QList<ComputerAction> &all) {
@@ -70,21 +70,37 @@ TEST(DriverTurn, ReadsWhatModelsWrite) {
         {"{'action': 'menu', 'path': ['File']}", ""},
         {"{'action': 'open_app', 'name': 'Files'}, {'action': 'done'}", "open app Files"},
         {"{'action': 'done', 'summary': 'Ok'}, {'action': 'wait'}", "done: Ok"},
-        {"{'action': 'wait'}, 'then'", ""},
+        {"{'action': 'wait'}, 'then'", "wait 1.0 s"},
         {"{'action': 'key', 'keys': '1',}, {'action': 'key', 'keys': '2'}, ", "keys 1; keys 2"},
     };
     for (const auto &[list, expected] : cases)
         EXPECT_EQ(described(actions(list)).toStdString(), expected) << list.toStdString();
     EXPECT_EQ(actions(QString("{'action': 'wait'},").repeated(4) + "{'action': 'wait'}").size(), 4);
-    EXPECT_EQ(described(DriverTurn::parse(R"(Sure! {"action": "key", "keys": "enter"})")),
-              "keys Return");
-    EXPECT_EQ(described(DriverTurn::parse(
-                  R"(Now [4]: [{"action": "key", "keys": "7"}, {"action": "key", "keys": "8"}])")),
-              "keys 7; keys 8");
-    EXPECT_EQ(described(DriverTurn::parse(R"(Not {"action": "key", "keys": "6"} but
-                  {"action": "key", "keys": "7"},
-                  {"action": "key", "keys": "8"} for sure)")),
-              "keys 7; keys 8");
+}
+
+TEST(DriverTurn, TakesAllThatIsWrittenAsActions) {
+    const QString one = R"({"action": "key", "keys": "1"})",
+                  two = R"({"action": "key", "keys": "2"})";
+    const struct {
+        QString reply, unclear;
+    } cases[] = {
+        {"Sure! " + one + ", " + two + " That presses both.", ""},
+        {"Now [4]: [" + one + ", " + two + "]", ""},
+        {"1. " + one + "\n2. " + two, ""},
+        {"```json\n{\"actions\": [" + one + "]}\n```\n```json\n{\"actions\": " + two + "}\n```",
+         ""},
+        {"{\"actions\": " + one + "}\n" + two, ""},
+        {"Not " + one + " but " + two, "but"},
+        {"{\"actions\": [" + one + ", {\"action\": \"tap\"}, " + two + "]}",
+         "{\"action\":\"tap\"}"},
+        {"{\"actions\": [" + one + ", " + two + ", {\"action\": \"type\"}]}",
+         "{\"action\":\"type\"}"},
+    };
+    for (const auto &[reply, unclear] : cases) {
+        const DriverTurn::Turn turn = DriverTurn::parse(reply);
+        EXPECT_EQ(described(turn.actions), "keys 1; keys 2") << reply.toStdString();
+        EXPECT_EQ(turn.unclear, unclear) << reply.toStdString();
+    }
 }
 
 TEST(AgentRisk, AsksBeforeWhatCannotBeTakenBack) {
