@@ -93,7 +93,7 @@ bool isFurtherWish(const QString &part, Kind kind, const ParseContext &context) 
         next && isCount(first) &&
         (kind != Kind::saying || isOneOf(next[0], V::functionWords) ||
          rules::beginsLikeARequest(next));
-    if (isAnother || (next && asksForWords(wish.written())) ||
+    if (isForUser(wish) || isAnother || (next && asksForWords(wish.written())) ||
         (kind == Kind::saying
              ? next && next.containsAnyOf(V::recordings) // "put the radio on"
              : isOneMore || (next && (rules::beginsLikeARequest(wish) || endsInPronoun(first)))))
@@ -126,18 +126,17 @@ bool pointBack(const Words &words) {
 }
 
 bool nameMoment(const Words &words) {
-    constexpr V::Phrase atHour[] = {"alle", "at"};
     constexpr V::Phrase joining[] = {"and", "e", "poi", "then"};
-    return std::ranges::any_of(TimeReader(words).all(), [&](const SpokenTime &one) {
+    const auto isMoment = [&](const SpokenTime &one) {
         int lead = one.begin;
         while (lead > 0 && isOneOf(words[lead - 1], V::besideTimes))
             --lead;
         const Words said = words.first(one.end).from(lead);
         return one.isFromNow ||
                (!one.seconds && (one.count ? said.containsAnyOf(V::fromNow)
-                                           : (one.time && said.containsAnyOf(atHour)) ||
-                                                 (lead > 0 && isOneOf(words[lead - 1], joining))));
-    });
+                                           : lead > 0 && isOneOf(words[lead - 1], joining)));
+    };
+    return namesHour(words) || std::ranges::any_of(TimeReader(words).all(), isMoment);
 }
 
 /// What is left of something else: "forget that | now", "and Friday | next the rent", "on Wednesday
