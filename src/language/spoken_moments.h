@@ -5,7 +5,7 @@
 
 namespace vebo {
 
-/// The moments and lengths that a request names.
+/// The moments and lengths that a text names: a request, or what was done and told.
 class SpokenMoments {
 public:
     /// `name` is that of the things: the number of "2 tablets" is no hour.
@@ -28,18 +28,26 @@ public:
     /// "A timer for five minutes" isn't for an hour.
     bool contradict(int seconds) const;
 
-private:
-    /// 2 for a thing that is then, and 1 where only its day or its hour is told.
-    int tell(const When &thing) const;
+    /// The words of those times in a text which are told here too, however either says them: "half
+    /// past six" for 18:30, "an hour before" for two moments between which one lies.
+    QStringList toldIn(const QString &text) const;
+    bool tellAllOf(const QString &text) const;
 
+private:
     struct Moment {
         SpokenTime said;
-        When when;
+        When when; ///< empty for a length, or several days
+        QStringList words;
     };
+    /// 2 for a thing that is then, and 1 where only its day or its hour is told.
+    int tell(const When &thing) const;
+    bool tellLength(int seconds) const;
+    bool tellHour(QTime time) const;
+    bool holds(const Moment &other) const;
+
+    QDateTime now_;
     QList<Moment> moments_;
-    QList<int> lengths_, counts_;
     std::optional<QDate> onlyDay_;
-    bool mayBeNextWeek_ = false; ///< on a Friday, "friday" may be the next
 };
 
 } // namespace vebo

@@ -32,6 +32,11 @@ std::optional<QTime> timeInDigits(QStringView word, bool isSure) {
     return isHour && isMinute && time.isValid() ? std::optional(time) : std::nullopt;
 }
 
+/// "Una sveglia", "the one"
+bool isPronoun(QStringView word) {
+    return isArticle(word) || word == u"one";
+}
+
 } // namespace
 
 /// "5", "twenty five", "cento venti", "one hundred and twenty"
@@ -135,11 +140,14 @@ std::optional<TimeReader::Clock> TimeReader::hourAt(int place) const {
                                           isMarked || one.size() > 2, one[0] != u'0'})
                     : std::nullopt;
     }
-    const bool saysOne = // "all'una", "l'una e mezza", "una di notte", and not "una sveglia"
-        one == u"una" &&
-        (before == u"all" || before == u"l" || next.isEmpty() || isAnd(place + 1) ||
-         next == u"meno" || partAt(place + 1) || partAt(place + 2));
-    const auto amount = isArticle(one) && !saysOne ? std::nullopt : amountAt(place);
+    const bool isJoined = next == u"e";
+    const bool
+        saysOne = // "all'una", "una di notte", "one thirty", and not "una sveglia", "the one"
+        (one == u"una" || one == u"one") &&
+        (before == u"all" || before == u"l" || (one == u"one" && isOneOf(before, V::timeMarkers)) ||
+         words_.count() == 1 || next == u"meno" || next == u"o" || partAt(place + 1) ||
+         partAt(place + 2) || minutesAt(place + 1 + isJoined, isJoined));
+    const auto amount = isPronoun(one) && !saysOne ? std::nullopt : amountAt(place);
     return amount && amount->value < 24 && !unitSeconds(word(amount->end))
                ? std::optional(Clock{int(amount->value), 0, amount->end, isMarked || saysOne, true})
                : std::nullopt;
@@ -277,7 +285,7 @@ QList<SpokenTime> TimeReader::all() const {
         auto said = momentAt(place);
         if (const auto length = lengthAt(place); length && (!said || length->end >= said->end))
             said = length;
-        if (const auto number = said || isArticle(word(place)) ? std::nullopt : amountAt(place))
+        if (const auto number = said || isPronoun(word(place)) ? std::nullopt : amountAt(place))
             said = SpokenTime{
                 .begin = place, .end = number->end, .count = int(std::min(number->value, 1e6))};
         place = said ? said->end : place + 1;

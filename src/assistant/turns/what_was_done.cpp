@@ -1,12 +1,12 @@
 #include "assistant/turns/what_was_done.h"
 
-#include "assistant/turns/told_times.h"
 #include "assistant/turns/user_wish.h"
 #include "base/fenced_text.h"
 #include "base/one_of.h"
 #include "base/text.h"
 #include "brains/tool_brain.h"
 #include "language/own_words.h"
+#include "language/spoken_moments.h"
 #include "language/text_normalizer.h"
 
 namespace vebo {
@@ -45,11 +45,9 @@ QString DoneActions::words() const {
 }
 
 bool DoneActions::serve(const UserWish &wish, const QString &answer, const QDateTime &now) const {
-    const ToldTimes told(words() + '\n' + answer, now);
-    const QStringList words = TextNormalizer::words(wish.said);
+    const SpokenMoments told(words() + '\n' + answer, now);
     const bool isAnswered = !answer.isEmpty() && (wish.asks() || wish.kind < DeedWish::order);
-    return deeds() + isAnswered >= wish.count() && told.missingPartsIn(words).isEmpty() &&
-           std::ranges::all_of(words, std::bind_front(&ToldTimes::hold, told));
+    return deeds() + isAnswered >= wish.count() && told.tellAllOf(wish.said);
 }
 
 QStringList DoneActions::unused(const UserWish &wish, const QDateTime &now) const {
@@ -57,22 +55,20 @@ QStringList DoneActions::unused(const UserWish &wish, const QDateTime &now) cons
     for (const DeedOutcome &outcome : outcomes)
         told += outcome.text + '\n';
     const OwnWords own(wish.said), words(told);
-    const ToldTimes times(told, now);
-    const auto isTold = [&](const QString &word) {
-        return words.contain(word) || (ToldTimes::isOne(word) && times.hold(word));
-    };
+    const SpokenMoments times(told, now);
     QStringList unused;
     for (const BrainAction &action : actions)
         for (const QString &field : action.unused) {
             const QString value = field.section(": ", 1);
-            const auto isMeant = [meant = ToldTimes(value, now)](const QString &word) {
-                return ToldTimes::isOne(word) && meant.hold(word); // "until five" for 17:00
+            const auto isTold = [&, told = times.toldIn(value)](const QString &word) {
+                return words.contain(word) || told.contains(word);
             };
+            const bool isMeant = // "until five" for 17:00
+                !SpokenMoments(value, now).toldIn(wish.said).isEmpty();
             const bool saysLittle = // "a bit"
                 OwnWords({}).addedBy(value).isEmpty() && OwnWords({}).tellNumbersOf(value);
             if (!saysLittle && !std::ranges::all_of(TextNormalizer::words(value), isTold) &&
-                (own.tellOf(value) ||
-                 std::ranges::any_of(TextNormalizer::words(wish.said), isMeant)))
+                (own.tellOf(value) || isMeant))
                 unused += value;
         }
     unused.removeDuplicates();
