@@ -97,13 +97,15 @@ bool SpokenMoments::contradict(const When &when) const {
 }
 
 bool SpokenMoments::contradict(int seconds) const {
-    const auto isOther = [&](const Moment &one) { return one.said.seconds.value_or(0) > 0; };
+    const auto isLength = [](const Moment &one) { return one.said.seconds.value_or(0) > 0; };
     const auto isBefore = [&](const Moment &one) { // "an hour, ten minutes before that"
-        return isOther(one) && *one.said.seconds > seconds &&
+        return isLength(one) && *one.said.seconds > seconds &&
                tellLength(*one.said.seconds - seconds);
     };
-    return std::ranges::any_of(moments_, isOther) && !tellLength(seconds) &&
-           std::ranges::none_of(moments_, isBefore);
+    const auto isCount = [&](const Moment &one) { return one.said.count == seconds; };
+    return std::ranges::any_of(moments_, isLength)
+               ? !tellLength(seconds) && std::ranges::none_of(moments_, isBefore)
+               : seconds < 60 && std::ranges::any_of(moments_, isCount); // "20" are minutes
 }
 
 bool SpokenMoments::holds(const Moment &other) const {

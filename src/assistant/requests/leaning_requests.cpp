@@ -5,10 +5,12 @@
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
 #include "base/one_of.h"
+#include "language/day_phrase.h"
 #include "language/leaning_words.h"
 #include "language/rules/named_in_request.h"
 #include "language/second_thought.h"
 #include "language/text_request.h"
+#include "language/when.h"
 #include "model/settings.h"
 #include "model/state/jobs_state.h"
 #include "model/state/music_state.h"
@@ -22,6 +24,8 @@ bool LeaningRequests::take(const Request &said, Intent &intent) {
     if (intent == Intent(intent::Volume{{VolumeChange::Kind::unmute}}) &&
         Settings::shared().spokenReplies() == SpokenReplies::off) // the voice that they miss
         intent = intent::MuteVoice{false};
+    if (isForTheDaySpokenOf(intent))
+        intent = intent::Ask{.prompt = said.text()};
     const ParseContext context{.projectNames =
                                    ProjectRegistry::names(services_.model.jobs().projects())};
     if (isAboutWork(said, context, intent))
@@ -120,6 +124,17 @@ Task<> LeaningRequests::bringBack(History::Again again, QString further) {
     const intent::Ask question{.prompt = further};
     if (!further.isEmpty() && !goOn(further, question))
         dispatch_.handle(further, question);
+}
+
+/// "Remind me at ten", once a brain has told that the parcel comes tomorrow
+bool LeaningRequests::isForTheDaySpokenOf(const Intent &intent) const {
+    const auto *reminder = std::get_if<intent::AddReminder>(&intent);
+    const QDateTime now = services_.clock.now();
+    const auto when = reminder && reminder->due ? When::of(*reminder->due, now) : std::nullopt;
+    if (!when || when->day || !services_.history.newest({History::Kind::question}, History::aWhile))
+        return false;
+    const auto day = DayPhrase::onlyDay(services_.model.voice().lastAnswer(), now.date());
+    return day && day != now.date();
 }
 
 /// "di Marta", "dei Lupi di Mare"

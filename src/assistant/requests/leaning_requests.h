@@ -31,6 +31,7 @@ private:
     bool onceMore(const Words &said);
     bool takeBack(const Words &said, Intent &intent);
     Task<> bringBack(History::Again again, QString further);
+    bool isForTheDaySpokenOf(const Intent &intent) const;
     bool whatPlays(const Words &said);
     bool isAboutWork(const Request &said, const ParseContext &context, Intent &intent);
     bool mayResume() const;

@@ -373,6 +373,14 @@ TEST_F(WholeWishesTest, WhichOfSeveralEventsIsMeantIsAsked) {
               "Removed: Tenants meeting, tomorrow at 18:00.");
 }
 
+TEST_F(WholeWishesTest, AnHourIsOfTheDayThatWasSpokenOf) {
+    heard("when does the parcel come", {"Your parcel comes tomorrow between 10 and 12."});
+    EXPECT_EQ(heard("remind me at 10 to stay in",
+                    {actions({call("reminders", R"("action": "add", "title": "Stay in", )"
+                                                R"("due": "2026-03-06 10:00")")})}),
+              "Added: Stay in, tomorrow at 10:00.");
+}
+
 TEST_F(WholeWishesTest, WhatIsThereAlreadyIsOnlyMadeAnewWhenTheBrainInsists) {
     const auto tennis = [](const char *action, const char *start) {
         return actions(

@@ -49,18 +49,6 @@ static bool isInTheNight(const Deed &deed, const QString &said, const QDateTime 
                [](const QString &word) { return DurationWords::period(word).has_value(); });
 }
 
-/// "Twenty minutes" are no 20 seconds, and neither is "in 20".
-static bool isInOtherUnit(const Deed &deed, const QString &said) {
-    const auto *const timer = std::get_if<deed::Timer>(&deed);
-    const int own = DurationParser::seconds(said).value_or(0), wanted = timer ? timer->seconds : 0;
-    const auto isSwapped = [&](int unit) { return own * unit == wanted || wanted * unit == own; };
-    const bool hasNumber =
-        std::ranges::any_of(TextNormalizer::words(said), [](const QString &word) {
-            return DurationWords::startsWithDigit(word) || DurationWords::number(word);
-        });
-    return timer && (own == 0 ? wanted < 60 && hasNumber : isSwapped(60) || isSwapped(3600));
-}
-
 /// "An hour later" isn't for an alarm that would ring earlier, nor "Monday" for tomorrow's.
 static bool isForOtherTime(const Deed &deed, const QString &said, const Services &services) {
     const TimerFinder &timers = services.timers.finder();
@@ -79,7 +67,7 @@ QString doubtAbout(const Deed &deed, const RouteHints &hints, const Services &se
     const bool isOtherMonth =
         when && when->day && date && when->day != date && when->day->day() == date->day();
     if (Consent::contradicts(said, tellingOf(deed), now) || isInTheNight(deed, said, now) ||
-        isOtherMonth || isInOtherUnit(deed, said) || isForOtherTime(deed, said, services))
+        isOtherMonth || isForOtherTime(deed, said, services))
         return localized("l'utente ha detto un altro momento o un'altra durata%1",
                          "the user has said another day, hour or length%1")
             .arg(DayPhrase::onlyDay(said, now.date())

@@ -14,6 +14,12 @@ const char *callingOf(EntryKind kind) {
                                          : V::called::notes;
 }
 
+/// "Every day" is no moment.
+QString momentOf(QTime time, const std::optional<QString> &day) {
+    const bool isDate = day && !day->isEmpty() && day->front().isDigit();
+    return time.toString("HH:mm") + (isDate ? ' ' + *day : QString());
+}
+
 struct Tellings {
     using enum Aim;
 
@@ -30,10 +36,10 @@ struct Tellings {
     Telling operator()(const deed::Alarm &d) const {
         return {.aim = note,
                 .calling = V::called::alarms,
-                .moment = QTime(d.hour, d.minute).toString("HH:mm")};
+                .moment = momentOf(QTime(d.hour, d.minute), d.day)};
     }
     Telling operator()(const deed::ChangeAlarm &d) const {
-        return {.calling = V::called::alarms, .moment = d.time.toString("HH:mm")};
+        return {.calling = V::called::alarms, .moment = momentOf(d.time, d.day)};
     }
     Telling operator()(const deed::Timer &d) const {
         return {.aim = note, .calling = V::called::timers, .seconds = d.seconds};

@@ -27,8 +27,13 @@ int clamped(double number) {
     return int(std::clamp(number, double(Limits::min()), double(Limits::max())));
 }
 
+bool isCount(const QString &text) {
+    return std::ranges::all_of(text, [](QChar sign) { return sign.isDigit(); });
+}
+
+/// Also "1.5"
 bool isBareNumber(const QString &text) {
-    return std::ranges::all_of(text, [](QChar sign) { return sign.isDigit() || sign == u'.'; });
+    return isCount(QString(text).remove('.'));
 }
 
 /// {"hour": 9} is a time, and {"hours": 2} none.
@@ -168,7 +173,7 @@ std::optional<int> ToolArgs::seconds(const QString &name) const {
 bool ToolArgs::isOfTime(const QString &name) const {
     const QString text = textOf(values_[name]);
     return !isLength(name) && !isNamed(name, {"month", "mese"}) && // which names no day
-           ((!isBareNumber(text) && When::of(text, now_)) ||
+           ((!isCount(text) && When::of(text, now_)) ||
             (text.contains('/') && QTimeZone(text.toLatin1()).isValid()) ||
             isNamed(name, {"hour", "minute", "time", "period", "timezone", "ora", "ore"}));
 }
@@ -180,7 +185,7 @@ std::optional<When> ToolArgs::unify(const QList<Field> &fields) const {
     bool isWhole = true;
     for (const Field &field : fields) {
         texts += field.text;
-        const auto one = isBareNumber(field.text) ? std::nullopt : When::of(field.text, now_);
+        const auto one = isCount(field.text) ? std::nullopt : When::of(field.text, now_);
         if (one && parts)
             parts = parts->with(*one);
         isWhole = isWhole && one;

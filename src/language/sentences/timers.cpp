@@ -5,6 +5,7 @@
 #include "language/own_words.h"
 #include "language/sentences/sentence.h"
 #include "language/sentences/values.h"
+#include "language/text_normalizer.h"
 #include "language/time_reader.h"
 #include "language/vocabulary/guide.h"
 #include "language/vocabulary/time.h"
@@ -54,8 +55,18 @@ std::optional<QString> reminderTime(const Words &day, const Words &time, const W
     return due.toString("H:mm") + (own < 12 && !isOpen ? " am" : "");
 }
 
+/// "Call the mill when it opens, it opens | at half past eight": that part tells but the time.
+Words withoutEcho(const Words &text) {
+    const QString written = text.written();
+    const QStringView last = Clause::cut(written).last();
+    const QString before = written.first(last.begin() - QStringView(written).begin()).trimmed();
+    return before.endsWith(',') && OwnWords(before).hold(last.toString())
+               ? text.first(text.count() - int(TextNormalizer::words(last).size()))
+               : text;
+}
+
 Match addReminder(const Found &found) {
-    const Words text = found["text"], days = found["days"], time = found["time"];
+    const Words text = withoutEcho(found["text"]), days = found["days"], time = found["time"];
     const Words day = days ? days : found["day"];
     QStringList due;
     if (day)

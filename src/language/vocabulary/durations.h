@@ -57,12 +57,12 @@ inline constexpr Phrase longUnits[] = {
 };
 
 inline constexpr Phrase beforeNoon[] = {
-    "mattina", "mattino", "stamattina", "domattina",
+    "mattina", "mattinata", "mattino", "stamattina", "domattina",
     "am", "a.m", "morning",
 };
 
 inline constexpr Phrase afterNoon[] = {
-    "sera", "stasera", "pomeriggio",
+    "sera", "serata", "stasera", "pomeriggio",
     "pm", "p.m", "evening", "afternoon", "tonight",
 };
 
@@ -72,7 +72,7 @@ inline constexpr Phrase atNight[] = {"notte", "night"};
 
 /// When something is that has no hour of its own
 inline constexpr Meaning<int> hoursOfParts[] = {
-    {"mattina", 9}, {"mattino", 9}, {"pomeriggio", 15}, {"sera", 20}, {"notte", 22},
+    {"mattina", 9}, {"mattinata", 9}, {"mattino", 9}, {"pomeriggio", 15}, {"sera", 20}, {"serata", 20}, {"notte", 22},
     {"morning", 9}, {"afternoon", 15}, {"evening", 20}, {"night", 22},
 };
 
