@@ -12,6 +12,7 @@
 #include "language/screen_request.h"
 #include "language/text_normalizer.h"
 #include "language/text_request.h"
+#include "language/time_reader.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/durations.h"
 #include "language/vocabulary/everyday.h"
@@ -122,18 +123,20 @@ bool isSmall(const QString &word) {
 }
 
 bool namesTime(const Words &words) {
-    for (int i = 0; i < words.count(); ++i)
-        if (const int *const days = meaningOf(words[i], V::daysFromToday);
-            (days && *days > 0) || meaningOf(words[i], V::weekdays) ||
-            meaningOf(words[i], V::hoursOfParts))
-            return true;
-    return namesHour(words);
+    return std::ranges::any_of(TimeReader(words).all(), [](const SpokenTime &one) {
+        const auto isLater = [](const QString &day) {
+            const int *const days = meaningOf(QStringView(day), V::daysFromToday);
+            return days ? *days > 0 : meaningOf(QStringView(day), V::weekdays) != nullptr;
+        };
+        return !one.count &&
+               (one.seconds || one.time || one.usual || std::ranges::any_of(one.days, isLater));
+    });
 }
 
-bool namesHour(const Words &words) {
-    constexpr V::Phrase before[] = {"alle", "at", "by", "entro"}; // "sei un grande" names no hour
-    return DurationParser::seconds(words.written()) ||
-           (words.containsAnyOf(before) && DurationParser::clockTime(words.written()));
+bool namesHour(const Words &words) { // "sei un grande" names none
+    return std::ranges::any_of(TimeReader(words).all(), [](const SpokenTime &one) {
+        return !one.count && (one.seconds || one.time);
+    });
 }
 
 bool asksForWords(const QString &part) {
@@ -148,8 +151,12 @@ bool asksForWords(const QString &part) {
         return !namesTime(proposed) && !beginsWithDigit(proposed[0]);
     constexpr V::Phrase later[] = {"at", "b4", "before", "by", "in time", "prima", "then"};
     constexpr V::Phrase telling[] = {"dimmelo", "tell me"};
-    if (const Words told = words.after(telling); // "tell me thursday", and not "… at what time"
-        (told.prefix(later) || (namesTime(told.first(1)) && told.from(1).first(1).text() != "s")) &&
+    const Words told = words.after(telling);
+    const QList<SpokenTime> times = TimeReader(told).all();
+    const int time = times.isEmpty() || times.first().begin > 0 ? 0 : times.first().end;
+    // "Tell me thursday", and not "… at what time"
+    if ((told.prefix(later) ||
+         (namesTime(told.first(time)) && told.from(time).first(1).text() != "s")) &&
         !told.containsAnyOf(V::questionWords))
         return false;
     const QString first = words.first(1).normalized();

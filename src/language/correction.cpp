@@ -17,6 +17,7 @@
 #include "language/sentences/values.h"
 #include "language/text_normalizer.h"
 #include "language/text_request.h"
+#include "language/time_reader.h"
 #include "language/time_shift.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/time.h"
@@ -60,14 +61,8 @@ QDate nearWeekday(QDate wanted, QDate before, QDate today) {
 
 /// "No, in the afternoon"
 std::optional<QTime> otherHalf(const Words &said, QTime before) {
-    constexpr V::Phrase beside[] = {"a", "at", "del", "m", "nel", "p", "the"};
-    std::optional<DurationWords::Period> period;
-    for (int i = 0; i < said.count(); ++i) {
-        const auto found = DurationWords::period(said.word(i));
-        if (!found && !isOneOf(said[i], beside) && !isOneOf(said[i], V::linking))
-            return std::nullopt;
-        period = found ? found : period;
-    }
+    const auto part = TimeReader(said).whole();
+    const auto period = part && !part->time && part->days.isEmpty() ? part->part : std::nullopt;
     const bool isEarly = period == DurationWords::Period::am;
     return period && isEarly != (before.hour() < 12) ? std::optional(before.addSecs(12 * 3600))
                                                      : std::nullopt;

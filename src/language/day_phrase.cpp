@@ -53,6 +53,7 @@ const QStringList &monthNames() {
             for (const QLocale::Language language : {QLocale::Italian, QLocale::English})
                 for (const auto format : {QLocale::LongFormat, QLocale::ShortFormat})
                     ways += QLocale(language).standaloneMonthName(month, format);
+            ways.removeAll("set"); // "set 5 minutes" is no day of September
             all += ways.join('|');
         }
         return all;

@@ -39,7 +39,23 @@ bool startsWithDigit(QStringView word) {
 }
 
 std::optional<double> number(QStringView word) {
-    return startsWithDigit(word) ? decimal(word) : find(word, V::amounts);
+    if (startsWithDigit(word))
+        return decimal(word);
+    if (!word.contains(u"nt")) // as nearly every word of every request
+        return find(word, V::amounts);
+    for (const auto &[name, tens] : V::italianTens) {
+        const QLatin1StringView start(name.data(), qsizetype(name.size()) - 1);
+        if (!word.startsWith(start))
+            continue;
+        const QStringView ones =
+            word.sliced(start.size() + (word.size() > start.size() &&
+                                        word[start.size()] == QLatin1Char(name.back())));
+        const auto more = find(ones, V::amounts);
+        return ones.isEmpty()       ? std::optional(tens)
+               : more && *more < 10 ? std::optional(tens + *more)
+                                    : std::nullopt;
+    }
+    return find(word, V::amounts);
 }
 
 std::optional<int> unitSeconds(QStringView word) {
@@ -51,15 +67,11 @@ std::optional<double> gluedSeconds(QStringView word) {
     const QStringView behind = word.sliced(digits.size());
     const QStringView unit = behind.first(std::ranges::find_if(behind, isDigit) - behind.begin());
     const QStringView rest = behind.sliced(unit.size());
-    const bool isHours = unit == u"h";
-    const int seconds = isHours                                             ? 3600
-                        : unit == u"m" || unit == u"min" || unit == u"mins" ? 60
-                        : unit == u"s" || unit == u"sec" || unit == u"secs" ? 1
-                                                                            : 0;
+    const int seconds = unit == u"m" ? 60 : unitSeconds(unit).value_or(0);
     if (digits.isEmpty() || seconds == 0)
         return {};
     const double amount = decimal(digits).value_or(0) * seconds;
-    if (rest.isEmpty() || (isHours && leadingDigits(rest) == rest)) // "2h30"
+    if (rest.isEmpty() || (seconds == 3600 && leadingDigits(rest) == rest)) // "2h30"
         return amount + decimal(rest).value_or(0) * 60;
     const auto less = gluedSeconds(rest); // "2h30m"
     return less && *less < seconds ? std::optional(amount + *less) : std::nullopt;
@@ -75,13 +87,6 @@ std::optional<Period> period(QStringView word) {
     if (isOneOf(name, V::afterNoon))
         return Period::pm;
     return isOneOf(name, V::atNight) ? std::optional(Period::night) : std::nullopt;
-}
-
-bool isUnreadAmount(QStringView word) {
-    return !number(word) && !gluedSeconds(word) &&
-           (startsWithDigit(word) || std::ranges::any_of(V::unreadAmounts, [&](V::Phrase start) {
-                return word.startsWith(QLatin1StringView(QByteArrayView(start)));
-            }));
 }
 
 bool isDurationWord(QStringView word) {

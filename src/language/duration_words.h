@@ -25,9 +25,6 @@ std::optional<double> gluedSeconds(QStringView word);
 /// The part of the day that "sera", "tonight" or "7pm" speaks of.
 std::optional<Period> period(QStringView word);
 
-/// An amount that people say but that isn't read here: "settanta", "hundred", "2hrs".
-bool isUnreadAmount(QStringView word);
-
 /// A number, a unit or both in one: no word of a timer's label.
 bool isDurationWord(QStringView word);
 

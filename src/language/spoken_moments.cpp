@@ -60,7 +60,7 @@ int SpokenMoments::tell(const When &thing) const {
 }
 
 bool SpokenMoments::tellHour(QTime time) const {
-    constexpr int near = 1800;
+    constexpr int near = 45 * 60; // "leave in time for the 8:15 train"
     return std::ranges::any_of(moments_, [&](const Moment &one) {
         const QTime own =
             one.said.count ? QTime(*one.said.count, 0) : one.when.time.value_or(QTime());

@@ -96,16 +96,18 @@ std::optional<SpokenTime> TimeReader::lengthAt(int place) const {
         return std::nullopt;
     const auto behindAnd = [this](int next) { return next + isAnd(next); };
     while (true) {
-        const int next = length->end + (word(length->end) == u"circa");
+        const bool isLess = word(length->end) == u"meno"; // "un'ora meno un quarto"
+        const int next = length->end + (isLess || word(length->end) == u"circa");
         const bool isJoined = isAnd(next);
         const int more = behindAnd(next);
         const auto smaller = unitAt(more);
-        const auto part = isJoined && !smaller ? fractionAt(more) : std::nullopt;
+        const auto part = (isJoined || isLess) && !smaller ? fractionAt(more) : std::nullopt;
         const auto count = amountAt(more);
         if (smaller && (smaller->unit < length->unit || smaller->seconds < length->unit))
             length = {length->seconds + smaller->seconds, smaller->unit, smaller->end};
         else if (part) // "an hour and a half"
-            length = {length->seconds + part->value * length->unit, 0, part->end};
+            length = {length->seconds + (isLess ? -1 : 1) * part->value * length->unit, 0,
+                      part->end};
         else if (count && count->value > 1 && !smaller && // "2 ore e 30", "2 hours 30"
                  length->unit >= aMinute &&
                  (isJoined || length->unit == anHour || count->end == words_.count()))
@@ -113,11 +115,9 @@ std::optional<SpokenTime> TimeReader::lengthAt(int place) const {
         else
             break;
     }
-    const int before = place - 1 - isAnd(place - 1), after = behindAnd(length->end);
-    const bool
-        isCut = // "seventy | five minutes", "2 days and | 3 hours", "un'ora | meno un quarto"
-        isUnreadAmount(word(before)) || isUnreadAmount(word(after)) ||
-        (isOneOf(word(before), V::longUnits) && number(word(before - 1)));
+    const int before = place - 1 - isAnd(place - 1);
+    const bool isCut = // "2 days and | 3 hours"
+        isOneOf(word(before), V::longUnits) && number(word(before - 1));
     const double seconds = std::round(length->seconds);
     const bool isRead = !isCut && seconds <= std::numeric_limits<int>::max();
     return SpokenTime{.begin = place, .end = length->end, .seconds = isRead ? int(seconds) : 0};
@@ -128,6 +128,8 @@ std::optional<TimeReader::Clock> TimeReader::hourAt(int place) const {
     const QStringView one = word(place), before = word(place - 1), next = word(place + 1);
     if (const int *const named = meaningOf(one, V::namedHours))
         return Clock{*named, 0, place + 1, true};
+    if (!startsWithDigit(one) && !number(one)) // like most words, and what follows takes long
+        return std::nullopt;
     constexpr auto leading = V::joined(V::definiteArticles, {"for", "per", "s", "to"});
     const bool isMarked = // "at 4", "the 4 one", "per le 4", and not "for 4 people"
         isOneOf(before, V::timeMarkers) || isOneOf(next, V::kindsOfThings) ||
@@ -262,7 +264,7 @@ std::optional<SpokenTime> TimeReader::momentAt(int place) const {
         else
             break;
     }
-    if (!clock && said.days.isEmpty() && !said.usual)
+    if (said.end == place)
         return std::nullopt;
     if (clock) {
         int hours = clock->hour;

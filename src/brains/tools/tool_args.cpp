@@ -16,6 +16,7 @@
 #include "language/duration_words.h"
 #include "language/own_words.h"
 #include "language/text_normalizer.h"
+#include "language/time_reader.h"
 
 namespace vebo {
 
@@ -193,13 +194,10 @@ std::optional<When> ToolArgs::unify(const QList<Field> &fields) const {
     auto all = parts ? When::of(texts.join(' '), now_) : std::nullopt;
     if (!all && isWhole)
         all = parts;
-    const auto isSaid =
-        [this](QTime time) { // by one part: "at 10:30, and remind me in the evening"
-            return std::ranges::any_of(Clause::cut(request_), [time](QStringView part) {
-                const auto own = DurationParser::clockTime(part);
-                return own && QTime(own->hour, own->minute) == time;
-            });
-        };
+    const Request request(request_);
+    const auto isSaid = [own = TimeReader(request.words()).all()](QTime time) {
+        return std::ranges::find(own, time, &SpokenTime::time) != own.end();
+    };
     if (all && all->isBare && all->time && !isSaid(*all->time) &&
         isSaid(all->time->addSecs(12 * 3600))) // "quarter to six tonight" for 5:45
         all->time = all->time->addSecs(12 * 3600);

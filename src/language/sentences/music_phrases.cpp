@@ -81,7 +81,7 @@ bool isDecade(std::string_view word) {
     if (!word.ends_with("ties"))
         return false;
     const QString tens = QString::fromLatin1(word.data(), qsizetype(word.size() - 3)) + 'y';
-    return DurationWords::number(tens) || DurationWords::isUnreadAmount(tens);
+    return DurationWords::number(tens).has_value();
 }
 
 /// Of a song or an artist: "the one that goes like this" is none.

@@ -36,16 +36,24 @@ bool isCount(const Words &words, const ParseContext & /*context*/) {
              DurationWords::startsWithDigit(words.word(0)));
 }
 
+/// Most words begin neither an hour nor a length, which would take long to find out.
+bool mayBeTime(QStringView first) {
+    return DurationWords::startsWithDigit(first) || DurationWords::number(first) ||
+           DurationWords::isHalf(first) || DurationWords::isQuarter(first) ||
+           meaningOf(first, V::namedHours);
+}
+
 bool isDuration(const Words &words, const ParseContext & /*context*/) {
     constexpr V::Phrase about[] = {"about", "around", "circa", "like", "tipo"}, adding[] = {"more"};
     const Words length = words.skip(about);
-    const auto said = TimeReader(length).lengthAt(0);
+    const auto said =
+        length && mayBeTime(length.word(0)) ? TimeReader(length).lengthAt(0) : std::nullopt;
     return said && said->end == length.count() && *said->seconds > 0 &&
            !length.containsAnyOf(adding);
 }
 
 bool isTime(const Words &words, const ParseContext & /*context*/) {
-    const auto said = TimeReader(words).momentAt(0);
+    const auto said = mayBeTime(words.word(0)) ? TimeReader(words).momentAt(0) : std::nullopt;
     return said && said->end == words.count() && said->time && said->days.isEmpty();
 }
 
@@ -92,9 +100,7 @@ bool isLabel(const Words &words, const ParseContext &context) {
         isOneOf(named[0], entire) || repeatedDays(named.first(1))) // "the next three days"
         return false;
     for (int i = 0; i < words.count(); ++i)
-        if (DurationWords::unitSeconds(words.word(i)) ||
-            DurationWords::gluedSeconds(words.word(i)) ||
-            DurationWords::isUnreadAmount(words.word(i))) // "seventy five minutes"
+        if (DurationWords::unitSeconds(words.word(i)) || DurationWords::gluedSeconds(words.word(i)))
             return false;
     return true;
 }

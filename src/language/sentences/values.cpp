@@ -13,9 +13,8 @@ namespace vebo::sentences {
 namespace {
 
 constexpr V::Meaning<int> levels[] = {
-    {"zero", 0},      {"settanta", 70}, {"ottanta", 80}, {"seventy", 70},  {"eighty", 80},
-    {"hundred", 100}, {"meta", 50},     {"half", 50},    {"massimo", 100}, {"max", 100},
-    {"maximum", 100}, {"full", 100},    {"minimo", 10},  {"minimum", 10},
+    {"zero", 0},  {"hundred", 100}, {"meta", 50},  {"half", 50},   {"massimo", 100},
+    {"max", 100}, {"maximum", 100}, {"full", 100}, {"minimo", 10}, {"minimum", 10},
 };
 
 } // namespace

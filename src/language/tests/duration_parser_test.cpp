@@ -28,7 +28,12 @@ TEST(DurationParser, durations) {
         {u"cento venti secondi"_s, 120},
         {u"one hundred and twenty minutes"_s, 7200},
         {u"two hundred seconds"_s, 200},
+        {u"settanta minuti"_s, 4200},
+        {u"timer for seventy five minutes"_s, 4500},
+        {u"un'ora e settantacinque minuti"_s, 8100},
+        {u"2hrs 30 minutes"_s, 9000},
         // Halves and quarters
+        {u"un'ora meno un quarto"_s, 2700},
         {u"un'ora e mezza"_s, 5400},
         {u"an hour and a half"_s, 5400},
         {u"mezz'ora"_s, 1800},
@@ -71,13 +76,7 @@ TEST(DurationParser, noDuration) {
         u"5 lunghi minuti"_s,
         u"un paio di minuti"_s,
         u"0 minuti"_s,
-        // Amounts that would be read wrong
-        u"settanta minuti"_s,
-        u"timer for seventy five minutes"_s,
-        u"un'ora e settantacinque minuti"_s,
-        u"un'ora meno un quarto"_s,
         u"2 giorni e 3 ore"_s,
-        u"2hrs 30 minutes"_s,
         // Too long for a number of seconds
         u"99999999999999999999 minuti"_s,
         u"600000 ore"_s,

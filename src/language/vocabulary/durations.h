@@ -11,31 +11,18 @@ inline constexpr Meaning<double> amounts[] = {
     {"un", 1}, {"uno", 1}, {"una", 1}, {"due", 2}, {"tre", 3}, {"quattro", 4}, {"cinque", 5},
     {"sei", 6}, {"sette", 7}, {"otto", 8}, {"nove", 9}, {"dieci", 10}, {"undici", 11},
     {"dodici", 12}, {"tredici", 13}, {"quattordici", 14}, {"quindici", 15}, {"sedici", 16},
-    {"diciassette", 17}, {"diciotto", 18}, {"diciannove", 19}, {"venti", 20}, {"ventuno", 21},
-    {"ventun", 21}, {"ventidue", 22}, {"ventitre", 23}, {"ventiquattro", 24}, {"venticinque", 25},
-    {"ventisei", 26}, {"ventisette", 27}, {"ventotto", 28}, {"ventinove", 29}, {"trenta", 30},
-    {"trentuno", 31}, {"trentun", 31}, {"trentadue", 32}, {"trentatre", 33}, {"trentaquattro", 34},
-    {"trentacinque", 35}, {"trentasei", 36}, {"trentasette", 37}, {"trentotto", 38},
-    {"trentanove", 39}, {"quaranta", 40}, {"quarantuno", 41}, {"quarantun", 41},
-    {"quarantadue", 42}, {"quarantatre", 43}, {"quarantaquattro", 44}, {"quarantacinque", 45},
-    {"quarantasei", 46}, {"quarantasette", 47}, {"quarantotto", 48}, {"quarantanove", 49},
-    {"cinquanta", 50}, {"cinquantuno", 51}, {"cinquantun", 51}, {"cinquantadue", 52},
-    {"cinquantatre", 53}, {"cinquantaquattro", 54}, {"cinquantacinque", 55}, {"cinquantasei", 56},
-    {"cinquantasette", 57}, {"cinquantotto", 58}, {"cinquantanove", 59}, {"sessanta", 60},
-    {"novanta", 90}, {"cento", 100},
+    {"diciassette", 17}, {"diciotto", 18}, {"diciannove", 19}, {"cento", 100},
     {"a", 1}, {"an", 1}, {"one", 1}, {"two", 2}, {"three", 3}, {"four", 4}, {"five", 5}, {"six", 6},
     {"seven", 7}, {"eight", 8}, {"nine", 9}, {"ten", 10}, {"eleven", 11}, {"twelve", 12},
     {"thirteen", 13}, {"fourteen", 14}, {"fifteen", 15}, {"sixteen", 16}, {"seventeen", 17},
     {"eighteen", 18}, {"nineteen", 19}, {"twenty", 20}, {"thirty", 30}, {"forty", 40},
-    {"fifty", 50}, {"sixty", 60}, {"ninety", 90},
+    {"fifty", 50}, {"sixty", 60}, {"seventy", 70}, {"eighty", 80}, {"ninety", 90},
 };
 
-/// Beginnings of the numbers that are missing above, and "un'ora meno un quarto". Reading around
-/// them would give a wrong duration, so they make the whole text unreadable.
-inline constexpr Phrase unreadAmounts[] = {
-    "sessant", "settant", "ottant", "novant", "cento", "duecento", "trecento", "quattrocento",
-    "cinquecento", "seicento", "settecento", "ottocento", "novecento", "meno",
-    "seventy", "eighty", "hundred", "thousand",
+/// What follows is written with them: "trentadue", "trentuno".
+inline constexpr Meaning<double> italianTens[] = {
+    {"venti", 20}, {"trenta", 30}, {"quaranta", 40}, {"cinquanta", 50}, {"sessanta", 60},
+    {"settanta", 70}, {"ottanta", 80}, {"novanta", 90},
 };
 
 inline constexpr Phrase halves[] = {"mezza", "mezzo", "mezz", "half"};

@@ -1,6 +1,5 @@
 #include "skills/timers/alarm_time.h"
 
-#include "language/day_phrase.h"
 #include "language/repeated_days.h"
 #include "language/vocabulary/time.h"
 #include "language/when.h"
@@ -37,15 +36,9 @@ std::optional<QDateTime> of(const deed::Alarm &request, const QDateTime &now) {
             rings = existingMoment(rings.date().addDays(1), time);
         return rings;
     }
-    // "Monday at 7", said on a Monday at 9, is the next one.
-    for (const QDate from : {now.date(), now.date().addDays(1)}) {
-        const auto days = DayPhrase::parse(*request.day, from);
-        if (!days || days->first != days->last)
-            return std::nullopt;
-        if (const QDateTime rings = existingMoment(days->first, time); rings > now)
-            return rings;
-    }
-    return std::nullopt;
+    const auto when = When::of(*request.day + time.toString(" HH:mm"), now);
+    const QDateTime rings = when && when->day ? existingMoment(*when->day, time) : QDateTime();
+    return rings > now ? std::optional(rings) : std::nullopt;
 }
 
 } // namespace vebo::AlarmTime
