@@ -159,14 +159,6 @@ QString withDates(QString text, QDate today) {
     return text;
 }
 
-std::optional<QDate> dateIn(const QString &text, QDate today) {
-    const Request request(withDates(text, today));
-    for (int i = 0; i < request.words().count(); ++i)
-        if (const auto date = dateOf(request.words().word(i)))
-            return date;
-    return std::nullopt;
-}
-
 std::optional<QDate> dateOf(QStringView word) {
     return word.size() == 9 && word[0] == u'd' && word[1].isDigit()
                ? std::optional(QDate::fromString(word.sliced(1).toString(), "yyyyMMdd"))

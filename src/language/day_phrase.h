@@ -24,8 +24,6 @@ std::optional<Days> parse(const QString &text, QDate today);
 QString withDates(QString text, QDate today);
 /// Such a word; its date is invalid when it is on no calendar.
 std::optional<QDate> dateOf(QStringView word);
-/// The first
-std::optional<QDate> dateIn(const QString &text, QDate today);
 
 /// The only day that a request names, unless that only tells another one: "the evening before
 /// Friday"

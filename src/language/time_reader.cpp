@@ -200,7 +200,7 @@ std::optional<TimeReader::Clock> TimeReader::clockAt(int place) const {
     if (minutes)
         clock = {clock->hour, isLess ? -minutes->value : minutes->value, minutes->end, true,
                  clock->isBare};
-    constexpr V::Phrase exactly[] = {"clock", "exactly", "o", "punto", "sharp"};
+    constexpr V::Phrase exactly[] = {"circa", "clock", "exactly", "o", "punto", "sharp"};
     while (isOneOf(word(clock->end), exactly) ||
            (word(clock->end) == u"in" && word(clock->end + 1) == u"punto"))
         ++clock->end;

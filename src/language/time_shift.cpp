@@ -86,7 +86,7 @@ std::optional<TimeShift> TimeShift::of(const QString &said) {
         const QStringView word = words.word(i);
         const Direction *const told = directionOf(words[i]);
         if (isDurationWord(word) || isHalf(word) || isQuarter(word) || word == u"d" ||
-            word == u"mezz" || (isAnd(word) && !amount.isEmpty())) {
+            (isAnd(word) && !amount.isEmpty())) {
             const bool isAnother = // "one more 15 minutes after"
                 i > 1 && words[i - 1] == "more" && words[i - 2] == "one" && number(word);
             if (isAnother || (i > 0 && isOneOf(words[i - 1], ofClock)))

@@ -63,11 +63,8 @@ QString doubtAbout(const Deed &deed, const RouteHints &hints, const Services &se
     const Request request(hints.utterance);
     const auto *const change = std::get_if<deed::ChangeEntry>(&deed);
     const auto when = When::of(tellingOf(deed).moment, now);
-    const auto date = DayPhrase::dateIn(said, now.date()); // "by the 14th" is in this month
-    const bool isOtherMonth =
-        when && when->day && date && when->day != date && when->day->day() == date->day();
     if (Consent::contradicts(said, tellingOf(deed), now) || isInTheNight(deed, said, now) ||
-        isOtherMonth || isForOtherTime(deed, said, services))
+        isForOtherTime(deed, said, services))
         return localized("l'utente ha detto un altro momento o un'altra durata%1",
                          "the user has said another day, hour or length%1")
             .arg(DayPhrase::onlyDay(said, now.date())
