@@ -163,7 +163,9 @@ bool asksForWords(const QString &part) {
     constexpr V::Phrase helping[] = {"can", "could", "will", "would"};
     constexpr V::Phrase wishing[] = {"be", "i"}; // "would be a shame if …"
     const QString second = words.from(1).first(1).normalized();
-    constexpr V::Phrase persons[] = {"they", "we", "you"};
+    constexpr V::Phrase persons[] = {"there", "they", "we", "you"};
+    if (first == "were" && !isSmall(second) && !isOneOf(second, persons))
+        return false; // "were closed on Mondays", which few write as "we're"
     if (first == "has" || (first == "have" && isOneOf(second, persons)) || // "whens my yoga"
         (first.endsWith('s') && isOneOf(first.chopped(1), V::questionWords)))
         return true;

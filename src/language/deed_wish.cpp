@@ -63,9 +63,11 @@ DeedWish::Kind DeedWish::of(const Clause &part) {
         return none;
     if (wish.prefix(V::remarks))
         return talk;
-    const Clause first{part.words.value(0), {part.words.value(0)}}; // "cancel dinner"
+    const bool hasVerb = verb == part.words.begin(); // "cancel dinner", and not "not Monday"
+    const Clause first{part.words.value(0), {part.words.value(0)}};
     return isGiving || part.orders() || endsInPronoun(first.text) || isImperative(wish) ||
-                   (part.words.size() > 1 && (first.tells(Aim::end) || first.tells(Aim::note)))
+                   (hasVerb && part.words.size() > 1 &&
+                    (first.tells(Aim::end) || first.tells(Aim::note)))
                ? order
            : needs || namesTime(read.words()) ? deed
                                               : talk;

@@ -111,13 +111,13 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         const bool isSilent =
             wasTold() == toldBefore && std::ranges::all_of(round.outcomes, isDone);
         if (second.isSettled(result, done)) {
-            if (!isSilent)
-                result.text =
-                    result.isHeard ? result.text : heardOf(result.text, wish, wantedBy(wish, true));
+            const QString beside = heardOf(
+                result.text, wish, done.hasWritten() ? Hears::notices : wantedBy(wish, true));
+            if (!isSilent && !result.isHeard)
+                result.text = beside;
             if (!isSilent || round.outcomes.isEmpty())
                 answer(result, request);
-            else if (!heardOf(result.text, wish, wantedBy(wish, true)).isEmpty() ||
-                     std::ranges::none_of(result.actions, tellsItself))
+            else if (!beside.isEmpty() || std::ranges::none_of(result.actions, tellsItself))
                 sayOfDeeds(result, hints);
             if (!done.isAny(DeedOutcome::Kind::askedBack))
                 say(second.undone(done), request);

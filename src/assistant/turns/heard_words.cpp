@@ -1,6 +1,9 @@
 #include "assistant/turns/heard_words.h"
 
+#include <QRegularExpression>
+
 #include "assistant/turns/user_wish.h"
+#include "brains/tools/brain_tools.h"
 #include "language/own_words.h"
 #include "language/sentence_splitter.h"
 #include "language/text_normalizer.h"
@@ -17,6 +20,12 @@ static bool isOfDeeds(const QString &word) {
            isOneOf(QStringView(word), V::kindsOfThings) ||
            std::ranges::any_of(
                V::aims, [&](const auto &aim) { return Clause{verb, {verb}}.tells(aim.first); });
+}
+
+/// "timer -> start, 300 seconds"
+static bool isWrittenCall(const QString &sentence) {
+    static const QRegularExpression call(R"(^\W*(\w+)\s*(?:->|[:({=]))");
+    return !BrainTools::toolCalled(call.match(sentence).captured(1)).isEmpty();
 }
 
 static bool asks(const UserWish &wish) {
@@ -36,20 +45,28 @@ QString heardOf(const QString &answer, const UserWish &wish, Hears wanted) {
     const OwnWords claimed(isAsked || wish.kind == DeedWish::order ? wish.deeds() : wish.said);
     const auto isFact = [&](const QString &sentence) {
         const QStringList words = TextNormalizer::words(sentence);
-        const bool mayBeClaim = words.size() < 2 && !wish.asks() && wish.kind >= DeedWish::deed;
+        const Request beginning(sentence.section(',', 0, 0)); // "Got it, no more Mondays."
+        const bool agrees =                                   // and does nothing by that
+            beginning.words().isOneOf(V::yes) || beginning.words().isOneOf(V::greetings);
+        const bool mayBeClaim = wish.kind != DeedWish::none && !wish.asks() &&
+                                (agrees || (words.size() < 2 && wish.kind >= DeedWish::deed));
         return (isAsked && isOneOf(QStringView(words.value(0)), yesOrNo)) ||
-               (!mayBeClaim && (!said.tellNumbersOf(sentence) ||
-                                !std::ranges::all_of(claimed.addedBy(sentence), isOfDeeds)));
+               !said.tellNumbersOf(sentence) ||
+               (!mayBeClaim && !std::ranges::all_of(claimed.addedBy(sentence), isOfDeeds));
     };
     const auto isSmallTalk = [&](const QString &sentence) {
+        constexpr V::Phrase promising[] = {"ci", "i", "lo", "ti", "we"}; // "I'm on it."
+        const Request request(sentence);
         return OwnWords({}).addedBy(sentence).isEmpty() &&
-               (wish.kind == DeedWish::none || !Request(sentence).words().isOneOf(V::yes));
+               (wish.kind == DeedWish::none ||
+                !(request.words().isOneOf(V::yes) || request.words().prefix(promising)));
     };
     SentenceSplitter splitter;
     QStringList sentences = splitter.feed(answer) + QStringList(splitter.flush());
     sentences.removeIf([&](const QString &one) {
-        return !DeedWish::isAskedBackOrRefused(one) && !(wanted >= Hears::facts && isFact(one)) &&
-               !(wanted == Hears::talk && isSmallTalk(one));
+        return isWrittenCall(one) ||
+               (!DeedWish::isAskedBackOrRefused(one) && !(wanted >= Hears::facts && isFact(one)) &&
+                !(wanted == Hears::talk && isSmallTalk(one)));
     });
     return sentences.join(' ').trimmed();
 }

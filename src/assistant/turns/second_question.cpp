@@ -14,6 +14,7 @@
 #include "brains/tools/brain_tools.h"
 #include "language/duration_parser.h"
 #include "language/own_words.h"
+#include "language/vocabulary/conversation.h"
 #include "language/when.h"
 
 namespace vebo {
@@ -86,7 +87,8 @@ bool SecondQuestion::isSettled(const TurnResult &answer, const DoneActions &done
     if (isLost || onlyAsks)
         return onlyAsks && !heard.isEmpty() && (answer.isHeard || !isLost);
     if (done.actions.isEmpty())
-        return ((answer.isHeard && !answer.text.isEmpty()) || !answer.written.isEmpty() ||
+        return ((answer.isHeard && !answer.text.isEmpty()) ||
+                (!answer.written.isEmpty() && wish_.kind <= DeedWish::talk) ||
                 DeedWish::isAskedBackOrRefused(answer.text)) &&
                !(wish_.asks() && wish_.kind == DeedWish::order);
     const QDateTime now = services_.clock.now();
@@ -106,6 +108,10 @@ QString SecondQuestion::heardLast(const LabelledAnswer &lines, const TurnResult 
     const bool wasTooEarly = // and claims what has failed
         done.hasFailed() || (wish_.kind == DeedWish::order && !wish_.asks() &&
                              std::ranges::any_of(done.actions, &BrainAction::isUnknown));
+    const QString &own = lines.answer.isEmpty() && lines.areWordsEnough ? first.text : lines.answer;
+    if (isAsked && lines.isLabelled && wish_.kind <= DeedWish::talk && !first.isHeard &&
+        !Request(own).words().isOneOf(V::yes))
+        return own;
     QString written;
     for (const BrainAction &action : second.actions)
         written += action.call;
@@ -142,7 +148,7 @@ QString SecondQuestion::undone(const DoneActions &done) const {
     else if (isLeft)
         undone += localized("Altro non ho fatto.", "I haven't done anything else.");
     if (const QStringList unused = done.unused(wish_, services_.clock.now());
-        !unused.isEmpty() && !(hasCalled_ && isServed)) // for them
+        !unused.isEmpty() && !done.hasFailed() && !(hasCalled_ && isServed)) // for them
         undone += localized("Non ho potuto tener conto di: %1.", "I couldn't make use of: %1.")
                       .arg(unused.join("; "));
     return undone.join(' ');
@@ -160,6 +166,8 @@ Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions don
     next.text = lines.spoken();
     if (const QString list = LabelledAnswer(next.written).answer; !list.isEmpty())
         next.written = list;
+    else if (lines.areWordsEnough)
+        next.written = answer.written;
     hasCalled_ = !next.actions.isEmpty();
     heard_ = (answer.isHeard ? answer.text : QString()) + next.text;
     if (hasCalled_)
