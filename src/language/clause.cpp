@@ -54,14 +54,10 @@ QString withoutCondition(const QString &part) {
     return part;
 }
 
-/// Whether a further part of a question is an order: "…, and fix it", "… and add gym at 6". "… and
-/// build scripts" isn't, nor what one asks how to do.
-bool isOrder(const QString &part, const Words &words, bool isOfWay) {
-    const QString verb = words.first(1).written();
-    return isKnownOrder(part, words) || Clause{part, {}}.isForOthers() ||
-           (isOneOf(words[0], V::otherOrders) && words.count() > 1 &&
-            isOneOf(words[1], V::everyday)) ||
-           (!isOfWay && words.count() > 1 && Clause{verb, {verb}}.tells(Aim::note));
+/// Whether a further part of a question is an order: "…, and fix it". "… and build scripts" isn't.
+bool isOrder(const QString &part, const Words &words) {
+    return isKnownOrder(part, words) || (isOneOf(words[0], V::otherOrders) && words.count() > 1 &&
+                                         isOneOf(words[1], V::everyday));
 }
 
 /// "The dinner is off?", and not "could we have some quiet?"
@@ -227,10 +223,9 @@ QList<Clause> Clause::of(const QString &request) {
                                   "if yes", "inoltre", "se no",  "se si"};
     constexpr auto before =
         V::joined(V::joints, anew, {"anzi", "aspetta", "nah", "quindi", "wait"});
-    constexpr V::Phrase ways[] = {"can", "come", "how", "posso", "should", "to"};
     QList<Clause> clauses;
     for (const QString &sentence : withoutDoubleNot(request).split(endOfSentence)) {
-        bool isQuestion = false, isText = false, isOfWay = false;
+        bool isQuestion = false, isText = false;
         const qsizetype first = clauses.size();
         for (const QStringView whole : cut(sentence)) {
             if (!clauses.isEmpty() && clauses.last().text.endsWith('?'))
@@ -248,11 +243,10 @@ QList<Clause> Clause::of(const QString &request) {
             const bool asks = isText || (asksForWords(part) && !goesOn) || isMereQuestion(read);
             isText |= asks && read.text().endsWith(':'); // "translate: cancel the dinner"
             isQuestion |= asks;
-            isOfWay |= asks && read.words().containsAnyOf(ways);
             if (asks || wish)
-                clauses += Clause{wish.written(), wordsOf(wish.written()),
-                                  asks || (isQuestion && !read.words().prefix(anew) &&
-                                           !isOrder(part, wish, isOfWay))};
+                clauses += Clause{
+                    wish.written(), wordsOf(wish.written()),
+                    asks || (isQuestion && !read.words().prefix(anew) && !isOrder(part, wish))};
         }
     }
     return clauses;

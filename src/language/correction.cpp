@@ -190,11 +190,7 @@ struct Reader {
     }
 
     std::optional<DeedValue> operator()(const QString &before) const {
-        if (wish == SecondThought::named)
-            return name();
-        const bool isOther = said.prefix(V::prepositions) > 0 || // "with Anna"
-                             When::of(said.written(), now);
-        return isText(before) && !isOther ? std::optional<DeedValue>(said.name()) : std::nullopt;
+        return isText(before) ? std::optional<DeedValue>(said.name()) : std::nullopt;
     }
 
     std::optional<DeedValue> operator()(const FreeText &before) const {
@@ -314,7 +310,7 @@ std::optional<DeedValue> shiftedAnew(const QString &words, const TimeShift &last
     auto shift = SecondThought::contradicts(wish)
                      ? TimeShift::of(SecondThought::without(wish).written() + " more")
                      : std::nullopt;
-    if (!shift || shift->isForRinging)
+    if (!shift)
         return std::nullopt;
     shift->what = last.what;
     shift->sign = last.sign;

@@ -138,8 +138,7 @@ bool OwnWords::pointBack(Aim aim) const {
             namesTime(Request(clause.text).words()))
             return true; // "he'd rather play at seven", "it opens at nine"
         return !clause.asks && saysLittle && clause.mayBeFor(aim, OwnWords({})) &&
-               (clause.tells(aim) || isToChange ||
-                (aim != Aim::end && clause.pointsBack())); // "love it" ends nothing
+               (clause.tells(aim) || isToChange);
     });
 }
 
