@@ -39,6 +39,8 @@ Hears wantedBy(const UserWish &wish, bool isServed) {
 }
 
 QString heardOf(const QString &answer, const UserWish &wish, Hears wanted) {
+    if (wanted == Hears::all)
+        return Request(answer).words().isOneOf(V::yes) ? QString() : answer;
     constexpr V::Phrase yesOrNo[] = {"no", "si", "yes"};
     const bool isAsked = asks(wish);
     const OwnWords said(wish.said);

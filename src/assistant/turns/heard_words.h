@@ -12,6 +12,7 @@ enum class Hears : uint8_t {
     notices, ///< questions and refusals
     facts,   ///< and what says more than "Sure, your alarm is set!"
     talk,    ///< and "Thanks, you too!"
+    all,     ///< but "OK."
 };
 /// What the user may want of a brain's words. `isServed`: something was done, refused or asked, so
 /// that only those want more who ask for it.

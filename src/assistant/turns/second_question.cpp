@@ -14,7 +14,6 @@
 #include "brains/tools/brain_tools.h"
 #include "language/duration_parser.h"
 #include "language/own_words.h"
-#include "language/vocabulary/conversation.h"
 #include "language/when.h"
 
 namespace vebo {
@@ -104,14 +103,11 @@ QString SecondQuestion::heardLast(const LabelledAnswer &lines, const TurnResult 
     const bool isAsked = isAskedFor(lines, done);
     const Hears wanted = !isAsked                        ? wantedBy(wish_, isServed)
                          : wish_.kind == DeedWish::order ? Hears::facts
-                                                         : Hears::talk;
+                         : lines.isLabelled && wish_.kind <= DeedWish::talk ? Hears::all
+                                                                            : Hears::talk;
     const bool wasTooEarly = // and claims what has failed
         done.hasFailed() || (wish_.kind == DeedWish::order && !wish_.asks() &&
                              std::ranges::any_of(done.actions, &BrainAction::isUnknown));
-    const QString &own = lines.answer.isEmpty() && lines.areWordsEnough ? first.text : lines.answer;
-    if (isAsked && lines.isLabelled && wish_.kind <= DeedWish::talk && !first.isHeard &&
-        !Request(own).words().isOneOf(V::yes))
-        return own;
     QString written;
     for (const BrainAction &action : second.actions)
         written += action.call;
