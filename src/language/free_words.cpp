@@ -131,7 +131,7 @@ bool nameMoment(const Words &words) {
         int lead = one.begin;
         while (lead > 0 && isOneOf(words[lead - 1], V::besideTimes))
             --lead;
-        const Words said = words.first(one.end).from(lead);
+        const Words said = words.first(one.end).from(std::max(lead - 1, 0)); // "tra 40"
         return one.isFromNow ||
                (!one.seconds && (one.count ? said.containsAnyOf(V::fromNow)
                                            : lead > 0 && isOneOf(words[lead - 1], joining)));
