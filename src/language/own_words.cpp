@@ -7,7 +7,6 @@
 
 #include "language/deed_wish.h"
 #include "language/text_normalizer.h"
-#include "language/text_request.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/everyday.h"
 #include "language/words.h"
@@ -199,12 +198,6 @@ bool OwnWords::order() const {
     return std::ranges::any_of(wishes(), [](const Clause &clause) {
         return DeedWish::of(clause) == DeedWish::order &&
                (clause.words.size() > 1 || endsInPronoun(clause.words.value(0)));
-    });
-}
-
-bool OwnWords::onlyWantWords() const {
-    return std::ranges::all_of(wishes(), [](const Clause &clause) {
-        return isTextForOthers(clause) || TextRequest::change(clause.text);
     });
 }
 

@@ -56,8 +56,6 @@ public:
     /// Whether a part of it is an order, by its verb, which doesn't stand alone: "delete, what does
     /// that mean" only mentions one.
     bool order() const;
-    /// The same, or to have a text for others: "answer that mail nicely", "in French"
-    bool onlyWantWords() const;
     /// "Set a timer, and tell me a joke"
     bool alsoAsk() const;
 
