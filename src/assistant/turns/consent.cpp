@@ -89,10 +89,13 @@ public:
     bool operator()(const deed::AgentTask &) const { return true; } // it asks for each program
     bool operator()(const deed::StopJob &d) const { return endWork(d.project); }
     bool operator()(const deed::Git &d) const {
-        return d.command == GitCommand::undo
-                   ? endWork(d.project.value_or("")) && !own_.say("commit")
-                   : own_.tell(Aim::note) || own_.speakOf("commit|git|modifiche|changes|unisci|"
-                                                          "unire|branch|merge|push|pubblica");
+        if (d.command == GitCommand::undo)
+            return endWork(d.project.value_or("")) && !own_.say("commit");
+        return std::ranges::any_of(Clause::of(wish_.said), [](const Clause &clause) {
+            return !clause.asks && (clause.tells(Aim::note) ||
+                                    clause.says("commit|git|modifiche|changes|unisci|unire|branch|"
+                                                "merge|push|pubblica"));
+        });
     }
 
     /// What is spoken of: "look it up", "what's the way there". Long numbers are nobody else's
@@ -139,16 +142,17 @@ private:
     const OwnWords own_;
 };
 
-/// What adds something takes nothing from the user. Changes don't either as long as nobody else has
-/// spoken: they are told, and can be taken back.
+/// What adds something takes nothing from the user. Changes don't either, as they are told and can
+/// be taken back, unless others may want them: of what Vebo hasn't just made.
 static Effect effectIn(const Deed &deed, const Wish &wish) {
+    const Telling telling = tellingOf(deed);
     const auto *removed = std::get_if<deed::RemoveEntry>(&deed);
     const bool isChange = isOneOf<deed::ChangeEntry, deed::ChangeAlarm, deed::ChangeTimer>(deed) ||
                           (removed && removed->line);
-    return tellingOf(deed).aim == Aim::note ? Effect::reversible
-           : !isChange                      ? effectOf(deed)
-           : wish.hasRead                   ? Effect::taking
-                                            : Effect::reversible;
+    return telling.aim == Aim::note                          ? Effect::reversible
+           : !isChange                                       ? effectOf(deed)
+           : wish.hasRead && !wish.hasJustDone(telling.name) ? Effect::taking
+                                                             : Effect::reversible;
 }
 
 } // namespace
@@ -196,7 +200,7 @@ std::optional<QString> question(const Deed &deed, const Wish &wish) {
         isForbidden && telling.aim != Aim::end &&
         (telling.aim == Aim::note || effectOf(deed) >= Effect::taking);
     const bool isWanted =
-        effect == Effect::reversible ? mayMean(telling, wish) : std::visit(Said(wish), deed);
+        (effect == Effect::reversible && mayMean(telling, wish)) || std::visit(Said(wish), deed);
     return !isWanted || isDenied ? std::optional(question) : std::nullopt;
 }
 

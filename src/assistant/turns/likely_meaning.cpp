@@ -44,16 +44,11 @@ bool onlyMentions(const QString &said) {
 bool mayMean(const Telling &deed, const Wish &wish) {
     const OwnWords things(
         QStringList{deed.name, deed.text, deed.calling}.join(' ').replace('|', ' '));
-    const auto isAnyIn = [](const QStringList &words, const OwnWords &others) {
-        return std::ranges::any_of(words, std::bind_front(&OwnWords::contain, others));
-    };
-    const bool isThere = // "6 minutes for the tea" changes no other timer
-        !deed.name.isEmpty() && isOneOf(std::string_view(deed.calling), V::called::ringing);
     return !onlyMentions(wish.said) && !contradicts(wish.said, deed, wish.now) &&
            std::ranges::any_of(OwnWords(wish.said).wishes(), [&](const Clause &clause) {
-               const QStringList telling = clause.telling();
-               return isAnyIn(telling, things) ||
-                      (clause.mayBeFor(deed.aim, things) && !(isThere && !telling.isEmpty()));
+               return clause.mayBeFor(deed.aim, things) ||
+                      std::ranges::any_of(clause.telling(),
+                                          std::bind_front(&OwnWords::contain, things));
            });
 }
 
