@@ -121,7 +121,25 @@ private:
         return !contradicts(wish_.said, deed, wish_.now) &&
                !onlyMentions(wish_.said + '\n' + Offer::proposalIn(wish_.agreedTo)) &&
                ((own_.pointBack(deed.aim) && wish_.hasJustDone(deed.name)) ||
-                own_.want(deed.aim, deed.name, deed.kinds()));
+                own_.want(deed.aim, deed.name, deed.kinds()) || isMentioned(deed));
+    }
+    /// "The dentist is ill", "no need to get up at 7", where nobody else has spoken of that
+    bool isMentioned(const Telling &deed) const {
+        const OwnWords things(deed.name + ' ' + QString(deed.calling).replace('|', ' '));
+        const auto names = [&](const QString &text) {
+            return std::ranges::any_of(Clause{text, TextNormalizer::words(text)}.telling(),
+                                       std::bind_front(&OwnWords::contain, things));
+        };
+        const bool isRinging = isOneOf(std::string_view(deed.calling), V::called::ringing);
+        const bool isList = // which is also named by whoever adds to it
+            deed.calling == std::string_view(V::called::notes) && deed.text.isEmpty();
+        return !isList && wish_.hasRead == !wish_.read.isEmpty() && !names(wish_.read) &&
+               !own_.forbid(deed.name) &&
+               std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
+                   return clause.mayBeFor(deed.aim, OwnWords(deed.name)) &&
+                          (names(clause.text) ||
+                           (isRinging && namesHour(Request(clause.text).words())));
+               });
     }
     /// What agents do in the project, or have done
     bool endWork(const QString &project) const {
@@ -193,12 +211,15 @@ std::optional<QString> question(const Deed &deed, const Wish &wish) {
     const Telling telling = tellingOf(deed);
     const bool isForbidden = OwnWords(wish.said).forbid(question);
     const bool canOnlyErr = // and what it does is told
-        !wish.mayBeMisled || (!wish.hasRead && effect == Effect::reversible);
+        !wish.mayBeMisled ||
+        (!wish.hasRead && (telling.aim == Aim::note || effectOf(deed) == Effect::reversible));
     if (question.isEmpty() || (canOnlyErr && !isForbidden))
         return std::nullopt;
     const bool isDenied = // "don't set any alarm" names one as well, and "no yoga today" ends it
         isForbidden && telling.aim != Aim::end &&
-        (telling.aim == Aim::note || effectOf(deed) >= Effect::taking);
+        (telling.aim == Aim::note ||
+         (effectOf(deed) >= Effect::taking &&
+          (telling.name.isEmpty() || OwnWords(wish.said).name(telling.name))));
     const bool isWanted =
         (effect == Effect::reversible && mayMean(telling, wish)) || std::visit(Said(wish), deed);
     return !isWanted || isDenied ? std::optional(question) : std::nullopt;
@@ -209,8 +230,9 @@ std::optional<QString> question(const Deed &deed, const Wish &wish) {
 static bool isOrdered(const Telling &deed, const Wish &wish) {
     const OwnWords thing(
         QStringList{deed.name, deed.text, deed.calling}.join(' ').replace('|', ' '));
-    const Clause whole{wish.said, TextNormalizer::words(wish.said)};
-    return whole.tells(deed.aim) && DeedWish::of(whole) == DeedWish::order &&
+    const QList<Clause> parts = Clause::of(wish.said);
+    const Clause whole = parts.value(0);
+    return parts.size() == 1 && whole.tells(deed.aim) && DeedWish::of(whole) == DeedWish::order &&
            (OwnWords(wish.said).hold(deed.name) || wish.hasJustDone(deed.name)) &&
            std::ranges::all_of(whole.telling(), [&](const QString &word) {
                return thing.contain(word) || Clause{word, {word}}.tells(deed.aim);
