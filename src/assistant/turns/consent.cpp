@@ -120,7 +120,9 @@ private:
     bool want(const Telling &deed) const {
         return !contradicts(wish_.said, deed, wish_.now) &&
                !onlyMentions(wish_.said + '\n' + Offer::proposalIn(wish_.agreedTo)) &&
-               ((own_.pointBack(deed.aim) && wish_.hasJustDone(deed.name)) ||
+               ((own_.pointBack(deed.aim) &&
+                 (deed.aim == Aim::end ? wish_.hasJustDone(deed.name) // "scrap the 2nd one"
+                                       : wish_.hasLastDone(deed.name))) ||
                 own_.want(deed.aim, deed.name, deed.kinds()) || isMentioned(deed));
     }
     /// "The dentist is ill", "no need to get up at 7", where nobody else has spoken of that
@@ -169,7 +171,7 @@ static Effect effectIn(const Deed &deed, const Wish &wish) {
                           (removed && removed->line);
     return telling.aim == Aim::note                          ? Effect::reversible
            : !isChange                                       ? effectOf(deed)
-           : wish.hasRead && !wish.hasJustDone(telling.name) ? Effect::taking
+           : wish.hasRead && !wish.hasLastDone(telling.name) ? Effect::taking
                                                              : Effect::reversible;
 }
 
@@ -180,6 +182,11 @@ bool Wish::hasJustDone(const QString &name) const {
     return !wanted.isEmpty() && std::ranges::any_of(justDone, [&](const QString &done) {
         return TextNormalizer::compact(done).contains(wanted);
     });
+}
+
+bool Wish::hasLastDone(const QString &name) const {
+    return Wish{.justDone = justDone.first(std::min<qsizetype>(justDone.size(), 1))}.hasJustDone(
+        name);
 }
 
 /// Whoever wants their address in a chat wants no gate code there, though a brain knows both.

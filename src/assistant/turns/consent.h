@@ -31,6 +31,7 @@ struct Wish {
     QDateTime now = QDateTime::currentDateTime();
 
     bool hasJustDone(const QString &name) const;
+    bool hasLastDone(const QString &name) const; ///< which "it" is
 };
 
 /// "Do it for me" and agents would take what a brain has added for the user's wish: they get the
