@@ -9,17 +9,11 @@
 #include "assistant/turns/telling.h"
 #include "base/one_of.h"
 #include "language/deed_wish.h"
-#include "language/duration_parser.h"
-#include "language/duration_words.h"
 #include "language/offer.h"
 #include "language/own_words.h"
-#include "language/pointing.h"
 #include "language/rules/named_in_request.h"
 #include "language/text_normalizer.h"
 #include "language/text_request.h"
-#include "language/time_shift.h"
-#include "language/vocabulary/conversation.h"
-#include "language/vocabulary/everyday.h"
 #include "language/web_address.h"
 
 namespace vebo::Consent {

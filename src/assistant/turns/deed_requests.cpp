@@ -2,13 +2,11 @@
 
 #include "assistant/services.h"
 #include "assistant/turns/deed_question.h"
-#include "assistant/turns/doubts.h"
 #include "assistant/turns/second_opinion.h"
 #include "assistant/turns/telling.h"
 #include "assistant/turns/thinking.h"
 #include "base/one_of.h"
 #include "base/text.h"
-#include "language/duration_parser.h"
 #include "language/own_words.h"
 #include "language/vocabulary/matters.h"
 #include "language/words.h"
