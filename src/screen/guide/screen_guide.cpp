@@ -2,12 +2,15 @@
 
 #include "base/one_of.h"
 #include "base/text.h"
+#include "language/clause.h"
 #include "language/screen_request.h"
 #include "language/vocabulary/request_kinds.h"
+#include "language/vocabulary/small_words.h"
 #include "language/words.h"
 #include "model/buddy/buddy_controller.h"
 #include "model/notch/notch.h"
 #include "model/skill_io.h"
+#include "model/state/voice_state.h"
 #include "screen/guide/agent_session.h"
 
 namespace vebo {
@@ -49,24 +52,46 @@ void ScreenGuide::work(const Goal &goal) {
         workFor(lastGoal_, tools_, drawMe_, std::bind_front(&ScreenGuide::ask, this), traceFolder));
 }
 
-/// What Vebo can do by itself is a request of its own, and so is another question.
 void ScreenGuide::ask(const QString &question, const Goal &goal) {
     tools_.io.model().notch().showToast({question, "questionmark.bubble.fill"}, 5s);
-    goalQuestion_.ask(question, [=, this](const UserWords &words) {
-        const auto *request = std::get_if<intent::Ask>(&words.intent);
-        const Request said(words.text);
-        const bool isAnswer = request ? !request->agent && !said.words().prefix(V::questionStarts)
-                                      : words.isBareAnswer();
-        if (!words.areForThis() || !isAnswer)
-            return OpenMatter::Reception::notMine;
-        Goal next = goal;
-        next.text +=
-            localized(" (hai chiesto: «%1» Risposta: «%2»)", " (you asked: “%1” Answer: “%2”)")
-                .arg(question, words.text);
-        next.said += '\n' + words.text;
-        work(next);
-        return OpenMatter::Reception::answered;
+    asked_ = {question, goal, tools_.clock.uptime() + 3min, tools_.io.model().voice().lastAnswer()};
+    goalQuestion_.ask(question, [this](const UserWords &words) {
+        return takeAnswer(words) ? OpenMatter::Reception::answered : OpenMatter::Reception::notMine;
     });
+}
+
+/// A few words that ask for nothing: "six", and neither "and in Paris" nor "print it".
+static bool onlyAnswers(const Request &said) {
+    constexpr int most = 4;
+    const QList<Clause> parts = Clause::of(said.text());
+    return said.words().count() <= most && !said.words().prefix(V::joints) &&
+           !said.text().endsWith('?') && std::ranges::none_of(parts, [](const Clause &part) {
+               return part.asks || part.orders();
+           });
+}
+
+bool ScreenGuide::takeAnswer(const UserWords &words) {
+    const bool isOver = asked_ && (tools_.clock.uptime() > asked_->until ||
+                                   lastGoal_.text != asked_->goal.text); // there is other work
+    if (isOver || isOneOf<intent::Cancel, intent::CancelAll, intent::Dismiss>(words.intent))
+        asked_.reset();
+    const QString told = tools_.io.model().voice().lastAnswer();
+    const bool mayBeLate = asked_ && (told == asked_->lastAnswer || !told.endsWith('?'));
+    // What Vebo can do by itself is a request of its own, and so is another question.
+    const auto *request = std::get_if<intent::Ask>(&words.intent);
+    const Request said(words.text);
+    const bool isAnswer = request ? !request->agent && !said.words().prefix(V::questionStarts) &&
+                                        (words.areForThis() || (mayBeLate && onlyAnswers(said)))
+                                  : words.areForThis() && words.isBareAnswer();
+    if (!asked_ || !isAnswer)
+        return false;
+    const QString question = asked_->question;
+    Goal next = std::exchange(asked_, std::nullopt)->goal;
+    next.text += localized(" (hai chiesto: «%1» Risposta: «%2»)", " (you asked: “%1” Answer: “%2”)")
+                     .arg(question, words.text);
+    next.said += '\n' + words.text;
+    work(next);
+    return true;
 }
 
 void ScreenGuide::draw(const QString &subject) {

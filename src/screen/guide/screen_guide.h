@@ -57,7 +57,7 @@ public:
 
     /// All that words may be for here.
     std::vector<OpenMatter *> matters() {
-        return {&tools_.question, &goalQuestion_, &steps_, &drawing_};
+        return {&tools_.question, &goalQuestion_, &lateAnswer_, &steps_, &drawing_};
     }
 
     /// The talk chord: the user may circle something while they talk. Ending a hold that has ended
@@ -85,6 +85,8 @@ private:
     void work(const Goal &goal);
     /// What has to be known before the work can go on.
     void ask(const QString &question, const Goal &goal);
+    /// True when the words answer that, also after the user has asked something else.
+    bool takeAnswer(const UserWords &words);
     void startAgent(Task<> work);
     /// Makes room for a new request.
     void stopQuietly();
@@ -95,6 +97,14 @@ private:
     Walkthrough walkthrough_{tools_};
     DrawMe drawMe_{tools_};
     Question goalQuestion_{tools_.io};
+    struct Asked {
+        QString question;
+        Goal goal;
+        milliseconds until; ///< of the clock's uptime
+        QString lastAnswer; ///< of a brain's, which may ask something since
+    };
+    std::optional<Asked> asked_;
+    LastingMatter lateAnswer_{[this](const UserWords &words) { return takeAnswer(words); }};
     bool isAgent_ = false; ///< what runs acts in other programs
     LastingMatter steps_{[this](const UserWords &words) { return handleFollowUp(words.text); }};
     LastingMatter drawing_{

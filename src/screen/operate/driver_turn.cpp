@@ -114,20 +114,32 @@ QString wordsIn(const QString &text) {
     return words.contains(letter) ? words : QString();
 }
 
+/// Some models call the list "steps".
+QJsonValue actionsIn(const QJsonObject &object) {
+    if (object.contains("actions"))
+        return object["actions"];
+    const auto isAction = [](const QJsonValue &value) { return value["action"].isString(); };
+    const auto list = std::ranges::find_if(
+        object, [&](const QJsonValue &value) { return isAction(value) || isAction(value[0]); });
+    return isAction(object)       ? QJsonValue(object)
+           : list != object.end() ? QJsonValue(*list)
+                                  : QJsonValue::Undefined;
+}
+
 /// All that is written as actions: in one list, in several, or one after the other. Words between
 /// them leave open whether the former were only thought of.
 QJsonArray listIn(const QString &reply, QString &unclear) {
     QJsonArray list;
     qsizetype end = 0;
     for (const JsonInText &one : jsonObjects(reply)) {
-        const QJsonValue actions = one.object["actions"];
-        if (actions.isUndefined() && !one.object["action"].isString())
+        const QJsonValue actions = actionsIn(one.object);
+        if (actions.isUndefined())
             continue;
         if (!list.isEmpty() && unclear.isEmpty())
             unclear = wordsIn(reply.sliced(end, one.start - end));
         end = one.start + one.length;
         if (!actions.isArray())
-            list += actions.isObject() ? actions : one.object;
+            list += actions;
         for (const QJsonValue action : actions.toArray())
             list += action;
     }

@@ -271,6 +271,30 @@ TEST_F(AgentTest, WhatAModelHasAskedAllowsNothing) {
     EXPECT_THAT(done, IsEmpty());
 }
 
+TEST_F(AgentTest, GoesOnWithAnAnswerThatComesAfterSomethingElse) {
+    const auto isTaken = [this](const QString &text, const Intent &intent = intent::Ask{}) {
+        return std::ranges::any_of(guide.matters(), [&](OpenMatter *matter) {
+            return matter->take({.text = text, .intent = intent}) ==
+                   OpenMatter::Reception::answered;
+        });
+    };
+    for (const bool isCancelled : {true, false}) {
+        brain.isAsked = false;
+        guide.agent("bake a cake");
+        acts("{'action': 'ask', 'question': 'How many eggs?'}");
+        for (const char *other : {"what do hens eat", "and ducks", "write Anna", "yes",
+                                  "I have been to the shop and there were no ducks at all"})
+            EXPECT_FALSE(isTaken(other)) << other;
+        EXPECT_FALSE(isTaken("5 minutes", intent::Timer{}));
+        if (isCancelled)
+            EXPECT_FALSE(isTaken("never mind", intent::Cancel{}));
+        EXPECT_EQ(isTaken("six"), !isCancelled);
+        EXPECT_EQ(guide.isAgentRunning(), !isCancelled);
+    }
+    acts("{'action': 'done'}");
+    EXPECT_TRUE(request().contains("(you asked: “How many eggs?” Answer: “six”)"));
+}
+
 TEST_F(AgentTest, AsksBackWhenAllIsSaidToBeDoneAndNothingWas) {
     guide.agent("write to Anna");
     acts("{'action': 'done', 'summary': 'I have written to Anna.'}");

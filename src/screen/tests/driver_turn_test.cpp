@@ -90,6 +90,7 @@ TEST(DriverTurn, TakesAllThatIsWrittenAsActions) {
         {"```json\n{\"actions\": [" + one + "]}\n```\n```json\n{\"actions\": " + two + "}\n```",
          ""},
         {"{\"actions\": " + one + "}\n" + two, ""},
+        {"{\"note\": \"Both\", \"steps\": [" + one + ", " + two + "]}", ""},
         {"Not " + one + " but " + two, "but"},
         {"{\"actions\": [" + one + ", {\"action\": \"tap\"}, " + two + "]}",
          "{\"action\":\"tap\"}"},
