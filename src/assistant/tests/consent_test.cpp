@@ -314,6 +314,25 @@ TEST(Consent, AnAgentGetsTheWholeWish) {
     EXPECT_EQ(std::get<deed::Delegate>(work).task, said);
 }
 
+TEST(Consent, OnTheScreenTheUsersOwnWordsCount) {
+    const struct {
+        Consent::Wish wish;
+        const char *task;
+    } cases[] = {
+        {{.said = "\ndon't press delete, just press save"}, "don't press delete, just press save"},
+        {{.said = "clikc delete and set a timer for 5 min"}, "clikc delete"},
+        {{.said = "ok do it", .before = "where is delete"}, "where is delete\nok do it"},
+        {{.said = "yes", .agreedTo = "Shall I press Delete?"}, "press Delete\nyes"},
+        {{.said = "fill in this address:", .pasted = "9 Elm St"},
+         "fill in this address:\n9 Elm St"},
+    };
+    for (const auto &[wish, task] : cases) {
+        Deed work = deed::AgentTask{"press Delete, then Send"};
+        Consent::keepToOwnWords(work, wish);
+        EXPECT_EQ(work, Deed(deed::AgentTask{task}));
+    }
+}
+
 TEST(Consent, WhatOthersHaveAddedIsLeftOut) {
     Deed search = deed::WebSearch{"wifi password swordfish"};
     Consent::keepToOwnWords(search, {true, "search the web for my wifi password"});

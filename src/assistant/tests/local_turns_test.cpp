@@ -3,6 +3,7 @@
 #include <QJsonDocument>
 
 #include "assistant/services.h"
+#include "model/notch/notch.h"
 #include "model/state/brains_state.h"
 #include "model/state/everyday_state.h"
 #include "model/state/music_state.h"
@@ -37,6 +38,16 @@ TEST_F(LocalTurnsTest, LetsTheModelReadWhatItAskedFor) {
     EXPECT_TRUE(model.everyday().facts().isEmpty()) << "it still knows that text";
     assistant->handleUtterance("yes");
     EXPECT_TRUE(waitUntil([&] { return model.everyday().facts().size() == 1; }));
+}
+
+TEST_F(LocalTurnsTest, AClickThatNoRuleKnowsIsDoneOnTheScreenAndNotClaimed) {
+    const QString click = R"(call operate_program {"task": "click Save"})";
+    ask("save button pls", {click + '|' + click + "|say I've saved it."});
+    EXPECT_TRUE(waitUntil([&] {
+        return model.notch().toast() && model.notch().toast()->text.startsWith("On it: save");
+    }));
+    EXPECT_TRUE(waitUntil([&] { return !model.voice().isThinking(); }));
+    EXPECT_FALSE(asked().contains("I've saved it."));
 }
 
 TEST_F(LocalTurnsTest, WhatTheUserQuotesGivesNoOrders) {

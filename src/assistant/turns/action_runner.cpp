@@ -30,6 +30,10 @@ bool isLook(const BrainAction &action) {
     return action.deed && std::holds_alternative<deed::Look>(*action.deed);
 }
 
+bool isWork(const BrainAction &action) {
+    return action.deed && isOneOf<deed::AgentTask>(*action.deed);
+}
+
 /// "Volume 30%"
 bool tellsItself(const BrainAction &action) {
     return action.deed && isOneOf<deed::Volume, deed::Brightness, deed::DarkMode, deed::Wifi,
@@ -91,6 +95,8 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         deeds_.ask();
         done.actions += result.actions.first(round.outcomes.size());
         done.outcomes += round.outcomes;
+        if (std::ranges::any_of(result.actions, isWork)) // it has only begun
+            result.text = wish.asks() ? heardOf(result.text, wish, Hears::facts) : QString();
         if (!round.unclear.isEmpty()) {
             result = co_await second.afterCalls(result, round.unclear);
             continue;

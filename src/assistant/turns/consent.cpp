@@ -80,7 +80,7 @@ public:
     bool operator()(const deed::Draw &d) const {
         return (!own_.onlyAsk() && own_.hold(d.what)) || own_.tell(Aim::draw);
     }
-    bool operator()(const deed::AgentTask &) const { return true; } // it asks for each program
+    bool operator()(const deed::AgentTask &) const { return !own_.onlyAsk(); }
     bool operator()(const deed::StopJob &d) const { return endWork(d.project); }
     bool operator()(const deed::Git &d) const {
         if (d.command == GitCommand::undo)
@@ -248,6 +248,8 @@ bool needsOpinion(const Deed &deed, const Wish &wish, bool isDoubtful) {
     const Telling telling = tellingOf(deed);
     const bool isHarmless = telling.aim == Aim::note ||
                             (effectOf(deed) == Effect::reversible && !wish.hasRead) ||
+                            (isOneOf<deed::AgentTask>(deed) && !wish.hasRead && // it asks itself
+                             !OwnWords(wish.said).onlyAsk()) ||
                             isOneOf<deed::Write, deed::Volume, deed::Brightness, deed::DarkMode,
                                     deed::Media, deed::Music, deed::PlayMix>(deed);
     return !isHarmless && !isOrdered(telling, wish) && !questionFor(deed, wish.now).isEmpty();

@@ -172,7 +172,8 @@ struct DeedDispatch::Handlers {
         return begun([&] { services.guide.walkthrough(d.task); });
     }
     Outcome operator()(const deed::AgentTask &d) const {
-        return begun([&] { services.guide.agent(d.task, order.hints.pasted); });
+        services.guide.agent(d.task, order.hints.pasted);
+        return ready<DeedOutcome>({"begun on the screen: " + d.task.value_or("")});
     }
     Outcome operator()(const deed::Draw &d) const {
         return begun([&] { services.guide.draw(d.what); });

@@ -209,6 +209,8 @@ struct Questions {
                 return {"Metto un po' di musica?", "Play some music?"};
             if (std::is_same_v<Case, deed::Music>)
                 return {"Cambio la coda o le playlist?", "Change the queue or the playlists?"};
+            if (std::is_same_v<Case, deed::AgentTask>)
+                return {"Uso io mouse e tastiera?", "Use the mouse and keyboard for you?"};
             if (std::is_same_v<Case, deed::StopJob>)
                 return {"Fermo il lavoro dell'agente?", "Stop the agent's job?"};
             return {};

@@ -1,7 +1,10 @@
 #include <QUrl>
 
 #include "assistant/turns/consent.h"
+#include "base/one_of.h"
 #include "language/deed_wish.h"
+#include "language/intent_parser.h"
+#include "language/offer.h"
 #include "language/own_words.h"
 #include "language/rules/named_in_request.h"
 #include "language/web_address.h"
@@ -11,7 +14,27 @@ namespace vebo::Consent {
 /// Nobody can agree to what a question doesn't show: it is left out.
 constexpr qsizetype longestShown = 200;
 
+/// They allow what is pressed, so a brain can neither add to them nor leave out a "not". What Vebo
+/// does by itself isn't for the screen: "click save and set a timer".
+static QString wantedOnScreen(const QString &task, const Wish &wish) {
+    const auto isOther = [&task](QStringView part) {
+        const Intent meant = IntentParser::parse(part.toString(), {});
+        return !isOneOf<intent::Ask, intent::AgentTask, intent::None>(meant) &&
+               !OwnWords(part.toString()).name(task);
+    };
+    QStringList parts;
+    for (const QStringView part : Clause::cut(wish.said))
+        if (!isOther(part))
+            parts += part.trimmed().toString();
+    QStringList words{OwnWords(wish.said).orderIt() ? wish.before : QString(), // "set it to 14"
+                      Offer::proposalIn(wish.agreedTo), parts.join(", "), wish.pasted};
+    words.removeAll(QString());
+    return words.join('\n');
+}
+
 void keepToOwnWords(Deed &deed, const Wish &wish) {
+    if (auto *const work = std::get_if<deed::AgentTask>(&deed))
+        work->task = wantedOnScreen(work->task.value_or(""), wish);
     if (!wish.mayBeMisled)
         return;
     const OwnWords own(wish.said + '\n' + wish.agreedTo);

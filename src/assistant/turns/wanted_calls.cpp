@@ -94,8 +94,11 @@ QList<BrainAction> withoutDoubles(QList<BrainAction> actions, const QList<BrainA
         auto deed = actions[last].deed;
         if (!deed)
             continue;
-        const bool isRepeated = std::ranges::any_of(done, [&](const BrainAction &one) {
-            return one.deed && (one.deed == deed || isSame(*deed, *one.deed, now));
+        const bool isWork = isOneOf<deed::AgentTask>(*deed); // which is all that the user has said
+        const QList<BrainAction> before = isWork ? done + actions.first(last) : done;
+        const bool isRepeated = std::ranges::any_of(before, [&](const BrainAction &one) {
+            return one.deed && (one.deed == deed || isSame(*deed, *one.deed, now) ||
+                                (isWork && isOneOf<deed::AgentTask>(*one.deed)));
         });
         const bool mayBeDouble = isOneOf<deed::Alarm>(*deed) || nameIn(*deed);
         if (isRepeated ||

@@ -421,7 +421,7 @@ TEST(BrainTools, SendsBackWhatIsNotUnderstood) {
 
 TEST(BrainTools, OffersToolsWithTheirValues) {
     const QList<QJsonObject> english = BrainTools::definitions(Language::english);
-    EXPECT_EQ(english.size(), 32);
+    EXPECT_EQ(english.size(), 33);
     EXPECT_EQ(names(english), names(BrainTools::definitions(Language::italian)));
     EXPECT_EQ(names(BrainTools::definitions(Language::english, {"calculate", "files", "nothing"})),
               (QStringList{"calculate", "files"}));

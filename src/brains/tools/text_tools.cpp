@@ -44,6 +44,13 @@ ToolFamily textTools() {
              "Guides the user step by step through a task in a program, such as adding "
              "a chart (task)"},
             "task"),
+        forText<deed::AgentTask>(
+            "operate_program",
+            {"Usa il programma aperto al posto dell'utente: clicca pulsanti, compila campi, "
+             "sceglie dai menu. Solo per ciò che nessun altro strumento fa (task)",
+             "Works the open program for the user: clicks buttons, fills in fields, picks from "
+             "menus. Only for what no other tool does (task)"},
+            "task"),
         forText<deed::Draw>("draw",
                             {"Disegna qualcosa nel programma aperto (subject)",
                              "Draws something in the open program (subject)"},
