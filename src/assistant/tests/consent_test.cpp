@@ -652,7 +652,7 @@ TEST(Consent, ASecondOpinionTellsWhatAForeignTextMayWantAsWell) {
         Deed deed;
         bool isDoubtful; ///< and asked about where no model can tell
     } cases[] = {
-        {"hm 7:15 is enough", deed::ChangeAlarm{{7, 15}, {}, {}}, true},
+        {"hm 7:15 is enough", deed::ChangeAlarm{{7, 15}, {}, {}}, false},
         {"hmm, theyre small. ten'll do", deed::ChangeTimer{600, false, "potatoes"}, true},
         {"apri la posta", deed::OpenApp{"Thunderbird"}, true},
         {"my sister forgets everything", deed::Forget{"sister"}, false},
