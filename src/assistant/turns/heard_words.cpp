@@ -48,12 +48,13 @@ QString heardOf(const QString &answer, const UserWish &wish, Hears wanted) {
     const auto isFact = [&](const QString &sentence) {
         const QStringList words = TextNormalizer::words(sentence);
         const Request beginning(sentence.section(',', 0, 0)); // "Got it, no more Mondays."
-        const bool agrees =                                   // and does nothing by that
-            beginning.words().isOneOf(V::yes) || beginning.words().isOneOf(V::greetings);
+        const bool isYesOrNo = isOneOf(QStringView(words.value(0)), yesOrNo);
+        const bool agrees =
+            !isYesOrNo && // and does nothing by that
+            (beginning.words().isOneOf(V::yes) || beginning.words().isOneOf(V::greetings));
         const bool mayBeClaim = wish.kind != DeedWish::none && !wish.asks() &&
                                 (agrees || (words.size() < 2 && wish.kind >= DeedWish::deed));
-        return (isAsked && isOneOf(QStringView(words.value(0)), yesOrNo)) ||
-               !said.tellNumbersOf(sentence) ||
+        return (isAsked && isYesOrNo) || !said.tellNumbersOf(sentence) ||
                (!mayBeClaim && !std::ranges::all_of(claimed.addedBy(sentence), isOfDeeds));
     };
     const auto isSmallTalk = [&](const QString &sentence) {
