@@ -38,17 +38,6 @@ QString formerOf(const Deed &deed, const RouteHints &hints, const Services &serv
                                                                                      : QString();
 }
 
-/// "At five" is rather in the afternoon.
-static bool isInTheNight(const Deed &deed, const QString &said, const QDateTime &now) {
-    const auto when = When::of(tellingOf(deed).moment, now);
-    const auto own = DurationParser::clockTime(said);
-    return isOneOf<deed::AddEvent, deed::AddReminder>(deed) && when && when->time && own &&
-           when->time->hour() < 6 && when->time->hour() == own->hour &&
-           std::ranges::none_of(
-               TextNormalizer::words(said),
-               [](const QString &word) { return DurationWords::period(word).has_value(); });
-}
-
 /// "An hour later" isn't for an alarm that would ring earlier, nor "Monday" for tomorrow's.
 static bool isForOtherTime(const Deed &deed, const QString &said, const Services &services) {
     const TimerFinder &timers = services.timers.finder();
@@ -63,8 +52,7 @@ QString doubtAbout(const Deed &deed, const RouteHints &hints, const Services &se
     const Request request(hints.utterance);
     const auto *const change = std::get_if<deed::ChangeEntry>(&deed);
     const auto when = When::of(tellingOf(deed).moment, now);
-    if (Consent::contradicts(said, tellingOf(deed), now) || isInTheNight(deed, said, now) ||
-        isForOtherTime(deed, said, services))
+    if (Consent::contradicts(said, tellingOf(deed), now) || isForOtherTime(deed, said, services))
         return localized("l'utente ha detto un altro momento o un'altra durata%1",
                          "the user has said another day, hour or length%1")
             .arg(DayPhrase::onlyDay(said, now.date())

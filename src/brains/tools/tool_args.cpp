@@ -135,10 +135,15 @@ std::optional<int> ToolArgs::integer(const QString &name) const {
 QList<ToolArgs::Field> ToolArgs::fields() const {
     // Models write one without a thought, and mean the user's own hour.
     static const QRegularExpression offset(R"((T\d\d:\d\d(?::\d\d)?)[+-]\d\d:?\d\d)");
+    static const QRegularExpression midnight(R"(T00:00.*)"); // of a whole day
     QList<Field> fields;
     for (auto one = values_.begin(); one != values_.end(); ++one)
-        if (!texts_.contains(one.key()) && has(one.key()))
-            fields += {one.key(), textOf(one.value()).replace(offset, "\\1")};
+        if (!texts_.contains(one.key()) && has(one.key())) {
+            QString text = textOf(one.value()).replace(offset, "\\1");
+            if (isNamed(one.key(), {"day", "date", "giorno"}))
+                text.remove(midnight);
+            fields += {one.key(), text};
+        }
     return fields;
 }
 
@@ -173,7 +178,8 @@ std::optional<int> ToolArgs::seconds(const QString &name) const {
 /// A part of a moment may stand alone: {"hour": 7, "minute": 30}, {"time": "6:30", "period": "PM"}.
 bool ToolArgs::isOfTime(const QString &name) const {
     const QString text = textOf(values_[name]);
-    return !isLength(name) && !isNamed(name, {"month", "mese"}) && // which names no day
+    return !isLength(name) && // {"month": …} names no day, and {"except_days": …} another one
+           !isNamed(name, {"month", "mese", "except", "exclude", "tranne", "escluso"}) &&
            ((!isCount(text) && When::of(text, now_)) ||
             (text.contains('/') && QTimeZone(text.toLatin1()).isValid()) ||
             isNamed(name, {"hour", "minute", "time", "period", "timezone", "ora", "ore"}));
@@ -195,14 +201,16 @@ std::optional<When> ToolArgs::unify(const QList<Field> &fields) const {
     if (!all && isWhole)
         all = parts;
     const Request request(request_);
-    const auto isSaid = [own = TimeReader(request.words()).all()](QTime time) {
+    const QList<SpokenTime> own = TimeReader(request.words()).all();
+    const auto isSaid = [&own](QTime time) {
         return std::ranges::find(own, time, &SpokenTime::time) != own.end();
     };
     if (all && all->isBare && all->time && !isSaid(*all->time) &&
         isSaid(all->time->addSecs(12 * 3600))) // "quarter to six tonight" for 5:45
         all->time = all->time->addSecs(12 * 3600);
-    if (all && texts.join(' ').contains(':')) // models write "5:40" for the morning alone
-        all->isBare = false;
+    const auto isOpen = [&](const SpokenTime &one) { return one.isBare && one.time == all->time; };
+    if (all && all->time && texts.join(' ').contains(':')) // models write "5:40" for the morning
+        all->isBare = all->time->hour() < 6 && std::ranges::any_of(own, isOpen);
     return all && *all != When() ? all : std::nullopt;
 }
 
@@ -236,7 +244,8 @@ ToolArgs::Times ToolArgs::times(Thing thing) const {
     Times times{start, unify(said[Role::end]), unify(former)};
     if (thing == Thing::made && times.start && !ownDay_ && times.start->day == now_.date() &&
         times.start->time && *times.start->time < now_.time()) // "a call at 2 am" is still to come
-        times.start->day = now_.date().addDays(1);
+        times.start->day =
+            times.start->isBare ? std::nullopt : std::optional(now_.date().addDays(1));
     if (thing == Thing::there && times.start && times.start->day && // "tonight" is but a day
         std::ranges::none_of(fields, [](const Field &field) {
             return DurationParser::clockTime(field.text).has_value();
