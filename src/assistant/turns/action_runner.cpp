@@ -71,7 +71,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
                       .mayBeMisled = result.mayBeMisled,
                       .isHeard = false};
         if (!isInsisting) // else the user is asked
-            called.leaveOutUnwanted(result);
+            co_await called.leaveOutUnwanted(result);
         result.actions = withoutDoubles(withJoinedCalls(result.actions, services_), done.actions,
                                         services_.clock.now());
         if (!second.isCallAsked())

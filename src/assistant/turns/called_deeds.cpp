@@ -2,6 +2,7 @@
 
 #include "assistant/services.h"
 #include "assistant/turns/consent.h"
+#include "assistant/turns/deed_question.h"
 #include "assistant/turns/doubts.h"
 #include "assistant/turns/second_question.h"
 #include "assistant/turns/user_wish.h"
@@ -18,10 +19,10 @@
 
 namespace vebo {
 
-void CalledDeeds::leaveOutUnwanted(TurnResult &result) const {
+Task<> CalledDeeds::leaveOutUnwanted(TurnResult &result) const {
     const QList<Clause> parts = UserWish(hints_).parts; // "got the milk, what else is on the list?"
     if (!std::ranges::all_of(parts, &Clause::asks) || result.text.isEmpty())
-        return;
+        co_return;
     const DeedOrder order = orderOf(result);
     const OwnWords own(hints_.said());
     const bool hasRead = !order.read.isEmpty();
@@ -34,7 +35,18 @@ void CalledDeeds::leaveOutUnwanted(TurnResult &result) const {
             effectOf(*action.deed) <= Effect::reversible && !isOneOf<deed::Remember>(*action.deed);
         return (hasRead || !isMild) && deeds_.isDoubtful(*action.deed, order);
     };
-    result.hasLostActions |= result.actions.removeIf(isUnwanted) > 0;
+    QList<BrainAction> wanted;
+    for (const BrainAction &action : std::as_const(result.actions)) {
+        const bool mayBeMeant = // "what am I saying, Martina is the allergic one"
+            action.deed && isOneOf<deed::Remember>(*action.deed);
+        if (!isUnwanted(action) ||
+            (mayBeMeant && co_await deeds_.isWanted(
+                               questionFor(*action.deed, services_.clock.now()), false, order)))
+            wanted += action;
+        else
+            result.hasLostActions = true;
+    }
+    result.actions = wanted;
 }
 
 void CalledDeeds::doubt(TurnResult &result) const {

@@ -17,7 +17,7 @@ public:
         , hints_(hints) {}
 
     /// What a mere question can't want, unless the brain insists.
-    void leaveOutUnwanted(TurnResult &result) const;
+    Task<> leaveOutUnwanted(TurnResult &result) const;
     /// What the user's words speak against goes back to the brain.
     void doubt(TurnResult &result) const;
 

@@ -144,7 +144,8 @@ QString SecondQuestion::undone(const DoneActions &done) const {
     else if (isLeft)
         undone += localized("Altro non ho fatto.", "I haven't done anything else.");
     if (const QStringList unused = done.unused(wish_, services_.clock.now());
-        !unused.isEmpty() && !done.hasFailed() && !(hasCalled_ && isServed)) // for them
+        !unused.isEmpty() && !isConfirmed_ && !done.hasFailed() &&
+        !(hasCalled_ && isServed)) // for them
         undone += localized("Non ho potuto tener conto di: %1.", "I couldn't make use of: %1.")
                       .arg(unused.join("; "));
     return undone.join(' ');

@@ -147,6 +147,19 @@ QList<ToolArgs::Field> ToolArgs::fields() const {
     return fields;
 }
 
+/// "45:00" and, for "ten minutes", "10:00"
+bool ToolArgs::hasMinutesFirst(const QString &length) const {
+    static const QRegularExpression form(R"(\A(\d+):\d\d\z)");
+    const auto match = form.match(length);
+    const int first = match.captured(1).toInt();
+    const Request request(request_);
+    return match.hasMatch() &&
+           (first >= 24 ||
+            std::ranges::any_of(TimeReader(request.words()).all(), [&](const SpokenTime &one) {
+                return one.count == first || one.seconds == 60 * first;
+            }));
+}
+
 std::optional<int> ToolArgs::seconds(const QString &name) const {
     QStringList parts, names;
     QList<Field> fields = this->fields();
@@ -156,7 +169,9 @@ std::optional<int> ToolArgs::seconds(const QString &name) const {
     };
     const auto named = std::ranges::find_if(fields, isUnit);
     for (const Field &field : fields) {
-        const QString length = inWords(field.text, !isLength(field.name));
+        const bool isTime = !isLength(field.name);
+        const QString zero = !isTime && hasMinutesFirst(field.text) ? "0:" : "";
+        const QString length = inWords(zero + field.text, isTime);
         const bool isBare = isBareNumber(length);
         QString unit =
             field.name == name && named != fields.end() ? named->text : unitIn(field.name);
