@@ -120,7 +120,9 @@ QList<KnownWish> wishesIn(const QString &request, const ParseContext &context) {
             if (!others.isEmpty())
                 return QList{wish} + others;
         }
-        if (asksSomethingElse(rest))
+        const bool mayGoOn = // "make a note, essay idea, why everyone bakes"
+            isOneOf<intent::Note, intent::Remember>(wish.intent);
+        if (!mayGoOn && asksSomethingElse(rest))
             return {wish, {rest, intent::Ask{.prompt = rest}}};
     }
     return {};

@@ -24,10 +24,6 @@ SpokenMoments::SpokenMoments(const QString &said, const QDateTime &now, const QS
         R"("(?:end|until)\w*": *"\d{4}-\d\d-\d\d|"\w+":)");
     const QString read = QString(said).replace(field, " ");
     const Request request(DayPhrase::withDates(read, now.date()));
-    constexpr V::Phrase besideOther[] = {"day before",   "night before",  "evening before",
-                                         "giorno prima", "sera prima",    "mattina prima",
-                                         "day after",    "morning after", "giorno dopo"};
-    isBeside_ = request.words().holds(besideOther);
     const QStringList others = TextNormalizer::words(name);
     QStringList ofDates = TextNormalizer::words(read);
     ofDates.removeIf([kept = TextNormalizer::words(request.text())](const QString &word) {
@@ -96,7 +92,7 @@ bool SpokenMoments::contradict(const When &when) const {
     const auto isLength = [](const Moment &one) { return one.said.seconds.value_or(0) > 0; };
     const qint64 days = onlyDay_ && when.day ? onlyDay_->daysTo(*when.day) : 0;
     return (days != 0 && (days % 7 != 0 || std::ranges::none_of(moments_, isWeekday))) ||
-           (when.time && !isBeside_ && std::ranges::any_of(moments_, saysHour) &&
+           (when.time && std::ranges::any_of(moments_, saysHour) &&
             std::ranges::none_of(moments_, isLength) && !tellHour(*when.time));
 }
 

@@ -48,7 +48,6 @@ private:
     QDateTime now_;
     QList<Moment> moments_;
     std::optional<QDate> onlyDay_;
-    bool isBeside_; ///< "and remind me the day before", at an hour that nobody has said
 };
 
 } // namespace vebo

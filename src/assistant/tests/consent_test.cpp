@@ -1,4 +1,6 @@
 #include "assistant/turns/consent.h"
+#include "assistant/turns/likely_meaning.h"
+#include "assistant/turns/telling.h"
 
 #include <gtest/gtest.h>
 
@@ -644,6 +646,13 @@ TEST(Consent, IsNotAskedForCorrectionsOfWhatVeboHasJustWritten) {
     EXPECT_FALSE(isAskedAmongUs("they can't before eight"));
     EXPECT_TRUE(isAskedAmongUs("don't move the dinner"));
     EXPECT_TRUE(isAskedAmongUs("play some jazz"));
+}
+
+TEST(Consent, TheDayBeforeIsAnotherDay) {
+    const char *const said = "dentist thurs 19th at 3.40 and remind me the day before";
+    const Telling reminder{.name = "dentist", .moment = "2026-03-18 18:00"};
+    EXPECT_FALSE(Consent::contradicts(said, reminder, now));
+    EXPECT_TRUE(Consent::contradicts("dentist thurs 19th at 3.40", reminder, now));
 }
 
 TEST(Consent, ASecondOpinionTellsWhatAForeignTextMayWantAsWell) {

@@ -31,9 +31,15 @@ static QString partAbout(const QString &said, const Telling &deed) {
 }
 
 bool contradicts(const QString &said, const Telling &deed, const QDateTime &now) {
+    constexpr V::Phrase besideOther[] = {// "the dentist is at four, and remind me the day before"
+                                         "day before",   "night before",  "evening before",
+                                         "giorno prima", "sera prima",    "mattina prima",
+                                         "day after",    "morning after", "giorno dopo"};
     const SpokenMoments about(partAbout(said, deed), now);
+    const Request request(said);
     const auto when = When::of(deed.moment, now);
-    return (when && about.contradict(*when)) || (deed.seconds && about.contradict(deed.seconds));
+    return (when && !request.words().holds(besideOther) && about.contradict(*when)) ||
+           (deed.seconds && about.contradict(deed.seconds));
 }
 
 bool onlyMentions(const QString &said) {

@@ -148,6 +148,8 @@ TEST(BrainTools, UnderstandsWhatModelsCallThings) {
         std::optional<Deed> deed;
     } cases[] = {
         {"set_timer", R"({"duration": "10 minutes"})", d::Timer{600}},
+        {"set_timer", R"({"duration": "45:00"})", d::Timer{2700}},
+        {"set_timer", R"({"duration": "1:30"})", d::Timer{5400}},
         {"set_timer", R"({"minutes": 20, "label": "yoga"})", d::Timer{1200, "yoga"}},
         {"timer", R"({"action": "start", "hours": 1, "minutes": 30})", d::Timer{5400}},
         {"timer", R"({"minutes": 2, "seconds": 5})", d::Timer{125}},

@@ -42,6 +42,7 @@ TEST(SeveralWishes, AreFoundWhereARuleKnowsEach) {
         {"cerca il contratto e mandalo a Luisa", ""},
         {"note: the cabin's code is 12, also remind me at six to bring wine",
          "note: the cabin's code is 12|also remind me at six to bring wine"},
+        {"make a note, essay idea, why everyone bakes", ""}, // all of it may be the note
         {"search for cats and dogs", ""},
         {"ask codex to fix the menu and note the changes in the readme", ""},
     };
