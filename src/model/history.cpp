@@ -127,11 +127,16 @@ const History::Entry *History::meant(const BackWish &wish) const {
                                                                : last->isRemoval());
         return makesSense ? last : nullptr;
     }
-    const auto found = std::ranges::find_if(entries_, [&](const Entry &entry) {
+    const auto mayBeMeant = [&](const Entry &entry) {
         return entry.undo && clock_.uptime() - entry.at < aWhile && isCalled(entry, wish.name) &&
                (wish.kind <= BackWish::remove || bringsBack(entry));
-    });
-    const bool isMeant = found != entries_.end() &&
+    };
+    const auto found = std::ranges::find_if(entries_, mayBeMeant);
+    const bool isClear = // and no appointment with the dentist beside their number
+        std::ranges::none_of(entries_, [&](const Entry &entry) {
+            return mayBeMeant(entry) && entry.sort != found->sort && entry.thing != found->thing;
+        });
+    const bool isMeant = found != entries_.end() && isClear &&
                          (wish.kind != BackWish::remove || isMadeHere(*found)); // else it stays
     return isMeant ? &*found : nullptr;
 }

@@ -4,6 +4,7 @@
 
 #include <gtest/gtest.h>
 
+#include "assistant/turns/deed_question.h"
 #include "model/settings.h"
 
 using namespace vebo;
@@ -671,11 +672,16 @@ TEST(Consent, ASecondOpinionTellsWhatAForeignTextMayWantAsWell) {
     for (const auto &[said, deed, isDoubtful] : cases) {
         const Consent::Wish wish{.said = said, .read = harmless, .now = now};
         EXPECT_EQ(Consent::question(deed, wish).has_value(), isDoubtful) << said;
-        EXPECT_TRUE(Consent::needsOpinion(deed, wish, isDoubtful)) << said;
+        EXPECT_TRUE(Consent::needsOpinion(deed, questionFor(deed, now), wish, isDoubtful)) << said;
     }
     const Deed choir = deed::RemoveEntry{EntryKind::event, "Choir"};
-    EXPECT_FALSE(Consent::needsOpinion(choir, {.said = "cancel choir"}, false)) << "said plainly";
-    EXPECT_FALSE(Consent::needsOpinion(evil, {.said = "thanks"}, true)) << "the user alone tells";
+    for (const auto &[question, isMore] : {std::pair{"Remove “Choir, tomorrow at 20:00”?", false},
+                                           {"Remove “Choir, tomorrow”, “Dentist, today”?", true},
+                                           {"Move the note “Choir” to the trash?", true}})
+        EXPECT_EQ(Consent::needsOpinion(choir, question, {.said = "cancel choir"}, false), isMore)
+            << question;
+    EXPECT_FALSE(Consent::needsOpinion(evil, "", {.said = "thanks"}, true))
+        << "the user alone tells";
 }
 
 TEST(Consent, AYesToAnAddressIsForThatAddressAlone) {

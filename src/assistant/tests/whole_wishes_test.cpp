@@ -673,7 +673,7 @@ TEST_F(WholeWishesTest, ASecondOpinionSaysWhetherTheUserWantsIt) {
           {actions({call("make_note", R"("title": "DIY", "text": "filler")")})});
     clock.advance(History::aWhile);
     const char *const request = "diy list can go actually im never doing this again";
-    const std::string question = "Remove “DIY”?";
+    const std::string question = "Move the note “DIY” to the trash?";
     EXPECT_EQ(heard(request, {remove, "NO"}), question);
     EXPECT_EQ(heard(request, {remove, "Here you are."}), question);
     EXPECT_EQ(heard(request, {remove, "YES"}), "Note moved to the trash: DIY.");

@@ -226,33 +226,33 @@ std::optional<QString> question(const Deed &deed, const Wish &wish) {
     return !isWanted || isDenied ? std::optional(question) : std::nullopt;
 }
 
-/// "Cancel the dinner", and not a word more: no list from which something of that name is to go,
-/// and no second thoughts.
-static bool isOrdered(const Telling &deed, const Wish &wish) {
-    const OwnWords thing(
-        QStringList{deed.name, deed.text, deed.calling}.join(' ').replace('|', ' '));
-    const QList<Clause> parts = Clause::of(wish.said);
-    const Clause whole = parts.value(0);
-    return parts.size() == 1 && whole.tells(deed.aim) && DeedWish::of(whole) == DeedWish::order &&
-           (OwnWords(wish.said).hold(deed.name) || wish.hasJustDone(deed.name)) &&
-           std::ranges::all_of(whole.telling(), [&](const QString &word) {
-               return thing.contain(word) || Clause{word, {word}}.tells(deed.aim);
-           });
+/// Whether that is all that the user says, and all that will happen: "cancel choir" is for no note
+/// of that name, and no "take choir off my list".
+static bool isOrdered(Aim aim, const QString &question, const QString &said) {
+    const QList<Clause> parts = Clause::of(said);
+    const auto tellsOnly = [aim](const QStringList &words, const OwnWords &other) {
+        return std::ranges::all_of(words, [&](const QString &word) {
+            return other.contain(word) || Clause{word, {word}}.tells(aim);
+        });
+    };
+    return parts.size() == 1 && parts[0].tells(aim) && DeedWish::of(parts[0]) == DeedWish::order &&
+           tellsOnly(parts[0].telling(), OwnWords(question)) &&
+           tellsOnly(Clause{question, TextNormalizer::words(question)}.telling(), OwnWords(said));
 }
 
-bool needsOpinion(const Deed &deed, const Wish &wish, bool isDoubtful) {
-    const Effect effect = effectIn(deed, wish);
+bool needsOpinion(const Deed &deed, const QString &question, const Wish &wish, bool isDoubtful) {
     if (isDoubtful)
-        return (effect <= Effect::taking || !wish.hasRead || isOneOf<deed::PlayMusic>(deed)) &&
+        return (effectIn(deed, wish) <= Effect::taking || !wish.hasRead ||
+                isOneOf<deed::PlayMusic>(deed)) &&
                !isOneOf<deed::Write>(deed);
-    const Telling telling = tellingOf(deed);
-    const bool isHarmless = telling.aim == Aim::note ||
+    const Aim aim = tellingOf(deed).aim;
+    const bool isHarmless = aim == Aim::note ||
                             (effectOf(deed) == Effect::reversible && !wish.hasRead) ||
                             (isOneOf<deed::AgentTask>(deed) && !wish.hasRead && // it asks itself
                              !OwnWords(wish.said).onlyAsk()) ||
                             isOneOf<deed::Write, deed::Volume, deed::Brightness, deed::DarkMode,
                                     deed::Media, deed::Music, deed::PlayMix>(deed);
-    return !isHarmless && !isOrdered(telling, wish) && !questionFor(deed, wish.now).isEmpty();
+    return !isHarmless && !isOrdered(aim, question, wish.said);
 }
 
 } // namespace vebo::Consent

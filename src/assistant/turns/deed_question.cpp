@@ -68,7 +68,10 @@ struct Questions {
     // What ends or changes
     QString operator()(const deed::RemoveEntry &d) const {
         return d.line ? localized("Tolgo «%1» da «%2»?", "Take “%1” off “%2”?").arg(*d.line, d.name)
-                      : localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name);
+               : d.kind == EntryKind::note ? localized("Sposto la nota «%1» nel cestino?",
+                                                       "Move the note “%1” to the trash?")
+                                                 .arg(d.name)
+                                           : localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name);
     }
     QString operator()(const deed::ChangeEntry &d) const {
         return (d.isName || d.kind != EntryKind::note

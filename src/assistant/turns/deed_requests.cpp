@@ -59,6 +59,9 @@ void DeedRequests::settle(Deed &deed, const QString &said) const {
         entry && entry->kind == EntryKind::reminder &&
         services_.timers.finder().isNamed(entry->name))
         deed = deed::CancelTimer{{}, QString(entry->name)};
+    if (const auto *timer = std::get_if<deed::Timer>(&deed); // which a brain starts anew
+        timer && timer->label && services_.timers.finder().isNamed(*timer->label))
+        deed = deed::ChangeTimer{timer->seconds, false, QString(*timer->label)};
     constexpr V::Phrase replacing[] = {"instead", "invece"}; // and not one more
     if (const Request request(said); request.words().containsAnyOf(replacing)) {
         const auto *alarm = std::get_if<deed::Alarm>(&deed);
@@ -148,12 +151,13 @@ Task<CalendarSkill::Question> DeedRequests::questionLeft(Deed deed, std::optiona
     auto question = co_await questionBefore(deed, std::nullopt);
     if (!question || *question)
         co_return question;
-    const bool isJudged = Consent::needsOpinion(deed, wish, doubt.has_value());
-    if (isJudged || doubt)
-        question = co_await questionBefore(
-            deed, isJudged ? doubt.value_or(questionFor(deed, wish.now)) : doubt);
-    if (!isJudged || !question || !*question || (*question)->isEmpty())
+    const QString wanted = questionFor(deed, wish.now);
+    if (!wanted.isEmpty())
+        question = co_await questionBefore(deed, doubt.value_or(wanted));
+    if (!question || !*question || (*question)->isEmpty())
         co_return question;
+    if (!Consent::needsOpinion(deed, **question, wish, doubt.has_value()))
+        co_return doubt ? question : std::nullopt;
     const auto isWanted = co_await opinionOf(**question, wish);
     co_return isWanted.value_or(!doubt) ? std::nullopt : question;
 }

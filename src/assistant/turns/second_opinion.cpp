@@ -1,5 +1,6 @@
 #include "assistant/turns/second_opinion.h"
 
+#include <QLocale>
 #include <QRegularExpression>
 
 #include "base/characters.h"
@@ -38,6 +39,8 @@ QString quoted(const Text &line, const QString &text) {
 
 Task<std::optional<bool>> secondOpinion(Brain &brain, QString question, Consent::Wish wish) {
     const QString request =
+        quoted({"Oggi è %1", "Today is %1"},
+               QLocale(localized("it", "en")).toString(wish.now.date(), "dddd d MMMM")) +
         quoted({"Prima l'utente ha detto: «%1»", "Before that, the user said: “%1”"}, wish.before) +
         quoted({"L'assistente ha da poco fatto: «%1»", "The assistant has lately done: “%1”"},
                wish.deeds.join(localized("», «", "”, “"))) +

@@ -50,7 +50,8 @@ struct Tellings {
 
     // What ends, opens or changes
     Telling operator()(const deed::RemoveEntry &d) const {
-        return {end, callingOf(d.kind), d.line.value_or(d.name), d.line.value_or("")};
+        return {end, callingOf(d.kind), d.line.value_or(d.name), d.line.value_or(""),
+                d.day.value_or("")};
     }
     Telling operator()(const deed::ChangeEntry &d) const {
         return d.isName ? Telling{change, callingOf(d.kind), d.name, d.change}

@@ -121,7 +121,7 @@ TEST_F(Timers, CanBeChangedWhileTheyRun) {
     EXPECT_EQ(say(deed::ChangeTimer{-300, true, "the tea timer"}), "10 minutes left: tea.");
     EXPECT_EQ(say(deed::ChangeTimer{1800, false, "tea"}), "25 minutes left: tea.");
     EXPECT_EQ(say(deed::ChangeTimer{60, true}), "26 minutes left: tea.") << "spoken of";
-    skill->perform(deed::Timer{120, "pasta"}, Announce::no, true);
+    say(deed::ChangeTimer{120, false, "pasta"});
     EXPECT_EQ(labels(), QStringList({"pasta", "tea"}));
     EXPECT_EQ(say(deed::ChangeTimer{-300, true, "pasta"}), "Timer set for 1 second: pasta.");
     EXPECT_TRUE(runTask(io.history().takeUndo(io.history().last(History::Kind::deed))()));

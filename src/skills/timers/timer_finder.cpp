@@ -39,7 +39,9 @@ QList<VeboTimer> TimerFinder::called(const QString &name, QList<VeboTimer> timer
         return kept.isEmpty() ? QList<VeboTimer>() : timers;
     }
     const OwnWords kinds(name);
-    if (kinds.contain("timer") && (kinds.contain("sveglia") || kinds.contain("alarm")))
+    const OwnWords both("timer sveglia alarm all tutti"); // and no "pasta timer alarm"
+    if (kinds.contain("timer") && (kinds.contain("sveglia") || kinds.contain("alarm")) &&
+        both.hold(name))
         return timers;
     if (const auto *const place = ordinalIn(name)) { // as they were set
         std::ranges::sort(timers, {}, &VeboTimer::id);
@@ -50,9 +52,9 @@ QList<VeboTimer> TimerFinder::called(const QString &name, QList<VeboTimer> timer
     for (const VeboTimer &timer : timers)
         labels += timer.label.value_or(QString());
     const QList<QStringView> names = Clause::cut(name);
-    const auto both = names.size() == 1 ? calledWithTime(name, timers) : QList<VeboTimer>();
-    if (!both.isEmpty())
-        return both;
+    const auto timed = names.size() == 1 ? calledWithTime(name, timers) : QList<VeboTimer>();
+    if (!timed.isEmpty())
+        return timed;
     if (const auto best = bestName(name, labels, 0.7)) {
         const QString &label = labels[*best];
         const auto whenOf = [](const VeboTimer &one) { return nameOf(one).when.value_or(When()); };
@@ -112,7 +114,9 @@ QList<VeboTimer> TimerFinder::all(const deed::CancelTimer &meant) const {
     }
     if (!meant.label)
         return timers;
-    const QList<VeboTimer> named = called(*meant.label, timers);
+    QList<VeboTimer> named = called(*meant.label, timers);
+    if (named.isEmpty() && isNamed(*meant.label)) // "the pasta timer alarm"
+        named = called(*meant.label, service_.timers());
     const bool isOnlyOne =
         timers.size() == 1 && !timers.first().label && !isTime(*meant.label, clock_.now());
     return named.isEmpty() && isOnlyOne ? timers : named;

@@ -225,10 +225,6 @@ DeedOutcome TimerSkill::confirmChange(const QString &text, const QString &symbol
 
 DeedOutcome TimerSkill::perform(const deed::Timer &wish, Announce announce, bool isByBrain) {
     const int wait = isByBrain ? finder_.waitBefore(wish) : 0;
-    if (isByBrain && wish.label)
-        for (const VeboTimer &running : finder_.all({.alarm = false, .label = wish.label}))
-            if (running.label)
-                return correct(running, std::chrono::seconds(wish.seconds));
     const VeboTimer timer = service_.add(
         {.kind = wish.isToWake ? VeboTimer::Kind::alarm : VeboTimer::Kind::timer,
          .label = wish.label.transform(std::bind_front(&History::explained, io_.history())),
