@@ -68,6 +68,12 @@ Task<DeedOutcome> GitSkill::handle(deed::Git wanted, Announce announce) {
     co_return outcome ? *outcome : voice_.fail(outcome.error());
 }
 
+std::optional<QString> GitSkill::projectOf(const deed::Git &wanted) const {
+    const QList<JobPointer> jobs = jobsAbout(board_.topic());
+    return wanted.project || jobs.isEmpty() ? wanted.project
+                                            : std::optional(projectName(*jobs.first()));
+}
+
 GitSkill::Outcome GitSkill::carryOut(deed::Git wanted, std::optional<Topic> topic,
                                      Announce announce) {
     const QList<JobPointer> jobs = jobsAbout(topic);

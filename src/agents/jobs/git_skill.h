@@ -22,6 +22,9 @@ public:
     /// when announced; all else always tells how it went.
     Task<DeedOutcome> handle(deed::Git wanted, Announce announce);
 
+    /// The project in which that would happen, if there is one.
+    std::optional<QString> projectOf(const deed::Git &wanted) const;
+
     /// Once the agent has ended that works there; false when none does.
     bool commitWhenDone(const std::optional<QString> &project);
 

@@ -174,19 +174,23 @@ struct Questions {
     QString operator()(const deed::Git &d) const {
         using enum GitCommand;
         constexpr Text publishing{"Pubblico le modifiche?", "Publish the changes?"};
-        return of(
-            d.command,
-            {{commit, {"Faccio un commit?", "Commit the changes?"}},
-             {commitAndPush,
-              {"Faccio un commit e lo pubblico?", "Commit the changes and publish them?"}},
-             {push, publishing},
-             {pr, publishing},
-             {merge, {"Unisco le modifiche nel progetto?", "Merge the changes into the project?"}},
-             {undo,
-              {"Un commit non lo annullo. Annullo quello che l'agente non ha "
-               "ancora committato?",
-               "I can't undo a commit. Undo what the agent hasn't committed "
-               "yet?"}}});
+        const QString text =
+            of(d.command,
+               {{commit, {"Faccio un commit?", "Commit the changes?"}},
+                {commitAndPush,
+                 {"Faccio un commit e lo pubblico?", "Commit the changes and publish them?"}},
+                {push, publishing},
+                {pr, publishing},
+                {merge, {"Unisco le modifiche?", "Merge the changes?"}},
+                {undo,
+                 {"Un commit non lo annullo. Annullo quello che l'agente non ha "
+                  "ancora committato?",
+                  "I can't undo a commit. Undo what the agent hasn't committed "
+                  "yet?"}}});
+        return in(text, d.project.value_or(""));
+    }
+    QString operator()(const deed::StopJob &d) const {
+        return in(localized("Fermo il lavoro dell'agente?", "Stop the agent's job?"), d.project);
     }
     QString operator()(const deed::Draw &d) const {
         return localized("Disegno «%1»?", "Draw “%1”?").arg(d.what);
@@ -214,14 +218,17 @@ struct Questions {
                 return {"Cambio la coda o le playlist?", "Change the queue or the playlists?"};
             if (std::is_same_v<Case, deed::AgentTask>)
                 return {"Uso io mouse e tastiera?", "Use the mouse and keyboard for you?"};
-            if (std::is_same_v<Case, deed::StopJob>)
-                return {"Fermo il lavoro dell'agente?", "Stop the agent's job?"};
             return {};
         };
         return localized(text());
     }
 
 private:
+    static QString in(const QString &question, const QString &project) {
+        return question.isEmpty() || project.isEmpty()
+                   ? question
+                   : question.chopped(1) + " in " + project + '?';
+    }
     static QString noted(const QString &what) {
         return localized("Mi segno «%1»?", "Shall I note “%1”?").arg(what);
     }

@@ -84,7 +84,9 @@ void DeedRequests::settle(Deed &deed, const QString &said) const {
 Consent::Wish DeedRequests::wishIn(const DeedOrder &order) const {
     const auto playing = services_.model.music().nowPlaying();
     const QList<AppWindow> windows = services_.desktop.windows->list();
-    const QStringList inFront = windows.isEmpty() ? QStringList() : windows.first().classes;
+    QStringList things = services_.history.things();
+    if (things.isEmpty() && !windows.isEmpty()) // "what's that? close it"
+        things = windows.first().classes;
     return {.mayBeMisled = order.mayBeMisled,
             .said = order.hints.said(),
             .pasted = order.hints.pasted.join('\n'),
@@ -93,7 +95,7 @@ Consent::Wish DeedRequests::wishIn(const DeedOrder &order) const {
             .told = order.told + services_.memory.rendered(),
             .facts = services_.memory.texts(),
             .playing = playing ? playing->line() : QString(),
-            .justDone = services_.history.things() + inFront, // "what's that? close it"
+            .justDone = things,
             .deeds = services_.history.lately(),
             .before = order.hints.before,
             .heard = services_.history.lastSpeech(),
@@ -142,6 +144,8 @@ Task<CalendarSkill::Question> DeedRequests::questionBefore(Deed deed,
         const QString names = services_.timers.namesOf(*timer);
         co_return as(names, deed::CancelTimer{timer->alarm, names});
     }
+    if (const auto *git = std::get_if<deed::Git>(&deed))
+        co_return questionFor(deed::Git{git->command, services_.git.projectOf(*git)}, now);
     const auto *forget = std::get_if<deed::Forget>(&deed);
     co_return forget ? questionFor(deed::Forget{services_.memory.meantBy(*forget)}, now) : doubt;
 }
