@@ -134,6 +134,8 @@ private:
                std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
                    return clause.mayBeFor(deed.aim, OwnWords(deed.name)) &&
                           (names(clause.text) ||
+                           (deed.aim == Aim::open && !wish_.hasRead && // "open my mail"
+                            clause.tells(Aim::open)) ||
                            (isRinging && namesHour(Request(clause.text).words())));
                });
     }
