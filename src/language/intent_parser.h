@@ -21,7 +21,6 @@ struct ParseContext {
     std::function<bool(const QString &name)> isProgram, isMusic;
     /// Whether the program in front has a control or a menu of this name.
     std::function<bool(const QString &name)> isControl;
-    std::function<bool(const QString &name)> isNamedControl; ///< with its whole name
     /// Where to name the pattern that fits, for developers.
     std::string_view *fitting = nullptr;
 };

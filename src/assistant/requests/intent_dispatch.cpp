@@ -181,10 +181,9 @@ void IntentDispatch::handle(const QString &text, const Intent &intent) {
 
 Task<bool> IntentDispatch::takeForScreen(QString request) {
     constexpr milliseconds longestLook = 600ms; // an answer must not wait longer for a slow program
-    const auto isAnything = [](const QString &) { return true; };
     const auto front = services_.perception.apps.front();
     const bool mayBe =
-        IntentParser::aboutControl(request, {.isControl = isAnything, .isNamedControl = isAnything})
+        IntentParser::aboutControl(request, {.isControl = [](const QString &) { return true; }})
             .has_value();
     if (!mayBe || !front || !DesktopLimits::allows(DesktopLimits::Ability::controlFrames))
         co_return false;
@@ -193,14 +192,9 @@ Task<bool> IntentDispatch::takeForScreen(QString request) {
         services_.perception.scan(front->frontWindow().frame, request, front));
     if (!scan || !*scan)
         co_return false;
-    // A mere name may as well go on from what Vebo has just done or told.
-    using Kind = History::Kind;
-    const bool isAlone = !services_.history.newest({Kind::deed, Kind::text, Kind::files}, 2min);
     const UIMap &map = (*scan)->map;
     const auto meaning = IntentParser::aboutControl(
-        request,
-        {.isControl = [&](const QString &name) { return map.hasCommand(name); },
-         .isNamedControl = [&](const QString &name) { return isAlone && map.hasNamed(name); }});
+        request, {.isControl = [&](const QString &name) { return map.hasCommand(name); }});
     if (meaning)
         handle(request, *meaning);
     co_return meaning.has_value();

@@ -26,8 +26,9 @@ static QString wantedOnScreen(const QString &task, const Wish &wish) {
     for (const QStringView part : Clause::cut(wish.said))
         if (!isOther(part))
             parts += part.trimmed().toString();
+    const QString own = parts.isEmpty() ? wish.said.trimmed() : parts.join(", ");
     QStringList words{OwnWords(wish.said).orderIt() ? wish.before : QString(), // "set it to 14"
-                      Offer::proposalIn(wish.agreedTo), parts.join(", "), wish.pasted};
+                      Offer::proposalIn(wish.agreedTo), own, wish.pasted};
     words.removeAll(QString());
     return words.join('\n');
 }

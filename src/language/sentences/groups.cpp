@@ -125,10 +125,6 @@ const Group groups[] = {
                  "barra (degli strumenti|dei menu)|impostazione"},
     {"button", "button|icon|checkbox|check box|toolbar|sidebar|toggle|menu bar|"
                "(text|search|address) (field|box|bar)"},
-    {"un tasto", "ok|invio|esc|escape|tab|spazio|play|avanti|annulla|(ctrl|control|alt|maiusc|"
-                 "shift) [piu] {text}"},
-    {"a key", "ok|okay|enter|return|escape|esc|tab|space|play|next|cancel|submit|"
-              "(ctrl|control|alt|shift) [plus] {text}"},
     {"voce", "menu|voce|opzione|comando|impostazione"},
     {"option", "menu|option|options|command|setting"},
     {"su questa lavagna", "(su|in) excalidraw|(su questa|sulla|nella) lavagna|qui|"

@@ -20,6 +20,7 @@ inline constexpr std::string_view otherRequests[] = {
     "how many people live in italy",
     "what does that mean",
     "tell me a joke",
+    "press (enter|escape|space|play|next|cancel)",
     "give me the briefing",
     "what s this song",
     "make it (shorter|bigger|smaller|more realistic)",

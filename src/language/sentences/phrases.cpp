@@ -59,12 +59,6 @@ bool isControlInFront(const Words &words, const ParseContext &context) {
     return context.isControl && context.isControl(words.normalized());
 }
 
-/// With its whole name, and no question about it
-bool isNamedInFront(const Words &words, const ParseContext &context) {
-    return context.isNamedControl && !words.request().text().endsWith('?') &&
-           context.isNamedControl(words.normalized());
-}
-
 /// "ruotare l'immagine qui"
 bool isTaskHere(const Words &words, const ParseContext & /*context*/) {
     const Words task = words.before(V::herePhrases);
@@ -107,7 +101,6 @@ constexpr Slot table[] = {
     {"manner", isManner, 12, "shorter|longer|more formal|saying yes"},
     {"control", isControl, 8, "the (save|print) button|the settings"},
     {"front control", isControlInFront, 8, ""},
-    {"named control", isNamedInFront, 8, ""},
     {"task here", isTaskHere, 14, "export this as a pdf|save this file"},
     {"computer task", isComputerTask, 14, "the settings|saving this file", true},
     {"order", isOrder, 20, "", true},

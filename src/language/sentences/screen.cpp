@@ -56,9 +56,9 @@ constexpr Sentence table[] = {
      "do (it|this|that) (for me|yourself)|you do it|go ahead and do it",
      [](const Found &) -> Match { return intent::AgentTask{std::nullopt}; }},
     {"(<clicca>|premi|schiaccia|tocca) [su|sul|sulla] {control}|<clicca> [su|sul|sulla] {text}|"
-     "premi <un tasto>|(compila|riempi) [questo|il] (modulo|campo|formulario) [{text}]",
+     "(compila|riempi) [questo|il] (modulo|campo|formulario) [{text}]",
      "(click|press|push|tap|hit) [on] {control}|[right|double] click [on] {text}|"
-     "(press|hit|push|tap) [on] [the] <a key> [key|button]|(fill [in|out]|complete) (this|the) "
+     "(fill [in|out]|complete) (this|the) "
      "form [in|out] [{text}]",
      act},
     {"(fallo|farlo|pensaci|pensarci|occupatene) tu [a] {text}|"
@@ -89,9 +89,9 @@ constexpr Sentence controlsTable[] = {
     {"guidami [passo passo] (a|per|nel|nella|nell|attraverso) {front control}",
      "(walk|guide) me (through|to) {front control}", walkThrough},
     {"(premi|schiaccia|scegli|seleziona|apri|chiudi|mostra|nascondi|attiva|disattiva) [<il>] "
-     "[<voce>] {front control}|{named control}",
+     "[<voce>] {front control}",
      "(press|push|tap|hit|choose|pick|select|open|close|show|hide|tick|check|uncheck|enable|"
-     "disable) [<the>] {front control} [<option>]|{named control}",
+     "disable) [<the>] {front control} [<option>]",
      act},
 };
 

@@ -141,26 +141,11 @@ std::optional<UIControl> UIMap::resolve(std::optional<int> id,
     return named && !stems(*label).intersects(ofNumbered) ? named : numbered;
 }
 
-bool UIMap::hasNamed(const QString &text) const {
-    const auto wordsOf = [](const QString &name) {
-        QStringList words = TextNormalizer::words(name);
-        words.removeIf([](const QString &word) { return isOneOf(word, V::articles); });
-        return words;
-    };
-    const QStringList said = wordsOf(text);
-    return !said.isEmpty() && std::ranges::any_of(controls, [&](const UIControl &control) {
-        const QStringList path =
-            control.menuPath.mid(std::max<qsizetype>(control.menuPath.size() - 2, 0));
-        return isCommand(control) && control.enabled &&
-               (wordsOf(control.label) == said || wordsOf(path.join(' ')) == said);
-    });
-}
-
 /// "What is new" is a question, and no name.
 bool UIMap::hasCommand(const QString &text) const {
     const Request name(text);
     if (name.words().containsAnyOf(V::questionWords))
-        return hasNamed(text);
+        return false;
     UIMap commands{.controls = controls};
     commands.controls.removeIf(std::not_fn(isCommand));
     const Stems said = stems(text);

@@ -67,9 +67,6 @@ struct UIMap {
     /// Whether the text names something that the program can do: a control, or an item of a menu
     /// with or without that. Rows and links are what it shows.
     bool hasCommand(const QString &text) const;
-    /// Whether the text is the whole name of a command that can be used now, such as "save as", or
-    /// with that of its menu: "insert a table".
-    bool hasNamed(const QString &text) const;
 
     /// The beginnings of the words that mean something: "Salva" and "salvataggio" have the same.
     static QSet<QString> stems(const QString &text);

@@ -57,12 +57,9 @@ TEST(UIMap, ALabelCorrectsOnlyANumberThatIsQuiteWrong) {
     EXPECT_EQ(number(map.resolve(99, {})), 0);
 }
 
-TEST(UIMap, WithoutAVerbOnlyAWholeNameIsACommand) {
+TEST(UIMap, AQuestionNamesNoCommand) {
     const UIMap map = mapOf({"Bold", "New", "Save As…"});
-    for (const char *name : {"bold", "the bold", "save as"})
-        EXPECT_TRUE(map.hasNamed(name)) << name;
-    for (const char *words : {"is it bold", "what is new", "save that", "it", ""})
-        EXPECT_FALSE(map.hasNamed(words)) << words;
+    EXPECT_TRUE(map.hasCommand("save as"));
     EXPECT_FALSE(map.hasCommand("what is new"));
 }
 
