@@ -92,13 +92,12 @@ public:
         });
     }
 
-    /// What is spoken of: "look it up", "what's the way there". Long numbers are nobody else's
-    /// matter.
+    /// What is spoken of: "look it up", "what's the way there". Long numbers that this request
+    /// doesn't say are nobody else's matter.
     QString known() const {
         static const QRegularExpression number(R"(\w*\d{3,}\w*)");
-        return QStringList{wish_.said, wish_.before, wish_.heard,
-                           QString(wish_.read).remove(number)}
-            .join(' ');
+        const QStringList others{wish_.before, wish_.heard, wish_.read};
+        return wish_.said + ' ' + others.join(' ').remove(number);
     }
     /// Of what others have written, a few words may leave with the user's own: "google it without
     /// butter".
