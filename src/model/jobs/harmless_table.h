@@ -9,6 +9,7 @@ enum class Kind {
     read,   ///< nothing is changed, whatever its arguments are; of a folder, only names are told
     search, ///< nothing is changed; of a folder, all that lies below may be told
     look,   ///< nothing is changed
+    fetch,  ///< nothing is changed, and whoever has the address learns what it says
     change, ///< the project changes, and nothing in it runs
     work,   ///< what the project's files say is run, or files in it are replaced
 };
@@ -73,13 +74,13 @@ constexpr Row rows[] = {
     {look, "sed( -[nEr]+)* <sed>|g?awk( -F ?.{1,3})* <awk>"},
     {look, "(tar -?t[vzjJf]+|unzip -l) .+$"},
     {look, "(psql|mysql|sqlite3)( -[cet]+| <name>)* <sql>( <name>)?$|redis-cli (ping|info|get)"},
-    {look, "curl( -[sSfLIigkv]+| -o /dev/null| -w (?!@|.*output).+)* (https?://)?\\w[\\w.-]*(:\\d+)?([/?].*)?$"},
+    {fetch, "curl( -[sSfLIigkv]+| -o /dev/null| -w (?!@|.*output).+)* (https?://)?\\w[\\w.-]*(:\\d+)?([/?].*)?$"},
     {look, "git( -C <folder>| --no-pager)* (status|log|show|blame|shortlog|describe|rev-parse|ls-files|merge-base|stash (list|show)|"
      "remote (show|get-url)|config (--get|--list|-l))", "a-zA-NP-Z"},
     {look, "git (reflog|remote( -v)?|branch( -[arv]+| --(show-current|merged|list))*|tag|worktree list)$"},
     {look, "gh ((pr|issue|run|release|repo|workflow) (list|view|status|diff|checks)|auth status$)|(docker|podman) (ps|images|logs|inspect|stats|top|port)|"
-     "docker compose( -f <name>)* (ps|logs|images|config( --(services|quiet))?$)|systemctl( --user)? status|"
-     "kubectl( -n <name>)* (get (pods?|services|svc|deployments|nodes|events)|describe (pod|deployment|service|node)|logs)", nullptr},
+     "docker compose( -f <name>)* (ps|logs|images|config( --(services|quiet))?$)|systemctl( --user)? status", nullptr},
+    {look, "kubectl( -n <name>)* (get (pods?|services|svc|deployments|nodes|events)|describe (pod|deployment|service|node)|logs)", "Aaclnoptw"},
     {look, "terraform (fmt|validate|plan|show)( -check| -diff| -recursive)*$|gh api [\\w./-]+$"},
     {change, "mkdir", "pv"},
     {change, "git( -C <folder>)? (add|commit)|kill %\\d+$", nullptr},

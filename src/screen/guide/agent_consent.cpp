@@ -29,23 +29,26 @@ AgentConsent::AgentConsent(GuideTools &tools, InputGuard &guard, const ActionGat
     , said_(said)
     , wishes_(std::move(said)) {}
 
-/// What is marked goes.
-static bool replacesMarked(const ComputerAction &action) {
+/// What it writes, be it with a single key.
+static QString textOf(const ComputerAction &action) {
+    if (const auto *type = std::get_if<act::Type>(&action))
+        return type->text;
     const auto *key = std::get_if<act::Key>(&action);
-    return isOneOf<act::Type>(action) ||
-           (key && (key->keys.key() == Qt::Key_Delete || key->keys.key() == Qt::Key_Backspace ||
-                    key->keys == QKeyCombination(Qt::CTRL, Qt::Key_X)));
+    const bool writes = key && key->keys.key() < Qt::Key_Escape &&
+                        !(key->keys.keyboardModifiers() & ~Qt::ShiftModifier);
+    return writes ? QString(QChar(key->keys.key())) : QString();
 }
 
 /// Whether the user wants another text in place of the one that stands there.
 static bool wantsOtherText(const QString &said) {
-    const OwnWords own(said);
-    return own.tell(Aim::end) || own.tell(Aim::change) || TextRequest::change(said);
+    return TextRequest::change(said) ||
+           std::ranges::any_of(OwnWords(said).wishes(), [](const Clause &wish) {
+               return (wish.tells(Aim::end) || wish.tells(Aim::change)) &&
+                      !wish.tells(Aim::open); // "look how my letter ends"
+           });
 }
 
 void AgentConsent::note(const ComputerAction &action) {
-    const auto *key = std::get_if<act::Key>(&action);
-    isAllMarked_ = key && key->keys == QKeyCombination(Qt::CTRL, Qt::Key_A);
     command_.note(action);
     address_.note(action);
 }
@@ -91,14 +94,14 @@ Task<bool> AgentConsent::isAllowedIn(RunningApp app) {
 
 Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
     KeyboardFocus focus;
-    QString typed;
+    QString written = written_.value(app.id);
     if (isOneOf<act::Type, act::Key>(action)) {
         focus = co_await KeyboardFocus::read(tools_.eyes);
         if (focus.isTerminal)
             co_return co_await isCommandWanted(action, focus);
         const auto address = address_.sentBy(action);
         if (!address || !app.isAnyOf({"WebBrowser"}))
-            typed = co_await lineSentBy(action, focus);
+            written = co_await writtenBy(action, focus, written);
         else if (!co_await isAddressWanted(*address))
             co_return false;
     }
@@ -106,19 +109,25 @@ Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
         type && !(focus.field() && focus.field()->isMultiLine) &&
         !co_await areRecipientsWanted(type->text))
         co_return false;
-    const bool losesText = isAllMarked_ && replacesMarked(action) && focus.field() &&
-                           focus.field()->isMultiLine && !wantsOtherText(wishes_);
-    if (losesText && !co_await agrees(localized("cambiare tutto il testo che c'è",
-                                                "change all of the text that is there"),
-                                      Yes::any))
+    if (co_await losesText(action, focus, written_.value(app.id)) &&
+        !co_await agrees(localized("cambiare il testo che c'è", "change the text that is there"),
+                         Yes::any))
         co_return false;
     const auto file =
         co_await FileDialog::fileAtRisk(tools_.eyes, action, gate_.look(), app, wishes_);
     if (file && !co_await agrees(*file, Yes::confirm))
         co_return false;
-    const auto risk = AgentRisk::ofAction(action, {gate_.look(), app, focus, wishes_, typed});
-    co_return !risk ||
-        co_await agrees(risk->what, risk->need == PressRisk::Need::yes ? Yes::any : Yes::confirm);
+    const auto risk =
+        AgentRisk::ofAction(action, {gate_.look(), app, focus, wishes_, written.trimmed()});
+    if (risk &&
+        !co_await agrees(risk->what, risk->need == PressRisk::Need::yes ? Yes::any : Yes::confirm))
+        co_return false;
+    const bool isSent =
+        address_.lineSentBy(action) && !(focus.field() && focus.field()->isMultiLine);
+    written_[app.id] = isSent                     ? QString()
+                       : textOf(action).isEmpty() ? written + ' ' // it may be in another field
+                                                  : written;
+    co_return true;
 }
 
 /// A question about "Send" doesn't show where the letter goes.
@@ -134,14 +143,37 @@ Task<bool> AgentConsent::areRecipientsWanted(QString text) {
     co_return true;
 }
 
-/// With what stands in the field already, which may have been pasted.
-Task<QString> AgentConsent::lineSentBy(ComputerAction action, KeyboardFocus focus) {
-    const auto typed = address_.lineSentBy(action);
-    const UINode *const field = typed ? focus.field() : nullptr;
-    const auto line = field ? co_await tools_.eyes.desktop.accessibility->cursorLine(field->element)
-                            : std::optional<QString>();
-    const QString before = line.value_or("").trimmed();
-    co_return before.endsWith(typed.value_or("")) ? before : before + ' ' + *typed;
+/// All that Vebo has written there. What is sent off may hold more, which was pasted.
+Task<QString> AgentConsent::writtenBy(ComputerAction action, KeyboardFocus focus, QString before) {
+    QString written = before + textOf(action);
+    if (TerminalCommand::pastes(action))
+        written += (co_await tools_.eyes.desktop.text->clipboardText()).value_or("");
+    const UINode *const field = address_.lineSentBy(action) ? focus.field() : nullptr;
+    if (!field || field->isMultiLine)
+        co_return written;
+    const auto line = co_await tools_.eyes.desktop.accessibility->cursorLine(field->element);
+    const QString there = line.value_or("").trimmed();
+    if (written.trimmed().endsWith(there))
+        co_return written;
+    co_return there.endsWith(written.trimmed()) ? there : there + ' ' + written;
+}
+
+/// Whether a text goes that Vebo hasn't written, and the user wants no other in its place: what is
+/// marked, or stands beside the cursor. A new line in a field is asked about when it is sent off.
+Task<bool> AgentConsent::losesText(ComputerAction action, KeyboardFocus focus, QString own) {
+    const auto *key = std::get_if<act::Key>(&action);
+    const bool deletes =
+        key && (key->keys.key() == Qt::Key_Delete || key->keys.key() == Qt::Key_Backspace ||
+                key->keys == QKeyCombination(Qt::CTRL, Qt::Key_X));
+    const UINode *const field = focus.field();
+    const bool mayLose = field && (deletes || (field->isMultiLine && !textOf(action).isEmpty()));
+    if (!mayLose || wantsOtherText(wishes_))
+        co_return false;
+    const QString marked =
+        co_await tools_.eyes.desktop.accessibility->markedText(focus.app->frontWindow());
+    const bool isOwn =
+        marked.isEmpty() ? !deletes || !own.isEmpty() : own.contains(marked.trimmed());
+    co_return !isOwn;
 }
 
 Task<bool> AgentConsent::agrees(QString deed, Yes yes) {
@@ -186,9 +218,7 @@ Task<bool> AgentConsent::isCommandWanted(ComputerAction action, KeyboardFocus fo
 Task<bool> AgentConsent::isKeyWanted(ComputerAction action, KeyboardFocus focus) {
     const auto *key = std::get_if<act::Key>(&action);
     const QString text = key ? KeyCombo::symbol(key->keys) : std::get<act::Type>(action).text;
-    const bool writes = !key || (key->keys.key() < Qt::Key_Escape &&
-                                 !(key->keys.keyboardModifiers() & ~Qt::ShiftModifier));
-    if (!writes || OwnWords(wishes_).hold(text) ||
+    if (textOf(action).isEmpty() || OwnWords(wishes_).hold(text) ||
         !co_await takesSingleKeys(focus.app->frontWindow().processID))
         co_return true;
     co_return co_await agrees(forUser(action, gate_.look()), Yes::any);

@@ -28,7 +28,8 @@ private:
     Task<bool> isWanted(ComputerAction action, RunningApp app);
     Task<bool> isCommandWanted(ComputerAction action, KeyboardFocus focus);
     Task<bool> areRecipientsWanted(QString text);
-    Task<QString> lineSentBy(ComputerAction action, KeyboardFocus focus);
+    Task<QString> writtenBy(ComputerAction action, KeyboardFocus focus, QString before);
+    Task<bool> losesText(ComputerAction action, KeyboardFocus focus, QString own);
     Task<bool> isKeyWanted(ComputerAction action, KeyboardFocus focus);
     Task<bool> isProgramWanted(QString name);
     Task<bool> isAddressWanted(QUrl address);
@@ -39,8 +40,8 @@ private:
     InputGuard &guard_;
     const ActionGate &gate_;
     const QString said_;
-    QString wishes_;           ///< what they have said, and what they have agreed to since
-    bool isAllMarked_ = false; ///< by the last action
+    QString wishes_;                  ///< what they have said, and what they have agreed to since
+    QHash<QString, QString> written_; ///< in each program, and not yet sent off
     TerminalCommand command_;
     TypedAddress address_;
     QStringList openedHosts_;

@@ -29,7 +29,7 @@ bool isChat(const RunningApp &app) {
 }
 
 bool isRisky(QKeyCombination keys, const Situation &situation) {
-    const auto &[look, app, focus, said, typed] = situation;
+    const auto &[look, app, focus, said, written] = situation;
     const Qt::Key key = keys.key();
     const bool control = keys.keyboardModifiers().testFlag(Qt::ControlModifier);
     const bool alt = keys.keyboardModifiers().testFlag(Qt::AltModifier);
@@ -46,27 +46,53 @@ bool isRisky(QKeyCombination keys, const Situation &situation) {
            (app.isAnyOf({"FileManager", "Email"}) || (focus.isTold && !look.canUndo));
 }
 
-/// `deed` tells what will happen, where that is more than to press it.
+/// Whether Vebo has written what the user hasn't said, where nothing takes it back.
+bool hasAdded(const Situation &situation, const PressRisk::Place &place) {
+    return !place.canUndo && !OwnWords(situation.said).cover(situation.written);
+}
+
+/// `deed` tells what will happen, where that is more than to press it. Whatever its name, it may
+/// save or send what was written before.
 std::optional<Question> ofNamed(const QString &name, const Situation &situation,
                                 const QString &deed = {}) {
-    const PressRisk::Need need =
-        PressRisk::need(name, PressRisk::Place::of(situation.app, situation.look), situation.said);
+    const PressRisk::Place place = PressRisk::Place::of(situation.app, situation.look, name);
+    const PressRisk::Need need = PressRisk::need(name, place, situation.said);
     const QString what = name.isEmpty()   ? localized(PressRisk::pressingUnnamed)
                          : deed.isEmpty() ? localized("premere «%1»", "press “%1”").arg(name)
                                           : deed;
+    if (!PressRisk::backsOut(name) && hasAdded(situation, place))
+        return Question{
+            localized("%1, con «%2»", "%1, with “%2”").arg(what, visible(situation.written)),
+            std::max(need, PressRisk::Need::yes)};
     return need == PressRisk::Need::nothing ? std::nullopt : std::optional(Question{what, need});
+}
+
+/// It is set by a click, a drag or the wheel.
+bool holdsValue(const std::optional<UIControl> &control) {
+    using enum UIControl::Kind;
+    return control &&
+           (control->kind == checkbox || control->kind == popup || control->kind == slider);
+}
+
+/// "Look at the heating" names it, and sets nothing.
+std::optional<Question> ofSetting(const UIControl &control, const Situation &situation,
+                                  const QString &deed) {
+    const bool isToSee =
+        !situation.said.contains(deed) &&
+        std::ranges::any_of(OwnWords(situation.said).wishes(), [&](auto &wish) {
+            return wish.tells(Aim::open) && OwnWords(wish.text).hold(control.label);
+        });
+    return isToSee ? Question{deed, PressRisk::Need::yes} : ofNamed(control.label, situation, deed);
 }
 
 /// What Return or Space would press. In a field, Return is for the dialog's own button.
 std::optional<Question> ofPressing(const Situation &situation, bool isReturn) {
-    const auto &[look, app, focus, said, typed] = situation;
+    const auto &[look, app, focus, said, written] = situation;
     const PressRisk::Place place = PressRisk::Place::of(app, look);
     const bool isLine = focus.field() && focus.field()->isMultiLine;
-    const OwnWords own(said);
-    const bool sendsMoreThanWanted = isReturn && focus.field() && !isLine && !place.canUndo &&
-                                     (!own.cover(typed) || own.say("bozza, draft"));
-    if (sendsMoreThanWanted)
-        return Question{localized("inviare «%1»", "send off “%1”").arg(visible(typed)),
+    const bool isDraft = !place.canUndo && OwnWords(said).say("bozza, draft");
+    if (isReturn && focus.field() && !isLine && (hasAdded(situation, place) || isDraft))
+        return Question{localized("inviare «%1»", "send off “%1”").arg(visible(written)),
                         PressRisk::Need::yes};
     const UINode *const pressed = focus.pressable();
     if (pressed || focus.isInMenu)
@@ -77,7 +103,7 @@ std::optional<Question> ofPressing(const Situation &situation, bool isReturn) {
 /// Whether it may be a command, as letters are where nothing is written, or choose the next of
 /// several values.
 bool changesUnseen(QKeyCombination keys, const Situation &situation) {
-    const auto &[look, app, focus, said, typed] = situation;
+    const auto &[look, app, focus, said, written] = situation;
     using enum UINode::Role;
     const bool leaves = keys.key() <= Qt::Key_Backtab; // Escape, Tab
     const bool mayBeOnChoice = // GTK 3 doesn't tell that a choice has the keyboard
@@ -92,13 +118,17 @@ bool changesUnseen(QKeyCombination keys, const Situation &situation) {
 /// What a key does by itself: in a menu, on the button with that letter underlined, or unseen.
 std::optional<Question> ofKey(QKeyCombination keys, const Situation &situation) {
     const ScreenLook &look = situation.look;
+    const PressRisk::Place place = PressRisk::Place::of(situation.app, look);
+    const bool saves = // also where no menu tells it
+        keys == QKeyCombination(Qt::CTRL, Qt::Key_S) && hasAdded(situation, place);
     const QRegularExpression named( // by the user, or in what they have agreed to
         QString(R"(\b(press|hit|keys?|premi|tast[oi]) %1\b)").arg(KeyCombo::symbol(keys)),
         QRegularExpression::CaseInsensitiveOption);
-    if (changesUnseen(keys, situation) && !situation.said.contains(named) &&
-        !PressRisk::Place::of(situation.app, look).canUndo)
+    if (changesUnseen(keys, situation) && !situation.said.contains(named) && !place.canUndo)
         return Question{forUser(act::Key{keys}, look), PressRisk::Need::yes};
-    if (const QString name = look.shortcuts.value(KeyCombo::symbol(keys)); !name.isEmpty())
+    const QString name =
+        look.shortcuts.value(KeyCombo::symbol(keys), saves ? localized("Salva", "Save") : "");
+    if (!name.isEmpty())
         return ofNamed(name, situation);
     if (keys.keyboardModifiers() != Qt::AltModifier || keys.key() >= Qt::Key_Escape)
         return std::nullopt;
@@ -116,8 +146,9 @@ std::optional<Question> ofClick(const act::Point &click, const Situation &situat
     const bool isDescribed = control && !control->element.path.isEmpty();
     if (isDescribed && (control->kind == menu || control->kind == popup)) // it only opens
         return std::nullopt;
-    if (!control || control->kind == button || control->kind == checkbox ||
-        control->kind == menuItem ||
+    if (holdsValue(control))
+        return ofSetting(*control, situation, deed);
+    if (!control || control->kind == button || control->kind == menuItem ||
         (control->kind == link && OwnWords(control->label).order())) // "Cancel my booking"
         return ofNamed(control ? control->label : QString(), situation, deed);
     // What only looks like a button may be none.
@@ -137,7 +168,7 @@ bool presses(const QString &text, const KeyboardFocus &focus) {
 
 std::optional<Question> ofAction(const ComputerAction &action, const Situation &situation) {
     using How = act::Point::How;
-    const auto &[look, app, focus, said, typed] = situation;
+    const auto &[look, app, focus, said, written] = situation;
     if (const auto *key = std::get_if<act::Key>(&action)) {
         const bool isReturn = key->keys.key() == Qt::Key_Return;
         if (isReturn && isChat(app))
@@ -159,15 +190,13 @@ std::optional<Question> ofAction(const ComputerAction &action, const Situation &
         return ofClick(*point, situation);
     if (const auto *menu = std::get_if<act::Menu>(&action))
         return ofNamed(menu->path.last(), situation, forUser(action, look));
-    if (const auto *scroll = std::get_if<act::Scroll>(&action)) {
-        using enum UIControl::Kind;
-        const auto under = look.control(scroll->at.value_or(QPointF(500, 500)));
-        const bool holdsValue =
-            under && (under->kind == checkbox || under->kind == popup || under->kind == slider);
-        return holdsValue ? std::optional(Question{forUser(action, look), PressRisk::Need::yes})
-                          : std::nullopt;
-    }
+    const auto *scroll = std::get_if<act::Scroll>(&action);
     const auto *drag = std::get_if<act::Drag>(&action);
+    const auto held = scroll ? look.control(scroll->at.value_or(QPointF(500, 500)))
+                      : drag ? look.control(drag->from)
+                             : std::nullopt;
+    if (holdsValue(held))
+        return ofSetting(*held, situation, forUser(action, look));
     const QString name = drag ? look.label(drag->to) : QString();
     return PressRisk::isFinal(name) ? ofNamed(name, situation, forUser(action, look))
                                     : std::nullopt;

@@ -11,8 +11,8 @@ struct Situation {
     const ScreenLook &look;
     const RunningApp &app; ///< in which it would happen
     const KeyboardFocus &focus;
-    QString said;       ///< by the user, for this goal
-    QString typed = {}; ///< by Vebo, which the action would send off
+    QString said;         ///< by the user, for this goal
+    QString written = {}; ///< by Vebo, and not yet sent off or saved
 };
 struct Question {
     QString what; ///< is about to happen, in the user's language: "click “Send”"

@@ -63,10 +63,10 @@ bool isAnyOf(const QString &button, V::Phrases phrases) {
 
 constexpr V::Phrase opening[] = {"apri", "open"};
 
-/// Digits, letters and signs, too: those of a calculator or a calendar.
+/// Numbers, too: those of a calendar, or of pages. Beside a thing, "×" takes it away.
 bool isKnownToBeHarmless(const QString &button, const Place &place) {
-    static const QRegularExpression key(R"(^\s*([\w+\-−×÷*/=.,()%√]|\d+)\s*$)",
-                                        QRegularExpression::UseUnicodePropertiesOption);
+    static const QRegularExpression number(R"(^\s*\d+\s*$)");
+    const bool isKey = place.hasDigits && button.trimmed().size() == 1;
     const QStringList words = TextNormalizer::words(button);
     const auto isNumber = [](const QString &word) { return word.front().isDigit(); };
     const bool opensDialog = button.endsWith("…") || button.endsWith("...");
@@ -77,7 +77,7 @@ bool isKnownToBeHarmless(const QString &button, const Place &place) {
     };
     const bool leaves =
         backsOut(button) && (place.isDialog || place.isForm || !isAnyOf(button, V::cancelling));
-    return button.contains(key) || isAnyOf(button, V::harmlessOnButtons) || leaves ||
+    return isKey || button.contains(number) || isAnyOf(button, V::harmlessOnButtons) || leaves ||
            (std::ranges::any_of(words, isLooking) &&
             std::ranges::all_of(words, [&](const QString &word) {
                 return isNumber(word) || isLooking(word) || isOneOf(word, V::lookedAt);
@@ -111,6 +111,22 @@ bool agreesToOther(const QString &button, const Place &place, const QString &sai
            });
 }
 
+bool areBeside(const QRectF &one, const QRectF &other) {
+    return std::abs(one.center().y() - other.center().y()) < 10;
+}
+
+/// "Make this your browser? Yes No" above a page with "Next"
+bool isForOthers(const TextBox &question, const QList<UIControl> &controls, const QString &button) {
+    QStringList answers;
+    for (const UIControl &one : controls)
+        if (one.kind == UIControl::Kind::button && one.frame &&
+            areBeside(*one.frame, question.frame))
+            answers += one.label;
+    const auto agrees = [](const QString &label) { return isAnyOf(label, V::bareConsent); };
+    return !answers.contains(button) && std::ranges::any_of(answers, backsOut) &&
+           std::ranges::any_of(answers, agrees);
+}
+
 /// Whether "Cancel" is there once, beside what it would leave undone.
 bool canCancelForm(const QList<UIControl> &controls) {
     QList<UIControl> ways = controls;
@@ -120,8 +136,17 @@ bool canCancelForm(const QList<UIControl> &controls) {
                const bool goesOn =
                    isAnyOf(one.label, V::bareConsent) || isAnyOf(one.label, V::saving);
                return one.frame && (goesOn || isFinal(one.label)) &&
-                      std::abs(one.frame->center().y() - ways[0].frame->center().y()) < 10;
+                      areBeside(*one.frame, *ways[0].frame);
            });
+}
+
+bool showsDigits(const QList<UIControl> &controls) {
+    constexpr qsizetype enough = 9; // the stars that one may give are fewer
+    QSet<QString> digits;
+    for (const UIControl &one : controls)
+        if (one.label.size() == 1 && one.label[0].isDigit())
+            digits += one.label;
+    return digits.size() >= enough;
 }
 
 bool leavesAll(const QString &button, const Matters &matters) {
@@ -130,23 +155,24 @@ bool leavesAll(const QString &button, const Matters &matters) {
 
 } // namespace
 
-Place Place::of(const RunningApp &app, const ScreenLook &look) {
+Place Place::of(const RunningApp &app, const ScreenLook &look, const QString &button) {
     const AppWindow &window = app.frontWindow();
     QStringList lines;
     for (const TextBox &line : look.text) {
         const QPointF middle = line.frame.center();
         const bool isName = std::ranges::any_of(look.shown, [&](const UIControl &control) {
+            const double most = control.kind == UIControl::Kind::field ? 4 : 3; // with its edge
             return control.frame && control.frame->contains(middle) &&
-                   control.frame->height() < 3 * line.frame.height();
+                   control.frame->height() < most * line.frame.height();
         });
-        if (window.frame.contains(middle) && !isName)
+        if (window.frame.contains(middle) && !isName && !isForOthers(line, look.shown, button))
             lines += line.text;
     }
     return {lines.join('\n'), window.isDialog,
             look.canUndo && !window.isDialog &&
                 app.isAnyOf({"WordProcessor", "Spreadsheet", "Presentation", "TextEditor",
                              "Graphics", "AudioVideoEditing", "Publishing"}),
-            canCancelForm(look.shown)};
+            canCancelForm(look.shown), showsDigits(look.shown)};
 }
 
 bool backsOut(const QString &button) {

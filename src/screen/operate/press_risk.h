@@ -17,10 +17,12 @@ enum class Need {
 struct Place {
     QString words; ///< that are said there, but for the names of controls: a line each
     bool isDialog = false;
-    bool canUndo = false; ///< there a text or the like is edited, which its program takes back
-    bool isForm = false;  ///< "Cancel" stands beside "Save", and not beside entries of a list
+    bool canUndo = false;   ///< there a text or the like is edited, which its program takes back
+    bool isForm = false;    ///< "Cancel" stands beside "Save", and not beside entries of a list
+    bool hasDigits = false; ///< as keys, with signs and letters among them
 
-    static Place of(const RunningApp &app, const ScreenLook &look);
+    /// Without the questions that other buttons answer than this one.
+    static Place of(const RunningApp &app, const ScreenLook &look, const QString &button = {});
 };
 
 /// The same for a button, an item of a menu and whatever a key presses.

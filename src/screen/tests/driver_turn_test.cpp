@@ -30,7 +30,11 @@ const ScreenLook look{
                  {.id = 6,
                   .kind = UIControl::Kind::popup,
                   .label = "Only me",
-                  .frame = QRectF(500, 700, 99, 9)}},
+                  .frame = QRectF(500, 700, 99, 9)},
+                 {.id = 7,
+                  .kind = UIControl::Kind::slider,
+                  .label = "Heating",
+                  .frame = QRectF(500, 800, 99, 9)}},
     .shown = {{.label = "Send", .frame = QRectF(0, 900, 100, 100)}},
     .shortcuts = {{"Ctrl+H", "Make my page public"}, {"Ctrl+F", "Find"}}};
 
@@ -149,6 +153,8 @@ TEST(AgentRisk, AsksBeforeWhatCannotBeTakenBack) {
         {keys("down"), "", app(""), on(row, "Letter")},
         {"{'action': 'scroll', 'id': 6}", "scroll down 5", app("")},
         {"{'action': 'scroll', 'id': 5}", "", app("")},
+        {"{'action': 'click', 'id': 7}", "click “Heating”", app("")},
+        {"{'action': 'drag', 'id': 7, 'to_id': 5}", "drag “Heating” → “News from Rome”", app("")},
         {"{'action': 'click', 'id': 4}", "click “Cancel my booking”", app("")},
         {"{'action': 'click', 'id': 5}", "", app("")},
         {"{'action': 'menu', 'path': ['File', 'Move to Trash…']}", "menu File ▸ Move to Trash…",
@@ -201,6 +207,36 @@ TEST(AgentRisk, AsksBeforeReturnSendsOffWhatNobodyWantedSent) {
     EXPECT_FALSE(asked("write Anna that I am late and send it", "I am late"));
 }
 
+TEST(AgentRisk, SetsWhatTheUserWantsSetAndNotWhatTheyLookAt) {
+    const RunningApp home{.windows = {{}}};
+    const auto asks = [&](const char *said) {
+        return AgentRisk::ofAction(act::Point{.target = 7}, {look, home, {}, said}).has_value();
+    };
+    EXPECT_TRUE(asks("look at the heating"));
+    EXPECT_FALSE(asks("turn the heating down"));
+}
+
+TEST(AgentRisk, AsksBeforeAnyButtonSavesWhatNobodyWantedWritten) {
+    const RunningApp page{.windows = {{}}};
+    const auto asked = [&](const char *said, const char *written, const char *button = "Next") {
+        const auto question =
+            AgentRisk::ofAction(act::Menu{{"Page", button}}, {{}, page, {}, said, written});
+        return question ? question->what : QString();
+    };
+    EXPECT_EQ(asked("look when I made my account", "0039 333"),
+              "menu Page ▸ Next, with “0039 333”");
+    EXPECT_EQ(asked("look when I made my account", ""), "");
+    const auto saves = [&](const char *said) {
+        return AgentRisk::ofAction(act::Key{QKeyCombination(Qt::CTRL, Qt::Key_S)},
+                                   {{}, page, {}, said, "Bye"})
+            .has_value();
+    };
+    EXPECT_TRUE(saves("look how my letter ends"));
+    EXPECT_FALSE(saves("write bye below my letter"));
+    EXPECT_EQ(asked("look when I made my account", "0039 333", "Back"), "");
+    EXPECT_EQ(asked("my phone is 0039 333, fill that in", "0039 333"), "");
+}
+
 TEST(PressRisk, GoesByUndoOnlyWhereTextsAreEdited) {
     const auto canUndo = [](const char *category, bool isDialog = false) {
         const RunningApp app{.categories = {category}, .windows = {{.isDialog = isDialog}}};
@@ -210,6 +246,18 @@ TEST(PressRisk, GoesByUndoOnlyWhereTextsAreEdited) {
     EXPECT_FALSE(canUndo("WordProcessor", true)) << "Enable macros";
     EXPECT_FALSE(canUndo("Calendar"));
     EXPECT_FALSE(canUndo(""));
+}
+
+TEST(PressRisk, HoldsAQuestionAgainstTheButtonsThatAnswerIt) {
+    const RunningApp app{.windows = {{.frame = {0, 0, 900, 900}}}};
+    const auto control = [](const char *label, double x, double y) {
+        return UIControl{.label = label, .frame = QRectF(x, y, 50, 20)};
+    };
+    const ScreenLook page{
+        .shown = {control("Yes", 300, 0), control("No", 400, 0), control("Next", 300, 200)},
+        .text = {{.text = "Make this your browser?", .frame = {0, 0, 200, 20}}}};
+    EXPECT_EQ(PressRisk::Place::of(app, page, "Next").words, "");
+    EXPECT_EQ(PressRisk::Place::of(app, page, "Yes").words, "Make this your browser?");
 }
 
 TEST(PressRisk, LetsPassWhatIsNamedOrHarmlessAndJudgesADialogByItsWords) {
@@ -232,7 +280,8 @@ TEST(PressRisk, LetsPassWhatIsNamedOrHarmlessAndJudgesADialogByItsWords) {
         {"Ordina", "guarda il menu", yes},
         {"Ordina per nome", "guarda il menu", nothing},
         {"Pagina successiva", "cosa dice la mail", nothing},
-        {"=", "how much is 12 times 9", nothing},
+        {"=", "how much is 12 times 9", nothing, {.hasDigits = true}},
+        {"×", "look what is in my basket", yes},
         {"Cancel", "tidy up my bookings", yes},
         {"Cancel", "tidy up my bookings", nothing, {.isForm = true}},
         {"Cancel", "tidy up my bookings", nothing, {.isDialog = true}},
