@@ -102,7 +102,9 @@ Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
         const auto address = address_.sentBy(action);
         if (!address || !app.isAnyOf({"WebBrowser"}))
             written = co_await writtenBy(action, focus, written);
-        else if (!co_await isAddressWanted(*address))
+        else if (co_await isAddressWanted(*address))
+            written.clear();
+        else
             co_return false;
     }
     if (const auto *type = std::get_if<act::Type>(&action);
@@ -143,15 +145,19 @@ Task<bool> AgentConsent::areRecipientsWanted(QString text) {
     co_return true;
 }
 
-/// All that Vebo has written there. What is sent off may hold more, which was pasted.
+/// All that Vebo has written there, but for a text that the user wants it to make up. What is sent
+/// off may hold more, which was pasted.
 Task<QString> AgentConsent::writtenBy(ComputerAction action, KeyboardFocus focus, QString before) {
+    const bool isText = focus.field() && focus.field()->isMultiLine;
+    if (isText && TextRequest::asksForText(said_))
+        co_return before;
     QString written = before + textOf(action);
     if (TerminalCommand::pastes(action))
         written += (co_await tools_.eyes.desktop.text->clipboardText()).value_or("");
-    const UINode *const field = address_.lineSentBy(action) ? focus.field() : nullptr;
-    if (!field || field->isMultiLine)
+    if (isText || !focus.field() || !address_.lineSentBy(action))
         co_return written;
-    const auto line = co_await tools_.eyes.desktop.accessibility->cursorLine(field->element);
+    const auto line =
+        co_await tools_.eyes.desktop.accessibility->cursorLine(focus.field()->element);
     const QString there = line.value_or("").trimmed();
     if (written.trimmed().endsWith(there))
         co_return written;
