@@ -107,7 +107,7 @@ Task<DeedOutcome> ComputerSkill::perform(deed::Volume wish, Announce announce) {
         const bool isBack = volume && output.setVolume(*volume) && output.setMuted(isMuted);
         return ready(isBack ? Result<>() : failure(Error::Code::unavailable, {}));
     };
-    auto toast = changeVolume(output, wish.change);
+    const auto toast = changeVolume(output, wish.change);
     if (!toast)
         co_return io_.failed(toast.error().message, toast.error().code);
     const bool isUnheard = // an alarm turns the sound on
@@ -115,15 +115,15 @@ Task<DeedOutcome> ComputerSkill::perform(deed::Volume wish, Announce announce) {
         std::ranges::any_of(io_.model().everyday().timers(), [](const VeboTimer &timer) {
             return timer.kind == VeboTimer::Kind::timer;
         });
-    if (isUnheard) {
-        toast->text += localized(". Il timer non si sentirà.", ". The timer won't be heard.");
-        announce = Announce::yes;
-    }
     const auto correct = [this](const DeedValue &level) {
         return perform(deed::Volume{{VolumeChange::Kind::set, std::get<int>(level)}},
                        Announce::yes);
     };
     note(toast->text, undo, {{0}, correct});
+    if (isUnheard)
+        co_return io_.done(
+            toast->text + localized(". Il timer non si sentirà.", ". The timer won't be heard."),
+            toast->symbol, Announce::yes);
     co_return io_.report(*toast, announce);
 }
 
