@@ -54,10 +54,10 @@ bool instead(const Words &request, const Accept &accept, bool isOpen) {
         {ordered, "<mettilo> {text} [invece]|{text} (intendevo|volevo dire)",
          "<make it> {text} [instead|rather]|{text} (i meant|i mean)"},
         {hinted,
-         "{text} (va bene|vanno bene|va meglio|e meglio|basta|bastano)|"
+         "{text} (va bene|vanno bene|va meglio|e meglio|basta|bastano|scusa|scusami)|"
          "(solo|meglio|[ne] servono|ne bastano) {text}",
          "{text} (is|s|are|will be|would be) (better|enough|fine|good|ok|okay|plenty)|"
-         "{text} (will|ll) do|{text} (works|suits) [better|best|me]|just {text}"},
+         "{text} (will do|ll do|sorry)|{text} (works|suits) [better|best|me]|just {text}"},
         {compared, "{text} invece", "{text} (instead|rather)"},
         {plain, "{text}", ""},
     };

@@ -51,6 +51,8 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         {600s, "3 bastano", "180 s"},
         {600s, "aspetta 5 minuti", "-"},
         {atSeven, "8 is fine", "2026-03-06 08:00"},
+        {atSeven, "8 sorry", "2026-03-06 08:00"},
+        {milk, "I'm late, sorry", "-"},
         {milk, "the oven is fine", "-"},
         {180s, "wait a second", "-"},
         {180s, "no, facciamo 5 minuti", "300 s"},
