@@ -1,5 +1,6 @@
 #include "screen/guide/agent_consent.h"
 
+#include <QDir>
 #include <QRegularExpression>
 
 #include "base/one_of.h"
@@ -119,8 +120,8 @@ Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
         co_await FileDialog::fileAtRisk(tools_.eyes, action, gate_.look(), app, wishes_);
     if (file && !co_await agrees(*file, Yes::confirm))
         co_return false;
-    const auto risk =
-        AgentRisk::ofAction(action, {gate_.look(), app, focus, wishes_, written.trimmed()});
+    const QString added = QString(written).remove(QDir::homePath()).trimmed(); // "save it as …"
+    const auto risk = AgentRisk::ofAction(action, {gate_.look(), app, focus, wishes_, added});
     if (risk &&
         !co_await agrees(risk->what, risk->need == PressRisk::Need::yes ? Yes::any : Yes::confirm))
         co_return false;
