@@ -281,12 +281,15 @@ std::optional<SpokenTime> TimeReader::momentAt(int place) const {
     return said;
 }
 
+std::optional<SpokenTime> TimeReader::saidAt(int place) const {
+    const auto moment = momentAt(place), length = lengthAt(place);
+    return length && (!moment || length->end >= moment->end) ? length : moment;
+}
+
 QList<SpokenTime> TimeReader::all() const {
     QList<SpokenTime> all;
     for (int place = 0; place < words_.count();) {
-        auto said = momentAt(place);
-        if (const auto length = lengthAt(place); length && (!said || length->end >= said->end))
-            said = length;
+        auto said = saidAt(place);
         if (const auto number = said || isPronoun(word(place)) ? std::nullopt : amountAt(place))
             said = SpokenTime{
                 .begin = place, .end = number->end, .count = int(std::min(number->value, 1e6))};
@@ -304,9 +307,9 @@ QList<SpokenTime> TimeReader::all() const {
 
 std::optional<SpokenTime> TimeReader::whole() const {
     int begin = 0;
-    auto said = momentAt(0);
+    auto said = saidAt(0);
     while (!said && isOneOf(word(begin), V::besideTimes))
-        said = momentAt(++begin);
+        said = saidAt(++begin);
     return said && said->end == words_.count() ? said : std::nullopt;
 }
 

@@ -64,6 +64,7 @@ private:
     std::optional<Amount> minutesAt(int place, bool isJoined) const;
     std::optional<DurationWords::Period> partAt(int place) const;
     bool isDayAt(int place) const;
+    std::optional<SpokenTime> saidAt(int place) const;
 
     QStringView word(int place) const {
         return place >= 0 && place < words_.count() ? words_.word(place) : QStringView();

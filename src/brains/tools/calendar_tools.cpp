@@ -127,7 +127,9 @@ MadeDeed reminders(const ToolArgs &args) {
     auto due = start ? start : end; // it has no end
     if (const auto wait = due ? std::nullopt : args.seconds("minutes"))
         due = When::of(QString("in %1 seconds").arg(*wait), args.now());
-    if (!title || former || (due && args.isPast(*due)))
+    const bool isUnclear = // "an hour before": without it, the reminder would never come up
+        !due && DurationParser::seconds(args.unread().join(' '));
+    if (!title || former || isUnclear || (due && args.isPast(*due)))
         return std::nullopt;
     return deed::AddReminder{*title, textOf(due)};
 }

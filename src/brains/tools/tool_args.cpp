@@ -58,6 +58,15 @@ QString inWords(const QString &length, bool isTime) {
     return words.isEmpty() ? length : words;
 }
 
+/// "An hour before the train" says no length, but a moment beside another.
+bool isAllLength(const QString &text) {
+    constexpr V::Phrase beside[] = {"about", "adesso", "circa", "da",   "from",
+                                    "in",    "more",   "now",   "total"};
+    const Request request(text);
+    const auto said = TimeReader(request.words().trim(beside)).whole();
+    return !text.startsWith('-') && said && said->seconds.value_or(0) > 0;
+}
+
 bool isNamed(const QString &field, std::initializer_list<const char *> words) {
     const QStringList name = ToolWords::split(field);
     return std::ranges::any_of(words, [&](const char *word) { return name.contains(word); });
@@ -177,7 +186,7 @@ std::optional<int> ToolArgs::seconds(const QString &name) const {
             field.name == name && named != fields.end() ? named->text : unitIn(field.name);
         if (isBare && length.contains('.') && unit.startsWith("second")) // nobody splits them
             unit = "minutes";
-        if (isBare ? unit.isEmpty() : !DurationParser::seconds(length))
+        if (isBare ? unit.isEmpty() : !isAllLength(length))
             continue;
         parts += isBare ? length + ' ' + unit : length;
         names += field.name;
