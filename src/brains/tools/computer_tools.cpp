@@ -66,12 +66,12 @@ MadeDeed speakingSpeed(const ToolArgs &args) {
 
 MadeDeed changeNote(const ToolArgs &args) {
     const auto title = args.string("title");
-    const auto text = args.string("text");
     const QString action = args.string("action").value_or("add");
-    if (title && action == "remove")
-        return deed::RemoveEntry{.kind = EntryKind::note, .name = *title, .line = text};
     if (action == "read")
         return holding<deed::ReadNote>(title);
+    const auto text = args.string("text");
+    if (title && action == "remove")
+        return deed::RemoveEntry{.kind = EntryKind::note, .name = *title, .line = text};
     return title && text && (action == "add" || action == "rename")
                ? MadeDeed(deed::ChangeEntry{.kind = EntryKind::note,
                                             .name = *title,

@@ -22,7 +22,7 @@ constexpr const char *verbs[] = {
     "cancel stop delete remove clear end annulla ferma cancella rimuovi elimina togli",
     "forget delete remove dimentica cancella",
     "remember store save add ricorda salva memorizza",
-    "remove delete cancel rimuovi elimina cancella togli",
+    "remove delete cancel off rimuovi elimina cancella togli", // "cross off"
     "change update edit move reschedule cambia modifica sposta aggiorna",
     "rename rinomina",
     "complete done finish completa fatto finito",
