@@ -125,6 +125,10 @@ TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
         {"rename the gym note to fitness, then add squats",
          {actions({rename}), "YES", actions({squats})},
          "I can't find the note “gym”. Noted: squats."},
+        {"take the squats off fitness", // its first line
+         {actions({QString(squats).replace("add", "remove").replace("\"squats", "\"1")}),
+          actions({QString(squats).replace("add", "remove")}), "YES", none},
+         "Taken off the note fitness: squats."},
         {"set a loud alarm for the cake in 25", // and not for 25 seconds
          {actions({cake.arg(25)}), actions({cake.arg(1500)})},
          "Timer set for 25 minutes: cake."},

@@ -66,7 +66,23 @@ void CalledDeeds::doubt(BrainAction &action, const TurnResult &result) const {
         action.deed.reset(); // unless the brain insists
     } else {
         action.problem = doubtAbout(*action.deed, hints_, services_);
+        readInstead(action);
     }
+}
+
+/// Whoever takes off a note what isn't on it has yet to see what is.
+void CalledDeeds::readInstead(BrainAction &action) const {
+    const auto *const removed = std::get_if<deed::RemoveEntry>(&*action.deed);
+    if (!removed || removed->kind != EntryKind::note || !removed->line)
+        return;
+    deed::RemoveEntry entry = *removed;
+    services_.notes.settle(entry, hints_.said());
+    const auto note = services_.notes.meantBy({.kind = EntryKind::note, .name = entry.name});
+    if (!note || services_.notes.meantBy(entry))
+        return;
+    action.problem = localized("non fatto: nessuna riga dice «%1»", "not done: no line says “%1”")
+                         .arg(*entry.line);
+    action.deed = deed::ReadNote{note->name};
 }
 
 DeedOrder CalledDeeds::orderOf(const TurnResult &result) const {

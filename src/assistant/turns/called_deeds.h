@@ -33,6 +33,7 @@ public:
 
 private:
     void doubt(BrainAction &action, const TurnResult &result) const;
+    void readInstead(BrainAction &action) const;
     /// What the user is to be asked before it reads something of theirs.
     Task<std::optional<QString>> questionBeforeReading(Deed deed, DeedOrder order) const;
     DeedOrder orderOf(const TurnResult &result) const;

@@ -144,6 +144,10 @@ Task<CalendarSkill::Question> DeedRequests::questionBefore(Deed deed,
         const QString names = services_.timers.namesOf(*timer);
         co_return as(names, deed::CancelTimer{timer->alarm, names});
     }
+    if (const auto *removed = std::get_if<deed::RemoveEntry>(&deed)) {
+        const auto meant = services_.notes.meantBy(*removed);
+        co_return meant ? std::optional(questionFor(*meant, now)) : std::nullopt;
+    }
     if (const auto *git = std::get_if<deed::Git>(&deed))
         co_return questionFor(deed::Git{git->command, services_.git.projectOf(*git)}, now);
     const auto *forget = std::get_if<deed::Forget>(&deed);

@@ -81,17 +81,36 @@ Result<> putBack(const QString &inTrash, const QString &path) {
     return QFile::rename(inTrash, path) ? Result<>() : failure(Error::Code::refused, {});
 }
 
-/// Whole lines, or one of several things in a line
-std::optional<QString> takeOut(const QString &wanted, QStringList &lines) {
+/// A bare number may count the lines: it names only one that says nothing else.
+std::optional<qsizetype> placeOf(const QString &wanted, const QStringList &lines) {
     const auto place = bestName(wanted, lines, 0.7);
+    const bool isNamed = std::ranges::any_of(wanted, [](QChar sign) { return sign.isLetter(); }) ||
+                         (place && lines[*place].trimmed() == wanted);
+    return isNamed ? place : std::nullopt;
+}
+
+/// A whole line, or one of several things in it
+std::optional<QString> takeOne(const QString &wanted, QStringList &lines) {
+    const auto place = placeOf(wanted, lines);
     if (!place)
         return std::nullopt;
     QStringList items = lines[*place].split(", ");
-    const auto item = items.size() > 1 ? bestName(wanted, items, 0.7) : std::nullopt;
+    const auto item = items.size() > 1 ? placeOf(wanted, items) : std::nullopt;
     if (!item)
         return lines.takeAt(*place).trimmed();
     const QString taken = items.takeAt(*item);
     lines[*place] = items.join(", ");
+    return taken;
+}
+
+/// All that is wanted, as it stands there
+QStringList takeOut(const QString &wanted, QStringList &lines) {
+    if (const auto one = takeOne(wanted, lines))
+        return {*one};
+    QStringList taken;
+    for (const QString &part : wanted.split(betweenLines))
+        if (const auto each = takeOne(part, lines))
+            taken += *each;
     return taken;
 }
 
@@ -250,25 +269,32 @@ DeedOutcome NoteSkill::take(const QString &name, const QString &line) {
     if (!text)
         return failed(text.error());
     const QStringList before = QString::fromUtf8(*text).split('\n');
-    QStringList lines = before, taken;
-    if (const auto one = takeOut(line, lines))
-        taken += *one;
-    else
-        for (const QString &part : line.split(betweenLines))
-            if (const auto each = takeOut(part, lines))
-                taken += *each;
+    QStringList lines = before;
+    const QStringList taken = takeOut(line, lines);
     if (taken.isEmpty())
         return io_.failed(localized("Nella nota %1 non trovo «%2».", "“%2” isn't in the note %1.")
                               .arg(titleOf(*path), line),
                           Error::Code::notFound);
     if (lines.size() + 1 == before.size() && taken.size() == 1)
-        return takeFrom(*path, *text, *bestName(line, before, 0.7));
+        return takeFrom(*path, *text, *placeOf(line, before));
     return rewrite(*path, *text, lines.join('\n').toUtf8(), takenOff(*path, taken.join(", ")), {});
 }
 
 QStringList NoteSkill::linesOf(const QString &name) const {
     const auto path = find(name);
     return QString::fromUtf8(path ? VeboFiles::read(*path).value_or("") : "").trimmed().split('\n');
+}
+
+std::optional<deed::RemoveEntry> NoteSkill::meantBy(deed::RemoveEntry entry) const {
+    const auto path = find(entry.name);
+    if (!path)
+        return std::nullopt;
+    entry.name = titleOf(*path);
+    if (entry.line) {
+        QStringList lines = linesOf(entry.name);
+        entry.line = takeOut(*entry.line, lines).join(", ");
+    }
+    return entry.line == "" ? std::nullopt : std::optional(entry);
 }
 
 QString NoteSkill::noteWith(const QString &line) const {

@@ -19,6 +19,8 @@ public:
     /// the list" bins no list.
     void settle(deed::RemoveEntry &entry, const QString &said) const;
     void settle(deed::ChangeEntry &entry, const QString &said) const;
+    /// The note and its lines as they are called there; nothing when there are none such.
+    std::optional<deed::RemoveEntry> meantBy(deed::RemoveEntry entry) const;
     /// It goes to the trash.
     DeedOutcome remove(const QString &name);
     /// Another line at its end, or the first one of a new note.

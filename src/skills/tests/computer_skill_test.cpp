@@ -248,6 +248,8 @@ TEST_F(ComputerRequests, TakeTheOtherNoteOrLineWhenThatWasMeant) {
     runTask(notes.perform(deed::Note{"cups, plates, forks", "Party"}, Announce::no));
     notes.take("party", "plates");
     EXPECT_EQ(VeboFiles::read(folder + "Party.txt"), "cups, forks\n");
+    runTask(notes.add("party", "3 cakes"));
+    EXPECT_EQ(notes.take("party", "3").kind, DeedOutcome::Kind::notFound); // maybe the third line
     (void)notes.remove("shopping");
     say("no, the one called tools");
     EXPECT_EQ(VeboFiles::read(folder + "Shopping.txt"), "milk\nbread\n");
