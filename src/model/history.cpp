@@ -297,34 +297,63 @@ static Task<> quietly(Task<DeedOutcome> deed) {
     co_await deed;
 }
 
+/// Of several things with the words in their names, the one that is called just so: "the trip is on
+/// Tuesday" doesn't move the "rucksack for the trip".
+static const History::Entry *calledSo(const QList<const History::Entry *> &named,
+                                      const QString &words) {
+    const auto kinds = [](const History::Entry *entry) { // an alarm has no length, an event has
+        QList<size_t> kinds;
+        for (const DeedValue &value : entry->changeable.values)
+            kinds += value.index();
+        return kinds;
+    };
+    const auto areOne = [&](const QList<const History::Entry *> &entries) {
+        return std::ranges::all_of(entries, [&, first = entries.value(0)](const auto *entry) {
+            return entry->thing.compare(first->thing, Qt::CaseInsensitive) == 0 &&
+                   kinds(entry) == kinds(first);
+        });
+    };
+    QList<const History::Entry *> called = named;
+    if (!areOne(named))
+        called.removeIf([said = OwnWords(words)](const History::Entry *entry) {
+            return !said.hold(entry->thing);
+        });
+    return called.isEmpty() || !areOne(called) ? nullptr : called.first();
+}
+
 /// "Ten less for the bread", "five more minutes"
 std::optional<Task<>> History::changeStanding(const QString &words) {
     const QList<Entry> there = standing();
-    const auto firstOf = [&](const auto &entries, const auto &wantedOf) -> std::optional<Task<>> {
-        for (const Entry &entry : entries)
-            if (const std::optional<DeedValue> wanted = wantedOf(entry))
-                return quietly(change(entry, {*wanted}, words));
-        return std::nullopt;
-    };
-    const auto named = [&](const Entry &entry) {
+    const auto wantedByName = [&](const Entry &entry) {
         const bool isRecent = entry.number == 0 || clock_.uptime() - entry.at < aWhile;
         return isRecent ? correctedByName(words, entry.thing, entry.changeable.values, clock_.now())
                         : std::nullopt;
     };
-    if (auto change = firstOf(there, named))
-        return change;
-    if (auto change = firstOf(entries_, named))
-        return change;
+    QList<const Entry *> named;
+    const auto addNamed = [&](const auto &entries) {
+        for (const Entry &entry : entries)
+            if (wantedByName(entry))
+                named += &entry;
+    };
+    addNamed(there);
+    addNamed(entries_);
+    if (const Entry *meant = calledSo(named, words))
+        return quietly(change(*meant, {*wantedByName(*meant)}, words));
+    if (!named.isEmpty())
+        return std::nullopt;
     const auto shift = TimeShift::of(words);
     const Entry *last = newest({Kind::deed}, 1min); // "half an hour more" of the dinner
     const bool isForOther =
         last && shift && corrected(words, last->changeable.values, clock_.now()).has_value();
-    return firstOf(there, [&](const Entry &entry) {
+    for (const Entry &entry : there) {
         const bool isOver = entry.changeable.values.contains(DeedValue(0s));
         const bool isMeant =
             isOver || (shift && !isForOther && shift->what != TimeShift::Of::moment);
-        return isMeant ? corrected(words, entry.changeable.values, clock_.now()) : std::nullopt;
-    });
+        if (const auto wanted =
+                isMeant ? corrected(words, entry.changeable.values, clock_.now()) : std::nullopt)
+            return quietly(change(entry, {*wanted}, words));
+    }
+    return std::nullopt;
 }
 
 std::optional<Task<>> History::goOn(const QString &words) {

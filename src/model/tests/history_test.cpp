@@ -181,6 +181,40 @@ TEST_F(HistoryTest, AnotherThingIsChangedInstead) {
     EXPECT_FALSE(history.lastDone(true)) << "the gym is back already";
 }
 
+// "The trip" isn't the rucksack for it. Where no name is just that, a brain finds out what is
+// meant.
+TEST_F(HistoryTest, OfSeveralThingsTheOneThatIsCalledSoIsMoved) {
+    const struct {
+        QStringList there;
+        const char *words;
+        const char *moved;
+    } cases[] = {
+        {{"Gita", "Zaino della gita"}, "no aspetta, la gita è martedì", "Gita"},
+        {{"Gita di Tommi", "Zaino della gita"}, "no aspetta, la gita è martedì", ""},
+        {{"Zaino della gita"}, "no aspetta, la gita è martedì", "Zaino della gita"},
+        {{"Recital", "Iron the shirt for the recital"},
+         "no wait, the recital is on Sunday",
+         "Recital"},
+        {{"Recital", "Recital"}, "no wait, the recital is on Sunday", "Recital"},
+    };
+    for (const auto &[there, words, moved] : cases) {
+        History all(clock);
+        QString changed;
+        for (const QString &thing : there)
+            all.add({.kind = Kind::deed,
+                     .about = thing,
+                     .changeable = {{When{QDate(2026, 3, 9), QTime(8, 0)}},
+                                    [&changed, thing](const DeedValue &) {
+                                        changed += thing;
+                                        return ready(DeedOutcome{"moved"});
+                                    }},
+                     .thing = thing});
+        if (auto change = all.goOn(words))
+            runTask(*std::move(change));
+        EXPECT_EQ(changed, moved) << words;
+    }
+}
+
 TEST_F(HistoryTest, AThingGetsSeveralValuesOneAfterTheOther) {
     const std::function<Task<DeedOutcome>(DeedValue)> change = [&](const DeedValue &wanted) {
         const auto *name = std::get_if<QString>(&wanted);
