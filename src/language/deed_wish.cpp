@@ -80,7 +80,7 @@ DeedWish::Kind DeedWish::of(const QString &request) {
         strongest = std::max(strongest, of(part));
     const bool endsAsking = // unlike "… okay?"
         !parts.isEmpty() && parts.last().asks && parts.last().words.size() > 2;
-    return endsAsking && strongest < order ? none : strongest;
+    return endsAsking && strongest < deed ? none : strongest;
 }
 
 bool DeedWish::mayBeIn(const QString &foreign) {
