@@ -145,6 +145,9 @@ TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
           actions({move.arg("Online interview", "11:00")}), "YES"},
          "Moved: Football, Monday, March 9 at 19:00. "
          "Moved: Online interview, Monday, March 9 at 11:00."},
+        {"no wait im off on monday", // and the interview still stands
+         {"No problem. Enjoy your day off!", "WORDS"},
+         "I haven't done anything."},
         {"how close is mars",
          {"Mars is 225 million km away. " + actions({football}), "OK."},
          "Added: Football, tomorrow at 19:00. Mars is 225 million km away."},

@@ -14,6 +14,7 @@
 #include "brains/tools/brain_tools.h"
 #include "language/duration_parser.h"
 #include "language/own_words.h"
+#include "language/second_thought.h"
 #include "language/when.h"
 
 namespace vebo {
@@ -151,6 +152,14 @@ QString SecondQuestion::undone(const DoneActions &done) const {
     return undone.join(' ');
 }
 
+/// "No wait, I'm off tomorrow" right after the alarm was set: words alone would leave it as it is.
+bool SecondQuestion::isAboutWhatStands() const {
+    const History::Entry *last = services_.history.newest({History::Kind::deed}, History::aWhile);
+    return last && last->changeable.change && !last->isRemoval() && wish_.kind >= DeedWish::deed &&
+           !wish_.asks() &&
+           (OwnWords(wish_.said).pointBack(Aim::end) || SecondThought::correctsLast(wish_.said));
+}
+
 Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions done) {
     isEndAsked_ = true;
     brain_.record({questionBeforeTheEnd(wish_, done, answer, services_.clock.now())});
@@ -158,6 +167,10 @@ Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions don
     next.actions = withoutDoubles(next.actions, done.actions, services_.clock.now());
     next.actions.removeIf([](const BrainAction &action) { return !action.deed; });
     LabelledAnswer lines(next.text);
+    if (lines.areWordsEnough && done.actions.isEmpty() && isAboutWhatStands()) {
+        lines = LabelledAnswer({});
+        answer.text.clear();
+    }
     isConfirmed_ = isAskedFor(lines, done) || (lines.isLabelled && done.deeds() > 0);
     lines.answer = heardLast(lines, next, answer, done);
     next.text = lines.spoken();

@@ -47,6 +47,8 @@ private:
         return !done.hasFailed() && (lines.areWordsEnough || done.hasRead() ||
                                      (lines.isLabelled && !lines.answer.isEmpty()));
     }
+    /// The user changes their mind about something that was just made or changed.
+    bool isAboutWhatStands() const;
     QString heardLast(const LabelledAnswer &lines, const TurnResult &second,
                       const TurnResult &first, const DoneActions &done) const;
 
