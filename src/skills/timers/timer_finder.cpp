@@ -234,11 +234,16 @@ void TimerFinder::settle(deed::Alarm &alarm, const QString &said) const {
 
 std::optional<deed::ChangeTimer> TimerFinder::changeBy(const deed::CancelTimer &cancelled,
                                                        const deed::Timer &started) const {
-    const auto label = cancelled.label ? cancelled.label : started.label;
-    const bool isSame = // "cancel the roast, pasta nine minutes" is about two
-        !cancelled.label || !started.label || bestName(*started.label, {*cancelled.label}, 0.7);
-    return label && isSame && isNamed(*label)
-               ? std::optional(deed::ChangeTimer{started.seconds, false, label})
+    deed::CancelTimer ended = cancelled;
+    settle(ended, history_.lastRequest());
+    QList<VeboTimer> meant = all(ended);
+    meant.removeIf(
+        [&](const VeboTimer &one) { // "cancel the roast, pasta nine minutes" is about two
+            return one.kind != VeboTimer::Kind::timer || !one.label ||
+                   (started.label && !bestName(*started.label, {*one.label}, 0.7));
+        });
+    return meant.size() == 1
+               ? std::optional(deed::ChangeTimer{started.seconds, false, meant.first().label})
                : std::nullopt;
 }
 
