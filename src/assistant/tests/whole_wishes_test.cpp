@@ -465,6 +465,11 @@ TEST_F(WholeWishesTest, WhatIsRemovedAndMadeAnewIsChanged) {
               {actions({call("timer", R"("action": "cancel")"),
                         call("timer", R"("action": "start", "seconds": 600, "label": "eggs")")})}),
         "Timer set for 10 minutes: hard eggs.");
+    EXPECT_EQ(
+        heard("no, they need eleven",
+              {actions({call("timer", R"("action": "cancel", "seconds": 600)"),
+                        call("timer", R"("action": "start", "seconds": 660, "label": "eggs")")})}),
+        "Timer set for 11 minutes: hard eggs.");
     answerTo("alarm at 7 tomorrow");
     EXPECT_EQ(heard("I start late, 8:30 will do",
                     {actions({call("timer", R"("action": "cancel", "label": "07:00")"),
@@ -481,6 +486,12 @@ TEST_F(WholeWishesTest, WhatIsRemovedAndMadeAnewIsChanged) {
               "Moved: Gym, Saturday, March 7 at 18:00.");
     EXPECT_EQ(heard("and half an hour longer", {}),
               "It's now: Gym, Saturday, March 7 at 18:00 until 20:30.");
+}
+
+TEST_F(WholeWishesTest, AClaimIsNotHeardWhenItIsSaidTwice) {
+    const QString claim = "Your table for two is reserved.";
+    EXPECT_EQ(heard("book us a table for two tonight at da Mario", {claim, claim}),
+              "I haven't done anything.");
 }
 
 TEST_F(WholeWishesTest, WhichAlarmIsMeantStandsInTheWords) {
