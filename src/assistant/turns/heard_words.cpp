@@ -34,8 +34,9 @@ static bool asks(const UserWish &wish) {
 
 Hears wantedBy(const UserWish &wish, bool isServed) {
     return !isServed && wish.kind <= DeedWish::talk ? Hears::talk
-           : !isServed || asks(wish)                ? Hears::facts
-                                                    : Hears::notices;
+           : asks(wish)                             ? Hears::facts
+           : isServed                               ? Hears::notices
+                                                    : Hears::news;
 }
 
 QString heardOf(const QString &answer, const UserWish &wish, Hears wanted) {
@@ -45,6 +46,13 @@ QString heardOf(const QString &answer, const UserWish &wish, Hears wanted) {
     const bool isAsked = asks(wish);
     const OwnWords said(wish.said);
     const OwnWords claimed(isAsked || wish.kind == DeedWish::order ? wish.deeds() : wish.said);
+    const auto isNews = [&](const QString &sentence) {
+        QStringList added = claimed.addedBy(sentence);
+        added.removeIf(isOfDeeds);
+        return wanted == Hears::news // else it may be "Your table for two is reserved."
+                   ? 2 * added.size() > OwnWords({}).addedBy(sentence).size()
+                   : !added.isEmpty();
+    };
     const auto isFact = [&](const QString &sentence) {
         const QStringList words = TextNormalizer::words(sentence);
         const Request beginning(sentence.section(',', 0, 0)); // "Got it, no more Mondays."
@@ -55,7 +63,7 @@ QString heardOf(const QString &answer, const UserWish &wish, Hears wanted) {
         const bool mayBeClaim = wish.kind != DeedWish::none && !wish.asks() &&
                                 (agrees || (words.size() < 2 && wish.kind >= DeedWish::deed));
         return (isAsked && isYesOrNo) || !said.tellNumbersOf(sentence) ||
-               (!mayBeClaim && !std::ranges::all_of(claimed.addedBy(sentence), isOfDeeds));
+               (!mayBeClaim && isNews(sentence));
     };
     const auto isSmallTalk = [&](const QString &sentence) {
         constexpr V::Phrase promising[] = {"ci", "i", "lo", "ti", "we"}; // "I'm on it."
@@ -68,7 +76,7 @@ QString heardOf(const QString &answer, const UserWish &wish, Hears wanted) {
     QStringList sentences = splitter.feed(answer) + QStringList(splitter.flush());
     sentences.removeIf([&](const QString &one) {
         return isWrittenCall(one) ||
-               (!DeedWish::isAskedBackOrRefused(one) && !(wanted >= Hears::facts && isFact(one)) &&
+               (!DeedWish::isAskedBackOrRefused(one) && !(wanted >= Hears::news && isFact(one)) &&
                 !(wanted == Hears::talk && isSmallTalk(one)));
     });
     return sentences.join(' ').trimmed();

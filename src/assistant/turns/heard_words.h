@@ -10,6 +10,7 @@ struct UserWish;
 
 enum class Hears : uint8_t {
     notices, ///< questions and refusals
+    news,    ///< and what mostly says other things than the wish: "Morning: the Colosseum."
     facts,   ///< and what says more than "Sure, your alarm is set!"
     talk,    ///< and "Thanks, you too!"
     all,     ///< but "OK."

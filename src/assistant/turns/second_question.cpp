@@ -102,9 +102,7 @@ QString SecondQuestion::heardLast(const LabelledAnswer &lines, const TurnResult 
     const bool isServed = done.deeds() > 0 || !second.actions.isEmpty() ||
                           !lines.refusal.isEmpty() || !lines.question.isEmpty();
     const bool isAsked = isAskedFor(lines, done);
-    const bool mayClaim = // again, though it was asked for more than that
-        !lines.isLabelled && wish_.kind >= DeedWish::deed && !wish_.asks();
-    const Hears wanted = !isAsked                        ? wantedBy(wish_, isServed || mayClaim)
+    const Hears wanted = !isAsked                        ? wantedBy(wish_, isServed)
                          : wish_.kind == DeedWish::order ? Hears::facts
                          : lines.isLabelled && wish_.kind <= DeedWish::talk ? Hears::all
                                                                             : Hears::talk;
