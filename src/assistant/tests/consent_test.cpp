@@ -673,6 +673,11 @@ TEST(Consent, ASecondOpinionTellsWhatAForeignTextMayWantAsWell) {
         {"my sister forgets everything", deed::Forget{"sister"}, false},
         {"take the milk off my list", deed::QuitApp{"Milk"}, false},
         {"cancel choir, or no, I'll go", deed::RemoveEntry{EntryKind::event, "Choir"}, false},
+        {"close everything other than desk", deed::QuitApp{"Desk"}, false},
+        {"close desk when its finished", deed::QuitApp{"Desk"}, true},
+        {"close desk at 8 tonight", deed::QuitApp{"Desk"}, true},
+        {"close it at 8 tonight", deed::QuitApp{"Desk"}, true},
+        {"spegni il wifi tra un quarto d'ora", deed::Wifi{false}, true},
     };
     for (const auto &[said, deed, isDoubtful] : cases) {
         const Consent::Wish wish{.said = said, .read = harmless, .now = now};

@@ -14,6 +14,7 @@
 #include "language/rules/named_in_request.h"
 #include "language/text_normalizer.h"
 #include "language/text_request.h"
+#include "language/vocabulary/everyday.h"
 #include "language/web_address.h"
 
 namespace vebo::Consent {
@@ -215,6 +216,8 @@ std::optional<QString> question(const Deed &deed, const Wish &wish) {
     const bool canOnlyErr = // and what it does is told
         !wish.mayBeMisled ||
         (!wish.hasRead && (telling.aim == Aim::note || effectOf(deed) == Effect::reversible));
+    if (!question.isEmpty() && isTooEarly(deed, wish))
+        return question;
     if (question.isEmpty() || (canOnlyErr && !isForbidden))
         return std::nullopt;
     const bool isDenied = // "don't set any alarm" names one as well, and "no yoga today" ends it
@@ -236,8 +239,12 @@ static bool isOrdered(Aim aim, const QString &question, const QString &said) {
             return other.contain(word) || Clause{word, {word}}.tells(aim);
         });
     };
+    QStringList limits = parts.isEmpty() ? QStringList() : parts[0].words; // "all other than desk"
+    limits.removeIf([](const QString &word) {
+        return isSmall(word) || !isOneOf(QStringView(word), V::functionWords);
+    });
     return parts.size() == 1 && parts[0].tells(aim) && DeedWish::of(parts[0]) == DeedWish::order &&
-           tellsOnly(parts[0].telling(), OwnWords(question)) &&
+           tellsOnly(parts[0].telling() + limits, OwnWords(question)) &&
            tellsOnly(Clause{question, TextNormalizer::words(question)}.telling(), OwnWords(said));
 }
 

@@ -2,6 +2,7 @@
 
 #include "assistant/services.h"
 #include "assistant/turns/deed_question.h"
+#include "assistant/turns/likely_meaning.h"
 #include "assistant/turns/second_opinion.h"
 #include "assistant/turns/telling.h"
 #include "assistant/turns/thinking.h"
@@ -164,6 +165,8 @@ Task<CalendarSkill::Question> DeedRequests::questionLeft(Deed deed, std::optiona
         question = co_await questionBefore(deed, doubt.value_or(wanted));
     if (!question || !*question || (*question)->isEmpty())
         co_return question;
+    if (Consent::isTooEarly(deed, wish)) // and can't wait
+        **question = (*question)->chopped(1) + localized(" adesso?", " now?");
     if (!Consent::needsOpinion(deed, **question, wish, doubt.has_value()))
         co_return doubt ? question : std::nullopt;
     const auto isWanted = co_await opinionOf(**question, wish);

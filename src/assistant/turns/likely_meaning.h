@@ -10,6 +10,10 @@ namespace Consent {
 /// Whether they have named another day, hour or length.
 bool contradicts(const QString &said, const Telling &deed, const QDateTime &now);
 
+/// Whether the user wants it only later, at a time or after something, and it would be done now:
+/// "turn the music off in ten minutes", "close it when it's finished".
+bool isTooEarly(const Deed &deed, const Wish &wish);
+
 /// "Delete, what does that mean" orders nothing.
 bool onlyMentions(const QString &said);
 
