@@ -677,7 +677,19 @@ TEST_F(WholeWishesTest, AfterAForeignTextWhatTheUsersWordsContradictIsAskedAbout
         {"no school run monday then, cancel that one",
          actions({call("timer", R"("action": "cancel", "label": "05:30")")}),
          "Cancel the alarm for tomorrow at 5:30?"},
+        {"run the backup", actions({call("run_shortcut", R"("name": "backup")")}),
+         "Run “Backup restore”?"},
+        {"the post office was so slow today", actions({call("quit_app", R"("name": "mail")")}),
+         "Close the program Mail with 2 windows?"},
     };
+    QFile shortcut(VeboFiles::path("Shortcuts/Backup restore.sh"));
+    ASSERT_TRUE(QDir().mkpath(VeboFiles::path("Shortcuts")) && shortcut.open(QFile::WriteOnly) &&
+                shortcut.setPermissions(QFile::ReadOwner | QFile::ExeOwner));
+    desktop->installed = {{.name = "Mail", .windowClasses = {"mail"}}};
+    desktop->openWindows = {{.id = 1, .classes = {"mail"}}, {.id = 2, .classes = {"mail"}}};
+    AppCatalog &apps = assistant->services().apps;
+    apps.reload();
+    ASSERT_TRUE(waitUntil([&] { return !apps.entries().isEmpty(); }));
     for (const auto &[request, insists, asked] : cases) {
         EXPECT_EQ(heard(request, {insists, insists}), asked);
         EXPECT_EQ(timers(), "5:30 ") << request;

@@ -97,7 +97,7 @@ struct Questions {
     // Programs, pages and windows
     QString operator()(const deed::OpenApp &d) const { return opened(d.app); }
     QString operator()(const deed::QuitApp &d) const {
-        return localized("Chiudo %1?", "Quit %1?").arg(d.app);
+        return localized("Chiudo %1?", "Close %1?").arg(d.app);
     }
     QString operator()(const deed::HideApp &d) const {
         return localized("Nascondo %1?", "Hide %1?").arg(d.app);
@@ -148,7 +148,7 @@ struct Questions {
         return switched(localized("«Non disturbare»", "“Do not disturb”"), d.on);
     }
     QString operator()(const deed::RunShortcut &d) const {
-        return localized("Eseguo %1?", "Run %1?").arg(d.name);
+        return localized("Eseguo «%1»?", "Run “%1”?").arg(d.name);
     }
 
     // Music

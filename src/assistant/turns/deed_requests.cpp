@@ -79,7 +79,8 @@ void DeedRequests::settle(Deed &deed, const QString &said) const {
         };
         std::visit([&](auto &one) { (by(skills, one), ...); }, static_cast<DeedCases &>(deed));
     };
-    settledBy(services_.timers.finder(), services_.calendar, services_.notes, services_.files);
+    settledBy(services_.timers.finder(), services_.calendar, services_.notes, services_.files,
+              services_.computer);
 }
 
 Consent::Wish DeedRequests::wishIn(const DeedOrder &order) const {
@@ -151,6 +152,8 @@ Task<CalendarSkill::Question> DeedRequests::questionBefore(Deed deed,
     }
     if (const auto *git = std::get_if<deed::Git>(&deed))
         co_return questionFor(deed::Git{git->command, services_.git.projectOf(*git)}, now);
+    if (const auto *quit = std::get_if<deed::QuitApp>(&deed))
+        co_return questionFor(deed::QuitApp{services_.commands.meantBy(*quit)}, now);
     const auto *forget = std::get_if<deed::Forget>(&deed);
     co_return forget ? questionFor(deed::Forget{services_.memory.meantBy(*forget)}, now) : doubt;
 }

@@ -221,18 +221,23 @@ Task<DeedOutcome> ComputerSkill::perform(deed::SpeakingSpeed speed, Announce ann
     co_return io_.done(told, "speaker.wave.2.fill", announce);
 }
 
-Task<DeedOutcome> ComputerSkill::perform(deed::RunShortcut shortcut, Announce announce) {
+void ComputerSkill::settle(deed::RunShortcut &shortcut, const QString &) const {
     const QStringList names = Shortcuts::names();
-    const auto best = bestName(shortcut.name, names, 0.8);
-    if (!best)
+    if (const auto best = bestName(shortcut.name, names, 0.8))
+        shortcut.name = names[*best];
+}
+
+Task<DeedOutcome> ComputerSkill::perform(deed::RunShortcut shortcut, Announce announce) {
+    settle(shortcut, {});
+    if (!Shortcuts::names().contains(shortcut.name))
         co_return io_.failed(
             localized("Non trovo il comando rapido %1.", "I can't find the shortcut %1.")
                 .arg(shortcut.name),
             Error::Code::notFound);
-    io_.confirm(localized("Eseguo %1.", "Running %1.").arg(names[*best]), "bolt.fill", announce);
-    if (const auto run = co_await Shortcuts::run(names[*best]); !run)
+    io_.confirm(localized("Eseguo %1.", "Running %1.").arg(shortcut.name), "bolt.fill", announce);
+    if (const auto run = co_await Shortcuts::run(shortcut.name); !run)
         co_return failed(run.error());
-    co_return DeedOutcome{"done: " + names[*best]};
+    co_return DeedOutcome{"done: " + shortcut.name};
 }
 
 } // namespace vebo

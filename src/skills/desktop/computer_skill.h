@@ -27,6 +27,8 @@ public:
     Task<DeedOutcome> perform(deed::Focus focus, Announce announce);
     Task<DeedOutcome> perform(deed::SpeakingSpeed speed, Announce announce);
     Task<DeedOutcome> perform(deed::RunShortcut shortcut, Announce announce);
+    /// Calls the shortcut by the name of the one that would run.
+    void settle(deed::RunShortcut &shortcut, const QString &said) const;
     /// How full it is.
     Task<DeedOutcome> battery();
 

@@ -23,6 +23,9 @@ public:
     /// Whether the program is installed, or is "this window".
     bool knows(const QString &app) const;
 
+    /// What it would close: the window in front, or the program with all of its windows.
+    QString meantBy(const deed::QuitApp &deed) const;
+
     /// What to show of it; a toast without text is none. A failure has its sentence for the user.
     using Command = Task<Result<Toast>>;
     Command perform(const deed::OpenApp &deed);
