@@ -78,10 +78,17 @@ DeedOutcome MemorySkill::remember(const QString &text, FactMemory before, Wordin
         return ready(remember(std::get<QString>(other), now, Wording::brains));
     };
     note(before, fact->text, {{FreeText{.text = fact->text, .isName = false}}, correct});
+    QString told = wording == Wording::users
+                       ? localized("Ok, me lo ricordo.", "Okay, I'll remember that.")
+                       : localized("Mi ricordo: %1.", "I'll remember: %1.").arg(fact->text);
+    const bool isFull = memory_.facts().size() == without.facts().size() &&
+                        memory_.facts().first().id != without.facts().first().id;
+    if (isFull)
+        told += localized(" Per fargli posto ho dimenticato: %1.",
+                          " To make room for it I've forgotten: %1.")
+                    .arg(without.facts().first().text);
     if (update())
-        confirm(wording == Wording::users
-                    ? localized("Ok, me lo ricordo.", "Okay, I'll remember that.")
-                    : localized("Mi ricordo: %1.", "I'll remember: %1.").arg(fact->text));
+        confirm(told);
     return {"remembered: " + fact->text};
 }
 

@@ -167,6 +167,21 @@ TEST(MemorySkill, TakesBack) {
         << "what came later stays";
 }
 
+TEST(MemorySkill, TellsWhatItForgetsToMakeRoom) {
+    Home home;
+    MemorySkill skill(home.io);
+    skill.perform(deed::Remember{"I am allergic to nuts"});
+    for (int i = 1; i < 40; ++i)
+        skill.perform(deed::Remember{QString("box %1 is in the attic").arg(i)});
+    EXPECT_EQ(home.io.spoken.last(), "Okay, I'll remember that.");
+    skill.perform(deed::Remember{"Sara has the spare key"});
+    EXPECT_EQ(home.io.spoken.last(), "Okay, I'll remember that. To make room for it I've "
+                                     "forgotten: I am allergic to nuts.");
+    History &history = home.io.history();
+    EXPECT_TRUE(runTask(history.takeUndo(history.last(History::Kind::deed))()));
+    EXPECT_TRUE(texts(home.io.model().everyday().facts()).contains("I am allergic to nuts"));
+}
+
 // What can't be read is never overwritten, and what can't be saved isn't called remembered.
 TEST(MemorySkill, LosesNothing) {
     Home home;
