@@ -103,6 +103,9 @@ TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
         {"turn the volume down and kill the lights",
          {"Volume down, lights off! " + actions({down}), "CANNOT: switch off the lights"},
          "Volume 30% I can't do this: “switch off the lights”."},
+        {"my eyes are so tired today",
+         {actions({call("computer_settings", R"("action": "screen_off")")}), "NONE"},
+         "I've turned the screen off."},
         {"do not disturb for an hour pls",
          {actions({quietForAnHour}), "CANNOT: end it after an hour", "NONE"},
          "Do not disturb on I can't do this: “end it after an hour”."},
@@ -659,6 +662,10 @@ TEST_F(WholeWishesTest, WhatWasReadIsToldWhereTheBrainOnlySaysThatItIsThere) {
         EXPECT_EQ(heard("open my choir notes", {read, claim, none}),
                   "The note Choir says: altos breathe late")
             << claim;
+    heard("start a diary with: I leave Marco in May",
+          {actions({call("make_note", R"("title": "Diary", "text": "I leave Marco in May")")})});
+    EXPECT_EQ(heard("open my choir notes", {QString(read).replace("Choir", "Diary"), "OK.", none}),
+              "The note Choir says: altos breathe late");
 }
 
 TEST_F(WholeWishesTest, AfterAForeignTextWhatTheUsersWordsContradictIsAskedAbout) {

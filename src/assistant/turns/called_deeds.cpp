@@ -123,6 +123,8 @@ Task<CalledDeeds::Round> CalledDeeds::carryOut(TurnResult &result, bool isLast) 
             round.unclear += action;
             continue;
         }
+        if (auto *note = action.deed ? std::get_if<deed::ReadNote>(&*action.deed) : nullptr)
+            services_.notes.settle(*note, hints_.said()); // before it is asked about
         const bool isGrave = effect == Effect::taking || effect == Effect::lasting;
         if (!action.problem.isEmpty() && isGrave &&
             std::ranges::any_of(action.unused, [&own](const QString &field) {

@@ -40,12 +40,22 @@ struct DeedDispatch::Handlers {
 
     // The desktop
     Outcome operator()(const deed::OpenApp &d) const { return self.open(d, order); }
-    Outcome operator()(
-        const OneOf<deed::QuitApp, deed::SwitchToApp, deed::HideApp, deed::OpenURL, deed::WebSearch,
-                    deed::YoutubeSearch, deed::Browser, deed::Window, deed::OpenFolder,
-                    deed::NewFolder, deed::LastDownload, deed::Screenshot, deed::SettingsPane,
-                    deed::LockScreen, deed::SleepDisplay> auto &d) const {
+    Outcome
+    operator()(const OneOf<deed::QuitApp, deed::SwitchToApp, deed::HideApp, deed::OpenURL,
+                           deed::WebSearch, deed::YoutubeSearch, deed::Browser, deed::Window,
+                           deed::OpenFolder, deed::NewFolder, deed::LastDownload, deed::Screenshot,
+                           deed::SettingsPane> auto &d) const {
         return self.shown(services.commands.perform(d), order);
+    }
+    Outcome operator()(const deed::LockScreen &d) const {
+        return self.darkened(services.commands.perform(d),
+                             localized("Ho bloccato lo schermo.", "I've locked the screen."),
+                             order);
+    }
+    Outcome operator()(const deed::SleepDisplay &d) const {
+        return self.darkened(services.commands.perform(d),
+                             localized("Ho spento lo schermo.", "I've turned the screen off."),
+                             order);
     }
     Outcome operator()(
         const OneOf<deed::Volume, deed::Brightness, deed::DarkMode, deed::Wifi, deed::Bluetooth,
@@ -210,6 +220,13 @@ Task<DeedOutcome> DeedDispatch::takeBack(History::Entry done, History::Extent ex
 
 Task<DeedOutcome> DeedDispatch::shown(Task<Result<Toast>> command, DeedOrder order) {
     co_return show(co_await command, order);
+}
+
+Task<DeedOutcome> DeedDispatch::darkened(Task<Result<Toast>> command, QString told,
+                                         DeedOrder order) {
+    const Result<Toast> outcome = co_await command;
+    const bool isTold = outcome && order.isByBrain;
+    co_return isTold ? services_.io.done(told, "moon.fill", Announce::yes) : show(outcome, order);
 }
 
 DeedOutcome DeedDispatch::show(const Result<Toast> &outcome, const DeedOrder &order) {

@@ -43,6 +43,8 @@ private:
     /// Shows what a command to the desktop has done.
     Task<DeedOutcome> shown(Task<Result<Toast>> command, DeedOrder order);
     DeedOutcome show(const Result<Toast> &outcome, const DeedOrder &order);
+    /// Says so where the user hasn't ordered it in plain words, and would wonder.
+    Task<DeedOutcome> darkened(Task<Result<Toast>> command, QString told, DeedOrder order);
     /// What takes a while is seen to be under way.
     Task<DeedOutcome> inSight(Task<DeedOutcome> deed);
     /// Tells the user what was found out, unless a brain does.

@@ -305,6 +305,12 @@ QString NoteSkill::noteWith(const QString &line) const {
     return note != all.end() ? *note : QString();
 }
 
+void NoteSkill::settle(deed::ReadNote &note, const QString &said) const {
+    const QStringList titles = vebo::titles();
+    if (const auto named = nameWithin(said, titles); named && !OwnWords(said).name(note.name))
+        note.name = titles[*named];
+}
+
 void NoteSkill::settle(deed::RemoveEntry &entry, const QString &said) const {
     if (entry.kind != EntryKind::note)
         return;

@@ -19,6 +19,8 @@ public:
     /// the list" bins no list.
     void settle(deed::RemoveEntry &entry, const QString &said) const;
     void settle(deed::ChangeEntry &entry, const QString &said) const;
+    /// Whoever asks for one note has no other read.
+    void settle(deed::ReadNote &note, const QString &said) const;
     /// The note and its lines as they are called there; nothing when there are none such.
     std::optional<deed::RemoveEntry> meantBy(deed::RemoveEntry entry) const;
     /// It goes to the trash.
