@@ -150,8 +150,10 @@ std::optional<Question> ofClick(const act::Point &click, const Situation &situat
         return std::nullopt;
     if (holdsValue(control))
         return ofSetting(*control, situation, deed);
-    if (!control || control->kind == button || control->kind == menuItem ||
-        (control->kind == link && OwnWords(control->label).order())) // "Cancel my booking"
+    const bool mayAct = // "Refuse", "Cancel my booking"
+        control && control->kind == link &&
+        (TextNormalizer::words(control->label).size() == 1 || OwnWords(control->label).order());
+    if (!control || control->kind == button || control->kind == menuItem || mayAct)
         return ofNamed(control ? control->label : QString(), situation, deed);
     // What only looks like a button may be none.
     const QString names = click.label + " , " + control->label;
