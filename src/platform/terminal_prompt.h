@@ -14,6 +14,9 @@ Task<bool> asksForPassword(qint64 processID);
 /// whatever asks "[y/n]".
 Task<bool> takesSingleKeys(qint64 processID);
 
+/// Whether something other than a shell runs there in front: it gets the lines that are typed.
+Task<bool> takesLines(qint64 processID);
+
 /// Whether the program has a terminal, in which something runs.
 Task<bool> runsTerminal(qint64 processID);
 

@@ -68,23 +68,31 @@ bool hidesLines(const QString &terminal, qint64 /*process*/) {
 
 /// One that reads commands, and no script.
 bool isShell(qint64 process) {
+    static const QSet<QByteArray> beforeSettings{"--rcfile", "--init-file"};
     static const QSet<QByteArray> shells{"bash", "zsh", "fish", "sh", "dash", "ksh", "tcsh", "csh"};
     QByteArrayList arguments = contentOf(QString("/proc/%1/cmdline").arg(process)).split('\0');
     QByteArray name = arguments.takeFirst();
     name = name.mid(name.lastIndexOf('/') + 1);
+    for (qsizetype place = arguments.size() - 1; place > 0; --place)
+        if (beforeSettings.contains(arguments[place - 1]))
+            arguments.removeAt(place);
     arguments.removeIf([](const QByteArray &one) { return one.isEmpty() || one.startsWith('-'); });
     return arguments.isEmpty() && shells.contains(name.startsWith('-') ? name.mid(1) : name);
 }
 
-/// The process in the foreground of its terminal gets the keys.
-bool readsKeys(const QString &terminal, qint64 process) {
-    const auto mode = modeOf(terminal);
-    if (!mode || (*mode & ICANON))
-        return false;
+/// The process in the foreground of its terminal gets the keys. What shows other terminals hands
+/// them on.
+bool isInFront(const QString & /*terminal*/, qint64 process) {
     const QByteArray line = contentOf(QString("/proc/%1/stat").arg(process));
     // After the name: state, parent, group, …
     const QByteArrayList fields = line.mid(line.lastIndexOf(')')).split(' ');
-    return fields.value(3) == fields.value(6) && !isShell(process);
+    return fields.value(3) == fields.value(6) && !isShell(process) && !line.contains("(tmux") &&
+           !line.contains("(screen)");
+}
+
+bool readsKeys(const QString &terminal, qint64 process) {
+    const auto mode = modeOf(terminal);
+    return mode && !(*mode & ICANON) && isInFront(terminal, process);
 }
 
 /// Whether this holds for the terminal of something that the program runs.
@@ -117,6 +125,10 @@ Task<bool> asksForPassword(qint64 processID) {
 
 Task<bool> takesSingleKeys(qint64 processID) {
     return anyTerminal(processID, &readsKeys);
+}
+
+Task<bool> takesLines(qint64 processID) {
+    return anyTerminal(processID, &isInFront);
 }
 
 Task<bool> runsTerminal(qint64 processID) {

@@ -210,6 +210,12 @@ Task<bool> AgentConsent::isCommandWanted(ComputerAction action, KeyboardFocus fo
     if (!command)
         co_return true; // there is nothing to paste
     const bool isRisky = RiskClassifier::assess(*command).has_value();
+    if (!isRisky && co_await takesLines(focus.app->frontWindow().processID)) {
+        const QString deed = localized("scrivere «%1» al programma nel terminale",
+                                       "write “%1” to the program in the terminal");
+        const bool isSaid = OwnWords(wishes_).hold(*command);
+        co_return isSaid || co_await agrees(deed.arg(visible(command->trimmed())), Yes::any);
+    }
     if (!isRisky && HarmlessCommands::judge(*command).deeds.isEmpty()) // it only shows something
         co_return true;
     const QString question =

@@ -120,6 +120,26 @@ TEST_F(ExecutorDesktopTest, KnowsWhenATerminalAsksForAPassword) {
     EXPECT_TRUE(waitUntil(asks));
 }
 
+TEST_F(ExecutorDesktopTest, KnowsWhoGetsTheLinesOfATerminal) {
+    const std::pair<const char *, bool> cases[] = {
+        {"'bash', '--norc'", false},
+        {"'bash', '--rcfile', '/dev/null'", false},
+        {"'bash', '-c', 'read; true'", true},
+        {"'cat'", true},
+    };
+    for (const auto &[command, expected] : cases) {
+        QProcess terminal;
+        terminal.start("python3", {"-c", QString("import pty; pty.spawn([%1])").arg(command)});
+        const auto runs = [&] { return runTask(runsTerminal(terminal.processId())); };
+        EXPECT_TRUE(waitUntil(runs));
+        EXPECT_TRUE(waitUntil([&] {
+            return runTask(takesLines(terminal.processId())) == expected;
+        })) << command;
+        terminal.kill();
+        terminal.waitForFinished();
+    }
+}
+
 TEST_F(ExecutorDesktopTest, TheUsersOwnMouseAndKeysAreATakeover) {
     DesktopUser user;
     const auto trips = [&](UserInput::Kind kind) {
