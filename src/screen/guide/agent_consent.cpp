@@ -116,6 +116,11 @@ Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
         !co_await agrees(localized("cambiare il testo che c'è", "change the text that is there"),
                          Yes::any))
         co_return false;
+    const QString leaving =
+        localized("lasciare la pagina, e perdere il testo che hai cominciato a scriverci",
+                  "leave the page, and lose the text that you have begun to write there");
+    if (co_await losesDraft(action, focus, app) && !co_await agrees(leaving, Yes::any))
+        co_return false;
     const auto file =
         co_await FileDialog::fileAtRisk(tools_.eyes, action, gate_.look(), app, wishes_);
     if (file && !co_await agrees(*file, Yes::confirm))
@@ -181,6 +186,28 @@ Task<bool> AgentConsent::losesText(ComputerAction action, KeyboardFocus focus, Q
     const bool isOwn =
         marked.isEmpty() ? !deletes || !own.isEmpty() : own.contains(marked.trimmed());
     co_return !isOwn;
+}
+
+/// Whether a page goes in which the user has begun to write. A word or two may be a search, or
+/// stand there from the beginning, and an editor asks by itself.
+Task<bool> AgentConsent::losesDraft(ComputerAction action, KeyboardFocus focus, RunningApp app) {
+    constexpr qsizetype shortest = 4;
+    const ScreenLook look = gate_.look();
+    const bool opensOther = app.isAnyOf({"WebBrowser"}) && address_.sentBy(action);
+    if (app.frontWindow().isDialog || PressRisk::Place::of(app, look).canUndo ||
+        !(opensOther || AgentRisk::leavesPage(action, {look, app, focus, wishes_})))
+        co_return false;
+    for (const UIControl &control : look.shown) {
+        if (control.kind != UIControl::Kind::field || control.element.path.isEmpty())
+            continue;
+        const auto content = co_await tools_.eyes.desktop.accessibility->content(control.element);
+        const QString text = content.value_or("").simplified();
+        const bool isOwn =
+            written_.value(app.id).simplified().contains(text) || OwnWords(wishes_).hold(text);
+        if (text.count(' ') + 1 >= shortest && !isOwn)
+            co_return true;
+    }
+    co_return false;
 }
 
 Task<bool> AgentConsent::agrees(QString deed, Yes yes) {

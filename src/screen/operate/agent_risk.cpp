@@ -4,6 +4,7 @@
 
 #include "base/characters.h"
 #include "base/visible_text.h"
+#include "language/intent_parser.h"
 #include "language/own_words.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/screen.h"
@@ -204,6 +205,33 @@ std::optional<Question> ofAction(const ComputerAction &action, const Situation &
     const QString name = drag ? look.label(drag->to) : QString();
     return PressRisk::isFinal(name) ? ofNamed(name, situation, forUser(action, look))
                                     : std::nullopt;
+}
+
+bool leavesPage(const ComputerAction &action, const Situation &situation) {
+    QString name;
+    if (const auto *key = std::get_if<act::Key>(&action)) {
+        const Qt::Key pressed = key->keys.key();
+        const auto held = key->keys.keyboardModifiers();
+        const bool isByControl =
+            pressed == Qt::Key_R || pressed == Qt::Key_W || pressed == Qt::Key_F4;
+        const bool isByAlt =
+            pressed == Qt::Key_Left || pressed == Qt::Key_Right || pressed == Qt::Key_Home;
+        if (pressed == Qt::Key_F5 || (held.testFlag(Qt::ControlModifier) && isByControl) ||
+            (held == Qt::AltModifier && isByAlt))
+            return true;
+        const bool presses = pressed == Qt::Key_Return || pressed == Qt::Key_Space;
+        if (const UINode *const button = situation.focus.pressable(); button && presses)
+            name = button->name;
+    } else if (const auto *menu = std::get_if<act::Menu>(&action)) {
+        name = menu->path.last();
+    } else if (const auto *point = std::get_if<act::Point>(&action);
+               point && point->how == act::Point::How::click) {
+        name = situation.look.label(point->target);
+    }
+    const Intent meant = IntentParser::parse(name);
+    const auto *turn = std::get_if<intent::Browser>(&meant);
+    return PressRisk::backsOut(name) || (turn && turn->action != BrowserAction::newTab &&
+                                         turn->action != BrowserAction::reopenTab);
 }
 
 bool opensDeveloperTools(const ComputerAction &action) {

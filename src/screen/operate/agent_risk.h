@@ -21,6 +21,10 @@ struct Question {
 /// Nothing for what may be done at once.
 std::optional<Question> ofAction(const ComputerAction &action, const Situation &situation);
 
+/// Whether the page that is open goes, with all that stands in its fields: by going back, by
+/// loading it anew or by closing it.
+bool leavesPage(const ComputerAction &action, const Situation &situation);
+
 /// Whether the first character of the text would press something that needs the user's word.
 bool presses(const QString &text, const KeyboardFocus &focus);
 

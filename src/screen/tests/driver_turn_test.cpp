@@ -188,6 +188,26 @@ TEST(AgentRisk, AsksBeforeWhatCannotBeTakenBack) {
     }
 }
 
+TEST(AgentRisk, KnowsWhatLeavesAPage) {
+    const RunningApp page{.windows = {{}}};
+    const std::pair<ComputerAction, bool> cases[] = {
+        {act::Key{Qt::Key_F5}, true},
+        {act::Key{Qt::CTRL | Qt::Key_W}, true},
+        {act::Key{Qt::ALT | Qt::Key_Left}, true},
+        {act::Key{Qt::Key_Left}, false},
+        {act::Menu{{"Pagina", "Indietro"}}, true},
+        {act::Menu{{"View", "Reload this page"}}, true},
+        {act::Menu{{"File", "Close tab"}}, true},
+        {act::Menu{{"File", "New tab"}}, false},
+        {act::Menu{{"View", "Details"}}, false},
+        {act::Point{.target = 5}, false},
+        {act::Scroll{}, false},
+    };
+    for (const auto &[action, expected] : cases)
+        EXPECT_EQ(AgentRisk::leavesPage(action, {look, page, {}, "look"}), expected)
+            << describe(action, look).toStdString();
+}
+
 TEST(AgentRisk, AsksBeforeAKeyThatMayChangeAChoiceUntold) {
     const RunningApp app{.windows = {{}}};
     const auto asks = [&](UIControl::Kind shown) {
