@@ -67,6 +67,7 @@ Task<> Assistant::openLater(QUrl address) {
                    .pasted = services_.turn.pasted,
                    .agreed = isShown ? WebAddress::in(address.toString()) : QStringList(),
                    .turn = services_.turn.turn}});
+    conversation_.deeds.ask();
 }
 
 bool Assistant::openChatApp() {

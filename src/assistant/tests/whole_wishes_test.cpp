@@ -25,6 +25,7 @@ struct WholeWishesTest : OnlineTest {
         };
     }
 
+    using OnlineTest::heard;
     std::string heard(const QString &request, QStringList given) {
         answers = std::move(given);
         return answerTo(request).toStdString();
@@ -722,6 +723,12 @@ TEST_F(WholeWishesTest, ASecondOpinionSaysWhetherTheUserWantsIt) {
     EXPECT_EQ(
         heard("cancel the inn", {actions({call("calendar", hotel.arg("remove"))}), "YES", none}),
         "Removed: Hotel in Rome, Saturday, March 7 at 18:00.");
+
+    heard("where can I read about owls", {"owls.example tells more."});
+    answers = {"NO"};
+    assistant->openLink(QUrl("https://owls.example/4711"));
+    EXPECT_TRUE(waitUntil([&] { return !voice->asked.empty(); })) << "a dead click";
+    EXPECT_EQ(heard().toStdString(), "Open https://owls.example/4711?");
 }
 
 TEST_F(WholeWishesTest, ANoToOneDeedKeepsTheOthers) {
