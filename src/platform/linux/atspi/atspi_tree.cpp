@@ -263,6 +263,8 @@ private:
         if (scope_.withTexts && isParagraph(visit->roleNumber) && is({Role::other}))
             calls_.ask<QString>(object, "Text", "GetText", {0, -1}, keepIn(visit->paragraph));
 
+        if (is({Role::text}) && visit->childCount > 0 && visit->within == Within::window)
+            node->role = Role::link; // GTK gives the link in a label neither a name nor a place
         const bool saysAll = !node->name.isEmpty() &&
                              is({Role::button, Role::link, Role::row, Role::popup, Role::text});
         if (is({Role::menuBar}))
