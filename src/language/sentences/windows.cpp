@@ -26,8 +26,8 @@ constexpr Sentence table[] = {
      turn<BrowserAction::back>},
     {"[vai alla] pagina successiva|vai avanti di una pagina",
      "go forward [(a|one) page]|[go to] [the] next page", turn<BrowserAction::forward>},
-    {"(ricarica|aggiorna) [la|questa|il|questo] (pagina|scheda|sito)|ricarica",
-     "(reload|refresh) [[the|this|my] (page|tab|browser|site|website|screen)|it]",
+    {"(ricarica|aggiorna) [la|questa|il|questo] (pagina|scheda|sito) [corrente]|ricarica",
+     "(reload|refresh) [[the|this|my] [current] (page|tab|browser|site|website|screen)|it]",
      turn<BrowserAction::reload>},
 
     // The window in front
