@@ -9,6 +9,7 @@
 #include "language/vocabulary/request_kinds.h"
 #include "language/vocabulary/selection.h"
 #include "language/vocabulary/small_words.h"
+#include "language/vocabulary/wishes.h"
 #include "language/words.h"
 
 namespace vebo::TextRequest {
@@ -21,6 +22,11 @@ constexpr V::Phrase writeVerbs[] = {
     "scrivi", "scrivimi", "scrivere", "scrivermi", "prepara", "preparami", "componi",
     "write", "draft", "compose",
 };
+
+/// What they name is to stand somewhere.
+constexpr auto placingVerbs = V::joined(writeVerbs, {
+    "digita", "incolla", "inserisci", "metti", "enter", "fill", "insert", "paste", "put", "type",
+});
 
 constexpr V::Phrase needVerbs[] = {
     "fammi", "crea", "creami", "genera", "dammi", "serve", "servirebbe", "voglio", "vorrei",
@@ -178,6 +184,17 @@ bool asksForEdit(const Words &wish) {
     return (isContent || edit.first(4).containsAnyOf(textParts)) && !edit.holds(elsewhere);
 }
 
+/// "Put my address …", "me lo scrivi …"
+bool isToBeWritten(const QString &part) {
+    constexpr V::Phrase pronouns[] = {"ce", "glielo", "gliela", "la", "lo", "me", "mi"};
+    const Request read(part);
+    const Words wish = read.wish(V::joints).skip(here).skip(pronouns);
+    const QString verb = wish.first(1).normalized();
+    return asksForText(part) || asksForEdit(wish) ||
+           (wish && (isFormOfOne(verb, placingVerbs) ||
+                     (isFormOfOne(verb, V::toOthers) && !isForUser(wish)))); // "answer me"
+}
+
 } // namespace
 
 bool asksForCall(const QString &request) {
@@ -217,7 +234,7 @@ bool asksForAnother(const QString &request) {
     return to && isOneOf(to[0], receiving);
 }
 
-bool namesItsPlace(const QString &request) {
+bool namesPlace(const QString &request) {
     const Request text(request);
     const Words words = text.words().first(text.words().indexOf(contentStarters));
     for (int place = 0; place < words.count(); ++place)
@@ -225,6 +242,18 @@ bool namesItsPlace(const QString &request) {
             inIt && isOneOf(inIt[0], placesOfText))
             return true;
     return words.holds(here);
+}
+
+bool namesItsPlace(const QString &request) {
+    const Request text(request);
+    const Words wish = text.words().first(text.words().indexOf(contentStarters));
+    bool isText = false;
+    return std::ranges::any_of(Clause::of(wish.written()), [&isText](const Clause &part) {
+        const bool goesOn = // "…, here please"
+            isText && part.telling().size() < 2 && !asksForWords(part.text);
+        isText = goesOn || isToBeWritten(part.text) || Request(part.text).words().isOneOf(here);
+        return isText && namesPlace(part.text);
+    });
 }
 
 bool change(const QString &request) {

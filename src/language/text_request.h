@@ -14,7 +14,11 @@ bool asksForCall(const QString &request);
 /// One more of the same kind: "and one to Anna".
 bool asksForAnother(const QString &request);
 
-/// It is wanted where the user works: "here", "in the document".
+/// "Here", "in the document", before what a text shall say
+bool namesPlace(const QString &request);
+
+/// It is wanted there, where the user works: "put my address here". "What does she want here" and
+/// "is there a bank around here" want nothing written.
 bool namesItsPlace(const QString &request);
 
 /// A text that is known shall change: "make it shorter", "no, less formal", "now in French".

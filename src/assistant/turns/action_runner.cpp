@@ -163,13 +163,21 @@ void ActionRunner::answer(const TurnResult &result, int request) {
 
 void ActionRunner::sayOfDeeds(const TurnResult &result, const RouteHints &hints) {
     const bool isWritten = DoneActions{result.actions, {}}.hasWritten();
+    const bool isTextWanted =
+        TextRequest::asksForText(hints.said()) || TextRequest::change(hints.said());
+    const UserWish wish(hints);
+    const QString answer = // "what does she want from me"
+        isTextWanted ? QString() : heardOf(result.text, wish, wantedBy(wish, true));
     const int request = hints.turn.value_or(0);
     if (isWritten && isTextForOthers(hints.said()))
         say(localized("Il testo è pronto: mandarlo tocca a te.",
                       "The text is ready: sending it is up to you."),
             request);
     else if (!result.isHeard || (isWritten && result.text.isEmpty()))
-        say(isWritten ? localized("Ecco qui.", "Here it is.") : result.text, request);
+        say(!isWritten         ? result.text
+            : answer.isEmpty() ? localized("Ecco qui.", "Here it is.")
+                               : answer,
+            request);
 }
 
 void ActionRunner::askToRead(const CalledDeeds::Round &round, bool hasAnswered, ToolBrain &brain,

@@ -29,7 +29,7 @@ Match type(const Found &found) {
                                      "i",  "gli", "questo", "questa", "qualcosa", "quello"};
     const Words text = found["dictated"].toEndOfRequest(); // with a "thanks" at its end
     const V::Phrases telling = language == Language::english ? V::Phrases(english) : italian;
-    return isOneOf(text[0], telling) || TextRequest::namesItsPlace(text.written())
+    return isOneOf(text[0], telling) || TextRequest::namesPlace(text.written())
                ? Match()
                : intent::Write{text.written()};
 }

@@ -26,6 +26,18 @@ TEST(TextRequest, TellsANewTextFromItsPlace) {
         {"mi serve una mail di disdetta", true, false},
         {"can you give me a caption for this photo", true, false},
         {"I need to read the letter", false, false},
+        {"put my address here", false, true},
+        {"write my address, here please", false, true},
+        {"me lo scrivi qui", false, true},
+        {"rispondile qui", false, true},
+        {"what does sara want from me here", false, false},
+        {"is there a post office around here", false, false},
+        {"find a restaurant near here and tell me how far it is", false, false},
+        {"c'è una posta qui vicino", false, false},
+        {"I'm back here", false, false},
+        {"answer me, what does she want here", false, false},
+        {"rispondimi, cosa vuole qui", false, false},
+        {"scrivimi qui il mio indirizzo", false, true},
     };
     for (const auto &[request, asksForText, namesItsPlace] : cases) {
         EXPECT_EQ(TextRequest::asksForText(request), asksForText) << request;
