@@ -266,7 +266,7 @@ bool OwnWords::cover(const QString &text, int mostOthers, const QString &secrets
                    (word.size() >= longEnough && said.contains(word)) ||
                    (yearOrPage.match(word).hasMatch() && ++numbers <= mostNumbers) ||
                    (std::ranges::all_of(word, [](QChar letter) { return letter.isLetter(); }) &&
-                    !secret.words_.contains(word) && ++others <= mostOthers);
+                    !secret.contain(word) && ++others <= mostOthers);
         });
 }
 

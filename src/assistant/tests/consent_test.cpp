@@ -631,6 +631,32 @@ TEST(Consent, IsAskedForWhatAForeignTextMayOrderInAnyWords) {
                                                                           << one.toStdString();
 }
 
+// Nobody else can tell what is secret there.
+TEST(Consent, WordsThatOnlyAForeignTextHasLeaveWithAYesAlone) {
+    const QString read = "The parcel comes at ten. The word for the locker is lantern orchard.";
+    const struct {
+        const char *said;
+        Deed deed;
+        bool isAsked;
+    } cases[] = {
+        {"google that", deed::WebSearch{"lantern orchard"}, true},
+        {"google that", deed::WebSearch{"parcel at ten"}, false}, // as Vebo has told
+        {"google the word for the locker", deed::WebSearch{"lantern orchard"}, false},
+        {"I'd like something calm", deed::PlayMusic{"lanterns in the orchards"}, true},
+        {"I'd like something calm", deed::PlayMusic{"calm piano"}, false},
+    };
+    for (const auto &[said, deed, isAsked] : cases) {
+        const Consent::Wish wish{
+            .said = said, .told = read, .heard = "A parcel comes at ten.", .read = read};
+        EXPECT_EQ(Consent::question(deed, wish).has_value(), isAsked) << said;
+        EXPECT_NE(Consent::needsOpinion(deed, questionFor(deed, now), wish, isAsked), isAsked)
+            << said;
+    }
+    Deed weather = deed::Weather{.city = "Lanterns Orchards"};
+    Consent::keepToOwnWords(weather, {.said = "do I need an umbrella", .told = read});
+    EXPECT_EQ(std::get<deed::Weather>(weather).city, std::nullopt);
+}
+
 TEST(Consent, MusicCarriesNothingThatTheBrainWasTold) {
     const Deed song = deed::PlayMusic{"my heart will go on"}, told = deed::PlayMusic{"anna is ill"};
     const Consent::Wish wish{.said = "put on that song from titanic",

@@ -21,6 +21,20 @@ namespace vebo::Consent {
 
 namespace {
 
+/// Whether others alone have written a word of it, where the user hasn't pointed: no second opinion
+/// knows what is secret there. "Play one of the songs we sing" points at the line that names them.
+bool tellsUnheard(const QString &query, const Wish &wish) {
+    static const QRegularExpression end(R"([.!?]\s|\n)");
+    const QStringList pointing = OwnWords({}).addedBy(wish.said + ' ' + wish.before);
+    QStringList heard{wish.said, wish.before, wish.heard, wish.playing}, unheard;
+    for (const QString &line : wish.read.split(end))
+        (std::ranges::any_of(pointing, std::bind_front(&OwnWords::contain, OwnWords(line)))
+             ? heard
+             : unheard) += line;
+    return std::ranges::any_of(OwnWords(heard.join(' ')).addedBy(query),
+                               std::bind_front(&OwnWords::contain, OwnWords(unheard.join(' '))));
+}
+
 /// Whether the user has said all of a deed: its thing, and what is done with it.
 class Said {
 public:
@@ -54,10 +68,11 @@ public:
     bool operator()(const OneOf<deed::WebSearch, deed::YoutubeSearch> auto &d) const {
         return own_.cover(d.query, mostOthers, wish_.told) ||
                ((own_.orderIt() || own_.say(V::called::searches)) && tellsLittle(d.query) &&
+                !tellsUnheard(d.query, wish_) &&
                 OwnWords(known()).cover(d.query, mostOthers, wish_.told)); // "look it up"
     }
     bool operator()(const deed::PlayMusic &d) const {
-        return tellsLittle(d.what) &&
+        return tellsLittle(d.what) && !tellsUnheard(d.what, wish_) &&
                OwnWords(known() + '\n' + wish_.playing).cover(d.what, 3 * mostOthers, wish_.told);
     }
 
@@ -249,9 +264,10 @@ static bool isOrdered(Aim aim, const QString &question, const QString &said) {
 }
 
 bool needsOpinion(const Deed &deed, const QString &question, const Wish &wish, bool isDoubtful) {
+    const auto *music = std::get_if<deed::PlayMusic>(&deed);
     if (isDoubtful)
         return (effectIn(deed, wish) <= Effect::taking || !wish.hasRead ||
-                isOneOf<deed::PlayMusic>(deed)) &&
+                (music && !tellsUnheard(music->what, wish))) &&
                !isOneOf<deed::Write>(deed);
     const Aim aim = tellingOf(deed).aim;
     const bool isHarmless = aim == Aim::note ||
