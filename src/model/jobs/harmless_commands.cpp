@@ -53,12 +53,13 @@ struct Rule {
 };
 
 /// What a command writes anew, besides its output.
-QStringList writtenBy(const QString &words, const QDir &place) {
-    const QString program = words.section('\n', 0, 0);
+QStringList writtenBy(QString words, const QDir &place) {
+    static const QRegularExpression git("^git\n(?=mv\n)");
+    const QString program = words.remove(git).section('\n', 0, 0);
     QStringList files = words.section('\n', 1).split('\n').filter(QRegularExpression("^[^-]"));
     if (program == "tee")
         return files;
-    if ((program != "cp" && program != "mv") || files.isEmpty())
+    if ((program != "cp" && program != "mv" && program != "ln") || files.isEmpty())
         return {};
     const QString target = files.takeLast();
     if (!QFileInfo(place.filePath(target)).isDir())
@@ -99,7 +100,8 @@ public:
         const QString words = QString(all).remove(start).remove(reader);
         const bool isHandedOn = start.match(all).captured().contains(handingOn);
         const bool findsMore = isHandedOn || all.contains(reader);
-        const QStringList replaced = places(command.written + writtenBy(words, here));
+        const QStringList put = places(writtenBy(words, here));
+        const QStringList replaced = places(command.written) + put;
         const QStringList written = replaced + places(command.appended);
         const auto kind = kindOf(words, findsMore);
         const bool mayRun =
@@ -111,6 +113,7 @@ public:
             std::ranges::all_of(command.read, HarmlessPlaces::toRead);
         noteNames(words, all);
         noteFiles(words, !written.isEmpty());
+        put_ += put;
         if (words == "cd" || words.startsWith("cd\n"))
             enter(command.words.value(1, "-"));
         return !mayRun             ? std::nullopt
@@ -128,8 +131,15 @@ private:
     bool mayWrite(const QStringList &written, const QStringList &replaced) const {
         return std::ranges::all_of(written, HarmlessPlaces::toWrite) &&
                std::ranges::all_of(replaced, [this](const QString &path) {
-                   return HarmlessPlaces::toReplace(path, folder_);
+                   return !isPut(path) && HarmlessPlaces::toReplace(path, folder_);
                });
+    }
+    /// Whether a command before has put it there: the disk doesn't tell yet.
+    bool isPut(const QString &path) const {
+        return std::ranges::any_of(put_, [place = QDir::cleanPath(path)](const QString &one) {
+            const QString earlier = QDir::cleanPath(one);
+            return QDir::match(QStringList{place}, earlier) || place.startsWith(earlier + '/');
+        });
     }
     /// Where paths lead from here, seen from the folder
     QStringList places(QStringList paths) const {
@@ -160,6 +170,7 @@ private:
 
     const QString folder_;
     QString place_;                  ///< in which the next command runs
+    QStringList put_;                ///< what was copied, moved or linked, where it is now
     bool holdsStrangeFiles_ = false; ///< which nobody here has read
     bool areNamesListed_ = false;    ///< to the next command, and all of them lie in the project
 };
