@@ -136,7 +136,9 @@ bool nameMoment(const Words &words) {
                (!one.seconds && (one.count ? said.containsAnyOf(V::fromNow)
                                            : lead > 0 && isOneOf(words[lead - 1], joining)));
     };
-    return namesHour(words) || std::ranges::any_of(TimeReader(words).all(), isMoment);
+    constexpr V::Phrase later[] = {"a week", "a fortnight"}; // "on Tuesday"
+    return namesHour(words) || words.suffix(later) ||
+           std::ranges::any_of(TimeReader(words).all(), isMoment);
 }
 
 /// What is left of something else: "forget that | now", "and Friday | next the rent", "on Wednesday

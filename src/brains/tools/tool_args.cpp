@@ -156,17 +156,24 @@ QList<ToolArgs::Field> ToolArgs::fields() const {
     return fields;
 }
 
-/// "45:00" and, for "ten minutes", "10:00"
-bool ToolArgs::hasMinutesFirst(const QString &length) const {
-    static const QRegularExpression form(R"(\A(\d+):\d\d\z)");
-    const auto match = form.match(length);
-    const int first = match.captured(1).toInt();
+/// "1:30" where the user has named that length, and "45:00" in minutes.
+QString ToolArgs::lengthIn(const Field &field) const {
+    static const QRegularExpression form(R"(\A(\d+):(\d\d)\z)");
+    const auto match = form.match(field.text);
+    const int first = match.captured(1).toInt(), second = match.captured(2).toInt();
     const Request request(request_);
-    return match.hasMatch() &&
-           (first >= 24 ||
-            std::ranges::any_of(TimeReader(request.words()).all(), [&](const SpokenTime &one) {
-                return one.count == first || one.seconds == 60 * first;
-            }));
+    const QList<SpokenTime> own = TimeReader(request.words()).all();
+    const auto isSaid = [&](int seconds) {
+        return match.hasMatch() &&
+               std::ranges::find(own, seconds, &SpokenTime::seconds) != own.end();
+    };
+    const bool hasMinutesFirst =
+        match.hasMatch() &&
+        (first >= 24 || isSaid(60 * first + second) ||
+         (isLength(field.name) && std::ranges::find(own, first, &SpokenTime::count) != own.end()));
+    const bool isTime =
+        !isLength(field.name) && !isSaid(3600 * first + 60 * second) && !hasMinutesFirst;
+    return inWords((hasMinutesFirst ? "0:" : "") + field.text, isTime);
 }
 
 std::optional<int> ToolArgs::seconds(const QString &name) const {
@@ -178,9 +185,7 @@ std::optional<int> ToolArgs::seconds(const QString &name) const {
     };
     const auto named = std::ranges::find_if(fields, isUnit);
     for (const Field &field : fields) {
-        const bool isTime = !isLength(field.name);
-        const QString zero = !isTime && hasMinutesFirst(field.text) ? "0:" : "";
-        const QString length = inWords(zero + field.text, isTime);
+        const QString length = lengthIn(field);
         const bool isBare = isBareNumber(length);
         QString unit =
             field.name == name && named != fields.end() ? named->text : unitIn(field.name);
@@ -211,10 +216,13 @@ bool ToolArgs::isOfTime(const QString &name) const {
 
 /// The fields may repeat each other, or each say a part. Nothing when they contradict each other.
 std::optional<When> ToolArgs::unify(const QList<Field> &fields) const {
+    static const QRegularExpression sum(R"(\+\s*\d+\s*\w*\z)"); // "today+10"
     QStringList texts;
     std::optional<When> parts = When();
     bool isWhole = true;
     for (const Field &field : fields) {
+        if (field.text.contains(sum))
+            return std::nullopt;
         texts += field.text;
         const auto one = isCount(field.text) ? std::nullopt : When::of(field.text, now_);
         if (one && parts)

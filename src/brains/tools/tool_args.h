@@ -68,7 +68,7 @@ private:
     };
     static QString textOf(const QJsonValue &value);
     QList<Field> fields() const;
-    bool hasMinutesFirst(const QString &length) const;
+    QString lengthIn(const Field &field) const;
     std::optional<When> unify(const QList<Field> &fields) const;
 
     QString request_;

@@ -176,6 +176,8 @@ DeedOutcome TimerSkill::correct(VeboTimer timer, const DeedValue &wanted) {
     } else {
         const When &when = std::get<When>(wanted);
         timer.fireDate = when.moment(now);
+        if (timer.fireDate <= now)
+            timer.fireDate = timer.fireDate.addDays(1);
         if (when.day && timer.id == withoutDay_)
             withoutDay_ = 0;
         timer.duration.reset();
