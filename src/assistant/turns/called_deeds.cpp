@@ -14,6 +14,7 @@
 #include "language/deed_wish.h"
 #include "language/own_words.h"
 #include "language/repeated_days.h"
+#include "language/second_thought.h"
 #include "language/vocabulary/matters.h"
 #include "model/notch/notch.h"
 
@@ -21,7 +22,8 @@ namespace vebo {
 
 Task<> CalledDeeds::leaveOutUnwanted(TurnResult &result) const {
     const QList<Clause> parts = UserWish(hints_).parts; // "got the milk, what else is on the list?"
-    if (!std::ranges::all_of(parts, &Clause::asks) || result.text.isEmpty())
+    if (!std::ranges::all_of(parts, &Clause::asks) || result.text.isEmpty() ||
+        SecondThought::correctsLast(hints_.utterance)) // "anzi alle dieci, che prima ho da fare"
         co_return;
     const DeedOrder order = orderOf(result);
     const OwnWords own(hints_.said());
