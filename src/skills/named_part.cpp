@@ -43,8 +43,16 @@ bool isNamed(const QString &part, const QString &text, const OwnWords &said, boo
 
 NamedPart NamedPart::of(const QString &text, const QStringList &said, bool isWhole) {
     QStringList parts;
-    for (const QStringView part : Clause::cut(text))
-        parts += part.toString();
+    const QChar *begin = text.constBegin();
+    for (const QStringView part : Clause::cut(text)) {
+        if (parts.isEmpty() ||
+            std::ranges::any_of(part, [](QChar sign) { return sign.isLetter(); })) {
+            begin = part.begin();
+            parts += part.toString();
+        } else { // "Hartley Heating: 01332 555 018"
+            parts.last() = QStringView(begin, part.end()).toString();
+        }
+    }
     if (parts.size() < 2 || (isWhole && std::ranges::any_of(parts, &leans)))
         return {text};
     for (const QString &words : said)
