@@ -188,16 +188,19 @@ static Effect effectIn(const Deed &deed, const Wish &wish) {
 
 } // namespace
 
-bool Wish::hasJustDone(const QString &name) const {
+static bool isAmong(const QStringList &things, const QString &name) {
     const QString wanted = TextNormalizer::compact(name);
-    return !wanted.isEmpty() && std::ranges::any_of(justDone, [&](const QString &done) {
-        return TextNormalizer::compact(done).contains(wanted);
+    return !wanted.isEmpty() && std::ranges::any_of(things, [&](const QString &thing) {
+        return TextNormalizer::compact(thing).contains(wanted);
     });
 }
 
+bool Wish::hasJustDone(const QString &name) const {
+    return isAmong(justDone, name);
+}
+
 bool Wish::hasLastDone(const QString &name) const {
-    return Wish{.justDone = justDone.first(std::min<qsizetype>(justDone.size(), 1))}.hasJustDone(
-        name);
+    return isAmong(justDone.first(std::min<qsizetype>(justDone.size(), 1)), name);
 }
 
 /// Whoever wants their address in a chat wants no gate code there, though a brain knows both.

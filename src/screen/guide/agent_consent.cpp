@@ -18,6 +18,7 @@
 #include "screen/operate/input_guard.h"
 #include "screen/operate/key_combo.h"
 #include "screen/operate/secret_prompt.h"
+#include "screen/operate/text_at_risk.h"
 #include "screen/perceive/perception.h"
 
 namespace vebo {
@@ -29,25 +30,6 @@ AgentConsent::AgentConsent(GuideTools &tools, InputGuard &guard, const ActionGat
     , gate_(gate)
     , said_(said)
     , wishes_(std::move(said)) {}
-
-/// What it writes, be it with a single key.
-static QString textOf(const ComputerAction &action) {
-    if (const auto *type = std::get_if<act::Type>(&action))
-        return type->text;
-    const auto *key = std::get_if<act::Key>(&action);
-    const bool writes = key && key->keys.key() < Qt::Key_Escape &&
-                        !(key->keys.keyboardModifiers() & ~Qt::ShiftModifier);
-    return writes ? QString(QChar(key->keys.key())) : QString();
-}
-
-/// Whether the user wants another text in place of the one that stands there.
-static bool wantsOtherText(const QString &said) {
-    return TextRequest::change(said) ||
-           std::ranges::any_of(OwnWords(said).wishes(), [](const Clause &wish) {
-               return (wish.tells(Aim::end) || wish.tells(Aim::change)) &&
-                      !wish.tells(Aim::open); // "look how my letter ends"
-           });
-}
 
 void AgentConsent::note(const ComputerAction &action) {
     command_.note(action);
@@ -112,14 +94,20 @@ Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
         type && !(focus.field() && focus.field()->isMultiLine) &&
         !co_await areRecipientsWanted(type->text))
         co_return false;
-    if (co_await losesText(action, focus, written_.value(app.id)) &&
+    const ScreenLook look = gate_.look();
+    const auto before = [&] { // an answer adds to what the user has said
+        return AgentRisk::Situation{look, app, focus, wishes_, written_.value(app.id)};
+    };
+    if (co_await TextAtRisk::isReplaced(tools_.eyes, action, before()) &&
         !co_await agrees(localized("cambiare il testo che c'è", "change the text that is there"),
                          Yes::any))
         co_return false;
     const QString leaving =
         localized("lasciare la pagina, e perdere il testo che hai cominciato a scriverci",
                   "leave the page, and lose the text that you have begun to write there");
-    if (co_await losesDraft(action, focus, app) && !co_await agrees(leaving, Yes::any))
+    const bool opensOther = app.isAnyOf({"WebBrowser"}) && address_.sentBy(action);
+    if (co_await TextAtRisk::isLeft(tools_.eyes, action, before(), opensOther) &&
+        !co_await agrees(leaving, Yes::any))
         co_return false;
     const auto file =
         co_await FileDialog::fileAtRisk(tools_.eyes, action, gate_.look(), app, wishes_);
@@ -132,9 +120,10 @@ Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
         co_return false;
     const bool isSent =
         address_.lineSentBy(action) && !(focus.field() && focus.field()->isMultiLine);
-    written_[app.id] = isSent                     ? QString()
-                       : textOf(action).isEmpty() ? written + ' ' // it may be in another field
-                                                  : written;
+    written_[app.id] = isSent ? QString()
+                       : TextAtRisk::writtenBy(action).isEmpty()
+                           ? written + ' ' // it may be in another field
+                           : written;
     co_return true;
 }
 
@@ -157,7 +146,7 @@ Task<QString> AgentConsent::writtenBy(ComputerAction action, KeyboardFocus focus
     const bool isText = focus.field() && focus.field()->isMultiLine;
     if (isText && TextRequest::asksForText(said_))
         co_return before;
-    QString written = before + textOf(action);
+    QString written = before + TextAtRisk::writtenBy(action);
     if (TerminalCommand::pastes(action))
         written += (co_await tools_.eyes.desktop.text->clipboardText()).value_or("");
     if (isText || !focus.field() || !address_.lineSentBy(action))
@@ -168,46 +157,6 @@ Task<QString> AgentConsent::writtenBy(ComputerAction action, KeyboardFocus focus
     if (written.trimmed().endsWith(there))
         co_return written;
     co_return there.endsWith(written.trimmed()) ? there : there + ' ' + written;
-}
-
-/// Whether a text goes that Vebo hasn't written, and the user wants no other in its place: what is
-/// marked, or stands beside the cursor. A new line in a field is asked about when it is sent off.
-Task<bool> AgentConsent::losesText(ComputerAction action, KeyboardFocus focus, QString own) {
-    const auto *key = std::get_if<act::Key>(&action);
-    const bool deletes =
-        key && (key->keys.key() == Qt::Key_Delete || key->keys.key() == Qt::Key_Backspace ||
-                key->keys == QKeyCombination(Qt::CTRL, Qt::Key_X));
-    const UINode *const field = focus.field();
-    const bool mayLose = field && (deletes || (field->isMultiLine && !textOf(action).isEmpty()));
-    if (!mayLose || wantsOtherText(wishes_))
-        co_return false;
-    const QString marked =
-        co_await tools_.eyes.desktop.accessibility->markedText(focus.app->frontWindow());
-    const bool isOwn =
-        marked.isEmpty() ? !deletes || !own.isEmpty() : own.contains(marked.trimmed());
-    co_return !isOwn;
-}
-
-/// Whether a page goes in which the user has begun to write. A word or two may be a search, or
-/// stand there from the beginning, and an editor asks by itself.
-Task<bool> AgentConsent::losesDraft(ComputerAction action, KeyboardFocus focus, RunningApp app) {
-    constexpr qsizetype shortest = 4;
-    const ScreenLook look = gate_.look();
-    const bool opensOther = app.isAnyOf({"WebBrowser"}) && address_.sentBy(action);
-    if (app.frontWindow().isDialog || PressRisk::Place::of(app, look).canUndo ||
-        !(opensOther || AgentRisk::leavesPage(action, {look, app, focus, wishes_})))
-        co_return false;
-    for (const UIControl &control : look.shown) {
-        if (control.kind != UIControl::Kind::field || control.element.path.isEmpty())
-            continue;
-        const auto content = co_await tools_.eyes.desktop.accessibility->content(control.element);
-        const QString text = content.value_or("").simplified();
-        const bool isOwn =
-            written_.value(app.id).simplified().contains(text) || OwnWords(wishes_).hold(text);
-        if (text.count(' ') + 1 >= shortest && !isOwn)
-            co_return true;
-    }
-    co_return false;
 }
 
 Task<bool> AgentConsent::agrees(QString deed, Yes yes) {
@@ -258,7 +207,7 @@ Task<bool> AgentConsent::isCommandWanted(ComputerAction action, KeyboardFocus fo
 Task<bool> AgentConsent::isKeyWanted(ComputerAction action, KeyboardFocus focus) {
     const auto *key = std::get_if<act::Key>(&action);
     const QString text = key ? KeyCombo::symbol(key->keys) : std::get<act::Type>(action).text;
-    if (textOf(action).isEmpty() || OwnWords(wishes_).hold(text) ||
+    if (TextAtRisk::writtenBy(action).isEmpty() || OwnWords(wishes_).hold(text) ||
         !co_await takesSingleKeys(focus.app->frontWindow().processID))
         co_return true;
     co_return co_await agrees(forUser(action, gate_.look()), Yes::any);

@@ -29,8 +29,6 @@ private:
     Task<bool> isCommandWanted(ComputerAction action, KeyboardFocus focus);
     Task<bool> areRecipientsWanted(QString text);
     Task<QString> writtenBy(ComputerAction action, KeyboardFocus focus, QString before);
-    Task<bool> losesText(ComputerAction action, KeyboardFocus focus, QString own);
-    Task<bool> losesDraft(ComputerAction action, KeyboardFocus focus, RunningApp app);
     Task<bool> isKeyWanted(ComputerAction action, KeyboardFocus focus);
     Task<bool> isProgramWanted(QString name);
     Task<bool> isAddressWanted(QUrl address);

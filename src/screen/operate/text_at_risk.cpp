@@ -1,0 +1,66 @@
+#include "screen/operate/text_at_risk.h"
+
+#include "base/one_of.h"
+#include "language/own_words.h"
+#include "language/text_request.h"
+#include "platform/accessibility.h"
+#include "platform/desktop.h"
+#include "screen/operate/press_risk.h"
+#include "screen/perceive/perception.h"
+
+namespace vebo::TextAtRisk {
+
+QString writtenBy(const ComputerAction &action) {
+    if (const auto *type = std::get_if<act::Type>(&action))
+        return type->text;
+    const auto *key = std::get_if<act::Key>(&action);
+    const bool writes = key && key->keys.key() < Qt::Key_Escape &&
+                        !(key->keys.keyboardModifiers() & ~Qt::ShiftModifier);
+    return writes ? QString(QChar(key->keys.key())) : QString();
+}
+
+/// Whether the user wants another text in place of the one that stands there.
+static bool wantsOtherText(const QString &said) {
+    return TextRequest::change(said) ||
+           std::ranges::any_of(OwnWords(said).wishes(), [](const Clause &wish) {
+               return (wish.tells(Aim::end) || wish.tells(Aim::change)) &&
+                      !wish.tells(Aim::open); // "look how my letter ends"
+           });
+}
+
+Task<bool> isReplaced(Perception &eyes, ComputerAction action, AgentRisk::Situation at) {
+    const auto *key = std::get_if<act::Key>(&action);
+    const bool deletes =
+        key && (key->keys.key() == Qt::Key_Delete || key->keys.key() == Qt::Key_Backspace ||
+                key->keys == QKeyCombination(Qt::CTRL, Qt::Key_X));
+    const UINode *const field = at.focus.field();
+    const bool mayLose = field && (deletes || (field->isMultiLine && !writtenBy(action).isEmpty()));
+    if (!mayLose || wantsOtherText(at.said))
+        co_return false;
+    const QString marked =
+        co_await eyes.desktop.accessibility->markedText(at.focus.app->frontWindow());
+    const bool isOwn = marked.isEmpty() ? !deletes || !at.written.isEmpty()
+                                        : at.written.contains(marked.trimmed());
+    co_return !isOwn;
+}
+
+/// A word or two may be a search, or stand there from the beginning, and an editor asks by itself.
+Task<bool> isLeft(Perception &eyes, ComputerAction action, AgentRisk::Situation at,
+                  bool opensOther) {
+    constexpr qsizetype shortest = 4;
+    if (at.app.frontWindow().isDialog || PressRisk::Place::of(at.app, at.look).canUndo ||
+        !(opensOther || AgentRisk::leavesPage(action, at)))
+        co_return false;
+    for (const UIControl &control : at.look.shown) {
+        if (control.kind != UIControl::Kind::field || control.element.path.isEmpty())
+            continue;
+        const auto content = co_await eyes.desktop.accessibility->content(control.element);
+        const QString text = content.value_or("").simplified();
+        const bool isOwn = at.written.simplified().contains(text) || OwnWords(at.said).hold(text);
+        if (text.count(' ') + 1 >= shortest && !isOwn)
+            co_return true;
+    }
+    co_return false;
+}
+
+} // namespace vebo::TextAtRisk
