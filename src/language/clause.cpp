@@ -222,7 +222,7 @@ QList<Clause> Clause::of(const QString &request) {
     constexpr V::Phrase anew[] = {"also",   "anche",   "if not", "if so",
                                   "if yes", "inoltre", "se no",  "se si"};
     constexpr auto before =
-        V::joined(V::joints, anew, {"anzi", "aspetta", "nah", "quindi", "wait"});
+        V::joined(V::joints, V::contradictions, V::hesitations, anew, {"quindi"});
     QList<Clause> clauses;
     for (const QString &sentence : withoutDoubleNot(request).split(endOfSentence)) {
         bool isQuestion = false, isText = false;

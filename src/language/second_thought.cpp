@@ -9,15 +9,8 @@
 
 namespace vebo::SecondThought {
 
-/// People say any number of them before what they mean: "oh no, sorry, wait"
-constexpr V::Phrase contradictions[] = {"anzi", "nah",       "no",    "nope",    "ops",
-                                        "oops", "sbagliato", "wrong", "actually"};
-constexpr auto secondThoughts =
-    V::joined(contradictions, {"ah", "aspetta", "dai", "eh", "ehm", "ma", "oh", "scusa", "scusami",
-                               "uh", "um", "but", "sorry", "wait"});
-
 Words without(const Words &request) {
-    return request.skip(secondThoughts);
+    return request.skip(V::secondThoughts);
 }
 
 bool wantsOneMore(const Words &wish) {
@@ -44,7 +37,7 @@ static bool wantsNone(const Words &request, const Words &said) {
 bool contradicts(const Words &request) {
     const Words said = without(request);
     return said && !wantsNone(request, said) &&
-           request.first(request.count() - said.count()).containsAnyOf(contradictions);
+           request.first(request.count() - said.count()).containsAnyOf(V::contradictions);
 }
 
 bool instead(const Words &request, const Accept &accept, bool isOpen) {

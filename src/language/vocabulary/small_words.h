@@ -62,6 +62,16 @@ inline constexpr Phrase joints[] = {
     "perfect", "thanks", "thank you",
 };
 
+/// People say any number of them before what they mean: "oh no, sorry, wait"
+inline constexpr Phrase contradictions[] = {
+    "anzi", "nah", "no", "nope", "ops", "oops", "sbagliato", "wrong", "actually",
+};
+inline constexpr Phrase hesitations[] = {
+    "ah", "aspetta", "dai", "eh", "ehm", "ma", "oh", "scusa", "scusami",
+    "uh", "um", "but", "sorry", "wait", "hang on", "hold on",
+};
+inline constexpr auto secondThoughts = joined(contradictions, hesitations);
+
 /// Where a request isn't understood as it stands, it may be without these.
 inline constexpr Phrase openings[] = {
     "bene", "va bene", "va bene cosi", "perfetto", "ottimo",
