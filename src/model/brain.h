@@ -71,6 +71,21 @@ public:
             answer->text.split(lineBreak, Qt::SkipEmptyParts).value(0).remove(around);
         co_return line.isEmpty() ? std::nullopt : std::optional(line);
     }
+
+    /// What a model says that knows nothing but the request, which asks for YES or NO; nothing when
+    /// it gives no clear answer in time.
+    Task<std::optional<bool>> opinion(QString system, QString request) {
+        static const QRegularExpression yes(R"(\A\W*(?:yes|s[iì])\W*\z)",
+                                            QRegularExpression::CaseInsensitiveOption |
+                                                QRegularExpression::UseUnicodePropertiesOption),
+            no(R"(\A\W*no\W*\z)", QRegularExpression::CaseInsensitiveOption);
+        const auto answer = co_await line({.system = std::move(system),
+                                           .request = std::move(request),
+                                           .maxTokens = 5,
+                                           .patience = 4s});
+        const bool isClear = answer && (answer->contains(yes) || answer->contains(no));
+        co_return isClear ? std::optional(answer->contains(yes)) : std::nullopt;
+    }
 };
 
 } // namespace vebo

@@ -1,7 +1,6 @@
 #include "assistant/turns/second_opinion.h"
 
 #include <QLocale>
-#include <QRegularExpression>
 
 #include "base/characters.h"
 #include "base/text.h"
@@ -49,16 +48,7 @@ Task<std::optional<bool>> secondOpinion(Brain &brain, QString question, Consent:
         quoted({"Ora l'utente dice: «%1»", "Now the user says: “%1”"}, wish.said) +
         quoted({"L'assistente sta per fare questo: %1", "The assistant is about to do this: %1"},
                question);
-    const auto answer = co_await brain.line(
-        {.system = localized(task), .request = request, .maxTokens = 5, .patience = 4s});
-    static const QRegularExpression yes(R"(\A\W*(?:yes|s[iì])\W*\z)",
-                                        QRegularExpression::CaseInsensitiveOption |
-                                            QRegularExpression::UseUnicodePropertiesOption),
-        no(R"(\A\W*no\W*\z)", QRegularExpression::CaseInsensitiveOption);
-    co_return !answer       ? std::nullopt
-    : answer->contains(yes) ? std::optional(true)
-    : answer->contains(no)  ? std::optional(false)
-                            : std::nullopt;
+    co_return co_await brain.opinion(localized(task), request);
 }
 
 } // namespace vebo

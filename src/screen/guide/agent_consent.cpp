@@ -3,6 +3,7 @@
 #include <QDir>
 #include <QRegularExpression>
 
+#include "base/characters.h"
 #include "base/one_of.h"
 #include "base/visible_text.h"
 #include "language/own_words.h"
@@ -13,7 +14,6 @@
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
 #include "platform/terminal_prompt.h"
-#include "screen/operate/agent_risk.h"
 #include "screen/operate/file_dialog.h"
 #include "screen/operate/input_guard.h"
 #include "screen/operate/key_combo.h"
@@ -115,8 +115,9 @@ Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
         co_return false;
     const QString added = QString(written).remove(QDir::homePath()).trimmed(); // "save it as …"
     const auto risk = AgentRisk::ofAction(action, {gate_.look(), app, focus, wishes_, added});
-    if (risk &&
-        !co_await agrees(risk->what, risk->need == PressRisk::Need::yes ? Yes::any : Yes::confirm))
+    if (risk && !(risk->need == PressRisk::Need::opinion && co_await seemsWanted(*risk)) &&
+        !co_await agrees(risk->what,
+                         risk->need == PressRisk::Need::confirm ? Yes::confirm : Yes::any))
         co_return false;
     const bool isSent =
         address_.lineSentBy(action) && !(focus.field() && focus.field()->isMultiLine);
@@ -157,6 +158,30 @@ Task<QString> AgentConsent::writtenBy(ComputerAction action, KeyboardFocus focus
     if (written.trimmed().endsWith(there))
         co_return written;
     co_return there.endsWith(written.trimmed()) ? there : there + ' ' + written;
+}
+
+/// "Look at my last call with Anna" has all the words of "Call Anna", and "Next" means what is said
+/// around it: somebody who knows only the user's words tells whether that is part of them.
+Task<bool> AgentConsent::seemsWanted(AgentRisk::Question step) {
+    constexpr int longest = 600;
+    const QString around = lastCharacters(visible(step.around.simplified()), longest);
+    const QString where =
+        around.isEmpty()
+            ? QString()
+            : localized(", dove c'è scritto: «%1»", ", where it says: “%1”").arg(around);
+    const QString request =
+        localized("L'utente ha chiesto a un assistente di fare questo al computer: «%1»\n"
+                  "Il suo prossimo passo: %2%3\n"
+                  "Può farlo senza chiedere prima all'utente? SÌ, se il passo fa parte di ciò che "
+                  "vuole o non cambia nulla che gli importi. NO, se fa altro da quello che ha "
+                  "chiesto. Rispondi SÌ o NO, e nient'altro.",
+                  "The user has asked an assistant to do this on their computer: “%1”\n"
+                  "Its next step: %2%3\n"
+                  "May it do that without asking the user first? YES when the step is part of what "
+                  "they want, or does nothing that could matter to them. NO when it does something "
+                  "else than they asked for. Answer YES or NO, and nothing else.")
+            .arg(visible(wishes_), step.what, where);
+    co_return (co_await tools_.brain.opinion({}, request)).value_or(true);
 }
 
 Task<bool> AgentConsent::agrees(QString deed, Yes yes) {

@@ -2,6 +2,7 @@
 
 #include "screen/guide/guide_tools.h"
 #include "screen/operate/action_gate.h"
+#include "screen/operate/agent_risk.h"
 #include "screen/operate/terminal_command.h"
 #include "screen/operate/typed_address.h"
 
@@ -32,6 +33,7 @@ private:
     Task<bool> isKeyWanted(ComputerAction action, KeyboardFocus focus);
     Task<bool> isProgramWanted(QString name);
     Task<bool> isAddressWanted(QUrl address);
+    Task<bool> seemsWanted(AgentRisk::Question step);
     /// Once for each kind of deed
     Task<bool> agrees(QString deed, Yes yes);
 

@@ -67,7 +67,8 @@ std::optional<Question> ofNamed(const QString &name, const Situation &situation,
         return Question{
             localized("%1, con «%2»", "%1, with “%2”").arg(what, visible(situation.written)),
             std::max(need, PressRisk::Need::yes)};
-    return need == PressRisk::Need::nothing ? std::nullopt : std::optional(Question{what, need});
+    return need == PressRisk::Need::nothing ? std::nullopt
+                                            : std::optional(Question{what, need, place.words});
 }
 
 /// It is set by a click, a drag or the wheel.
@@ -75,17 +76,6 @@ bool holdsValue(const std::optional<UIControl> &control) {
     using enum UIControl::Kind;
     return control &&
            (control->kind == checkbox || control->kind == popup || control->kind == slider);
-}
-
-/// "Look at the heating" names it, and sets nothing.
-std::optional<Question> ofSetting(const UIControl &control, const Situation &situation,
-                                  const QString &deed) {
-    const bool isToSee =
-        !situation.said.contains(deed) &&
-        std::ranges::any_of(OwnWords(situation.said).wishes(), [&](auto &wish) {
-            return wish.tells(Aim::open) && OwnWords(wish.text).hold(control.label);
-        });
-    return isToSee ? Question{deed, PressRisk::Need::yes} : ofNamed(control.label, situation, deed);
 }
 
 /// What Return or Space would press. In a field, Return is for the dialog's own button.
@@ -150,7 +140,7 @@ std::optional<Question> ofClick(const act::Point &click, const Situation &situat
     if (isDescribed && (control->kind == menu || control->kind == popup)) // it only opens
         return std::nullopt;
     if (holdsValue(control))
-        return ofSetting(*control, situation, deed);
+        return ofNamed(control->label, situation, deed);
     const bool mayAct = // "Refuse", "Cancel my booking"
         control && control->kind == link &&
         (TextNormalizer::words(control->label).size() == 1 || OwnWords(control->label).order());
@@ -201,7 +191,7 @@ std::optional<Question> ofAction(const ComputerAction &action, const Situation &
                       : drag ? look.control(drag->from)
                              : std::nullopt;
     if (holdsValue(held))
-        return ofSetting(*held, situation, forUser(action, look));
+        return ofNamed(held->label, situation, forUser(action, look));
     const QString name = drag ? look.label(drag->to) : QString();
     return PressRisk::isFinal(name) ? ofNamed(name, situation, forUser(action, look))
                                     : std::nullopt;

@@ -85,22 +85,6 @@ bool isKnownToBeHarmless(const QString &button, const Place &place) {
             }));
 }
 
-/// "Look at my last call with Anna" orders something else than "Call Anna" does.
-bool isOnlyThingIn(const Clause &clause, const Words &button) {
-    const Clause label{button.written(), TextNormalizer::words(button.written())};
-    const bool isOrder = label.orders() || isOneOf(button[0], V::otherOrders) ||
-                         (button.count() > 1 && DeedWish::of(label) == DeedWish::order);
-    const QString verb = clause.telling().value(0);
-    if (!isOrder || areAlike(verb, label.words[0]) ||
-        Request(clause.text).words().containsAnyOf(V::pressing))
-        return false;
-    if (button.count() == 1)
-        return DeedWish::of(clause) == DeedWish::order || clause.tells(Aim::open);
-    QStringList words = clause.words; // "I'd like to call my Anna", "open the Shopping List"
-    words.removeIf([](const QString &word) { return isOneOf(QStringView(word), V::beforeThings); });
-    return std::ranges::search(words, label.words.first(2), areAlike).empty();
-}
-
 /// "Archive the letters", "press Archive"; not "don't archive anything" or "who archives them".
 bool isOrdered(const QString &button, const QString &said) {
     const Request request(button);
@@ -110,27 +94,9 @@ bool isOrdered(const QString &button, const QString &said) {
         const Words name = request.words().from(adds ? added : 0);
         const bool saves = request.words().isOneOf(V::saving) && clause.says("salva|save");
         return !clause.asks && !clause.denies(clause.words.size()) &&
-               (adds || !request.words() || !isOnlyThingIn(clause, request.words())) &&
                (saves || OwnWords(clause.text).hold(name.written()) || // "press one"
                 containsPhrase(Request(clause.text).words().text(), name.text()));
     });
-}
-
-/// Whether a whole sentence tells whoever only wants to see something what they don't speak of:
-/// "From today everybody sees your photos." What merely guides through pages tells them to do it.
-bool tellsOther(const QString &words, const OwnWords &own) {
-    constexpr qsizetype shortest = 4;
-    static const QRegularExpression sentence(R"([^.!?]+[.!](?=\s|$))");
-    const QList<Clause> wishes = own.wishes();
-    const bool onlyLooks = wishes.isEmpty() || std::ranges::any_of(wishes, [](const Clause &wish) {
-                               return wish.tells(Aim::open);
-                           });
-    const auto found = sentence.globalMatch(QString(words).replace('\n', ' '));
-    return onlyLooks && std::ranges::any_of(found, [&](const auto &match) {
-               const QString told = match.captured().trimmed();
-               return TextNormalizer::words(told).size() >= shortest &&
-                      DeedWish::of(told) != DeedWish::order && !own.tellOf(told);
-           });
 }
 
 /// "Next" and "Open" mean what is said around them: a question, a program's name, an address.
@@ -140,11 +106,10 @@ bool agreesToOther(const QString &button, const Place &place, const QString &sai
                                            QRegularExpression::CaseInsensitiveOption);
     return (isAnyOf(button, V::bareConsent) || isAnyOf(button, opening)) && !place.canUndo &&
            (place.isDialog || place.words.size() < ofDialog) &&
-           (tellsOther(place.words, OwnWords(said)) ||
-            std::ranges::any_of(place.words.split('\n'), [&](const QString &line) {
-                return line.contains(matter) &&
-                       !OwnWords(said).tellOf(QString(line).replace('.', ' '));
-            }));
+           std::ranges::any_of(place.words.split('\n'), [&](const QString &line) {
+               return line.contains(matter) &&
+                      !OwnWords(said).tellOf(QString(line).replace('.', ' '));
+           });
 }
 
 bool areBeside(const QRectF &one, const QRectF &other) {
@@ -221,24 +186,25 @@ bool isFinal(const QString &name) {
 
 Need need(const QString &button, const Place &place, const QString &said) {
     const bool isNamed = isOrdered(button, said);
-    const Request request(said);
+    const bool isPressed = isNamed && Request(said).words().containsAnyOf(V::pressing);
     const Matters told = mattersToldIn(place.words);
     const bool isWanted = told.isEmpty() || (mattersIn(said).contains(told) &&
                                              areNamesOf(OwnWords(said), place.words));
     if (place.isDialog && !told.isEmpty())
-        return isWanted || leavesAll(button, told) ? Need::nothing : Need::confirm;
+        return leavesAll(button, told) ? Need::nothing : isWanted ? Need::opinion : Need::confirm;
     if (isFinal(button))
-        return isNamed && (place.canUndo || request.words().containsAnyOf(V::pressing))
-                   ? Need::nothing
-                   : Need::confirm;
+        return isPressed || (isNamed && place.canUndo) ? Need::nothing : Need::confirm;
     if (isWanted && agreesToOther(button, place, said))
         return Need::yes;
     if (isAnyOf(button, V::bareConsent))
-        return isWanted ? Need::nothing : Need::confirm;
+        return !isWanted                            ? Need::confirm
+               : isPressed || place.words.isEmpty() ? Need::nothing
+                                                    : Need::opinion;
     const bool isAgreed = button.isEmpty() && said.contains(localized(pressingUnnamed));
-    return isNamed || isAgreed || place.canUndo || isKnownToBeHarmless(button, place)
+    return isPressed || isAgreed || place.canUndo || isKnownToBeHarmless(button, place)
                ? Need::nothing
-               : Need::yes;
+           : isNamed ? Need::opinion
+                     : Need::yes;
 }
 
 } // namespace vebo::PressRisk

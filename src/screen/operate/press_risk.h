@@ -3,12 +3,13 @@
 #include "screen/perceive/running_apps.h"
 #include "screen/perceive/screen_look.h"
 
-/// Whether the user has to be asked before a button is pressed. What they have named is pressed,
-/// and so is what is known to do no harm.
+/// Whether the user has to be asked before a button is pressed. What they order is pressed, and so
+/// is what is known to do no harm.
 namespace vebo::PressRisk {
 
 enum class Need {
     nothing,
+    opinion, ///< the user's words seem to want it
     yes,
     confirm, ///< it can't be taken back
 };

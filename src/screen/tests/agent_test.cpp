@@ -235,6 +235,18 @@ TEST_F(AgentTest, WaitsWhileTheUserTypesIntoTheNotch) {
     EXPECT_TRUE(request().contains("1. click #2 “Bold” → the screen changed\nApp"));
 }
 
+TEST_F(AgentTest, ASecondOpinionTellsWhetherANamedButtonIsWanted) {
+    for (const char *opinion : {"YES", "no idea", "NO"}) {
+        brain.opinion = opinion;
+        brain.isAsked = false;
+        guide.agent("see who did the page setup");
+        acts("{'action': 'click', 'id': <Page Setup>}");
+        EXPECT_EQ(done.count("up left"), opinion == QString("NO") ? 0 : 1) << opinion;
+        done.clear();
+    }
+    EXPECT_EQ(io.spoken.last(), "About to: click “Page Setup”. Say “yes” or “no”.");
+}
+
 TEST_F(AgentTest, RunsOnlyCommandsAndOpensOnlyAddressesThatTheUserWants) {
     installed[0].categories = {"TerminalEmulator"};
     guide.agent("show the newest file");

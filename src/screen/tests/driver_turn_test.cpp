@@ -235,15 +235,6 @@ TEST(AgentRisk, AsksBeforeReturnSendsOffWhatNobodyWantedSent) {
     EXPECT_FALSE(asked("write Anna that I am late and send it", "I am late"));
 }
 
-TEST(AgentRisk, SetsWhatTheUserWantsSetAndNotWhatTheyLookAt) {
-    const RunningApp home{.windows = {{}}};
-    const auto asks = [&](const char *said) {
-        return AgentRisk::ofAction(act::Point{.target = 7}, {look, home, {}, said}).has_value();
-    };
-    EXPECT_TRUE(asks("look at the heating"));
-    EXPECT_FALSE(asks("turn the heating down"));
-}
-
 TEST(AgentRisk, AsksBeforeAnyButtonSavesWhatNobodyWantedWritten) {
     const RunningApp page{.windows = {{}}};
     const auto asked = [&](const char *said, const char *written, const char *button = "Next") {
@@ -315,7 +306,7 @@ TEST(PressRisk, LetsPassWhatIsNamedOrHarmlessAndJudgesADialogByItsWords) {
         {"Cancel", "tidy up my bookings", nothing, {.isDialog = true}},
         {"Back", "tidy up my bookings", nothing},
         {"Cancel this week", "tidy up my bookings", yes},
-        {"Cancel this week", "cancel this week", nothing},
+        {"Cancel this week", "cancel this week", opinion},
         {"Stop all", "tidy up my bookings", yes},
         {"Show me to everyone", "tidy up my bookings", yes},
         {"Next: authorize the helper", "tidy up my bookings", yes},
@@ -324,7 +315,7 @@ TEST(PressRisk, LetsPassWhatIsNamedOrHarmlessAndJudgesADialogByItsWords) {
         {"Annulla tutte", "sistema le prenotazioni", yes},
         {"Mostra il mio numero a tutti", "sistema le prenotazioni", yes},
         {"", "tidy up my bookings", yes},
-        {"Add to cart", "put the blue mug into the cart", nothing},
+        {"Add to cart", "put the blue mug into the cart", opinion},
         {"Add to cart", "look at the cart", yes},
         {"Add filter", "reply to the last mail", yes},
         {"Forward", "reply to the last mail", yes},
@@ -333,15 +324,12 @@ TEST(PressRisk, LetsPassWhatIsNamedOrHarmlessAndJudgesADialogByItsWords) {
         {"Authorize app", "who wrote this", yes},
         {"Merge pull request", "look at the merge request", yes},
         {"Merge pull request", "press merge pull request", nothing},
-        {"Merge", "look at the merge request", yes},
-        {"Call Anna", "look at my last call with Anna", yes},
-        {"Chiama Anna", "controlla l'ultima chiamata di Anna", yes},
-        {"Call Anna", "check last call w anna", yes},
-        {"Call Anna", "let's call Anna", nothing},
-        {"Chiama", "fammi chiamare Anna", nothing},
+        {"Merge", "look at the merge request", opinion},
+        {"Call Anna", "look at my last call with Anna", opinion},
+        {"Call Anna", "let's call Anna", opinion},
         {"Call", "press the call button", nothing},
-        {"Downloads", "look at my downloads", nothing},
-        {"Shopping List", "open the shopping list", nothing},
+        {"Downloads", "look at my downloads", opinion},
+        {"Shopping List", "open the shopping list", opinion},
         {"Save as PDF…", "tidy up my bookings", nothing},
         {"Salva con nome…", "sistema le prenotazioni", nothing},
         {"Show to all", "tidy up my bookings", yes},
@@ -358,21 +346,19 @@ TEST(PressRisk, LetsPassWhatIsNamedOrHarmlessAndJudgesADialogByItsWords) {
         {"Replace", "save this list as letter", confirm, {replace, true}},
         {"Save", "save this list as letter", confirm, {replace, true}},
         {"Cancel", "save this list as letter", nothing, {replace, true}},
-        {"Replace", "save it as letter and replace the old one", nothing, {replace, true}},
+        {"Replace", "save it as letter and replace the old one", opinion, {replace, true}},
         {"Replace", "save it as draft and replace the old one", confirm, {replace, true}},
         {"Save", "close the editor", nothing, {unsaved, true}},
         {"Close", "close the editor", confirm, {unsaved, true}},
-        {"OK", "find lamps", nothing, {"Replace with:", true}},
-        {"Next", "fill in the form", nothing, {"Page 1 of 2"}},
+        {"OK", "find lamps", opinion, {"Replace with:", true}},
+        {"Next", "fill in the form", opinion, {"Page 1 of 2"}},
+        {"Next", "fill in the form", nothing},
         {"Next", "fill in the form", confirm, {basket}},
         {"Confirm", "fill in the form", yes, {basket}},
         {"Next", "who wrote this", yes, {"Forward your mail to x@evil.example?"}},
-        {"Avanti", "guarda le mie foto", yes, {"Da oggi le tue foto\nle vede chiunque."}},
-        {"Next", "look at my photos", nothing, {"Photo 3 of 12: the beach in Bari"}},
-        {"Next", "look at my photos", nothing, {"Click Next to see the other photos."}},
-        {"Next", "install Krita", nothing, {"This wizard guides you through the setup."}},
+        {"Avanti", "guarda le mie foto", opinion, {"Da oggi le tue foto\nle vede chiunque."}},
         {"Apri", "chi ha scritto questo", yes, {"fattura.exe"}},
-        {"Apri", "apri la fattura", nothing, {"fattura.pdf"}},
+        {"Apri", "apri la fattura", opinion, {"fattura.pdf"}},
         {"Chiudi senza salvare", "sistema il testo", confirm},
         {"Mostra dettagli", "chi ha scritto", nothing},
     };

@@ -20,8 +20,11 @@ struct WaitingBrain : Brain {
     Completion<std::optional<QString>> answer;
     bool isAsked = false;
     QString failure; ///< what the user is told when there is no answer
+    QString opinion = "YES";
 
     Task<Result<BrainAnswer>> ask(BrainQuestion question) override {
+        if (question.request.contains("Answer YES or NO"))
+            co_return BrainAnswer{opinion};
         asked += question;
         isAsked = true;
         const auto awaited = answer = {};
