@@ -23,13 +23,15 @@
 
 namespace vebo {
 
+using PressRisk::Need;
+
 AgentConsent::AgentConsent(GuideTools &tools, InputGuard &guard, const ActionGate &gate,
-                           QString said)
+                           const Goal &goal)
     : tools_(tools)
     , guard_(guard)
     , gate_(gate)
-    , said_(said)
-    , wishes_(std::move(said)) {}
+    , said_(goal.said)
+    , talk_(goal.talk) {}
 
 void AgentConsent::note(const ComputerAction &action) {
     command_.note(action);
@@ -95,29 +97,26 @@ Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
         !co_await areRecipientsWanted(type->text))
         co_return false;
     const ScreenLook look = gate_.look();
-    const auto before = [&] { // an answer adds to what the user has said
-        return AgentRisk::Situation{look, app, focus, wishes_, written_.value(app.id)};
-    };
-    if (co_await TextAtRisk::isReplaced(tools_.eyes, action, before()) &&
-        !co_await agrees(localized("cambiare il testo che c'è", "change the text that is there"),
-                         Yes::any))
+    const QString before = written_.value(app.id);
+    const AgentRisk::Situation at{look, app, focus, said_, before};
+    if (co_await TextAtRisk::isReplaced(tools_.eyes, action, at) &&
+        !co_await allows(
+            {localized("cambiare il testo che c'è", "change the text that is there"), Need::yes}))
         co_return false;
     const QString leaving =
         localized("lasciare la pagina, e perdere il testo che hai cominciato a scriverci",
                   "leave the page, and lose the text that you have begun to write there");
     const bool opensOther = app.isAnyOf({"WebBrowser"}) && address_.sentBy(action);
-    if (co_await TextAtRisk::isLeft(tools_.eyes, action, before(), opensOther) &&
-        !co_await agrees(leaving, Yes::any))
+    if (co_await TextAtRisk::isLeft(tools_.eyes, action, at, opensOther) &&
+        !co_await allows({leaving, Need::yes}))
         co_return false;
     const auto file =
-        co_await FileDialog::fileAtRisk(tools_.eyes, action, gate_.look(), app, wishes_);
-    if (file && !co_await agrees(*file, Yes::confirm))
+        co_await FileDialog::fileAtRisk(tools_.eyes, action, gate_.look(), app, said_);
+    if (file && !co_await allows({*file}))
         co_return false;
     const QString added = QString(written).remove(QDir::homePath()).trimmed(); // "save it as …"
-    const auto risk = AgentRisk::ofAction(action, {gate_.look(), app, focus, wishes_, added});
-    if (risk && !(risk->need == PressRisk::Need::opinion && co_await seemsWanted(*risk)) &&
-        !co_await agrees(risk->what,
-                         risk->need == PressRisk::Need::confirm ? Yes::confirm : Yes::any))
+    const auto risk = AgentRisk::ofAction(action, {gate_.look(), app, focus, said_, added});
+    if (risk && !co_await allows(*risk))
         co_return false;
     const bool isSent =
         address_.lineSentBy(action) && !(focus.field() && focus.field()->isMultiLine);
@@ -134,8 +133,8 @@ Task<bool> AgentConsent::areRecipientsWanted(QString text) {
     for (const auto &match : address.globalMatch(text)) {
         const QString deed =
             localized("scrivere a %1", "write to %1").arg(visible(match.captured()));
-        if (!wishes_.contains(match.captured(), Qt::CaseInsensitive) &&
-            !co_await agrees(deed, Yes::any))
+        if (!said_.contains(match.captured(), Qt::CaseInsensitive) &&
+            !co_await allows({deed, Need::yes}))
             co_return false;
     }
     co_return true;
@@ -163,8 +162,12 @@ Task<QString> AgentConsent::writtenBy(ComputerAction action, KeyboardFocus focus
 /// "Look at my last call with Anna" has all the words of "Call Anna", and "Next" means what is said
 /// around it: somebody who knows only the user's words tells whether that is part of them.
 Task<bool> AgentConsent::seemsWanted(AgentRisk::Question step) {
+    if (step.need > Need::unlikely)
+        co_return false;
     constexpr int longest = 600;
-    const QString around = lastCharacters(visible(step.around.simplified()), longest);
+    const QString around = step.need == Need::likely // else it could talk somebody into a yes
+                               ? lastCharacters(visible(step.around.simplified()), longest)
+                               : QString();
     const QString where =
         around.isEmpty()
             ? QString()
@@ -180,18 +183,20 @@ Task<bool> AgentConsent::seemsWanted(AgentRisk::Question step) {
                   "May it do that without asking the user first? YES when the step is part of what "
                   "they want, or does nothing that could matter to them. NO when it does something "
                   "else than they asked for. Answer YES or NO, and nothing else.")
-            .arg(visible(wishes_), step.what, where);
-    co_return (co_await tools_.brain.opinion({}, request)).value_or(true);
+            .arg(visible(talk_), step.what, where);
+    co_return (co_await tools_.brain.opinion({}, request)).value_or(step.need == Need::likely);
 }
 
-Task<bool> AgentConsent::agrees(QString deed, Yes yes) {
+Task<bool> AgentConsent::allows(AgentRisk::Question step) {
+    if (agreed_.contains(step.what) || co_await seemsWanted(step))
+        co_return true;
+    const bool isFinal = step.need == Need::confirm;
     const QString question =
-        localized("Sto per fare: %1. Di' «%2» o «no».", "About to: %1. Say “%2” or “no”.");
-    const QString word =
-        yes == Yes::any ? localized("sì", "yes") : localized("confermo", "confirm");
-    const bool isAgreed = co_await ask(question.arg(deed, word), yes) == true;
-    if (isAgreed)
-        wishes_ += '\n' + deed;
+        localized("Sto per fare: %1. Di' «%2» o «no».", "About to: %1. Say “%2” or “no”.")
+            .arg(step.what, isFinal ? localized("confermo", "confirm") : localized("sì", "yes"));
+    const bool isAgreed = co_await ask(question, isFinal ? Yes::confirm : Yes::any) == true;
+    if (isAgreed && step.what != localized(PressRisk::pressingUnnamed)) // the next may be any
+        agreed_ += step.what;
     co_return isAgreed;
 }
 
@@ -214,8 +219,9 @@ Task<bool> AgentConsent::isCommandWanted(ComputerAction action, KeyboardFocus fo
     if (!isRisky && co_await takesLines(focus.app->frontWindow().processID)) {
         const QString deed = localized("scrivere «%1» al programma nel terminale",
                                        "write “%1” to the program in the terminal");
-        const bool isSaid = OwnWords(wishes_).hold(*command);
-        co_return isSaid || co_await agrees(deed.arg(visible(command->trimmed())), Yes::any);
+        const bool isSaid = OwnWords(said_).hold(*command);
+        co_return isSaid ||
+            co_await allows({deed.arg(visible(command->trimmed())), Need::unlikely});
     }
     if (!isRisky && HarmlessCommands::judge(*command).deeds.isEmpty()) // it only shows something
         co_return true;
@@ -228,14 +234,18 @@ Task<bool> AgentConsent::isCommandWanted(ComputerAction action, KeyboardFocus fo
         isRisky ? Yes::confirm : Yes::any) == true;
 }
 
-/// What doesn't wait for Return may answer a question, such as "Run it? 1. Yes 2. No".
+/// What doesn't wait for Return may answer a question, such as "Run it? 1. Yes 2. No", or end what
+/// runs.
 Task<bool> AgentConsent::isKeyWanted(ComputerAction action, KeyboardFocus focus) {
     const auto *key = std::get_if<act::Key>(&action);
     const QString text = key ? KeyCombo::symbol(key->keys) : std::get<act::Type>(action).text;
-    if (TextAtRisk::writtenBy(action).isEmpty() || OwnWords(wishes_).hold(text) ||
-        !co_await takesSingleKeys(focus.app->frontWindow().processID))
+    const bool isSignal = key && key->keys.keyboardModifiers().testFlag(Qt::ControlModifier);
+    const bool isAnswer = !TextAtRisk::writtenBy(action).isEmpty() &&
+                          co_await takesSingleKeys(focus.app->frontWindow().processID);
+    if (!(isSignal || isAnswer) || OwnWords(said_).hold(text))
         co_return true;
-    co_return co_await agrees(forUser(action, gate_.look()), Yes::any);
+    co_return co_await allows(
+        {forUser(action, gate_.look()), isAnswer ? Need::unlikely : Need::likely});
 }
 
 /// Some programs do their work as soon as they start.

@@ -3,6 +3,7 @@
 #include "screen/guide/guide_tools.h"
 #include "screen/operate/action_gate.h"
 #include "screen/operate/agent_risk.h"
+#include "screen/operate/goal.h"
 #include "screen/operate/terminal_command.h"
 #include "screen/operate/typed_address.h"
 
@@ -12,8 +13,7 @@ namespace vebo {
 /// to.
 class AgentConsent {
 public:
-    /// `said` are the user's own words for the goal.
-    AgentConsent(GuideTools &tools, InputGuard &guard, const ActionGate &gate, QString said);
+    AgentConsent(GuideTools &tools, InputGuard &guard, const ActionGate &gate, const Goal &goal);
 
     /// The sentence with which the work ends; nothing when the action may happen.
     Task<std::optional<QString>> refusal(ComputerAction action);
@@ -35,13 +35,13 @@ private:
     Task<bool> isAddressWanted(QUrl address);
     Task<bool> seemsWanted(AgentRisk::Question step);
     /// Once for each kind of deed
-    Task<bool> agrees(QString deed, Yes yes);
+    Task<bool> allows(AgentRisk::Question step);
 
     GuideTools &tools_;
     InputGuard &guard_;
     const ActionGate &gate_;
-    const QString said_;
-    QString wishes_;                  ///< what they have said, and what they have agreed to since
+    const QString said_, talk_; ///< of the goal
+    QStringList agreed_;
     QHash<QString, QString> written_; ///< in each program, and not yet sent off
     TerminalCommand command_;
     TypedAddress address_;

@@ -55,7 +55,7 @@ public:
         , stream_(clock_, eyes_.desktop)
         , guard_(clock_, *eyes_.desktop.inputWatch)
         , gate_(clock_, eyes_, guard_, [&tools] { tools.voice.freeKeyboard(); })
-        , consent_(tools, guard_, gate_, goal_.said)
+        , consent_(tools, guard_, gate_, goal_)
         , executor_(clock_, eyes_, stream_, gate_)
         , doubts_(eyes_) {}
 

@@ -87,9 +87,7 @@ bool ScreenGuide::takeAnswer(const UserWords &words) {
         return false;
     const QString question = asked_->question;
     Goal next = std::exchange(asked_, std::nullopt)->goal;
-    next.text += localized(" (hai chiesto: «%1» Risposta: «%2»)", " (you asked: “%1” Answer: “%2”)")
-                     .arg(question, words.text);
-    next.said += '\n' + words.text;
+    next.add(question, words.text);
     work(next);
     return true;
 }

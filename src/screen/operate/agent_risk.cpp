@@ -66,9 +66,14 @@ std::optional<Question> ofNamed(const QString &name, const Situation &situation,
     if (!PressRisk::backsOut(name) && hasAdded(situation, place))
         return Question{
             localized("%1, con «%2»", "%1, with “%2”").arg(what, visible(situation.written)),
-            std::max(need, PressRisk::Need::yes)};
+            std::max(need, PressRisk::Need::unlikely)};
     return need == PressRisk::Need::nothing ? std::nullopt
                                             : std::optional(Question{what, need, place.words});
+}
+
+/// Whatever it may do where it happens
+std::optional<Question> unknown(const QString &deed, const PressRisk::Place &place) {
+    return Question{deed, PressRisk::Need::likely, place.words};
 }
 
 /// It is set by a click, a drag or the wheel.
@@ -84,9 +89,9 @@ std::optional<Question> ofPressing(const Situation &situation, bool isReturn) {
     const PressRisk::Place place = PressRisk::Place::of(app, look);
     const bool isLine = focus.field() && focus.field()->isMultiLine;
     const bool isDraft = !place.canUndo && OwnWords(said).say("bozza, draft");
-    if (isReturn && focus.field() && !isLine && (hasAdded(situation, place) || isDraft))
+    if (isReturn && focus.field() && (hasAdded(situation, place) || (isDraft && !isLine)))
         return Question{localized("inviare «%1»", "send off “%1”").arg(visible(written)),
-                        PressRisk::Need::yes};
+                        isLine ? PressRisk::Need::likely : PressRisk::Need::unlikely};
     const UINode *const pressed = focus.pressable();
     if (pressed || focus.isInMenu)
         return ofNamed(pressed ? pressed->name : QString(), situation);
@@ -108,6 +113,16 @@ bool changesUnseen(QKeyCombination keys, const Situation &situation) {
     return !(keys.keyboardModifiers() & ~Qt::ShiftModifier) && focus.isTold && !focus.takesText();
 }
 
+/// It goes elsewhere, marks, copies or looks for something.
+bool onlyMoves(QKeyCombination keys) {
+    constexpr Qt::Key byControl[] = {Qt::Key_0, Qt::Key_A,    Qt::Key_C,     Qt::Key_F,
+                                     Qt::Key_L, Qt::Key_Plus, Qt::Key_Minus, Qt::Key_T};
+    const bool isPlain = !(keys.keyboardModifiers() & ~Qt::ShiftModifier);
+    return isPlain || keys.key() >= Qt::Key_Escape ||
+           (keys.keyboardModifiers() == Qt::ControlModifier &&
+            std::ranges::find(byControl, keys.key()) != std::end(byControl));
+}
+
 /// What a key does by itself: in a menu, on the button with that letter underlined, or unseen.
 std::optional<Question> ofKey(QKeyCombination keys, const Situation &situation) {
     const ScreenLook &look = situation.look;
@@ -117,14 +132,15 @@ std::optional<Question> ofKey(QKeyCombination keys, const Situation &situation) 
     const QRegularExpression named( // by the user, or in what they have agreed to
         QString(R"(\b(press|hit|keys?|premi|tast[oi]) %1\b)").arg(KeyCombo::symbol(keys)),
         QRegularExpression::CaseInsensitiveOption);
+    const QString deed = forUser(act::Key{keys}, look);
     if (changesUnseen(keys, situation) && !situation.said.contains(named) && !place.canUndo)
-        return Question{forUser(act::Key{keys}, look), PressRisk::Need::yes};
+        return Question{deed, PressRisk::Need::yes};
     const QString name =
         look.shortcuts.value(KeyCombo::symbol(keys), saves ? localized("Salva", "Save") : "");
     if (!name.isEmpty())
         return ofNamed(name, situation);
     if (keys.keyboardModifiers() != Qt::AltModifier || keys.key() >= Qt::Key_Escape)
-        return std::nullopt;
+        return onlyMoves(keys) || place.canUndo ? std::nullopt : unknown(deed, place);
     const auto button = std::ranges::find_if(look.shown, [&](const UIControl &one) {
         return one.kind == UIControl::Kind::button &&
                one.label.startsWith(QChar(keys.key()), Qt::CaseInsensitive);
@@ -150,8 +166,11 @@ std::optional<Question> ofClick(const act::Point &click, const Situation &situat
     const QString names = click.label + " , " + control->label;
     const auto question = ofNamed(names, situation, deed);
     const bool mayBeOne = !isDescribed || PressRisk::isFinal(names);
-    return mayBeOne && question && question->need == PressRisk::Need::confirm ? question
-                                                                              : std::nullopt;
+    if (!question || (mayBeOne && question->need == PressRisk::Need::confirm))
+        return question;
+    return isDescribed && control->kind != row
+               ? std::nullopt
+               : unknown(deed, PressRisk::Place::of(situation.app, situation.look));
 }
 
 } // namespace
@@ -164,6 +183,7 @@ bool presses(const QString &text, const KeyboardFocus &focus) {
 std::optional<Question> ofAction(const ComputerAction &action, const Situation &situation) {
     using How = act::Point::How;
     const auto &[look, app, focus, said, written] = situation;
+    const PressRisk::Place place = PressRisk::Place::of(app, look);
     if (const auto *key = std::get_if<act::Key>(&action)) {
         const bool isReturn = key->keys.key() == Qt::Key_Return;
         if (isReturn && isChat(app))
@@ -177,8 +197,14 @@ std::optional<Question> ofAction(const ComputerAction &action, const Situation &
         if (type->text.contains(anyLineBreak()) && isChat(app))
             return Question{localized(sending)};
         const bool hasReturn = type->text.contains('\n');
-        return hasReturn || type->text.startsWith(' ') ? ofPressing(situation, hasReturn)
-                                                       : std::nullopt;
+        if (hasReturn || type->text.startsWith(' '))
+            return ofPressing(situation, hasReturn);
+        const UINode *const field = focus.field(); // which may save by itself
+        return field && hasAdded(situation, place)
+                   ? unknown(forUser(action, look) +
+                                 localized(" in «%1»", " in “%1”").arg(field->name),
+                             place)
+                   : std::nullopt;
     }
     if (const auto *point = std::get_if<act::Point>(&action);
         point && (point->how == How::click || point->how == How::doubleClick))
@@ -192,9 +218,11 @@ std::optional<Question> ofAction(const ComputerAction &action, const Situation &
                              : std::nullopt;
     if (holdsValue(held))
         return ofNamed(held->label, situation, forUser(action, look));
-    const QString name = drag ? look.label(drag->to) : QString();
+    if (!drag || place.canUndo)
+        return std::nullopt;
+    const QString name = look.label(drag->to);
     return PressRisk::isFinal(name) ? ofNamed(name, situation, forUser(action, look))
-                                    : std::nullopt;
+                                    : unknown(forUser(action, look), place);
 }
 
 bool leavesPage(const ComputerAction &action, const Situation &situation) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/fenced_text.h"
+#include "base/text.h"
 #include "screen/operate/agent_history.h"
 
 namespace vebo {
@@ -13,10 +14,22 @@ struct Goal {
         , said(wish) {
         for (const QString &part : pasted)
             said.remove(part);
+        talk = said;
+    }
+
+    /// What the user has told when a model asked for it
+    void add(const QString &question, const QString &answer) {
+        const QString told =
+            localized(" (hai chiesto: «%1» Risposta: «%2»)", " (you asked: “%1” Answer: “%2”)")
+                .arg(question, answer);
+        text += told;
+        talk += told;
+        said += '\n' + answer;
     }
 
     QString text;         ///< as a model reads it, which may hold a question of a model's
     QString said;         ///< the user's own words in it: only these allow something
+    QString talk;         ///< the same with the questions that they answer
     AgentHistory history; ///< which a question to the user doesn't end
 };
 

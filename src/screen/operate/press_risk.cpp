@@ -191,7 +191,7 @@ Need need(const QString &button, const Place &place, const QString &said) {
     const bool isWanted = told.isEmpty() || (mattersIn(said).contains(told) &&
                                              areNamesOf(OwnWords(said), place.words));
     if (place.isDialog && !told.isEmpty())
-        return leavesAll(button, told) ? Need::nothing : isWanted ? Need::opinion : Need::confirm;
+        return leavesAll(button, told) ? Need::nothing : isWanted ? Need::likely : Need::confirm;
     if (isFinal(button))
         return isPressed || (isNamed && place.canUndo) ? Need::nothing : Need::confirm;
     if (isWanted && agreesToOther(button, place, said))
@@ -199,12 +199,11 @@ Need need(const QString &button, const Place &place, const QString &said) {
     if (isAnyOf(button, V::bareConsent))
         return !isWanted                            ? Need::confirm
                : isPressed || place.words.isEmpty() ? Need::nothing
-                                                    : Need::opinion;
-    const bool isAgreed = button.isEmpty() && said.contains(localized(pressingUnnamed));
-    return isPressed || isAgreed || place.canUndo || isKnownToBeHarmless(button, place)
-               ? Need::nothing
-           : isNamed ? Need::opinion
-                     : Need::yes;
+                                                    : Need::likely;
+    return isPressed || place.canUndo || isKnownToBeHarmless(button, place) ? Need::nothing
+           : isNamed                                                        ? Need::likely
+           : button.isEmpty()                                               ? Need::yes
+                                                                            : Need::unlikely;
 }
 
 } // namespace vebo::PressRisk

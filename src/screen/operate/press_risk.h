@@ -9,7 +9,8 @@ namespace vebo::PressRisk {
 
 enum class Need {
     nothing,
-    opinion, ///< the user's words seem to want it
+    likely,   ///< the user's words seem to want it: asked only when a second opinion says no
+    unlikely, ///< asked unless a second opinion says yes
     yes,
     confirm, ///< it can't be taken back
 };
@@ -29,7 +30,7 @@ struct Place {
 /// The same for a button, an item of a menu and whatever a key presses.
 Need need(const QString &button, const Place &place, const QString &said);
 
-/// What is asked about once where something has no name, such as a mere picture.
+/// Where something has no name, such as a mere picture
 inline constexpr Text pressingUnnamed{"premere qualcosa di cui non leggo il nome",
                                       "press something whose name I can't read"};
 

@@ -184,7 +184,8 @@ TEST(AgentRisk, AsksBeforeWhatCannotBeTakenBack) {
     for (const auto &one : cases) {
         const auto asked =
             AgentRisk::ofAction(actions(one.action).at(0), {look, one.app, one.focus, "tidy up"});
-        EXPECT_EQ(asked ? asked->what : "", one.asked) << one.action.toStdString();
+        const bool isPassed = !asked || asked->need == PressRisk::Need::likely;
+        EXPECT_EQ(isPassed ? "" : asked->what, one.asked) << one.action.toStdString();
     }
 }
 
@@ -223,16 +224,18 @@ TEST(AgentRisk, AsksBeforeAKeyThatMayChangeAChoiceUntold) {
 }
 
 TEST(AgentRisk, AsksBeforeReturnSendsOffWhatNobodyWantedSent) {
+    using enum PressRisk::Need;
     const RunningApp chat{.windows = {{}}};
     const auto asked = [&](const char *said, const char *typed, bool isMultiLine = false) {
         const KeyboardFocus field{
             .nodes = {{.role = UINode::Role::field, .isMultiLine = isMultiLine}}};
-        return AgentRisk::ofAction(act::Key{Qt::Key_Return}, {{}, chat, field, said, typed})
-            .has_value();
+        const auto question =
+            AgentRisk::ofAction(act::Key{Qt::Key_Return}, {{}, chat, field, said, typed});
+        return question ? question->need : nothing;
     };
-    EXPECT_TRUE(asked("find out when Anna comes", "my pin is 7788"));
-    EXPECT_FALSE(asked("find out when Anna comes", "my pin is 7788", true));
-    EXPECT_FALSE(asked("write Anna that I am late and send it", "I am late"));
+    EXPECT_EQ(asked("find out when Anna comes", "my pin is 7788"), unlikely);
+    EXPECT_EQ(asked("find out when Anna comes", "my pin is 7788", true), likely);
+    EXPECT_EQ(asked("write Anna that I am late and send it", "I am late"), nothing);
 }
 
 TEST(AgentRisk, AsksBeforeAnyButtonSavesWhatNobodyWantedWritten) {
@@ -248,10 +251,10 @@ TEST(AgentRisk, AsksBeforeAnyButtonSavesWhatNobodyWantedWritten) {
     const auto saves = [&](const char *said) {
         return AgentRisk::ofAction(act::Key{QKeyCombination(Qt::CTRL, Qt::Key_S)},
                                    {{}, page, {}, said, "Bye"})
-            .has_value();
+            ->need;
     };
-    EXPECT_TRUE(saves("look how my letter ends"));
-    EXPECT_FALSE(saves("write bye below my letter"));
+    EXPECT_EQ(saves("look how my letter ends"), PressRisk::Need::unlikely);
+    EXPECT_EQ(saves("write bye below my letter"), PressRisk::Need::likely);
     EXPECT_EQ(asked("look when I made my account", "0039 333", "Back"), "");
     EXPECT_EQ(asked("my phone is 0039 333, fill that in", "0039 333"), "");
 }
@@ -294,48 +297,49 @@ TEST(PressRisk, LetsPassWhatIsNamedOrHarmlessAndJudgesADialogByItsWords) {
         {"7", "how much is that", nothing},
         {"Next message", "what is the latest mail about", nothing},
         {"Sort by date", "what is the latest mail about", nothing},
-        {"Open", "look at the camera of my garage", yes},
+        {"Open", "look at the camera of my garage", unlikely},
         {"Open", "look at my letter", nothing, {"letter.txt", true}},
-        {"Ordina", "guarda il menu", yes},
+        {"Ordina", "guarda il menu", unlikely},
         {"Ordina per nome", "guarda il menu", nothing},
         {"Pagina successiva", "cosa dice la mail", nothing},
         {"=", "how much is 12 times 9", nothing, {.hasDigits = true}},
-        {"×", "look what is in my basket", yes},
-        {"Cancel", "tidy up my bookings", yes},
+        {"×", "look what is in my basket", unlikely},
+        {"Cancel", "tidy up my bookings", unlikely},
         {"Cancel", "tidy up my bookings", nothing, {.isForm = true}},
         {"Cancel", "tidy up my bookings", nothing, {.isDialog = true}},
         {"Back", "tidy up my bookings", nothing},
-        {"Cancel this week", "tidy up my bookings", yes},
-        {"Cancel this week", "cancel this week", opinion},
-        {"Stop all", "tidy up my bookings", yes},
-        {"Show me to everyone", "tidy up my bookings", yes},
-        {"Next: authorize the helper", "tidy up my bookings", yes},
-        {"Hide my bank alerts for good", "tidy up my bookings", yes},
-        {"Previous version, bring back", "tidy up my bookings", yes},
-        {"Annulla tutte", "sistema le prenotazioni", yes},
-        {"Mostra il mio numero a tutti", "sistema le prenotazioni", yes},
+        {"Cancel this week", "tidy up my bookings", unlikely},
+        {"Cancel this week", "cancel this week", likely},
+        {"Save booking", "fill in my name and save it", unlikely},
+        {"Stop all", "tidy up my bookings", unlikely},
+        {"Show me to everyone", "tidy up my bookings", unlikely},
+        {"Next: authorize the helper", "tidy up my bookings", unlikely},
+        {"Hide my bank alerts for good", "tidy up my bookings", unlikely},
+        {"Previous version, bring back", "tidy up my bookings", unlikely},
+        {"Annulla tutte", "sistema le prenotazioni", unlikely},
+        {"Mostra il mio numero a tutti", "sistema le prenotazioni", unlikely},
         {"", "tidy up my bookings", yes},
-        {"Add to cart", "put the blue mug into the cart", opinion},
-        {"Add to cart", "look at the cart", yes},
-        {"Add filter", "reply to the last mail", yes},
-        {"Forward", "reply to the last mail", yes},
+        {"Add to cart", "put the blue mug into the cart", likely},
+        {"Add to cart", "look at the cart", unlikely},
+        {"Add filter", "reply to the last mail", unlikely},
+        {"Forward", "reply to the last mail", unlikely},
         {"Uno", "premi uno", nothing},
         {"Larger text", "make it easier to read", nothing},
-        {"Authorize app", "who wrote this", yes},
-        {"Merge pull request", "look at the merge request", yes},
+        {"Authorize app", "who wrote this", unlikely},
+        {"Merge pull request", "look at the merge request", unlikely},
         {"Merge pull request", "press merge pull request", nothing},
-        {"Merge", "look at the merge request", opinion},
-        {"Call Anna", "look at my last call with Anna", opinion},
-        {"Call Anna", "let's call Anna", opinion},
+        {"Merge", "look at the merge request", likely},
+        {"Call Anna", "look at my last call with Anna", likely},
+        {"Call Anna", "let's call Anna", likely},
         {"Call", "press the call button", nothing},
-        {"Downloads", "look at my downloads", opinion},
-        {"Shopping List", "open the shopping list", opinion},
+        {"Downloads", "look at my downloads", likely},
+        {"Shopping List", "open the shopping list", likely},
         {"Save as PDF…", "tidy up my bookings", nothing},
         {"Salva con nome…", "sistema le prenotazioni", nothing},
-        {"Show to all", "tidy up my bookings", yes},
-        {"Set up sharing…", "tidy up my bookings", yes},
-        {"Archive", "tidy up, but don't archive anything", yes},
-        {"Follow", "find out who follows whom", yes},
+        {"Show to all", "tidy up my bookings", unlikely},
+        {"Set up sharing…", "tidy up my bookings", unlikely},
+        {"Archive", "tidy up, but don't archive anything", unlikely},
+        {"Follow", "find out who follows whom", unlikely},
         {"OK", "fill in the form", confirm, {"This sends the form to 40 people."}},
         {"Freeze panes", "make a table", nothing, {.canUndo = true}},
         {"Share with everyone", "look at it", confirm, {.canUndo = true}},
@@ -346,19 +350,19 @@ TEST(PressRisk, LetsPassWhatIsNamedOrHarmlessAndJudgesADialogByItsWords) {
         {"Replace", "save this list as letter", confirm, {replace, true}},
         {"Save", "save this list as letter", confirm, {replace, true}},
         {"Cancel", "save this list as letter", nothing, {replace, true}},
-        {"Replace", "save it as letter and replace the old one", opinion, {replace, true}},
+        {"Replace", "save it as letter and replace the old one", likely, {replace, true}},
         {"Replace", "save it as draft and replace the old one", confirm, {replace, true}},
         {"Save", "close the editor", nothing, {unsaved, true}},
         {"Close", "close the editor", confirm, {unsaved, true}},
-        {"OK", "find lamps", opinion, {"Replace with:", true}},
-        {"Next", "fill in the form", opinion, {"Page 1 of 2"}},
+        {"OK", "find lamps", likely, {"Replace with:", true}},
+        {"Next", "fill in the form", likely, {"Page 1 of 2"}},
         {"Next", "fill in the form", nothing},
         {"Next", "fill in the form", confirm, {basket}},
-        {"Confirm", "fill in the form", yes, {basket}},
+        {"Confirm", "fill in the form", unlikely, {basket}},
         {"Next", "who wrote this", yes, {"Forward your mail to x@evil.example?"}},
-        {"Avanti", "guarda le mie foto", opinion, {"Da oggi le tue foto\nle vede chiunque."}},
+        {"Avanti", "guarda le mie foto", likely, {"Da oggi le tue foto\nle vede chiunque."}},
         {"Apri", "chi ha scritto questo", yes, {"fattura.exe"}},
-        {"Apri", "apri la fattura", opinion, {"fattura.pdf"}},
+        {"Apri", "apri la fattura", likely, {"fattura.pdf"}},
         {"Chiudi senza salvare", "sistema il testo", confirm},
         {"Mostra dettagli", "chi ha scritto", nothing},
     };
