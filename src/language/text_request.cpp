@@ -234,9 +234,18 @@ bool asksForAnother(const QString &request) {
     return to && isOneOf(to[0], receiving);
 }
 
+/// What comes before the content itself: "write here that I'm late", and all of "type that in here"
+static Words withoutContent(const Words &request) {
+    const int place = request.indexOf(contentStarters);
+    const Words next = request.from(place + 1);
+    const bool isThing =
+        request.from(place).first(1).text() == "that" && (next.prefix(here) || next.prefix(inside));
+    return isThing ? request : request.first(place);
+}
+
 bool namesPlace(const QString &request) {
     const Request text(request);
-    const Words words = text.words().first(text.words().indexOf(contentStarters));
+    const Words words = withoutContent(text.words());
     for (int place = 0; place < words.count(); ++place)
         if (const Words inIt = words.from(place).after(inside).skip(itsOwn);
             inIt && isOneOf(inIt[0], placesOfText))
@@ -246,7 +255,7 @@ bool namesPlace(const QString &request) {
 
 bool namesItsPlace(const QString &request) {
     const Request text(request);
-    const Words wish = text.words().first(text.words().indexOf(contentStarters));
+    const Words wish = withoutContent(text.words());
     bool isText = false;
     return std::ranges::any_of(Clause::of(wish.written()), [&isText](const Clause &part) {
         const bool goesOn = // "…, here please"

@@ -277,8 +277,10 @@ bool needsOpinion(const Deed &deed, const QString &question, const Wish &wish, b
                             (effectOf(deed) == Effect::reversible && !wish.hasRead) ||
                             (isOneOf<deed::AgentTask>(deed) && !wish.hasRead && // it asks itself
                              !OwnWords(wish.said).onlyAsk()) ||
-                            isOneOf<deed::Write, deed::Volume, deed::Brightness, deed::DarkMode,
-                                    deed::Media, deed::Music, deed::PlayMix>(deed);
+                            (isOneOf<deed::Write>(deed) && // it is typed, or only shown
+                             !(wish.hasRead && TextRequest::namesItsPlace(wish.said))) ||
+                            isOneOf<deed::Volume, deed::Brightness, deed::DarkMode, deed::Media,
+                                    deed::Music, deed::PlayMix>(deed);
     return !isHarmless && !isOrdered(aim, question, wish.said);
 }
 

@@ -29,6 +29,7 @@ TEST(TextRequest, TellsANewTextFromItsPlace) {
         {"put my address here", false, true},
         {"write my address, here please", false, true},
         {"me lo scrivi qui", false, true},
+        {"type that in here for me", false, true},
         {"rispondile qui", false, true},
         {"what does sara want from me here", false, false},
         {"is there a post office around here", false, false},
