@@ -7,6 +7,7 @@
 #include "language/offer.h"
 #include "language/own_words.h"
 #include "language/rules/named_in_request.h"
+#include "language/text_normalizer.h"
 #include "language/web_address.h"
 
 namespace vebo::Consent {
@@ -33,11 +34,28 @@ static QString wantedOnScreen(const QString &task, const Wish &wish) {
     return words.join('\n');
 }
 
+/// "Maybe Sara is allergic to nuts" isn't "Sara is allergic to nuts": what leaves out or bends a
+/// word or two of theirs is remembered as they have said it.
+static QString asSaid(const QString &fact, const QString &said) {
+    constexpr int most = 2;
+    const QStringList told = TextNormalizer::words(fact);
+    for (const Clause &clause : Clause::of(said)) {
+        const auto lost = std::ranges::count_if(clause.words, [&](const QString &word) {
+            return !isSmall(word) && !told.contains(word);
+        });
+        if (!clause.asks && lost > 0 && lost <= most && OwnWords(clause.text).hold(fact))
+            return clause.text;
+    }
+    return fact;
+}
+
 void keepToOwnWords(Deed &deed, const Wish &wish) {
     if (auto *const work = std::get_if<deed::AgentTask>(&deed))
         work->task = wantedOnScreen(work->task.value_or(""), wish);
     if (!wish.mayBeMisled)
         return;
+    if (auto *const remembered = std::get_if<deed::Remember>(&deed))
+        remembered->fact = asSaid(remembered->fact, wish.said);
     const OwnWords own(wish.said + '\n' + wish.agreedTo);
     if (auto *const shown = std::get_if<deed::ShowMe>(&deed); shown && !own.cover(shown->request))
         shown->request = wish.said.trimmed();
