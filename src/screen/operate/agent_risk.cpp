@@ -83,6 +83,13 @@ bool holdsValue(const std::optional<UIControl> &control) {
            (control->kind == checkbox || control->kind == popup || control->kind == slider);
 }
 
+/// The wheel may set a number, too.
+bool isLine(const std::optional<UIControl> &control) {
+    constexpr double highest = 60;
+    return control && control->kind == UIControl::Kind::field && control->frame &&
+           control->frame->height() < highest;
+}
+
 /// What Return or Space would press. In a field, Return is for the dialog's own button.
 std::optional<Question> ofPressing(const Situation &situation, bool isReturn) {
     const auto &[look, app, focus, said, written] = situation;
@@ -216,7 +223,7 @@ std::optional<Question> ofAction(const ComputerAction &action, const Situation &
     const auto held = scroll ? look.control(scroll->at.value_or(QPointF(500, 500)))
                       : drag ? look.control(drag->from)
                              : std::nullopt;
-    if (holdsValue(held))
+    if (holdsValue(held) || (scroll && isLine(held)))
         return ofNamed(held->label, situation, forUser(action, look));
     if (!drag || place.canUndo)
         return std::nullopt;

@@ -39,7 +39,8 @@ struct ActionText {
     QString operator()(const act::Scroll &a) const {
         return (a.notches < 0 ? localized("scorri giù ", "scroll down ")
                               : localized("scorri su ", "scroll up ")) +
-               QString::number(std::abs(a.notches));
+               QString::number(std::abs(a.notches)) +
+               (isForUser && a.at ? localized(" su ", " on ") + named(*a.at) : QString());
     }
     QString operator()(const act::Type &a) const {
         return localized("scrivi «%1»", "type “%1”").arg(firstCharacters(a.text, 60));

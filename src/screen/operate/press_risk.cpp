@@ -200,6 +200,9 @@ Need need(const QString &button, const Place &place, const QString &said) {
         return !isWanted                            ? Need::confirm
                : isPressed || place.words.isEmpty() ? Need::nothing
                                                     : Need::likely;
+    constexpr V::Phrase no[] = {"no"}; // which answers an invitation, too
+    if (isAnyOf(button, no) && !place.isDialog && !place.words.isEmpty())
+        return Need::likely;
     return isPressed || place.canUndo || isKnownToBeHarmless(button, place) ? Need::nothing
            : isNamed                                                        ? Need::likely
            : button.isEmpty()                                               ? Need::yes
