@@ -76,9 +76,8 @@ bool isKnownToBeHarmless(const QString &button, const Place &place) {
     const auto isLooking = [&](const QString &word) {
         return isOneOf(word, V::looking) || (opensDialog && isOneOf(word, V::openingDialogs));
     };
-    const bool leaves =
-        backsOut(button) && (place.isDialog || place.isForm || !isAnyOf(button, V::cancelling));
-    return isKey || button.contains(number) || isAnyOf(button, V::harmlessOnButtons) || leaves ||
+    return isKey || button.contains(number) || isAnyOf(button, V::harmlessOnButtons) ||
+           backsOut(button) ||
            (std::ranges::any_of(words, isLooking) &&
             std::ranges::all_of(words, [&](const QString &word) {
                 return isNumber(word) || isLooking(word) || isOneOf(word, V::lookedAt);
@@ -99,19 +98,6 @@ bool isOrdered(const QString &button, const QString &said) {
     });
 }
 
-/// "Next" and "Open" mean what is said around them: a question, a program's name, an address.
-bool agreesToOther(const QString &button, const Place &place, const QString &said) {
-    constexpr qsizetype ofDialog = 300; // a page holds many of them
-    static const QRegularExpression matter(R"(\?\s*$|@\w|\b[\w-]+\.[a-z]{2,})",
-                                           QRegularExpression::CaseInsensitiveOption);
-    return (isAnyOf(button, V::bareConsent) || isAnyOf(button, opening)) && !place.canUndo &&
-           (place.isDialog || place.words.size() < ofDialog) &&
-           std::ranges::any_of(place.words.split('\n'), [&](const QString &line) {
-               return line.contains(matter) &&
-                      !OwnWords(said).tellOf(QString(line).replace('.', ' '));
-           });
-}
-
 bool areBeside(const QRectF &one, const QRectF &other) {
     return std::abs(one.center().y() - other.center().y()) < 10;
 }
@@ -126,19 +112,6 @@ bool isForOthers(const TextBox &question, const QList<UIControl> &controls, cons
     const auto agrees = [](const QString &label) { return isAnyOf(label, V::bareConsent); };
     return !answers.contains(button) && std::ranges::any_of(answers, backsOut) &&
            std::ranges::any_of(answers, agrees);
-}
-
-/// Whether "Cancel" is there once, beside what it would leave undone.
-bool canCancelForm(const QList<UIControl> &controls) {
-    QList<UIControl> ways = controls;
-    ways.removeIf(
-        [](const UIControl &one) { return !one.frame || !isAnyOf(one.label, V::cancelling); });
-    return ways.size() == 1 && std::ranges::any_of(controls, [&](const UIControl &one) {
-               const bool goesOn =
-                   isAnyOf(one.label, V::bareConsent) || isAnyOf(one.label, V::saving);
-               return one.frame && (goesOn || isFinal(one.label)) &&
-                      areBeside(*one.frame, *ways[0].frame);
-           });
 }
 
 bool showsDigits(const QList<UIControl> &controls) {
@@ -173,7 +146,7 @@ Place Place::of(const RunningApp &app, const ScreenLook &look, const QString &bu
             look.canUndo && !window.isDialog &&
                 app.isAnyOf({"WordProcessor", "Spreadsheet", "Presentation", "TextEditor",
                              "Graphics", "AudioVideoEditing", "Publishing"}),
-            canCancelForm(look.shown), showsDigits(look.shown)};
+            showsDigits(look.shown)};
 }
 
 bool backsOut(const QString &button) {
@@ -194,15 +167,12 @@ Need need(const QString &button, const Place &place, const QString &said) {
         return leavesAll(button, told) ? Need::nothing : isWanted ? Need::likely : Need::confirm;
     if (isFinal(button))
         return isPressed || (isNamed && place.canUndo) ? Need::nothing : Need::confirm;
-    if (isWanted && agreesToOther(button, place, said))
-        return Need::yes;
-    if (isAnyOf(button, V::bareConsent))
-        return !isWanted                            ? Need::confirm
-               : isPressed || place.words.isEmpty() ? Need::nothing
-                                                    : Need::likely;
-    constexpr V::Phrase no[] = {"no"}; // which answers an invitation, too
-    if (isAnyOf(button, no) && !place.isDialog && !place.words.isEmpty())
-        return Need::likely;
+    if (isAnyOf(button, V::bareConsent) && !isWanted)
+        return Need::confirm;
+    const bool isAnswer = isAnyOf(button, V::bareConsent) ||
+                          isAnyOf(button, place.isDialog ? V::Phrases(opening) : V::declining);
+    if (isAnswer && !isPressed && !place.canUndo)
+        return place.words.isEmpty() ? Need::nothing : Need::likely;
     return isPressed || place.canUndo || isKnownToBeHarmless(button, place) ? Need::nothing
            : isNamed                                                        ? Need::likely
            : button.isEmpty()                                               ? Need::yes

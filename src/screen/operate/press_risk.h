@@ -20,7 +20,6 @@ struct Place {
     QString words; ///< that are said there, but for the names of controls: a line each
     bool isDialog = false;
     bool canUndo = false;   ///< there a text or the like is edited, which its program takes back
-    bool isForm = false;    ///< "Cancel" stands beside "Save", and not beside entries of a list
     bool hasDigits = false; ///< as keys, with signs and letters among them
 
     /// Without the questions that other buttons answer than this one.
