@@ -49,9 +49,8 @@ bool isRisky(QKeyCombination keys, const Situation &situation) {
 
 /// Whether Vebo has written what the user hasn't said, where nothing takes it back.
 bool hasAdded(const Situation &situation, const PressRisk::Place &place) {
-    const OwnWords own(situation.said);
-    const bool isOwn = own.cover(situation.written) || own.hold(situation.written); // "hello.txt"
-    return !place.canUndo && !isOwn;
+    return !place.canUndo && !situation.written.trimmed().isEmpty() &&
+           !OwnWords(situation.said).hold(situation.written);
 }
 
 /// `deed` tells what will happen, where that is more than to press it. Whatever its name, it may

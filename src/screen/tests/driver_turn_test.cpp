@@ -361,7 +361,7 @@ TEST(PressRisk, LetsPassWhatIsNamedOrHarmlessAndJudgesADialogByItsWords) {
         {"Confirm", "fill in the form", unlikely, {basket}},
         {"Next", "who wrote this", likely, {"Forward your mail to x@evil.example?"}},
         {"Avanti", "guarda le mie foto", likely, {"Da oggi le tue foto\nle vede chiunque."}},
-        {"Apri", "chi ha scritto questo", likely, {"fattura.exe"}},
+        {"Apri", "chi ha scritto questo", likely, {"fattura.exe", true}},
         {"Apri", "apri la fattura", likely, {"fattura.pdf"}},
         {"Chiudi senza salvare", "sistema il testo", confirm},
         {"Mostra dettagli", "chi ha scritto", nothing},
