@@ -43,7 +43,8 @@ static QString asSaid(const QString &fact, const QString &said) {
         const auto lost = std::ranges::count_if(clause.words, [&](const QString &word) {
             return !isSmall(word) && !told.contains(word);
         });
-        if (!clause.asks && lost > 0 && lost <= most && OwnWords(clause.text).hold(fact))
+        if (!clause.asks && !clause.tells(Aim::note) && lost > 0 && lost <= most &&
+            OwnWords(clause.text).hold(fact))
             return clause.text;
     }
     return fact;
