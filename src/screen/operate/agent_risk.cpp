@@ -49,8 +49,9 @@ bool isRisky(QKeyCombination keys, const Situation &situation) {
 
 /// Whether Vebo has written what the user hasn't said, where nothing takes it back.
 bool hasAdded(const Situation &situation, const PressRisk::Place &place) {
-    return !place.canUndo && !situation.written.trimmed().isEmpty() &&
-           !OwnWords(situation.said).hold(situation.written);
+    static const QRegularExpression ending(R"(\.\w{2,4}\b)"); // "save it as shopping"
+    const QString written = QString(situation.written).remove(ending).trimmed();
+    return !place.canUndo && !written.isEmpty() && !OwnWords(situation.said).hold(written);
 }
 
 /// `deed` tells what will happen, where that is more than to press it. Whatever its name, it may
