@@ -141,7 +141,7 @@ std::optional<Question> ofKey(QKeyCombination keys, const Situation &situation) 
         QRegularExpression::CaseInsensitiveOption);
     const QString deed = forUser(act::Key{keys}, look);
     if (changesUnseen(keys, situation) && !situation.said.contains(named) && !place.canUndo)
-        return Question{deed, PressRisk::Need::yes};
+        return Question{deed, PressRisk::Need::unlikely};
     const QString name =
         look.shortcuts.value(KeyCombo::symbol(keys), saves ? localized("Salva", "Save") : "");
     if (!name.isEmpty())
