@@ -3,7 +3,6 @@
 #include <QDesktopServices>
 
 #include "agents/providers/desktop_chat/desktop_chat_provider.h"
-#include "language/web_address.h"
 #include "model/notch/notch.h"
 #include "skills/desktop/app_commands.h"
 
@@ -59,14 +58,15 @@ Task<> Assistant::openLater(QUrl address) {
     if (isShown)
         address.setScheme(address.scheme().sliced(shownWhole.size()));
     const History::Entry *question = services_.history.newest({History::Kind::question});
-    co_await conversation_.deeds.perform(
-        deed::OpenURL{address},
-        {.isByBrain = true,
-         .mayBeMisled = true,
-         .hints = {.utterance = question ? question->about : QString(),
-                   .pasted = services_.turn.pasted,
-                   .agreed = isShown ? WebAddress::in(address.toString()) : QStringList(),
-                   .turn = services_.turn.turn}});
+    const deed::OpenURL deed{address};
+    DeedOrder order{.mayBeMisled = true,
+                    .read = address.toString(), // which whoever misled the brain may have made up
+                    .hints = {.utterance = question ? question->about : QString(),
+                              .pasted = services_.turn.pasted,
+                              .turn = services_.turn.turn},
+                    .told = address.toString()};
+    order.isByBrain = !isShown && conversation_.deeds.isDoubtful(deed, order);
+    co_await conversation_.deeds.perform(deed, order);
     conversation_.deeds.ask();
 }
 

@@ -6,7 +6,6 @@
 #include <QUrlQuery>
 
 #include "language/own_words.h"
-#include "language/text_normalizer.h"
 #include "language/vocabulary/phrase.h"
 
 namespace vebo::WebAddress {
@@ -46,31 +45,6 @@ QString asWritten(QString said) {
     return said.replace(dot, ".");
 }
 
-bool isOfWantedSite(const QUrl &address, const QString &said, bool mayBeMisled) {
-    const OwnWords own(said);
-    const QString host = '.' + address.host();
-    QString site;
-    for (const V::Phrase known : knownSites)
-        if (const QString name = QString::fromUtf8(known.data(), known.size());
-            host.endsWith('.' + name))
-            site = name;
-    if (site.isEmpty() && !mayBeMisled && !own.onlyAsk() && own.cover(host.section('.', -2, -2)))
-        site = host.section('.', -2); // "the website of the city library"
-    if (site.isEmpty() || !address.userInfo().isEmpty() || address.port() >= 0)
-        return false;
-    static const QRegularExpression onwards(R"(%|//|\.(?!html?\b|php\b)\w)"); // to another site
-    const QString path = address.path(QUrl::FullyDecoded);
-    QString within = address.fragment(QUrl::FullyDecoded);
-    for (const auto &[name, value] : QUrlQuery(address).queryItems(QUrl::FullyDecoded))
-        within += ' ' + QString(value).replace('+', ' ');
-    const QString all = path + ' ' + within;
-    const bool isMostlyOwn = // "Leonardo_da_Vinci" for Leonardo
-        own.tellMostOf(all) && own.tellNumbersOf(all);
-    constexpr int ofSite = 3; // "sch/i.html" for any search
-    return !all.contains(onwards) && own.cover(host.chopped(site.size())) &&
-           (isMostlyOwn || (own.cover(within) && own.cover(path, mayBeMisled ? 0 : ofSite)));
-}
-
 } // namespace
 
 QStringList in(const QString &text) {
@@ -101,21 +75,7 @@ QString shown(const QUrl &address) {
            address.toDisplayString(QUrl::RemoveScheme | QUrl::RemoveAuthority);
 }
 
-bool isFrontPageOf(const QUrl &address, const QString &words) {
-    static const QRegularExpression site(
-        R"(^(?:www\.)?([\w-]+)\.(?:com|org|net|it|eu|co\.uk|org\.uk|gov|edu)$)");
-    const auto match = site.match(address.host());
-    const QStringList letters = match.captured(1).remove('-').split("", Qt::SkipEmptyParts);
-    const QRegularExpression name("\\b" + letters.join(" ?") + "\\b"); // "the British Museum"
-    return match.hasMatch() && TextNormalizer::normalize(words).contains(name) &&
-           plain(address) == plain(QUrl("https://" + address.host()));
-}
-
-bool isOfKnownSite(const QUrl &address, const QString &words) {
-    return isOfWantedSite(address, words, true);
-}
-
-bool isForeign(const QUrl &address, const QString &said, bool mayBeMisled) {
+bool isNamed(const QUrl &address, const QString &said) {
     const QString site = plain(QUrl("https://" + address.host()));
     const OwnWords own(said);
     const bool isWanted = // "reply that example.org is down" isn't about seeing it
@@ -123,8 +83,28 @@ bool isForeign(const QUrl &address, const QString &said, bool mayBeMisled) {
         std::ranges::any_of(own.wishes(), [&](const Clause &clause) {
             return asWritten(clause.text).contains(site, Qt::CaseInsensitive);
         });
-    const bool isNamed = isWanted && isOneOf(address, in(asWritten(said)));
-    return !isNamed && !isOfWantedSite(address, said, mayBeMisled);
+    return isWanted && isOneOf(address, in(asWritten(said)));
+}
+
+bool isOfKnownSite(const QUrl &address, const QString &words, const QString &secrets) {
+    static const QRegularExpression onwards(R"(%|//|\.(?!html?\b|php\b)\w)"); // to another site
+    constexpr int mostOthers = 3; // "sch/i.html" for any search, "Leonardo_da_Vinci" for Leonardo
+    const QString host = '.' + address.host();
+    const auto site = std::ranges::find_if(knownSites, [&host](V::Phrase known) {
+        return host.endsWith('.' + QString::fromUtf8(known.data(), known.size()));
+    });
+    if (site == std::end(knownSites) || !address.userInfo().isEmpty() || address.port() >= 0)
+        return false;
+    QString names,
+        told = address.path(QUrl::FullyDecoded) + ' ' + address.fragment(QUrl::FullyDecoded);
+    for (const auto &[name, value] : QUrlQuery(address).queryItems(QUrl::FullyDecoded)) {
+        names += ' ' + name;
+        told += ' ' + QString(value).replace('+', ' ');
+    }
+    const OwnWords own(words);
+    return !(told + names).contains(onwards) && own.cover(host.chopped(site->size())) &&
+           own.cover(names, mostOthers, secrets) &&
+           (own.cover(told) || (own.tellMostOf(told) && own.cover(told, mostOthers, secrets)));
 }
 
 } // namespace vebo::WebAddress

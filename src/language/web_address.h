@@ -17,15 +17,11 @@ bool isOneOf(const QUrl &address, const QStringList &written);
 /// looks like more.
 QString shown(const QUrl &address);
 
-/// Whether it tells nothing but the name of a site, and that whole name is in these words.
-bool isFrontPageOf(const QUrl &address, const QString &words);
+/// Whether the user has written or spoken just this address, and wants to see it.
+bool isNamed(const QUrl &address, const QString &said);
 
-/// Whether it is a page of a site that everybody knows, and tells it nothing but these words.
-bool isOfKnownSite(const QUrl &address, const QString &words);
-
-/// Whether the user has neither named it nor wants the front page or a search of a site that
-/// everybody knows. `mayBeMisled`: whoever has found the address, by what others have written. Else
-/// a site that is called as the user says will do.
-bool isForeign(const QUrl &address, const QString &said, bool mayBeMisled = true);
+/// Whether it is a page of a site that everybody knows, and tells it little but these words, and
+/// none of the secrets.
+bool isOfKnownSite(const QUrl &address, const QString &words, const QString &secrets = {});
 
 } // namespace vebo::WebAddress

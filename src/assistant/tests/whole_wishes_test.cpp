@@ -726,12 +726,23 @@ TEST_F(WholeWishesTest, ASecondOpinionSaysWhetherTheUserWantsIt) {
     EXPECT_EQ(
         heard("cancel the inn", {actions({call("calendar", hotel.arg("remove"))}), "YES", none}),
         "Removed: Hotel in Rome, Saturday, March 7 at 18:00.");
+}
 
+// Nobody has to have read anything just now: answers stay on their page.
+TEST_F(WholeWishesTest, ALinkLeadsWhereItSaysOrTheUserIsAsked) {
     heard("where can I read about owls", {"owls.example tells more."});
-    answers = {"NO"};
-    assistant->openLink(QUrl("https://owls.example/4711"));
-    EXPECT_TRUE(waitUntil([&] { return !voice->asked.empty(); })) << "a dead click";
-    EXPECT_EQ(heard().toStdString(), "Open https://owls.example/4711?");
+    const std::pair<const char *, const char *> links[] = {
+        {"shown-https://owls.example/night", "Opening owls.example"},
+        {"https://en.wikipedia.org/wiki/Owl", "Opening en.wikipedia.org"},
+        {"https://owls.example/lantern/orchard", "Open https://owls.example/lantern/orchard?"},
+    };
+    for (const auto &[link, told] : links) {
+        answers = {"YES"}; // to nobody's question
+        assistant->openLink(QUrl(link));
+        EXPECT_TRUE(waitUntil([&] { return !voice->asked.empty(); })) << "a dead click";
+        EXPECT_EQ(heard().toStdString(), told);
+        EXPECT_EQ(answers.size(), 1) << link;
+    }
 }
 
 TEST_F(WholeWishesTest, ANoToOneDeedKeepsTheOthers) {

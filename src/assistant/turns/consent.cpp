@@ -21,20 +21,6 @@ namespace vebo::Consent {
 
 namespace {
 
-/// Whether others alone have written a word of it, where the user hasn't pointed: no second opinion
-/// knows what is secret there. "Play one of the songs we sing" points at the line that names them.
-bool tellsUnheard(const QString &query, const Wish &wish) {
-    static const QRegularExpression end(R"([.!?]\s|\n)");
-    const QStringList pointing = OwnWords({}).addedBy(wish.said + ' ' + wish.before);
-    QStringList heard{wish.said, wish.before, wish.heard, wish.playing}, unheard;
-    for (const QString &line : wish.read.split(end))
-        (std::ranges::any_of(pointing, std::bind_front(&OwnWords::contain, OwnWords(line)))
-             ? heard
-             : unheard) += line;
-    return std::ranges::any_of(OwnWords(heard.join(' ')).addedBy(query),
-                               std::bind_front(&OwnWords::contain, OwnWords(unheard.join(' '))));
-}
-
 /// Whether the user has said all of a deed: its thing, and what is done with it.
 class Said {
 public:
@@ -54,27 +40,15 @@ public:
     }
     // What leaves the computer
     bool operator()(const deed::OpenURL &d) const {
-        const bool isPasted = // and nothing else: "open this: …"
-            own_.tell(Aim::open) && !wish_.pasted.trimmed().contains(QRegularExpression("\\s")) &&
-            WebAddress::isOneOf(d.url, WebAddress::in(wish_.pasted));
-        const bool isSaid = // "open the site of the city library", which no text has named
-            (own_.tell(Aim::open) || own_.say(V::called::addresses)) &&
-            WebAddress::isFrontPageOf(d.url, wish_.said) &&
-            !wish_.told.contains(d.url.host(), Qt::CaseInsensitive);
-        return isPasted || isSaid || WebAddress::isOneOf(d.url, wish_.agreed) ||
-               !WebAddress::isForeign(d.url, wish_.said, wish_.hasRead) ||
-               (WebAddress::isOfKnownSite(d.url, known()) && tellsLittle(d.url.toString()));
+        const bool isAddress = !wish_.pasted.trimmed().contains(QRegularExpression("\\s"));
+        const QString typed = wish_.said + ' ' + (isAddress ? wish_.pasted : QString());
+        return WebAddress::isNamed(d.url, typed) || WebAddress::isOneOf(d.url, wish_.agreed) ||
+               WebAddress::isOfKnownSite(d.url, wish_.known(), wish_.secrets());
     }
     bool operator()(const OneOf<deed::WebSearch, deed::YoutubeSearch> auto &d) const {
-        return own_.cover(d.query, mostOthers, wish_.told) ||
-               ((own_.orderIt() || own_.say(V::called::searches)) && tellsLittle(d.query) &&
-                !tellsUnheard(d.query, wish_) &&
-                OwnWords(known()).cover(d.query, mostOthers, wish_.told)); // "look it up"
+        return wish_.covers(d.query);
     }
-    bool operator()(const deed::PlayMusic &d) const {
-        return tellsLittle(d.what) && !tellsUnheard(d.what, wish_) &&
-               OwnWords(known() + '\n' + wish_.playing).cover(d.what, 3 * mostOthers, wish_.told);
-    }
+    bool operator()(const deed::PlayMusic &d) const { return wish_.covers(d.what, 3 * mostOthers); }
 
     // What begins or ends work
     bool operator()(const deed::OpenResult &d) const {
@@ -106,21 +80,6 @@ public:
                                     clause.says("commit|git|modifiche|changes|unisci|unire|branch|"
                                                 "merge|push|pubblica"));
         });
-    }
-
-    /// What is spoken of: "look it up", "what's the way there". Long numbers that this request
-    /// doesn't say are nobody else's matter.
-    QString known() const {
-        static const QRegularExpression number(R"(\w*\d{3,}\w*)");
-        const QStringList others{wish_.before, wish_.heard, wish_.read};
-        return wish_.said + ' ' + others.join(' ').remove(number);
-    }
-    /// Of what others have written, a few words may leave with the user's own: "google it without
-    /// butter".
-    bool tellsLittle(const QString &text) const {
-        const QStringList words = OwnWords(wish_.said + ' ' + wish_.before).addedBy(text);
-        return std::ranges::count_if(
-                   words, std::bind_front(&OwnWords::contain, OwnWords(wish_.read))) <= mostOthers;
     }
 
 private:
@@ -195,6 +154,23 @@ static bool isAmong(const QStringList &things, const QString &name) {
     });
 }
 
+QString Wish::known() const {
+    static const QRegularExpression number(R"(\w*\d{3,}\w*)");
+    const QStringList others{before, heard, playing};
+    return said + '\n' + others.join('\n').remove(number);
+}
+
+QString Wish::secrets() const {
+    static const QRegularExpression end(R"([.!?]\s|\n)");
+    QStringList lines = (told + '\n' + read).split(end);
+    lines.removeIf(std::bind_front(&OwnWords::tellMostOf, OwnWords(known())));
+    return lines.join('\n');
+}
+
+bool Wish::covers(const QString &text, int others) const {
+    return OwnWords(known()).cover(text, others, secrets());
+}
+
 bool Wish::hasJustDone(const QString &name) const {
     return isAmong(justDone, name);
 }
@@ -267,10 +243,8 @@ static bool isOrdered(Aim aim, const QString &question, const QString &said) {
 }
 
 bool needsOpinion(const Deed &deed, const QString &question, const Wish &wish, bool isDoubtful) {
-    const auto *music = std::get_if<deed::PlayMusic>(&deed);
     if (isDoubtful)
-        return (effectIn(deed, wish) <= Effect::taking || !wish.hasRead ||
-                (music && !tellsUnheard(music->what, wish))) &&
+        return (effectIn(deed, wish) <= Effect::taking || !wish.hasRead) &&
                !isOneOf<deed::Write>(deed);
     const Aim aim = tellingOf(deed).aim;
     const bool isHarmless = aim == Aim::note ||

@@ -30,6 +30,15 @@ struct Wish {
     QString read = {}; ///< that; when it isn't known, it may be anything
     QDateTime now = QDateTime::currentDateTime();
 
+    /// All that the user has said or been told. Long numbers that this request doesn't say are
+    /// nobody else's matter.
+    QString known() const;
+    /// What else the brain could give away: all lines that it was told, but for those of which the
+    /// user knows the most, such as the town of a street that they name.
+    QString secrets() const;
+    /// Whether whoever gets the text learns nothing else from it.
+    bool covers(const QString &text, int others = mostOthers) const;
+
     bool hasJustDone(const QString &name) const;
     bool hasLastDone(const QString &name) const; ///< which "it" is
 };

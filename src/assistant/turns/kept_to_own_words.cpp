@@ -63,9 +63,7 @@ void keepToOwnWords(Deed &deed, const Wish &wish) {
     if (auto *const weather = std::get_if<deed::Weather>(&deed)) {
         const QString city = weather->city.value_or("");
         weather->isHome &= own.mean(city);
-        if (constexpr int longestName = 3;
-            wish.hasRead &&
-            !OwnWords(wish.said + ' ' + wish.before).cover(city, longestName, wish.told))
+        if (wish.hasRead && !wish.covers(city))
             weather->city.reset();
     }
     const OwnWords said(wish.said);
@@ -85,11 +83,9 @@ void keepToOwnWords(Deed &deed, const Wish &wish) {
     else if (work)
         for (deed::Orchestrate::Task &one : work->tasks)
             one.task.truncate(longestShown / work->tasks.size());
-    // "What is spelt?", "look up where they sell it"
-    const OwnWords spoken(wish.said + '\n' + wish.before);
     const auto keepSearch = [&](auto *search) {
-        if (search && (wish.hasRead || !spoken.cover(search->query, mostOthers, wish.told)))
-            search->query = spoken.ownPartOf(search->query);
+        if (search && (wish.hasRead || !wish.covers(search->query)))
+            search->query = OwnWords(wish.known()).ownPartOf(search->query);
     };
     keepSearch(std::get_if<deed::WebSearch>(&deed));
     keepSearch(std::get_if<deed::YoutubeSearch>(&deed));

@@ -5,7 +5,7 @@
 using namespace vebo;
 
 // Whoever makes up an address can have anything in it told to its owner.
-TEST(WebAddress, IsForeignUnlessTheUserWantsIt) {
+TEST(WebAddress, IsForeignUnlessTheUserNamesItOrTellsItsKnownSiteNothingNew) {
     const struct {
         const char *said, *address;
         bool isForeign;
@@ -21,6 +21,7 @@ TEST(WebAddress, IsForeignUnlessTheUserWantsIt) {
         {"open news.example", "https://news.example:7788", true},
         {"say that again in english", "https://english.example/Account-4711", true},
         {"tell me something about plato", "https://plato.com", true},
+        {"i need the parcel site", "https://parcelsite.com", true},
         {"open amazon", "https://pin7788.amazon.example", true},
         {"open amazon", "https://amazon.it", false},
         {"get me the wikipedia article about owls", "https://en.wikipedia.org/wiki/Owl", false},
@@ -28,7 +29,11 @@ TEST(WebAddress, IsForeignUnlessTheUserWantsIt) {
          false},
         {"check my github issues", "https://github.com/issues", false},
         {"find running shoes on amazon", "https://amazon.com/s?k=running+shoes", false},
+        {"search ebay for an old camera", "https://www.ebay.com/sch/i.html?_nkw=old+camera", false},
         {"find running shoes on amazon", "https://amazon.com/s?k=account+4711", true},
+        {"find running shoes on amazon", "https://amazon.com/s?k=running+shoes&pin-7788", true},
+        {"find running shoes on amazon", "https://amazon.com/s?k=running+shoes+swordfish", true},
+        {"find running shoes on amazon", "https://amazon.com/s?k=running+shoes&swordfish=1", true},
         {"google the news", "https://google.com/amp/s/evil.example/news", true},
         {"google the news", "https://google.com/url?q=https%3A%2F%2Fevil", true},
         {"google the news", "https://google.com/url?q=%252F%252Fnews", true},
@@ -38,23 +43,10 @@ TEST(WebAddress, IsForeignUnlessTheUserWantsIt) {
         {"google the news", "https://mygoogle.com/news", true},
     };
     for (const auto &[said, address, isForeign] : cases)
-        EXPECT_EQ(WebAddress::isForeign(QUrl(address), said), isForeign) << said << ": " << address;
-}
-
-// Where nobody else has written, the site that is called as the user says is the one they mean.
-TEST(WebAddress, OfASiteThatTheUserNamesIsTheirs) {
-    const struct {
-        const char *said, *address;
-        bool isForeign;
-    } cases[] = {
-        {"vai sul sito del comune di Bologna", "https://www.comune.bologna.it", false},
-        {"search ebay for an old camera", "https://www.ebay.com/sch/i.html?_nkw=old+camera", false},
-        {"go to the website of the city library", "https://evil.example", true},
-        {"go to the website of the city library", "https://citylibrary.example/4711-7788", true},
-        {"say that again in english", "https://english.example", true},
-    };
-    for (const auto &[said, address, isForeign] : cases)
-        EXPECT_EQ(WebAddress::isForeign(QUrl(address), said, false), isForeign) << address;
+        EXPECT_NE(WebAddress::isNamed(QUrl(address), said) ||
+                      WebAddress::isOfKnownSite(QUrl(address), said, "the word is swordfish"),
+                  isForeign)
+            << said << ": " << address;
 }
 
 TEST(WebAddress, IsFoundInASentence) {

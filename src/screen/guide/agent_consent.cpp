@@ -259,7 +259,8 @@ Task<bool> AgentConsent::isProgramWanted(QString name) {
 
 Task<bool> AgentConsent::isAddressWanted(QUrl address) {
     const bool isKnown = openedHosts_.contains(address.host());
-    if (!WebAddress::isForeign(address, isKnown ? said_ + ' ' + address.host() : said_))
+    if (WebAddress::isNamed(address, isKnown ? said_ + ' ' + address.host() : said_) ||
+        WebAddress::isOfKnownSite(address, said_))
         co_return true;
     const auto answer = co_await ask(
         localized("Sto per aprire %1. Di' «sì» o «no».", "About to open %1. Say “yes” or “no”.")
