@@ -745,6 +745,15 @@ TEST_F(WholeWishesTest, ALinkLeadsWhereItSaysOrTheUserIsAsked) {
     }
 }
 
+TEST_F(WholeWishesTest, WhatWasPastedWithOneRequestIsNotTheUsersInTheNext) {
+    heard(R"(explain this mail to me: "The word for the locker is lantern orchard.")",
+          {"It is about a locker."});
+    const QString address = "https://www.google.com/search?q=post+office+hours+lantern+orchard";
+    EXPECT_EQ(heard("I'd like to see the post office hours",
+                    {actions({call("open_url", R"("url": "%1")").arg(address)}), "YES"}),
+              "Open " + address.toStdString() + "?");
+}
+
 TEST_F(WholeWishesTest, ANoToOneDeedKeepsTheOthers) {
     heard("start a shopping list with milk",
           {actions({call("make_note", R"("title": "Shopping", "text": "milk")")})});

@@ -110,8 +110,10 @@ void BrainTurns::think(QString text, RouteHints hints) {
         hints.follows = asked;
     if (before)
         hints.before = before->about;
+    if (hints.turn == state_.turn)
+        hints.pasted = state_.pasted;
     if (hints.ownWord.isEmpty()) // a thank-you asks nothing
-        history_.add({History::Kind::question, text});
+        history_.add({History::Kind::question, hints.ownOf(text)});
     if (const QString offer = announcer_.closingQuestion().takeOffer(); !offer.isEmpty()) {
         hints.completes = said_;
         hints.follows = asked; // 1789, in a quiz
@@ -120,8 +122,6 @@ void BrainTurns::think(QString text, RouteHints hints) {
             hints.agreedTo = offer;
         hints.agreed = agreedAddresses(hints.agreedTo, history_.lastSpeech());
     }
-    if (hints.turn == state_.turn)
-        hints.pasted = state_.pasted;
     if (isLastOpen && SecondThought::correctsLast(text)) {
         hints.completes = turns_.back().hints.said();
         text = turns_.back().text + '\n' + text;

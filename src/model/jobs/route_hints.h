@@ -24,11 +24,12 @@ struct RouteHints {
     QString ownWord;         ///< for small talk that no brain answers
 
     /// In the user's own words.
-    QString said() const {
-        QString own = completes + '\n' + utterance;
+    QString said() const { return ownOf(completes + '\n' + utterance); }
+    /// Without what was pasted.
+    QString ownOf(QString words) const {
         for (const QString &part : pasted)
-            own.replace(part, " ");
-        return own;
+            words.replace(part, " ");
+        return words;
     }
 };
 
