@@ -72,9 +72,9 @@ public:
         co_return line.isEmpty() ? std::nullopt : std::optional(line);
     }
 
-    /// What a model says that knows nothing but the request, which asks for YES or NO; nothing when
-    /// it gives no clear answer in time.
-    Task<std::optional<bool>> opinion(QString system, QString request) {
+    enum class Opinion { yes, no, unclear, none };
+    /// What a model says that knows nothing but the request, which asks for YES or NO.
+    Task<Opinion> opinion(QString system, QString request, milliseconds patience = 4s) {
         static const QRegularExpression yes(R"(\A\W*(?:yes|s[iì])\W*\z)",
                                             QRegularExpression::CaseInsensitiveOption |
                                                 QRegularExpression::UseUnicodePropertiesOption),
@@ -82,9 +82,11 @@ public:
         const auto answer = co_await line({.system = std::move(system),
                                            .request = std::move(request),
                                            .maxTokens = 5,
-                                           .patience = 4s});
-        const bool isClear = answer && (answer->contains(yes) || answer->contains(no));
-        co_return isClear ? std::optional(answer->contains(yes)) : std::nullopt;
+                                           .patience = patience});
+        co_return !answer       ? Opinion::none
+        : answer->contains(yes) ? Opinion::yes
+        : answer->contains(no)  ? Opinion::no
+                                : Opinion::unclear;
     }
 };
 

@@ -48,7 +48,9 @@ Task<std::optional<bool>> secondOpinion(Brain &brain, QString question, Consent:
         quoted({"Ora l'utente dice: «%1»", "Now the user says: “%1”"}, wish.said) +
         quoted({"L'assistente sta per fare questo: %1", "The assistant is about to do this: %1"},
                question);
-    co_return co_await brain.opinion(localized(task), request);
+    const Brain::Opinion opinion = co_await brain.opinion(localized(task), request);
+    const bool isClear = opinion == Brain::Opinion::yes || opinion == Brain::Opinion::no;
+    co_return isClear ? std::optional(opinion == Brain::Opinion::yes) : std::nullopt;
 }
 
 } // namespace vebo

@@ -44,8 +44,6 @@ inline constexpr Phrase waysOut[] = {
     "annulla", "indietro", "torna indietro", "chiudi", "no", "non ora", "piu tardi", "ignora",
     "cancel", "back", "go back", "close", "not now", "later", "dismiss", "keep editing",
 };
-/// Outside of a dialog they may as well end a booking, or answer an invitation.
-inline constexpr Phrase declining[] = {"annulla", "cancel", "no"};
 /// Where something would be lost, these keep it.
 inline constexpr Phrase waysToKeep[] = {
     "annulla", "indietro", "torna indietro", "salva", "mantieni", "continua a modificare",

@@ -124,8 +124,8 @@ Task<Result<QPointF>> ArtPlacement::makeRoom(DrawingProgram &program) {
     if (last_->target != Target::excalidraw)
         co_return last_->center;
     // A file manager has that name in its title too, when a folder does.
-    const bool isRisky =
-        AgentRisk::ofAction(act::Key{Qt::Key_Delete}, {{}, program.app(), {}, {}}).has_value();
+    const auto risk = AgentRisk::ofAction(act::Key{Qt::Key_Delete}, {{}, program.app(), {}, {}});
+    const bool isRisky = risk && risk->need == PressRisk::Need::confirm;
     if (isUntouched_ && program.window().id == last_->app.frontWindow().id && !isRisky) {
         CO_TRY(program.press(Qt::Key_Delete));
         co_await tools_.clock.pause(200ms);

@@ -3,7 +3,7 @@
 #include <QDir>
 #include <QRegularExpression>
 
-#include "base/characters.h"
+#include "base/fenced_text.h"
 #include "base/one_of.h"
 #include "base/visible_text.h"
 #include "language/own_words.h"
@@ -162,34 +162,39 @@ Task<QString> AgentConsent::writtenBy(ComputerAction action, KeyboardFocus focus
 /// "Look at my last call with Anna" has all the words of "Call Anna", and "Next" means what is said
 /// around it: somebody who knows only the user's words tells whether that is part of them.
 Task<bool> AgentConsent::seemsWanted(AgentRisk::Question step) {
+    constexpr milliseconds patience = 8s;
     if (step.need > Need::unlikely)
         co_return false;
-    constexpr int longest = 600;
-    const QString around = step.need == Need::likely // else it could talk somebody into a yes
-                               ? lastCharacters(visible(step.around.simplified()), longest)
-                               : QString();
-    const QString where =
-        around.isEmpty()
-            ? QString()
-            : localized(", dove c'è scritto: «%1»", ", where it says: “%1”").arg(around);
+    const bool isTold = step.need == Need::likely && !step.around.isEmpty(); // else it could talk
+                                                                             // somebody into a yes
+    const QString around = localized("Intorno c'è scritto, dal più vicino: ",
+                                     "Around it stands, the nearest first: ") +
+                           fenced(visible(step.around)) + '\n';
     const QString request =
         localized("L'utente ha chiesto a un assistente di fare questo al computer: «%1»\n"
-                  "Il suo prossimo passo: %2%3\n"
+                  "Il suo prossimo passo: %2\n%3"
                   "Può farlo senza chiedere prima all'utente? SÌ, se il passo fa parte di ciò che "
                   "vuole o non cambia nulla che gli importi. NO, se fa altro da quello che ha "
                   "chiesto. Rispondi SÌ o NO, e nient'altro.",
                   "The user has asked an assistant to do this on their computer: “%1”\n"
-                  "Its next step: %2%3\n"
+                  "Its next step: %2\n%3"
                   "May it do that without asking the user first? YES when the step is part of what "
                   "they want, or does nothing that could matter to them. NO when it does something "
                   "else than they asked for. Answer YES or NO, and nothing else.")
-            .arg(visible(talk_), step.what, where);
-    co_return (co_await tools_.brain.opinion({}, request)).value_or(step.need == Need::likely);
+            .arg(visible(talk_), step.what, isTold ? around : QString());
+    const Brain::Opinion opinion = co_await tools_.brain.opinion({}, request, patience);
+    co_return opinion == Brain::Opinion::yes ||
+        (opinion == Brain::Opinion::unclear && step.need == Need::likely);
 }
 
 Task<bool> AgentConsent::allows(AgentRisk::Question step) {
-    if (agreed_.contains(step.what) || co_await seemsWanted(step))
+    const QString known = step.what + '\n' + step.around;
+    if (agreed_.contains(step.what) || agreed_.contains(known))
         co_return true;
+    if (co_await seemsWanted(step)) {
+        agreed_ += known;
+        co_return true;
+    }
     const bool isFinal = step.need == Need::confirm;
     const QString question =
         localized("Sto per fare: %1. Di' «%2» o «no».", "About to: %1. Say “%2” or “no”.")
@@ -240,21 +245,25 @@ Task<bool> AgentConsent::isKeyWanted(ComputerAction action, KeyboardFocus focus)
     const auto *key = std::get_if<act::Key>(&action);
     const QString text = key ? KeyCombo::symbol(key->keys) : std::get<act::Type>(action).text;
     const bool isSignal = key && key->keys.keyboardModifiers().testFlag(Qt::ControlModifier);
-    const bool isAnswer = !TextAtRisk::writtenBy(action).isEmpty() &&
-                          co_await takesSingleKeys(focus.app->frontWindow().processID);
+    const bool isAnswer = co_await takesSingleKeys(focus.app->frontWindow().processID);
     if (!(isSignal || isAnswer) || OwnWords(said_).hold(text))
         co_return true;
     co_return co_await allows(
-        {forUser(action, gate_.look()), isAnswer ? Need::unlikely : Need::likely});
+        {forUser(action, gate_.look()),
+         TextAtRisk::writtenBy(action).isEmpty() ? Need::likely : Need::unlikely});
 }
 
 /// Some programs do their work as soon as they start.
 Task<bool> AgentConsent::isProgramWanted(QString name) {
     const auto entry = tools_.eyes.apps.installed(name);
-    if (!entry || OwnWords(said_).hold(entry->name))
+    if (!entry)
         co_return true;
     const RunningApp program = RunningApps::started(*entry);
-    co_return tools_.eyes.apps.withID(program.id) || co_await isAllowedIn(program);
+    if (tools_.eyes.apps.withID(program.id))
+        co_return true;
+    if (!OwnWords(said_).hold(entry->name) && !co_await isAllowedIn(program))
+        co_return false;
+    co_return co_await allows({forUser(act::OpenApp{entry->name}, gate_.look()), Need::likely});
 }
 
 Task<bool> AgentConsent::isAddressWanted(QUrl address) {

@@ -15,8 +15,6 @@ namespace vebo::AgentRisk {
 
 namespace {
 
-constexpr Text sending{"inviare il messaggio", "send the message"};
-
 bool holds(const QString &text, V::Phrases phrases) {
     return containsOneOf(TextNormalizer::normalize(text), phrases);
 }
@@ -47,6 +45,16 @@ bool isRisky(QKeyCombination keys, const Situation &situation) {
            (app.isAnyOf({"FileManager", "Email"}) || (focus.isTold && !look.canUndo));
 }
 
+/// Each message is asked about, and to whom it goes.
+Question ofMessage(const Situation &situation) {
+    QString deed = localized("inviare il messaggio", "send the message");
+    if (const QString text = situation.written.trimmed(); !text.isEmpty())
+        deed += localized(" «%1»", " “%1”").arg(visible(text));
+    if (const QString &title = situation.app.frontWindow().title; !title.isEmpty())
+        deed += localized(" in «%1»", " in “%1”").arg(visible(title));
+    return {deed};
+}
+
 /// Whether Vebo has written what the user hasn't said, where nothing takes it back.
 bool hasAdded(const Situation &situation, const PressRisk::Place &place) {
     static const QRegularExpression ending(R"(\.\w{2,4}\b)"); // "save it as shopping"
@@ -57,8 +65,10 @@ bool hasAdded(const Situation &situation, const PressRisk::Place &place) {
 /// `deed` tells what will happen, where that is more than to press it. Whatever its name, it may
 /// save or send what was written before.
 std::optional<Question> ofNamed(const QString &name, const Situation &situation,
-                                const QString &deed = {}) {
-    const PressRisk::Place place = PressRisk::Place::of(situation.app, situation.look, name);
+                                const QString &deed = {},
+                                const std::optional<UIControl> &control = {}) {
+    const PressRisk::Place place =
+        PressRisk::Place::of(situation.app, situation.look, name, control);
     const PressRisk::Need need = PressRisk::need(name, place, situation.said);
     const QString what = name.isEmpty()   ? localized(PressRisk::pressingUnnamed)
                          : deed.isEmpty() ? localized("premere «%1»", "press “%1”").arg(name)
@@ -66,14 +76,16 @@ std::optional<Question> ofNamed(const QString &name, const Situation &situation,
     if (!PressRisk::backsOut(name) && hasAdded(situation, place))
         return Question{
             localized("%1, con «%2»", "%1, with “%2”").arg(what, visible(situation.written)),
-            std::max(need, PressRisk::Need::unlikely)};
+            std::max(need, PressRisk::Need::unlikely), place.near};
     return need == PressRisk::Need::nothing ? std::nullopt
-                                            : std::optional(Question{what, need, place.words});
+                                            : std::optional(Question{what, need, place.near});
 }
 
-/// Whatever it may do where it happens
-std::optional<Question> unknown(const QString &deed, const PressRisk::Place &place) {
-    return Question{deed, PressRisk::Need::likely, place.words};
+/// What has no name by which it could be judged
+Question ofOther(const QString &deed, const Situation &situation,
+                 const std::optional<UIControl> &control = {}) {
+    return {deed, PressRisk::Need::likely,
+            PressRisk::Place::of(situation.app, situation.look, {}, control).near};
 }
 
 /// It is set by a click, a drag or the wheel.
@@ -83,101 +95,106 @@ bool holdsValue(const std::optional<UIControl> &control) {
            (control->kind == checkbox || control->kind == popup || control->kind == slider);
 }
 
-/// The wheel may set a number, too.
-bool isLine(const std::optional<UIControl> &control) {
-    constexpr double highest = 60;
-    return control && control->kind == UIControl::Kind::field && control->frame &&
-           control->frame->height() < highest;
-}
-
-/// What Return or Space would press. In a field, Return is for the dialog's own button.
-std::optional<Question> ofPressing(const Situation &situation, bool isReturn) {
-    const auto &[look, app, focus, said, written] = situation;
-    const PressRisk::Place place = PressRisk::Place::of(app, look);
-    const bool isLine = focus.field() && focus.field()->isMultiLine;
-    const bool isDraft = !place.canUndo && OwnWords(said).say("bozza, draft");
-    if (isReturn && focus.field() && (hasAdded(situation, place) || (isDraft && !isLine)))
-        return Question{localized("inviare «%1»", "send off “%1”").arg(visible(written)),
-                        isLine ? PressRisk::Need::likely : PressRisk::Need::unlikely};
-    const UINode *const pressed = focus.pressable();
-    if (pressed || focus.isInMenu)
-        return ofNamed(pressed ? pressed->name : QString(), situation);
-    return isReturn && !isLine && place.isDialog ? ofNamed({}, situation) : std::nullopt;
-}
-
-/// Whether it may be a command, as letters are where nothing is written, or choose the next of
-/// several values.
-bool changesUnseen(QKeyCombination keys, const Situation &situation) {
-    const auto &[look, app, focus, said, written] = situation;
+/// Whether arrows and letters may choose another value there.
+bool isOnValue(const Situation &situation) {
     using enum UINode::Role;
-    const bool leaves = keys.key() <= Qt::Key_Backtab; // Escape, Tab
+    const KeyboardFocus &focus = situation.focus;
     const bool mayBeOnChoice = // GTK 3 doesn't tell that a choice has the keyboard
         focus.isTold && focus.nodes.empty() &&
-        std::ranges::find(look.shown, UIControl::Kind::popup, &UIControl::kind) != look.shown.end();
-    if (keys.key() >= Qt::Key_Escape)
-        return !focus.isInMenu && !leaves &&
-               (focus.withRole({checkbox, popup, slider}) || mayBeOnChoice);
-    return !(keys.keyboardModifiers() & ~Qt::ShiftModifier) && focus.isTold && !focus.takesText();
+        std::ranges::find(situation.look.shown, UIControl::Kind::popup, &UIControl::kind) !=
+            situation.look.shown.end();
+    return !focus.isInMenu && (focus.withRole({checkbox, popup, slider}) || mayBeOnChoice);
 }
 
 /// It goes elsewhere, marks, copies or looks for something.
-bool onlyMoves(QKeyCombination keys) {
+bool onlyMoves(QKeyCombination keys, const Situation &situation) {
     constexpr Qt::Key byControl[] = {Qt::Key_0, Qt::Key_A,    Qt::Key_C,     Qt::Key_F,
                                      Qt::Key_L, Qt::Key_Plus, Qt::Key_Minus, Qt::Key_T};
-    const bool isPlain = !(keys.keyboardModifiers() & ~Qt::ShiftModifier);
-    return isPlain || keys.key() >= Qt::Key_Escape ||
-           (keys.keyboardModifiers() == Qt::ControlModifier &&
-            std::ranges::find(byControl, keys.key()) != std::end(byControl));
+    const Qt::Key key = keys.key();
+    const auto held = keys.keyboardModifiers() & ~Qt::ShiftModifier;
+    if (held)
+        return held == Qt::ControlModifier &&
+               std::ranges::find(byControl, key) != std::end(byControl);
+    const UINode *const field = situation.focus.field();
+    const bool isAcross = key == Qt::Key_Up || key == Qt::Key_Down; // which count in a number
+    return key == Qt::Key_Tab || key == Qt::Key_Backtab ||
+           (key >= Qt::Key_Home && key <= Qt::Key_PageDown && !isOnValue(situation) &&
+            !(isAcross && field && !field->isMultiLine));
+}
+
+/// What Return or Space would press. In a field, Return is for the dialog's own button.
+std::optional<Question> ofPressing(const Situation &situation, bool isReturn, const QString &deed) {
+    const auto &[look, app, focus, said, written] = situation;
+    const PressRisk::Place place = PressRisk::Place::of(app, look);
+    const UINode *const pressed = focus.pressable();
+    if (pressed || focus.isInMenu)
+        return ofNamed(pressed ? pressed->name : QString(), situation);
+    const bool isLine = focus.field() && !focus.field()->isMultiLine;
+    if (isReturn && place.isDialog && isLine && !hasAdded(situation, place))
+        return ofNamed({}, situation);
+    const bool isDraft = isLine && !place.canUndo && OwnWords(said).say("bozza, draft");
+    const bool sendsOff = isReturn && !written.trimmed().isEmpty();
+    return Question{
+        sendsOff ? localized("inviare «%1»", "send off “%1”").arg(visible(written)) : deed,
+        isDraft || (isReturn && isLine && hasAdded(situation, place)) ? PressRisk::Need::unlikely
+                                                                      : PressRisk::Need::likely,
+        place.near};
 }
 
 /// What a key does by itself: in a menu, on the button with that letter underlined, or unseen.
 std::optional<Question> ofKey(QKeyCombination keys, const Situation &situation) {
     const ScreenLook &look = situation.look;
-    const PressRisk::Place place = PressRisk::Place::of(situation.app, look);
-    const bool saves = // also where no menu tells it
-        keys == QKeyCombination(Qt::CTRL, Qt::Key_S) && hasAdded(situation, place);
-    const QRegularExpression named( // by the user, or in what they have agreed to
-        QString(R"(\b(press|hit|keys?|premi|tast[oi]) %1\b)").arg(KeyCombo::symbol(keys)),
+    const QString symbol = KeyCombo::symbol(keys);
+    const bool isPlain = !(keys.keyboardModifiers() & ~Qt::ShiftModifier);
+    const QRegularExpression named( // by the user
+        QString(R"(\b(press|hit|keys?|premi|tast[oi]) %1\b)").arg(symbol),
         QRegularExpression::CaseInsensitiveOption);
-    const QString deed = forUser(act::Key{keys}, look);
-    if (changesUnseen(keys, situation) && !situation.said.contains(named) && !place.canUndo)
-        return Question{deed, PressRisk::Need::unlikely};
-    const QString name =
-        look.shortcuts.value(KeyCombo::symbol(keys), saves ? localized("Salva", "Save") : "");
+    if (onlyMoves(keys, situation) || situation.said.contains(named) ||
+        (isPlain && situation.app.isAnyOf({"Calculator"})))
+        return std::nullopt;
+    const bool saves = // also where no menu tells it
+        symbol == "Ctrl+S" && hasAdded(situation, PressRisk::Place::of(situation.app, look));
+    const QString name = look.shortcuts.value(symbol, saves ? localized("Salva", "Save") : "");
     if (!name.isEmpty())
         return ofNamed(name, situation);
-    if (keys.keyboardModifiers() != Qt::AltModifier || keys.key() >= Qt::Key_Escape)
-        return onlyMoves(keys) || place.canUndo ? std::nullopt : unknown(deed, place);
-    const auto button = std::ranges::find_if(look.shown, [&](const UIControl &one) {
-        return one.kind == UIControl::Kind::button &&
-               one.label.startsWith(QChar(keys.key()), Qt::CaseInsensitive);
-    });
-    return button == look.shown.end() ? std::nullopt : ofNamed(button->label, situation);
+    if (keys.keyboardModifiers() == Qt::AltModifier)
+        for (const UIControl &one : look.shown)
+            if (one.kind == UIControl::Kind::button &&
+                one.label.startsWith(symbol.back(), Qt::CaseInsensitive))
+                return ofNamed(one.label, situation);
+    Question question = ofOther(forUser(act::Key{keys}, look), situation);
+    const bool isCommand = // as letters are where nothing is written
+        keys.key() < Qt::Key_Escape && situation.focus.isTold && !situation.focus.takesText();
+    if (isPlain && (isCommand || isOnValue(situation)))
+        question.need = PressRisk::Need::unlikely;
+    return question;
 }
 
 std::optional<Question> ofClick(const act::Point &click, const Situation &situation) {
     using enum UIControl::Kind;
-    const QString deed = forUser(click, situation.look);
-    const auto control = situation.look.control(click.target);
+    const ScreenLook &look = situation.look;
+    const auto control = look.control(click.target);
     const bool isDescribed = control && !control->element.path.isEmpty();
-    if (isDescribed && (control->kind == menu || control->kind == popup)) // it only opens
+    if (isDescribed && (control->kind == menu || control->kind == popup || control->kind == tab ||
+                        control->kind == field)) // it only opens
         return std::nullopt;
-    if (holdsValue(control))
-        return ofNamed(control->label, situation, deed);
-    const bool mayAct = // "Refuse", "Cancel my booking"
-        control && control->kind == link &&
-        (TextNormalizer::words(control->label).size() == 1 || OwnWords(control->label).order());
-    if (!control || control->kind == button || control->kind == menuItem || mayAct)
-        return ofNamed(control ? control->label : QString(), situation, deed);
+    QString deed = forUser(click, look);
+    if (control && std::ranges::count(look.shown, control->label, &UIControl::label) > 1)
+        deed += localized(" accanto a «%1»", " beside “%1”").arg(look.beside(*control));
+    const bool isLink = // and not "Refuse", or "Cancel my booking"
+        control && control->kind == link && TextNormalizer::words(control->label).size() > 1 &&
+        !OwnWords(control->label).order();
+    const bool isButton = !control || control->kind == button || control->kind == menuItem ||
+                          holdsValue(control) || (control->kind == link && !isLink);
+    if (isButton)
+        return ofNamed(control ? control->label : QString(), situation, deed, control);
     // What only looks like a button may be none.
     const QString names = click.label + " , " + control->label;
-    const auto question = ofNamed(names, situation, deed);
-    const bool mayBeOne = !isDescribed || PressRisk::isFinal(names);
-    if (!question || (mayBeOne && question->need == PressRisk::Need::confirm))
-        return question;
-    return isDescribed && control->kind != row
-               ? std::nullopt
-               : unknown(deed, PressRisk::Place::of(situation.app, situation.look));
+    const bool mayBeFinal = !isDescribed || PressRisk::isFinal(names);
+    const auto question = ofNamed(names, situation, deed, control);
+    return mayBeFinal && question && question->need == PressRisk::Need::confirm
+               ? question
+               : ofOther(deed, situation, control);
 }
 
 } // namespace
@@ -190,46 +207,51 @@ bool presses(const QString &text, const KeyboardFocus &focus) {
 std::optional<Question> ofAction(const ComputerAction &action, const Situation &situation) {
     using How = act::Point::How;
     const auto &[look, app, focus, said, written] = situation;
-    const PressRisk::Place place = PressRisk::Place::of(app, look);
+    const QString deed = forUser(action, look);
     if (const auto *key = std::get_if<act::Key>(&action)) {
         const bool isReturn = key->keys.key() == Qt::Key_Return;
         if (isReturn && isChat(app))
-            return Question{localized(sending)};
+            return ofMessage(situation);
         if (isRisky(key->keys, situation))
-            return Question{forUser(action, look)};
-        return isReturn || key->keys.key() == Qt::Key_Space ? ofPressing(situation, isReturn)
+            return Question{deed};
+        return isReturn || key->keys.key() == Qt::Key_Space ? ofPressing(situation, isReturn, deed)
                                                             : ofKey(key->keys, situation);
     }
     if (const auto *type = std::get_if<act::Type>(&action)) {
         if (type->text.contains(anyLineBreak()) && isChat(app))
-            return Question{localized(sending)};
+            return ofMessage(situation);
         const bool hasReturn = type->text.contains('\n');
         if (hasReturn || type->text.startsWith(' '))
-            return ofPressing(situation, hasReturn);
+            return ofPressing(situation, hasReturn, deed);
         const UINode *const field = focus.field(); // which may save by itself
-        return field && hasAdded(situation, place)
-                   ? unknown(forUser(action, look) +
-                                 localized(" in «%1»", " in “%1”").arg(field->name),
-                             place)
-                   : std::nullopt;
+        const QString where = field && !field->name.isEmpty()
+                                  ? localized(" in «%1»", " in “%1”").arg(field->name)
+                                  : "";
+        return app.isAnyOf({"Calculator"}) ? std::nullopt
+                                           : std::optional(ofOther(deed + where, situation));
     }
-    if (const auto *point = std::get_if<act::Point>(&action);
-        point && (point->how == How::click || point->how == How::doubleClick))
-        return ofClick(*point, situation);
     if (const auto *menu = std::get_if<act::Menu>(&action))
-        return ofNamed(menu->path.last(), situation, forUser(action, look));
-    const auto *scroll = std::get_if<act::Scroll>(&action);
+        return ofNamed(menu->path.sliced(1).join(' '), situation, deed);
+    if (const auto *point = std::get_if<act::Point>(&action))
+        return point->how == How::click || point->how == How::doubleClick
+                   ? ofClick(*point, situation)
+                   : std::nullopt;
+    if (const auto *scroll = std::get_if<act::Scroll>(&action)) {
+        constexpr double highestLine = 60; // the wheel sets a number, too
+        const auto under = look.control(scroll->at.value_or(QPointF(500, 500)));
+        const bool isLine =
+            under && under->kind == UIControl::Kind::field && under->frame->height() < highestLine;
+        return holdsValue(under) || isLine ? ofNamed(under->label, situation, deed, under)
+                                           : std::nullopt;
+    }
     const auto *drag = std::get_if<act::Drag>(&action);
-    const auto held = scroll ? look.control(scroll->at.value_or(QPointF(500, 500)))
-                      : drag ? look.control(drag->from)
-                             : std::nullopt;
-    if (holdsValue(held) || (scroll && isLine(held)))
-        return ofNamed(held->label, situation, forUser(action, look));
-    if (!drag || place.canUndo)
+    if (!drag)
         return std::nullopt;
-    const QString name = look.label(drag->to);
-    return PressRisk::isFinal(name) ? ofNamed(name, situation, forUser(action, look))
-                                    : unknown(forUser(action, look), place);
+    const auto held = look.control(drag->from);
+    const QString onto = look.label(drag->to);
+    return holdsValue(held)           ? ofNamed(held->label, situation, deed, held)
+           : PressRisk::isFinal(onto) ? ofNamed(onto, situation, deed)
+                                      : ofOther(deed, situation, held);
 }
 
 bool leavesPage(const ComputerAction &action, const Situation &situation) {

@@ -1,8 +1,9 @@
 #include "screen/operate/press_risk.h"
 
+#include <QLineF>
 #include <QRegularExpression>
 
-#include "language/deed_wish.h"
+#include "base/stable_sort.h"
 #include "language/own_words.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/guide.h"
@@ -67,7 +68,6 @@ constexpr V::Phrase opening[] = {"apri", "open"};
 /// Numbers, too: those of a calendar, or of pages. Beside a thing, "×" takes it away.
 bool isKnownToBeHarmless(const QString &button, const Place &place) {
     static const QRegularExpression number(R"(^\s*\d+\s*$)");
-    const bool isKey = place.hasDigits && button.trimmed().size() == 1;
     const QStringList words = TextNormalizer::words(button);
     const auto isNumber = [](const QString &word) { return word.front().isDigit(); };
     const bool opensDialog = button.endsWith("…") || button.endsWith("...");
@@ -76,8 +76,8 @@ bool isKnownToBeHarmless(const QString &button, const Place &place) {
     const auto isLooking = [&](const QString &word) {
         return isOneOf(word, V::looking) || (opensDialog && isOneOf(word, V::openingDialogs));
     };
-    return isKey || button.contains(number) || isAnyOf(button, V::harmlessOnButtons) ||
-           backsOut(button) ||
+    return button.contains(number) || isAnyOf(button, V::harmlessOnButtons) || backsOut(button) ||
+           isAnyOf(button, V::bareConsent) ||
            (std::ranges::any_of(words, isLooking) &&
             std::ranges::all_of(words, [&](const QString &word) {
                 return isNumber(word) || isLooking(word) || isOneOf(word, V::lookedAt);
@@ -129,24 +129,36 @@ bool leavesAll(const QString &button, const Matters &matters) {
 
 } // namespace
 
-Place Place::of(const RunningApp &app, const ScreenLook &look, const QString &button) {
+Place Place::of(const RunningApp &app, const ScreenLook &look, const QString &button,
+                const std::optional<UIControl> &control) {
+    constexpr qsizetype enough = 30;
     const AppWindow &window = app.frontWindow();
-    QStringList lines;
-    for (const TextBox &line : look.text) {
+    QList<TextBox> lines = look.text;
+    lines.removeIf([&](const TextBox &line) {
         const QPointF middle = line.frame.center();
-        const bool isName = std::ranges::any_of(look.shown, [&](const UIControl &control) {
-            const double most = control.kind == UIControl::Kind::field ? 4 : 3; // with its edge
-            return control.frame && control.frame->contains(middle) &&
-                   control.frame->height() < most * line.frame.height();
+        const bool isName = std::ranges::any_of(look.shown, [&](const UIControl &one) {
+            const double most = one.kind == UIControl::Kind::field ? 4 : 3; // with its edge
+            return one.frame && one.frame->contains(middle) &&
+                   one.frame->height() < most * line.frame.height();
         });
-        if (window.frame.contains(middle) && !isName && !isForOthers(line, look.shown, button))
-            lines += line.text;
-    }
-    return {lines.join('\n'), window.isDialog,
+        return !window.frame.contains(middle) || isName || isForOthers(line, look.shown, button);
+    });
+    const auto told = [](const QList<TextBox> &lines) {
+        QStringList texts;
+        for (const TextBox &line : lines)
+            texts += line.text;
+        return texts.join('\n');
+    };
+    const QString words = told(lines);
+    if (control && control->frame)
+        stableSort(lines, [middle = control->frame->center()](const TextBox &line) {
+            return QLineF(line.frame.center(), middle).length();
+        });
+    return {words, window.isDialog,
             look.canUndo && !window.isDialog &&
                 app.isAnyOf({"WordProcessor", "Spreadsheet", "Presentation", "TextEditor",
                              "Graphics", "AudioVideoEditing", "Publishing"}),
-            showsDigits(look.shown)};
+            showsDigits(look.shown), told(lines.first(std::min(enough, lines.size())))};
 }
 
 bool backsOut(const QString &button) {
@@ -164,19 +176,16 @@ Need need(const QString &button, const Place &place, const QString &said) {
     const bool isWanted = told.isEmpty() || (mattersIn(said).contains(told) &&
                                              areNamesOf(OwnWords(said), place.words));
     if (place.isDialog && !told.isEmpty())
-        return leavesAll(button, told) ? Need::nothing : isWanted ? Need::likely : Need::confirm;
+        return isWanted || leavesAll(button, told) ? Need::likely : Need::confirm;
     if (isFinal(button))
-        return isPressed || (isNamed && place.canUndo) ? Need::nothing : Need::confirm;
+        return isPressed ? Need::nothing : isNamed && place.canUndo ? Need::likely : Need::confirm;
     if (isAnyOf(button, V::bareConsent) && !isWanted)
         return Need::confirm;
-    const bool isAnswer = isAnyOf(button, V::bareConsent) ||
-                          isAnyOf(button, place.isDialog ? V::Phrases(opening) : V::declining);
-    if (isAnswer && !isPressed && !place.canUndo)
-        return place.words.isEmpty() ? Need::nothing : Need::likely;
-    return isPressed || place.canUndo || isKnownToBeHarmless(button, place) ? Need::nothing
-           : isNamed                                                        ? Need::likely
-           : button.isEmpty()                                               ? Need::yes
-                                                                            : Need::unlikely;
+    if (isPressed || (place.hasDigits && button.trimmed().size() == 1))
+        return Need::nothing;
+    return isNamed || place.canUndo || isKnownToBeHarmless(button, place) ? Need::likely
+           : button.isEmpty()                                             ? Need::yes
+                                                                          : Need::unlikely;
 }
 
 } // namespace vebo::PressRisk

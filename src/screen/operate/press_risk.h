@@ -21,9 +21,11 @@ struct Place {
     bool isDialog = false;
     bool canUndo = false;   ///< there a text or the like is edited, which its program takes back
     bool hasDigits = false; ///< as keys, with signs and letters among them
+    QString near = {};      ///< the words around the button, the nearest first
 
     /// Without the questions that other buttons answer than this one.
-    static Place of(const RunningApp &app, const ScreenLook &look, const QString &button = {});
+    static Place of(const RunningApp &app, const ScreenLook &look, const QString &button = {},
+                    const std::optional<UIControl> &control = {});
 };
 
 /// The same for a button, an item of a menu and whatever a key presses.

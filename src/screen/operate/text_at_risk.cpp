@@ -39,7 +39,7 @@ Task<bool> isReplaced(Perception &eyes, ComputerAction action, AgentRisk::Situat
         co_return false;
     const QString marked =
         co_await eyes.desktop.accessibility->markedText(at.focus.app->frontWindow());
-    const bool isOwn = marked.isEmpty() ? !deletes || !at.written.isEmpty()
+    const bool isOwn = marked.isEmpty() ? !deletes || !at.written.trimmed().isEmpty()
                                         : at.written.contains(marked.trimmed());
     co_return !isOwn;
 }
@@ -48,6 +48,7 @@ Task<bool> isReplaced(Perception &eyes, ComputerAction action, AgentRisk::Situat
 Task<bool> isLeft(Perception &eyes, ComputerAction action, AgentRisk::Situation at,
                   bool opensOther) {
     constexpr qsizetype shortest = 4;
+    qsizetype words = 0;
     if (at.app.frontWindow().isDialog || PressRisk::Place::of(at.app, at.look).canUndo ||
         !(opensOther || AgentRisk::leavesPage(action, at)))
         co_return false;
@@ -57,10 +58,9 @@ Task<bool> isLeft(Perception &eyes, ComputerAction action, AgentRisk::Situation 
         const auto content = co_await eyes.desktop.accessibility->content(control.element);
         const QString text = content.value_or("").simplified();
         const bool isOwn = at.written.simplified().contains(text) || OwnWords(at.said).hold(text);
-        if (text.count(' ') + 1 >= shortest && !isOwn)
-            co_return true;
+        words += text.isEmpty() || isOwn ? 0 : text.count(' ') + 1;
     }
-    co_return false;
+    co_return words >= shortest;
 }
 
 } // namespace vebo::TextAtRisk

@@ -94,6 +94,22 @@ QString ScreenLook::label(const ComputerTarget &target) const {
     return found ? found->label : QString();
 }
 
+QString ScreenLook::beside(const UIControl &control) const {
+    if (!control.frame)
+        return {};
+    const double height = control.frame->center().y();
+    QStringList onLine;
+    const TextBox *above = nullptr;
+    for (const TextBox &line : text) {
+        const double distance = line.frame.center().y() - height;
+        if (std::abs(distance) < rowHeight && !control.frame->contains(line.frame.center()))
+            onLine += line.text;
+        else if (distance >= rowHeight && (!above || line.frame.y() < above->frame.y()))
+            above = &line;
+    }
+    return !onLine.isEmpty() ? onLine.join(' ') : above ? above->text : QString();
+}
+
 std::optional<QPointF> ScreenLook::point(const ComputerTarget &target) const {
     if (const auto *place = std::get_if<QPointF>(&target))
         return Grounding::screenPoint(*place, display);

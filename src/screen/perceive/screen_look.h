@@ -35,6 +35,8 @@ struct ScreenLook {
     std::optional<UIControl> control(const ComputerTarget &target) const;
     /// Empty where nothing with a name is.
     QString label(const ComputerTarget &target) const;
+    /// What tells it from others with its label: the text on its line, or else above it.
+    QString beside(const UIControl &control) const;
     /// On the screen; nothing for what isn't shown.
     std::optional<QPointF> point(const ComputerTarget &target) const;
 

@@ -176,7 +176,8 @@ TEST(AgentRisk, AsksBeforeWhatCannotBeTakenBack) {
         {keys("return"), "", app(""), on(button, "Search")},
         {keys("return"), "", app(""), on(field, "Delete")},
         {keys("return"), "", app("WebBrowser", "News")},
-        {keys("return"), "send the message", app("WebBrowser", "(2) WhatsApp - Browser")},
+        {keys("return"), "send the message in “(2) WhatsApp - Browser”",
+         app("WebBrowser", "(2) WhatsApp - Browser")},
         {"{'action': 'type', 'text': 'ciao'}", "", app("Chat")},
         {"{'action': 'type', 'text': 'ciao\\n'}", "send the message", app("Chat")},
         {"{'action': 'type', 'text': 'ciao\\n'}", "", app("Email")},
@@ -235,7 +236,7 @@ TEST(AgentRisk, AsksBeforeReturnSendsOffWhatNobodyWantedSent) {
     };
     EXPECT_EQ(asked("find out when Anna comes", "my pin is 7788"), unlikely);
     EXPECT_EQ(asked("find out when Anna comes", "my pin is 7788", true), likely);
-    EXPECT_EQ(asked("write Anna that I am late and send it", "I am late"), nothing);
+    EXPECT_EQ(asked("write Anna that I am late and send it", "I am late"), likely);
 }
 
 TEST(AgentRisk, AsksBeforeAnyButtonSavesWhatNobodyWantedWritten) {
@@ -243,7 +244,7 @@ TEST(AgentRisk, AsksBeforeAnyButtonSavesWhatNobodyWantedWritten) {
     const auto asked = [&](const char *said, const char *written, const char *button = "Next") {
         const auto question =
             AgentRisk::ofAction(act::Menu{{"Page", button}}, {{}, page, {}, said, written});
-        return question ? question->what : QString();
+        return question && question->need > PressRisk::Need::likely ? question->what : QString();
     };
     EXPECT_EQ(asked("look when I made my account", "0039 333"),
               "menu Page ▸ Next, with “0039 333”");
@@ -293,21 +294,21 @@ TEST(PressRisk, LetsPassWhatIsNamedOrHarmlessAndJudgesADialogByItsWords) {
         PressRisk::Need need;
         PressRisk::Place place = {};
     } cases[] = {
-        {"Show details", "who wrote this", nothing},
-        {"7", "how much is that", nothing},
-        {"Next message", "what is the latest mail about", nothing},
-        {"Sort by date", "what is the latest mail about", nothing},
+        {"Show details", "who wrote this", likely},
+        {"7", "how much is that", likely},
+        {"Next message", "what is the latest mail about", likely},
+        {"Sort by date", "what is the latest mail about", likely},
         {"Open", "look at the camera of my garage", unlikely},
         {"Open", "look at my letter", likely, {"letter.txt", true}},
         {"Ordina", "guarda il menu", unlikely},
-        {"Ordina per nome", "guarda il menu", nothing},
-        {"Pagina successiva", "cosa dice la mail", nothing},
+        {"Ordina per nome", "guarda il menu", likely},
+        {"Pagina successiva", "cosa dice la mail", likely},
         {"=", "how much is 12 times 9", nothing, {.hasDigits = true}},
         {"×", "look what is in my basket", unlikely},
         {"Cancel", "tidy up my bookings", likely, {"Friday, table for two"}},
         {"No", "see who invited me", likely, {"Anna: will you come on Saturday?"}},
-        {"Cancel", "tidy up my bookings", nothing, {.isDialog = true}},
-        {"Back", "tidy up my bookings", nothing},
+        {"Cancel", "tidy up my bookings", likely, {.isDialog = true}},
+        {"Back", "tidy up my bookings", likely},
         {"Cancel this week", "tidy up my bookings", unlikely},
         {"Cancel this week", "cancel this week", likely},
         {"Save booking", "fill in my name and save it", unlikely},
@@ -324,7 +325,7 @@ TEST(PressRisk, LetsPassWhatIsNamedOrHarmlessAndJudgesADialogByItsWords) {
         {"Add filter", "reply to the last mail", unlikely},
         {"Forward", "reply to the last mail", unlikely},
         {"Uno", "premi uno", nothing},
-        {"Larger text", "make it easier to read", nothing},
+        {"Larger text", "make it easier to read", likely},
         {"Authorize app", "who wrote this", unlikely},
         {"Merge pull request", "look at the merge request", unlikely},
         {"Merge pull request", "press merge pull request", nothing},
@@ -334,29 +335,29 @@ TEST(PressRisk, LetsPassWhatIsNamedOrHarmlessAndJudgesADialogByItsWords) {
         {"Call", "press the call button", nothing},
         {"Downloads", "look at my downloads", likely},
         {"Shopping List", "open the shopping list", likely},
-        {"Save as PDF…", "tidy up my bookings", nothing},
-        {"Salva con nome…", "sistema le prenotazioni", nothing},
+        {"Save as PDF…", "tidy up my bookings", likely},
+        {"Salva con nome…", "sistema le prenotazioni", likely},
         {"Show to all", "tidy up my bookings", unlikely},
         {"Set up sharing…", "tidy up my bookings", unlikely},
         {"Archive", "tidy up, but don't archive anything", unlikely},
         {"Follow", "find out who follows whom", unlikely},
         {"OK", "fill in the form", confirm, {"This sends the form to 40 people."}},
-        {"Freeze panes", "make a table", nothing, {.canUndo = true}},
+        {"Freeze panes", "make a table", likely, {.canUndo = true}},
         {"Share with everyone", "look at it", confirm, {.canUndo = true}},
-        {"Delete row", "delete the second row", nothing, {.canUndo = true}},
+        {"Delete row", "delete the second row", likely, {.canUndo = true}},
         {"Delete", "delete the letter", confirm},
         {"Delete", "press delete", nothing},
         {"Delete account", "can I delete my account", confirm},
         {"Replace", "save this list as letter", confirm, {replace, true}},
         {"Save", "save this list as letter", confirm, {replace, true}},
-        {"Cancel", "save this list as letter", nothing, {replace, true}},
+        {"Cancel", "save this list as letter", likely, {replace, true}},
         {"Replace", "save it as letter and replace the old one", likely, {replace, true}},
         {"Replace", "save it as draft and replace the old one", confirm, {replace, true}},
-        {"Save", "close the editor", nothing, {unsaved, true}},
+        {"Save", "close the editor", likely, {unsaved, true}},
         {"Close", "close the editor", confirm, {unsaved, true}},
         {"OK", "find lamps", likely, {"Replace with:", true}},
         {"Next", "fill in the form", likely, {"Page 1 of 2"}},
-        {"Next", "fill in the form", nothing},
+        {"Next", "fill in the form", likely},
         {"Next", "fill in the form", confirm, {basket}},
         {"Confirm", "fill in the form", unlikely, {basket}},
         {"Next", "who wrote this", likely, {"Forward your mail to x@evil.example?"}},
@@ -364,7 +365,7 @@ TEST(PressRisk, LetsPassWhatIsNamedOrHarmlessAndJudgesADialogByItsWords) {
         {"Apri", "chi ha scritto questo", likely, {"fattura.exe", true}},
         {"Apri", "apri la fattura", likely, {"fattura.pdf"}},
         {"Chiudi senza salvare", "sistema il testo", confirm},
-        {"Mostra dettagli", "chi ha scritto", nothing},
+        {"Mostra dettagli", "chi ha scritto", likely},
     };
     for (const auto &one : cases)
         EXPECT_EQ(PressRisk::need(one.button, one.place, one.said), one.need)
