@@ -49,14 +49,12 @@ QString matterOf(const PermissionRequest &request) {
     if (const Risk risk = RiskClassifier::assess(request))
         return *risk + writtenBy(request);
     const QString summary = visible(request.summary);
-    const QStringList deeds = HarmlessCommands::judge(summary).deeds;
-    if (summary.size() <= longestSaid / 2 || deeds.isEmpty() ||
-        toolKindOf(request.toolName) != ToolKind::shell)
+    if (summary.size() <= longestSaid / 2 || toolKindOf(request.toolName) != ToolKind::shell)
         return summary;
-    QStringList parts;
-    for (const QString &deed : deeds)
-        parts.append(shortened(deed, longestSaid / 2));
-    return parts.join("; ");
+    const QStringList deeds =
+        HarmlessCommands::judge(RiskClassifier::subject(request), request.folder).deeds;
+    return deeds.isEmpty() ? shortened(summary, longestSaid / 2) // it only looks
+                           : visible(deeds.join("; "));
 }
 
 QString toPress(const PermissionRequest &request) {

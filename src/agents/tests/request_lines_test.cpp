@@ -10,8 +10,10 @@ using namespace vebo;
 TEST(RequestLines, SayAllThatMattersOrAskForTheButton) {
     Settings::shared().setLocaleID("en-US");
     const auto command = [](const QString &text) {
-        return PermissionRequest{
-            .toolName = "Bash", .summary = text, .inputJSON = Json::compact({{"command", text}})};
+        return PermissionRequest{.toolName = "Bash",
+                                 .summary = text,
+                                 .inputJSON = Json::compact({{"command", text}}),
+                                 .folder = "/home/me/shop"};
     };
     const auto share = [](const QByteArray &input) {
         return PermissionRequest{
@@ -25,6 +27,14 @@ TEST(RequestLines, SayAllThatMattersOrAskForTheButton) {
         {command("npm test"), "A wants to use Bash: npm test. Allow?"},
         {command("cd shop && ls && cat " + QString(90, 'a') + "; git push"),
          "A wants to use Bash: git push. Allow?"},
+        {command("cp letters/" + QString(70, 'a') + ".txt public/start.txt"),
+         "A wants to use Bash: cp letters/" + QString(70, 'a') + ".txt public/start.txt. Allow?"},
+        {command("git add -A && git commit -m \"$(cat <<'EOF'\nMake the whole list of letters "
+                 "shorter\n\nIt was far too long, and nobody could read all of it.\nEOF\n)\""),
+         "A wants to use Bash: git add -A; git commit -m Make the whole list of letters shorter. "
+         "Allow?"},
+        {command("grep -rn " + QString(200, 'a') + " src"),
+         "A wants to use Bash: grep -rn " + QString(71, 'a') + "…. Allow?"},
         {command("npm test " + far + " && rm -r a; rm b"),
          "Careful: A wants to do something that may be destructive, rm -r a; rm b. Say “confirm” "
          "to go ahead, or “no”."},

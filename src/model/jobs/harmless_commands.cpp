@@ -5,8 +5,10 @@
 #include <QDir>
 #include <QRegularExpression>
 
+#include "base/characters.h"
 #include "model/jobs/harmless_places.h"
 #include "model/jobs/harmless_table.h"
+#include "model/jobs/searched_secrets.h"
 #include "model/jobs/shell_reader.h"
 
 namespace vebo::HarmlessCommands {
@@ -28,7 +30,7 @@ struct Rule {
         , option(row.letters
                      ? QString("^((--(%1)?|-(%3))(=%4.*)?|-[%2\\d,.:|]*)$")
                            .arg(options, row.letters, row.words,
-                                row.kind == Kind::work ? "(?![~/]|.*\\.\\.(/|$))" : QString())
+                                row.kind >= Kind::work ? "(?![~/]|.*\\.\\.(/|$))" : QString())
                      : QString("^-")) {}
 
     /// `findsMore`: than its words name
@@ -43,7 +45,7 @@ struct Rule {
                        return isReadable(word) &&
                               (word.startsWith('-')
                                    ? word.contains(option)
-                                   : kind != Kind::work ||
+                                   : kind < Kind::work ||
                                          (HarmlessPlaces::toWrite(word) && !word.startsWith('/')));
                    });
     }
@@ -71,6 +73,23 @@ QStringList writtenBy(QString words, const QDir &place) {
     return files;
 }
 
+/// A command without what it only writes into the project's files and history: when an editor does
+/// that, nobody is told the text either.
+QString withoutTexts(const ShellCommand &command) {
+    constexpr qsizetype longestTitle = 40;
+    static const QRegularExpression message("^-\\w*m$"), body("<<'\\w+'\n(.*)");
+    QStringList words = command.words;
+    if (words.value(0) == "cat")
+        return command.text.section('\n', 0, 0);
+    for (qsizetype index = 1; index < words.size() && words.first() == "git"; ++index) {
+        QString &word = words[index];
+        if (words[index - 1].contains(message) && (word.isEmpty() || word.contains(' ')))
+            word = shortened(word.isEmpty() ? body.match(command.text).captured(1) : word,
+                             longestTitle);
+    }
+    return words == command.words ? command.text : words.join(' ');
+}
+
 /// Follows the commands of a text one by one: what is harmless depends on where it runs, and on
 /// what the ones before have left.
 class Session {
@@ -87,7 +106,8 @@ public:
                 .arg(QString(starters).replace(' ', '\n'))),
             reader("\n-exec\n(e?grep|ls|wc|file)(?=\n)"), handingOn("(^|\n)xargs\n"),
             // What was found may be hidden: it isn't printed as a whole
-            counting("^(e?grep|ls|wc|file)(?=\n|$)"), elsewhere("^(/|~|\\.\\.)"), home("^~(?=/|$)");
+            counting("^(e?grep|ls|wc|file)(?=\n|$)"), elsewhere("^(/|~|\\.\\.)"), home("^~(?=/|$)"),
+            plain = patternOf("[./]*(<parts>/)*<parts>?");
         const QDir here(QDir(folder_).filePath(QString(place_).replace(home, QDir::homePath())));
         const QString program = command.words.isEmpty() ? QString() : command.words.takeFirst();
         for (QStringList *files :
@@ -98,6 +118,7 @@ public:
 
         const QString all = HarmlessPlaces::seenFrom(folder_, command.words.join('\n'));
         const QString words = QString(all).remove(start).remove(reader);
+        const QString search = command.words.join('\n').remove(start).section("\n-exec\n", -1);
         const bool isHandedOn = start.match(all).captured().contains(handingOn);
         const bool findsMore = isHandedOn || all.contains(reader);
         const QStringList put = places(writtenBy(words, here));
@@ -106,10 +127,14 @@ public:
         const auto kind = kindOf(words, findsMore);
         const bool mayRun =
             kind && mayWrite(written, replaced) &&
-            (*kind != Kind::work || !(holdsStrangeFiles_ || place_.contains(elsewhere))) &&
+            (*kind < Kind::work || !(holdsStrangeFiles_ || place_.contains(elsewhere))) &&
+            (*kind != Kind::script || place_.contains(plain)) &&
             (!isHandedOn || (*kind == Kind::read && words.contains(counting) && areNamesListed_ &&
                              command.read.isEmpty())) &&
-            (!(*kind == Kind::search || findsMore) || HarmlessPlaces::toSearch(place_)) &&
+            (!(*kind == Kind::search || findsMore) ||
+             (HarmlessPlaces::toSearch(place_) &&
+              !mayShowSecrets(search, command.text,
+                              folder_.isEmpty() ? QString() : here.path()))) &&
             std::ranges::all_of(command.read, HarmlessPlaces::toRead);
         noteNames(words, all);
         noteFiles(words, !written.isEmpty());
@@ -189,7 +214,7 @@ Judgement judge(const QString &text, const QString &folder) {
             judgement.others.append(command.words.size() > 1 ? command.text
                                                              : text.trimmed()); // "… | sh"
         else if (*kind > Kind::look)
-            judgement.deeds.append(command.text);
+            judgement.deeds.append(withoutTexts(command));
     }
     return judgement;
 }

@@ -8,7 +8,7 @@ namespace vebo::HarmlessCommands {
 
 struct Judgement {
     QStringList others; ///< what isn't one of them; all of a text that can't be read
-    QStringList deeds;  ///< and what does more than look
+    QStringList deeds;  ///< and what does more than look, without the texts that it writes down
 };
 Judgement judge(const QString &text, const QString &folder = {});
 

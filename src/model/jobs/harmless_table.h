@@ -12,6 +12,7 @@ enum class Kind {
     fetch,  ///< nothing is changed, and whoever has the address learns what it says
     change, ///< the project changes, and nothing in it runs
     work,   ///< what the project's files say is run, or files in it are replaced
+    script, ///< the same, where only the file's name and folders tell what it does
 };
 
 using enum Kind;
@@ -44,7 +45,7 @@ constexpr const char *const forms[][2] = {
     // Short options, and then what is looked for; no link is followed
     {"pattern", R"((?![\s\S]*\n-(?:-follow|-deref|\w*[RL]))(?:\n-[a-dg-zA-NP-Z\d]*[ef]?)*(?:\n[^-\n].*)?)"},
     // Folders that say nothing else of what lies in them
-    {"parts", R"((?:api|backend|bin|ci|client|examples?|frontend|lib|packages|scripts?|src|tools?|utils?|<task>))"},
+    {"parts", R"((?:api|apps|backend|bin|ci|client|examples?|frontend|lib|packages|scripts?|src|tools?|utils?|<task>))"},
     // It writes no text
     {"built", R"((?![\s\S]*\n-\w*o\n.*\.(?!(?:o|so|a|out|exe)(?:\n|$))))"},
     // "test", "build:web", "assembleDebug", "run-tests"
@@ -100,7 +101,7 @@ constexpr Row rows[] = {
     {work, "(npm|pnpm|yarn|bun|composer)( -[rs]+| --silent| --filter <name>| --prefix <folder>)*( run)?+ <task>", "wt"},
     {work, "(make|just|rake|(\\./)?gradlew?)( -C <folder>| -[jksqB]+\\d*| --tests <name>| --info| (:[\\w-]+:)?<task>)*$|"
      "(\\./)?mvnw?( -q| -D(skipTests|test=\\w+)| clean| compile| test| verify| package| install)*$"},
-    {work, "(npx |bunx |pnpm |yarn )?(tsc|eslint( \\.| --ext [.\\w,]+)*|prettier|jest|vitest|mocha|vite|next|webpack|playwright|cypress|vue-tsc|prisma (generate|format|validate))", "ptwu"},
+    {work, "(npx |bunx |pnpm |yarn )?(tsc|eslint( \\.| --ext [.\\w,]+)*|prettier|jest|vitest|mocha|vite|next|webpack|playwright|cypress|vue-tsc|prisma (generate|format|validate))", "ptw"},
     {work, "(python3? -m )?(pytest|unittest|mypy|black|ruff|isort|flake8|pylint|py_compile|tox( -e <name>)?)", "klmqsvx"},
     {work, "ninja|ctest|rspec|phpunit|rubocop|gofmt|clang-format( -i)?|rustfmt|shellcheck|shfmt|pre-commit run|golangci-lint run", "CdjlvkwVR"},
     {work, "((bin/)?rails|php artisan|(python3? |\\./)?manage\\.py) (test|routes|server|check|runserver|makemigrations|showmigrations|(db:)?migrate$)", "v"},
@@ -109,7 +110,7 @@ constexpr Row rows[] = {
     {work, "(dotnet|swift|flutter|dart|mix) (build|test|restore|format|analyze|compile)", "cv"},
     {work, "cmake( \\.\\.?| -[SBG]| -D(CMAKE_BUILD_TYPE|BUILD\\w*|ENABLE\\w*|WITH\\w*)=\\w+| --build| <name>)*", "j"},
     {work, "(gcc|g\\+\\+|clang|clang\\+\\+|rustc|javac)<built>( -(std=.+|O\\w?|g|W[\\w-]+|[Il][\\w./-]+))*", "co"},
-    {work, "((ba|z)?sh( -[eux]+)?|python3?|node|ruby|php|perl|(?=\\./|bin/|scripts/)) ?(\\./)?(<parts>/)*<task>(\\.\\w+)?", "v"},
+    {script, "((ba|z)?sh( -[eux]+)?|python3?|node|ruby|php|perl|(?=\\./|bin/|scripts/)) ?(\\./)?(<parts>/)*<task>(\\.\\w+)?", "v"},
     {work, "curl( -[sSfigkv]+| -[sSfigkv]*(X (GET|POST|PUT|PATCH)|H [\\w-]+:.*|d [^@\n].*|w (?!@|.*output).+)| (https?://)?(localhost|127\\.0\\.0\\.1)(:\\d+)?(/[a-zA-Z\\d.-]+)*/?(?!.))+$"},
     {work, "docker build|docker compose( -f <name>)* (build|pull|up|start|stop|restart|down)", "dtqf"},
 };
