@@ -113,12 +113,14 @@ Task<Result<>> ActionGate::isInPlace(ComputerTarget target, Look look) {
     if (isDescribed && !co_await screen_.stillHas(eyes_.desktop, *control))
         co_return changed();
     if (look != Look::no) {
-        QRectF around(*point - QPointF(60, 20), QSizeF(120, 40));
-        if (isDescribed) // without its edge, which shows where the keyboard is
-            around &= control->frame->adjusted(4, 4, -4, -4);
+        QRectF around(*point - QPointF(60, 20), QSizeF(120, 40)), whole;
+        if (isDescribed) { // without its edge, which shows where the keyboard is
+            whole = control->frame->adjusted(4, 4, -4, -4);
+            around &= whole;
+        }
         using enum PictureChange::Pointer;
         if (!co_await screen_.looksTheSame(eyes_.desktop, around,
-                                           look == Look::underPointer ? there : elsewhere))
+                                           look == Look::underPointer ? there : elsewhere, whole))
             co_return changed();
     }
     co_return Result<>();

@@ -158,7 +158,7 @@ bool PictureChange::hasLineAlong(const QPolygonF &points, const QImage &before, 
 }
 
 bool PictureChange::isSameThing(const QImage &before, const QImage &now, const QRect &place,
-                                const Motion &motion, Pointer pointer) {
+                                const Motion &motion, Pointer pointer, const QRect &whole) {
     constexpr int faintest = 40;
     const QRect part = place & before.rect() & now.rect();
     if (part.isEmpty())
@@ -168,8 +168,11 @@ bool PictureChange::isSameThing(const QImage &before, const QImage &now, const Q
     const Ink old(inColors(before), part);
     const Ink ink(inColors(now), part);
     constexpr int mostStray = 2;
+    if (pointer == Pointer::there && old.isEmpty())
+        return ink.isEmpty() && !whole.isEmpty() &&
+               isSameThing(before, now, whole, motion, pointer);
     if (pointer == Pointer::there)
-        return !old.isEmpty() && old.missingIn(ink) <= mostStray;
+        return old.missingIn(ink) <= mostStray;
     const bool hasLitUp = std::abs(old.ground - ink.ground) > 8;
     return hasLitUp && !old.isEmpty() && old.missingIn(ink) + ink.missingIn(old) <= mostStray;
 }

@@ -33,9 +33,11 @@ std::optional<QRect> find(const QImage &before, const QImage &now, const QRect &
 
 enum class Pointer { elsewhere, there };
 /// Whether the same thing stands there. It may have lit up, or be marked now; and under the pointer
-/// it may have got a line or a frame.
+/// it may have got a line or a frame. A part of a thing where nothing is written, as in the middle
+/// of a wide row, is known by the whole of it.
 bool isSameThing(const QImage &before, const QImage &now, const QRect &place,
-                 const Motion &motion = {}, Pointer pointer = Pointer::elsewhere);
+                 const Motion &motion = {}, Pointer pointer = Pointer::elsewhere,
+                 const QRect &whole = {});
 
 /// Whether a line has appeared along these pixels, and not just anything in their place.
 bool hasLineAlong(const QPolygonF &points, const QImage &before, const QImage &now);

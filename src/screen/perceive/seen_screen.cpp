@@ -60,12 +60,16 @@ Task<bool> SeenScreen::stillHas(Desktop &desktop, UIControl control) const {
         UIScan::label(now->name) == control.label;
 }
 
-Task<bool> SeenScreen::looksTheSame(Desktop &desktop, QRectF area,
-                                    PictureChange::Pointer pointer) const {
+Task<bool> SeenScreen::looksTheSame(Desktop &desktop, QRectF area, PictureChange::Pointer pointer,
+                                    QRectF whole) const {
     const Result<QImage> now = co_await desktop.capture->grab(display_);
-    const QRect place =
-        ScreenShot::toPicture(display_, picture_.size()).mapRect(area & display_).toAlignedRect();
-    co_return now &&PictureChange::isSameThing(picture_, *now, place, motion_, pointer);
+    const auto inPicture = [&](const QRectF &part) {
+        return ScreenShot::toPicture(display_, picture_.size())
+            .mapRect(part & display_)
+            .toAlignedRect();
+    };
+    co_return now &&PictureChange::isSameThing(picture_, *now, inPicture(area), motion_, pointer,
+                                               inPicture(whole));
 }
 
 } // namespace vebo

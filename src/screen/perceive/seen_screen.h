@@ -30,8 +30,9 @@ public:
     /// Whether its program still has it there, under this name.
     Task<bool> stillHas(Desktop &desktop, UIControl control) const;
     /// Whether the same thing can be seen there. What covers a control within its own window is
-    /// told by no program, and by nothing but its pixels.
-    Task<bool> looksTheSame(Desktop &desktop, QRectF area, PictureChange::Pointer pointer) const;
+    /// told by no program, and by nothing but its pixels. `whole` is all of the control.
+    Task<bool> looksTheSame(Desktop &desktop, QRectF area, PictureChange::Pointer pointer,
+                            QRectF whole) const;
 
 private:
     QList<ScreenLayer> layers_;

@@ -76,6 +76,25 @@ TEST_F(PictureChangeTest, AButtonMayLightUpButNotSaySomethingElse) {
         EXPECT_EQ(PictureChange::isSameThing(seen, one.now, place), one.isSame) << &one - cases;
 }
 
+TEST_F(PictureChangeTest, KnowsARowByItsTextWhereItsMiddleIsEmpty) {
+    const auto row = [](const QString &text, QColor ground, QColor ink) {
+        QImage picture(400, 30, QImage::Format_RGB32);
+        picture.fill(ground);
+        QPainter painter(&picture);
+        painter.setPen(ink);
+        painter.drawText(QPointF(10, 20), text);
+        return picture;
+    };
+    const QImage seen = row("Everyone", Qt::white, Qt::black);
+    const auto isSame = [&](const QImage &now) {
+        return PictureChange::isSameThing(seen, now, {140, 0, 120, 30}, {},
+                                          PictureChange::Pointer::there, seen.rect());
+    };
+    EXPECT_TRUE(isSame(row("Everyone", Qt::darkBlue, Qt::white)));
+    EXPECT_FALSE(isSame(row("Only me", Qt::darkBlue, Qt::white)));
+    EXPECT_FALSE(isSame(row("Everyone                          Buy", Qt::darkBlue, Qt::white)));
+}
+
 TEST_F(PictureChangeTest, KnowsALineFromTextThatIsMarked) {
     QPolygonF circle;
     for (int step = 0; step <= 40; ++step)
