@@ -65,6 +65,8 @@ QString touchedBy(const ComputerAction &action, const ScreenLook &look) {
         return program->name;
     if (const auto *point = std::get_if<act::Point>(&action))
         return look.label(point->target) + ' ' + point->label;
+    if (const auto *drag = std::get_if<act::Drag>(&action))
+        return look.label(drag->from) + ' ' + look.label(drag->to);
     const auto *key = std::get_if<act::Key>(&action);
     const QString keys = key ? KeyCombo::symbol(key->keys) : QString();
     QStringList names;
@@ -73,6 +75,14 @@ QString touchedBy(const ComputerAction &action, const ScreenLook &look) {
             one.label.startsWith(keys.section('+', -1), Qt::CaseInsensitive))
             names += one.label;
     return names.join(' ');
+}
+
+/// Return after "21": the number stands there already, and nothing else need show.
+bool endsNumber(const ComputerAction &action, const Deeds &done) {
+    static const QRegularExpression number(R"(^[\d.,:% -]+$)");
+    const auto *key = std::get_if<act::Key>(&action);
+    return key && key->keys.key() == Qt::Key_Return && !done.isEmpty() && done.last().isTyped &&
+           done.last().touched.contains(number);
 }
 
 AgentHistory::Deed deedOf(const ComputerAction &action, const ScreenLook &look, const Deeds &done) {
@@ -131,27 +141,27 @@ void AgentDoubts::note(const ComputerAction &action, const StepOutcome &outcome,
         return;
     const auto *point = std::get_if<act::Point>(&action);
     const auto control = point ? look.control(point->target) : std::nullopt;
-    const bool mayWorkUnseen =
-        isOneOf<act::Menu>(action) || (control && !control->element.path.isEmpty());
+    const bool mayWorkUnseen = isOneOf<act::Menu>(action) || endsNumber(action, history.deeds) ||
+                               (control && !control->element.path.isEmpty());
     isUnseen_ = outcome.kind == unchanged && mayWorkUnseen;
     const auto *key = std::get_if<act::Key>(&action);
     const bool hasCopied = outcome.kind == unchanged && key && key->keys == (Qt::CTRL | Qt::Key_C);
     const bool isDeed = outcome.kind == changed || isUnseen_ || hasCopied;
     const QString name = forUser(action, look);
     if (isDeed && std::exchange(isAskedBack_, false)) { // the model has looked again, and gone on
-        missing_.clear();
-        vain_.clear();
+        for (QStringList *names : {&missing_, &vain_, &unshown_})
+            names->clear();
     }
     if (isDeed)
         history.deeds += deedOf(action, look, history.deeds);
-    missing_.removeAll(name);
-    vain_.removeAll(name);
+    for (QStringList *names : {&missing_, &vain_, &unshown_})
+        names->removeAll(name);
     const bool wasDone =
         std::ranges::find(history.deeds, name, &AgentHistory::Deed::told) != history.deeds.end();
     isLastIdle_ = !isDeed && !(outcome.kind == unchanged && (wasDone || neverShows(action)));
     const bool isMissing = outcome.kind == failed && isOneOf<act::Point, act::Menu>(action);
     if (isLastIdle_)
-        (isMissing ? missing_ : vain_) += name;
+        (isMissing ? missing_ : outcome.kind == unchanged ? unshown_ : vain_) += name;
 }
 
 std::optional<AgentDoubts::Doubt> AgentDoubts::about(const QString &summary, const Goal &goal,
@@ -170,7 +180,7 @@ std::optional<AgentDoubts::Doubt> AgentDoubts::find(const QString &summary, cons
     for (const QString &one : missing_)
         if (UIMap::share(one, goal.said))
             lost += one;
-    if (deeds.isEmpty() && lost.isEmpty())
+    if (deeds.isEmpty() && lost.isEmpty() && unshown_.isEmpty())
         return aboutNothing(summary, goal.said);
     const auto question = question_.in(look);
     if (question && !OwnWords(goal.said).hold(question->window))
@@ -182,16 +192,25 @@ std::optional<AgentDoubts::Doubt> AgentDoubts::find(const QString &summary, cons
                                    "But “%1” still waits for an answer")
                              .arg(question->window) +
                          (question->text.isEmpty() ? QString(".") : ": " + question->text)};
-    const bool isClaimDoubtful =
-        isLastIdle_ || !vain_.isEmpty() || deeds.isEmpty() || summary.isEmpty();
-    if (!lost.isEmpty())
-        return Doubt{localized("(senza effetto: %1. Guarda se è fatto davvero, e se no continua)",
-                               "(without effect: %1. Look whether it is really done, and go on if "
-                               "it isn't)")
-                         .arg(lost.join(", ")),
-                     (isClaimDoubtful ? told(deeds) : summary + ' ') +
-                         localized("Non riuscito: %1.", "This didn't work: %1.")
-                             .arg(lost.mid(std::max<qsizetype>(lost.size() - 3, 0)).join(", "))};
+    const bool isClaimDoubtful = isLastIdle_ || !vain_.isEmpty() || !unshown_.isEmpty() ||
+                                 deeds.isEmpty() || summary.isEmpty();
+    const auto withLast = [](const Text &text, const QStringList &names) {
+        return names.isEmpty()
+                   ? QString()
+                   : localized(text).arg(
+                         names.mid(std::max<qsizetype>(names.size() - 3, 0)).join(", "));
+    };
+    if (!lost.isEmpty() || !unshown_.isEmpty())
+        return Doubt{
+            localized("(senza effetto: %1. Guarda se è fatto davvero, e se no continua)",
+                      "(without effect: %1. Look whether it is really done, and go on if "
+                      "it isn't)")
+                .arg((lost + unshown_).join(", ")),
+            ((isClaimDoubtful ? told(deeds) : summary + ' ') +
+             withLast({"Non riuscito: %1. ", "This didn't work: %1. "}, lost) +
+             withLast({"Non vedo se è riuscito: %1.", "I can't see whether this worked: %1."},
+                      unshown_))
+                .trimmed()};
     if (const QStringList left = undoneParts(goal.said, deeds, look); !left.isEmpty())
         return Doubt{
             localized("(non hai ancora toccato questo: %1. Guarda se è fatto davvero, e se "

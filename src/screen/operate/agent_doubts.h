@@ -32,7 +32,8 @@ private:
 
     OpenQuestion question_;
     QStringList missing_; ///< what the model took to be there
-    QStringList vain_;    ///< what else could not be done, or had no effect
+    QStringList vain_;    ///< what else could not be done
+    QStringList unshown_; ///< what was done, though nothing on the screen has changed
     bool isLastIdle_ = false;
     bool isUnseen_ = false; ///< the last deed, whatever it has done
     bool isAskedBack_ = false;

@@ -349,6 +349,25 @@ TEST_F(AgentTest, AsksBackOnceAfterStepsWithoutEffect) {
     EXPECT_EQ(io.spoken.takeLast(), "It is bold.");
 }
 
+TEST_F(AgentTest, CallsNothingAFailureOfWhichNothingShows) {
+    const QString done = "{'action': 'done', 'summary': 'It is set.'}";
+    focusLetter();
+    guide.agent("set it to 21");
+    acts("{'action': 'type', 'text': '21'}");
+    reacts = false;
+    acts("{'action': 'key', 'keys': 'return'}");
+    acts(done);
+    EXPECT_TRUE(request().contains("(your last step has changed nothing that can be seen"));
+    acts(done);
+    EXPECT_EQ(io.spoken.takeLast(), "It is set.");
+
+    guide.agent("set it to 21");
+    acts("{'action': 'scroll', 'direction': 'down'}");
+    acts(done);
+    acts(done);
+    EXPECT_EQ(io.spoken.takeLast(), "I can't see whether this worked: scroll down 5.");
+}
+
 TEST_F(AgentTest, AsksBackWhenTheGoalNamesWhatNobodyHasTouched) {
     focusLetter();
     screen.controls[1].children.push_back(
