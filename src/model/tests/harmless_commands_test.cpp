@@ -62,7 +62,7 @@ TEST(HarmlessCommands, LetADeveloperWork) {
         "bin/rails test", "./gradlew build", "./gradlew :app:testDebugUnitTest", "mvn clean install",
         "mvn test", "dotnet test", "swift build", "flutter test", "mix test", "clang-format -i src/a.cpp",
         "gcc -Wall -O2 -o app main.c", "shellcheck run.sh", "./test", "./scripts/run-tests.sh --verbose",
-        "bash scripts/build.sh", "cd src/api && python3 main.py", "python3 src/api/main.py", "node packages/web/build.js", "sh ci/test.sh", "rake test:unit", "NODE_ENV=test npm test", "timeout 60 npm test", "time make",
+        "bash scripts/build.sh", "cd src/api && python3 main.py", "cd apps/web && node index.js", "python3 src/api/main.py", "node packages/web/build.js", "sh ci/test.sh", "rake test:unit", "NODE_ENV=test npm test", "timeout 60 npm test", "time make",
         "source venv/bin/activate && pytest", ".venv/bin/pytest -q", "./node_modules/.bin/eslint .",
         // Services
         "docker ps -a", "docker compose up -d", "docker compose logs -f web", "docker compose down",
@@ -256,11 +256,14 @@ TEST(HarmlessCommands, SearchNoFolderWhereTheyWouldShowASecret) {
     };
     for (const char *command :
          {"grep -rn TODO .", "grep -rnE 'TODO|FIXME' . --include=*.ts", "grep -rn 'useState(' .",
-          "grep -rn KEY src", "grep -rn -A 3 'export const.*foo' .", "rg KEY api", "git grep KEY",
-          "git diff", "diff src/a.ts api/b.ts", "find . -name '*.ts' -exec grep -l TODO {} +",
+          "grep -rn KEY src", "grep -rn KEY . --include=*.ts --include=*.js",
+          "grep -rn -A 3 'export const.*foo' .", "rg KEY api", "git grep KEY", "git diff",
+          "diff src/a.ts api/b.ts", "find . -name '*.ts' -exec grep -l TODO {} +",
           "find . -name '*.ts' | xargs grep TODO", "ls -R | wc -l"})
         EXPECT_TRUE(isHarmless(command)) << command;
     for (const char *command : {"grep -rn KEY .",
+                                "grep -rn KEY . --exclude=a --include=b",
+                                "grep -r KEY . --include=*",
                                 "grep -rn KEY",
                                 "grep -rni key api",
                                 "grep -r . .",
