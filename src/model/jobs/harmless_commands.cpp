@@ -8,7 +8,6 @@
 #include "base/characters.h"
 #include "model/jobs/harmless_places.h"
 #include "model/jobs/harmless_table.h"
-#include "model/jobs/searched_secrets.h"
 #include "model/jobs/shell_reader.h"
 
 namespace vebo::HarmlessCommands {
@@ -118,7 +117,6 @@ public:
 
         const QString all = HarmlessPlaces::seenFrom(folder_, command.words.join('\n'));
         const QString words = QString(all).remove(start).remove(reader);
-        const QString search = command.words.join('\n').remove(start).section("\n-exec\n", -1);
         const bool isHandedOn = start.match(all).captured().contains(handingOn);
         const bool findsMore = isHandedOn || all.contains(reader);
         const QStringList put = places(writtenBy(words, here));
@@ -131,10 +129,7 @@ public:
             (*kind != Kind::script || place_.contains(plain)) &&
             (!isHandedOn || (*kind == Kind::read && words.contains(counting) && areNamesListed_ &&
                              command.read.isEmpty())) &&
-            (!(*kind == Kind::search || findsMore) ||
-             (HarmlessPlaces::toSearch(place_) &&
-              !mayShowSecrets(search, command.text,
-                              folder_.isEmpty() ? QString() : here.path()))) &&
+            (!(*kind == Kind::search || findsMore) || HarmlessPlaces::toSearch(place_)) &&
             std::ranges::all_of(command.read, HarmlessPlaces::toRead);
         noteNames(words, all);
         noteFiles(words, !written.isEmpty());

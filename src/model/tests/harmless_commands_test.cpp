@@ -241,52 +241,6 @@ TEST(HarmlessCommands, GoByTheFilesToWhichLinksLead) {
     }
 }
 
-TEST(HarmlessCommands, SearchNoFolderWhereTheyWouldShowASecret) {
-    const QTemporaryDir folder;
-    const QDir project(folder.path());
-    for (const char *name :
-         {"api/.env", "api/b.ts", "src/a.ts", "keys/a.pem", "src/node_modules/a/.env"}) {
-        project.mkpath(QFileInfo(name).path());
-        QFile file(project.filePath(name));
-        ASSERT_TRUE(file.open(QFile::WriteOnly));
-        file.write("API_KEY=secret\n");
-    }
-    const auto isHarmless = [&](const QString &command) {
-        return HarmlessCommands::judge(command, folder.path()).others.isEmpty();
-    };
-    for (const char *command :
-         {"grep -rn TODO .", "grep -rnE 'TODO|FIXME' . --include=*.ts", "grep -rn 'useState(' .",
-          "grep -rn KEY src", "grep -rn KEY . --include=*.ts --include=*.js",
-          "grep -rn -A 3 'export const.*foo' .", "rg KEY api", "git grep KEY", "git diff",
-          "diff src/a.ts api/b.ts", "find . -name '*.ts' -exec grep -l TODO {} +",
-          "find . -name '*.ts' | xargs grep TODO", "ls -R | wc -l"})
-        EXPECT_TRUE(isHarmless(command)) << command;
-    for (const char *command : {"grep -rn KEY .",
-                                "grep -rn KEY . --exclude=a --include=b",
-                                "grep -r KEY . --include=*",
-                                "grep -rn KEY",
-                                "grep -rni key api",
-                                "grep -r . .",
-                                "grep -r '' api",
-                                "grep -rn 'TODO\\|KEY' .",
-                                "grep -rv TODO .",
-                                "grep -r 'TODO\n' .",
-                                "grep -rE 'x*' .",
-                                "grep -r -e TODO -e KEY .",
-                                "grep -r -m 9 KEY .",
-                                "cd api && grep -r KEY .",
-                                "grep -r KEY a*",
-                                "rg --hidden KEY",
-                                "rg -uu KEY",
-                                "rg KEY",
-                                "diff -r api src",
-                                "git grep --no-index KEY",
-                                "find . -type f -exec grep KEY {} +",
-                                "find . -type f | xargs grep KEY"})
-        EXPECT_FALSE(isHarmless(command)) << command;
-    EXPECT_FALSE(HarmlessCommands::judge("grep -r KEY .").others.isEmpty()) << "who knows where";
-}
-
 TEST(HarmlessCommands, TellWhatElseThereIsAndWhatIsDone) {
     const auto found =
         HarmlessCommands::judge("cd a && ls | wc -l; rm -rf 'b c' # gone\nnpm test && rm a");
