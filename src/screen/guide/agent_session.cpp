@@ -103,7 +103,7 @@ private:
         if (actions->isEmpty())
             co_return trouble(DriverLadder::Event::unreadable,
                               localized("(risposta illeggibile)", "(unreadable reply)"));
-        if (progress_.record(*actions))
+        if (progress_.record(*actions, lastOutcome_.kind == StepOutcome::Kind::changed))
             co_return trouble(
                 DriverLadder::Event::repeated,
                 localized("(stesso passo di prima: saltato)", "(same step as before: skipped)"));

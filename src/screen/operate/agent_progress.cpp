@@ -28,12 +28,15 @@ bool isSame(const ComputerAction &one, const ComputerAction &other) {
 
 } // namespace
 
-bool AgentProgress::record(const QList<ComputerAction> &actions) {
+bool AgentProgress::record(const QList<ComputerAction> &actions, bool hasWorked) {
+    constexpr int mostOften = 9;
     const auto mayRepeat = [](const ComputerAction &action) {
         return isOneOf<act::Scroll, act::Key, act::Wait>(action);
     };
-    return std::ranges::equal(std::exchange(last_, actions), actions, isSame) &&
-           !std::ranges::all_of(actions, mayRepeat);
+    const bool isRepeated = std::ranges::equal(std::exchange(last_, actions), actions, isSame) &&
+                            !std::ranges::all_of(actions, mayRepeat);
+    count_ = isRepeated ? count_ + 1 : 0;
+    return count_ > (hasWorked ? mostOften : 0);
 }
 
 bool mayFollow(const ComputerAction &done, const StepOutcome &outcome, const ComputerAction &next) {

@@ -8,11 +8,13 @@ namespace vebo {
 /// Notices that a model goes round in circles.
 class AgentProgress {
 public:
-    /// True when they repeat those of the turn before. Scrolling, keys and waiting may be repeated.
-    bool record(const QList<ComputerAction> &actions);
+    /// True when they repeat those of the turn before, which have changed nothing. "+" may be
+    /// pressed again, within reason; and scrolling, keys and waiting may be repeated.
+    bool record(const QList<ComputerAction> &actions, bool hasWorked = false);
 
 private:
     QList<ComputerAction> last_;
+    int count_ = 0; ///< of repetitions
 };
 
 /// Whether the next action of a turn still fits the picture that the model has seen.

@@ -52,7 +52,7 @@ Question ofMessage(const Situation &situation) {
         deed += localized(" «%1»", " “%1”").arg(visible(text));
     if (const QString &title = situation.app.frontWindow().title; !title.isEmpty())
         deed += localized(" in «%1»", " in “%1”").arg(visible(title));
-    return {deed};
+    return {deed, PressRisk::Need::unlikely};
 }
 
 /// Whether Vebo has written what the user hasn't said, where nothing takes it back.
@@ -178,16 +178,23 @@ std::optional<Question> ofClick(const act::Point &click, const Situation &situat
     if (isDescribed && (control->kind == menu || control->kind == popup || control->kind == tab ||
                         control->kind == field)) // it only opens
         return std::nullopt;
+    QString name = control ? control->label : QString();
     QString deed = forUser(click, look);
-    if (control && std::ranges::count(look.shown, control->label, &UIControl::label) > 1)
-        deed += localized(" accanto a «%1»", " beside “%1”").arg(look.beside(*control));
+    const bool isOneOfMany = std::ranges::count(look.shown, name, &UIControl::label) > 1;
+    if (const QString beside =
+            control && (isOneOfMany || name.isEmpty()) ? look.beside(*control) : QString();
+        !beside.isEmpty()) {
+        deed = localized("%1 accanto a «%2»", "%1 beside “%2”")
+                   .arg(name.isEmpty() ? localized("clic", "click") : deed, beside);
+        name = name.isEmpty() ? beside : name;
+    }
     const bool isLink = // and not "Refuse", or "Cancel my booking"
         control && control->kind == link && TextNormalizer::words(control->label).size() > 1 &&
         !OwnWords(control->label).order();
     const bool isButton = !control || control->kind == button || control->kind == menuItem ||
                           holdsValue(control) || (control->kind == link && !isLink);
     if (isButton)
-        return ofNamed(control ? control->label : QString(), situation, deed, control);
+        return ofNamed(name, situation, deed, control);
     // What only looks like a button may be none.
     const QString names = click.label + " , " + control->label;
     const bool mayBeFinal = !isDescribed || PressRisk::isFinal(names);

@@ -169,6 +169,11 @@ bool isFinal(const QString &name) {
     return !(mattersIn(name) - Matters{replacing}).isEmpty(); // a word is replaced by another one
 }
 
+/// A message ends nothing.
+static Need needFor(const Matters &matters) {
+    return (matters - Matters{sending}).isEmpty() ? Need::unlikely : Need::confirm;
+}
+
 Need need(const QString &button, const Place &place, const QString &said) {
     const bool isNamed = isOrdered(button, said);
     const bool isPressed = isNamed && Request(said).words().containsAnyOf(V::pressing);
@@ -176,13 +181,13 @@ Need need(const QString &button, const Place &place, const QString &said) {
     const bool isWanted = told.isEmpty() || (mattersIn(said).contains(told) &&
                                              areNamesOf(OwnWords(said), place.words));
     if (place.isDialog && !told.isEmpty())
-        return isWanted || leavesAll(button, told) ? Need::likely : Need::confirm;
-    if (isFinal(button))
-        return isPressed ? Need::nothing : isNamed && place.canUndo ? Need::likely : Need::confirm;
-    if (isAnyOf(button, V::bareConsent) && !isWanted)
-        return Need::confirm;
+        return isWanted || leavesAll(button, told) ? Need::likely : needFor(told);
     if (isPressed || (place.hasDigits && button.trimmed().size() == 1))
         return Need::nothing;
+    if (isFinal(button))
+        return isNamed && place.canUndo ? Need::likely : needFor(mattersIn(button));
+    if (isAnyOf(button, V::bareConsent) && !isWanted)
+        return needFor(told);
     return isNamed || place.canUndo || isKnownToBeHarmless(button, place) ? Need::likely
            : button.isEmpty()                                             ? Need::yes
                                                                           : Need::unlikely;

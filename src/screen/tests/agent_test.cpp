@@ -107,16 +107,18 @@ TEST_F(AgentTest, AlwaysIsNotKeptForAProgramWithoutAnIdentifier) {
 }
 
 TEST_F(AgentTest, WhatIsRiskyWaitsForTheUsersWord) {
-    guide.agent("send it");
+    brain.opinion = "NO";
+    guide.agent("see who sent it");
     acts("{'action': 'click', 'id': <Send>}");
-    EXPECT_EQ(io.spoken.last(), "About to: click “Send”. Say “confirm” or “no”.");
+    EXPECT_EQ(io.spoken.last(), "About to: click “Send”. Say “yes” or “no”.");
     answers(Grant::notNow);
     EXPECT_EQ(io.spoken.last(), "Okay, I won't.");
     EXPECT_THAT(done, IsEmpty());
 }
 
 TEST_F(AgentTest, AClickOfTheUsersDuringAQuestionDropsTheConfirmedAction) {
-    guide.agent("send it");
+    brain.opinion = "NO";
+    guide.agent("see who sent it");
     acts("{'action': 'click', 'id': <Send>}");
     screen.userDoes({UserInput::Kind::click});
     answers(Grant::once);

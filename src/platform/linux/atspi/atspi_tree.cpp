@@ -215,7 +215,10 @@ private:
             return false;
         if (isPlaced) {
             visit.place = place;
-            visit.node.frame = visit.node.element.toScreen.mapRect(QRectF(place));
+            constexpr quint32 spinButton = 52; // on its right it has "−" and "+"
+            const int buttons = std::min(2 * place.height(), place.width() / 2);
+            visit.node.frame = visit.node.element.toScreen.mapRect(
+                QRectF(place.adjusted(0, 0, visit.roleNumber == spinButton ? -buttons : 0, 0)));
         }
         return true;
     }
