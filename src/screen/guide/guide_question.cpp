@@ -9,6 +9,7 @@ namespace vebo {
 
 Task<std::optional<GuideQuestion::Grant>> GuideQuestion::ask(QString question, Yes yes) {
     ++askedCount_;
+    wasLeft_ = false;
     const auto answer = std::make_shared<Answer>();
     awaited_ = answer;
     const TaskSlot silence(endAfterSilence(*answer));
@@ -31,6 +32,11 @@ Task<> GuideQuestion::endAfterSilence(Answer answer) {
 void GuideQuestion::answer(std::optional<Grant> grant) {
     if (const auto answer = awaited_.lock())
         answer->complete(grant);
+}
+
+void GuideQuestion::end() {
+    wasLeft_ = isOpen();
+    answer({});
 }
 
 bool GuideQuestion::isOpen() const {

@@ -24,7 +24,10 @@ public:
 
     bool isOpen() const override;
     Reception take(const UserWords &words) override;
-    void end() override { answer({}); }
+    void end() override;
+    /// The user has answered by another request, which is the next that they want to hear of.
+    bool wasLeft() const { return wasLeft_; }
+    void forget() { wasLeft_ = false; }
     int askedCount() const { return askedCount_; }
 
 private:
@@ -38,6 +41,7 @@ private:
     Clock &clock_;
     std::weak_ptr<Answer> awaited_;
     int askedCount_ = 0;
+    bool wasLeft_ = false;
 };
 
 } // namespace vebo

@@ -78,7 +78,8 @@ Task<bool> GuideTools::allowed(RunningApp app) {
 }
 
 void GuideTools::finish(const QString &sentence) {
-    voice.say(sentence);
+    if (!question.wasLeft())
+        voice.say(sentence);
     buddy.finish(1500ms);
     buddy.clearMarks(marksStay);
 }

@@ -122,6 +122,7 @@ void ScreenGuide::stopQuietly() {
     work_.stop();
     walkthrough_.stop();
     tools_.permissions = {};
+    tools_.question.forget();
     pendingStroke_.clear();
     tools_.buddy.model().setCapturingStroke(false);
     tools_.buddy.model().setStroke({});

@@ -116,6 +116,23 @@ TEST_F(AgentTest, WhatIsRiskyWaitsForTheUsersWord) {
     EXPECT_THAT(done, IsEmpty());
 }
 
+TEST_F(AgentTest, AnotherRequestEndsAQuestionWithoutAWord) { // which might seem to be its answer
+    guide.agent("send it");
+    acts("{'action': 'click', 'id': <Send>}");
+    const qsizetype said = io.spoken.size();
+    for (OpenMatter *matter : guide.matters())
+        matter->end();
+    EXPECT_TRUE(waitUntil([&] { return !guide.isAgentRunning(); }));
+    EXPECT_EQ(io.spoken.size(), said);
+    EXPECT_THAT(done, IsEmpty());
+
+    brain.isAsked = false;
+    guide.agent("make it bold");
+    acts(clickBold);
+    acts("{'action': 'done', 'summary': 'Written.'}");
+    EXPECT_EQ(io.spoken.last(), "Written.");
+}
+
 TEST_F(AgentTest, AClickOfTheUsersDuringAQuestionDropsTheConfirmedAction) {
     brain.opinion = "NO";
     guide.agent("see who sent it");
