@@ -340,6 +340,28 @@ TEST_F(WholeWishesTest, WhoeverOnlyAsksGetsTheAnswerAndWhatCanBeTakenBackIsTold)
               "Timer set for 12 minutes.");
 }
 
+TEST_F(WholeWishesTest, WhatVeboHasToldTheBrainDoesNotTellAgain) {
+    const auto event = [](const char *answer, const char *title, const char *start) {
+        const QString entry = R"("action": "add", "title": "%1", "start": "%2")";
+        return QStringList{QString(answer) + " {\"actions\": [" +
+                               call("calendar", entry.arg(title, start)) + "]}",
+                           none};
+    };
+    EXPECT_EQ(heard("lunch is on friday at noon, put that in. how far is Lucca",
+                    event("It's 12 km.", "Lunch", "2026-03-06 12:00")),
+              "Added: Lunch, tomorrow at 12:00. It's 12 km.");
+    Settings::shared().setLocaleID("it-IT");
+    EXPECT_EQ(heard("giovedì prossimo ho il corso di inglese alle dieci e mezza, lo segni?",
+                    event("Segnato per giovedì 12.", "Corso di inglese", "2026-03-12 10:30")),
+              "Segnato: Corso di inglese, giovedì 12 marzo alle 10:30.");
+    const QString move = R"("action": "move", "title": "Corso di inglese", "start": "%1")";
+    EXPECT_EQ(heard("anzi alle undici, che alle dieci arriva l'idraulico",
+                    {"Va bene, alle undici. {\"actions\": [" +
+                         call("calendar", move.arg("2026-03-12 11:00")) + "]}",
+                     none}),
+              "Spostato: Corso di inglese, giovedì 12 marzo alle 11:00.");
+}
+
 TEST_F(WholeWishesTest, AnAlarmTakesThePlaceOfAnotherOnlyWhereThatIsSaid) {
     const auto alarm = [](const char *arguments) {
         return QStringList{actions({call("timer", arguments)})};

@@ -118,7 +118,8 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             wasTold() == toldBefore && std::ranges::all_of(round.outcomes, isDone);
         if (second.isSettled(result, done)) {
             const QString beside = heardOf(
-                result.text, wish, done.hasWritten() ? Hears::notices : wantedBy(wish, true));
+                result.text, wish, done.hasWritten() ? Hears::notices : wantedBy(wish, true),
+                {done.told(), services_.clock.now()});
             if (!isSilent && !result.isHeard)
                 result.text = beside;
             if (!isSilent || round.outcomes.isEmpty())

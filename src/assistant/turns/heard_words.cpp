@@ -1,11 +1,14 @@
 #include "assistant/turns/heard_words.h"
 
+#include <functional>
+
 #include <QRegularExpression>
 
 #include "assistant/turns/user_wish.h"
 #include "brains/tools/brain_tools.h"
 #include "language/own_words.h"
 #include "language/sentence_splitter.h"
+#include "language/spoken_moments.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/everyday.h"
@@ -39,7 +42,21 @@ Hears wantedBy(const UserWish &wish, bool isServed) {
                                                     : Hears::news;
 }
 
-QString heardOf(const QString &answer, const UserWish &wish, Hears wanted) {
+/// "Okay, at six", after "Moved: the dentist, today at 18:00"
+static bool isSaidAgain(const QString &sentence, const Told &told) {
+    const OwnWords known(told.deeds);
+    const SpokenMoments times(told.deeds, told.now);
+    QStringList telling;
+    for (const Clause &part : Clause::of(sentence))
+        telling += part.telling();
+    const bool repeats = std::ranges::any_of(telling, std::bind_front(&OwnWords::contain, known)) ||
+                         !times.toldIn(sentence).isEmpty();
+    return repeats && times.tellAllOf(sentence) &&
+           std::ranges::all_of(
+               telling, [&](const QString &word) { return known.cover(word) || isOfDeeds(word); });
+}
+
+QString heardOf(const QString &answer, const UserWish &wish, Hears wanted, const Told &told) {
     if (wanted == Hears::all)
         return Request(answer).words().isOneOf(V::yes) ? QString() : answer;
     constexpr V::Phrase yesOrNo[] = {"no", "si", "yes"};
@@ -62,8 +79,9 @@ QString heardOf(const QString &answer, const UserWish &wish, Hears wanted) {
             (beginning.words().isOneOf(V::yes) || beginning.words().isOneOf(V::greetings));
         const bool mayBeClaim = wish.kind != DeedWish::none && !wish.asks() &&
                                 (agrees || (words.size() < 2 && wish.kind >= DeedWish::deed));
-        return (isAsked && isYesOrNo) || !said.tellNumbersOf(sentence) ||
-               (!mayBeClaim && isNews(sentence));
+        return (isAsked && isYesOrNo) ||
+               (!isSaidAgain(sentence, told) &&
+                (!said.tellNumbersOf(sentence) || (!mayBeClaim && isNews(sentence))));
     };
     const auto isSmallTalk = [&](const QString &sentence) {
         constexpr V::Phrase promising[] = {"ci", "i", "lo", "ti", "we"}; // "I'm on it."

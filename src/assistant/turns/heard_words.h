@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QString>
+#include <QDateTime>
 
 /// Which of a brain's words the user hears: Vebo tells of deeds itself, and nobody is to claim one
 /// that wasn't done.
@@ -19,7 +19,12 @@ enum class Hears : uint8_t {
 /// that only those want more who ask for it.
 Hears wantedBy(const UserWish &wish, bool isServed);
 
-/// The sentences of an answer that are so.
-QString heardOf(const QString &answer, const UserWish &wish, Hears wanted);
+/// What Vebo itself has told of its deeds
+struct Told {
+    QString deeds;
+    QDateTime now;
+};
+/// The sentences of an answer that are so, and that say more than the user was told.
+QString heardOf(const QString &answer, const UserWish &wish, Hears wanted, const Told &told = {});
 
 } // namespace vebo

@@ -115,7 +115,9 @@ QString SecondQuestion::heardLast(const LabelledAnswer &lines, const TurnResult 
     for (const QString &text : {lines.answer, wasTooEarly ? QString() : first.text}) {
         const bool isKnown =
             OwnWords(written).tellOf(text) || (first.isHeard && OwnWords(first.text).tellOf(text));
-        const QString heard = isKnown ? QString() : heardOf(text, wish_, wanted);
+        const QString heard =
+            isKnown ? QString()
+                    : heardOf(text, wish_, wanted, {done.told(), services_.clock.now()});
         if (!heard.isEmpty())
             return isAsked ? text : heard;
     }

@@ -35,6 +35,14 @@ bool DoneActions::hasWritten() const {
     });
 }
 
+QString DoneActions::told() const {
+    QString told;
+    for (const DeedOutcome &outcome : outcomes)
+        if (outcome.kind == DeedOutcome::Kind::done && !outcome.hasAnswer())
+            told += outcome.text + '\n';
+    return told;
+}
+
 QString DoneActions::words() const {
     QStringList words;
     for (const BrainAction &action : actions)

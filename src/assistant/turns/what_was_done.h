@@ -25,6 +25,8 @@ struct DoneActions {
     bool hasRead() const { return std::ranges::any_of(outcomes, &DeedOutcome::hasAnswer); }
     /// Vebo has told why. Whatever the brain said beside its calls was said too early.
     bool hasFailed() const;
+    /// As the user was told of them
+    QString told() const;
     /// As the deeds were called, and as Vebo has told of them
     QString words() const;
     /// With the answer there is something for each wish, and every time that the user has named.
