@@ -4,6 +4,7 @@
 #include <set>
 
 #include "base/characters.h"
+#include "base/text.h"
 #include "language/free_words.h"
 #include "language/own_words.h"
 #include "language/time_shift.h"
@@ -398,6 +399,20 @@ int History::deedBefore(int number) const {
     const auto before = std::ranges::find_if(entries_, isOther);
     return before != entries_.end() && before->kind == Kind::deed && before->undo ? before->number
                                                                                   : 0;
+}
+
+QString History::toTakeBack(const QString &name) const {
+    if (isWantedAgain(undone_, {BackWish::back, name}, clock_.uptime()))
+        return localized("Annullato: «%1»", "Undone: “%1”").arg(undone_->about);
+    const Entry *last = meant({.name = name});
+    QStringList told;
+    for (int number = last ? last->number : 0; number > 0;) {
+        const auto entry = std::ranges::find(entries_, number, &Entry::number);
+        told.prepend(entry->about);
+        const bool goesOn = extentOf(name) == Extent::request && !entry->isCorrection;
+        number = goesOn ? deedBefore(number) : 0;
+    }
+    return told.join(' ');
 }
 
 static Task<DeedOutcome> all(QList<History::Again> deeds) {

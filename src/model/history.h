@@ -138,6 +138,8 @@ public:
     static Extent extentOf(const QString &name) {
         return name.isEmpty() ? Extent::request : Extent::change;
     }
+    /// What "undo" would take back, as it was told; for what was taken back already, that it was.
+    QString toTakeBack(const QString &name) const;
     /// The same, done at once.
     Task<Result<>> takeBack(int number, Extent extent);
     /// Gives it other values, one after the other.

@@ -69,9 +69,12 @@ Task<DeedOutcome> GitSkill::handle(deed::Git wanted, Announce announce) {
 }
 
 std::optional<QString> GitSkill::projectOf(const deed::Git &wanted) const {
+    if (wanted.project)
+        return ProjectRegistry::find(*wanted.project, io_.model().jobs().projects())
+            .transform([](const Project &project) { return project.name; })
+            .or_else([&] { return wanted.project; });
     const QList<JobPointer> jobs = jobsAbout(board_.topic());
-    return wanted.project || jobs.isEmpty() ? wanted.project
-                                            : std::optional(projectName(*jobs.first()));
+    return jobs.isEmpty() ? std::nullopt : std::optional(projectName(*jobs.first()));
 }
 
 GitSkill::Outcome GitSkill::carryOut(deed::Git wanted, std::optional<Topic> topic,

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "assistant/voice/announcer.h"
+#include "base/characters.h"
 #include "base/enum_names.h"
 #include "base/text.h"
 #include "language/agent_names.h"
@@ -67,6 +68,10 @@ QString JobStopper::refuseForTerminal() {
     return "it runs in a terminal";
 }
 
+static bool isDescribed(const deed::StopJob &which) {
+    return !which.project.isEmpty() || !which.agent.isEmpty();
+}
+
 /// Where a project or an agent is named, it is theirs. Brains write names as they like.
 static bool isMeant(const deed::StopJob &which, const RunViewModel &run) {
     const auto agent = enumFromName<AITarget>(which.agent);
@@ -86,32 +91,44 @@ QStringList JobStopper::stopAll() {
     return names;
 }
 
-JobPointer JobStopper::newest(const deed::StopJob &which) const {
-    JobPointer found;
-    for (const JobPointer &job : jobs_.jobs())
-        if (isMeant(which, *job->run) && isActive(job->state))
-            found = job;
+JobPointer JobStopper::named(const deed::StopJob &which) const {
+    JobPointer found = which.id ? board_.find(*which.id) : nullptr;
+    if (!which.id && isDescribed(which))
+        for (const JobPointer &job : jobs_.jobs())
+            if (isMeant(which, *job->run) && isActive(job->state))
+                found = job;
     return found;
 }
 
+deed::StopJob JobStopper::meantBy(const deed::StopJob &which) const {
+    constexpr qsizetype longest = 100;
+    QList<JobPointer> jobs{named(which)};
+    if (!isDescribed(which))
+        jobs += {board_.focused(), board_.newestActive()};
+    for (const JobPointer &job : std::as_const(jobs))
+        if (job && isActive(job->state))
+            return {job->id, job->project ? job->project->name : QString(),
+                    displayName(job->agent) +
+                        localized(" («%1»)", " (“%1”)")
+                            .arg(shortened(job->prompt.simplified(), longest))};
+    return which;
+}
+
 DeedOutcome JobStopper::stop(const deed::StopJob &which) {
-    const bool isDescribed = !which.project.isEmpty() || !which.agent.isEmpty();
-    const JobPointer named = which.id      ? board_.find(*which.id)
-                             : isDescribed ? newest(which)
-                                           : nullptr;
+    const JobPointer named = this->named(which);
     if (named && isActive(named->state)) {
         const QString line = stop(named);
         jobs_.cancelAll([&](const Job &other) { // it waits for, or that wait for it
-            return isDescribed && other.key == named->key && isMeant(which, *other.run);
+            return isDescribed(which) && other.key == named->key && isMeant(which, *other.run);
         });
         return {line};
     }
     const bool isInTerminal = std::ranges::any_of(board_.terminals(), [&](const auto &session) {
         return isActive(session.state) && isMeant(which, *session.run);
     });
-    if (!named && (isDescribed ? isInTerminal : board_.showsTerminalAtWork()))
+    if (!named && (isDescribed(which) ? isInTerminal : board_.showsTerminalAtWork()))
         return DeedOutcome::failed(refuseForTerminal(), DeedOutcome::Kind::refused);
-    if (const QString stopped = isDescribed ? QString() : stopNewest(); !stopped.isEmpty())
+    if (const QString stopped = isDescribed(which) ? QString() : stopNewest(); !stopped.isEmpty())
         return {stopped};
     if (isInTerminal)
         return DeedOutcome::failed(refuseForTerminal(), DeedOutcome::Kind::refused);

@@ -27,6 +27,8 @@ public:
     /// that line, or an empty one when there is none.
     QString stopNewest();
     DeedOutcome stop(const deed::StopJob &which);
+    /// The one that would stop, by its task, agent and project
+    deed::StopJob meantBy(const deed::StopJob &which) const;
     /// If Vebo is about to type into a chat application, it leaves that, and what was to follow.
     void stopPrompts();
     /// Gives what they were called.
@@ -35,7 +37,7 @@ public:
 private:
     QString stop(const JobPointer &job);
     QString refuseForTerminal();
-    JobPointer newest(const deed::StopJob &which) const;
+    JobPointer named(const deed::StopJob &which) const;
 
     Announcer &announcer_;
     JobManager &jobs_;

@@ -94,12 +94,12 @@ void StopControl::cancel(const QString &words) {
         if (wish && wish->kind == BackWish::remove) // of what a question was about
             return turns_.think(words, {.utterance = words, .turn = services_.turn.turn});
         constexpr V::Phrase cancelling[] = {"annulla", "cancella", "cancel"};
-        const QString timers = services_.timers.namesOf({.alarm = false});
-        if (!timers.isEmpty()) // "stop it for a moment"
+        const auto timers = services_.timers.meantBy(deed::CancelTimer{.alarm = false});
+        if (timers) // "stop it for a moment"
             services_.announcer.speak(
                 localized("Non posso mettere in pausa un timer: va avanti %1.",
                           "I can't pause a timer. Still running: %1.")
-                    .arg(timers),
+                    .arg(*timers->label),
                 SpeechKind::answer);
         else if (said.words().containsAnyOf(cancelling)) // else the user may think that it is done
             services_.announcer.speak(

@@ -691,6 +691,16 @@ TEST_F(SeveralAgentsTest, ABrainStartsSeveralJobsAndUsesGit) {
     EXPECT_TRUE(hears("Push main of orto to origin? Say “confirm”."));
 }
 
+TEST_F(SeveralAgentsTest, TheQuestionNamesTheJobThatWouldStop) {
+    say("claude code in orto write one {text Working.; wait 60}");
+    say("codex in shop write two {text Working.; wait 60}");
+    ASSERT_TRUE(isActive(job(1)->state) && isActive(job(2)->state));
+    modelServer.manners = {R"(call jobs {"action": "cancel", "id": 1})", "say NO"};
+    say("the shop one can stop, I'll do it myself");
+    EXPECT_TRUE(hears("Stop Claude Code (“write one {text Working.; wait 60}”) in orto?"));
+    EXPECT_TRUE(isActive(job(1)->state));
+}
+
 TEST_F(SeveralAgentsTest, WhatABrainSpokeOfIsNoOldTask) {
     Settings::shared().setAutoWorktree(false);
     orto.write(".fake-codex", "text Done.");

@@ -710,10 +710,6 @@ TEST(Consent, ASecondOpinionTellsWhatAForeignTextMayWantAsWell) {
         {"take the milk off my list", deed::QuitApp{"Milk"}, false},
         {"cancel choir, or no, I'll go", deed::RemoveEntry{EntryKind::event, "Choir"}, false},
         {"close everything other than desk", deed::QuitApp{"Desk"}, false},
-        {"close desk when its finished", deed::QuitApp{"Desk"}, true},
-        {"close desk at 8 tonight", deed::QuitApp{"Desk"}, true},
-        {"close it at 8 tonight", deed::QuitApp{"Desk"}, true},
-        {"spegni il wifi tra un quarto d'ora", deed::Wifi{false}, true},
     };
     for (const auto &[said, deed, isDoubtful] : cases) {
         const Consent::Wish wish{.said = said, .read = harmless, .now = now};
@@ -728,6 +724,34 @@ TEST(Consent, ASecondOpinionTellsWhatAForeignTextMayWantAsWell) {
             << question;
     EXPECT_FALSE(Consent::needsOpinion(evil, "", {.said = "thanks"}, true))
         << "the user alone tells";
+}
+
+TEST(Consent, WhatIsWantedLaterIsTooEarlyNow) {
+    const Deed site = deed::Delegate{.task = "stasera alle dieci fai sistemare il sito a claude"};
+    const struct {
+        const char *said;
+        Deed deed;
+        bool isTooEarly;
+    } cases[] = {
+        {"close desk when its finished", deed::QuitApp{"Desk"}, true},
+        {"close desk at 8 tonight", deed::QuitApp{"Desk"}, true},
+        {"close it at 8 tonight", deed::QuitApp{"Desk"}, true},
+        {"close desk", deed::QuitApp{"Desk"}, false},
+        {"spegni il wifi tra un quarto d'ora", deed::Wifi{false}, true},
+        {"stasera alle dieci fai sistemare il sito a claude", site, true},
+        {"open firefox at 8 tonight", deed::OpenApp{"Firefox"}, true},
+        {"have claude write the talk for tomorrow at 9",
+         deed::Delegate{.task = "have claude write the talk for tomorrow at 9"}, false},
+        {"set the volume to 8", deed::Volume{{VolumeChange::Kind::set, 8}}, false},
+        {"look up trains to rome tomorrow at 9", deed::WebSearch{"trains to rome"}, false},
+        {"remember that the vet comes tomorrow at 9", deed::Remember{"the vet comes"}, false},
+        {"cancel the dinner tomorrow at 8", deed::RemoveEntry{.name = "Dinner"}, false},
+        {"undo the alarm for tomorrow at 8", deed::TakeBack{"alarm"}, false},
+    };
+    for (const auto &[said, deed, isTooEarly] : cases)
+        EXPECT_EQ(Consent::isTooEarly(deed, questionFor(deed, now), {.said = said, .now = now}),
+                  isTooEarly)
+            << said;
 }
 
 TEST(Consent, AYesToAnAddressIsForThatAddressAlone) {

@@ -640,6 +640,23 @@ TEST_F(WholeWishesTest, OnlyTheNamedLinesLeaveTheNote) {
         "Taken off the note Groceries: eggs, bread.");
 }
 
+TEST_F(WholeWishesTest, ACopyOfANoteLeavesTheFirst) {
+    const auto make = [](const QString &title) {
+        return actions({call("make_note", QString(R"("text": "milk", "title": "%1")").arg(title))});
+    };
+    const auto isThere = [&](const char *title) {
+        return assistant->services().notes.read(title).kind == DeedOutcome::Kind::done;
+    };
+    heard("start a shopping list with milk", {make("Shopping")});
+    heard("and a copy of that for Sara", {make("Sara")});
+    EXPECT_TRUE(isThere("Shopping") && isThere("Sara"));
+    EXPECT_EQ(heard("please change its name to party", {make("Party")}),
+              "The note Sara is now called Party.");
+    clock.advance(History::aWhile);
+    heard("change the party list into one for Ugo", {make("Ugo")});
+    EXPECT_TRUE(isThere("Shopping") && isThere("Party") && isThere("Ugo"));
+}
+
 TEST_F(WholeWishesTest, TheTimerAndTheAlarmAreBothCancelled) {
     heard("timer 20 minutes", {});
     heard("alarm at 7", {});

@@ -79,7 +79,7 @@ void CalledDeeds::readInstead(BrainAction &action) const {
         return;
     deed::RemoveEntry entry = *removed;
     services_.notes.settle(entry, hints_.said());
-    const auto note = services_.notes.meantBy({.kind = EntryKind::note, .name = entry.name});
+    const auto note = services_.notes.meantBy(deed::RemoveEntry{EntryKind::note, entry.name});
     if (!note || services_.notes.meantBy(entry))
         return;
     action.problem = localized("non fatto: nessuna riga dice «%1»", "not done: no line says “%1”")

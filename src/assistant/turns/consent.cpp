@@ -210,8 +210,6 @@ std::optional<QString> question(const Deed &deed, const Wish &wish) {
     const bool canOnlyErr = // and what it does is told
         !wish.mayBeMisled ||
         (!wish.hasRead && (telling.aim == Aim::note || effectOf(deed) == Effect::reversible));
-    if (!question.isEmpty() && isTooEarly(deed, wish))
-        return question;
     if (question.isEmpty() || (canOnlyErr && !isForbidden))
         return std::nullopt;
     const bool isDenied = // "don't set any alarm" names one as well, and "no yoga today" ends it

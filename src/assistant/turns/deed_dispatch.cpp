@@ -129,9 +129,7 @@ struct DeedDispatch::Handlers {
         return self.told(self.inSight(services.files.find(d.query, d.kind)), "text.magnifyingglass",
                          order);
     }
-    Outcome operator()(const deed::OpenResult &d) const {
-        return services.files.open(d.index, d.query);
-    }
+    Outcome operator()(const deed::OpenResult &d) const { return services.files.open(d); }
     Outcome operator()(const deed::Remember &d) const {
         return ready(services.memory.perform(d, order.isByBrain ? MemorySkill::Wording::brains
                                                                 : MemorySkill::Wording::users));

@@ -190,7 +190,10 @@ struct Questions {
         return in(text, d.project.value_or(""));
     }
     QString operator()(const deed::StopJob &d) const {
-        return in(localized("Fermo il lavoro dell'agente?", "Stop the agent's job?"), d.project);
+        return in(localized("Fermo %1?", "Stop %1?")
+                      .arg(d.agent.isEmpty() ? localized("il lavoro dell'agente", "the agent's job")
+                                             : d.agent),
+                  d.project);
     }
     QString operator()(const deed::Draw &d) const {
         return localized("Disegno «%1»?", "Draw “%1”?").arg(d.what);

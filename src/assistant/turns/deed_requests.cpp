@@ -3,6 +3,7 @@
 #include "assistant/services.h"
 #include "assistant/turns/deed_question.h"
 #include "assistant/turns/likely_meaning.h"
+#include "assistant/turns/real_question.h"
 #include "assistant/turns/second_opinion.h"
 #include "assistant/turns/telling.h"
 #include "assistant/turns/thinking.h"
@@ -19,12 +20,12 @@ namespace vebo {
 Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {
     deed = co_await whereItIs(std::move(deed));
     if (order.isByBrain) {
-        const auto doubt = examine(deed, order);
-        const auto question = co_await questionLeft(deed, doubt, wishIn(order));
+        const bool isDoubtful = examine(deed, order);
+        const auto question = co_await questionLeft(deed, isDoubtful, wishIn(order));
         if (!question)
             co_return question.error();
-        if (*question)
-            co_return waiting_.add(deed, **question, order);
+        if (!question->isEmpty())
+            co_return waiting_.add(deed, *question, order);
         if (waiting_.isWaiting(order) && effectOf(deed) != Effect::none)
             co_return waiting_.add(deed, {}, order);
     }
@@ -114,66 +115,29 @@ bool DeedRequests::isDoubtful(const Deed &deed, const DeedOrder &order) const {
     return Consent::question(deed, wish).has_value();
 }
 
-std::optional<QString> DeedRequests::examine(Deed &deed, DeedOrder &order) {
+bool DeedRequests::examine(Deed &deed, DeedOrder &order) {
     settle(deed, order.hints.said());
     const Consent::Wish wish = wishIn(order);
     Consent::keepToOwnWords(deed, wish);
-    return Consent::question(deed, wish);
+    return Consent::question(deed, wish).has_value();
 }
 
-/// What would go or be replaced is told as it is called there, whatever a brain calls it.
-Task<CalendarSkill::Question> DeedRequests::questionBefore(Deed deed,
-                                                           std::optional<QString> doubt) {
-    const QDateTime now = services_.clock.now();
-    if (const auto *removed = std::get_if<deed::RemoveEntry>(&deed);
-        removed && removed->kind != EntryKind::note)
-        co_return co_await services_.calendar.question(*removed, doubt.has_value());
-    if (const auto *changed = std::get_if<deed::ChangeEntry>(&deed);
-        changed && changed->kind != EntryKind::note)
-        co_return co_await services_.calendar.question(*changed, doubt);
-    if (const auto *done = std::get_if<deed::CompleteReminder>(&deed))
-        co_return co_await services_.calendar.question(*done, doubt.has_value());
-    if (!doubt)
-        co_return doubt;
-    const auto as = [&](const QString &name, Deed named) {
-        return name.isEmpty() ? std::nullopt : std::optional(questionFor(named, now));
-    };
-    if (const auto *alarm = std::get_if<deed::ChangeAlarm>(&deed)) {
-        const QString name = services_.timers.namesOf(*alarm);
-        co_return as(name, deed::ChangeAlarm{alarm->time, alarm->day, name});
-    }
-    if (const auto *timer = std::get_if<deed::CancelTimer>(&deed)) {
-        const QString names = services_.timers.namesOf(*timer);
-        co_return as(names, deed::CancelTimer{timer->alarm, names});
-    }
-    if (const auto *removed = std::get_if<deed::RemoveEntry>(&deed)) {
-        const auto meant = services_.notes.meantBy(*removed);
-        co_return meant ? std::optional(questionFor(*meant, now)) : std::nullopt;
-    }
-    if (const auto *git = std::get_if<deed::Git>(&deed))
-        co_return questionFor(deed::Git{git->command, services_.git.projectOf(*git)}, now);
-    if (const auto *quit = std::get_if<deed::QuitApp>(&deed))
-        co_return questionFor(deed::QuitApp{services_.commands.meantBy(*quit)}, now);
-    const auto *forget = std::get_if<deed::Forget>(&deed);
-    co_return forget ? questionFor(deed::Forget{services_.memory.meantBy(*forget)}, now) : doubt;
-}
-
-Task<CalendarSkill::Question> DeedRequests::questionLeft(Deed deed, std::optional<QString> doubt,
-                                                         Consent::Wish wish) {
-    auto question = co_await questionBefore(deed, std::nullopt);
-    if (!question || *question)
+Task<std::expected<QString, DeedOutcome>> DeedRequests::questionLeft(Deed &deed, bool isDoubtful,
+                                                                     Consent::Wish wish) {
+    const auto asked = co_await realQuestion(deed, services_);
+    if (!asked)
+        co_return std::unexpected(asked.error());
+    QString question = asked->text;
+    if (asked->isNeeded || question.isEmpty())
         co_return question;
-    const QString wanted = questionFor(deed, wish.now);
-    if (!wanted.isEmpty())
-        question = co_await questionBefore(deed, doubt.value_or(wanted));
-    if (!question || !*question || (*question)->isEmpty())
-        co_return question;
-    if (Consent::isTooEarly(deed, wish)) // and can't wait
-        **question = (*question)->chopped(1) + localized(" adesso?", " now?");
-    if (!Consent::needsOpinion(deed, **question, wish, doubt.has_value()))
-        co_return doubt ? question : std::nullopt;
-    const auto isWanted = co_await opinionOf(**question, wish);
-    co_return isWanted.value_or(!doubt) ? std::nullopt : question;
+    const bool isEarly = Consent::isTooEarly(deed, question, wish); // and can't wait
+    if (isEarly)
+        question = question.chopped(1) + localized(" adesso?", " now?");
+    const bool needsOpinion = Consent::needsOpinion(deed, question, wish, isDoubtful);
+    if (!needsOpinion && (isDoubtful || !isEarly))
+        co_return isDoubtful ? question : QString();
+    const auto isWanted = co_await opinionOf(question, wish);
+    co_return isWanted.value_or(!isDoubtful && !isEarly) ? QString() : question;
 }
 
 Task<bool> DeedRequests::isWanted(QString question, bool isSaid, DeedOrder order) {

@@ -1,8 +1,9 @@
 #pragma once
 
+#include <expected>
+
 #include "assistant/turns/consent.h"
 #include "assistant/turns/waiting_deeds.h"
-#include "skills/calendar/calendar_skill.h"
 
 namespace vebo {
 
@@ -27,13 +28,11 @@ private:
     Consent::Wish wishIn(const DeedOrder &order) const;
     Task<Deed> whereItIs(Deed deed) const;
     void settle(Deed &deed, const QString &said) const;
-    /// Changes what a brain wants to what it may want. Gives what the user is to be asked before.
-    std::optional<QString> examine(Deed &deed, DeedOrder &order);
-    /// What the user is asked, in full. `doubt`: whether they want it at all.
-    Task<CalendarSkill::Question> questionBefore(Deed deed, std::optional<QString> doubt);
-    /// The same, unless a second opinion settles it.
-    Task<CalendarSkill::Question> questionLeft(Deed deed, std::optional<QString> doubt,
-                                               Consent::Wish wish);
+    /// Changes what a brain wants to what it may want. Gives whether that is in doubt.
+    bool examine(Deed &deed, DeedOrder &order);
+    /// What the user is asked before; nothing where their words or a second opinion settle it.
+    Task<std::expected<QString, DeedOutcome>> questionLeft(Deed &deed, bool isDoubtful,
+                                                           Consent::Wish wish);
     Task<std::optional<bool>> opinionOf(QString question, Consent::Wish wish);
 
     Services &services_;

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <functional>
 
-#include "assistant/turns/deed_question.h"
 #include "base/one_of.h"
 #include "language/own_words.h"
 #include "language/spoken_moments.h"
@@ -43,29 +42,33 @@ bool contradicts(const QString &said, const Telling &deed, const QDateTime &now)
            (deed.seconds && about.contradict(deed.seconds));
 }
 
-bool isTooEarly(const Deed &deed, const Wish &wish) {
-    if (!isOneOf<deed::QuitApp, deed::HideApp, deed::RunShortcut, deed::StopJob, deed::Git,
-                 deed::Wifi, deed::Bluetooth, deed::Focus, deed::LockScreen, deed::SleepDisplay,
-                 deed::DarkMode, deed::Brightness, deed::Volume, deed::Media>(deed))
+bool isTooEarly(const Deed &deed, const QString &question, const Wish &wish) {
+    Telling telling = tellingOf(deed);
+    const bool hasTimes = // of its own: "look up trains for tomorrow"
+        telling.aim == Aim::note || isOneOf(std::string_view(telling.calling), V::called::timed) ||
+        effectOf(deed) == Effect::sending;
+    if (question.isEmpty() || hasTimes)
         return false;
     constexpr V::Phrase waiting[] = {"after", "appena", "as soon as", "dopo",
                                      "once",  "quando", "when"};
     constexpr V::Phrase ends[] = {"fino", "for", "per", "till", "until"}; // it begins now
-    const QString question = questionFor(deed, wish.now);
     const OwnWords own(wish.said);
-    Telling telling = tellingOf(deed);
+    const bool isTask = // which may hold all that the user has said
+        isOneOf<deed::Delegate, deed::Orchestrate, deed::AgentTask>(deed);
     telling.text = QString(telling.calling).replace('|', ' ');
-    if (!own.name(telling.name + ' ' + telling.text) && !own.pointBack(telling.aim) &&
+    if (!isTask && !own.name(telling.name + ' ' + telling.text) && !own.pointBack(telling.aim) &&
         !(own.order() && own.name(question)))
         return false;
     const Request about(partAbout(wish.said, telling));
     const Words words = about.words();
-    const SpokenMoments told(question, wish.now); // "volume at 8"
+    const QString shown = isTask ? QString() : question;
+    const SpokenMoments told(shown, wish.now);
     const auto isLater = [&](const SpokenTime &one) {
         const auto when = When::of(one, wish.now);
         return when && !one.count &&
                !words.first(one.begin + 1).from(std::max(0, one.begin - 2)).holds(ends) &&
                (when->time ? when->moment(wish.now) > wish.now : when->day > wish.now.date()) &&
+               !shown.contains(words.word(one.end - 1)) && // "volume at 8"
                !told.tellAllOf(words.from(one.begin).first(one.end - one.begin).written());
     };
     return (effectOf(deed) > Effect::reversible && Request(wish.said).words().holds(waiting)) ||

@@ -11,8 +11,8 @@ namespace Consent {
 bool contradicts(const QString &said, const Telling &deed, const QDateTime &now);
 
 /// Whether the user wants it only later, at a time or after something, and it would be done now:
-/// "turn the music off in ten minutes", "close it when it's finished".
-bool isTooEarly(const Deed &deed, const Wish &wish);
+/// "turn the music off in ten minutes", "close it when it's finished". `question`: what would be.
+bool isTooEarly(const Deed &deed, const QString &question, const Wish &wish);
 
 /// "Delete, what does that mean" orders nothing.
 bool onlyMentions(const QString &said);

@@ -90,6 +90,8 @@ struct Tellings {
     Telling operator()(const deed::PlayMusic &d) const { return {play, V::called::sound, d.what}; }
     Telling operator()(const deed::Focus &) const { return {.calling = V::called::notifications}; }
     Telling operator()(const deed::TakeBack &) const { return {.calling = V::called::lastDeed}; }
+    Telling operator()(const deed::Remember &) const { return {.calling = V::called::memory}; }
+    Telling operator()(const deed::Write &) const { return {.calling = V::called::notes}; }
     Telling operator()(const auto &) const { return {}; }
 };
 

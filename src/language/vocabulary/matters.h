@@ -35,6 +35,10 @@ inline constexpr Phrase kinds[] = {
     display, sound, notifications, calendar, reminders, notes, alarms, timers, downloads, network, programs, jobs,
 };
 inline constexpr Phrase ringing[] = {alarms, timers, whatRings};
+/// What is said to be at some time, or tells of such things.
+inline constexpr Phrase timed[] = {
+    calendar, reminders, notes, alarms, timers, whatRings, memory, lastDeed,
+};
 
 // Whoever asks for one of these gets it, though others have written it
 inline constexpr auto numbers = "codice|contatti|iban|numero|telefono|code|contact|details|number|phone";

@@ -221,65 +221,66 @@ Task<std::optional<EntryKind>> CalendarSkill::kindOf(QString name) {
     co_return std::nullopt;
 }
 
-Task<CalendarSkill::Question> CalendarSkill::question(deed::RemoveEntry wish, bool isDoubtful) {
+Task<CalendarSkill::Asked> CalendarSkill::question(deed::RemoveEntry wish) {
     auto entries = co_await finder_.all(wish);
     if (!entries)
         co_return std::unexpected(entries.error());
     takePart(*entries, wish.name);
-    const auto named = wish.day ? When::of(*wish.day, clock_.now()) : std::nullopt;
-    isDoubtful |= named && std::ranges::none_of(*entries, [&](const CalendarEntry &one) {
-                      return named->with(EntryTime::of(one)).has_value(); // else at another hour
-                  });
     const QString names = visible(CalendarTexts::entries(*entries, today()));
     if (std::ranges::any_of(*entries, &CalendarEntry::isRepeated))
-        co_return localized("Si ripete: tolgo tutte le volte? ",
-                            "It repeats: shall I remove all of them? ") +
-            names;
+        co_return Question{localized("Si ripete: tolgo tutte le volte? ",
+                                     "It repeats: shall I remove all of them? ") +
+                               names,
+                           true};
     if (!std::ranges::all_of(*entries, &CalendarEntry::isOwn))
-        co_return localized("L'ha segnato un altro programma: lo tolgo? ",
-                            "Another program has added it: shall I remove it? ") +
-            names;
-    co_return isDoubtful
-        ? std::optional(localized("Tolgo «%1»?", "Remove “%1”?").arg(names.chopped(1)))
-        : std::nullopt;
+        co_return Question{localized("L'ha segnato un altro programma: lo tolgo? ",
+                                     "Another program has added it: shall I remove it? ") +
+                               names,
+                           true};
+    const auto named = wish.day ? When::of(*wish.day, clock_.now()) : std::nullopt;
+    const bool isAtOtherHour =
+        named && std::ranges::none_of(*entries, [&](const CalendarEntry &one) {
+            return named->with(EntryTime::of(one)).has_value();
+        });
+    co_return Question{localized("Tolgo «%1»?", "Remove “%1”?").arg(names.chopped(1)),
+                       isAtOtherHour};
 }
 
-Task<CalendarSkill::Question> CalendarSkill::question(deed::CompleteReminder wish,
-                                                      bool isDoubtful) {
+Task<CalendarSkill::Asked> CalendarSkill::question(deed::CompleteReminder wish) {
     auto entries = co_await finder_.all({EntryKind::reminder, wish.title, wish.due});
     if (!entries)
         co_return std::unexpected(entries.error());
     takePart(*entries, wish.title);
-    co_return isDoubtful
-        ? std::optional(visible(localized("Segno come fatto «%1»?", "Mark “%1” as done?")
-                                    .arg(CalendarTexts::entries(*entries, today()).chopped(1))))
-        : std::nullopt;
+    co_return Question{visible(localized("Segno come fatto «%1»?", "Mark “%1” as done?")
+                                   .arg(CalendarTexts::entries(*entries, today()).chopped(1)))};
 }
 
-Task<CalendarSkill::Question> CalendarSkill::question(deed::ChangeEntry wish,
-                                                      std::optional<QString> doubt) {
-    if (wish.isName)
-        co_return doubt;
+Task<CalendarSkill::Asked> CalendarSkill::question(deed::ChangeEntry wish) {
     const auto change = co_await planned(wish);
     if (!change)
         co_return std::unexpected(change.error());
     const auto &[before, next] = *change;
+    const QString name = CalendarTexts::entry(before, today());
+    if (wish.isName)
+        co_return Question{visible(localized("«%1» diventa «%2»?", "Change “%1” to “%2”?")
+                                       .arg(name.chopped(1), next.title))};
     if (before.isRepeated)
         co_return std::unexpected(
             io_.failed(localized("«%1» si ripete: spostalo nel tuo calendario.",
                                  "“%1” repeats: please move it in your calendar.")
                            .arg(before.title)));
     if (!before.isOwn)
-        co_return localized("L'ha segnato un altro programma: lo sposto? ",
-                            "Another program has added it: shall I move it? ") +
-            visible(CalendarTexts::entry(before, today()));
+        co_return Question{localized("L'ha segnato un altro programma: lo sposto? ",
+                                     "Another program has added it: shall I move it? ") +
+                               visible(name),
+                           true};
     const auto *last = io_.history().newest({History::Kind::deed}, History::aWhile);
     const bool isSpokenOf = // and can be taken back
         SecondThought::correctsLast(io_.history().lastRequest()) && last &&
-        last->about.contains(CalendarTexts::entry(before, today()).chopped(1));
-    const bool isAsked = doubt && next != before && !isSpokenOf;
-    co_return isAsked ? std::optional(visible(CalendarTexts::change(before, next, today())))
-                      : std::nullopt;
+        last->about.contains(name.chopped(1));
+    co_return next == before || isSpokenOf
+        ? Question()
+        : Question{visible(CalendarTexts::change(before, next, today()))};
 }
 
 Task<CalendarSkill::Found<CalendarSkill::Change>> CalendarSkill::planned(deed::ChangeEntry wish) {

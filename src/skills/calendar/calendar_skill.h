@@ -39,12 +39,16 @@ public:
     /// Whether there is one that is called so.
     Task<std::optional<EntryKind>> kindOf(QString name);
 
-    /// What to ask before that, which tells what will change: where another program has written
-    /// it, where it repeats, or where the user may not want it. Or why it can't be done.
-    using Question = std::expected<std::optional<QString>, DeedOutcome>;
-    Task<Question> question(deed::RemoveEntry wish, bool isDoubtful);
-    Task<Question> question(deed::CompleteReminder wish, bool isDoubtful);
-    Task<Question> question(deed::ChangeEntry wish, std::optional<QString> doubt);
+    /// What to ask before that, which tells what will change.
+    struct Question {
+        QString text;          ///< empty where there is nothing to ask
+        bool isNeeded = false; ///< whatever the user wants: it repeats, or others have written it
+    };
+    /// Or why it can't be done
+    using Asked = std::expected<Question, DeedOutcome>;
+    Task<Asked> question(deed::RemoveEntry wish);
+    Task<Asked> question(deed::CompleteReminder wish);
+    Task<Asked> question(deed::ChangeEntry wish);
 
     CalendarService &service() { return service_; }
     QString calendarPlace() const override { return service_.place(); }

@@ -90,17 +90,23 @@ bool LocalCommands::knows(const QString &app) const {
     return isFrontWindow(app) || program(app);
 }
 
-QString LocalCommands::meantBy(const deed::QuitApp &deed) const {
+deed::QuitApp LocalCommands::meantBy(const deed::QuitApp &deed) const {
     const QList<AppWindow> windows = desktop_.windows->list();
     if (isFrontWindow(deed.app) && !windows.isEmpty())
-        return localized("la finestra «%1»", "the window “%1”").arg(windows.first().title);
+        return {localized("la finestra «%1»", "the window “%1”").arg(windows.first().title)};
     const auto app = program(deed.app, windows);
     if (!app)
-        return deed.app;
+        return deed;
     const auto count = std::ranges::count_if(
         windows, [&](const AppWindow &window) { return isWindowOf(window, *app); });
     const QString named = localized("il programma %1", "the program %1").arg(app->name);
-    return count < 2 ? named : named + localized(" con %1 finestre", " with %1 windows").arg(count);
+    return {count < 2 ? named
+                      : named + localized(" con %1 finestre", " with %1 windows").arg(count)};
+}
+
+deed::OpenApp LocalCommands::meantBy(const deed::OpenApp &deed) const {
+    const auto app = program(deed.app, desktop_.windows->list());
+    return app ? deed::OpenApp{app->name} : deed;
 }
 
 LocalCommands::Command LocalCommands::with(const QString &name, AppCommand command,

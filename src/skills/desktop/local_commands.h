@@ -24,7 +24,8 @@ public:
     bool knows(const QString &app) const;
 
     /// What it would close: the window in front, or the program with all of its windows.
-    QString meantBy(const deed::QuitApp &deed) const;
+    deed::QuitApp meantBy(const deed::QuitApp &deed) const;
+    deed::OpenApp meantBy(const deed::OpenApp &deed) const;
 
     /// What to show of it; a toast without text is none. A failure has its sentence for the user.
     using Command = Task<Result<Toast>>;

@@ -10,6 +10,7 @@
 #include "base/vebo_files.h"
 #include "base/worker.h"
 #include "language/own_words.h"
+#include "language/second_thought.h"
 #include "model/notch/notch.h"
 #include "skills/best_name.h"
 #include "skills/desktop/failure_text.h"
@@ -116,12 +117,22 @@ QStringList takeOut(const QString &wanted, QStringList &lines) {
 
 } // namespace
 
+/// "Call it groceries" makes no second note of the last one, and a copy does.
+static bool onlyNames(const QString &said) {
+    const QList<Clause> parts = Clause::of(said);
+    return !parts.isEmpty() && !SecondThought::wantsOneMore(Request(said).wish()) &&
+           std::ranges::all_of(parts, [](const Clause &part) { return part.tells(Aim::change); });
+}
+
 /// Whoever gives a note the name of one that is there has more for that.
 Task<DeedOutcome> NoteSkill::perform(deed::Note note, Announce announce) {
-    const QString same = note.title ? saying(note.text) : QString();
     const QString title = safeFileName(note.title.value_or(QString()));
-    if (!same.isEmpty() || !titles().contains(title, Qt::CaseInsensitive))
-        return write(note, same, announce);
+    const auto *last = io_.history().newest({History::Kind::deed}, History::aWhile);
+    if (note.title && last && onlyNames(io_.history().lastRequest()) &&
+        last->changeable.values == QList<DeedValue>{Title(), FreeText{note.text}})
+        return io_.history().change(last->number, {Title{title}});
+    if (!titles().contains(title, Qt::CaseInsensitive))
+        return write(note, {}, announce);
     QStringList lines = note.text.split('\n');
     const QStringList known = linesOf(title);
     lines.removeIf([&](const QString &line) { return known.contains(line, Qt::CaseInsensitive); });
@@ -189,16 +200,6 @@ Result<QString> NoteSkill::find(const QString &name) const {
         return find(next);
     return failure(Error::Code::notFound,
                    localized("Non trovo la nota «%1».", "I can't find the note “%1”.").arg(name));
-}
-
-/// Whoever writes the same once more, with a title, wants to have it called so.
-QString NoteSkill::saying(const QString &text) const {
-    const QByteArray content = text.toUtf8() + '\n';
-    for (const QFileInfo &file : QDir(notesFolder()).entryInfoList({"*.txt"}, QDir::Files))
-        if (file.size() == content.size() &&
-            VeboFiles::read(file.filePath()).value_or("") == content)
-            return file.filePath();
-    return {};
 }
 
 DeedOutcome NoteSkill::rename(const QString &name, const QString &title) {
@@ -295,6 +296,12 @@ std::optional<deed::RemoveEntry> NoteSkill::meantBy(deed::RemoveEntry entry) con
         entry.line = takeOut(*entry.line, lines).join(", ");
     }
     return entry.line == "" ? std::nullopt : std::optional(entry);
+}
+
+deed::ChangeEntry NoteSkill::meantBy(deed::ChangeEntry entry) const {
+    if (const auto path = find(entry.name))
+        entry.name = titleOf(*path);
+    return entry;
 }
 
 QString NoteSkill::noteWith(const QString &line) const {

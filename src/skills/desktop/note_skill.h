@@ -23,6 +23,7 @@ public:
     void settle(deed::ReadNote &note, const QString &said) const;
     /// The note and its lines as they are called there; nothing when there are none such.
     std::optional<deed::RemoveEntry> meantBy(deed::RemoveEntry entry) const;
+    deed::ChangeEntry meantBy(deed::ChangeEntry entry) const;
     /// It goes to the trash.
     DeedOutcome remove(const QString &name);
     /// Another line at its end, or the first one of a new note.
@@ -42,7 +43,6 @@ private:
     DeedOutcome rewrite(const QString &path, const QByteArray &now, const QByteArray &next,
                         const QString &told, const History::Changeable &changeable);
     Result<QString> find(const QString &name) const;
-    QString saying(const QString &text) const;
     QStringList linesOf(const QString &name) const;
     QString noteWith(const QString &line) const;
     DeedOutcome failed(const Error &error) { return io_.failed(error.message, error.code); }

@@ -111,7 +111,7 @@ History::GoOn FileSkill::openIt() {
 }
 
 Task<> FileSkill::openFirst() {
-    co_await open(0, {});
+    co_await open(deed::OpenResult{0});
 }
 
 qsizetype FileSkill::placeOf(int index) const {
@@ -124,22 +124,30 @@ void FileSkill::settle(deed::OpenResult &file, const QString & /*said*/) const {
         file.query = found_[place].name;
 }
 
-Task<DeedOutcome> FileSkill::open(std::optional<int> index, std::optional<QString> query) {
-    qsizetype place = placeOf(index.value_or(0));
-    if (!index && query) {
-        QStringList names;
-        for (const FileHit &hit : found_)
-            names += hit.name;
-        const auto best = bestName(*query, names, 0.7);
+Task<std::expected<deed::OpenResult, DeedOutcome>> FileSkill::meantBy(deed::OpenResult wish) {
+    QStringList names;
+    for (const FileHit &hit : std::as_const(found_))
+        names += hit.name;
+    qsizetype place = placeOf(wish.index.value_or(0));
+    const bool isThere =
+        wish.index && (!wish.query || bestName(*wish.query, {names.value(place)}, 0.7));
+    if (!isThere && wish.query) {
+        const auto best = bestName(*wish.query, names, 0.7);
         place = best.value_or(0);
-        if (!best && !co_await search(*query, FileKind::any))
-            co_return DeedOutcome{"a newer search has begun"};
+        if (!best && !co_await search(*wish.query, FileKind::any))
+            co_return std::unexpected(DeedOutcome{"a newer search has begun"});
         if (found_.isEmpty())
-            co_return io_.failed(summary(*query));
+            co_return std::unexpected(io_.failed(summary(*wish.query)));
     }
     if (place < 0 || place >= found_.size())
-        co_return io_.failed(localized("Non c'è quel risultato.", "There's no such result."));
-    co_return co_await open(found_[place].path);
+        co_return std::unexpected(
+            io_.failed(localized("Non c'è quel risultato.", "There's no such result.")));
+    co_return deed::OpenResult{int(place), found_[place].name};
+}
+
+Task<DeedOutcome> FileSkill::open(deed::OpenResult wish) {
+    const auto file = co_await meantBy(wish);
+    co_return file ? co_await open(found_[*file->index].path) : file.error();
 }
 
 Task<DeedOutcome> FileSkill::open(QString path) {

@@ -18,7 +18,9 @@ public:
 
     /// One of the files found last, 0 for the first and -1 for the last, or else the best for the
     /// query.
-    Task<DeedOutcome> open(std::optional<int> index, std::optional<QString> query);
+    Task<DeedOutcome> open(deed::OpenResult wish);
+    /// By its place and its name, or why there is none. It may have yet to be found.
+    Task<std::expected<deed::OpenResult, DeedOutcome>> meantBy(deed::OpenResult wish);
     /// A program is only shown in its folder: a text that a brain has read may have asked for it.
     Task<DeedOutcome> open(QString path);
 

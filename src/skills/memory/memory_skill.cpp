@@ -97,9 +97,9 @@ bool MemorySkill::knows(const deed::Forget &wish) const {
            memory_.findDoubtful(wish.fact);
 }
 
-QString MemorySkill::meantBy(const deed::Forget &wish) const {
+deed::Forget MemorySkill::meantBy(const deed::Forget &wish) const {
     const auto fact = memory_.find(wish.fact);
-    return fact ? NamedPart::of(fact->text, {wish.fact}).meant : wish.fact;
+    return fact ? deed::Forget{NamedPart::of(fact->text, {wish.fact}).meant} : wish;
 }
 
 std::optional<QString> MemorySkill::doubtful(const deed::Forget &wish) const {

@@ -27,7 +27,7 @@ public:
     /// The fact that it would forget, when the user may not mean it.
     bool knows(const deed::Forget &wish) const;
     /// As it is remembered
-    QString meantBy(const deed::Forget &wish) const;
+    deed::Forget meantBy(const deed::Forget &wish) const;
     std::optional<QString> doubtful(const deed::Forget &wish) const;
     /// Says what was forgotten.
     DeedOutcome perform(const deed::Forget &wish);

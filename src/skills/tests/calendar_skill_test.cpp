@@ -433,8 +433,9 @@ TEST_F(CalendarRequests, ChangeWhatOthersHaveWrittenAfterAYes) {
     desktops.entries["vebo-3"] =
         entryOf("VEVENT", "vebo-3", "SUMMARY:gym\r\nDTSTART:20260302T180000\r\nRRULE:FREQ=DAILY");
     const auto asked = [&](const auto &deed) {
-        const auto question = runTask(skill->question(deed, {}));
-        return question ? question->value_or("nothing") : question.error().text;
+        const auto question = runTask(skill->question(deed));
+        EXPECT_TRUE(question && question->isNeeded);
+        return question ? question->text : question.error().text;
     };
     const deed::RemoveEntry removal{EntryKind::event, "the dentist"};
     EXPECT_EQ(asked(removal),

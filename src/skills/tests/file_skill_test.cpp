@@ -130,7 +130,7 @@ TEST_F(FileRequests, OpenWhatWasFound) {
     const QString documents = "open file://" + home.path() + "/Documents/";
     const auto opened = [&](std::optional<int> index, std::optional<QString> query) {
         io.spoken.clear();
-        runTask(skill.open(index, query));
+        runTask(skill.open(deed::OpenResult{index, query}));
         return (desktop.takeNotes() + io.spoken).join('|').remove(documents);
     };
     EXPECT_EQ(opened(0, {}), "Contratto_2026.PDF");

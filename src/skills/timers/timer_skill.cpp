@@ -288,13 +288,15 @@ DeedOutcome TimerSkill::askForTheDay(const QDateTime &later, const std::optional
     return {text};
 }
 
-QString TimerSkill::namesOf(const deed::CancelTimer &meant) const {
-    return TimerTexts::names(finder_.all(meant), clock_.now());
+std::optional<deed::CancelTimer> TimerSkill::meantBy(const deed::CancelTimer &wish) const {
+    const QString names = TimerTexts::names(finder_.all(wish), clock_.now());
+    return names.isEmpty() ? std::nullopt : std::optional(deed::CancelTimer{wish.alarm, names});
 }
 
-QString TimerSkill::namesOf(const deed::ChangeAlarm &meant) const {
-    const QList<VeboTimer> alarms = finder_.all(meant);
-    return alarms.isEmpty() ? QString() : TimerTexts::names({alarms.first()}, clock_.now());
+std::optional<deed::ChangeAlarm> TimerSkill::meantBy(const deed::ChangeAlarm &wish) const {
+    const QString name = TimerTexts::names(finder_.all(wish).mid(0, 1), clock_.now());
+    return name.isEmpty() ? std::nullopt
+                          : std::optional(deed::ChangeAlarm{wish.time, wish.day, name});
 }
 
 DeedOutcome TimerSkill::perform(const deed::CancelTimer &meant, Announce announce) {

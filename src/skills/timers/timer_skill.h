@@ -33,9 +33,9 @@ public:
     DeedOutcome perform(const deed::ChangeAlarm &change, Announce announce);
     DeedOutcome perform(const deed::CancelTimer &meant, Announce announce);
     const TimerFinder &finder() const { return finder_; }
-    /// Those that would be cancelled, as the user calls them; empty when there are none.
-    QString namesOf(const deed::CancelTimer &meant) const;
-    QString namesOf(const deed::ChangeAlarm &meant) const;
+    /// The same deed, with the names of those that it would touch; nothing when there are none.
+    std::optional<deed::CancelTimer> meantBy(const deed::CancelTimer &wish) const;
+    std::optional<deed::ChangeAlarm> meantBy(const deed::ChangeAlarm &wish) const;
     /// How long each still has to go.
     DeedOutcome status() const;
     /// False when it isn't there any more.
