@@ -133,8 +133,6 @@ Task<CalledDeeds::Round> CalledDeeds::carryOut(TurnResult &result, bool isLast) 
                 return own.tellOf(field.section(": ", 1));
             }))
             action.deed.reset();
-        if (asksForLater(action, hints_.said()))
-            action.deed.reset();
         DeedOrder order = orderOf(result);
         DeedOutcome outcome{.text = "not read: the user is asked first",
                             .kind = DeedOutcome::Kind::askedBack};

@@ -46,7 +46,7 @@ bool isTooEarly(const Deed &deed, const QString &question, const Wish &wish) {
     Telling telling = tellingOf(deed);
     const bool hasTimes = // of its own: "look up trains for tomorrow"
         telling.aim == Aim::note || isOneOf(std::string_view(telling.calling), V::called::timed) ||
-        effectOf(deed) == Effect::sending;
+        (effectOf(deed) == Effect::sending && telling.aim != Aim::play);
     if (question.isEmpty() || hasTimes)
         return false;
     constexpr V::Phrase waiting[] = {"after", "appena", "as soon as", "dopo",

@@ -2,38 +2,17 @@
 
 #include <functional>
 
-#include <QRegularExpression>
-
 #include "assistant/services.h"
 #include "assistant/turns/heard_words.h"
-#include "assistant/turns/telling.h"
 #include "assistant/turns/thinking.h"
 #include "assistant/turns/wanted_calls.h"
 #include "base/text.h"
 #include "brains/tools/brain_loop.h"
 #include "brains/tools/brain_tools.h"
-#include "language/duration_parser.h"
 #include "language/own_words.h"
 #include "language/second_thought.h"
-#include "language/when.h"
 
 namespace vebo {
-
-bool asksForLater(const BrainAction &action, const QString &said) {
-    static const QRegularExpression length(
-        "^(duration|durata|end|fino|for|length|minutes|per|until)");
-    const int wait = DurationParser::seconds(said).value_or(0);
-    return action.deed && tellingOf(*action.deed).aim != Aim::note &&
-           std::ranges::any_of(action.unused, [&](const QString &field) {
-               const QString value = field.section(": ", 1);
-               const auto when = When::of(value, QDateTime::currentDateTime());
-               bool isCount = false;
-               const int count = value.toInt(&isCount); // {"delay": 60}, and not {"level": 10}
-               return !field.contains(length) &&        // "silence for an hour" begins now
-                      ((!isCount && when && when->time) || DurationParser::seconds(value) ||
-                       (count > 0 && (count == wait || count * 60 == wait)));
-           });
-}
 
 Task<TurnResult> SecondQuestion::ask(bool isSeen) {
     std::optional<Thinking> thinking;
@@ -52,8 +31,7 @@ Task<TurnResult> SecondQuestion::afterCalls(TurnResult answer, QList<BrainAction
         after.text = LabelledAnswer(after.text).spoken();
         const bool isRefused = DeedWish::isRefusal(after.text); // maybe only the unclear field
         const BrainAction &first = unclear.first();
-        const bool isLeft = isRefused ? !first.deed || asksForLater(first, wish_.said)
-                                      : DeedWish::isAskedBackOrRefused(after.text);
+        const bool isLeft = isRefused ? !first.deed : DeedWish::isAskedBackOrRefused(after.text);
         if (isLeft || after.text.endsWith('?')) // the user is to decide
             co_return after;
         if (isRefused) // it is heard beside what is done of it

@@ -12,9 +12,6 @@ namespace vebo {
 
 struct Services;
 
-/// Whether it is called for an hour, at which it can't be done: "turn the Wi-Fi off in an hour".
-bool asksForLater(const BrainAction &action, const QString &said);
-
 /// What a brain is asked beyond the request: once what it meant by a call, and once, before the
 /// end, what the user still waits for. For that it gets the facts, and tells apart itself what it
 /// has answered, can't do or must know.
