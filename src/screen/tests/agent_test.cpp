@@ -117,7 +117,8 @@ TEST_F(AgentTest, WhatIsRiskyWaitsForTheUsersWord) {
 }
 
 TEST_F(AgentTest, AnotherRequestEndsAQuestionWithoutAWord) { // which might seem to be its answer
-    guide.agent("send it");
+    brain.opinion = "NO";
+    guide.agent("see who sent it");
     acts("{'action': 'click', 'id': <Send>}");
     const qsizetype said = io.spoken.size();
     for (OpenMatter *matter : guide.matters())
@@ -127,6 +128,7 @@ TEST_F(AgentTest, AnotherRequestEndsAQuestionWithoutAWord) { // which might seem
     EXPECT_THAT(done, IsEmpty());
 
     brain.isAsked = false;
+    brain.opinion = "YES";
     guide.agent("make it bold");
     acts(clickBold);
     acts("{'action': 'done', 'summary': 'Written.'}");
