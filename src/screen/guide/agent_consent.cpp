@@ -115,7 +115,8 @@ Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
     if (file && !co_await allows({*file}))
         co_return false;
     const QString added = QString(written).remove(QDir::homePath()).trimmed(); // "save it as …"
-    const auto risk = AgentRisk::ofAction(action, {gate_.look(), app, focus, said_, added});
+    const auto risk =
+        AgentRisk::ofAction(action, {gate_.look(), app, focus, said_, added, nameOf(focus)});
     if (risk && !co_await allows(*risk))
         co_return false;
     const bool isSent =
@@ -125,6 +126,17 @@ Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
                            ? written + ' ' // it may be in another field
                            : written;
     co_return true;
+}
+
+QString AgentConsent::nameOf(const KeyboardFocus &focus) {
+    const UINode *const field = focus.field();
+    if (!field)
+        return {};
+    QString &name = fields_[field->element.path];
+    for (const UIControl &one : gate_.look().shown)
+        if (name.isEmpty() && one.element == field->element)
+            name = one.label;
+    return name;
 }
 
 /// A question about "Send" doesn't show where the letter goes.

@@ -28,6 +28,7 @@ private:
     Task<bool> isAllowedIn(RunningApp app);
     Task<bool> isWanted(ComputerAction action, RunningApp app);
     Task<bool> isCommandWanted(ComputerAction action, KeyboardFocus focus);
+    QString nameOf(const KeyboardFocus &focus);
     Task<bool> areRecipientsWanted(QString text);
     Task<QString> writtenBy(ComputerAction action, KeyboardFocus focus, QString before);
     Task<bool> isKeyWanted(ComputerAction action, KeyboardFocus focus);
@@ -43,6 +44,7 @@ private:
     const QString said_, talk_; ///< of the goal
     QStringList agreed_;
     QHash<QString, QString> written_; ///< in each program, and not yet sent off
+    QHash<QString, QString> fields_;  ///< what they were called before anything stood in them
     TerminalCommand command_;
     TypedAddress address_;
     QStringList openedHosts_;

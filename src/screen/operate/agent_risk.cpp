@@ -28,7 +28,7 @@ bool isChat(const RunningApp &app) {
 }
 
 bool isRisky(QKeyCombination keys, const Situation &situation) {
-    const auto &[look, app, focus, said, written] = situation;
+    const auto &[look, app, focus, said, written, field] = situation;
     const Qt::Key key = keys.key();
     const bool control = keys.keyboardModifiers().testFlag(Qt::ControlModifier);
     const bool alt = keys.keyboardModifiers().testFlag(Qt::AltModifier);
@@ -45,14 +45,16 @@ bool isRisky(QKeyCombination keys, const Situation &situation) {
            (app.isAnyOf({"FileManager", "Email"}) || (focus.isTold && !look.canUndo));
 }
 
+QString within(const QString &place) {
+    return place.isEmpty() ? QString() : localized(" in «%1»", " in “%1”").arg(visible(place));
+}
+
 /// Each message is asked about, and to whom it goes.
 Question ofMessage(const Situation &situation) {
     QString deed = localized("inviare il messaggio", "send the message");
     if (const QString text = situation.written.trimmed(); !text.isEmpty())
         deed += localized(" «%1»", " “%1”").arg(visible(text));
-    if (const QString &title = situation.app.frontWindow().title; !title.isEmpty())
-        deed += localized(" in «%1»", " in “%1”").arg(visible(title));
-    return {deed, PressRisk::Need::unlikely};
+    return {deed + within(situation.app.frontWindow().title), PressRisk::Need::unlikely};
 }
 
 /// Whether Vebo has written what the user hasn't said, where nothing takes it back.
@@ -124,7 +126,7 @@ bool onlyMoves(QKeyCombination keys, const Situation &situation) {
 
 /// What Return or Space would press. In a field, Return is for the dialog's own button.
 std::optional<Question> ofPressing(const Situation &situation, bool isReturn, const QString &deed) {
-    const auto &[look, app, focus, said, written] = situation;
+    const auto &[look, app, focus, said, written, field] = situation;
     const PressRisk::Place place = PressRisk::Place::of(app, look);
     const UINode *const pressed = focus.pressable();
     if (pressed || focus.isInMenu)
@@ -135,7 +137,8 @@ std::optional<Question> ofPressing(const Situation &situation, bool isReturn, co
     const bool isDraft = isLine && !place.canUndo && OwnWords(said).say("bozza, draft");
     const bool sendsOff = isReturn && !written.trimmed().isEmpty();
     return Question{
-        sendsOff ? localized("inviare «%1»", "send off “%1”").arg(visible(written)) : deed,
+        (sendsOff ? localized("inviare «%1»", "send off “%1”").arg(visible(written)) : deed) +
+            within(situation.field),
         isDraft || (isReturn && isLine && hasAdded(situation, place)) ? PressRisk::Need::unlikely
                                                                       : PressRisk::Need::likely,
         place.near};
@@ -188,6 +191,10 @@ std::optional<Question> ofClick(const act::Point &click, const Situation &situat
                    .arg(name.isEmpty() ? localized("clic", "click") : deed, beside);
         name = name.isEmpty() ? beside : name;
     }
+    if (control && control->kind == checkbox && !name.isEmpty())
+        deed = (control->isOn ? localized("disattivare «%1»", "turn “%1” off")
+                              : localized("attivare «%1»", "turn “%1” on"))
+                   .arg(name);
     const bool isLink = // and not "Refuse", or "Cancel my booking"
         control && control->kind == link && TextNormalizer::words(control->label).size() > 1 &&
         !OwnWords(control->label).order();
@@ -213,7 +220,7 @@ bool presses(const QString &text, const KeyboardFocus &focus) {
 
 std::optional<Question> ofAction(const ComputerAction &action, const Situation &situation) {
     using How = act::Point::How;
-    const auto &[look, app, focus, said, written] = situation;
+    const auto &[look, app, focus, said, written, field] = situation;
     const QString deed = forUser(action, look);
     if (const auto *key = std::get_if<act::Key>(&action)) {
         const bool isReturn = key->keys.key() == Qt::Key_Return;
@@ -230,12 +237,9 @@ std::optional<Question> ofAction(const ComputerAction &action, const Situation &
         const bool hasReturn = type->text.contains('\n');
         if (hasReturn || type->text.startsWith(' '))
             return ofPressing(situation, hasReturn, deed);
-        const UINode *const field = focus.field(); // which may save by itself
-        const QString where = field && !field->name.isEmpty()
-                                  ? localized(" in «%1»", " in “%1”").arg(field->name)
-                                  : "";
-        return app.isAnyOf({"Calculator"}) ? std::nullopt
-                                           : std::optional(ofOther(deed + where, situation));
+        return app.isAnyOf({"Calculator"})
+                   ? std::nullopt
+                   : std::optional(ofOther(deed + within(situation.field), situation));
     }
     if (const auto *menu = std::get_if<act::Menu>(&action))
         return ofNamed(menu->path.sliced(1).join(' '), situation, deed);

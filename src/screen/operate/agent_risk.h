@@ -13,6 +13,7 @@ struct Situation {
     const KeyboardFocus &focus;
     QString said;         ///< by the user, for this goal
     QString written = {}; ///< by Vebo, and not yet sent off or saved
+    QString field = {};   ///< what the field is called that has the keyboard
 };
 struct Question {
     QString what; ///< is about to happen, in the user's language: "click “Send”"

@@ -167,7 +167,8 @@ private:
                               .label = UIScan::label(label),
                               .frame = frame,
                               .enabled = node.isEnabled,
-                              .element = node.element};
+                              .element = node.element,
+                              .isOn = node.isOn};
                 holders_ += holder_;
                 holder_ = holders_.size() - 1;
             }

@@ -9,6 +9,7 @@ namespace vebo::AtSpi {
 
 enum class State {
     active = 1,
+    checked = 4,
     editable = 7,
     focusable = 11,
     focused = 12,
