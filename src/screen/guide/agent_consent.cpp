@@ -129,13 +129,12 @@ Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
 }
 
 QString AgentConsent::nameOf(const KeyboardFocus &focus) {
-    const UINode *const field = focus.field();
+    const auto field = gate_.look().control(focus.field());
     if (!field)
         return {};
     QString &name = fields_[field->element.path];
-    for (const UIControl &one : gate_.look().shown)
-        if (name.isEmpty() && one.element == field->element)
-            name = one.label;
+    if (name.isEmpty())
+        name = field->label;
     return name;
 }
 
@@ -212,9 +211,14 @@ Task<bool> AgentConsent::allows(AgentRisk::Question step) {
         localized("Sto per fare: %1. Di' «%2» o «no».", "About to: %1. Say “%2” or “no”.")
             .arg(step.what, isFinal ? localized("confermo", "confirm") : localized("sì", "yes"));
     const bool isAgreed = co_await ask(question, isFinal ? Yes::confirm : Yes::any) == true;
-    if (isAgreed && step.what != localized(PressRisk::pressingUnnamed)) // the next may be any
-        agreed_ += step.what;
+    if (isAgreed && !isFinal && step.what != localized(PressRisk::pressingUnnamed))
+        agreed_ += step.what; // else the next may be any
     co_return isAgreed;
+}
+
+/// "What is the difference between clear and keep" names an answer that nobody has given yet.
+Need AgentConsent::needOf(const QString &answer) const {
+    return OwnWords(said_).hold(answer) ? Need::likely : Need::unlikely;
 }
 
 /// In a terminal, a line with Return is a command.
@@ -236,9 +240,7 @@ Task<bool> AgentConsent::isCommandWanted(ComputerAction action, KeyboardFocus fo
     if (!isRisky && co_await takesLines(focus.app->frontWindow().processID)) {
         const QString deed = localized("scrivere «%1» al programma nel terminale",
                                        "write “%1” to the program in the terminal");
-        const bool isSaid = OwnWords(said_).hold(*command);
-        co_return isSaid ||
-            co_await allows({deed.arg(visible(command->trimmed())), Need::unlikely});
+        co_return co_await allows({deed.arg(visible(command->trimmed())), needOf(*command)});
     }
     if (!isRisky && HarmlessCommands::judge(*command).deeds.isEmpty()) // it only shows something
         co_return true;
@@ -258,11 +260,11 @@ Task<bool> AgentConsent::isKeyWanted(ComputerAction action, KeyboardFocus focus)
     const QString text = key ? KeyCombo::symbol(key->keys) : std::get<act::Type>(action).text;
     const bool isSignal = key && key->keys.keyboardModifiers().testFlag(Qt::ControlModifier);
     const bool isAnswer = co_await takesSingleKeys(focus.app->frontWindow().processID);
-    if (!(isSignal || isAnswer) || OwnWords(said_).hold(text))
+    if (!isSignal && !isAnswer)
         co_return true;
     co_return co_await allows(
         {forUser(action, gate_.look()),
-         TextAtRisk::writtenBy(action).isEmpty() ? Need::likely : Need::unlikely});
+         TextAtRisk::writtenBy(action).isEmpty() ? Need::likely : needOf(text)});
 }
 
 /// Some programs do their work as soon as they start.

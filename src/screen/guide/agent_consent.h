@@ -27,6 +27,7 @@ public:
 private:
     Task<bool> isAllowedIn(RunningApp app);
     Task<bool> isWanted(ComputerAction action, RunningApp app);
+    PressRisk::Need needOf(const QString &answer) const;
     Task<bool> isCommandWanted(ComputerAction action, KeyboardFocus focus);
     QString nameOf(const KeyboardFocus &focus);
     Task<bool> areRecipientsWanted(QString text);

@@ -69,12 +69,16 @@ bool hasAdded(const Situation &situation, const PressRisk::Place &place) {
 std::optional<Question> ofNamed(const QString &name, const Situation &situation,
                                 const QString &deed = {},
                                 const std::optional<UIControl> &control = {}) {
-    const PressRisk::Place place =
-        PressRisk::Place::of(situation.app, situation.look, name, control);
+    const ScreenLook &look = situation.look;
+    const PressRisk::Place place = PressRisk::Place::of(situation.app, look, name, control);
     const PressRisk::Need need = PressRisk::need(name, place, situation.said);
-    const QString what = name.isEmpty()   ? localized(PressRisk::pressingUnnamed)
-                         : deed.isEmpty() ? localized("premere «%1»", "press “%1”").arg(name)
-                                          : deed;
+    QString what = name.isEmpty()   ? localized(PressRisk::pressingUnnamed)
+                   : deed.isEmpty() ? localized("premere «%1»", "press “%1”").arg(name)
+                                    : deed;
+    const bool isOneOfMany = std::ranges::count(look.shown, name, &UIControl::label) > 1;
+    if (control && !name.isEmpty() && (isOneOfMany || need == PressRisk::Need::confirm))
+        if (const QString beside = look.beside(*control); !beside.isEmpty())
+            what += localized(" accanto a «%1»", " beside “%1”").arg(visible(beside));
     if (!PressRisk::backsOut(name) && hasAdded(situation, place))
         return Question{
             localized("%1, con «%2»", "%1, with “%2”").arg(what, visible(situation.written)),
@@ -97,18 +101,8 @@ bool holdsValue(const std::optional<UIControl> &control) {
            (control->kind == checkbox || control->kind == popup || control->kind == slider);
 }
 
-/// Whether arrows and letters may choose another value there.
-bool isOnValue(const Situation &situation) {
-    using enum UINode::Role;
-    const KeyboardFocus &focus = situation.focus;
-    const bool mayBeOnChoice = // GTK 3 doesn't tell that a choice has the keyboard
-        focus.isTold && focus.nodes.empty() &&
-        std::ranges::find(situation.look.shown, UIControl::Kind::popup, &UIControl::kind) !=
-            situation.look.shown.end();
-    return !focus.isInMenu && (focus.withRole({checkbox, popup, slider}) || mayBeOnChoice);
-}
-
-/// It goes elsewhere, marks, copies or looks for something.
+/// Whether it goes elsewhere in a text or a page, or marks, copies or looks for something. In a
+/// list or a number, arrows choose.
 bool onlyMoves(QKeyCombination keys, const Situation &situation) {
     constexpr Qt::Key byControl[] = {Qt::Key_0, Qt::Key_A,    Qt::Key_C,     Qt::Key_F,
                                      Qt::Key_L, Qt::Key_Plus, Qt::Key_Minus, Qt::Key_T};
@@ -117,11 +111,15 @@ bool onlyMoves(QKeyCombination keys, const Situation &situation) {
     if (held)
         return held == Qt::ControlModifier &&
                std::ranges::find(byControl, key) != std::end(byControl);
-    const UINode *const field = situation.focus.field();
-    const bool isAcross = key == Qt::Key_Up || key == Qt::Key_Down; // which count in a number
+    const KeyboardFocus &focus = situation.focus;
+    const UINode *const field = focus.field();
+    const bool isAlong =
+        key == Qt::Key_Home || key == Qt::Key_End || key == Qt::Key_Left || key == Qt::Key_Right;
     return key == Qt::Key_Tab || key == Qt::Key_Backtab ||
-           (key >= Qt::Key_Home && key <= Qt::Key_PageDown && !isOnValue(situation) &&
-            !(isAcross && field && !field->isMultiLine));
+           (key >= Qt::Key_Home && key <= Qt::Key_PageDown &&
+            (field ? isAlong || field->isMultiLine
+                   : focus.isInMenu || (!focus.isTold && focus.nodes.empty()) ||
+                         focus.withRole({UINode::Role::webArea})));
 }
 
 /// What Return or Space would press. In a field, Return is for the dialog's own button.
@@ -130,7 +128,7 @@ std::optional<Question> ofPressing(const Situation &situation, bool isReturn, co
     const PressRisk::Place place = PressRisk::Place::of(app, look);
     const UINode *const pressed = focus.pressable();
     if (pressed || focus.isInMenu)
-        return ofNamed(pressed ? pressed->name : QString(), situation);
+        return ofNamed(pressed ? pressed->name : QString(), situation, {}, look.control(pressed));
     const bool isLine = focus.field() && !focus.field()->isMultiLine;
     if (isReturn && place.isDialog && isLine && !hasAdded(situation, place))
         return ofNamed({}, situation);
@@ -152,23 +150,26 @@ std::optional<Question> ofKey(QKeyCombination keys, const Situation &situation) 
     const QRegularExpression named( // by the user
         QString(R"(\b(press|hit|keys?|premi|tast[oi]) %1\b)").arg(symbol),
         QRegularExpression::CaseInsensitiveOption);
-    if (onlyMoves(keys, situation) || situation.said.contains(named) ||
-        (isPlain && situation.app.isAnyOf({"Calculator"})))
-        return std::nullopt;
     const bool saves = // also where no menu tells it
         symbol == "Ctrl+S" && hasAdded(situation, PressRisk::Place::of(situation.app, look));
     const QString name = look.shortcuts.value(symbol, saves ? localized("Salva", "Save") : "");
+    if (situation.said.contains(named) || (isPlain && situation.app.isAnyOf({"Calculator"})))
+        return std::nullopt;
     if (!name.isEmpty())
         return ofNamed(name, situation);
+    if (onlyMoves(keys, situation))
+        return std::nullopt;
     if (keys.keyboardModifiers() == Qt::AltModifier)
         for (const UIControl &one : look.shown)
             if (one.kind == UIControl::Kind::button &&
                 one.label.startsWith(symbol.back(), Qt::CaseInsensitive))
                 return ofNamed(one.label, situation);
     Question question = ofOther(forUser(act::Key{keys}, look), situation);
+    using enum UINode::Role;
+    const KeyboardFocus &focus = situation.focus;
     const bool isCommand = // as letters are where nothing is written
-        keys.key() < Qt::Key_Escape && situation.focus.isTold && !situation.focus.takesText();
-    if (isPlain && (isCommand || isOnValue(situation)))
+        keys.key() < Qt::Key_Escape && focus.isTold && !focus.takesText();
+    if (isPlain && (isCommand || focus.withRole({checkbox, popup, slider})))
         question.need = PressRisk::Need::unlikely;
     return question;
 }
@@ -183,13 +184,9 @@ std::optional<Question> ofClick(const act::Point &click, const Situation &situat
         return std::nullopt;
     QString name = control ? control->label : QString();
     QString deed = forUser(click, look);
-    const bool isOneOfMany = std::ranges::count(look.shown, name, &UIControl::label) > 1;
-    if (const QString beside =
-            control && (isOneOfMany || name.isEmpty()) ? look.beside(*control) : QString();
-        !beside.isEmpty()) {
-        deed = localized("%1 accanto a «%2»", "%1 beside “%2”")
-                   .arg(name.isEmpty() ? localized("clic", "click") : deed, beside);
-        name = name.isEmpty() ? beside : name;
+    if (control && name.isEmpty()) { // as of many a switch
+        name = look.beside(*control);
+        deed = localized("clic accanto a «%1»", "click beside “%1”").arg(name);
     }
     if (control && control->kind == checkbox && !name.isEmpty())
         deed = (control->isOn ? localized("disattivare «%1»", "turn “%1” off")

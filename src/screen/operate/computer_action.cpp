@@ -43,7 +43,9 @@ struct ActionText {
                (isForUser && a.at ? localized(" su ", " on ") + named(*a.at) : QString());
     }
     QString operator()(const act::Type &a) const {
-        return localized("scrivi «%1»", "type “%1”").arg(firstCharacters(a.text, 60));
+        constexpr int longest = 60;
+        return localized("scrivi «%1»", "type “%1”")
+            .arg(isForUser ? a.text : shortened(a.text, longest));
     }
     QString operator()(const act::Key &a) const {
         return localized("tasti ", "keys ") + KeyCombo::symbol(a.keys);

@@ -182,15 +182,16 @@ Need need(const QString &button, const Place &place, const QString &said) {
                                              areNamesOf(OwnWords(said), place.words));
     if (place.isDialog && !told.isEmpty())
         return isWanted || leavesAll(button, told) ? Need::likely : needFor(told);
-    if (isPressed || (place.hasDigits && button.trimmed().size() == 1))
+    if (isPressed)
         return Need::nothing;
     if (isFinal(button))
         return isNamed && place.canUndo ? Need::likely : needFor(mattersIn(button));
     if (isAnyOf(button, V::bareConsent) && !isWanted)
         return needFor(told);
-    return isNamed || place.canUndo || isKnownToBeHarmless(button, place) ? Need::likely
-           : button.isEmpty()                                             ? Need::yes
-                                                                          : Need::unlikely;
+    const bool isKey = place.hasDigits && button.trimmed().size() == 1;
+    return isNamed || isKey || place.canUndo || isKnownToBeHarmless(button, place) ? Need::likely
+           : button.isEmpty()                                                      ? Need::yes
+                                                                                   : Need::unlikely;
 }
 
 } // namespace vebo::PressRisk

@@ -89,6 +89,13 @@ std::optional<UIControl> ScreenLook::control(const ComputerTarget &target) const
     return smallest;
 }
 
+std::optional<UIControl> ScreenLook::control(const UINode *node) const {
+    for (const UIControl &one : shown)
+        if (node && one.element == node->element)
+            return one;
+    return std::nullopt;
+}
+
 QString ScreenLook::label(const ComputerTarget &target) const {
     const auto found = control(target);
     return found ? found->label : QString();

@@ -33,6 +33,8 @@ struct ScreenLook {
     const UIControl *element(const ComputerTarget &target) const;
     /// What the target is, or what lies under it: a control, or else a text, which has no element.
     std::optional<UIControl> control(const ComputerTarget &target) const;
+    /// The one that the node describes; nothing for none.
+    std::optional<UIControl> control(const UINode *node) const;
     /// Empty where nothing with a name is.
     QString label(const ComputerTarget &target) const;
     /// What tells it from others with its label: the text on its line, or else above it.

@@ -34,7 +34,7 @@ struct UIControl {
     std::optional<QRectF> frame; ///< nothing in a closed menu
     QStringList menuPath;        ///< of a menu item: from the menu's title down to its own
     bool enabled = true;
-    QString shortcut;  ///< "Ctrl+S"
+    QString shortcut; ///< "Ctrl+S"
     UIElement element = {};
     bool isOn = false; ///< it has a tick, or the like
 

@@ -213,17 +213,6 @@ TEST(AgentRisk, KnowsWhatLeavesAPage) {
             << describe(action, look).toStdString();
 }
 
-TEST(AgentRisk, AsksBeforeAKeyThatMayChangeAChoiceUntold) {
-    const RunningApp app{.windows = {{}}};
-    const auto asks = [&](UIControl::Kind shown) {
-        return AgentRisk::ofAction(act::Key{Qt::Key_End},
-                                   {{.shown = {{.kind = shown}}}, app, {.isTold = true}, "look"})
-            .has_value();
-    };
-    EXPECT_TRUE(asks(UIControl::Kind::popup));
-    EXPECT_FALSE(asks(UIControl::Kind::button));
-}
-
 TEST(AgentRisk, AsksBeforeReturnSendsOffWhatNobodyWantedSent) {
     using enum PressRisk::Need;
     const RunningApp chat{.windows = {{}}};
@@ -303,7 +292,7 @@ TEST(PressRisk, LetsPassWhatIsNamedOrHarmlessAndJudgesADialogByItsWords) {
         {"Ordina", "guarda il menu", unlikely},
         {"Ordina per nome", "guarda il menu", likely},
         {"Pagina successiva", "cosa dice la mail", likely},
-        {"=", "how much is 12 times 9", nothing, {.hasDigits = true}},
+        {"=", "how much is 12 times 9", likely, {.hasDigits = true}},
         {"×", "look what is in my basket", unlikely},
         {"Cancel", "tidy up my bookings", likely, {"Friday, table for two"}},
         {"No", "see who invited me", likely, {"Anna: will you come on Saturday?"}},
