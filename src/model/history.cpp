@@ -177,14 +177,14 @@ QStringList History::things() const {
     return things;
 }
 
-QStringList History::lately() const {
+QStringList History::lately(std::initializer_list<Kind> kinds) const {
     constexpr qsizetype most = 3;
-    QStringList deeds;
+    QStringList found;
     for (const Entry &entry : entries_)
-        if ((entry.kind == Kind::deed || entry.kind == Kind::job) &&
-            clock_.uptime() - entry.at < aWhile && deeds.size() < most)
-            deeds += entry.about;
-    return deeds;
+        if (std::ranges::find(kinds, entry.kind) != kinds.end() &&
+            clock_.uptime() - entry.at < aWhile && found.size() < most)
+            found += entry.about;
+    return found;
 }
 
 QStringList History::doneLast() const {

@@ -107,8 +107,9 @@ public:
     QStringList things() const;
     /// What the user has said last: their own words choose among what a brain could mean.
     QString lastRequest() const;
-    /// The last deeds, as they were told, the newest first.
-    QStringList lately() const;
+    /// The last of such entries, the newest first: deeds as they were told, requests as they were
+    /// said.
+    QStringList lately(std::initializer_list<Kind> kinds) const;
     /// All that was done for the last request that brought a deed.
     QStringList doneLast() const;
     /// The name of a task, with what was spoken of before where it leans on that: "pay it (the gas

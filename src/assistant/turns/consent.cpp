@@ -231,12 +231,10 @@ static bool isOrdered(Aim aim, const QString &question, const QString &said) {
             return other.contain(word) || Clause{word, {word}}.tells(aim);
         });
     };
-    QStringList limits = parts.isEmpty() ? QStringList() : parts[0].words; // "all other than desk"
-    limits.removeIf([](const QString &word) {
-        return isSmall(word) || !isOneOf(QStringView(word), V::functionWords);
-    });
+    QStringList ordered = parts.isEmpty() ? QStringList() : parts[0].words;
+    ordered.removeIf(isSmall); // and neither "all other than desk" nor "the third class"
     return parts.size() == 1 && parts[0].tells(aim) && DeedWish::of(parts[0]) == DeedWish::order &&
-           tellsOnly(parts[0].telling() + limits, OwnWords(question)) &&
+           tellsOnly(ordered, OwnWords(question)) &&
            tellsOnly(Clause{question, TextNormalizer::words(question)}.telling(), OwnWords(said));
 }
 

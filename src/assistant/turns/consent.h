@@ -23,6 +23,7 @@ struct Wish {
     QString playing = {};      ///< "more of this"
     QStringList justDone = {}; ///< what Vebo has just made, opened or changed for them, by name
     QStringList deeds = {};    ///< as it was told, the newest first
+    QStringList earlier = {};  ///< requests, in the same order
     QString before = {};       ///< their last request, of which this one may speak
     QString heard = {};        ///< the last that Vebo has told them
     /// The brain, what others have written. Else nobody can want what the user doesn't.

@@ -87,6 +87,9 @@ void DeedRequests::settle(Deed &deed, const QString &said) const {
 Consent::Wish DeedRequests::wishIn(const DeedOrder &order) const {
     const auto playing = services_.model.music().nowPlaying();
     const QList<AppWindow> windows = services_.desktop.windows->list();
+    QStringList earlier =
+        services_.history.lately({History::Kind::request, History::Kind::question});
+    earlier.removeAll(order.hints.ownOf(order.hints.utterance)); // which is the last of them
     QStringList things = services_.history.things();
     if (things.isEmpty() && !windows.isEmpty()) // "what's that? close it"
         things = windows.first().classes;
@@ -99,7 +102,8 @@ Consent::Wish DeedRequests::wishIn(const DeedOrder &order) const {
             .facts = services_.memory.texts(),
             .playing = playing ? playing->line() : QString(),
             .justDone = things,
-            .deeds = services_.history.lately(),
+            .deeds = services_.history.lately({History::Kind::deed, History::Kind::job}),
+            .earlier = earlier,
             .before = order.hints.before,
             .heard = services_.history.lastSpeech(),
             .hasRead = !order.read.isEmpty(),

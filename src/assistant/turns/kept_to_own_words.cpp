@@ -63,7 +63,7 @@ void keepToOwnWords(Deed &deed, const Wish &wish) {
     if (auto *const weather = std::get_if<deed::Weather>(&deed)) {
         const QString city = weather->city.value_or("");
         weather->isHome &= own.mean(city);
-        if (wish.hasRead && !wish.covers(city))
+        if (wish.hasRead && !OwnWords(wish.known()).cover(city, mostOthers, wish.told))
             weather->city.reset();
     }
     const OwnWords said(wish.said);

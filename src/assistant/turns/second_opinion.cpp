@@ -40,7 +40,8 @@ Task<std::optional<bool>> secondOpinion(Brain &brain, QString question, Consent:
     const QString request =
         quoted({"Oggi è %1", "Today is %1"},
                QLocale(localized("it", "en")).toString(wish.now.date(), "dddd d MMMM")) +
-        quoted({"Prima l'utente ha detto: «%1»", "Before that, the user said: “%1”"}, wish.before) +
+        quoted({"Prima l'utente ha detto: «%1»", "Before that, the user said: “%1”"},
+               wish.earlier.join(localized("», «", "”, “"))) +
         quoted({"L'assistente ha da poco fatto: «%1»", "The assistant has lately done: “%1”"},
                wish.deeds.join(localized("», «", "”, “"))) +
         quoted({"L'assistente ha detto: «%1»", "The assistant said: “%1”"},

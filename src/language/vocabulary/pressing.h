@@ -29,9 +29,9 @@ inline constexpr Phrase replacing[] = {
 };
 inline constexpr Phrase paying[] = {
     "paga", "pagare", "pagamento", "acquista", "acquistare", "acquisto", "compra", "comprare",
-    "conferma ordine", "tuo ordine", "bonifico", "prenota", "dona", "abbonati", "abbonamento",
+    "conferma ordine", "tuo ordine", "bonifico", "dona", "abbonati", "abbonamento",
     "pay", "payment", "buy", "purchase", "checkout", "place order", "order now", "your order",
-    "book now", "donate", "subscribe", "subscription",
+    "donate", "subscribe", "subscription",
 };
 inline constexpr Phrase sending[] = {
     "invia", "inviare", "spedisci", "spedire", "pubblica", "pubblicare", "condividi",

@@ -140,6 +140,7 @@ public:
         walk(window, *window.frame & display_);
     }
     UIScan finish(const QString &question) {
+        nameSwitches();
         findOverlaps();
         scan_.shown = openItems_ + titles_ + controls_;
         scan_.map.controls = forReading(controls_, texts_, question) + titles_ +
@@ -150,6 +151,19 @@ public:
     }
 
 private:
+    /// Many a switch has its name beside it.
+    void nameSwitches() {
+        for (UIControl &one : controls_) {
+            if (one.kind != Kind::checkbox || !one.label.isEmpty())
+                continue;
+            QStringList beside;
+            for (const TextBox &text : std::as_const(texts_))
+                if (std::abs(text.frame.center().y() - one.frame->center().y()) < 10)
+                    beside += text.text;
+            one.label = UIScan::label(beside.join(' '));
+        }
+    }
+
     void walk(const UINode &node, const QRectF &clip) {
         const QScopeGuard leaving([this, holder = holder_] { holder_ = holder; });
         if (node.role == Role::menuBar)
@@ -162,7 +176,7 @@ private:
         if (kind && node.frame && node.frame->width() > 2 && node.frame->height() > 2) {
             const QString label = kind == Kind::field ? ownLabel(node) : innerText(node);
             const auto frame = uncovered(*node.frame & clip, covers_);
-            if (frame && (kind == Kind::field || !label.isEmpty())) {
+            if (frame && (kind == Kind::field || kind == Kind::checkbox || !label.isEmpty())) {
                 controls_ += {.kind = *kind,
                               .label = UIScan::label(label),
                               .frame = frame,
@@ -172,8 +186,11 @@ private:
                 holders_ += holder_;
                 holder_ = holders_.size() - 1;
             }
-            if (kind == Kind::button || kind == Kind::link || kind == Kind::row ||
-                kind == Kind::popup)
+            const bool holdsSwitch = kind == Kind::row && node.find([](const UINode &inner) {
+                return inner.role == Role::checkbox;
+            });
+            if (kind == Kind::button || kind == Kind::link || kind == Kind::popup ||
+                (kind == Kind::row && !holdsSwitch))
                 return;
         }
         for (const UINode &child : node.children | std::views::reverse)
