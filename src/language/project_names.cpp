@@ -5,6 +5,7 @@
 
 #include <QCache>
 
+#include "language/clause.h"
 #include "language/fuzzy_matcher.h"
 #include "language/text_normalizer.h"
 
@@ -150,6 +151,19 @@ std::optional<qsizetype> bestBySound(const QString &spoken, const QStringList &n
     return best;
 }
 
+/// "Sito della scuola" for sito-scuola: its words with small ones between them, in whatever order.
+std::optional<qsizetype> byItsWords(const QString &spoken, const QStringList &names) {
+    QStringList said = TextNormalizer::words(spoken);
+    said.removeIf(isSmall);
+    const auto isMeant = [&](const QString &name) {
+        const QStringList parts = splitWords(name).split(' ');
+        return parts.size() > 1 && parts.size() == said.size() &&
+               std::ranges::is_permutation(said, parts, areAlike);
+    };
+    const auto found = std::ranges::find_if(names, isMeant);
+    return found == names.end() ? std::nullopt : std::optional(found - names.begin());
+}
+
 } // namespace
 
 std::optional<qsizetype> best(const QString &spoken, const QStringList &names, double threshold) {
@@ -157,6 +171,8 @@ std::optional<qsizetype> best(const QString &spoken, const QStringList &names, d
     if (names.isEmpty() || spoken.size() > longestName || TextNormalizer::compact(spoken).isEmpty())
         return std::nullopt;
     if (const auto index = bestByScore(spoken, names, threshold))
+        return index;
+    if (const auto index = byItsWords(spoken, names))
         return index;
     return bestBySound(spoken, names);
 }

@@ -27,7 +27,8 @@ TEST(ProjectNames, FindsWhatWasMeant) {
 }
 
 TEST(ProjectsNamed, WhereverTheyStand) {
-    const ParseContext context{.projectNames = {"farm", "orto", "login", "test", "MyCoolApp"}};
+    const ParseContext context{
+        .projectNames = {"farm", "orto", "login", "test", "MyCoolApp", "band-site", "sito-scuola"}};
     struct Case {
         const char *request;
         QStringList meant, possible = {}, things = {};
@@ -41,6 +42,7 @@ TEST(ProjectsNamed, WhereverTheyStand) {
         {"make a farm", {}, {"farm"}},
         {"controlla i link del login", {"login"}},
         {"tidy up the css of the farm", {"farm"}},
+        {"sistema il calendario nel sito della scuola", {"sito-scuola"}},
         {"fix the output of the test", {}, {"test"}},
         {"sistema il progetto orto", {"orto"}},
         {"fix my cool app's header in my cool app", {"MyCoolApp"}},
