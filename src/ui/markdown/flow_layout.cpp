@@ -198,19 +198,30 @@ std::pair<TextPlace, TextPlace> FlowLayout::wordAt(TextPlace place) const {
     return {{place.paragraph, start}, {place.paragraph, end < 0 ? int(text.size()) : end}};
 }
 
-QString FlowLayout::linkAt(QPointF point) const {
+TextLink FlowLayout::linkAt(QPointF point) const {
     const TextPlace place = placeAt(point);
     if (place.paragraph >= paragraphs_.size())
         return {};
     const Piece &piece = pieces_[size_t(place.paragraph)];
     if (!QRectF(piece.place, piece.size).contains(point))
         return {};
-    for (const QTextLayout::FormatRange &range : paragraphs_[place.paragraph].formats) {
-        if (range.format.isAnchor() && range.start <= place.sign &&
-            place.sign <= range.start + range.length)
-            return range.format.anchorHref();
+    const FlowParagraph &paragraph = paragraphs_[place.paragraph];
+    QString address;
+    int start = 0, end = -1;
+    for (const auto &[from, length, format] : paragraph.formats) {
+        if (!format.isAnchor())
+            continue;
+        const bool goesOn = from == end && format.anchorHref() == address; // in bold, say
+        if (!goesOn && start <= place.sign && place.sign <= end)
+            break;
+        if (!goesOn)
+            start = from;
+        address = format.anchorHref();
+        end = from + length;
     }
-    return {};
+    if (place.sign < start || place.sign > end)
+        return {};
+    return {address, paragraph.text.sliced(start, end - start)};
 }
 
 QString FlowLayout::text(TextPlace from, TextPlace to) const {

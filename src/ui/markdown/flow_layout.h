@@ -18,6 +18,11 @@ struct TextPlace {
     auto operator<=>(const TextPlace &) const = default;
 };
 
+struct TextLink {
+    QString address; ///< empty for none
+    QString words;   ///< all that the reader sees of it
+};
+
 /// Paragraphs laid out below each other, or in the columns of a table.
 class FlowLayout {
 public:
@@ -32,7 +37,7 @@ public:
     TextPlace placeAt(QPointF point) const;
     /// The word there.
     std::pair<TextPlace, TextPlace> wordAt(TextPlace place) const;
-    QString linkAt(QPointF point) const;
+    TextLink linkAt(QPointF point) const;
     QString text(TextPlace from, TextPlace to) const;
 
 private:

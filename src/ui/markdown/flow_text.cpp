@@ -47,12 +47,12 @@ FlowParagraph firstLines(FlowParagraph paragraph, double width, int count) {
 }
 
 /// Pages and mail only: what an agent writes could lead to any file or program. The assistant
-/// handles these addresses, and asks about one that doesn't stand in the text as a whole.
-void openLink(const QString &link, const QString &text) {
-    QUrl url(link);
+/// handles these addresses, and asks about one that doesn't stand in the link's words as a whole.
+void openLink(const TextLink &link) {
+    QUrl url(link.address);
     if (!QStringList{"http", "https", "mailto"}.contains(url.scheme()))
         return;
-    if (WebAddress::isOneOf(url, WebAddress::in(text)))
+    if (WebAddress::isOneOf(url, WebAddress::in(link.words)))
         url.setScheme(NotchActions::shownWhole + url.scheme());
     QDesktopServices::openUrl(url);
 }
@@ -117,8 +117,8 @@ void FlowText::select(TextPlace anchor, TextPlace cursor) {
 }
 
 void FlowText::hoverMoveEvent(QHoverEvent *event) {
-    setCursor(layout_.linkAt(event->position()).isEmpty() ? Qt::IBeamCursor
-                                                          : Qt::PointingHandCursor);
+    setCursor(layout_.linkAt(event->position()).address.isEmpty() ? Qt::IBeamCursor
+                                                                  : Qt::PointingHandCursor);
 }
 
 void FlowText::mousePressEvent(QMouseEvent *event) {
@@ -135,7 +135,7 @@ void FlowText::mouseMoveEvent(QMouseEvent *event) {
 void FlowText::mouseReleaseEvent(QMouseEvent *event) {
     setKeepMouseGrab(false);
     if (anchor_ == cursor_)
-        openLink(layout_.linkAt(event->position()), text());
+        openLink(layout_.linkAt(event->position()));
     TextSelection::around(*this).finish();
 }
 

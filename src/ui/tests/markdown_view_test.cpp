@@ -1,7 +1,9 @@
 #include <QClipboard>
+#include <QDesktopServices>
 #include <QGuiApplication>
 
 #include "ui/markdown/flow_text.h"
+#include "ui/tests/asked_actions.h"
 #include "ui/tests/shown_view.h"
 
 using namespace vebo;
@@ -80,6 +82,22 @@ TEST_F(MarkdownView, CopiesWhatIsSelected) {
     EXPECT_LE(text.selectedText().size(), 4);
     view.tap(text, {1, 5});
     EXPECT_FALSE(view.root().property("canCopy").toBool());
+}
+
+// What stands elsewhere in the text may be out of sight.
+TEST_F(MarkdownView, ALinkIsShownWholeByItsOwnWordsAlone) {
+    AskedActions actions;
+    for (const char *scheme : {"https", "shown-https"})
+        QDesktopServices::setUrlHandler(scheme, &actions, "openLink");
+    const QString other = "\n\nFrom: owls.example/lantern";
+    show("[Owls](https://owls.example/lantern) at night" + other);
+    view.tap(*texts().first(), {5, 5});
+    show("[**owls**.example/lantern](https://owls.example/lantern) at night" + other);
+    view.tap(*texts().first(), {5, 5});
+    for (const char *scheme : {"https", "shown-https"})
+        QDesktopServices::unsetUrlHandler(scheme);
+    EXPECT_EQ(actions.asked, (QStringList{"open https://owls.example/lantern",
+                                          "open shown-https://owls.example/lantern"}));
 }
 
 } // namespace
