@@ -2,6 +2,7 @@
 
 #include <QRegularExpression>
 
+#include "base/characters.h"
 #include "base/text.h"
 #include "base/vebo_files.h"
 #include "language/text_normalizer.h"
@@ -98,6 +99,10 @@ bool MemorySkill::knows(const deed::Forget &wish) const {
 }
 
 deed::Forget MemorySkill::meantBy(const deed::Forget &wish) const {
+    constexpr qsizetype longest = 200;
+    if (isOneOf(TextNormalizer::normalize(wish.fact), V::allFacts) && !memory_.facts().isEmpty())
+        return {localized("tutto quello che so di te: ", "everything I know about you: ") +
+                shortened(texts().join("; "), longest, localized("… e altro", "… and more"))};
     const auto fact = memory_.find(wish.fact);
     return fact ? deed::Forget{NamedPart::of(fact->text, {wish.fact}).meant} : wish;
 }

@@ -140,6 +140,8 @@ TEST(MemorySkill, Forgets) {
     skill.perform(deed::Forget{"what I said"});
     EXPECT_TRUE(isConversationForgotten);
     EXPECT_TRUE(home.io.spoken.last().contains("forgotten what we talked about"));
+    EXPECT_EQ(skill.meantBy({"everything"}).fact,
+              "everything I know about you: the alarm code is behind the door");
     EXPECT_EQ(skill.perform(deed::Forget{"all about me"}).text, "forgot everything");
     EXPECT_TRUE(home.io.model().everyday().facts().isEmpty());
 }
