@@ -6,9 +6,11 @@
 #include "agents/approvals/request_lines.h"
 #include "agents/approvals/worded_answer.h"
 #include "base/case_table.h"
+#include "base/characters.h"
 #include "base/enum_names.h"
 #include "base/one_of.h"
 #include "base/text.h"
+#include "base/visible_text.h"
 #include "language/agent_names.h"
 #include "language/agreement.h"
 #include "language/words.h"
@@ -35,6 +37,16 @@ constexpr CaseTable<Kind, std::pair<Text, const char *>> toasts({
 
 int questionIndex(const Asker &asker) {
     return asker.run->draft() ? asker.run->draft()->index : 0;
+}
+
+/// "Answer sent: SQLite; English, German"
+QString sentLine(const QuestionDraft &draft) {
+    constexpr qsizetype longest = 120;
+    QStringList answers;
+    for (const AgentQuestion &question : draft.questions)
+        answers += draft.answers[question.id].join(", ");
+    return localized(toasts[Kind::answers].first) + ": " +
+           shortened(visible(answers.join("; ")), longest);
 }
 
 } // namespace
@@ -178,6 +190,9 @@ std::optional<OpenMatter::Reception> Approvals::takeNamed(const UserWords &words
         context.projectNames.append(one.run->projectName().value_or(QString()));
     std::optional<Reception> reception;
     for (const NamedAnswer &answer : namedAnswers(words, context)) {
+        if (answer.whose == NamedAnswer::Whose::all && waiting_.size() == 1 &&
+            waiting_.front().run->currentQuestion())
+            return {}; // "yes, all of them" are its options
         const std::vector<Waiting> meant = meantBy(answer);
         if (meant.size() != 1 && answer.whose != NamedAnswer::Whose::all)
             return reception;
@@ -266,7 +281,7 @@ OpenMatter::Reception Approvals::takeWords(const Asker &asker, const UserWords &
     if (reply) {
         answer(asker.request.id, *reply);
     } else if (draft) {
-        if (takeDraft(asker, *draft))
+        if (takeDraft(asker, *draft, Announce::yes))
             turn_->ask(RequestLines::question(asker.request, draft->index), SpeechKind::permission);
     } else {
         if (const auto *back = std::get_if<AskBack>(&meant)) {
@@ -299,11 +314,12 @@ void Approvals::changeDraft(const QString &requestID, const Change &change) {
 }
 
 /// True when it has moved on to another question, which then has a turn of its own.
-bool Approvals::takeDraft(const Asker &asker, const QuestionDraft &draft) {
+bool Approvals::takeDraft(const Asker &asker, const QuestionDraft &draft, Announce announce) {
     const bool movesOn = draft.index != questionIndex(asker);
     asker.run->setDraft(draft);
     if (draft.isComplete()) {
-        answer(asker.request.id, {Kind::answers, draft.answers});
+        if (answer(asker.request.id, {Kind::answers, draft.answers}))
+            io_.confirm(sentLine(draft), toasts[Kind::answers].second, announce);
         return false;
     }
     if (movesOn)

@@ -2,10 +2,10 @@
 
 #include "agents/approvals/request_turn.h"
 #include "model/questions/open_matter.h"
+#include "model/skill_io.h"
 
 namespace vebo {
 
-class SkillIO;
 struct NamedAnswer;
 
 /// Puts the agents' requests to the user, each in its turn, and brings the answers back. Words are
@@ -57,7 +57,8 @@ private:
     void put(const Asker &asker);
     void endTurn();
     void showCard(const Asker &asker);
-    bool takeDraft(const Asker &asker, const QuestionDraft &draft);
+    bool takeDraft(const Asker &asker, const QuestionDraft &draft,
+                   Announce announce = Announce::no);
     Reception takeWords(const Asker &asker, const UserWords &words);
     std::optional<Reception> takeNamed(const UserWords &words);
     std::vector<Waiting> meantBy(const NamedAnswer &answer) const;

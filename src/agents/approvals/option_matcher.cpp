@@ -1,15 +1,20 @@
 #include "agents/approvals/option_matcher.h"
 
+#include "language/duration_words.h"
 #include "language/fuzzy_matcher.h"
-#include "language/own_words.h"
-#include "language/sentences/phrasing.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/answers.h"
+#include "language/vocabulary/conversation.h"
 #include "language/words.h"
 
 namespace vebo::OptionMatcher {
 
 namespace {
+
+struct Named {
+    QList<int> options;
+    bool isUnclear = false; ///< nothing but options was named, and yet not clearly which
+};
 
 /// The number that the first word stands for.
 std::optional<int> numberOf(const Words &words, int count) {
@@ -20,42 +25,91 @@ std::optional<int> numberOf(const Words &words, int count) {
     return isNumber ? std::optional(number) : std::nullopt;
 }
 
-/// The options whose numbers were said, if that is all that was said.
-QList<int> numbered(Words words, int count) {
-    QList<int> picks;
+/// The longest label with which the words begin.
+std::optional<int> labelAt(const Words &words, const QStringList &labels) {
+    const QString text = words.normalized() + ' ';
+    std::optional<int> longest;
+    for (int option = 0; option < labels.size(); ++option)
+        if (!labels[option].isEmpty() && text.startsWith(labels[option] + ' ') &&
+            (!longest || labels[option].size() > labels[*longest].size()))
+            longest = option;
+    return longest;
+}
+
+/// "One" may be the first option, or "Keep one".
+bool isInOtherLabel(QStringView number, int option, const QStringList &labels) {
+    const auto amount = DurationWords::number(number);
+    for (int other = 0; other < labels.size(); ++other)
+        for (const QStringView word : QStringView(labels[other]).tokenize(u' '))
+            if (other != option && !DurationWords::isArticle(word) &&
+                (word == number || (amount && DurationWords::number(word) == amount)))
+                return true;
+    return false;
+}
+
+int courtesy(const Words &words) {
+    return std::max({words.prefix(V::aroundOptionNumbers), words.prefix(V::politeBeginnings),
+                     words.prefix(V::politeEndings), words.prefix(V::yes)});
+}
+
+/// Their labels and numbers, if that is all that was said: any other word may turn it round.
+Named named(Words words, const QStringList &labels) {
+    const int count = int(labels.size());
+    constexpr V::Phrase numbering[] = {"number", "option", "numero", "opzione"};
+    Named result;
+    bool isNumber = false;
     while (words) {
-        if (const auto number = numberOf(words, count)) {
-            if (*number >= 1 && *number <= count && !picks.contains(*number - 1))
-                picks.append(*number - 1);
+        std::optional<int> option = labelAt(words, labels);
+        if (option) {
+            words = words.from(int(labels[*option].count(' ')) + 1);
+        } else if (const auto number = numberOf(words, count)) {
+            option = *number - 1;
+            result.isUnclear |= *number < 1 || *number > count ||
+                                (!isNumber && isInOtherLabel(words.word(0), *option, labels));
             words = words.from(1);
             if (words && words[0] == "one") // "the last one" is not the first one
                 words = words.from(1);
-        } else if (const int filler = std::max({words.prefix(V::aroundOptionNumbers),
-                                                words.prefix(V::politeBeginnings),
-                                                words.prefix(V::politeEndings)})) {
+            else if (words && meaningOf(words[0], V::optionNumbers))
+                return {}; // "the last two"
+        } else if (const int filler = courtesy(words)) {
+            isNumber |= isOneOf(words[0], numbering);
             words = words.from(filler);
+            continue;
         } else {
             return {};
         }
+        if (!result.options.contains(*option))
+            result.options.append(*option);
     }
-    return picks;
+    return result;
 }
 
 bool hasNegation(const QString &text) {
     return Request(text).words().containsAnyOf(V::negations);
 }
 
-/// The longest label that the text holds in whole words, with no negation before them.
-std::optional<int> named(const QString &text, const QStringList &labels) {
-    std::optional<int> longest;
-    for (int option = 0; option < labels.size(); ++option) {
-        const QString &label = labels[option];
-        const qsizetype place = (' ' + text + ' ').indexOf(' ' + label + ' ');
-        if (!label.isEmpty() && place >= 0 && !hasNegation(text.first(place)) &&
-            (!longest || label.size() > labels[*longest].size()))
-            longest = option;
-    }
-    return longest;
+/// Whether every word sounds like one of the label's. Its contrary may differ by one word, or by
+/// how that begins: "uninstall".
+bool soundsLike(const QString &text, const QString &label) {
+    constexpr double threshold = 0.78;
+    const QStringList words = label.split(' ');
+    const auto isHeard = [&](const QString &said) {
+        return std::ranges::any_of(words, [&](const QString &word) {
+            return word.startsWith(said[0]) && FuzzyMatcher::score(said, word) >= threshold;
+        });
+    };
+    return hasNegation(text) == hasNegation(label) &&
+           (std::ranges::all_of(text.split(' '), isHeard) ||
+            (words.size() == 1 && isHeard(QString(text).remove(' ')))); // "post gress"
+}
+
+Named similar(const QString &text, const QStringList &labels) {
+    Named result;
+    for (int option = 0; option < labels.size(); ++option)
+        if (!text.isEmpty() && !labels[option].isEmpty() && soundsLike(text, labels[option]))
+            result.options.append(option);
+    result.isUnclear = result.options.size() > 1;
+    return result;
 }
 
 QStringList normalized(const QStringList &options) {
@@ -65,52 +119,32 @@ QStringList normalized(const QStringList &options) {
     return labels;
 }
 
-/// The option that sounds most like the text. Its opposite sounds much like it too.
-QList<int> similar(const QString &text, const QStringList &labels) {
-    constexpr double threshold = 0.78, same = 1e-9;
-    int best = -1;
-    double bestScore = 0;
-    for (int option = 0; option < labels.size(); ++option) {
-        const double score = FuzzyMatcher::score(text, labels[option]);
-        const bool isBetter =
-            best < 0 || score > bestScore + same ||
-            (score >= bestScore - same && labels[option].size() < labels[best].size());
-        if (score < threshold || !isBetter || hasNegation(text) != hasNegation(labels[option]))
-            continue;
-        best = option;
-        bestScore = score;
-    }
-    return best < 0 ? QList<int>() : QList{best};
+Named meantBy(const QString &spoken, const QStringList &options) {
+    const QString text = TextNormalizer::normalize(spoken);
+    const QStringList labels = normalized(options);
+    if (labels.count(text) == 1) // though it may hold a number or another label
+        return {{int(labels.indexOf(text))}};
+    const Request said(text);
+    if (const Named result = named(said.words(), labels); !result.options.isEmpty())
+        return result;
+    const Words polite = said.wish(V::aroundOptionNumbers), agreed = polite.after(V::yes);
+    const Words wish = agreed ? agreed : polite;
+    Named result = similar(wish.normalized(), labels);
+    if (result.options.isEmpty() && wish.isOneOf(V::allOptions))
+        for (int option = 0; option < options.size(); ++option)
+            result.options.append(option);
+    return result;
 }
 
 } // namespace
 
 QList<int> match(const QString &spoken, const QStringList &options) {
-    const QString text = TextNormalizer::normalize(spoken);
-    if (text.isEmpty() || options.isEmpty())
-        return {};
-    const QStringList labels = normalized(options);
+    const Named named = meantBy(spoken, options);
+    return named.isUnclear ? QList<int>() : named.options;
+}
 
-    // A label said in full means its option, though it may hold a number or another label.
-    if (labels.count(text) == 1)
-        return {int(labels.indexOf(text))};
-
-    const Request said(text);
-    static const sentences::Phrasing suggestion("(che ne (dici|pensi) di|perche non) {text}",
-                                                "(what|how) about {text}|why not {text}");
-    if (OwnWords(spoken).onlyAsk() && !suggestion.fits(said.words())) // "what's SQLite?"
-        return {};
-    if (said.words().isOneOf(V::allOptions)) {
-        QList<int> every;
-        for (int option = 0; option < options.size(); ++option)
-            every.append(option);
-        return every;
-    }
-    if (const QList<int> picks = numbered(said.words(), int(options.size())); !picks.isEmpty())
-        return picks;
-    if (const auto option = named(text, labels)) // "SQLite, but only for the tests" isn't all of it
-        return OwnWords(labels[*option]).addedBy(text).isEmpty() ? QList{*option} : QList<int>();
-    return similar(text, labels);
+bool isUnclear(const QString &spoken, const QStringList &options) {
+    return meantBy(spoken, options).isUnclear;
 }
 
 std::optional<int> matchRefusal(const QString &spoken, const QStringList &options) {

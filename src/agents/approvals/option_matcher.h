@@ -11,6 +11,10 @@ namespace vebo::OptionMatcher {
 /// options' places in the list, in the order in which they were named.
 QList<int> match(const QString &spoken, const QStringList &options);
 
+/// Whether they name an option, but may mean another one: "one" beside "Keep one", "the photos"
+/// beside "Old photos" and "New photos".
+bool isUnclear(const QString &spoken, const QStringList &options);
+
 /// The one option that is itself named like a refusal: "No, keep it" for "no".
 std::optional<int> matchRefusal(const QString &spoken, const QStringList &options);
 

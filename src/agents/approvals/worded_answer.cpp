@@ -87,25 +87,6 @@ WordedAnswer toPermission(const PermissionRequest &request, const Words &words,
     return PermissionReply{isForAlways ? Kind::allowAlways : Kind::allow};
 }
 
-/// "English and German" names two options where several may be chosen.
-QList<int> allOptionsIn(const QString &text, const QStringList &labels) {
-    QList<int> picks = OptionMatcher::match(text, labels);
-    if (picks.size() > 1)
-        return picks;
-    for (const QStringView view : Clause::cut(text)) {
-        const QString part = view.toString();
-        if (Request(part).words().containsAnyOf(V::negations))
-            break; // it holds for all that follows
-        const QList<int> here = OptionMatcher::match(part, labels);
-        if (here.isEmpty() && !OwnWords({}).addedBy(part).isEmpty())
-            return {}; // they want something else as well
-        for (const int pick : here)
-            if (!picks.contains(pick))
-                picks.append(pick);
-    }
-    return picks;
-}
-
 bool namesADay(const Words &words) {
     for (int place = 0; place < words.count(); ++place)
         if (isOneOf(words[place], V::dayWords) && !isOneOf(words[place], V::thisWords) &&
@@ -119,6 +100,9 @@ bool isFreeAnswer(const UserWords &said, const Words &words, bool hasOptions) {
     if (words.isOneOf(V::holdOn))
         return false;
     if (said.wereListenedFor && !hasOptions)
+        return true;
+    const auto *task = std::get_if<intent::AgentTask>(&said.intent);
+    if (task && !task->task && said.areForThis()) // "fai tu": the agent is to choose
         return true;
     const auto *ask = std::get_if<intent::Ask>(&said.intent);
     return ask && !ask->agent && said.areForThis() && !OwnWords(said.text).onlyAsk() &&
@@ -140,7 +124,10 @@ WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords
     QStringList labels;
     for (const AgentQuestion::Option &option : question.options)
         labels.append(option.label);
-    const bool isRefused = isOneOf<intent::Deny, intent::Cancel>(said.answer) && said.areForThis();
+    constexpr V::Phrase nothing[] = {"niente", "nulla", "nothing"};
+    const bool isRefused =
+        said.areForThis() &&
+        (isOneOf<intent::Deny, intent::Cancel>(said.answer) || words.isOneOf(nothing));
 
     if (isRefused || words.isOneOf(V::skipQuestion)) {
         const std::optional<int> option = OptionMatcher::matchRefusal(text, labels);
@@ -151,11 +138,11 @@ WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords
         return NoAnswer();
     } else if (question.multiSelect && words.isOneOf(V::doneChoosing)) {
         draft.submit();
-    } else if (const QList<int> picks = question.multiSelect ? allOptionsIn(text, labels)
-                                                             : OptionMatcher::match(text, labels);
-               !picks.isEmpty()) {
+    } else if (const QList<int> picks = OptionMatcher::match(text, labels);
+               picks.size() == 1 || (question.multiSelect && !picks.isEmpty())) {
         draft.chooseAll(picks);
-    } else if (!labels.isEmpty() && isOneOf<intent::Approve, intent::Confirm>(said.answer)) {
+    } else if (!labels.isEmpty() && (OptionMatcher::isUnclear(text, labels) ||
+                                     isOneOf<intent::Approve, intent::Confirm>(said.answer))) {
         return whichOne();
     } else if (asksForAgent(words) || (said.areForThis() && asksAgain(words))) {
         return OnceMore();

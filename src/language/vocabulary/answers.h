@@ -55,10 +55,11 @@ inline constexpr Meaning<int> optionNumbers[] = {
 inline constexpr auto aroundOptionNumbers = joined(definiteArticles, indefiniteArticles, {
     "e", "ed", "opzione", "opzioni", "numero",
     "direi", "prendi", "prendo", "prenderei", "scegli", "scelgo", "sceglierei", "preferisco",
-    "preferirei", "facciamo", "usa", "meglio", "per me", "vai con",
+    "preferirei", "facciamo", "usa", "meglio", "per me", "vai con", "che ne dici di", "che ne pensi di",
     "and", "option", "options", "number",
     "i d say", "i d take", "i d go", "i ll take", "i prefer", "i d prefer", "i choose", "let s take",
-    "let s go", "let s use", "take", "pick", "choose", "use", "go", "with", "for",
+    "let s go", "let s use", "take", "pick", "choose", "use", "go", "with", "for", "how about",
+    "what about",
 });
 
 /// An option that is named after one of these words is not wanted. "t" is the end of "don't".
