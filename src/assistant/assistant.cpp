@@ -66,6 +66,8 @@ Task<> Assistant::openLater(QUrl address) {
                               .turn = services_.turn.turn},
                     .told = address.toString()};
     order.isByBrain = !isShown && conversation_.deeds.isDoubtful(deed, order);
+    if (order.isByBrain) // the question doesn't wait until all of the answer has been read out
+        services_.speaker.interrupt();
     co_await conversation_.deeds.perform(deed, order);
     conversation_.deeds.ask();
 }
