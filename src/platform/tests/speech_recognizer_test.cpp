@@ -273,8 +273,13 @@ TEST_F(StubbornRecognizerTest, NothingIsLostWhenItCrashesOrHangs) {
         disturb(signal);
         const pid_t before = recognizer();
         hearWord(200ms);
-        if (signal == SIGSTOP)
-            clock.advance(15s);
+        if (signal == SIGSTOP) // until it notices that, however late it began to wait
+            ASSERT_TRUE(waitUntil(
+                [&] {
+                    clock.advance(1s);
+                    return recognizer() != before;
+                },
+                40s));
         EXPECT_EQ(finish().text, "one two");
         EXPECT_NE(recognizer(), before);
     }
