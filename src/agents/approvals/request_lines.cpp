@@ -46,15 +46,17 @@ QString matterOf(const PermissionRequest &request) {
     if (const QString input = spokenInput(request);
         request.toolName.startsWith("mcp__") && !input.isEmpty())
         return visible(request.summary + ": " + input);
+    const bool isShell = toolKindOf(request.toolName) == ToolKind::shell;
+    const QString deeds =
+        isShell ? visible(HarmlessCommands::judge(RiskClassifier::subject(request), request.folder)
+                              .deeds.join("; "))
+                : QString();
     if (const Risk risk = RiskClassifier::assess(request))
-        return *risk + writtenBy(request);
+        return (deeds.isEmpty() ? *risk : *risk + "; " + deeds) + writtenBy(request);
     const QString summary = visible(request.summary);
-    if (summary.size() <= longestSaid / 2 || toolKindOf(request.toolName) != ToolKind::shell)
-        return summary;
-    const QStringList deeds =
-        HarmlessCommands::judge(RiskClassifier::subject(request), request.folder).deeds;
-    return deeds.isEmpty() ? shortened(summary, longestSaid / 2) // it only looks
-                           : visible(deeds.join("; "));
+    return !isShell || summary.size() <= longestSaid / 2 ? summary
+           : deeds.isEmpty() ? shortened(summary, longestSaid / 2) // it only looks
+                             : deeds;
 }
 
 QString toPress(const PermissionRequest &request) {

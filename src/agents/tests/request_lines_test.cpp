@@ -36,8 +36,8 @@ TEST(RequestLines, SayAllThatMattersOrAskForTheButton) {
         {command("grep -rn " + QString(200, 'a') + " src"),
          "A wants to use Bash: grep -rn " + QString(71, 'a') + "…. Allow?"},
         {command("npm test " + far + " && rm -r a; rm b"),
-         "Careful: A wants to do something that may be destructive, rm -r a; rm b. Say “confirm” "
-         "to go ahead, or “no”."},
+         "Careful: A wants to do something that may be destructive, rm -r a; rm b; npm test " +
+             far + ". Say “confirm” to go ahead, or “no”."},
         {share(R"({"file": "/home/me/taxes.ods", "with": ["ann", "bob"]})"),
          "Careful: A wants to do something that may be destructive, hub · share: file: "
          "/home/me/taxes.ods, with: ann, bob. Say “confirm” to go ahead, or “no”."},

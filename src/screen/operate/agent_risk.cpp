@@ -49,6 +49,14 @@ QString within(const QString &place) {
     return place.isEmpty() ? QString() : localized(" in «%1»", " in “%1”").arg(visible(place));
 }
 
+/// Of two buttons “Accept” it tells which, and of “Next” what comes.
+QString besides(const std::optional<UIControl> &control, const ScreenLook &look) {
+    const QString text = control ? look.beside(*control) : QString();
+    return text.isEmpty() || text == control->label
+               ? QString()
+               : localized(" accanto a «%1»", " beside “%1”").arg(visible(text));
+}
+
 /// Each message is asked about, and to whom it goes.
 Question ofMessage(const Situation &situation) {
     QString deed = localized("inviare il messaggio", "send the message");
@@ -72,13 +80,10 @@ std::optional<Question> ofNamed(const QString &name, const Situation &situation,
     const ScreenLook &look = situation.look;
     const PressRisk::Place place = PressRisk::Place::of(situation.app, look, name, control);
     const PressRisk::Need need = PressRisk::need(name, place, situation.said);
-    QString what = name.isEmpty()   ? localized(PressRisk::pressingUnnamed)
-                   : deed.isEmpty() ? localized("premere «%1»", "press “%1”").arg(name)
-                                    : deed;
-    const bool isOneOfMany = std::ranges::count(look.shown, name, &UIControl::label) > 1;
-    if (control && !name.isEmpty() && (isOneOfMany || need == PressRisk::Need::confirm))
-        if (const QString beside = look.beside(*control); !beside.isEmpty())
-            what += localized(" accanto a «%1»", " beside “%1”").arg(visible(beside));
+    const QString what = (name.isEmpty()   ? localized(PressRisk::pressingUnnamed)
+                          : deed.isEmpty() ? localized("premere «%1»", "press “%1”").arg(name)
+                                           : deed) +
+                         besides(control, look);
     if (!PressRisk::backsOut(name) && hasAdded(situation, place))
         return Question{
             localized("%1, con «%2»", "%1, with “%2”").arg(what, visible(situation.written)),
@@ -90,7 +95,7 @@ std::optional<Question> ofNamed(const QString &name, const Situation &situation,
 /// What has no name by which it could be judged
 Question ofOther(const QString &deed, const Situation &situation,
                  const std::optional<UIControl> &control = {}) {
-    return {deed, PressRisk::Need::likely,
+    return {deed + besides(control, situation.look), PressRisk::Need::likely,
             PressRisk::Place::of(situation.app, situation.look, {}, control).near};
 }
 
@@ -164,7 +169,9 @@ std::optional<Question> ofKey(QKeyCombination keys, const Situation &situation) 
             if (one.kind == UIControl::Kind::button &&
                 one.label.startsWith(symbol.back(), Qt::CaseInsensitive))
                 return ofNamed(one.label, situation);
-    Question question = ofOther(forUser(act::Key{keys}, look), situation);
+    const auto control =
+        situation.focus.nodes.empty() ? std::nullopt : look.control(&situation.focus.nodes.front());
+    Question question = ofOther(forUser(act::Key{keys}, look), situation, control);
     using enum UINode::Role;
     const KeyboardFocus &focus = situation.focus;
     const bool isCommand = // as letters are where nothing is written
@@ -182,12 +189,8 @@ std::optional<Question> ofClick(const act::Point &click, const Situation &situat
     if (isDescribed && (control->kind == menu || control->kind == popup || control->kind == tab ||
                         control->kind == field)) // it only opens
         return std::nullopt;
-    QString name = control ? control->label : QString();
+    const QString name = look.label(click.target);
     QString deed = forUser(click, look);
-    if (control && name.isEmpty()) { // as of many a switch
-        name = look.beside(*control);
-        deed = localized("clic accanto a «%1»", "click beside “%1”").arg(name);
-    }
     if (control && control->kind == checkbox && !name.isEmpty())
         deed = (control->isOn ? localized("disattivare «%1»", "turn “%1” off")
                               : localized("attivare «%1»", "turn “%1” on"))
@@ -246,10 +249,11 @@ std::optional<Question> ofAction(const ComputerAction &action, const Situation &
                    : std::nullopt;
     if (const auto *scroll = std::get_if<act::Scroll>(&action)) {
         constexpr double highestLine = 60; // the wheel sets a number, too
-        const auto under = look.control(scroll->at.value_or(QPointF(500, 500)));
+        const ComputerTarget target = scroll->at.value_or(QPointF(500, 500));
+        const auto under = look.control(target);
         const bool isLine =
             under && under->kind == UIControl::Kind::field && under->frame->height() < highestLine;
-        return holdsValue(under) || isLine ? ofNamed(under->label, situation, deed, under)
+        return holdsValue(under) || isLine ? ofNamed(look.label(target), situation, deed, under)
                                            : std::nullopt;
     }
     const auto *drag = std::get_if<act::Drag>(&action);

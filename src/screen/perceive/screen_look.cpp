@@ -98,7 +98,7 @@ std::optional<UIControl> ScreenLook::control(const UINode *node) const {
 
 QString ScreenLook::label(const ComputerTarget &target) const {
     const auto found = control(target);
-    return found ? found->label : QString();
+    return !found ? QString() : found->label.isEmpty() ? beside(*found) : found->label;
 }
 
 QString ScreenLook::beside(const UIControl &control) const {

@@ -35,9 +35,9 @@ struct ScreenLook {
     std::optional<UIControl> control(const ComputerTarget &target) const;
     /// The one that the node describes; nothing for none.
     std::optional<UIControl> control(const UINode *node) const;
-    /// Empty where nothing with a name is.
+    /// Its name, or what stands beside it; empty where nothing is.
     QString label(const ComputerTarget &target) const;
-    /// What tells it from others with its label: the text on its line, or else above it.
+    /// What it is for: the text on its line, or else above it.
     QString beside(const UIControl &control) const;
     /// On the screen; nothing for what isn't shown.
     std::optional<QPointF> point(const ComputerTarget &target) const;
