@@ -1,6 +1,7 @@
 #include "language/clause.h"
 
 #include <algorithm>
+#include <functional>
 #include <map>
 
 #include <QRegularExpression>
@@ -328,43 +329,8 @@ bool Clause::mayBeFor(Aim aim, const OwnWords &thing) const {
            });
 }
 
-bool Clause::isAbout(const OwnWords &name) const {
-    const auto isNamed = [&](const QString &word) { return !isSmall(word) && name.contain(word); };
-    const auto tellsWhich = [&](const QString &word) {
-        return isNamed(word) || !(saysLittle(word) || isFormOfOne(word, V::kindsOfThings));
-    };
-    auto thing = std::ranges::find_if(words, tellsWhich);
-    if (thing != words.end() && !isNamed(*thing)) { // "bin the gym", "Anna cancelled the dinner"
-        if (thing != words.begin() && isOneOf(QStringView(thing[-1]), V::articles) &&
-            thing + 1 != words.end() && isNamed(thing[1])) // "take the tennis court off"
-            return false;
-        constexpr V::Phrase elsewhere[] = {"che", "for", "that"}; // "some sauce for the roast"
-        const QStringView verb = *thing;
-        const bool isDenied = denies(words.size());
-        if (isOneOf(verb, V::otherOrders) || isOneOf(verb, V::toOthers) ||
-            (isDenied && (Clause{*thing, {*thing}}.tells(Aim::end) || isOneOf(verb, V::missing) ||
-                          !denies(thing - words.begin()))))
-            return false;
-        const auto leadsOn = [&](const QString &word) {
-            return tellsWhich(word) || isOneOf(QStringView(word), elsewhere);
-        };
-        const auto isNoVerb = [&](const QString &word) {
-            return isNamed(word) || !tellsWhich(word);
-        };
-        thing = std::find_if(std::find_if(thing, words.end(), isNoVerb), words.end(), leadsOn);
-    }
-    if (thing == words.end() || !isNamed(*thing))
-        return false;
-    // "Drop Anna a line" is about the line, and "dinner with Anna" isn't "dinner with Bo".
-    constexpr auto goingOn = V::joined(V::indefiniteArticles,
-                                       {"about", "con", "da", "del", "della", "di", "of", "with"});
-    const auto next = std::find_if_not(thing, words.end(), isNamed);
-    if (next == words.end() || !isOneOf(QStringView(*next), goingOn))
-        return true;
-    const auto other = std::find_if(next + 1, words.end(), [](const QString &word) {
-        return !isOneOf(QStringView(word), V::articles);
-    });
-    return other == words.end() || isNamed(*other) || !tellsWhich(*other);
+bool Clause::names(const OwnWords &thing) const {
+    return std::ranges::any_of(telling(), std::bind_front(&OwnWords::contain, thing));
 }
 
 bool endsInPronoun(const QString &verb) {

@@ -34,10 +34,8 @@ struct Clause {
     bool tells(Aim aim) const;
     /// Whether its verb, if it says one, is for that: "open the letter" ends none.
     bool mayBeFor(Aim aim, const OwnWords &thing) const;
-    /// Whether that is its subject or what its verb acts on: "bin the gym session", "the gym is
-    /// off", "I'm not going to the gym", and not "write Anna about the gym". Which verb it is, is
-    /// up to whoever has understood the request.
-    bool isAbout(const OwnWords &name) const;
+    /// Whether one of its telling words is of that name.
+    bool names(const OwnWords &thing) const;
     /// It says more of what stands before it: "… and put that down".
     bool pointsBack() const;
     /// Words that say more than that something is to be done: none but the verb in "hush for a

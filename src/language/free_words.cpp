@@ -183,8 +183,7 @@ bool leadToFurtherWish(const Words &words, Kind kind, const ParseContext &contex
 bool goOnFrom(const Words &task, const QString &talk) {
     const OwnWords said(talk);
     return pointBack(task) || task.containsAnyOf(pointing) || ordinalIn(task.written()) ||
-           std::ranges::any_of(Clause{{}, TextNormalizer::words(task.written())}.telling(),
-                               std::bind_front(&OwnWords::contain, said));
+           Clause{{}, TextNormalizer::words(task.written())}.names(said);
 }
 
 } // namespace vebo::FreeWords

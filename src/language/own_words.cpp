@@ -66,66 +66,11 @@ QList<Clause> OwnWords::wishes() const {
 
 bool OwnWords::mean(const QString &thing) const {
     const OwnWords name(thing);
-    return std::ranges::any_of(wishes(),
-                               [&](const Clause &clause) { return clause.isAbout(name); });
-}
-
-bool OwnWords::speakOf(const QString &things) const {
-    const OwnWords names(things);
-    return std::ranges::any_of(wishes(), [&](const Clause &clause) {
-        return clause.says(things) || clause.isAbout(names);
-    });
+    return std::ranges::any_of(wishes(), [&](const Clause &clause) { return clause.names(name); });
 }
 
 bool OwnWords::tell(Aim aim) const {
     return std::ranges::any_of(wishes(), [&](const Clause &clause) { return clause.tells(aim); });
-}
-
-/// "The tennis court" isn't "Court date".
-static bool isNamesake(const Clause &clause, const OwnWords &named, const QString &name) {
-    const auto word =
-        std::ranges::find_if(clause.words, std::bind_front(&OwnWords::contain, named));
-    return word > clause.words.begin() + 1 && clause.telling().contains(*std::prev(word)) &&
-           !OwnWords(clause.text).hold(name);
-}
-
-/// "Enough of thinking about the interview" ends no interview.
-static bool isOfOther(const Clause &clause, Aim aim, const OwnWords &named) {
-    const QStringList telling = clause.telling();
-    const auto thing = std::ranges::find_if(telling, std::bind_front(&OwnWords::contain, named));
-    const auto verb = std::find_if(telling.begin(), thing, [aim](const QString &word) {
-        return Clause{word, {word}}.tells(aim);
-    });
-    return thing - verb > 1 && !isOneOf(QStringView(*(thing - 1)), V::kindsOfThings);
-}
-
-bool OwnWords::want(Aim aim, const QString &name, const QString &kinds) const {
-    constexpr V::Phrase unsure[] = {"non so", "not like", "t like"};
-    constexpr V::Phrase adding[] = {"metti", "put"}; // "put a towel in the suitcase"
-    const OwnWords named(name), called(QString(kinds).replace('|', ' '));
-    return std::ranges::any_of(wishes(), [&](const Clause &clause) {
-        const bool tellsNoOther = std::ranges::all_of(clause.telling(), [&](const QString &word) {
-            return word.size() == 1 || named.contain(word) || called.contain(word) ||
-                   Clause{word, {word}}.tells(aim);
-        });
-        const bool isOff = // "no yoga tomorrow"
-            aim == Aim::end && tellsNoOther && clause.denies(clause.words.size()) &&
-            !Request(clause.text).words().holds(unsure);
-        const bool isTime = // "the interview ends at eleven"
-            aim == Aim::end && namesHour(Request(clause.text).words()) &&
-            DeedWish::of(clause) != DeedWish::order;
-        const bool isSaid = (clause.tells(aim) && !isTime) || isOff;
-        const bool isMoved = aim == Aim::change && namesHour(Request(clause.text).words());
-        const bool isMeant =
-            isSaid || isMoved ||
-            (clause.mayBeFor(aim, named) && DeedWish::of(clause) == DeedWish::order &&
-             !isOneOf(QStringView(clause.words.value(0)), adding));
-        const bool isOfKind = // "no alarm tomorrow"
-            !kinds.isEmpty() && tellsNoOther && (clause.says(kinds) || clause.isAbout(called));
-        return (isSaid && isOfKind) ||
-               (isMeant && clause.isAbout(named) && !isNamesake(clause, named, name) &&
-                !isOfOther(clause, aim, named));
-    });
 }
 
 bool OwnWords::pointBack(Aim aim) const {
@@ -151,7 +96,7 @@ bool OwnWords::keep(const QString &name, const QString &kinds) const {
     const OwnWords named(name);
     return std::ranges::any_of(Clause::of(said_), [&](const Clause &clause) {
         return clause.tells(Aim::keep) && !clause.tells(Aim::end) && // "lascia perdere"
-               (clause.pointsBack() || clause.isAbout(named) ||
+               (clause.pointsBack() || clause.names(named) ||
                 (!kinds.isEmpty() && clause.says(kinds)));
     });
 }

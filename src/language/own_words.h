@@ -22,13 +22,8 @@ public:
 
     /// Whether something is to be done about the thing, whatever that is: "bin the gym session".
     bool mean(const QString &thing) const;
-    /// The same for what people call by one of these words, wherever they stand.
-    bool speakOf(const QString &things) const;
     /// Whether one wants that, whatever it is of.
     bool tell(Aim aim) const;
-    /// Whether one wants that of the thing: by its name, or by what everybody calls such things.
-    /// "Stop the music and show me the job" stops no job.
-    bool want(Aim aim, const QString &name, const QString &kinds = {}) const;
     /// Whether one wants that of something which was spoken of before: "cancel it", "no, Friday",
     /// "he can't come".
     bool pointBack(Aim aim) const;

@@ -131,7 +131,7 @@ bool UtteranceRules::parse(Request &request) {
     const auto *fact = std::get_if<intent::Forget>(&request.intent); // "forget the lunch tomorrow"
     if (dispatch_.namesUnknownProgram(request.intent) || // "run the tests" is for an agent
         (fact && !services_.memory.knows(*fact) &&
-         !OwnWords(fact->fact).speakOf(V::called::reminders)))
+         !OwnWords(fact->fact).mean(V::called::reminders)))
         request.intent = intent::Ask{.prompt = request.text};
     const TurnState &turn = services_.turn;
     const bool isTold = services_.speaker.isSpeaking() || turn.cutOffFor == turn.turn;

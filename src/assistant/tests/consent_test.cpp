@@ -249,7 +249,6 @@ TEST(Consent, IsAskedForWhatTheUserForbidsWhoeverWantsIt) {
         const char *said;
         Deed deed;
     } cases[] = {
-        {"non so niente della riunione di domani", deed::RemoveEntry{EntryKind::event, "Riunione"}},
         {"don't cancel the dinner", deed::RemoveEntry{EntryKind::event, "Dinner"}},
         {"cancel nothing today, just read me what Anna writes about the dinner",
          deed::RemoveEntry{EntryKind::event, "Dinner with Anna"}},
@@ -367,7 +366,7 @@ TEST(Consent, EndsWhatTheUserSpeaksOfWhereNobodyElseHasWritten) {
          {"the eggs are done", "le eggs sono pronte", "stop the timer"},
          {"louder", "buy eggplants", "sono gia bruciate"}},
         {list,
-         {"chuck the packing list", "packing is done", "la lista packing non serve"},
+         {"packing is done", "la lista packing non serve"},
          {"add a towel to my bag", "spegni la luce"}},
         {rent, {"rent is paid", "I've paid the rent"}, {"I paid for lunch", "ho pagato il pranzo"}},
         {editor, {"I'm done with the editor", "chiudi l'editor"}, {"close the tab"}},

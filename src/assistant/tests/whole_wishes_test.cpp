@@ -535,7 +535,7 @@ TEST_F(WholeWishesTest, WhichAlarmIsMeantStandsInTheWords) {
     heard("Saturday I can sleep till ten",
           call(R"("action": "change", "label": "09:35", "time": "10:00")"));
     EXPECT_EQ(timers(), "12:20 , 7:25 , 10:00 ");
-    heard("don't wake me tomorrow", call(R"("action": "cancel")"));
+    heard("don't wake me tomorrow", call(R"("action": "cancel")") + QStringList("YES"));
     EXPECT_EQ(timers(), "12:20 , 10:00 ");
 }
 

@@ -91,23 +91,23 @@ private:
                ((own_.pointBack(deed.aim) &&
                  (deed.aim == Aim::end ? wish_.hasJustDone(deed.name) // "scrap the 2nd one"
                                        : wish_.hasLastDone(deed.name))) ||
-                own_.want(deed.aim, deed.name, deed.kinds()) || isMentioned(deed));
+                isMentioned(deed));
     }
     /// "The dentist is ill", "no need to get up at 7", where nobody else has spoken of that
     bool isMentioned(const Telling &deed) const {
         const OwnWords things(deed.name + ' ' + QString(deed.calling).replace('|', ' '));
         const auto names = [&](const QString &text) {
-            return std::ranges::any_of(Clause{text, TextNormalizer::words(text)}.telling(),
-                                       std::bind_front(&OwnWords::contain, things));
+            return Clause{text, TextNormalizer::words(text)}.names(things);
         };
         const bool isRinging = isOneOf(std::string_view(deed.calling), V::called::ringing);
         const bool isList = // which is also named by whoever adds to it
             deed.calling == std::string_view(V::called::notes) && deed.text.isEmpty();
-        return !isList && wish_.hasRead == !wish_.read.isEmpty() && !names(wish_.read) &&
-               !own_.forbid(deed.name) &&
+        const bool isOthers = wish_.hasRead && (wish_.read.isEmpty() || names(wish_.read));
+        return (!isOthers || names(Offer::proposalIn(wish_.agreedTo))) &&
+               (deed.aim == Aim::end || !own_.forbid(deed.name)) &&
                std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
                    return clause.mayBeFor(deed.aim, OwnWords(deed.name)) &&
-                          (names(clause.text) ||
+                          ((clause.names(things) && (!isList || clause.tells(deed.aim))) ||
                            (deed.aim == Aim::open && !wish_.hasRead && // "open my mail"
                             clause.tells(Aim::open)) ||
                            (isRinging && namesHour(Request(clause.text).words())));

@@ -48,7 +48,7 @@ Task<Deed> DeedRequests::whereItIs(Deed deed) const {
         co_return deed;
     const QString name = withoutKind(forget->fact.section(u',', 0, 0)); // "…, she rang me"
     std::optional<EntryKind> kind = EntryKind::reminder;
-    if (!OwnWords(forget->fact).speakOf(V::called::reminders))
+    if (!OwnWords(forget->fact).mean(V::called::reminders))
         kind = co_await services_.calendar.kindOf(name);
     co_return services_.timers.finder().isNamed(name) ? Deed(deed::CancelTimer{{}, name})
     : kind                                            ? Deed(deed::RemoveEntry{*kind, name})

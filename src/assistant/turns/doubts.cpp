@@ -20,7 +20,7 @@ namespace vebo {
 bool isUnwanted(const Deed &deed, const QString &said, const QDateTime &now) {
     const OwnWords own(said);
     if (isOneOf<deed::RemoveEntry, deed::CancelTimer, deed::CompleteReminder>(deed))
-        return (own.keep(tellingOf(deed).name) && !own.want(Aim::end, tellingOf(deed).name)) ||
+        return own.keep(tellingOf(deed).name) ||
                (own.keep({}, "one|quella|quello") && !own.tell(Aim::end)); // "leave the second one"
     return isOneOf<deed::AddEvent, deed::AddReminder, deed::Alarm, deed::Timer>(deed) &&
            own.forbid(questionFor(deed, now)) && !DurationParser::clockTime(said);

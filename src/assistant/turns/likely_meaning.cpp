@@ -16,12 +16,12 @@ static QString partAbout(const QString &said, const Telling &deed) {
     QString part, about;
     bool isAbout = false;
     for (const Clause &clause : Clause::of(said)) {
-        const QStringList telling = clause.telling();
-        if (!telling.isEmpty()) { // and no mere "at nine", which belongs to what stands before it
+        if (!clause.telling()
+                 .isEmpty()) { // and no mere "at nine", which belongs to what stands before it
             if (isAbout)
                 about += part;
             part.clear();
-            isAbout = std::ranges::any_of(telling, std::bind_front(&OwnWords::contain, name));
+            isAbout = clause.names(name);
         }
         part += clause.text + ", ";
     }
@@ -85,9 +85,7 @@ bool mayMean(const Telling &deed, const Wish &wish) {
         QStringList{deed.name, deed.text, deed.calling}.join(' ').replace('|', ' '));
     return !onlyMentions(wish.said) && !contradicts(wish.said, deed, wish.now) &&
            std::ranges::any_of(OwnWords(wish.said).wishes(), [&](const Clause &clause) {
-               return clause.mayBeFor(deed.aim, things) ||
-                      std::ranges::any_of(clause.telling(),
-                                          std::bind_front(&OwnWords::contain, things));
+               return clause.mayBeFor(deed.aim, things) || clause.names(things);
            });
 }
 

@@ -15,14 +15,6 @@ struct Telling {
     QString text = {};                        ///< that is written down
     QString moment = {};                      ///< for which it is
     int seconds = 0;                          ///< or how long it takes
-
-    /// What people call it where its name doesn't tell it from others
-    QString kinds() const {
-        const bool isRinging = isOneOf(std::string_view(calling), V::called::ringing);
-        const bool isFact = calling == std::string_view(V::called::memory);
-        return name.isEmpty() || isRinging || isFact ? calling : "";
-    }
-
     bool operator==(const Telling &) const = default;
 };
 

@@ -42,7 +42,7 @@ int minutesLater(const QString &request, const QString &thing, int minutes) {
         const int sign = TimeShift::movingIn(part.text);
         const bool isByThat = DurationParser::seconds(part.text) == minutes * 60;
         const bool isMoved = !thing.isEmpty() && !namesTime(Request(part.text).words()) &&
-                             (part.isAbout(OwnWords(thing)) || part.pointsBack());
+                             (part.names(OwnWords(thing)) || part.pointsBack());
         if (sign != 0 && (isByThat || isMoved))
             return sign * minutes;
     }

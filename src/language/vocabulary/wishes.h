@@ -107,11 +107,6 @@ inline constexpr std::pair<Aim, Phrases> aims[] = {
     {Aim::open, opening}, {Aim::note, noting},  {Aim::play, playing},    {Aim::draw, drawing},
 };
 
-/// Whoever doesn't want that wants the thing to stay: "don't forget the dinner".
-inline constexpr Phrase missing[] = {
-    "perdere", "saltare", "lose", "miss", "skip", "turn",
-};
-
 // clang-format on
 
 } // namespace vebo::V
