@@ -1,33 +1,18 @@
 #pragma once
 
-#include <QString>
-
-namespace vebo {
+class QString;
 
 /// What a request speaks of without saying what it is: it stands before the user, or was copied, or
-/// lies in a file. A brain may read that for it, and nothing else.
-class Pointing {
-public:
-    explicit Pointing(const QString &said);
+/// lies in a file. A brain may read that for it.
+namespace vebo::Pointing {
 
-    /// "is this right?", "translate it", "what does the email say", and where nothing else can be
-    /// meant: "what do you think?"
-    bool isAtTheScreen() const { return isAtControls() || isOpen_; }
-    /// An opinion or some help is asked for about what can be seen, and that isn't the clipboard.
-    bool isAtTheClipboard() const { return isAtSomething_; }
-    /// "where is the export button?", "how do I print this?"
-    bool isAtControls() const { return isAtSomething_ || isAtControls_; }
-    /// "am I free tomorrow?"
-    bool isAtPlans() const { return isAtPlans_; }
-    /// Whether such a search tells no more than the names of files that the request is about.
-    bool isAtFiles(const QString &query) const;
+/// "Is this right?", "translate it", "what does the email say"
+bool isAtWhatIsSeen(const QString &said);
+/// "What do you think?", "any typos": of what can be seen, and not of what was copied.
+bool asksForOpinion(const QString &said);
+/// "Am I free tomorrow?"
+bool isAtPlans(const QString &said);
+/// Whether such a search tells no more than the names of files that the request is about.
+bool isAtFiles(const QString &said, const QString &query);
 
-private:
-    QString said_;
-    bool isAtSomething_ = false;
-    bool isOpen_ = false;
-    bool isAtControls_ = false;
-    bool isAtPlans_ = false;
-};
-
-} // namespace vebo
+} // namespace vebo::Pointing

@@ -146,7 +146,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
 Task<bool> ActionRunner::hasYetToRead(TurnResult result, RouteHints hints) {
     const bool isSaid = result.isHeard && !result.text.isEmpty();
     co_return !isSaid && result.actions.isEmpty() && !result.hasLostActions &&
-        DeedWish::isAskedBackOrRefused(result.text) && Pointing(hints.said()).isAtTheClipboard() &&
+        DeedWish::isAskedBackOrRefused(result.text) && Pointing::isAtWhatIsSeen(hints.said()) &&
         (co_await services_.frontText.selection()).has_value();
 }
 

@@ -22,28 +22,21 @@ constexpr Text named(LookSource source) {
     }
 }
 
-bool isSpokenOf(const deed::Look &look, const QString &said) {
-    const Pointing pointing(said);
-    constexpr auto marked = "quello, quella, that"; // "put that in my calendar"
-    return look.source == LookSource::clipboard
-               ? pointing.isAtTheClipboard()
-               : pointing.isAtTheScreen() ||
-                     (look.source == LookSource::selection && OwnWords(said).say(marked));
-}
-
 } // namespace
 
 std::optional<QString> readingQuestion(const Deed &deed, const Wish &wish) {
     if (!wish.mayBeMisled)
         return std::nullopt;
-    const Pointing pointing(wish.said);
-    if (const auto *look = std::get_if<deed::Look>(&deed); look && !isSpokenOf(*look, wish.said))
+    const bool isSeen = Pointing::isAtWhatIsSeen(wish.said);
+    if (const auto *look = std::get_if<deed::Look>(&deed);
+        look && !isSeen &&
+        (look->source == LookSource::clipboard || !Pointing::asksForOpinion(wish.said)))
         return localized("Posso leggere %1?", "May I read %1?").arg(localized(named(look->source)));
     const auto *guide = std::get_if<deed::Walkthrough>(&deed);
-    if ((std::holds_alternative<deed::ShowMe>(deed) && !pointing.isAtControls()) ||
+    if ((std::holds_alternative<deed::ShowMe>(deed) && !isSeen) ||
         (guide && !OwnWords(wish.said).tellOf(guide->task)))
         return localized("Posso guardare lo schermo?", "May I look at the screen?");
-    if (isOneOf<deed::Agenda, deed::Reminders>(deed) && !pointing.isAtPlans())
+    if (isOneOf<deed::Agenda, deed::Reminders>(deed) && !Pointing::isAtPlans(wish.said))
         return localized("Posso guardare i tuoi impegni?", "May I look at your plans?");
     if (const auto *note = std::get_if<deed::ReadNote>(&deed)) {
         const OwnWords own(wish.said);
@@ -54,7 +47,7 @@ std::optional<QString> readingQuestion(const Deed &deed, const Wish &wish) {
                              .arg(note->name)));
     }
     if (const auto *files = std::get_if<deed::FindFiles>(&deed);
-        files && !pointing.isAtFiles(files->query) && !wish.hasJustDone(files->query))
+        files && !Pointing::isAtFiles(wish.said, files->query) && !wish.hasJustDone(files->query))
         return visible(localized("Cerco «%1» tra i tuoi file?", "Search your files for “%1”?")
                            .arg(files->query));
     return std::nullopt;

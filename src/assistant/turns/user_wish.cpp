@@ -49,9 +49,8 @@ qsizetype UserWish::count() const {
 }
 
 bool UserWish::mayNeedTool(const History &history) const {
-    const Pointing pointing(said);
-    return kind != DeedWish::none || holdsForeignText || pointing.isAtPlans() ||
-           pointing.isAtTheScreen() || namesTime(Request(said).words()) ||
+    return kind != DeedWish::none || holdsForeignText || Pointing::isAtPlans(said) ||
+           Pointing::isAtWhatIsSeen(said) || Pointing::asksForOpinion(said) ||
            OwnWords(said).say("lista, nota, list, note") ||
            history.newest({History::Kind::deed}, 2min);
 }

@@ -25,6 +25,14 @@ inline constexpr auto whatRings = "dormire|sveglia|suonare|timer|alarm|ring|slee
 inline constexpr auto memory = "indirizzo|memoria|mia|mio|numero|address|memory|my|number|you know";
 inline constexpr auto downloads = "download|scaricato";
 inline constexpr auto network = "connessione|internet|rete|wi fi|wifi|connection|network";
+inline constexpr auto plans =
+    "agenda|appuntamento|calendario|devo|evento|ho|impegni|libero|mio|promemoria|"
+    "am i|appointment|busy|calendar|do i|event|free|have i|my|plans|reminder|schedule";
+inline constexpr auto seen =
+    "appunti|bottone|copiato|documento|errore|evidenziato|finestra|foto|mail|messaggio|pagina|paragrafo|pulsante|"
+    "riassumi|schermo|selezionato|testo|traduci|"
+    "button|clipboard|copied|copy|document|email|error|highlighted|message|page|paragraph|picture|screen|selected|"
+    "summarise|text|translate|window";
 inline constexpr auto searches =
     "apri|cerca|cercami|google|internet|online|trova|trovami|video|web|youtube|find|look up|open|search";
 inline constexpr auto programs = "app|applicazione|browser|finestra|programma|program|window";
