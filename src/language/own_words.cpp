@@ -31,36 +31,12 @@ bool OwnWords::name(const QString &name) const {
     });
 }
 
-static bool isTextForOthers(const Clause &clause) {
-    return clause.isForOthers() || isOneOf(QStringView(clause.words.value(0)), V::toOthers);
-}
-
 QList<Clause> OwnWords::wishes() const {
-    QList<Clause> wishes;
-    const Clause *before = nullptr;
-    const QList<Clause> clauses = Clause::of(said_);
+    QList<Clause> wishes = Clause::of(said_);
     const bool isForAnswer = alsoAsk(); // "the dentist called, read me the mail"
-    for (const Clause &clause : clauses) {
-        const bool pointsBack = clause.telling().size() < 2;
-        const bool isWish = !clause.asks && (!isForAnswer || clause.orders() || pointsBack);
-        const bool isContent = before && pointsBack && isTextForOthers(clause);
-        if (isContent && !wishes.isEmpty()) // "I'm ill, write that to mum"
-            wishes.removeLast();
-        if (isWish)
-            wishes += clause;
-        if (isWish && before && !before->asks && before->words.size() > 1 &&
-            isOneOf(QStringView(clause.words.value(0)), V::beforeThings)) {
-            wishes.last().text.prepend(before->words.value(0) +
-                                       ' '); // "cancel the gym and the dinner"
-            wishes.last().words.prepend(before->words.value(0));
-        }
-        if (isWish && before && pointsBack && !isContent &&
-            (clause.pointsBack() || clause.orders())) { // "where's the letter, open it"
-            wishes.last().text += ' ' + before->text;
-            wishes.last().words += before->words;
-        }
-        before = &clause;
-    }
+    wishes.removeIf([&](const Clause &clause) {
+        return clause.asks || (isForAnswer && !clause.orders() && clause.telling().size() > 1);
+    });
     return wishes;
 }
 
@@ -101,14 +77,6 @@ bool OwnWords::keep(const QString &name, const QString &kinds) const {
     });
 }
 
-/// "Non posso chiamare, ricordamelo alle 9": an Italian "not" goes with "ricordarmelo" alone.
-static bool ordersForUser(const Clause &clause) {
-    static const QRegularExpression order(
-        "^(?!primi|ultimi|prossimi|ottimi|minimi|massimi)\\w+[aim]m(?:i|el[aeio])$");
-    return std::ranges::any_of(clause.words,
-                               [](const QString &word) { return word.contains(order); });
-}
-
 bool OwnWords::forbid(const QString &task) const {
     const OwnWords wanted(task);
     const auto isOfTask = [&](const QString &word) {
@@ -131,8 +99,7 @@ bool OwnWords::forbid(const QString &task) const {
             clause.words.removeFirst(); // "no, I meant the other list", and not "no yoga tomorrow"
         return clause.denies(std::ranges::find_if(clause.words, isOfTask) - clause.words.begin());
     };
-    return !wishes.isEmpty() && std::ranges::none_of(wishes, ordersForUser) &&
-           std::ranges::all_of(ofTask.isEmpty() ? wishes : ofTask, denies);
+    return !wishes.isEmpty() && std::ranges::all_of(ofTask.isEmpty() ? wishes : ofTask, denies);
 }
 
 bool OwnWords::onlyAsk() const {

@@ -52,7 +52,7 @@ public:
 
     // What begins or ends work
     bool operator()(const deed::OpenResult &d) const {
-        const bool isMeant = d.index || own_.mean(QString(d.query.value_or("")).replace('.', ' '));
+        const bool isMeant = d.index || own_.name(QString(d.query.value_or("")).replace('.', ' '));
         return !d.query ||
                (isMeant && (own_.tell(Aim::open) || own_.orderIt())); // else there is none
     }
@@ -116,10 +116,14 @@ private:
     /// What agents do in the project, or have done
     bool endWork(const QString &project) const {
         const QString work = V::called::jobs + (project.isEmpty() ? QString() : '|' + project);
-        return std::ranges::any_of(own_.wishes(), [&](const Clause &clause) {
+        const auto endsIt = [&](const Clause &clause) {
             return clause.tells(Aim::end) &&
                    (clause.says(work) || !rules::agentsIn(clause.text).isEmpty());
-        });
+        };
+        const QList<Clause> wishes = own_.wishes();
+        const bool isContent = // "I quit my job, write that to mum"
+            !wishes.isEmpty() && isOneOf(QStringView(wishes.last().words.value(0)), V::toOthers);
+        return !isContent && std::ranges::any_of(wishes, endsIt);
     }
     /// Whoever wants to know something may have an agent find it out.
     bool isTask(const QString &task) const {

@@ -56,9 +56,6 @@ bool isTooEarly(const Deed &deed, const QString &question, const Wish &wish) {
     const bool isTask = // which may hold all that the user has said
         isOneOf<deed::Delegate, deed::Orchestrate, deed::AgentTask>(deed);
     telling.text = QString(telling.calling).replace('|', ' ');
-    if (!isTask && !own.name(telling.name + ' ' + telling.text) && !own.pointBack(telling.aim) &&
-        !(own.order() && own.name(question)))
-        return false;
     const Request about(partAbout(wish.said, telling));
     const Words words = about.words();
     const QString shown = isTask ? QString() : question;
