@@ -279,11 +279,9 @@ bool Clause::pointsBack() const {
     constexpr V::Phrase pointing[] = {"he",     "him",    "it",     "she",    "that",   "them",
                                       "these",  "this",   "those",  "quella", "quelle", "quelli",
                                       "quello", "questa", "queste", "questi", "questo"};
-    constexpr V::Phrase had[] = {"l abbiamo", "l ho", "la ho", "le ho", "li ho", "lo ho"};
     const Request read(text);
     return !DurationParser::seconds(text) &&
-           (read.words().containsAnyOf(pointing) || read.words().holds(had) ||
-            endsInPronoun(words.value(0)));
+           (read.words().containsAnyOf(pointing) || endsInPronoun(words.value(0)));
 }
 
 bool Clause::orders() const {

@@ -1,7 +1,6 @@
 #include "language/own_words.h"
 
 #include <algorithm>
-#include <functional>
 
 #include <QRegularExpression>
 

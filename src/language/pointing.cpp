@@ -87,16 +87,12 @@ bool Pointing::isAtPlans(const QString &said) {
 }
 
 bool Pointing::isAtFiles(const QString &said, const QString &query) {
-    static constexpr V::Phrase kept[] = {"salvato",   "salvata",    "scaricato",
-                                         "scaricata", "download",   "downloads",
-                                         "saved",     "downloaded", "stored"};
-    const QStringList own = TextNormalizer::words(said);
     QStringList words = TextNormalizer::words(query);
     words.removeIf(isKindOfFile);
-    const bool isAboutFiles = std::ranges::any_of(own, [](const QString &word) {
-        return isKindOfFile(word) || isOneOf(QStringView(word), kept);
-    });
-    return OwnWords(said).cover(words.join(' ')) &&
+    const OwnWords own(said);
+    const bool isAboutFiles = own.say(V::called::downloads) ||
+                              std::ranges::any_of(TextNormalizer::words(said), isKindOfFile);
+    return own.cover(words.join(' ')) &&
            (isAboutFiles || !OwnWords({}).addedBy(words.join(' ')).isEmpty());
 }
 

@@ -4,6 +4,7 @@
 #include <QSet>
 
 #include "language/text_normalizer.h"
+#include "language/vocabulary/everyday.h"
 #include "language/vocabulary/overheard.h"
 #include "language/words.h"
 
@@ -28,9 +29,7 @@ bool isSameSentence(const QString &one, const QString &other) {
 bool isSameQuestion(const QString &one, const QString &other) {
     const QSet<QString> a = wordSet(one);
     const QSet<QString> b = wordSet(other);
-    const auto counts = [](const QString &word) {
-        return !isOneOf(word, V::Overheard::smallWords);
-    };
+    const auto counts = [](const QString &word) { return !isOneOf(word, V::everyday); };
     return isSameSentence(one, other) &&
            !(std::ranges::any_of(a - b, counts) && std::ranges::any_of(b - a, counts));
 }

@@ -52,7 +52,6 @@ bool isTooEarly(const Deed &deed, const QString &question, const Wish &wish) {
     constexpr V::Phrase waiting[] = {"after", "appena", "as soon as", "dopo",
                                      "once",  "quando", "when"};
     constexpr V::Phrase ends[] = {"fino", "for", "per", "till", "until"}; // it begins now
-    const OwnWords own(wish.said);
     const bool isTask = // which may hold all that the user has said
         isOneOf<deed::Delegate, deed::Orchestrate, deed::AgentTask>(deed);
     telling.text = QString(telling.calling).replace('|', ' ');

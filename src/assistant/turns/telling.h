@@ -1,6 +1,5 @@
 #pragma once
 
-#include "base/one_of.h"
 #include "language/clause.h"
 #include "language/vocabulary/matters.h"
 #include "model/deeds/deed.h"

@@ -4,7 +4,6 @@
 #include "language/own_words.h"
 #include "language/pointing.h"
 #include "language/second_thought.h"
-#include "language/vocabulary/everyday.h"
 #include "model/history.h"
 
 namespace vebo {

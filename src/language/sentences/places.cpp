@@ -1,7 +1,5 @@
 #include "language/sentences/places.h"
 
-#include <algorithm>
-
 #include <QLocale>
 #include <QSet>
 #include <QTimeZone>

@@ -23,7 +23,7 @@ inline constexpr auto alarms = "dormire|sveglia|svegliami|alarm|sleep|wake";
 inline constexpr auto timers = "timer";
 inline constexpr auto whatRings = "dormire|sveglia|suonare|timer|alarm|ring|sleep|wake";
 inline constexpr auto memory = "indirizzo|memoria|mia|mio|numero|address|memory|my|number|you know";
-inline constexpr auto downloads = "download|scaricato";
+inline constexpr auto downloads = "download|saved|salvato|scaricato";
 inline constexpr auto network = "connessione|internet|rete|wi fi|wifi|connection|network";
 inline constexpr auto plans =
     "agenda|appuntamento|calendario|devo|evento|ho|impegni|libero|mio|promemoria|"

@@ -75,11 +75,6 @@ inline constexpr auto connectors = joined(belonging, {
     "than", "but", "versus", "vs",
 });
 
-/// Whether they are said, or heard, makes no other question of it.
-inline constexpr auto smallWords =
-    joined(definiteArticles, indefiniteArticles,
-           {"e",  "era", "sono", "che", "cosa", "qual", "quale", "is",    "s",    "are",
-            "re", "was", "were", "be",  "it",   "so",   "what",  "whats", "that", "please"});
 // clang-format on
 
 } // namespace vebo::V::Overheard

@@ -2,7 +2,6 @@
 
 #include "language/fuzzy_matcher.h"
 #include "language/project_names.h"
-#include "language/text_normalizer.h"
 #include "language/vocabulary/files.h"
 #include "language/words.h"
 
