@@ -173,7 +173,7 @@ Task<QString> AgentConsent::writtenBy(ComputerAction action, KeyboardFocus focus
 /// "Look at my last call with Anna" has all the words of "Call Anna", and "Next" means what is said
 /// around it: somebody who knows only the user's words tells whether that is part of them.
 Task<bool> AgentConsent::seemsWanted(AgentRisk::Question step) {
-    constexpr milliseconds patience = 8s;
+    constexpr milliseconds patience = 20s; // else each step would be asked about
     if (step.need > Need::unlikely)
         co_return false;
     const bool isTold = step.need == Need::likely && !step.around.isEmpty(); // else it could talk
@@ -244,12 +244,16 @@ Task<bool> AgentConsent::isCommandWanted(ComputerAction action, KeyboardFocus fo
     }
     if (!isRisky && HarmlessCommands::judge(*command).deeds.isEmpty()) // it only shows something
         co_return true;
+    const QString line = visible(command->trimmed());
+    if (said_.contains(line) && !OwnWords(said_).onlyAsk())
+        co_return co_await allows(
+            {localized("eseguire «%1» nel terminale", "run “%1” in the terminal").arg(line),
+             Need::likely});
     const QString question =
         localized("Sto per eseguire questo comando nel terminale: %1 — Di' «%2» o «no».",
                   "About to run this command in the terminal: %1 — Say “%2” or “no”.");
     co_return co_await ask(
-        question.arg(visible(command->trimmed()),
-                     isRisky ? localized("confermo", "confirm") : localized("sì", "yes")),
+        question.arg(line, isRisky ? localized("confermo", "confirm") : localized("sì", "yes")),
         isRisky ? Yes::confirm : Yes::any) == true;
 }
 
