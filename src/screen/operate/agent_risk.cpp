@@ -79,11 +79,20 @@ std::optional<Question> ofNamed(const QString &name, const Situation &situation,
                                 const std::optional<UIControl> &control = {}) {
     const ScreenLook &look = situation.look;
     const PressRisk::Place place = PressRisk::Place::of(situation.app, look, name, control);
-    const PressRisk::Need need = PressRisk::need(name, place, situation.said);
-    const QString what = (name.isEmpty()   ? localized(PressRisk::pressingUnnamed)
-                          : deed.isEmpty() ? localized("premere «%1»", "press “%1”").arg(name)
-                                           : deed) +
-                         besides(control, look);
+    const QString shown = // a page may call a button otherwise than it shows it
+        control && control->kind != UIControl::Kind::row ? look.shownOn(*control) : QString();
+    const PressRisk::Need need =
+        std::max(PressRisk::need(name, place, situation.said),
+                 PressRisk::isFinal(shown) ? PressRisk::need(shown, place, situation.said)
+                                           : PressRisk::Need::nothing);
+    const QString what =
+        (name.isEmpty()   ? localized(PressRisk::pressingUnnamed)
+         : deed.isEmpty() ? localized("premere «%1»", "press “%1”").arg(name)
+                          : deed) +
+        (shown.isEmpty()
+             ? QString()
+             : localized(", che mostra «%1»", ", which shows “%1”").arg(visible(shown))) +
+        besides(control, look);
     if (!PressRisk::backsOut(name) && hasAdded(situation, place))
         return Question{
             localized("%1, con «%2»", "%1, with “%2”").arg(what, visible(situation.written)),

@@ -101,6 +101,15 @@ QString ScreenLook::label(const ComputerTarget &target) const {
     return !found ? QString() : found->label.isEmpty() ? beside(*found) : found->label;
 }
 
+QString ScreenLook::shownOn(const UIControl &control) const {
+    QStringList lines;
+    for (const TextBox &line : text)
+        if (control.frame && control.frame->contains(line.frame.center()))
+            lines += line.text;
+    const QString words = lines.join(' ').simplified();
+    return words.contains(' ') && !UIMap::share(words, control.label) ? words : QString();
+}
+
 QString ScreenLook::beside(const UIControl &control) const {
     if (!control.frame)
         return {};

@@ -37,6 +37,8 @@ struct ScreenLook {
     std::optional<UIControl> control(const UINode *node) const;
     /// Its name, or what stands beside it; empty where nothing is.
     QString label(const ComputerTarget &target) const;
+    /// What it shows in so many words, where its name doesn't tell that.
+    QString shownOn(const UIControl &control) const;
     /// What it is for: the text on its line, or else above it.
     QString beside(const UIControl &control) const;
     /// On the screen; nothing for what isn't shown.
