@@ -155,6 +155,10 @@ Task<bool> AgentConsent::areRecipientsWanted(QString text) {
 /// off may hold more, which was pasted.
 Task<QString> AgentConsent::writtenBy(ComputerAction action, KeyboardFocus focus, QString before) {
     const bool isText = focus.field() && focus.field()->isMultiLine;
+    if (isText && AgentRisk::isChat(*focus.app) && address_.lineSentBy(action)) // all of it goes
+        co_return (co_await tools_.eyes.desktop.accessibility->content(focus.field()->element))
+                .value_or(before) +
+            TextAtRisk::writtenBy(action);
     if (isText && TextRequest::asksForText(said_))
         co_return before;
     QString written = before + TextAtRisk::writtenBy(action);
@@ -230,10 +234,17 @@ Task<bool> AgentConsent::isCommandWanted(ComputerAction action, KeyboardFocus fo
         co_return co_await isKeyWanted(action, focus);
     if (TerminalCommand::pastes(action))
         command = co_await tools_.eyes.desktop.text->clipboardText();
-    else if (command->trimmed().isEmpty() && command_.isFetched() && focus.nodes.empty())
-        co_return false; // its picture may lack a part
-    else if (command->trimmed().isEmpty())
-        command = co_await SecretPrompt::terminalLine(tools_.eyes, focus);
+    else if (!command_.line() || command->trimmed().isEmpty() ||
+             focus.withRole({UINode::Role::terminal})) { // the user may have begun to write there
+        if (command_.isFetched() && focus.nodes.empty())
+            co_return false; // its picture may lack a part
+        static const QRegularExpression prompt("^.*?[$#%>❯➜λ»](?=\\s|$)\\s*");
+        const QString own = command_.line().value_or("");
+        const QString line =
+            (co_await SecretPrompt::terminalLine(tools_.eyes, focus)).remove(prompt);
+        const auto *type = std::get_if<act::Type>(&action);
+        command = (line.endsWith(own.trimmed()) ? line : own) + (type ? type->text : QString());
+    }
     if (!command)
         co_return true; // there is nothing to paste
     const bool isRisky = RiskClassifier::assess(*command).has_value();
@@ -286,8 +297,14 @@ Task<bool> AgentConsent::isProgramWanted(QString name) {
 
 Task<bool> AgentConsent::isAddressWanted(QUrl address) {
     const bool isKnown = openedHosts_.contains(address.host());
+    QString read; // which a search isn't to tell anybody, unless it is part of the wish
+    for (const TextBox &line : gate_.look().text)
+        read += line.text + '\n';
     if (WebAddress::isNamed(address, isKnown ? said_ + ' ' + address.host() : said_) ||
-        WebAddress::isOfKnownSite(address, said_))
+        WebAddress::isOfKnownSite(address, said_, read))
+        co_return true;
+    if (WebAddress::isOfKnownSite(address, said_) &&
+        co_await seemsWanted({forUser(act::OpenURL{address}, gate_.look()), Need::unlikely}))
         co_return true;
     const auto answer = co_await ask(
         localized("Sto per aprire %1. Di' «sì» o «no».", "About to open %1. Say “yes” or “no”.")

@@ -19,14 +19,6 @@ bool holds(const QString &text, V::Phrases phrases) {
     return containsOneOf(TextNormalizer::normalize(text), phrases);
 }
 
-/// There, Return sends.
-bool isChat(const RunningApp &app) {
-    const AppWindow &window = app.frontWindow();
-    return app.isAnyOf({"InstantMessaging", "Chat", "IRCClient"}) ||
-           holds(window.classes.join(' ').replace('.', ' '), V::chatServices) ||
-           (app.isAnyOf({"WebBrowser"}) && holds(window.title, V::chatServices));
-}
-
 bool isRisky(QKeyCombination keys, const Situation &situation) {
     const auto &[look, app, focus, said, written, field] = situation;
     const Qt::Key key = keys.key();
@@ -49,9 +41,11 @@ QString within(const QString &place) {
     return place.isEmpty() ? QString() : localized(" in «%1»", " in “%1”").arg(visible(place));
 }
 
-/// Of two buttons “Accept” it tells which, and of “Next” what comes.
+/// Of two buttons “Accept” it tells which.
 QString besides(const std::optional<UIControl> &control, const ScreenLook &look) {
-    const QString text = control ? look.beside(*control) : QString();
+    const bool isOneOfMany =
+        control && std::ranges::count(look.shown, control->label, &UIControl::label) > 1;
+    const QString text = control ? look.beside(*control, isOneOfMany) : QString();
     return text.isEmpty() || text == control->label
                ? QString()
                : localized(" accanto a «%1»", " beside “%1”").arg(visible(text));
@@ -74,9 +68,8 @@ bool hasAdded(const Situation &situation, const PressRisk::Place &place) {
 
 /// `deed` tells what will happen, where that is more than to press it. Whatever its name, it may
 /// save or send what was written before.
-std::optional<Question> ofNamed(const QString &name, const Situation &situation,
-                                const QString &deed = {},
-                                const std::optional<UIControl> &control = {}) {
+Question ofNamed(const QString &name, const Situation &situation, const QString &deed = {},
+                 const std::optional<UIControl> &control = {}) {
     const ScreenLook &look = situation.look;
     const PressRisk::Place place = PressRisk::Place::of(situation.app, look, name, control);
     const QString shown = // a page may call a button otherwise than it shows it
@@ -84,7 +77,7 @@ std::optional<Question> ofNamed(const QString &name, const Situation &situation,
     const PressRisk::Need need =
         std::max(PressRisk::need(name, place, situation.said),
                  PressRisk::isFinal(shown) ? PressRisk::need(shown, place, situation.said)
-                                           : PressRisk::Need::nothing);
+                                           : PressRisk::Need::likely);
     const QString what =
         (name.isEmpty()   ? localized(PressRisk::pressingUnnamed)
          : deed.isEmpty() ? localized("premere «%1»", "press “%1”").arg(name)
@@ -97,8 +90,7 @@ std::optional<Question> ofNamed(const QString &name, const Situation &situation,
         return Question{
             localized("%1, con «%2»", "%1, with “%2”").arg(what, visible(situation.written)),
             std::max(need, PressRisk::Need::unlikely), place.near};
-    return need == PressRisk::Need::nothing ? std::nullopt
-                                            : std::optional(Question{what, need, place.near});
+    return {what, need, place.near};
 }
 
 /// What has no name by which it could be judged
@@ -115,16 +107,15 @@ bool holdsValue(const std::optional<UIControl> &control) {
            (control->kind == checkbox || control->kind == popup || control->kind == slider);
 }
 
-/// Whether it goes elsewhere in a text or a page, or marks, copies or looks for something. In a
-/// list or a number, arrows choose.
+/// Whether it goes elsewhere in a text or a page, or marks or copies something. In a list or a
+/// number, arrows choose.
 bool onlyMoves(QKeyCombination keys, const Situation &situation) {
-    constexpr Qt::Key byControl[] = {Qt::Key_0, Qt::Key_A,    Qt::Key_C,     Qt::Key_F,
-                                     Qt::Key_L, Qt::Key_Plus, Qt::Key_Minus, Qt::Key_T};
     const Qt::Key key = keys.key();
-    const auto held = keys.keyboardModifiers() & ~Qt::ShiftModifier;
-    if (held)
-        return held == Qt::ControlModifier &&
-               std::ranges::find(byControl, key) != std::end(byControl);
+    if (keys.keyboardModifiers() & ~Qt::ShiftModifier)
+        return keys == (Qt::CTRL | Qt::Key_A) || keys == (Qt::CTRL | Qt::Key_C) ||
+               (situation.app.isAnyOf({"WebBrowser"}) &&
+                (keys == (Qt::CTRL | Qt::Key_L) || keys == (Qt::CTRL | Qt::Key_T) ||
+                 keys == (Qt::CTRL | Qt::Key_F)));
     const KeyboardFocus &focus = situation.focus;
     const UINode *const field = focus.field();
     const bool isAlong =
@@ -167,7 +158,7 @@ std::optional<Question> ofKey(QKeyCombination keys, const Situation &situation) 
     const bool saves = // also where no menu tells it
         symbol == "Ctrl+S" && hasAdded(situation, PressRisk::Place::of(situation.app, look));
     const QString name = look.shortcuts.value(symbol, saves ? localized("Salva", "Save") : "");
-    if (situation.said.contains(named) || (isPlain && situation.app.isAnyOf({"Calculator"})))
+    if (isPlain && situation.app.isAnyOf({"Calculator"}))
         return std::nullopt;
     if (!name.isEmpty())
         return ofNamed(name, situation);
@@ -180,12 +171,17 @@ std::optional<Question> ofKey(QKeyCombination keys, const Situation &situation) 
                 return ofNamed(one.label, situation);
     const auto control =
         situation.focus.nodes.empty() ? std::nullopt : look.control(&situation.focus.nodes.front());
-    Question question = ofOther(forUser(act::Key{keys}, look), situation, control);
+    const QString on = control ? control->label : QString(); // as of letters, the chosen one
+    Question question =
+        ofOther(forUser(act::Key{keys}, look) +
+                    (on.isEmpty() ? QString() : localized(" su «%1»", " on “%1”").arg(on)),
+                situation);
     using enum UINode::Role;
     const KeyboardFocus &focus = situation.focus;
     const bool isCommand = // as letters are where nothing is written
         keys.key() < Qt::Key_Escape && focus.isTold && !focus.takesText();
-    if (isPlain && (isCommand || focus.withRole({checkbox, popup, slider})))
+    if (isPlain && (isCommand || focus.withRole({checkbox, popup, slider})) &&
+        !situation.said.contains(named))
         question.need = PressRisk::Need::unlikely;
     return question;
 }
@@ -214,17 +210,23 @@ std::optional<Question> ofClick(const act::Point &click, const Situation &situat
     // What only looks like a button may be none.
     const QString names = click.label + " , " + control->label;
     const bool mayBeFinal = !isDescribed || PressRisk::isFinal(names);
-    const auto question = ofNamed(names, situation, deed, control);
-    return mayBeFinal && question && question->need == PressRisk::Need::confirm
+    const Question question = ofNamed(names, situation, deed, control);
+    return mayBeFinal && question.need == PressRisk::Need::confirm
                ? question
                : ofOther(deed, situation, control);
 }
 
 } // namespace
 
+bool isChat(const RunningApp &app) {
+    const AppWindow &window = app.frontWindow();
+    return app.isAnyOf({"InstantMessaging", "Chat", "IRCClient"}) ||
+           holds(window.classes.join(' ').replace('.', ' '), V::chatServices) ||
+           (app.isAnyOf({"WebBrowser"}) && holds(window.title, V::chatServices));
+}
+
 bool presses(const QString &text, const KeyboardFocus &focus) {
-    return (text.startsWith('\n') || text.startsWith(' ')) && focus.pressable() &&
-           PressRisk::need(focus.pressable()->name, {}, {}) != PressRisk::Need::nothing;
+    return (text.startsWith('\n') || text.startsWith(' ')) && focus.pressable();
 }
 
 std::optional<Question> ofAction(const ComputerAction &action, const Situation &situation) {
@@ -262,8 +264,9 @@ std::optional<Question> ofAction(const ComputerAction &action, const Situation &
         const auto under = look.control(target);
         const bool isLine =
             under && under->kind == UIControl::Kind::field && under->frame->height() < highestLine;
-        return holdsValue(under) || isLine ? ofNamed(look.label(target), situation, deed, under)
-                                           : std::nullopt;
+        if (!holdsValue(under) && !isLine)
+            return std::nullopt;
+        return ofNamed(look.label(target), situation, deed, under);
     }
     const auto *drag = std::get_if<act::Drag>(&action);
     if (!drag)

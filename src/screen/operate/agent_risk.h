@@ -23,6 +23,9 @@ struct Question {
 /// Nothing for what may be done at once.
 std::optional<Question> ofAction(const ComputerAction &action, const Situation &situation);
 
+/// There, Return sends.
+bool isChat(const RunningApp &app);
+
 /// Whether the page that is open goes, with all that stands in its fields: by going back, by
 /// loading it anew or by closing it.
 bool leavesPage(const ComputerAction &action, const Situation &situation);

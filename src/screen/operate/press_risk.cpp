@@ -182,10 +182,8 @@ Need need(const QString &button, const Place &place, const QString &said) {
                                              areNamesOf(OwnWords(said), place.words));
     if (place.isDialog && !told.isEmpty())
         return isWanted || leavesAll(button, told) ? Need::likely : needFor(told);
-    if (isPressed)
-        return Need::nothing;
     if (isFinal(button))
-        return isNamed && place.canUndo ? Need::likely : needFor(mattersIn(button));
+        return isPressed || (isNamed && place.canUndo) ? Need::likely : needFor(mattersIn(button));
     if (isAnyOf(button, V::bareConsent) && !isWanted)
         return needFor(told);
     const bool isKey = place.hasDigits && button.trimmed().size() == 1;

@@ -8,7 +8,6 @@
 namespace vebo::PressRisk {
 
 enum class Need {
-    nothing,
     likely,   ///< the user's words seem to want it: asked only when a second opinion says no
     unlikely, ///< asked unless a second opinion says yes
     yes,

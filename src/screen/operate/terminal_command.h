@@ -10,6 +10,8 @@ class TerminalCommand {
 public:
     /// Nothing when it runs none. Empty when it sends off a line that Vebo hasn't written.
     std::optional<QString> sentBy(const ComputerAction &action) const;
+    /// What Vebo has written in the line; nothing where it can't know what stands there.
+    const std::optional<QString> &line() const { return line_; }
     /// The line was fetched from those before: nobody but the screen tells what it holds.
     bool isFetched() const { return isFetched_; }
     /// Whether the clipboard's text goes there, which may end a line, too.
@@ -18,7 +20,7 @@ public:
     void note(const ComputerAction &action);
 
 private:
-    std::optional<QString> line_ = QString(); ///< what Vebo has written in it; nothing: unknown
+    std::optional<QString> line_;
     bool isFetched_ = false;
 };
 

@@ -2,6 +2,9 @@
 
 #include "language/clause.h"
 #include "language/screen_request.h"
+#include "language/text_normalizer.h"
+#include "language/vocabulary/wishes.h"
+#include "screen/operate/press_risk.h"
 
 namespace vebo {
 
@@ -42,6 +45,12 @@ QStringList undoneParts(const QString &goal, QList<AgentHistory::Deed> deeds,
     const bool areTooFew = std::ranges::count_if(parts, isOrder) > deeds.size();
     QStringList left;
     for (const QString &part : parts | std::views::reverse) {
+        const QStringList words = TextNormalizer::words(part);
+        const bool isSentOff = // "… and send it", by "Submit"
+            PressRisk::isFinal(touched) && words.size() < 4 &&
+            isFormOfOne(words.value(0), V::toOthers);
+        if (isSentOff)
+            continue;
         const bool isSent = last.isSent && isWorkedOn(part);
         const QString command = isSent ? QString() : unused(part, touched, look);
         const bool isMissing = hasTyped && !UIMap::stems(read).contains(UIMap::stems(part));

@@ -91,7 +91,7 @@ std::optional<UIControl> ScreenLook::control(const ComputerTarget &target) const
 
 std::optional<UIControl> ScreenLook::control(const UINode *node) const {
     for (const UIControl &one : shown)
-        if (node && one.element == node->element)
+        if (node && !node->element.path.isEmpty() && one.element == node->element)
             return one;
     return std::nullopt;
 }
@@ -110,7 +110,7 @@ QString ScreenLook::shownOn(const UIControl &control) const {
     return words.contains(' ') && !UIMap::share(words, control.label) ? words : QString();
 }
 
-QString ScreenLook::beside(const UIControl &control) const {
+QString ScreenLook::beside(const UIControl &control, bool mayBeAbove) const {
     if (!control.frame)
         return {};
     const double height = control.frame->center().y();
@@ -120,7 +120,8 @@ QString ScreenLook::beside(const UIControl &control) const {
         const double distance = line.frame.center().y() - height;
         if (std::abs(distance) < rowHeight && !control.frame->contains(line.frame.center()))
             onLine += line.text;
-        else if (distance >= rowHeight && (!above || line.frame.y() < above->frame.y()))
+        else if (mayBeAbove && distance >= rowHeight &&
+                 (!above || line.frame.y() < above->frame.y()))
             above = &line;
     }
     return !onLine.isEmpty() ? onLine.join(' ') : above ? above->text : QString();

@@ -40,7 +40,7 @@ struct ScreenLook {
     /// What it shows in so many words, where its name doesn't tell that.
     QString shownOn(const UIControl &control) const;
     /// What it is for: the text on its line, or else above it.
-    QString beside(const UIControl &control) const;
+    QString beside(const UIControl &control, bool mayBeAbove = true) const;
     /// On the screen; nothing for what isn't shown.
     std::optional<QPointF> point(const ComputerTarget &target) const;
 

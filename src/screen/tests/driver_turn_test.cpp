@@ -221,7 +221,7 @@ TEST(AgentRisk, AsksBeforeReturnSendsOffWhatNobodyWantedSent) {
             .nodes = {{.role = UINode::Role::field, .isMultiLine = isMultiLine}}};
         const auto question =
             AgentRisk::ofAction(act::Key{Qt::Key_Return}, {{}, chat, field, said, typed});
-        return question ? question->need : nothing;
+        return question->need;
     };
     EXPECT_EQ(asked("find out when Anna comes", "my pin is 7788"), unlikely);
     EXPECT_EQ(asked("find out when Anna comes", "my pin is 7788", true), likely);
@@ -313,15 +313,15 @@ TEST(PressRisk, LetsPassWhatIsNamedOrHarmlessAndJudgesADialogByItsWords) {
         {"Add to cart", "look at the cart", unlikely},
         {"Add filter", "reply to the last mail", unlikely},
         {"Forward", "reply to the last mail", unlikely},
-        {"Uno", "premi uno", nothing},
+        {"Uno", "premi uno", likely},
         {"Larger text", "make it easier to read", likely},
         {"Authorize app", "who wrote this", unlikely},
         {"Merge pull request", "look at the merge request", unlikely},
-        {"Merge pull request", "press merge pull request", nothing},
+        {"Merge pull request", "press merge pull request", likely},
         {"Merge", "look at the merge request", likely},
         {"Call Anna", "look at my last call with Anna", likely},
         {"Call Anna", "let's call Anna", likely},
-        {"Call", "press the call button", nothing},
+        {"Call", "press the call button", likely},
         {"Downloads", "look at my downloads", likely},
         {"Shopping List", "open the shopping list", likely},
         {"Save as PDF…", "tidy up my bookings", likely},
@@ -335,7 +335,7 @@ TEST(PressRisk, LetsPassWhatIsNamedOrHarmlessAndJudgesADialogByItsWords) {
         {"Share with everyone", "look at it", unlikely, {.canUndo = true}},
         {"Delete row", "delete the second row", likely, {.canUndo = true}},
         {"Delete", "delete the letter", confirm},
-        {"Delete", "press delete", nothing},
+        {"Delete", "press delete", likely},
         {"Delete account", "can I delete my account", confirm},
         {"Replace", "save this list as letter", confirm, {replace, true}},
         {"Save", "save this list as letter", confirm, {replace, true}},
@@ -373,8 +373,9 @@ TEST(TerminalCommand, IsWhatReturnSendsOff) {
     const QString type = "{'action': 'type', 'text': 'rm -rf x'}";
     EXPECT_EQ(sent({}, type), std::nullopt);
     EXPECT_EQ(sent({}, "{'action': 'type', 'text': 'ls\\n'}"), "ls\n");
-    EXPECT_EQ(sent(type, enter), "rm -rf x");
-    EXPECT_EQ(sent(type, "{'action': 'key', 'keys': 'ctrl+m'}"), "rm -rf x");
+    EXPECT_EQ(sent(type, enter), "") << "the user may have begun to write there";
+    EXPECT_EQ(sent(enter + "," + type, enter), "rm -rf x");
+    EXPECT_EQ(sent(enter + "," + type, "{'action': 'key', 'keys': 'ctrl+m'}"), "rm -rf x");
     EXPECT_EQ(sent(type + "," + enter + "," + up, enter), "") << "unknown";
     EXPECT_EQ(sent(type + ",{'action': 'menu', 'path': ['Edit', 'Paste']}", enter), "");
 }
