@@ -168,14 +168,14 @@ void Startup::matters() {
     connect(&services_.speaker, &Speaker::stopped, this, [&matters] { matters.fellSilent(); });
     connect(&services_.voice, &VoiceController::speechBegan, this,
             [this, &matters](milliseconds uptime) {
-                matters.wordsBegan(WordsFrom::microphone, uptime,
-                                   services_.voice.listensForAnAnswer());
+                matters.wordsBegan(uptime, services_.voice.listensForAnAnswer());
             });
-    const Notch &notch = services_.model.notch();
-    connect(&notch, &Notch::replyDraftChanged, this, [this, &notch, &matters] {
-        const bool wasEmpty = std::exchange(isDraftEmpty_, notch.replyDraft().isEmpty());
-        if (wasEmpty && !isDraftEmpty_)
-            matters.wordsBegan(WordsFrom::keyboard, services_.clock.uptime());
+    Notch &notch = services_.model.notch();
+    connect(&notch, &Notch::replyPageOpening, this,
+            [&notch, &matters] { notch.setReplyPrompt(matters.askOnPage()); });
+    connect(&notch, &Notch::pageChanged, this, [&notch, &matters] {
+        if (notch.page() != NotchPage::reply && notch.replyDraft().isEmpty())
+            matters.leavePage();
     });
 }
 

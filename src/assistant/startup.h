@@ -40,7 +40,6 @@ private:
 
     Services &services_;
     Conversation &conversation_;
-    bool isDraftEmpty_ = true;
     DelayedCall tidying_;
     DelayedCall notSavedNotice_;
 };

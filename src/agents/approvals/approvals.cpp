@@ -56,8 +56,9 @@ Approvals::Approvals(SkillIO &io, AskingVoice &voice)
     , model_(io.model())
     , voice_(voice) {
     connect(&model_.notch(), &Notch::lookChanged, this, &Approvals::goOnSoon);
-    connect(&model_.voice(), &VoiceState::isListeningChanged, this, [this] {
-        if (model_.voice().isListening() && !turn_) // the user answers what Vebo has asked instead
+    connect(&model_.notch(), &Notch::lookChanged, this, [this] {
+        const bool answers = model_.voice().isListening() || model_.notch().takesTyping();
+        if (answers && !turn_) // what Vebo has asked instead
             timeToAnswer_.reset();
     });
 }
@@ -98,6 +99,16 @@ void Approvals::forgetWhatIsGone() {
 }
 
 // Whose turn it is
+
+QString Approvals::question() const {
+    const Waiting *const asker = turn_ ? find(turn_->requestID()) : nullptr;
+    if (!asker)
+        return {};
+    const QString back = turn_->askedBack();
+    return back.isEmpty()
+               ? RequestLines::announcement(asker->name, asker->request, questionIndex(*asker))
+               : back;
+}
 
 /// Later, so that what the present event has to say comes first.
 void Approvals::goOnSoon() {

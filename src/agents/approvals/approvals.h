@@ -20,6 +20,7 @@ public:
     void ask(Asker asker);
     bool isOpen() const override { return !waiting_.empty(); }
     bool waitsOn() const override { return true; }
+    QString question() const override;
     /// Others have talked all the while, and the user may have answered.
     void hearNoAnswer();
     void end() override {}

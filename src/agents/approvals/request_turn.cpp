@@ -51,6 +51,12 @@ void RequestTurn::ask(const QString &line, SpeechKind kind) {
         announcementEnded();
 }
 
+QString RequestTurn::askedBack() const {
+    return heard_.isEmpty()
+               ? QString()
+               : localized("Ho capito «%1». È giusto?", "I heard “%1”. Is that right?").arg(heard_);
+}
+
 WordedAnswer RequestTurn::meaningOf(const UserWords &words) const {
     if (heard_.isEmpty() || !words.isBareAnswer())
         return wordedAnswer(*run_, words);
@@ -78,7 +84,7 @@ void RequestTurn::askAgain(const UserWords &words) {
                              "allow it”.");
     if (words.areUnclear() && takesAnyWords && !words.isBareAnswer()) {
         heard_ = words.text;
-        line = localized("Ho capito «%1». È giusto?", "I heard “%1”. Is that right?").arg(heard_);
+        line = askedBack();
     } else if (words.text.isEmpty()) {
         line = localized("Non ti sento tra le altre voci: avvicinati, o premi il pulsante.",
                          "I can't hear you over the others: come closer, or press the button.");

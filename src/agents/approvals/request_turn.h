@@ -45,6 +45,8 @@ public:
     /// The user has come to the card by hand, and so needs no announcement.
     void letTheCardSuffice();
 
+    /// What it has asked about the last answer, in the place of the request.
+    QString askedBack() const;
     /// What the words answer, also to what the last ones were taken for.
     WordedAnswer meaningOf(const UserWords &words) const;
     /// Once: what was no clear answer may have been one, or other people's talk.

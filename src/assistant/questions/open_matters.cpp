@@ -40,7 +40,7 @@ void OpenMatters::announce(OpenMatter &matter) {
     coming.isComing = true;
     coming.putAt.reset();
     for (const Entry &other : std::vector(entries_))
-        if (other.matter != &matter && other.matter->isOpen())
+        if (other.matter != &matter) // also when it has yet to ask something
             other.matter->giveWay();
 }
 
@@ -82,14 +82,42 @@ void OpenMatters::fellSilent() {
         entry.isComing = false;
 }
 
-void OpenMatters::wordsBegan(WordsFrom source, milliseconds uptime, bool wereListenedFor) {
+void OpenMatters::begin(WordsFrom source, milliseconds uptime, bool wereListenedFor) {
     const Put &put = last(source);
     began_[size_t(source)] = {put.at <= uptime ? put : Put(), uptime, wereListenedFor};
 }
 
+QString OpenMatters::askOnPage() {
+    const auto coming = std::ranges::find_if(
+        entries_, [](const Entry &entry) { return entry.isComing && isQuestion(entry); });
+    const bool isAsking = coming != entries_.end();
+    if (isAsking)
+        put(*coming->matter);
+    const auto &typed = began_[size_t(WordsFrom::keyboard)];
+    const bool goesOn =
+        !isAsking && typed && (!typed->meant.matter || typed->meant.matter->isOpen());
+    if (!goesOn)
+        begin(WordsFrom::keyboard, clock_.uptime());
+    const OpenMatter *const asked = typed->meant.matter;
+    return asked && asked->isOpen() ? asked->question() : QString();
+}
+
+bool OpenMatters::isOnPage(const OpenMatter &matter) const {
+    const auto &typed = began_[size_t(WordsFrom::keyboard)];
+    return typed && typed->meant.matter == &matter;
+}
+
+void OpenMatters::askAgain() {
+    const auto latest = std::ranges::find_if(entries_, [](const Entry &entry) {
+        return isQuestion(entry) && !entry.matter->question().isEmpty();
+    });
+    if (latest != entries_.end())
+        announce(*latest->matter);
+}
+
 OpenMatters::Began OpenMatters::takeBeginning(WordsFrom source) {
     if (!began_[size_t(source)])
-        wordsBegan(source, clock_.uptime());
+        begin(source, clock_.uptime());
     return *std::exchange(began_[size_t(source)], std::nullopt);
 }
 

@@ -37,8 +37,18 @@ public:
     /// Words that weren't for Vebo were heard in the time for an answer.
     std::function<void()> onTalk;
 
-    /// Told with the first sound or key.
-    void wordsBegan(WordsFrom source, milliseconds uptime, bool wereListenedFor = false);
+    /// Told with the first sound.
+    void wordsBegan(milliseconds uptime, bool wereListenedFor) {
+        begin(WordsFrom::microphone, uptime, wereListenedFor);
+    }
+    /// The reply page opens. Gives the question that it is to show: whatever is put meanwhile, what
+    /// is typed there is for that one.
+    QString askOnPage();
+    /// The page was left, and no draft that goes on when it opens again.
+    void leavePage() { began_[size_t(WordsFrom::keyboard)].reset(); }
+    bool isOnPage(const OpenMatter &matter) const;
+    /// Vebo's latest question comes once more, in the place of what has been put since.
+    void askAgain();
     /// False when nothing takes them, and they go their usual way.
     bool take(UserWords words, WordsFrom source);
     /// The user has said nothing. Gives the question of Vebo's for which it has listened.
@@ -78,6 +88,7 @@ private:
     Entry &bringToFront(OpenMatter &matter);
     Put &last(WordsFrom source) { return last_[size_t(source)]; }
     void note(OpenMatter &matter, WordsFrom source);
+    void begin(WordsFrom source, milliseconds uptime, bool wereListenedFor = false);
     Began takeBeginning(WordsFrom source);
     static UserWords::Place placeOf(const Entry &entry, const Began &began);
 

@@ -65,7 +65,7 @@ Task<> FollowUp::openPage() {
         co_return;
     if (isElsewhere)
         services_.model.notch().setLeavesKeyboard(true);
-    services_.model.notch().setReplyPrompt(services_.turn.lastSpoken);
+    services_.matters.askAgain();
     services_.model.notch().open(NotchPage::reply);
 }
 

@@ -41,7 +41,6 @@ void StopControl::stopEverything() {
     services_.speaker.stop();
     services_.timers.silence();
     services_.turn.dictating = false;
-    services_.turn.lastSpoken.clear();
     services_.matters.endQuestion();
     services_.agents.approvals().holdOff();
     services_.model.voice().setIsDictating(false);
@@ -69,7 +68,6 @@ void StopControl::stopConversation() {
     services_.matters.endQuestion();
     turns_.stop();
     services_.speaker.stop();
-    services_.turn.lastSpoken.clear();
     services_.guide.stop();
 }
 

@@ -48,12 +48,12 @@ TEST_F(AnnouncerTest, WritesWhatItMayNotSay) {
          {Case{localConfirmation, false, false}, Case{routing, false, false},
           Case{answer, true, true}, Case{clarification, true, true}, Case{jobResult, true, false},
           Case{status, true, true}}) {
-        turn.lastSpoken.clear();
         desk.closeBand();
         bool isDelivered = false;
-        desk.speak("All\nfine", kind, [&] { isDelivered = true; });
+        const QString line = "All fine " + QString::number(int(kind));
+        desk.speak(QString(line).replace(' ', '\n'), kind, [&] { isDelivered = true; });
         EXPECT_EQ(model.stealth().band().has_value(), isShown);
-        EXPECT_EQ(turn.lastSpoken, isRemembered ? "All fine" : "");
+        EXPECT_EQ(history.lastSpeech() == line, isRemembered);
         EXPECT_TRUE(isDelivered);
     }
     EXPECT_TRUE(voice.asked.empty());

@@ -271,7 +271,7 @@ private:
                 call_ && !voice.listens ? *call_ : std::pair(clock.uptime(), putLast_);
             call_.reset();
             meant_ = meant;
-            matters.wordsBegan(WordsFrom::microphone, began);
+            matters.wordsBegan(began, false);
             model.voice().setIsListening(true);
         }
     }
@@ -435,8 +435,7 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
         stage.clock.advance(1s);
         if (when == later)
             stage.matters.putOther();
-        stage.matters.wordsBegan(WordsFrom::microphone, stage.clock.uptime(),
-                                 when == intoItsMicrophone);
+        stage.matters.wordsBegan(stage.clock.uptime(), when == intoItsMicrophone);
         QString result = "not taken";
         if (stage.take(words, WordsFrom::microphone)) {
             const PermissionReply reply = stage.delivered.value(0).second;
@@ -488,7 +487,7 @@ TEST(Approvals, FreeWordsThatWereHeardBadlyAreSaidBack) {
     stage.settle();
     stage.hearOut();
     const auto hear = [&](const char *words, bool areUnclear) {
-        stage.matters.wordsBegan(WordsFrom::microphone, stage.clock.uptime(), true);
+        stage.matters.wordsBegan(stage.clock.uptime(), true);
         stage.take(words, WordsFrom::microphone, areUnclear);
         return stage.hearOut();
     };

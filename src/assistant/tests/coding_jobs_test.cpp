@@ -157,6 +157,43 @@ TEST_F(CodingJobsTest, ConfirmIsForWhatWasAskedLast) {
     EXPECT_EQ(asked(), "rm -r b");
 }
 
+TEST_F(CodingJobsTest, WhatIsTypedAnswersTheQuestionAboveItsField) {
+    int pages = 0;
+    const auto askToOpen = [&] {
+        assistant->services().confirmations.requestYes(
+            "Open it?",
+            [&]() -> Task<> {
+                ++pages;
+                co_return;
+            },
+            nullptr);
+    };
+    const auto type = [&](const char *words) {
+        model.notch().collapse();
+        assistant->handleUtterance(words);
+        clock.advance(1s);
+    };
+    askToOpen();
+    clock.advance(100ms);
+    model.notch().openForTyping();
+    EXPECT_EQ(model.notch().replyPrompt(), "Open it?");
+    assistant->services().matters.putOther(); // "Time's up"
+    assistant->services().agents.continueSession({.project = {"orto", orto.path()}, .id = "S"},
+                                                 "{ask Bash npm test; wait 60}");
+    ASSERT_TRUE(waitUntil([&] { return state(1) == JobState::waiting; }));
+    type("yes");
+    EXPECT_EQ(pages, 1);
+    EXPECT_EQ(state(1), JobState::waiting);
+
+    ASSERT_TRUE(begins("Claude Code wants to use Bash"));
+    clock.advance(1s); // the card is seen
+    model.notch().openForTyping();
+    EXPECT_EQ(model.notch().replyPrompt(), "Claude Code wants to use Bash: npm test. Allow?");
+    type("yes");
+    EXPECT_EQ(pages, 1);
+    EXPECT_EQ(state(1), JobState::running);
+}
+
 TEST_F(CodingJobsTest, AQuestionOfVeboTakesThePlaceOfACard) {
     int pushes = 0;
     const auto askToPush = [&] {

@@ -53,7 +53,6 @@ void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()
     if (kind == SpeechKind::jobResult)
         turn_.isInTalk = false;
     if (isRemembered(kind)) {
-        turn_.lastSpoken = line;
         const int answered = request == 0 ? turn_.turn : request;
         const bool isAnswer = kind == SpeechKind::answer;
         history_.addSpeech(line, isAnswer ? std::optional(answered) : std::nullopt);
@@ -116,8 +115,7 @@ Task<> Announcer::letRead(OpenMatter &matter) {
     const Notch &notch = model_.notch();
     do
         co_await clock_.pause(1s);
-    while (model_.voice().isListening() ||
-           (notch.takesTyping() && notch.replyPrompt() != turn_.lastSpoken));
+    while (model_.voice().isListening() || (notch.takesTyping() && !matters_.isOnPage(matter)));
     matters_.put(matter);
 }
 

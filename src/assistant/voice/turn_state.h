@@ -78,8 +78,6 @@ struct TurnState {
 
     /// When the user last pressed a key in another program, unless they have typed to Vebo since.
     std::optional<milliseconds> typedElsewhereAt;
-
-    QString lastSpoken; ///< the last line worth an answer
 };
 
 } // namespace vebo

@@ -217,6 +217,8 @@ void Notch::open(NotchPage page) {
     }
     if (page == NotchPage::reply && showsCard())
         waitingPage_ = NotchPage::jobs;
+    if (isExpanded_ && page == NotchPage::reply)
+        Q_EMIT replyPageOpening();
     if (isExpanded_)
         navigate(page);
     else
@@ -235,7 +237,6 @@ void Notch::openForTyping() {
         Q_EMIT keyboardWanted();
         return;
     }
-    setReplyPrompt({});
     open(NotchPage::reply);
 }
 
@@ -260,6 +261,8 @@ void Notch::openWaitingPage() {
 void Notch::expand() {
     timedCollapse_.reset();
     if (!isExpanded_) {
+        if (page_ == NotchPage::reply)
+            Q_EMIT replyPageOpening();
         setIsExpanded(true);
         Q_EMIT motionStarted("expand");
     }

@@ -56,8 +56,9 @@ private:
     VEBO_OBSERVABLE_AS(QVariant, QList<Toast>, notices, setNotices, {})
     VEBO_OBSERVABLE_AS(QVariant, PageFits, pageFits, setPageFits, {}) ///< measured content heights
 
-    VEBO_OBSERVABLE(QString, replyPrompt, setReplyPrompt, {}) ///< the question on the reply page
-    VEBO_OBSERVABLE(QString, replyDraft, setReplyDraft, {})   ///< what was typed there so far
+    /// The question on the reply page. What is typed there answers it, and nothing else.
+    VEBO_OBSERVABLE(QString, replyPrompt, setReplyPrompt, {})
+    VEBO_OBSERVABLE(QString, replyDraft, setReplyDraft, {}) ///< what was typed there so far
 
     VEBO_OBSERVABLE(bool, petOnStage, setPetOnStage, false)
     VEBO_OBSERVABLE(bool, buddyOut, setBuddyOut, false)
@@ -140,6 +141,8 @@ public:
     /// played or worked on.
     Q_SIGNAL void lookChanged();
     Q_SIGNAL void settlingChanged();
+    /// The reply page is about to be shown, and needs to know what it asks.
+    Q_SIGNAL void replyPageOpening();
     /// The page that takes typing is to get the keyboard again, wherever that has gone.
     Q_SIGNAL void keyboardWanted();
     /// Something on the notch starts to move; for measuring how smoothly.

@@ -32,6 +32,7 @@ public:
     }
 
     bool isOpen() const override { return isOpen_ && isRecent(); }
+    QString question() const override { return Offer::lastIn(answer_); }
     void end() override { isOpen_ = false; }
     Reception take(const UserWords &words) override {
         if (!words.areForThis() || !words.isBareAnswer())

@@ -47,6 +47,8 @@ public:
     virtual ~OpenMatter() = default;
 
     virtual bool isOpen() const = 0;
+    /// What the user reads where they can type an answer to it. Empty when it asks nothing.
+    virtual QString question() const { return {}; }
     /// Also words that were for something else, of which it takes what can only mean this.
     virtual Reception take(const UserWords &words) = 0;
     /// Whether it waits on when the user turns to something else. A question of Vebo's doesn't.

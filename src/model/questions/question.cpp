@@ -25,14 +25,16 @@ void Question::ask(const QString &line, Answer answer) {
 
 void Question::ask(const QString &line) {
     line_ = line;
+    say(line);
+}
+
+void Question::say(const QString &line) {
     until_ = io_.model().clock().uptime() + 60s;
     io_.speak(line, SpeechKind::clarification, {}, this);
 }
 
 OpenMatter::Reception Question::askToType() {
-    const QString line = askingToType();
-    ask(line);
-    io_.model().notch().setReplyPrompt(line);
+    say(askingToType());
     io_.model().notch().open(NotchPage::reply);
     return Reception::askedBack;
 }

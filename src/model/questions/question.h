@@ -22,6 +22,7 @@ public:
     void ask(const QString &line, Answer answer);
 
     bool isOpen() const override;
+    QString question() const override { return line_; }
     Reception take(const UserWords &words) final;
     void end() override { until_.reset(); }
 
@@ -36,6 +37,8 @@ protected:
     SkillIO &io_;
 
 private:
+    void say(const QString &line);
+
     QString line_;
     Answer answer_;
     std::optional<milliseconds> until_; ///< of the clock's uptime

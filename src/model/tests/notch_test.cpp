@@ -140,14 +140,15 @@ TEST_F(NotchTest, WithoutANotchOfTheScreenItStaysThinUntilItIsNeeded) {
 }
 
 TEST_F(NotchTest, LettersOnAPageWithoutAFieldBeginARequest) {
-    model.notch().setReplyPrompt("Which one?");
+    QObject::connect(&model.notch(), &Notch::replyPageOpening,
+                     [this] { model.notch().setReplyPrompt("Which one?"); });
     model.notch().open(NotchPage::home);
     for (const char *letter : {"h", "i"})
         model.notch().typeAhead(letter);
     clock.advance(0ms);
     EXPECT_TRUE(model.notch().takesTyping());
     EXPECT_EQ(model.notch().replyDraft(), "hi");
-    EXPECT_EQ(model.notch().replyPrompt(), "");
+    EXPECT_EQ(model.notch().replyPrompt(), "Which one?") << "they see what it would answer";
 }
 
 TEST_F(NotchTest, TheShownJobTintsTheMascotUnlessSomethingElseAnswers) {

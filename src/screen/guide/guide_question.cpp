@@ -57,7 +57,7 @@ OpenMatter::Reception GuideQuestion::take(const UserWords &words) {
     }
     const bool agrees = isAlways || isOneOf<intent::Approve, intent::Confirm>(words.answer);
     if (!words.mayDecide() && (agrees || words.isBareAnswer())) {
-        voice_.askToType(question_, *this);
+        voice_.askToType(*this);
         return Reception::askedBack;
     }
     if (isAlways)

@@ -23,6 +23,7 @@ public:
     void answer(std::optional<Grant> grant);
 
     bool isOpen() const override;
+    QString question() const override { return question_; }
     Reception take(const UserWords &words) override;
     void end() override;
     /// The user has answered by another request, which is the next that they want to hear of.

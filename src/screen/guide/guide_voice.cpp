@@ -13,9 +13,8 @@ void GuideVoice::ask(const QString &question, OpenMatter &about) {
     speak(question, {}, &about, SpeechKind::clarification);
 }
 
-void GuideVoice::askToType(const QString &question, OpenMatter &about) {
+void GuideVoice::askToType(OpenMatter &about) {
     ask(askingToType(), about);
-    io_.model().notch().setReplyPrompt(SpokenText::clean(question));
     io_.model().notch().open(NotchPage::reply);
 }
 
@@ -63,7 +62,7 @@ void GuideVoice::takeBack(const QString &question) {
         (model.notch().toast()->text == question || model.notch().toast()->text == line))
         model.notch().setToast({});
     if (model.notch().isExpanded() && model.notch().page() == NotchPage::reply &&
-        model.notch().replyPrompt() == line)
+        model.notch().replyPrompt() == question)
         model.notch().collapse();
 }
 

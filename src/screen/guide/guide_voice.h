@@ -18,7 +18,7 @@ public:
     void say(const QString &text, OpenMatter *about = nullptr) { speak(text, {}, about); }
     void ask(const QString &question, OpenMatter &about);
     /// Somebody else may have agreed to it.
-    void askToType(const QString &question, OpenMatter &about);
+    void askToType(OpenMatter &about);
     enum class Where { notch, elsewhere };
     /// Says it at once. The result ends when the line has been said, or cut short. It is shown on
     /// the notch, unless somebody shows it elsewhere.
