@@ -89,7 +89,7 @@ void OpenMatters::begin(WordsFrom source, milliseconds uptime, bool wereListened
 
 QString OpenMatters::askOnPage() {
     const auto coming = std::ranges::find_if(
-        entries_, [](const Entry &entry) { return entry.isComing && isQuestion(entry); });
+        entries_, [](const Entry &entry) { return !entry.putAt && isQuestion(entry); });
     const bool isAsking = coming != entries_.end();
     if (isAsking)
         put(*coming->matter);

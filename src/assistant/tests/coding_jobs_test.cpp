@@ -173,8 +173,9 @@ TEST_F(CodingJobsTest, WhatIsTypedAnswersTheQuestionAboveItsField) {
         assistant->handleUtterance(words);
         clock.advance(1s);
     };
+    Settings::shared().setSpokenReplies(SpokenReplies::off);
     askToOpen();
-    clock.advance(100ms);
+    assistant->services().speaker.interrupt(); // as the talk key does
     model.notch().openForTyping();
     EXPECT_EQ(model.notch().replyPrompt(), "Open it?");
     assistant->services().matters.putOther(); // "Time's up"
@@ -185,7 +186,7 @@ TEST_F(CodingJobsTest, WhatIsTypedAnswersTheQuestionAboveItsField) {
     EXPECT_EQ(pages, 1);
     EXPECT_EQ(state(1), JobState::waiting);
 
-    ASSERT_TRUE(begins("Claude Code wants to use Bash"));
+    ASSERT_TRUE(waitUntil([&] { return model.notch().showsCard(); }));
     clock.advance(1s); // the card is seen
     model.notch().openForTyping();
     EXPECT_EQ(model.notch().replyPrompt(), "Claude Code wants to use Bash: npm test. Allow?");
