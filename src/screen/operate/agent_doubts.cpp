@@ -64,7 +64,8 @@ QString touchedBy(const ComputerAction &action, const ScreenLook &look) {
     if (const auto *program = std::get_if<act::OpenApp>(&action))
         return program->name;
     if (const auto *point = std::get_if<act::Point>(&action))
-        return look.label(point->target) + ' ' + point->label;
+        return look.label(point->target) + ' ' + point->label + ' ' +
+               look.beside(look.thingAt(point->target), false);
     if (const auto *drag = std::get_if<act::Drag>(&action))
         return look.label(drag->from) + ' ' + look.label(drag->to);
     const auto *key = std::get_if<act::Key>(&action);

@@ -43,8 +43,8 @@ QString within(const QString &place) {
 
 /// Of two buttons “Accept” it tells which.
 QString besides(const std::optional<UIControl> &control, const ScreenLook &look) {
-    const bool isOneOfMany =
-        control && std::ranges::count(look.shown, control->label, &UIControl::label) > 1;
+    const bool isOneOfMany = control && !control->label.isEmpty() &&
+                             std::ranges::count(look.shown, control->label, &UIControl::label) > 1;
     const QString text = control ? look.beside(*control, isOneOfMany) : QString();
     return text.isEmpty() || text == control->label
                ? QString()
@@ -206,7 +206,7 @@ std::optional<Question> ofClick(const act::Point &click, const Situation &situat
     const bool isButton = !control || control->kind == button || control->kind == menuItem ||
                           holdsValue(control) || (control->kind == link && !isLink);
     if (isButton)
-        return ofNamed(name, situation, deed, control);
+        return ofNamed(name, situation, deed, look.thingAt(click.target));
     // What only looks like a button may be none.
     const QString names = click.label + " , " + control->label;
     const bool mayBeFinal = !isDescribed || PressRisk::isFinal(names);

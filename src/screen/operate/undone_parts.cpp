@@ -14,6 +14,8 @@ namespace {
 QString unused(const QString &words, const QString &touched, const ScreenLook &look) {
     for (const UIControl &command : look.commands()) {
         const auto name = UIMap::stems(command.label);
+        if (command.kind == UIControl::Kind::text && UIMap::share(words, touched))
+            continue; // it may be a mere heading
         if (command.enabled && !name.isEmpty() && UIMap::stems(words).contains(name) &&
             !UIMap::share(command.label, touched))
             return command.label;

@@ -89,6 +89,12 @@ std::optional<UIControl> ScreenLook::control(const ComputerTarget &target) const
     return smallest;
 }
 
+UIControl ScreenLook::thingAt(const ComputerTarget &target) const {
+    const QSizeF small(10, 10);
+    const QPointF middle = point(target).value_or(QPointF());
+    return control(target).value_or(UIControl{.frame = QRectF(middle - QPointF(5, 5), small)});
+}
+
 std::optional<UIControl> ScreenLook::control(const UINode *node) const {
     for (const UIControl &one : shown)
         if (node && !node->element.path.isEmpty() && one.element == node->element)

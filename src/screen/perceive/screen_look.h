@@ -33,6 +33,8 @@ struct ScreenLook {
     const UIControl *element(const ComputerTarget &target) const;
     /// What the target is, or what lies under it: a control, or else a text, which has no element.
     std::optional<UIControl> control(const ComputerTarget &target) const;
+    /// The same, or what its program tells nothing of, without a name.
+    UIControl thingAt(const ComputerTarget &target) const;
     /// The one that the node describes; nothing for none.
     std::optional<UIControl> control(const UINode *node) const;
     /// Its name, or what stands beside it; empty where nothing is.
