@@ -1,5 +1,7 @@
 #include "agents/approvals/option_matcher.h"
 
+#include <QRegularExpression>
+
 #include "language/duration_words.h"
 #include "language/fuzzy_matcher.h"
 #include "language/text_normalizer.h"
@@ -84,32 +86,23 @@ Named named(Words words, const QStringList &labels) {
     return result;
 }
 
-bool hasNegation(const QString &text) {
-    return Request(text).words().containsAnyOf(V::negations);
-}
-
-/// Whether every word sounds like one of the label's. Its contrary may differ by one word, or by
-/// how that begins: "uninstall".
-bool soundsLike(const QString &text, const QString &label) {
+bool soundsLike(const QString &said, const QString &word) {
     constexpr double threshold = 0.78;
-    const QStringList words = label.split(' ');
-    const auto isHeard = [&](const QString &said) {
-        return std::ranges::any_of(words, [&](const QString &word) {
-            return word.startsWith(said[0]) && FuzzyMatcher::score(said, word) >= threshold;
-        });
-    };
-    return hasNegation(text) == hasNegation(label) &&
-           (std::ranges::all_of(text.split(' '), isHeard) ||
-            (words.size() == 1 && isHeard(QString(text).remove(' ')))); // "post gress"
+    static const QRegularExpression digit("\\d");
+    return said == word || (said.startsWith(word.first(1)) && !word.contains(digit) &&
+                            FuzzyMatcher::similarity(said, word) >= threshold);
 }
 
-Named similar(const QString &text, const QStringList &labels) {
-    Named result;
-    for (int option = 0; option < labels.size(); ++option)
-        if (!text.isEmpty() && !labels[option].isEmpty() && soundsLike(text, labels[option]))
-            result.options.append(option);
-    result.isUnclear = result.options.size() > 1;
-    return result;
+/// Whether they are the same words: one more, one less or another order may turn the label round.
+bool isSame(const QString &text, const QString &label) {
+    const QStringList said = text.split(' ');
+    QStringList words = label.split(' ');
+    if (words.size() > 1 && DurationWords::isArticle(words.first()))
+        words.removeFirst();
+    const auto isLabel = [&](const QString &word) { return soundsLike(word, label); };
+    return std::ranges::equal(said, words, soundsLike) ||
+           (std::ranges::none_of(said, isLabel) &&
+            isLabel(QString(text).remove(' '))); // "post gress"
 }
 
 QStringList normalized(const QStringList &options) {
@@ -129,9 +122,10 @@ Named meantBy(const QString &spoken, const QStringList &options) {
         return result;
     const Words polite = said.wish(V::aroundOptionNumbers), agreed = polite.after(V::yes);
     const Words wish = agreed ? agreed : polite;
-    Named result = similar(wish.normalized(), labels);
-    if (result.options.isEmpty() && wish.isOneOf(V::allOptions))
-        for (int option = 0; option < options.size(); ++option)
+    Named result;
+    for (int option = 0; option < labels.size(); ++option)
+        if (wish.isOneOf(V::allOptions) ||
+            (wish && !labels[option].isEmpty() && isSame(wish.normalized(), labels[option])))
             result.options.append(option);
     return result;
 }
@@ -147,16 +141,11 @@ bool isUnclear(const QString &spoken, const QStringList &options) {
     return meantBy(spoken, options).isUnclear;
 }
 
-std::optional<int> matchRefusal(const QString &spoken, const QStringList &options) {
-    const QString text = TextNormalizer::normalize(spoken);
-    const QStringList labels = normalized(options);
-    if (labels.contains(text))
-        return int(labels.indexOf(text));
-    QList<int> alike;
-    for (int option = 0; option < labels.size(); ++option)
-        if ((labels[option] + ' ').startsWith(text + ' ') || text.startsWith(labels[option] + ' '))
-            alike.append(option);
-    return alike.size() == 1 ? std::optional(alike.first()) : std::nullopt;
+bool isPartOfOne(const QString &spoken, const QStringList &options) {
+    const QString words = ' ' + Request(spoken).wish().normalized() + ' ';
+    return std::ranges::any_of(normalized(options), [&](const QString &label) {
+        return (' ' + label + ' ').contains(words);
+    });
 }
 
 } // namespace vebo::OptionMatcher

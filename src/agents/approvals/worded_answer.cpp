@@ -129,17 +129,19 @@ WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords
         said.areForThis() &&
         (isOneOf<intent::Deny, intent::Cancel>(said.answer) || words.isOneOf(nothing));
 
+    const QList<int> picks = OptionMatcher::match(text, labels);
     if (isRefused || words.isOneOf(V::skipQuestion)) {
-        const std::optional<int> option = OptionMatcher::matchRefusal(text, labels);
-        if (!option)
+        if (picks.size() == 1)
+            draft.chooseAll(picks);
+        else if (OptionMatcher::isPartOfOne(text, labels)) // whether it is meant, the agent knows
+            draft.answer(text);
+        else
             return PermissionReply{Kind::deny};
-        draft.chooseAll({*option});
     } else if (isOneOf<intent::Cancel, intent::CancelAll>(said.answer)) {
         return NoAnswer();
     } else if (question.multiSelect && words.isOneOf(V::doneChoosing)) {
         draft.submit();
-    } else if (const QList<int> picks = OptionMatcher::match(text, labels);
-               picks.size() == 1 || (question.multiSelect && !picks.isEmpty())) {
+    } else if (picks.size() == 1 || (question.multiSelect && !picks.isEmpty())) {
         draft.chooseAll(picks);
     } else if (!labels.isEmpty() && (OptionMatcher::isUnclear(text, labels) ||
                                      isOneOf<intent::Approve, intent::Confirm>(said.answer))) {

@@ -387,7 +387,8 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
     } cases[] = {
         {{"Yes", "No"}, "no", "No"},
         {{"Yes", "No"}, "no thanks", "No"},
-        {{"Yes, delete", "No, keep it"}, "no", "No, keep it"},
+        {{"Yes, delete", "No, keep it"}, "no", "no"},
+        {{"No backup, delete at once", "Back up first"}, "no", "no"},
         {{"Notes", "Mail"}, "no", "denied"},
         {{"Red", "Blue"}, "skip", "denied"},
         {{"Red", "Blue"}, "set a timer for one minute", "not taken", intoItsMicrophone},
@@ -413,7 +414,7 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
         {{"Red", "Blue", "Green"}, "yes, all of them", "Red+Blue+Green", atOnce, true},
         {{"Red", "Blue"}, "all of them", "all of them"},
         {{"Red", "Blue"}, "red and blue", "red and blue"},
-        {{"Nessuna, buttale", "Tutte, tienile"}, "tutte", "Tutte, tienile"},
+        {{"Nessuna, buttale", "Tutte, tienile"}, "tutte", "tutte"},
         {{"Keep none", "Keep one"}, "one", "asked again"},
         {{"Keep none", "Keep one"}, "number one", "Keep none"},
         {{"Red", "Blue"}, "nothing", "denied", atOnce, true},
