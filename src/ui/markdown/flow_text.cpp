@@ -47,12 +47,18 @@ FlowParagraph firstLines(FlowParagraph paragraph, double width, int count) {
 }
 
 /// Pages and mail only: what an agent writes could lead to any file or program. The assistant
-/// handles these addresses, and asks about one that doesn't stand in the link's words as a whole.
+/// handles these addresses, and asks about one that doesn't stand in the link's words as a whole,
+/// its site in small letters: a capital I looks like an l.
 void openLink(const TextLink &link) {
     QUrl url(link.address);
     if (!QStringList{"http", "https", "mailto"}.contains(url.scheme()))
         return;
-    if (WebAddress::isOneOf(url, WebAddress::in(link.words)))
+    QStringList written = WebAddress::in(link.words);
+    written.removeIf([](const QString &one) {
+        const QString site = one.section('/', 0, 0);
+        return site != site.toLower();
+    });
+    if (WebAddress::isOneOf(url, written))
         url.setScheme(NotchActions::shownWhole + url.scheme());
     QDesktopServices::openUrl(url);
 }

@@ -92,12 +92,15 @@ TEST_F(MarkdownView, ALinkIsShownWholeByItsOwnWordsAlone) {
     const QString other = "\n\nFrom: owls.example/lantern";
     show("[Owls](https://owls.example/lantern) at night" + other);
     view.tap(*texts().first(), {5, 5});
+    show("[owIs.example/lantern](https://owIs.example/lantern) at night");
+    view.tap(*texts().first(), {5, 5});
     show("[**owls**.example/lantern](https://owls.example/lantern) at night" + other);
     view.tap(*texts().first(), {5, 5});
     for (const char *scheme : {"https", "shown-https"})
         QDesktopServices::unsetUrlHandler(scheme);
-    EXPECT_EQ(actions.asked, (QStringList{"open https://owls.example/lantern",
-                                          "open shown-https://owls.example/lantern"}));
+    EXPECT_EQ(actions.asked,
+              (QStringList{"open https://owls.example/lantern", "open https://owis.example/lantern",
+                           "open shown-https://owls.example/lantern"}));
 }
 
 } // namespace
