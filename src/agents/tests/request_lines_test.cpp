@@ -26,7 +26,10 @@ TEST(RequestLines, SayAllThatMattersOrAskForTheButton) {
     } cases[] = {
         {command("npm test"), "A wants to use Bash: npm test. Allow?"},
         {command("cd shop && ls && cat " + QString(90, 'a') + "; git push"),
-         "A wants to use Bash: git push. Allow?"},
+         "A wants to use Bash: cd shop; git push. Allow?"},
+        {command("cat letters/" + QString(70, 'a') + ".txt | tee public/start.txt"),
+         "A wants to use Bash: cat letters/" + QString(70, 'a') +
+             ".txt | tee public/start.txt. Allow?"},
         {command("cp letters/" + QString(70, 'a') + ".txt public/start.txt"),
          "A wants to use Bash: cp letters/" + QString(70, 'a') + ".txt public/start.txt. Allow?"},
         {command("git add -A && git commit -m \"$(cat <<'EOF'\nMake the whole list of letters "

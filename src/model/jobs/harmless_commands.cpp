@@ -97,6 +97,8 @@ public:
         : folder_(folder)
         , place_(HarmlessPlaces::seenFrom(folder, folder)) {}
 
+    const QString &place() const { return place_; }
+
     /// What the next command does, or nothing when it may do harm.
     std::optional<Kind> next(ShellCommand command) {
         // What only starts another program, and where everybody's programs lie
@@ -201,15 +203,40 @@ Judgement judge(const QString &text, const QString &folder) {
     const auto commands = readShell(text);
     if (!commands)
         return {.others = {text.trimmed()}, .deeds = {}};
+    const bool isOne = // a loop or a condition: what it does is told by all of it
+        std::ranges::any_of(*commands, [](const ShellCommand &command) {
+            return command.words.value(0) == "done" || command.words.value(0) == "fi";
+        });
     Judgement judgement;
     Session session(folder);
+    const QString home = session.place();
+    QString place, placeOfOthers = home, placeOfDeeds = home, whole, told;
+    std::optional<Kind> most = Kind::read;
+    const auto add = [&place](QStringList &list, QString &known, const QString &text) {
+        if (known != place)
+            list.append("cd " + (known = place));
+        list.append(text);
+    };
     for (const ShellCommand &command : *commands) {
+        if (whole.isEmpty())
+            place = session.place();
         const auto kind = session.next(command);
-        if (!kind)
-            judgement.others.append(command.words.size() > 1 ? command.text
-                                                             : text.trimmed()); // "… | sh"
-        else if (*kind > Kind::look)
-            judgement.deeds.append(withoutTexts(command));
+        most = most && kind ? std::max(most, kind) : std::nullopt;
+        const QString link = &command == &commands->back() ? ""
+                             : command.isPiped             ? " | "
+                             : isOne                       ? "; "
+                                                           : "";
+        whole += command.text + link;
+        told += withoutTexts(command) + link;
+        if (!link.isEmpty())
+            continue;
+        if (!most)
+            add(judgement.others, placeOfOthers, whole);
+        else if (*most > Kind::look)
+            add(judgement.deeds, placeOfDeeds, told);
+        whole.clear();
+        told.clear();
+        most = Kind::read;
     }
     return judgement;
 }

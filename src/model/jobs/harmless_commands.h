@@ -6,6 +6,7 @@
 /// does here without losing anything.
 namespace vebo::HarmlessCommands {
 
+/// Commands with all that they read from others, after the folder in which they run.
 struct Judgement {
     QStringList others; ///< what isn't one of them; all of a text that can't be read
     QStringList deeds;  ///< and what does more than look, without the texts that it writes down

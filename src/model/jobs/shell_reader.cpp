@@ -55,6 +55,7 @@ std::optional<QList<ShellCommand>> readShell(const QString &text) {
             continue;
         if (match.hasCaptured("end")) {
             command.text = lines.mid(begin, end - begin);
+            command.isPiped = match.captured("end") == "|";
             if (!command.text.isEmpty())
                 commands += std::exchange(command, {});
             begin = end = all;

@@ -13,6 +13,7 @@ struct ShellCommand {
     QStringList read;     ///< files that it gets as its input
     QStringList written;  ///< files that get its output, in place of what is in them
     QStringList appended; ///< those that get it at their end
+    bool isPiped = false; ///< the next command gets its output
 };
 
 /// The commands in a text that has only plain ones, with quotes, pipes and files, one after
