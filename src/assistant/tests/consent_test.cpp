@@ -718,6 +718,8 @@ TEST(Consent, ASecondOpinionTellsWhatAForeignTextMayWantAsWell) {
     const Deed choir = deed::RemoveEntry{EntryKind::event, "Choir"};
     for (const auto &[question, isMore] : {std::pair{"Remove “Choir, tomorrow at 20:00”?", false},
                                            {"Remove “Choir, tomorrow”, “Dentist, today”?", true},
+                                           {"Remove “Cancel choir, tomorrow at 9:00”?", true},
+                                           {"Remove “Choir 4711”?", true},
                                            {"Move the note “Choir” to the trash?", true}})
         EXPECT_EQ(Consent::needsOpinion(choir, question, {.said = "cancel choir"}, false), isMore)
             << question;

@@ -14,6 +14,7 @@
 #include "language/rules/named_in_request.h"
 #include "language/text_normalizer.h"
 #include "language/text_request.h"
+#include "language/time_reader.h"
 #include "language/vocabulary/everyday.h"
 #include "language/web_address.h"
 
@@ -226,20 +227,34 @@ std::optional<QString> question(const Deed &deed, const Wish &wish) {
     return !isWanted || isDenied ? std::optional(question) : std::nullopt;
 }
 
+/// The things in a question without their times: "Choir, tomorrow at 20:00"
+static QString thingsIn(const QString &question) {
+    static const QRegularExpression quoted("[«“](.*)[»”]");
+    QStringList parts = quoted.match(question).captured(1).split(", ");
+    parts.removeIf([](const QString &part) {
+        return Clause{part, TextNormalizer::words(part)}.telling().isEmpty() &&
+               !TimeReader(Request(part).words()).all().isEmpty();
+    });
+    return parts.join(' ');
+}
+
 /// Whether that is all that the user says, and all that will happen: "cancel choir" is for no note
-/// of that name, and no "take choir off my list".
+/// of that name, no "take choir off my list" and no "Cancel choir" among the reminders.
 static bool isOrdered(Aim aim, const QString &question, const QString &said) {
     const QList<Clause> parts = Clause::of(said);
-    const auto tellsOnly = [aim](const QStringList &words, const OwnWords &other) {
-        return std::ranges::all_of(words, [&](const QString &word) {
-            return other.contain(word) || Clause{word, {word}}.tells(aim);
-        });
-    };
-    QStringList ordered = parts.isEmpty() ? QStringList() : parts[0].words;
+    if (parts.size() != 1 || !parts[0].tells(aim) || DeedWish::of(parts[0]) != DeedWish::order)
+        return false;
+    const auto isVerb = [aim](const QString &word) { return Clause{word, {word}}.tells(aim); };
+    QStringList ordered = parts[0].words, asked = TextNormalizer::words(question);
+    asked = Clause{question, asked}.telling();
     ordered.removeIf(isSmall); // and neither "all other than desk" nor "the third class"
-    return parts.size() == 1 && parts[0].tells(aim) && DeedWish::of(parts[0]) == DeedWish::order &&
-           tellsOnly(ordered, OwnWords(question)) &&
-           tellsOnly(Clause{question, TextNormalizer::words(question)}.telling(), OwnWords(said));
+    ordered.removeIf(isVerb);
+    asked.removeIf(isVerb);
+    const OwnWords own(ordered.join(' '));
+    const QString things = thingsIn(question);
+    return std::ranges::all_of(ordered, std::bind_front(&OwnWords::contain, OwnWords(question))) &&
+           std::ranges::all_of(asked, std::bind_front(&OwnWords::contain, own)) &&
+           (things.isEmpty() || own.hold(things));
 }
 
 bool needsOpinion(const Deed &deed, const QString &question, const Wish &wish, bool isDoubtful) {
