@@ -16,7 +16,7 @@ constexpr Sentence table[] = {
      "turn <the music> off",
      press<MediaKey::pause>},
     {"(riprendi|riproduci) [<la musica>]|(continua [con]|fai partire|fai ripartire) <la musica>|"
-     "(metti|accendi|riaccendi) la musica|metti play|(continua|riprendi) a suonare",
+     "(metti|rimetti|accendi|riaccendi) [su] la musica|metti play|(continua|riprendi) a suonare",
      "play [[me] music|it]|(resume|unpause) [playing] [<the music>] [[from] where i "
      "(left off|stopped)]|start playing|start [playing] [the|some|my] music|"
      "(begin|begin playing|start playing) [the|some|my] music|begin playing|music on|"
