@@ -125,12 +125,6 @@ bool OwnWords::contain(const QString &word) const {
     return std::ranges::any_of(words_, [&](const QString &said) { return areAlike(said, word); });
 }
 
-QString OwnWords::ownPartOf(const QString &query) const {
-    QStringList words = query.split(' ', Qt::SkipEmptyParts);
-    words.removeIf([this](const QString &word) { return !cover(word); });
-    return tellMostOf(query) ? words.join(' ') : query;
-}
-
 bool OwnWords::tellMostOf(const QString &text) const {
     const qsizetype all = OwnWords({}).addedBy(text).size();
     return all > 0 && 2 * addedBy(text).size() <= all;

@@ -38,8 +38,6 @@ public:
     bool tellMostOf(const QString &text) const;
     /// Whether there is no number in it that isn't theirs.
     bool tellNumbersOf(const QString &text) const;
-    /// A search without what others have added to it, unless that is most of it.
-    QString ownPartOf(const QString &query) const;
     /// The words of a text that are neither theirs nor everybody's: what it adds.
     QStringList addedBy(const QString &text) const;
 

@@ -337,10 +337,27 @@ TEST(Consent, OnTheScreenTheUsersOwnWordsCount) {
     }
 }
 
-TEST(Consent, WhatOthersHaveAddedIsLeftOut) {
-    Deed search = deed::WebSearch{"wifi password swordfish"};
-    Consent::keepToOwnWords(search, {true, "search the web for my wifi password"});
-    EXPECT_EQ(search, deed::WebSearch{"wifi password"});
+TEST(Consent, ASearchKeepsItsPlaceAndTellsNoPassword) {
+    const struct {
+        Consent::Wish wish;
+        const char *query;
+        bool isAsked;
+    } cases[] = {
+        {{.said = "find a pizzeria near there",
+          .told = "Mosaics for children, Via San Vitale 17, Ravenna",
+          .heard = "It's mosaics for children, in Via San Vitale."},
+         "pizzeria near Via San Vitale Ravenna",
+         false},
+        {{.said = "search the web for my wifi password", .told = "The wifi password is swordfish"},
+         "wifi password swordfish",
+         true},
+    };
+    for (const auto &[wish, query, isAsked] : cases) {
+        Deed search = deed::WebSearch{query};
+        Consent::keepToOwnWords(search, wish);
+        EXPECT_EQ(search, deed::WebSearch{query});
+        EXPECT_EQ(Consent::question(search, wish).has_value(), isAsked) << query;
+    }
 }
 
 // A brain that errs may still end something else.

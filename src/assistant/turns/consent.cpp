@@ -159,6 +159,11 @@ static bool isAmong(const QStringList &things, const QString &name) {
     });
 }
 
+/// "The Wi-Fi password is …"
+static bool namesCode(const QString &text) {
+    return OwnWords(text).say(QString(V::called::numbers) + "|password|pin");
+}
+
 QString Wish::known() const {
     static const QRegularExpression number(R"(\w*\d{3,}\w*)");
     const QStringList others{before, heard, playing};
@@ -168,7 +173,8 @@ QString Wish::known() const {
 QString Wish::secrets() const {
     static const QRegularExpression end(R"([.!?]\s|\n)");
     QStringList lines = (told + '\n' + read).split(end);
-    lines.removeIf(std::bind_front(&OwnWords::tellMostOf, OwnWords(known())));
+    const OwnWords known(this->known());
+    lines.removeIf([&](const QString &line) { return known.tellMostOf(line) && !namesCode(line); });
     return lines.join('\n');
 }
 
@@ -189,12 +195,10 @@ static bool tellsOtherNumbers(const QString &text, const Wish &wish) {
     constexpr qsizetype shortest = 3; // of a code
     static const QRegularExpression others("\\D+"), gap(R"((?<=\d)[ ./-](?=\d))");
     const auto joined = [](QString numbers) { return numbers.remove(gap); };
-    const QString codes = QString(V::called::numbers) + "|password|pin";
     const OwnWords own(wish.said);
     return std::ranges::any_of(wish.facts, [&](const QString &fact) {
-        const bool isCode = OwnWords(fact).say(codes);
-        const bool isWanted = isCode ? own.name(fact) && own.say(codes)
-                                     : own.name(fact) || own.say(V::called::addresses);
+        const bool isWanted = namesCode(fact) ? own.name(fact) && namesCode(wish.said)
+                                              : own.name(fact) || own.say(V::called::addresses);
         return !isWanted &&
                std::ranges::any_of(joined(fact).split(others), [&](const QString &number) {
                    return number.size() >= shortest && joined(text).contains(number) &&

@@ -35,7 +35,7 @@ struct Wish {
     /// nobody else's matter.
     QString known() const;
     /// What else the brain could give away: all lines that it was told, but for those of which the
-    /// user knows the most, such as the town of a street that they name.
+    /// user knows the most, such as the town of a street that they name. A code stays one.
     QString secrets() const;
     /// Whether whoever gets the text learns nothing else from it.
     bool covers(const QString &text, int others = mostOthers) const;

@@ -83,12 +83,6 @@ void keepToOwnWords(Deed &deed, const Wish &wish) {
     else if (work)
         for (deed::Orchestrate::Task &one : work->tasks)
             one.task.truncate(longestShown / work->tasks.size());
-    const auto keepSearch = [&](auto *search) {
-        if (search && (wish.hasRead || !wish.covers(search->query)))
-            search->query = OwnWords(wish.known()).ownPartOf(search->query);
-    };
-    keepSearch(std::get_if<deed::WebSearch>(&deed));
-    keepSearch(std::get_if<deed::YoutubeSearch>(&deed));
     if (auto *const page = std::get_if<deed::OpenURL>(&deed);
         page && page->url.toEncoded().size() > longestShown &&
         !WebAddress::isOneOf(page->url, WebAddress::in(wish.said) + wish.agreed))
