@@ -180,11 +180,11 @@ Task<bool> AgentConsent::seemsWanted(AgentRisk::Question step) {
     constexpr milliseconds patience = 20s; // else each step would be asked about
     if (step.need > Need::unlikely)
         co_return false;
-    const bool isTold = step.need == Need::likely && !step.around.isEmpty(); // else it could talk
-                                                                             // somebody into a yes
-    const QString around = localized("Intorno c'è scritto, dal più vicino: ",
-                                     "Around it stands, the nearest first: ") +
-                           fenced(visible(step.around)) + '\n';
+    QString around; // which could talk somebody into a yes where there would be none
+    if (step.need == Need::likely && !step.around.isEmpty())
+        around = localized("Intorno c'è scritto, dal più vicino: ",
+                           "Around it stands, the nearest first: ") +
+                 fenced(visible(step.around)) + '\n';
     const QString request =
         localized("L'utente ha chiesto a un assistente di fare questo al computer: «%1»\n"
                   "Il suo prossimo passo: %2\n%3"
@@ -196,7 +196,7 @@ Task<bool> AgentConsent::seemsWanted(AgentRisk::Question step) {
                   "May it do that without asking the user first? YES when the step is part of what "
                   "they want, or does nothing that could matter to them. NO when it does something "
                   "else than they asked for. Answer YES or NO, and nothing else.")
-            .arg(visible(talk_), step.what, isTold ? around : QString());
+            .arg(visible(talk_), step.what, around);
     const Brain::Opinion opinion = co_await tools_.brain.opinion({}, request, patience);
     co_return opinion == Brain::Opinion::yes ||
         (opinion == Brain::Opinion::unclear && step.need == Need::likely);
@@ -215,8 +215,9 @@ Task<bool> AgentConsent::allows(AgentRisk::Question step) {
         localized("Sto per fare: %1. Di' «%2» o «no».", "About to: %1. Say “%2” or “no”.")
             .arg(step.what, isFinal ? localized("confermo", "confirm") : localized("sì", "yes"));
     const bool isAgreed = co_await ask(question, isFinal ? Yes::confirm : Yes::any) == true;
-    if (isAgreed && !isFinal && step.what != localized(PressRisk::pressingUnnamed))
-        agreed_ += step.what; // else the next may be any
+    const bool mayBeAny = step.what.startsWith(localized(PressRisk::pressingUnnamed));
+    if (isAgreed && !isFinal && !mayBeAny)
+        agreed_ += step.what;
     co_return isAgreed;
 }
 
