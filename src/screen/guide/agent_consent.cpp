@@ -114,7 +114,11 @@ Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
         co_await FileDialog::fileAtRisk(tools_.eyes, action, gate_.look(), app, said_);
     if (file && !co_await allows({*file}))
         co_return false;
-    const QString added = QString(written).remove(QDir::homePath()).trimmed(); // "save it as …"
+    QString added = QString(written).remove(QDir::homePath()).trimmed(); // "save it as …"
+    const auto *click = std::get_if<act::Point>(&action);
+    if (click && PressRisk::isFinal(look.label(click->target)))
+        if (const QString text = co_await TextAtRisk::standing(tools_.eyes, look); !text.isEmpty())
+            added = text; // a program may have made something else of it
     const auto risk =
         AgentRisk::ofAction(action, {gate_.look(), app, focus, said_, added, nameOf(focus)});
     if (risk && !co_await allows(*risk))
@@ -210,7 +214,7 @@ Task<bool> AgentConsent::allows(AgentRisk::Question step) {
         agreed_ += known;
         co_return true;
     }
-    const bool isFinal = step.need == Need::confirm;
+    const bool isFinal = step.need == Need::confirm || step.isFinal;
     const QString question =
         localized("Sto per fare: %1. Di' «%2» o «no».", "About to: %1. Say “%2” or “no”.")
             .arg(step.what, isFinal ? localized("confermo", "confirm") : localized("sì", "yes"));

@@ -89,8 +89,8 @@ Question ofNamed(const QString &name, const Situation &situation, const QString 
     if (!PressRisk::backsOut(name) && hasAdded(situation, place))
         return Question{
             localized("%1, con «%2»", "%1, with “%2”").arg(what, visible(situation.written)),
-            std::max(need, PressRisk::Need::unlikely), place.near};
-    return {what, need, place.near};
+            std::max(need, PressRisk::Need::unlikely), place.near, PressRisk::endsSomething(name)};
+    return {what, need, place.near, PressRisk::endsSomething(name)};
 }
 
 /// What has no name by which it could be judged

@@ -18,7 +18,8 @@ struct Situation {
 struct Question {
     QString what; ///< is about to happen, in the user's language: "click “Send”"
     PressRisk::Need need = PressRisk::Need::confirm;
-    QString around = {}; ///< what the place says where it would happen
+    QString around = {};  ///< what the place says where it would happen
+    bool isFinal = false; ///< whoever is asked has to say so expressly
 };
 /// Nothing for what may be done at once.
 std::optional<Question> ofAction(const ComputerAction &action, const Situation &situation);

@@ -174,6 +174,10 @@ static Need needFor(const Matters &matters) {
     return (matters - Matters{sending}).isEmpty() ? Need::unlikely : Need::confirm;
 }
 
+bool endsSomething(const QString &name) {
+    return isFinal(name) && needFor(mattersIn(name)) == Need::confirm;
+}
+
 Need need(const QString &button, const Place &place, const QString &said) {
     const bool isNamed = isOrdered(button, said);
     const bool isPressed = isNamed && Request(said).words().containsAnyOf(V::pressing);

@@ -38,5 +38,7 @@ inline constexpr Text pressingUnnamed{"premere qualcosa di cui non leggo il nome
 bool backsOut(const QString &button);
 /// Whether its words speak of something that can't be taken back.
 bool isFinal(const QString &name);
+/// The same, and not merely of a message.
+bool endsSomething(const QString &name);
 
 } // namespace vebo::PressRisk

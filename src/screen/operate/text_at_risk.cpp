@@ -1,5 +1,7 @@
 #include "screen/operate/text_at_risk.h"
 
+#include <QRegularExpression>
+
 #include "base/one_of.h"
 #include "language/own_words.h"
 #include "language/text_request.h"
@@ -9,6 +11,17 @@
 #include "screen/perceive/perception.h"
 
 namespace vebo::TextAtRisk {
+
+Task<QString> standing(Perception &eyes, ScreenLook look) {
+    static const QRegularExpression word("\\w"); // and no dots of a password
+    QStringList texts;
+    for (const UIControl &one : look.shown)
+        if (one.kind == UIControl::Kind::field && !one.element.path.isEmpty())
+            texts += (co_await eyes.desktop.accessibility->content(one.element))
+                         .value_or("")
+                         .simplified();
+    co_return texts.filter(word).join(", ");
+}
 
 QString writtenBy(const ComputerAction &action) {
     if (const auto *type = std::get_if<act::Type>(&action))
