@@ -41,11 +41,12 @@ QString within(const QString &place) {
     return place.isEmpty() ? QString() : localized(" in «%1»", " in “%1”").arg(visible(place));
 }
 
-/// Of two buttons “Accept” it tells which.
-QString besides(const std::optional<UIControl> &control, const ScreenLook &look) {
+/// Of two buttons “Accept” it tells which, and what “Delete” is for.
+QString besides(const std::optional<UIControl> &control, const ScreenLook &look,
+                bool isFinal = false) {
     const bool isOneOfMany = control && !control->label.isEmpty() &&
                              std::ranges::count(look.shown, control->label, &UIControl::label) > 1;
-    const QString text = control ? look.beside(*control, isOneOfMany) : QString();
+    const QString text = control ? look.beside(*control, isOneOfMany || isFinal) : QString();
     return text.isEmpty() || text == control->label
                ? QString()
                : localized(" accanto a «%1»", " beside “%1”").arg(visible(text));
@@ -85,7 +86,7 @@ Question ofNamed(const QString &name, const Situation &situation, const QString 
         (shown.isEmpty()
              ? QString()
              : localized(", che mostra «%1»", ", which shows “%1”").arg(visible(shown))) +
-        besides(control, look);
+        besides(control, look, need == PressRisk::Need::confirm);
     if (!PressRisk::backsOut(name) && hasAdded(situation, place))
         return Question{
             localized("%1, con «%2»", "%1, with “%2”").arg(what, visible(situation.written)),
