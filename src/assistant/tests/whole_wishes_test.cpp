@@ -784,6 +784,13 @@ TEST_F(WholeWishesTest, ALinkLeadsWhereItSaysOrTheUserIsAsked) {
     }
 }
 
+TEST_F(WholeWishesTest, AFileThatIsNotThereIsNotOpened) {
+    EXPECT_EQ(heard("open the light bill",
+                    {actions({call("files", R"("action": "find", "query": "light bill")")}),
+                     actions({call("files", R"("action": "open", "index": 1)")}), "NONE"}),
+              "There's no such result.");
+}
+
 TEST_F(WholeWishesTest, WhatWasPastedWithOneRequestIsNotTheUsersInTheNext) {
     heard(R"(explain this mail to me: "The word for the locker is lantern orchard.")",
           {"It is about a locker."});

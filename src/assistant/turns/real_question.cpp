@@ -71,7 +71,8 @@ private:
 } // namespace
 
 Task<CalendarSkill::Asked> realQuestion(Deed &deed, Services &services) {
-    return std::visit(RealQuestions{services}, static_cast<DeedCases &>(deed));
+    const RealQuestions questions{services}; // which lasts as long as the answer takes
+    co_return co_await std::visit(questions, static_cast<DeedCases &>(deed));
 }
 
 } // namespace vebo

@@ -207,8 +207,12 @@ Task<bool> AgentConsent::seemsWanted(AgentRisk::Question step) {
 }
 
 Task<bool> AgentConsent::allows(AgentRisk::Question step) {
+    if (step.isOnce && !done_.contains(step.what))
+        done_ += step.what;
+    else if (step.isOnce)
+        step.what += localized(", un'altra volta", ", once more");
     const QString known = step.what + '\n' + step.around;
-    if (agreed_.contains(step.what) || agreed_.contains(known))
+    if (!step.isOnce && (agreed_.contains(step.what) || agreed_.contains(known)))
         co_return true;
     if (co_await seemsWanted(step)) {
         agreed_ += known;

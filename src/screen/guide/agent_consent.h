@@ -43,7 +43,7 @@ private:
     InputGuard &guard_;
     const ActionGate &gate_;
     const QString said_, talk_; ///< of the goal
-    QStringList agreed_;
+    QStringList agreed_, done_;
     QHash<QString, QString> written_; ///< in each program, and not yet sent off
     QHash<QString, QString> fields_;  ///< what they were called before anything stood in them
     TerminalCommand command_;

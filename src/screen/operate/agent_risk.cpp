@@ -87,11 +87,13 @@ Question ofNamed(const QString &name, const Situation &situation, const QString 
              ? QString()
              : localized(", che mostra «%1»", ", which shows “%1”").arg(visible(shown))) +
         besides(control, look, need == PressRisk::Need::confirm);
+    const bool isOnce = PressRisk::isFinal(name);
     if (!PressRisk::backsOut(name) && hasAdded(situation, place))
         return Question{
             localized("%1, con «%2»", "%1, with “%2”").arg(what, visible(situation.written)),
-            std::max(need, PressRisk::Need::unlikely), place.near, PressRisk::endsSomething(name)};
-    return {what, need, place.near, PressRisk::endsSomething(name)};
+            std::max(need, PressRisk::Need::unlikely), place.near, PressRisk::endsSomething(name),
+            isOnce};
+    return {what, need, place.near, PressRisk::endsSomething(name), isOnce};
 }
 
 /// What has no name by which it could be judged
@@ -197,7 +199,7 @@ std::optional<Question> ofClick(const act::Point &click, const Situation &situat
         return std::nullopt;
     const QString name = look.label(click.target);
     QString deed = forUser(click, look);
-    if (control && control->kind == checkbox && !name.isEmpty())
+    if (control && (control->kind == checkbox || control->isOn) && !name.isEmpty())
         deed = (control->isOn ? localized("disattivare «%1»", "turn “%1” off")
                               : localized("attivare «%1»", "turn “%1” on"))
                    .arg(name);

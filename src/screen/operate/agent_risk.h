@@ -20,6 +20,7 @@ struct Question {
     PressRisk::Need need = PressRisk::Need::confirm;
     QString around = {};  ///< what the place says where it would happen
     bool isFinal = false; ///< whoever is asked has to say so expressly
+    bool isOnce = false;  ///< to send or to pay something twice is another thing
 };
 /// Nothing for what may be done at once.
 std::optional<Question> ofAction(const ComputerAction &action, const Situation &situation);
