@@ -119,8 +119,16 @@ Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
     if (click && PressRisk::isFinal(look.label(click->target)))
         if (const QString text = co_await TextAtRisk::standing(tools_.eyes, look); !text.isEmpty())
             added = text; // a program may have made something else of it
-    const auto risk =
+    auto risk =
         AgentRisk::ofAction(action, {gate_.look(), app, focus, said_, added, nameOf(focus)});
+    if (risk && click) // a form may hold what the user doesn't want
+        risk->around.prepend(co_await TextAtRisk::standing(tools_.eyes, look) + '\n');
+    if (risk && isOneOf<act::Type>(action))
+        if (const QString marked =
+                co_await tools_.eyes.desktop.accessibility->markedText(app.frontWindow());
+            !marked.trimmed().isEmpty())
+            risk->what +=
+                localized(" al posto di «%1»", " in place of “%1”").arg(visible(marked.trimmed()));
     if (risk && !co_await allows(*risk))
         co_return false;
     const bool isSent =
