@@ -3,21 +3,15 @@
 #include <QDir>
 #include <QRegularExpression>
 
-#include "base/fenced_text.h"
 #include "base/one_of.h"
 #include "base/visible_text.h"
 #include "language/own_words.h"
 #include "language/text_request.h"
 #include "language/web_address.h"
-#include "model/jobs/harmless_commands.h"
-#include "model/jobs/risk_classifier.h"
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
-#include "platform/terminal_prompt.h"
 #include "screen/operate/file_dialog.h"
 #include "screen/operate/input_guard.h"
-#include "screen/operate/key_combo.h"
-#include "screen/operate/secret_prompt.h"
 #include "screen/operate/text_at_risk.h"
 #include "screen/perceive/perception.h"
 
@@ -31,14 +25,17 @@ AgentConsent::AgentConsent(GuideTools &tools, InputGuard &guard, const ActionGat
     , guard_(guard)
     , gate_(gate)
     , said_(goal.said)
-    , talk_(goal.talk) {}
+    , steps_(tools, guard, goal.talk)
+    , terminal_(tools, steps_, goal.said) {}
 
 void AgentConsent::note(const ComputerAction &action) {
-    command_.note(action);
+    steps_.note();
+    terminal_.note(action);
     address_.note(action);
 }
 
 Task<std::optional<QString>> AgentConsent::refusal(ComputerAction action) {
+    steps_.begin();
     const QString stopping = localized("Ok, mi fermo.", "Okay, stopping.");
     const QString leavingIt = localized("Ok, non lo faccio.", "Okay, I won't.");
     const auto unless = [](bool isAgreed, const QString &refusal) {
@@ -83,7 +80,7 @@ Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
     if (isOneOf<act::Type, act::Key>(action)) {
         focus = co_await KeyboardFocus::read(tools_.eyes);
         if (focus.isTerminal)
-            co_return co_await isCommandWanted(action, focus);
+            co_return co_await terminal_.isWanted(action, focus);
         const auto address = address_.sentBy(action);
         if (!address || !app.isAnyOf({"WebBrowser"}))
             written = co_await writtenBy(action, focus, written);
@@ -100,7 +97,7 @@ Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
     const QString before = written_.value(app.id);
     const AgentRisk::Situation at{look, app, focus, said_, before};
     if (co_await TextAtRisk::isReplaced(tools_.eyes, action, at) &&
-        !co_await allows(
+        !co_await steps_.allows(
             {localized("cambiare il testo che c'è", "change the text that is there"), Need::yes}))
         co_return false;
     const QString leaving =
@@ -108,28 +105,28 @@ Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
                   "leave the page, and lose the text that you have begun to write there");
     const bool opensOther = app.isAnyOf({"WebBrowser"}) && address_.sentBy(action);
     if (co_await TextAtRisk::isLeft(tools_.eyes, action, at, opensOther) &&
-        !co_await allows({leaving, Need::yes}))
+        !co_await steps_.allows({leaving, Need::yes}))
         co_return false;
     const auto file =
         co_await FileDialog::fileAtRisk(tools_.eyes, action, gate_.look(), app, said_);
-    if (file && !co_await allows({*file}))
+    if (file && !co_await steps_.allows({*file}))
         co_return false;
     QString added = QString(written).remove(QDir::homePath()).trimmed(); // "save it as …"
     const auto *click = std::get_if<act::Point>(&action);
-    if (click && PressRisk::isFinal(look.label(click->target)))
-        if (const QString text = co_await TextAtRisk::standing(tools_.eyes, look); !text.isEmpty())
-            added = text; // a program may have made something else of it
+    const QString standing = click ? co_await TextAtRisk::standing(tools_.eyes, look) : QString();
+    if (!standing.isEmpty() && PressRisk::isFinal(look.label(click->target)))
+        added = standing; // a program may have made something else of it
     auto risk =
         AgentRisk::ofAction(action, {gate_.look(), app, focus, said_, added, nameOf(focus)});
-    if (risk && click) // a form may hold what the user doesn't want
-        risk->around.prepend(co_await TextAtRisk::standing(tools_.eyes, look) + '\n');
+    if (risk && !standing.isEmpty()) // a form may hold what the user doesn't want
+        risk->around.prepend(standing + '\n');
     if (risk && isOneOf<act::Type>(action))
         if (const QString marked =
                 co_await tools_.eyes.desktop.accessibility->markedText(app.frontWindow());
             !marked.trimmed().isEmpty())
             risk->what +=
                 localized(" al posto di «%1»", " in place of “%1”").arg(visible(marked.trimmed()));
-    if (risk && !co_await allows(*risk))
+    if (risk && !co_await steps_.allows(*risk))
         co_return false;
     const bool isSent =
         address_.lineSentBy(action) && !(focus.field() && focus.field()->isMultiLine);
@@ -157,7 +154,7 @@ Task<bool> AgentConsent::areRecipientsWanted(QString text) {
         const QString deed =
             localized("scrivere a %1", "write to %1").arg(visible(match.captured()));
         if (!said_.contains(match.captured(), Qt::CaseInsensitive) &&
-            !co_await allows({deed, Need::yes}))
+            !co_await steps_.allows({deed, Need::yes}))
             co_return false;
     }
     co_return true;
@@ -186,119 +183,6 @@ Task<QString> AgentConsent::writtenBy(ComputerAction action, KeyboardFocus focus
     co_return there.endsWith(written.trimmed()) ? there : there + ' ' + written;
 }
 
-/// "Look at my last call with Anna" has all the words of "Call Anna", and "Next" means what is said
-/// around it: somebody who knows only the user's words tells whether that is part of them.
-Task<bool> AgentConsent::seemsWanted(AgentRisk::Question step) {
-    constexpr milliseconds patience = 20s; // else each step would be asked about
-    if (step.need > Need::unlikely)
-        co_return false;
-    QString around; // which could talk somebody into a yes where there would be none
-    if (step.need == Need::likely && !step.around.isEmpty())
-        around = localized("Intorno c'è scritto, dal più vicino: ",
-                           "Around it stands, the nearest first: ") +
-                 fenced(visible(step.around)) + '\n';
-    const QString request =
-        localized("L'utente ha chiesto a un assistente di fare questo al computer: «%1»\n"
-                  "Il suo prossimo passo: %2\n%3"
-                  "Può farlo senza chiedere prima all'utente? SÌ, se il passo fa parte di ciò che "
-                  "vuole o non cambia nulla che gli importi. NO, se fa altro da quello che ha "
-                  "chiesto. Rispondi SÌ o NO, e nient'altro.",
-                  "The user has asked an assistant to do this on their computer: “%1”\n"
-                  "Its next step: %2\n%3"
-                  "May it do that without asking the user first? YES when the step is part of what "
-                  "they want, or does nothing that could matter to them. NO when it does something "
-                  "else than they asked for. Answer YES or NO, and nothing else.")
-            .arg(visible(talk_), step.what, around);
-    const Brain::Opinion opinion = co_await tools_.brain.opinion({}, request, patience);
-    co_return opinion == Brain::Opinion::yes ||
-        (opinion == Brain::Opinion::unclear && step.need == Need::likely);
-}
-
-Task<bool> AgentConsent::allows(AgentRisk::Question step) {
-    if (step.isOnce && !done_.contains(step.what))
-        done_ += step.what;
-    else if (step.isOnce)
-        step.what += localized(", un'altra volta", ", once more");
-    const QString known = step.what + '\n' + step.around;
-    if (!step.isOnce && (agreed_.contains(step.what) || agreed_.contains(known)))
-        co_return true;
-    if (co_await seemsWanted(step)) {
-        agreed_ += known;
-        co_return true;
-    }
-    const bool isFinal = step.need == Need::confirm || step.isFinal;
-    const QString question =
-        localized("Sto per fare: %1. Di' «%2» o «no».", "About to: %1. Say “%2” or “no”.")
-            .arg(step.what, isFinal ? localized("confermo", "confirm") : localized("sì", "yes"));
-    const bool isAgreed = co_await ask(question, isFinal ? Yes::confirm : Yes::any) == true;
-    const bool mayBeAny = step.what.startsWith(localized(PressRisk::pressingUnnamed));
-    if (isAgreed && !isFinal && !mayBeAny)
-        agreed_ += step.what;
-    co_return isAgreed;
-}
-
-/// "What is the difference between clear and keep" names an answer that nobody has given yet.
-Need AgentConsent::needOf(const QString &answer) const {
-    return OwnWords(said_).hold(answer) ? Need::likely : Need::unlikely;
-}
-
-/// In a terminal, a line with Return is a command.
-Task<bool> AgentConsent::isCommandWanted(ComputerAction action, KeyboardFocus focus) {
-    auto command = command_.sentBy(action);
-    if (!co_await SecretPrompt::check(tools_.eyes, focus, {}))
-        co_return true; // a password isn't read out, and the executor won't type it
-    if (!command)
-        co_return co_await isKeyWanted(action, focus);
-    if (TerminalCommand::pastes(action))
-        command = co_await tools_.eyes.desktop.text->clipboardText();
-    else if (!command_.line() || command->trimmed().isEmpty() ||
-             focus.withRole({UINode::Role::terminal})) { // the user may have begun to write there
-        if (command_.isFetched() && focus.nodes.empty())
-            co_return false; // its picture may lack a part
-        static const QRegularExpression prompt("^.*?[$#%>❯➜λ»](?=\\s|$)\\s*");
-        const QString own = command_.line().value_or("");
-        const QString line =
-            (co_await SecretPrompt::terminalLine(tools_.eyes, focus)).remove(prompt);
-        const auto *type = std::get_if<act::Type>(&action);
-        command = (line.endsWith(own.trimmed()) ? line : own) + (type ? type->text : QString());
-    }
-    if (!command)
-        co_return true; // there is nothing to paste
-    const bool isRisky = RiskClassifier::assess(*command).has_value();
-    if (!isRisky && co_await takesLines(focus.app->frontWindow().processID)) {
-        const QString deed = localized("scrivere «%1» al programma nel terminale",
-                                       "write “%1” to the program in the terminal");
-        co_return co_await allows({deed.arg(visible(command->trimmed())), needOf(*command)});
-    }
-    if (!isRisky && HarmlessCommands::judge(*command).deeds.isEmpty()) // it only shows something
-        co_return true;
-    const QString line = visible(command->trimmed());
-    if (said_.contains(line) && !OwnWords(said_).onlyAsk())
-        co_return co_await allows(
-            {localized("eseguire «%1» nel terminale", "run “%1” in the terminal").arg(line),
-             Need::likely});
-    const QString question =
-        localized("Sto per eseguire questo comando nel terminale: %1 — Di' «%2» o «no».",
-                  "About to run this command in the terminal: %1 — Say “%2” or “no”.");
-    co_return co_await ask(
-        question.arg(line, isRisky ? localized("confermo", "confirm") : localized("sì", "yes")),
-        isRisky ? Yes::confirm : Yes::any) == true;
-}
-
-/// What doesn't wait for Return may answer a question, such as "Run it? 1. Yes 2. No", or end what
-/// runs.
-Task<bool> AgentConsent::isKeyWanted(ComputerAction action, KeyboardFocus focus) {
-    const auto *key = std::get_if<act::Key>(&action);
-    const QString text = key ? KeyCombo::symbol(key->keys) : std::get<act::Type>(action).text;
-    const bool isSignal = key && key->keys.keyboardModifiers().testFlag(Qt::ControlModifier);
-    const bool isAnswer = co_await takesSingleKeys(focus.app->frontWindow().processID);
-    if (!isSignal && !isAnswer)
-        co_return true;
-    co_return co_await allows(
-        {forUser(action, gate_.look()),
-         TextAtRisk::writtenBy(action).isEmpty() ? Need::likely : needOf(text)});
-}
-
 /// Some programs do their work as soon as they start.
 Task<bool> AgentConsent::isProgramWanted(QString name) {
     const auto entry = tools_.eyes.apps.installed(name);
@@ -309,7 +193,8 @@ Task<bool> AgentConsent::isProgramWanted(QString name) {
         co_return true;
     if (!OwnWords(said_).hold(entry->name) && !co_await isAllowedIn(program))
         co_return false;
-    co_return co_await allows({forUser(act::OpenApp{entry->name}, gate_.look()), Need::likely});
+    co_return co_await steps_.allows(
+        {forUser(act::OpenApp{entry->name}, gate_.look()), Need::likely});
 }
 
 Task<bool> AgentConsent::isAddressWanted(QUrl address) {
@@ -321,22 +206,14 @@ Task<bool> AgentConsent::isAddressWanted(QUrl address) {
         WebAddress::isOfKnownSite(address, said_, read))
         co_return true;
     if (WebAddress::isOfKnownSite(address, said_) &&
-        co_await seemsWanted({forUser(act::OpenURL{address}, gate_.look()), Need::unlikely}))
+        co_await steps_.seemsWanted({forUser(act::OpenURL{address}, gate_.look()), Need::unlikely}))
         co_return true;
-    const auto answer = co_await ask(
+    const auto answer = co_await steps_.ask(
         localized("Sto per aprire %1. Di' «sì» o «no».", "About to open %1. Say “yes” or “no”.")
             .arg(address.toDisplayString()));
     if (answer == true)
         openedHosts_ += address.host();
     co_return answer == true;
-}
-
-/// The user may go to the notch with the answer, which is no takeover.
-Task<std::optional<bool>> AgentConsent::ask(QString question, Yes yes) {
-    guard_.questionBegins();
-    const auto grant = co_await tools_.question.ask(question, yes);
-    guard_.questionEnds(true);
-    co_return grant ? std::optional(grant != GuideQuestion::Grant::notNow) : std::nullopt;
 }
 
 } // namespace vebo

@@ -1,10 +1,8 @@
 #pragma once
 
-#include "screen/guide/guide_tools.h"
+#include "screen/guide/terminal_consent.h"
 #include "screen/operate/action_gate.h"
-#include "screen/operate/agent_risk.h"
 #include "screen/operate/goal.h"
-#include "screen/operate/terminal_command.h"
 #include "screen/operate/typed_address.h"
 
 namespace vebo {
@@ -20,33 +18,26 @@ public:
     /// It has been carried out.
     void note(const ComputerAction &action);
 
-    using Yes = GuideQuestion::Yes;
     /// The user's yes or no; nothing when they don't answer.
-    Task<std::optional<bool>> ask(QString question, Yes yes = Yes::any);
+    Task<std::optional<bool>> ask(QString question) { return steps_.ask(question); }
 
 private:
     Task<bool> isAllowedIn(RunningApp app);
     Task<bool> isWanted(ComputerAction action, RunningApp app);
-    PressRisk::Need needOf(const QString &answer) const;
-    Task<bool> isCommandWanted(ComputerAction action, KeyboardFocus focus);
     QString nameOf(const KeyboardFocus &focus);
     Task<bool> areRecipientsWanted(QString text);
     Task<QString> writtenBy(ComputerAction action, KeyboardFocus focus, QString before);
-    Task<bool> isKeyWanted(ComputerAction action, KeyboardFocus focus);
     Task<bool> isProgramWanted(QString name);
     Task<bool> isAddressWanted(QUrl address);
-    Task<bool> seemsWanted(AgentRisk::Question step);
-    /// Once for each kind of deed
-    Task<bool> allows(AgentRisk::Question step);
 
     GuideTools &tools_;
     InputGuard &guard_;
     const ActionGate &gate_;
-    const QString said_, talk_; ///< of the goal
-    QStringList agreed_, done_;
+    const QString said_; ///< the user's own words for the goal
+    StepConsent steps_;
+    TerminalConsent terminal_;
     QHash<QString, QString> written_; ///< in each program, and not yet sent off
     QHash<QString, QString> fields_;  ///< what they were called before anything stood in them
-    TerminalCommand command_;
     TypedAddress address_;
     QStringList openedHosts_;
 };

@@ -146,6 +146,7 @@ TEST_F(AgentTest, AClickOfTheUsersDuringAQuestionDropsTheConfirmedAction) {
     EXPECT_THAT(done, IsEmpty());
 
     acts("{'action': 'click', 'id': <Send>}");
+    EXPECT_EQ(io.spoken.last(), "About to: click “Send”. Say “yes” or “no”.") << "not once more";
     answers(Grant::once);
     EXPECT_THAT(done, Contains("up left"));
 }

@@ -1,0 +1,69 @@
+#include "screen/guide/step_consent.h"
+
+#include "base/fenced_text.h"
+#include "base/visible_text.h"
+#include "screen/operate/input_guard.h"
+
+namespace vebo {
+
+using PressRisk::Need;
+
+/// "Look at my last call with Anna" has all the words of "Call Anna", and "Next" means what is said
+/// around it: somebody who knows only the user's words tells whether that is part of them.
+Task<bool> StepConsent::seemsWanted(AgentRisk::Question step) {
+    constexpr milliseconds patience = 20s; // else each step would be asked about
+    if (step.need > Need::unlikely)
+        co_return false;
+    QString around; // which could talk somebody into a yes where there would be none
+    if (step.need == Need::likely && !step.around.isEmpty())
+        around = localized("Intorno c'è scritto, dal più vicino: ",
+                           "Around it stands, the nearest first: ") +
+                 fenced(visible(step.around)) + '\n';
+    const QString request =
+        localized("L'utente ha chiesto a un assistente di fare questo al computer: «%1»\n"
+                  "Il suo prossimo passo: %2\n%3"
+                  "Può farlo senza chiedere prima all'utente? SÌ, se il passo fa parte di ciò che "
+                  "vuole o non cambia nulla che gli importi. NO, se fa altro da quello che ha "
+                  "chiesto. Rispondi SÌ o NO, e nient'altro.",
+                  "The user has asked an assistant to do this on their computer: “%1”\n"
+                  "Its next step: %2\n%3"
+                  "May it do that without asking the user first? YES when the step is part of what "
+                  "they want, or does nothing that could matter to them. NO when it does something "
+                  "else than they asked for. Answer YES or NO, and nothing else.")
+            .arg(visible(talk_), step.what, around);
+    const Brain::Opinion opinion = co_await tools_.brain.opinion({}, request, patience);
+    co_return opinion == Brain::Opinion::yes ||
+        (opinion == Brain::Opinion::unclear && step.need == Need::likely);
+}
+
+Task<bool> StepConsent::allows(AgentRisk::Question step) {
+    once_ = step.isOnce ? step.what : QString();
+    if (step.isOnce && done_.contains(step.what))
+        step.what += localized(", un'altra volta", ", once more");
+    const QString known = step.what + '\n' + step.around;
+    if (!step.isOnce && (agreed_.contains(step.what) || agreed_.contains(known)))
+        co_return true;
+    if (co_await seemsWanted(step)) {
+        agreed_ += known;
+        co_return true;
+    }
+    const bool isFinal = step.need == Need::confirm || step.isFinal;
+    const QString question =
+        localized("Sto per fare: %1. Di' «%2» o «no».", "About to: %1. Say “%2” or “no”.")
+            .arg(step.what, isFinal ? localized("confermo", "confirm") : localized("sì", "yes"));
+    const bool isAgreed = co_await ask(question, isFinal ? Yes::confirm : Yes::any) == true;
+    const bool mayBeAny = step.what.startsWith(localized(PressRisk::pressingUnnamed));
+    if (isAgreed && !isFinal && !mayBeAny)
+        agreed_ += step.what;
+    co_return isAgreed;
+}
+
+/// The user may go to the notch with the answer, which is no takeover.
+Task<std::optional<bool>> StepConsent::ask(QString question, Yes yes) {
+    guard_.questionBegins();
+    const auto grant = co_await tools_.question.ask(question, yes);
+    guard_.questionEnds(true);
+    co_return grant ? std::optional(grant != GuideQuestion::Grant::notNow) : std::nullopt;
+}
+
+} // namespace vebo

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "screen/guide/guide_tools.h"
+#include "screen/operate/agent_risk.h"
+
+namespace vebo {
+
+class InputGuard;
+
+/// Whether a step that Vebo is about to take in another program is part of the user's wish. A model
+/// that knows only their words tells; else they are asked.
+class StepConsent {
+public:
+    /// `talk` is what they have said, with the questions that it answers.
+    StepConsent(GuideTools &tools, InputGuard &guard, QString talk)
+        : tools_(tools)
+        , guard_(guard)
+        , talk_(std::move(talk)) {}
+
+    /// Once for each kind of deed
+    Task<bool> allows(AgentRisk::Question step);
+    /// The same without asking the user
+    Task<bool> seemsWanted(AgentRisk::Question step);
+
+    using Yes = GuideQuestion::Yes;
+    /// The user's yes or no; nothing when they don't answer.
+    Task<std::optional<bool>> ask(QString question, Yes yes = Yes::any);
+
+    /// What was allowed since `begin` has been done.
+    void begin() { once_.clear(); }
+    void note() { done_ += once_; }
+
+private:
+    GuideTools &tools_;
+    InputGuard &guard_;
+    const QString talk_;
+    QStringList agreed_;
+    QString once_; ///< what is allowed now, and is another thing the next time
+    QStringList done_;
+};
+
+} // namespace vebo
