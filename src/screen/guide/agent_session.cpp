@@ -224,6 +224,9 @@ private:
                                         : lookAgain(action, open.error().message);
         if (const auto refusal = co_await consent_.refusal(action))
             co_return finish(*refusal);
+        if (outdatedInARow_ == 0) // else it is a clock that runs
+            if (const Result<> same = co_await gate_.isForTheSame(action); !same)
+                co_return lookAgain(action, same.error().message);
         co_return co_await checkTakeover();
     }
 

@@ -4,6 +4,7 @@
 #include "platform/desktop.h"
 #include "platform/mouse.h"
 #include "screen/operate/input_guard.h"
+#include "screen/operate/press_risk.h"
 #include "screen/perceive/perception.h"
 
 namespace vebo {
@@ -59,6 +60,17 @@ Task<Result<>> ActionGate::pass(ComputerAction action) {
     if (isKeyboardTheUsers(eyes_.desktop, guard_))
         co_return changed();
     co_return guard_.stillInCharge();
+}
+
+Task<Result<>> ActionGate::isForTheSame(ComputerAction action) {
+    const auto target = targetOf(action);
+    if (!target || !PressRisk::isFinal(look_.label(*target)))
+        co_return Result<>();
+    for (const TextBox &text : look_.textBeside(look_.thingAt(*target)))
+        if (!co_await screen_.looksTheSame(eyes_.desktop, text.frame,
+                                           PictureChange::Pointer::elsewhere, {}))
+            co_return changed();
+    co_return Result<>();
 }
 
 Task<Result<>> ActionGate::passClick(std::optional<ComputerTarget> target) {

@@ -27,6 +27,9 @@ public:
 
     /// Error::Code::notFound: the screen has changed.
     Task<Result<>> pass(ComputerAction action);
+    /// "Delete" is for what stands beside it, which may be another thing once the user has
+    /// answered.
+    Task<Result<>> isForTheSame(ComputerAction action);
     /// Once more when the pointer has arrived, and before each of several keys.
     Task<Result<>> passClick(std::optional<ComputerTarget> target);
     Task<Result<>> passKeys();

@@ -117,20 +117,26 @@ QString ScreenLook::shownOn(const UIControl &control) const {
 }
 
 QString ScreenLook::beside(const UIControl &control, bool mayBeAbove) const {
+    QStringList lines;
+    for (const TextBox &line : textBeside(control, mayBeAbove))
+        lines += line.text;
+    return lines.join(' ');
+}
+
+QList<TextBox> ScreenLook::textBeside(const UIControl &control, bool mayBeAbove) const {
     if (!control.frame)
         return {};
     const double height = control.frame->center().y();
-    QStringList onLine;
-    const TextBox *above = nullptr;
+    QList<TextBox> onLine, above;
     for (const TextBox &line : text) {
         const double distance = line.frame.center().y() - height;
         if (std::abs(distance) < rowHeight && !control.frame->contains(line.frame.center()))
-            onLine += line.text;
+            onLine += line;
         else if (mayBeAbove && distance >= rowHeight &&
-                 (!above || line.frame.y() < above->frame.y()))
-            above = &line;
+                 (above.isEmpty() || line.frame.y() < above.first().frame.y()))
+            above = {line};
     }
-    return !onLine.isEmpty() ? onLine.join(' ') : above ? above->text : QString();
+    return onLine.isEmpty() ? above : onLine;
 }
 
 std::optional<QPointF> ScreenLook::point(const ComputerTarget &target) const {
