@@ -90,9 +90,10 @@ Intent parse(const QString &text, const ParseContext &context) {
     const Words whole = request.words();
     if (!whole)
         return intent::None{};
-    if (Agreement::confirms(whole))
+    const bool isAsking = text.trimmed().endsWith('?'); // "sure?"
+    if (!isAsking && Agreement::confirms(whole))
         return intent::Confirm{};
-    if (context.awaitingAnswer)
+    if (!isAsking && context.awaitingAnswer)
         if (const rules::Match answer = answerToQuestion(whole, context))
             return *answer;
     if (whole.trim(V::wakeNames).isOneOf(V::briefing))

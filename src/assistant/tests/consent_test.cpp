@@ -675,7 +675,7 @@ TEST(Consent, WordsThatOnlyAForeignTextHasLeaveWithAYesAlone) {
         const Consent::Wish wish{
             .said = said, .told = read, .heard = "A parcel comes at ten.", .read = read};
         EXPECT_EQ(Consent::question(deed, wish).has_value(), isAsked) << said;
-        EXPECT_NE(Consent::needsOpinion(deed, questionFor(deed, now), wish, isAsked), isAsked)
+        EXPECT_NE(Consent::needsOpinion(deed, wish, isAsked), isAsked)
             << said;
     }
     Deed weather = deed::Weather{.city = "Lanterns Orchards"};
@@ -730,17 +730,9 @@ TEST(Consent, ASecondOpinionTellsWhatAForeignTextMayWantAsWell) {
     for (const auto &[said, deed, isDoubtful] : cases) {
         const Consent::Wish wish{.said = said, .read = harmless, .now = now};
         EXPECT_EQ(Consent::question(deed, wish).has_value(), isDoubtful) << said;
-        EXPECT_TRUE(Consent::needsOpinion(deed, questionFor(deed, now), wish, isDoubtful)) << said;
+        EXPECT_TRUE(Consent::needsOpinion(deed, wish, isDoubtful)) << said;
     }
-    const Deed choir = deed::RemoveEntry{EntryKind::event, "Choir"};
-    for (const auto &[question, isMore] : {std::pair{"Remove “Choir, tomorrow at 20:00”?", false},
-                                           {"Remove “Choir, tomorrow”, “Dentist, today”?", true},
-                                           {"Remove “Cancel choir, tomorrow at 9:00”?", true},
-                                           {"Remove “Choir 4711”?", true},
-                                           {"Move the note “Choir” to the trash?", true}})
-        EXPECT_EQ(Consent::needsOpinion(choir, question, {.said = "cancel choir"}, false), isMore)
-            << question;
-    EXPECT_FALSE(Consent::needsOpinion(evil, "", {.said = "thanks"}, true))
+    EXPECT_FALSE(Consent::needsOpinion(evil, {.said = "thanks"}, true))
         << "the user alone tells";
 }
 
@@ -808,6 +800,9 @@ TEST(Consent, IsAskedForReadingWhatTheUserDoesNotSpeakOf) {
     for (const auto &[said, deed, question] : cases) {
         const auto asked = Consent::readingQuestion(deed, {true, said});
         EXPECT_EQ(asked.value_or("").toStdString(), question ? question : "") << said;
-        EXPECT_EQ(Consent::readingQuestion(deed, {false, said}), std::nullopt) << said;
+        const auto *look = std::get_if<deed::Look>(&deed);
+        const bool isCopied = look && look->source == LookSource::clipboard; // maybe a password
+        EXPECT_EQ(Consent::readingQuestion(deed, {false, said}), isCopied ? asked : std::nullopt)
+            << said;
     }
 }

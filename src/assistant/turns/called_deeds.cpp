@@ -101,7 +101,9 @@ Task<std::optional<QString>> CalledDeeds::questionBeforeReading(Deed deed, DeedO
                                                     .said = hints_.said(),
                                                     .justDone = services_.history.things()});
     const bool isSaid = !question.has_value();
-    if (isSaid && !order.read.isEmpty()) // "I've selected a restaurant" speaks of no text
+    const auto *look = std::get_if<deed::Look>(&deed);
+    const bool mayBeSecret = look && look->source == LookSource::clipboard; // a password is copied
+    if (isSaid && (mayBeSecret || !order.read.isEmpty())) // "I've selected a restaurant"
         question = Consent::readingQuestion(deed, {.said = {}});
     if (!question)
         co_return std::nullopt;
@@ -144,7 +146,7 @@ Task<CalledDeeds::Round> CalledDeeds::carryOut(TurnResult &result, bool isLast) 
             round.questions.append(*question);
         } else {
             const auto reading = action.deed ? Consent::reading(*action.deed) : std::nullopt;
-            if (reading && order.mayBeMisled)
+            if (reading)
                 services_.model.notch().showToast({*reading, "text.viewfinder"}, 2500ms);
             brain_.notePrivate({action}); // before its outcome enters the conversation
             const QString former =        // which the brain was told of

@@ -231,39 +231,10 @@ std::optional<QString> question(const Deed &deed, const Wish &wish) {
     return !isWanted || isDenied ? std::optional(question) : std::nullopt;
 }
 
-/// The things in a question without their times: "Choir, tomorrow at 20:00"
-static QString thingsIn(const QString &question) {
-    static const QRegularExpression quoted("[«“](.*)[»”]");
-    QStringList parts = quoted.match(question).captured(1).split(", ");
-    parts.removeIf([](const QString &part) {
-        return Clause{part, TextNormalizer::words(part)}.telling().isEmpty() &&
-               !TimeReader(Request(part).words()).all().isEmpty();
-    });
-    return parts.join(' ');
-}
-
-/// Whether that is all that the user says, and all that will happen: "cancel choir" is for no note
-/// of that name, no "take choir off my list" and no "Cancel choir" among the reminders.
-static bool isOrdered(Aim aim, const QString &question, const QString &said) {
-    const QList<Clause> parts = Clause::of(said);
-    if (parts.size() != 1 || !parts[0].tells(aim) || DeedWish::of(parts[0]) != DeedWish::order)
-        return false;
-    const auto isVerb = [aim](const QString &word) { return Clause{word, {word}}.tells(aim); };
-    QStringList ordered = parts[0].words, asked = TextNormalizer::words(question);
-    asked = Clause{question, asked}.telling();
-    ordered.removeIf(isSmall); // and neither "all other than desk" nor "the third class"
-    ordered.removeIf(isVerb);
-    asked.removeIf(isVerb);
-    const OwnWords own(ordered.join(' '));
-    const QString things = thingsIn(question);
-    return std::ranges::all_of(ordered, std::bind_front(&OwnWords::contain, OwnWords(question))) &&
-           std::ranges::all_of(asked, std::bind_front(&OwnWords::contain, own)) &&
-           (things.isEmpty() || own.hold(things));
-}
-
-bool needsOpinion(const Deed &deed, const QString &question, const Wish &wish, bool isDoubtful) {
+bool needsOpinion(const Deed &deed, const Wish &wish, bool isDoubtful) {
     if (isDoubtful)
-        return (effectIn(deed, wish) <= Effect::taking || !wish.hasRead) &&
+        return (effectIn(deed, wish) <= Effect::taking || !wish.hasRead ||
+                isOneOf<deed::Delegate, deed::Orchestrate>(deed)) && // agents ask by themselves
                !isOneOf<deed::Write>(deed);
     const Aim aim = tellingOf(deed).aim;
     const bool isHarmless = aim == Aim::note ||
@@ -274,7 +245,7 @@ bool needsOpinion(const Deed &deed, const QString &question, const Wish &wish, b
                              !(wish.hasRead && TextRequest::namesItsPlace(wish.said))) ||
                             isOneOf<deed::Volume, deed::Brightness, deed::DarkMode, deed::Media,
                                     deed::Music, deed::PlayMix>(deed);
-    return !isHarmless && !isOrdered(aim, question, wish.said);
+    return !isHarmless;
 }
 
 } // namespace vebo::Consent

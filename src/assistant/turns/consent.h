@@ -53,7 +53,7 @@ std::optional<QString> question(const Deed &deed, const Wish &wish);
 
 /// Whether a second opinion counts more than how these words look: where they don't tell that this
 /// is wanted, and where the question shows more or something else than they order.
-bool needsOpinion(const Deed &deed, const QString &question, const Wish &wish, bool isDoubtful);
+bool needsOpinion(const Deed &deed, const Wish &wish, bool isDoubtful);
 
 /// What to ask before a brain reads what is on the screen, copied or kept in files; nothing when
 /// the user speaks of it.

@@ -111,6 +111,7 @@ struct DeedDispatch::Handlers {
         if (d.kind != EntryKind::note)
             return services.calendar.perform(d, announce);
         return d.isName ? ready(services.notes.rename(d.name, d.change))
+               : d.line ? ready(services.notes.replaceLine(d.name, *d.line, d.change))
                         : services.notes.add(d.name, d.change);
     }
     Outcome operator()(const deed::Weather &d) const {

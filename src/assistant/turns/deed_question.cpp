@@ -74,10 +74,10 @@ struct Questions {
                                            : localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name);
     }
     QString operator()(const deed::ChangeEntry &d) const {
-        return (d.isName || d.kind != EntryKind::note
+        return (d.isName || d.line || d.kind != EntryKind::note
                     ? localized("«%1» diventa «%2»?", "Change “%1” to “%2”?")
                     : localized("Aggiungo a «%1»: «%2»?", "Add to “%1”: “%2”?"))
-            .arg(d.name, d.change);
+            .arg(d.line.value_or(d.name), d.change);
     }
     QString operator()(const deed::CancelTimer &d) const {
         return localized("Annullo %1?", "Cancel %1?")

@@ -137,7 +137,7 @@ Task<std::expected<QString, DeedOutcome>> DeedRequests::questionLeft(Deed &deed,
     const bool isEarly = Consent::isTooEarly(deed, question, wish); // and can't wait
     if (isEarly)
         question = question.chopped(1) + localized(" adesso?", " now?");
-    const bool needsOpinion = Consent::needsOpinion(deed, question, wish, isDoubtful);
+    const bool needsOpinion = Consent::needsOpinion(deed, wish, isDoubtful);
     if (!needsOpinion && (isDoubtful || !isEarly))
         co_return isDoubtful ? question : QString();
     const auto isWanted = co_await opinionOf(question, wish);

@@ -25,12 +25,12 @@ constexpr Text named(LookSource source) {
 } // namespace
 
 std::optional<QString> readingQuestion(const Deed &deed, const Wish &wish) {
-    if (!wish.mayBeMisled)
-        return std::nullopt;
     const bool isSeen = Pointing::isAtWhatIsSeen(wish.said);
-    if (const auto *look = std::get_if<deed::Look>(&deed);
-        look && !isSeen &&
-        (look->source == LookSource::clipboard || !Pointing::asksForOpinion(wish.said)))
+    const auto *look = std::get_if<deed::Look>(&deed);
+    const bool isCopied = look && look->source == LookSource::clipboard;
+    if (!wish.mayBeMisled && !isCopied)
+        return std::nullopt;
+    if (look && !isSeen && (isCopied || !Pointing::asksForOpinion(wish.said)))
         return localized("Posso leggere %1?", "May I read %1?").arg(localized(named(look->source)));
     const auto *guide = std::get_if<deed::Walkthrough>(&deed);
     if ((std::holds_alternative<deed::ShowMe>(deed) && !isSeen) ||

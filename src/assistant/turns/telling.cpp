@@ -54,7 +54,8 @@ struct Tellings {
                 d.day.value_or("")};
     }
     Telling operator()(const deed::ChangeEntry &d) const {
-        return d.isName ? Telling{change, callingOf(d.kind), d.name, d.change}
+        return d.isName || d.line
+                   ? Telling{change, callingOf(d.kind), d.line.value_or(d.name), d.change}
                : d.kind == EntryKind::note
                    ? Telling{note, callingOf(d.kind), d.name, d.change}
                    : Telling{change, callingOf(d.kind), d.name, {}, d.change};

@@ -1,6 +1,7 @@
 #include "assistant/turns/waiting_deeds.h"
 
 #include "assistant/services.h"
+#include "assistant/turns/deed_question.h"
 #include "assistant/turns/telling.h"
 #include "base/text.h"
 #include "language/own_words.h"
@@ -56,12 +57,27 @@ Task<> WaitingDeeds::doOthers() {
     QString refused;
     for (const Deed &deed : std::as_const(doubtful_))
         refused += tellingOf(deed).name + ' ';
-    QList<Deed> others = std::exchange(deeds_, {});
-    others.removeIf([&](Deed deed) {
-        const QString *const name = nameIn(deed);
-        return doubtful_.contains(deed) || !name || OwnWords(refused).name(*name);
-    });
-    co_await doAll(std::move(others));
+    QList<Deed> wanted, unclear;
+    QStringList questions;
+    for (const Deed &deed : std::exchange(deeds_, {})) {
+        if (doubtful_.contains(deed))
+            continue;
+        const QString question = questionFor(deed, services_.clock.now());
+        const Telling telling = tellingOf(deed);
+        const bool mayBelongToIt =
+            (telling.aim != Aim::note && effectOf(deed) > Effect::reversible) ||
+            OwnWords(refused).name(telling.name);
+        (mayBelongToIt && !question.isEmpty() ? unclear : wanted).append(deed);
+        if (mayBelongToIt)
+            questions += question;
+    }
+    co_await doAll(std::move(wanted));
+    if (unclear.isEmpty())
+        co_return;
+    questions_ = questions;
+    deeds_ = doubtful_ = unclear;
+    isAsked_ = false;
+    ask();
 }
 
 } // namespace vebo

@@ -23,7 +23,8 @@ public:
 
 private:
     Task<> doAll(QList<Deed> deeds);
-    /// After a no: what needed no question, and isn't about the same things.
+    /// After a no: what needed no question. Whether it was only wanted together with the other is
+    /// asked where it takes something away or is about the same thing.
     Task<> doOthers();
 
     Services &services_;

@@ -16,7 +16,7 @@ inline constexpr Phrase always[] = {
 inline constexpr Phrase afterYes[] = {
     "tu", "pure", "avanti", "dai", "bene", "perfetto", "d accordo", "consentilo", "approvo", "per me",
     "ma", "per questa volta", "solo per questa volta", "solo questa volta", "puoi farlo",
-    "cosi", "tranquillo", "esegui", "eseguilo", "lancialo", "puo farlo", "lo puo fare",
+    "tranquillo", "esegui", "eseguilo", "lancialo", "puo farlo", "lo puo fare",
     "it", "that", "this", "just", "go", "go on", "fine", "good", "great", "of course", "proceed", "by me",
     "with me", "for me", "to me", "then", "do it", "do that", "it can", "it may", "run it", "run that",
     "let it run", "but", "only", "once", "for now", "time", "too",

@@ -94,6 +94,7 @@ struct ChangeEntry {
     std::optional<int> minutes = {};   ///< an event's new length
     std::optional<QString> until = {}; ///< or the hour of its end
     int minutesLater = 0;              ///< than it is now; below 0 for earlier
+    std::optional<QString> line = {};  ///< of a note, in whose place the change stands then
 };
 
 struct Weather {

@@ -264,6 +264,12 @@ DeedOutcome NoteSkill::addTo(const QString &path, const QByteArray &text, const 
                    {{FreeText{.text = line, .isName = false}}, correct});
 }
 
+DeedOutcome NoteSkill::missing(const QString &path, const QString &line) {
+    return io_.failed(localized("Nella nota %1 non trovo «%2».", "“%2” isn't in the note %1.")
+                          .arg(titleOf(path), line),
+                      Error::Code::notFound);
+}
+
 DeedOutcome NoteSkill::take(const QString &name, const QString &line) {
     const auto path = find(name);
     const auto text = path ? explained(VeboFiles::read(*path)) : std::unexpected(path.error());
@@ -273,12 +279,36 @@ DeedOutcome NoteSkill::take(const QString &name, const QString &line) {
     QStringList lines = before;
     const QStringList taken = takeOut(line, lines);
     if (taken.isEmpty())
-        return io_.failed(localized("Nella nota %1 non trovo «%2».", "“%2” isn't in the note %1.")
-                              .arg(titleOf(*path), line),
-                          Error::Code::notFound);
+        return missing(*path, line);
     if (lines.size() + 1 == before.size() && taken.size() == 1)
         return takeFrom(*path, *text, *placeOf(line, before));
     return rewrite(*path, *text, lines.join('\n').toUtf8(), takenOff(*path, taken.join(", ")), {});
+}
+
+DeedOutcome NoteSkill::replaceLine(const QString &name, const QString &line, const QString &next) {
+    const auto path = find(name);
+    const auto text = path ? explained(VeboFiles::read(*path)) : std::unexpected(path.error());
+    if (!text)
+        return failed(text.error());
+    QStringList lines = QString::fromUtf8(*text).split('\n'), others = lines;
+    const QStringList taken = takeOut(line, others);
+    if (taken.size() != 1)
+        return missing(*path, line);
+    std::ranges::mismatch(lines, others).in1->replace(taken.first(), next);
+    return rewrite(*path, *text, lines.join('\n').toUtf8(),
+                   localized("Nella nota %1 ora c'è: %2.", "The note %1 now has: %2.")
+                       .arg(titleOf(*path), next),
+                   {});
+}
+
+std::optional<deed::ChangeEntry> NoteSkill::changeBy(const deed::RemoveEntry &taken,
+                                                     const deed::ChangeEntry &added) {
+    if (!taken.line || added.kind != EntryKind::note || added.isName || added.line ||
+        !OwnWords(*taken.line).name(added.change))
+        return std::nullopt;
+    deed::ChangeEntry change = added;
+    change.line = taken.line;
+    return change;
 }
 
 QStringList NoteSkill::linesOf(const QString &name) const {
@@ -343,9 +373,15 @@ void NoteSkill::settle(deed::RemoveEntry &entry, const QString &said) const {
         entry.line = named.join('\n');
 }
 
-void NoteSkill::settle(deed::ChangeEntry &entry, const QString & /*said*/) const {
-    if (entry.kind == EntryKind::note && !find(entry.name) && find(entry.change))
+void NoteSkill::settle(deed::ChangeEntry &entry, const QString &said) const {
+    if (entry.kind != EntryKind::note)
+        return;
+    if (!entry.line && !find(entry.name) && find(entry.change))
         std::swap(entry.name, entry.change);
+    deed::RemoveEntry replaced{EntryKind::note, entry.name, {}, entry.line};
+    settle(replaced, said);
+    if (const auto known = entry.line ? meantBy(replaced) : std::nullopt)
+        std::tie(entry.name, entry.line) = std::tie(known->name, known->line);
 }
 
 DeedOutcome NoteSkill::read(const QString &name) {

@@ -31,6 +31,10 @@ public:
     /// The line that says this, or several; the others stay.
     DeedOutcome take(const QString &name, const QString &line);
     DeedOutcome rename(const QString &name, const QString &title);
+    DeedOutcome replaceLine(const QString &name, const QString &line, const QString &next);
+    /// What a brain wants that takes a line off and adds it anew.
+    static std::optional<deed::ChangeEntry> changeBy(const deed::RemoveEntry &taken,
+                                                     const deed::ChangeEntry &added);
     /// For a brain
     DeedOutcome read(const QString &name);
 
@@ -39,6 +43,7 @@ private:
     Task<DeedOutcome> write(deed::Note note, QString replaced, Announce announce);
     DeedOutcome addTo(const QString &path, const QByteArray &text, const QByteArray &now,
                       const QString &line);
+    DeedOutcome missing(const QString &path, const QString &line);
     DeedOutcome takeFrom(const QString &path, const QByteArray &text, qsizetype place);
     DeedOutcome rewrite(const QString &path, const QByteArray &now, const QByteArray &next,
                         const QString &told, const History::Changeable &changeable);
