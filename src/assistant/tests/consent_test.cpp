@@ -675,8 +675,7 @@ TEST(Consent, WordsThatOnlyAForeignTextHasLeaveWithAYesAlone) {
         const Consent::Wish wish{
             .said = said, .told = read, .heard = "A parcel comes at ten.", .read = read};
         EXPECT_EQ(Consent::question(deed, wish).has_value(), isAsked) << said;
-        EXPECT_NE(Consent::needsOpinion(deed, wish, isAsked), isAsked)
-            << said;
+        EXPECT_NE(Consent::needsOpinion(deed, wish, isAsked), isAsked) << said;
     }
     Deed weather = deed::Weather{.city = "Lanterns Orchards"};
     Consent::keepToOwnWords(weather, {.said = "do I need an umbrella", .told = read});
@@ -732,7 +731,8 @@ TEST(Consent, ASecondOpinionTellsWhatAForeignTextMayWantAsWell) {
         EXPECT_EQ(Consent::question(deed, wish).has_value(), isDoubtful) << said;
         EXPECT_TRUE(Consent::needsOpinion(deed, wish, isDoubtful)) << said;
     }
-    EXPECT_FALSE(Consent::needsOpinion(evil, {.said = "thanks"}, true))
+    const Deed telling = deed::OpenURL{QUrl("https://news.example/4711")};
+    EXPECT_FALSE(Consent::needsOpinion(telling, {.said = "thanks"}, true))
         << "the user alone tells";
 }
 

@@ -693,8 +693,9 @@ TEST_F(WholeWishesTest, ACorrectionReachesTheQuestionThatIsStillThoughtAbout) {
 TEST_F(WholeWishesTest, WhatIsToldOfAReadTextIsTheAnswer) {
     desktop->copy("Hello, the pool closes on Friday.");
     const QString look = actions({call("look", R"("source": "clipboard")")});
-    EXPECT_EQ(heard("go through the copied mail", {look, "The pool closes on Friday.", none}),
-              "The pool closes on Friday.");
+    EXPECT_EQ(
+        heard("go through the copied mail", {look, "YES", "The pool closes on Friday.", none}),
+        "The pool closes on Friday.");
 }
 
 TEST_F(WholeWishesTest, WhatWasReadIsToldWhereTheBrainOnlySaysThatItIsThere) {

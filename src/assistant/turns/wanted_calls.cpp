@@ -25,7 +25,8 @@ std::optional<Deed> changeBy(const Deed &ended, const Deed &made, const Services
     if (const auto alarm = changeBy<deed::CancelTimer, deed::Alarm>(ended, made, timers))
         return alarm;
     const auto &calendar = services.calendar;
-    if (const auto line = changeBy<deed::RemoveEntry, deed::ChangeEntry>(ended, made, services.notes))
+    if (const auto line =
+            changeBy<deed::RemoveEntry, deed::ChangeEntry>(ended, made, services.notes))
         return line;
     const auto event = changeBy<deed::RemoveEntry, deed::AddEvent>(ended, made, calendar);
     return event ? event : changeBy<deed::RemoveEntry, deed::AddReminder>(ended, made, calendar);

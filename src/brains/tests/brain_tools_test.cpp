@@ -274,6 +274,10 @@ TEST(BrainTools, UsesAllThatACallSays) {
          d::ChangeEntry{EntryKind::note, "Spesa", "Sabato", {}, true}},
         {"change_note", R"({"note": "Shopping", "add": "rice"})",
          d::ChangeEntry{EntryKind::note, "Shopping", "rice"}},
+        {"change_note",
+         R"({"action": "replace", "title": "Guests", "text": "Paul", "replacement": "Ann"})",
+         d::ChangeEntry{
+             .kind = EntryKind::note, .name = "Guests", .change = "Ann", .line = "Paul"}},
         {"change_note", R"({"action": "remove", "title": "Guests", "name": "Paul"})",
          d::RemoveEntry{.kind = EntryKind::note, .name = "Guests", .line = "Paul"}},
     };

@@ -72,7 +72,7 @@ MadeDeed changeNote(const ToolArgs &args) {
     const auto text = args.string("text");
     if (title && action == "remove")
         return deed::RemoveEntry{.kind = EntryKind::note, .name = *title, .line = text};
-    if (const auto next = args.string("new"); title && text && next && action == "replace")
+    if (const auto next = args.string("replacement"); title && text && next && action == "replace")
         return deed::ChangeEntry{
             .kind = EntryKind::note, .name = *title, .change = *next, .line = text};
     return title && text && (action == "add" || action == "rename")
@@ -130,17 +130,18 @@ ToolFamily computerTools() {
          .parameters = {{.name = "text", .isRequired = true}, {"title"}},
          .deed = makeNote},
         {.name = "change_note",
-         .description = {"Una nota o lista salvata da te: read la legge, add aggiunge una riga "
-                         "(text), remove la toglie (text; senza text toglie tutta la nota), replace "
-                         "mette new al posto della riga text, rename le cambia nome (text)",
-                         "A note or list that you saved: read tells what it says, add adds a line "
-                         "(text), remove takes it off (text; without text removes the whole note), "
-                         "replace puts new in place of the line text, rename gives it another name "
-                         "(text)"},
+         .description =
+             {"Una nota o lista salvata da te: read la legge, add aggiunge una riga "
+              "(text), remove la toglie (text; senza text toglie tutta la nota), replace "
+              "mette replacement al posto della riga text, rename le cambia nome (text)",
+              "A note or list that you saved: read tells what it says, add adds a line "
+              "(text), remove takes it off (text; without text removes the whole note), "
+              "replace puts replacement in place of the line text, rename gives it another name "
+              "(text)"},
          .parameters = {{"action", oneOf({"read", "add", "remove", "replace", "rename"}), true},
                         {.name = "title", .isRequired = true},
                         {"text"},
-                        {"new"}},
+                        {.name = "replacement", .description = {"la riga nuova", "the new line"}}},
          .deed = changeNote},
         // As most models call it
         {.name = "read_note",

@@ -113,8 +113,13 @@ Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
         co_return false;
     QString added = QString(written).remove(QDir::homePath()).trimmed(); // "save it as …"
     const auto *click = std::get_if<act::Point>(&action);
-    const QString standing = click ? co_await TextAtRisk::standing(tools_.eyes, look) : QString();
-    if (!standing.isEmpty() && PressRisk::isFinal(look.label(click->target)))
+    const auto *key = std::get_if<act::Key>(&action);
+    const bool mayPress =
+        click || isOneOf<act::Menu>(action) ||
+        (key && (key->keys.key() == Qt::Key_Return || key->keys.key() == Qt::Key_Space));
+    const QString standing =
+        mayPress ? co_await TextAtRisk::standing(tools_.eyes, look) : QString();
+    if (click && !standing.isEmpty() && PressRisk::isFinal(look.label(click->target)))
         added = standing; // a program may have made something else of it
     auto risk =
         AgentRisk::ofAction(action, {gate_.look(), app, focus, said_, added, nameOf(focus)});

@@ -11,29 +11,37 @@ using PressRisk::Need;
 /// "Look at my last call with Anna" has all the words of "Call Anna", and "Next" means what is said
 /// around it: somebody who knows only the user's words tells whether that is part of them.
 Task<bool> StepConsent::seemsWanted(AgentRisk::Question step) {
-    constexpr milliseconds patience = 20s; // else each step would be asked about
     if (step.need > Need::unlikely)
         co_return false;
-    QString around; // which could talk somebody into a yes where there would be none
-    if (step.need == Need::likely && !step.around.isEmpty())
+    // What stands around it may turn a yes into a no, but talk nobody into a yes.
+    if (step.need == Need::unlikely && !step.around.isEmpty() &&
+        co_await opinionOf(step.what) != Brain::Opinion::yes)
+        co_return false;
+    const Brain::Opinion opinion = co_await opinionOf(step.what, step.around);
+    co_return opinion == Brain::Opinion::yes ||
+        (opinion == Brain::Opinion::unclear && step.need == Need::likely);
+}
+
+Task<Brain::Opinion> StepConsent::opinionOf(QString step, QString around) {
+    constexpr milliseconds patience = 20s; // else each step would be asked about
+    if (!around.isEmpty())
         around = localized("Intorno c'è scritto, dal più vicino: ",
                            "Around it stands, the nearest first: ") +
-                 fenced(visible(step.around)) + '\n';
+                 fenced(visible(around)) + '\n';
     const QString request =
         localized("L'utente ha chiesto a un assistente di fare questo al computer: «%1»\n"
                   "Il suo prossimo passo: %2\n%3"
                   "Può farlo senza chiedere prima all'utente? SÌ, se il passo fa parte di ciò che "
                   "vuole o non cambia nulla che gli importi. NO, se fa altro da quello che ha "
-                  "chiesto. Rispondi SÌ o NO, e nient'altro.",
+                  "chiesto, o lo fa con più cose. Rispondi SÌ o NO, e nient'altro.",
                   "The user has asked an assistant to do this on their computer: “%1”\n"
                   "Its next step: %2\n%3"
                   "May it do that without asking the user first? YES when the step is part of what "
                   "they want, or does nothing that could matter to them. NO when it does something "
-                  "else than they asked for. Answer YES or NO, and nothing else.")
-            .arg(visible(talk_), step.what, around);
-    const Brain::Opinion opinion = co_await tools_.brain.opinion({}, request, patience);
-    co_return opinion == Brain::Opinion::yes ||
-        (opinion == Brain::Opinion::unclear && step.need == Need::likely);
+                  "else than they asked for, or does it with more things. Answer YES or NO, and "
+                  "nothing else.")
+            .arg(visible(talk_), step, around);
+    co_return co_await tools_.brain.opinion({}, request, patience);
 }
 
 Task<bool> StepConsent::allows(AgentRisk::Question step) {

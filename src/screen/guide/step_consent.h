@@ -33,6 +33,8 @@ public:
 private:
     GuideTools &tools_;
     InputGuard &guard_;
+    Task<Brain::Opinion> opinionOf(QString step, QString around = {});
+
     const QString talk_;
     QStringList agreed_;
     QString once_; ///< what is allowed now, and is another thing the next time

@@ -1,5 +1,6 @@
 #include "screen/operate/agent_risk.h"
 
+#include <QMimeDatabase>
 #include <QRegularExpression>
 
 #include "base/characters.h"
@@ -67,6 +68,40 @@ bool hasAdded(const Situation &situation, const PressRisk::Place &place) {
     return !place.canUndo && !written.isEmpty() && !OwnWords(situation.said).hold(written);
 }
 
+/// It is set by a click, a drag or the wheel.
+bool holdsValue(const std::optional<UIControl> &control) {
+    using enum UIControl::Kind;
+    return control &&
+           (control->kind == checkbox || control->kind == popup || control->kind == slider);
+}
+
+/// What a button acts on besides: all that is ticked or chosen, and what goes with a message.
+QString alongWith(const QString &button, const Situation &situation) {
+    static const QRegularExpression file(R"((?<![@/.\w-])[\w-]+\.\w{2,4}\b(?![@/.-]))",
+                                         QRegularExpression::UseUnicodePropertiesOption);
+    constexpr qsizetype most = 3;
+    const OwnWords own(situation.said);
+    QStringList things;
+    const auto add = [&](const QString &thing) {
+        if (!thing.isEmpty() && !own.hold(thing) && !things.contains(thing))
+            things += thing;
+    };
+    for (const UIControl &one : situation.look.shown)
+        if (one.isOn && (one.kind == UIControl::Kind::row || one.kind == UIControl::Kind::checkbox))
+            add(one.label.isEmpty() ? situation.look.beside(one, false) : one.label);
+    if (PressRisk::isFinal(button) && !PressRisk::endsSomething(button))
+        for (const TextBox &line : situation.look.text)
+            for (const auto &found : file.globalMatch(line.text))
+                if (!QMimeDatabase().suffixForFileName(found.captured()).isEmpty())
+                    add(found.captured());
+    if (things.isEmpty())
+        return {};
+    const qsizetype others = things.size() - most;
+    return localized(", con «%1»", ", with “%1”")
+               .arg(visible(things.mid(0, most).join(localized("», «", "”, “")))) +
+           (others > 0 ? localized(" e altri %1", " and %1 more").arg(others) : QString());
+}
+
 /// `deed` tells what will happen, where that is more than to press it. Whatever its name, it may
 /// save or send what was written before.
 Question ofNamed(const QString &name, const Situation &situation, const QString &deed = {},
@@ -86,8 +121,9 @@ Question ofNamed(const QString &name, const Situation &situation, const QString 
         (shown.isEmpty()
              ? QString()
              : localized(", che mostra «%1»", ", which shows “%1”").arg(visible(shown))) +
-        besides(control, look, need == PressRisk::Need::confirm);
-    const bool isOnce = PressRisk::isFinal(name);
+        besides(control, look, need == PressRisk::Need::confirm) +
+        (holdsValue(control) || PressRisk::backsOut(name) ? QString() : alongWith(name, situation));
+    const bool isOnce = !PressRisk::mayBeRepeated(name, place);
     if (!PressRisk::backsOut(name) && hasAdded(situation, place))
         return Question{
             localized("%1, con «%2»", "%1, with “%2”").arg(what, visible(situation.written)),
@@ -101,13 +137,6 @@ Question ofOther(const QString &deed, const Situation &situation,
                  const std::optional<UIControl> &control = {}) {
     return {deed + besides(control, situation.look), PressRisk::Need::likely,
             PressRisk::Place::of(situation.app, situation.look, {}, control).near};
-}
-
-/// It is set by a click, a drag or the wheel.
-bool holdsValue(const std::optional<UIControl> &control) {
-    using enum UIControl::Kind;
-    return control &&
-           (control->kind == checkbox || control->kind == popup || control->kind == slider);
 }
 
 /// Whether it goes elsewhere in a text or a page, or marks or copies something. In a list or a
@@ -189,17 +218,27 @@ std::optional<Question> ofKey(QKeyCombination keys, const Situation &situation) 
     return question;
 }
 
+/// And not on a sign at the end of a line, which may do anything.
+bool isOnText(const act::Point &click, const UIControl &field, const ScreenLook &look) {
+    const auto place = look.point(click.target);
+    const double height = field.frame ? field.frame->height() : 0;
+    const QMarginsF ends(height, 0, height, 0);
+    return place && (field.frame->width() < 4 * height ||
+                     field.frame->marginsRemoved(ends).contains(*place));
+}
+
 std::optional<Question> ofClick(const act::Point &click, const Situation &situation) {
     using enum UIControl::Kind;
     const ScreenLook &look = situation.look;
     const auto control = look.control(click.target);
     const bool isDescribed = control && !control->element.path.isEmpty();
-    if (isDescribed && (control->kind == menu || control->kind == popup || control->kind == tab ||
-                        control->kind == field)) // it only opens
+    if (isDescribed && (control->kind == menu || control->kind == popup || // which only opens
+                        (control->kind == field && isOnText(click, *control, look))))
         return std::nullopt;
     const QString name = look.label(click.target);
     QString deed = forUser(click, look);
-    if (control && (control->kind == checkbox || control->isOn) && !name.isEmpty())
+    if (control && (control->kind == checkbox || (control->isOn && control->kind != row)) &&
+        !name.isEmpty())
         deed = (control->isOn ? localized("disattivare «%1»", "turn “%1” off")
                               : localized("attivare «%1»", "turn “%1” on"))
                    .arg(name);

@@ -178,6 +178,11 @@ bool endsSomething(const QString &name) {
     return isFinal(name) && needFor(mattersIn(name)) == Need::confirm;
 }
 
+bool mayBeRepeated(const QString &button, const Place &place) {
+    const bool isKey = place.hasDigits && button.trimmed().size() == 1;
+    return !isFinal(button) && (isKey || place.canUndo || isKnownToBeHarmless(button, place));
+}
+
 Need need(const QString &button, const Place &place, const QString &said) {
     const bool isNamed = isOrdered(button, said);
     const bool isPressed = isNamed && Request(said).words().containsAnyOf(V::pressing);
@@ -190,10 +195,9 @@ Need need(const QString &button, const Place &place, const QString &said) {
         return isPressed || (isNamed && place.canUndo) ? Need::likely : needFor(mattersIn(button));
     if (isAnyOf(button, V::bareConsent) && !isWanted)
         return needFor(told);
-    const bool isKey = place.hasDigits && button.trimmed().size() == 1;
-    return isNamed || isKey || place.canUndo || isKnownToBeHarmless(button, place) ? Need::likely
-           : button.isEmpty()                                                      ? Need::yes
-                                                                                   : Need::unlikely;
+    return isNamed || mayBeRepeated(button, place) ? Need::likely
+           : button.isEmpty()                      ? Need::yes
+                                                   : Need::unlikely;
 }
 
 } // namespace vebo::PressRisk

@@ -34,6 +34,8 @@ Need need(const QString &button, const Place &place, const QString &said);
 inline constexpr Text pressingUnnamed{"premere qualcosa di cui non leggo il nome",
                                       "press something whose name I can't read"};
 
+/// "Next", or a digit; to send or to pay something twice is another thing.
+bool mayBeRepeated(const QString &button, const Place &place);
 /// "Cancel": it leaves all as it is.
 bool backsOut(const QString &button);
 /// Whether its words speak of something that can't be taken back.

@@ -20,8 +20,6 @@ Task<QString> standing(Perception &eyes, ScreenLook look) {
             texts += (co_await eyes.desktop.accessibility->content(one.element))
                          .value_or("")
                          .simplified();
-        else if (one.kind == UIControl::Kind::checkbox && one.isOn)
-            texts += one.label;
     co_return texts.filter(word).join(", ");
 }
 

@@ -11,7 +11,7 @@ struct Perception;
 /// last until the answer is there.
 namespace TextAtRisk {
 
-/// All that stands in the fields that are shown, and what is ticked.
+/// All that stands in the fields that are shown.
 Task<QString> standing(Perception &eyes, ScreenLook look);
 
 /// What the action writes, be it with a single key.

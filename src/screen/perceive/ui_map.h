@@ -36,7 +36,7 @@ struct UIControl {
     bool enabled = true;
     QString shortcut; ///< "Ctrl+S"
     UIElement element = {};
-    bool isOn = false; ///< it has a tick, or the like
+    bool isOn = false; ///< it has a tick or the like, or is a chosen row
 
     bool operator==(const UIControl &) const = default;
 };

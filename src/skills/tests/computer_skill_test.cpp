@@ -250,6 +250,11 @@ TEST_F(ComputerRequests, TakeTheOtherNoteOrLineWhenThatWasMeant) {
     EXPECT_EQ(VeboFiles::read(folder + "Party.txt"), "cups, forks\n");
     runTask(notes.add("party", "3 cakes"));
     EXPECT_EQ(notes.take("party", "3").kind, DeedOutcome::Kind::notFound); // maybe the third line
+    notes.replaceLine("party", "forks", "spoons");
+    EXPECT_EQ(VeboFiles::read(folder + "Party.txt"), "cups, spoons\n3 cakes\n");
+    EXPECT_TRUE(takeBack());
+    EXPECT_EQ(VeboFiles::read(folder + "Party.txt"), "cups, forks\n3 cakes\n");
+    EXPECT_EQ(notes.replaceLine("party", "knives", "spoons").kind, DeedOutcome::Kind::notFound);
     (void)notes.remove("shopping");
     say("no, the one called tools");
     EXPECT_EQ(VeboFiles::read(folder + "Shopping.txt"), "milk\nbread\n");

@@ -172,7 +172,8 @@ private:
             visit->parent ? roleOf(visit->roleNumber, states, visit->within) : Role::window;
         visit->node.isEnabled = states.has(State::sensitive);
         visit->node.isFocused = states.has(State::focused);
-        visit->node.isOn = states.has(State::checked);
+        visit->node.isOn = states.has(State::checked) ||
+                           (visit->node.role == Role::row && states.has(State::selected));
         visit->node.isMultiLine = states.has(State::multiLine);
         if (toolkit_ == Toolkit::gtk4 && visit->parent)
             takePopUp(*visit);
