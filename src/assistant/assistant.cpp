@@ -57,6 +57,8 @@ Task<> Assistant::openLater(QUrl address) {
     const bool isShown = address.scheme().startsWith(shownWhole);
     if (isShown)
         address.setScheme(address.scheme().sliced(shownWhole.size()));
+    if (!address.isValid())
+        co_return;
     const History::Entry *question = services_.history.newest({History::Kind::question});
     const deed::OpenURL deed{address};
     DeedOrder order{.mayBeMisled = true,

@@ -11,6 +11,7 @@
 #include "language/vocabulary/screen.h"
 #include "language/words.h"
 #include "screen/operate/key_combo.h"
+#include "screen/operate/terminal_command.h"
 
 namespace vebo::AgentRisk {
 
@@ -206,7 +207,10 @@ std::optional<Question> ofKey(QKeyCombination keys, const Situation &situation) 
     const QString on = control ? control->label : QString(); // as of letters, the chosen one
     Question question =
         ofOther(forUser(act::Key{keys}, look) +
-                    (on.isEmpty() ? QString() : localized(" su «%1»", " on “%1”").arg(on)),
+                    (on.isEmpty() ? QString() : localized(" su «%1»", " on “%1”").arg(on)) +
+                    (TerminalCommand::pastes(act::Key{keys}) && !situation.written.isEmpty()
+                         ? localized(", con «%1»", ", with “%1”").arg(visible(situation.written))
+                         : QString()),
                 situation);
     using enum UINode::Role;
     const KeyboardFocus &focus = situation.focus;
