@@ -14,7 +14,7 @@ QString withoutMarks(QString text) {
     static const QRegularExpression tag("</?think>");
     static const QRegularExpression lineStart(R"(^[ \t]*(#{1,6}|[*•+-]|>)[ \t]+)",
                                               Option::MultilineOption);
-    static const QRegularExpression link(R"(!?\[([^\]\n]+)\]\((?:https?:|mailto:|/|#)[^)\s]*\))");
+    static const QRegularExpression link(R"(!?\[([^\]\n]+)\]\((?:[a-z]+:|/|#)[^)\s]*\))");
     // Bold type, but not the power in 2**3 or the pattern in src/**/a.
     static const QRegularExpression bold(
         R"((?<![\p{L}\p{N}/*])\*{2,3}(?=[^\s/*.])|(?<=[^\s/*])\*{2,3}(?![\p{L}\p{N}/*]))");

@@ -65,7 +65,8 @@ inline constexpr Meaning<int> hoursOfParts[] = {
 
 /// "Midnight" ends a day, so that "tonight" changes nothing.
 inline constexpr Meaning<int> namedHours[] = {
-    {"mezzogiorno", 12}, {"mezzanotte", 24}, {"midday", 12}, {"noon", 12}, {"midnight", 24},
+    {"mezzogiorno", 12}, {"mezzanotte", 24}, {"midday", 12}, {"noon", 12}, {"lunchtime", 13},
+    {"midnight", 24},
 };
 
 /// What follows is a clock time.

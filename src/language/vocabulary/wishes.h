@@ -16,7 +16,7 @@ inline constexpr Phrase askingForWords[] = {
     "aiutami a", "augurami", "canta", "completa", "consiglia", "conta", "controlla se", "coniuga", "dici",
     "giochiamo", "guarda se", "indovina", "inventa", "lancia un dado", "lancia una moneta", "pensa a",
     "scegli un", "tira", "tirami su",
-    "confronta", "consigliami", "continua", "correggi", "descrivi", "dimmi", "dirmi", "elenca", "leggi",
+    "confronta", "consigliami", "continua", "descrivi", "dimmi", "dirmi", "elenca", "leggi",
     "parlami", "racconta", "riassumi", "ricordami chi", "ricordami come", "ricordami cosa", "ripeti",
     "riscrivi", "secondo te", "spiega", "suggerisci", "ti parli", "ti racconti", "ti spieghi", "traduci", "vai avanti",
     "are", "aren t", "arent", "did", "do i", "do they", "do we", "do you", "does", "how", "is", "isn t", "isnt",
