@@ -1,3 +1,4 @@
+#include <QRegularExpression>
 #include <QUrl>
 
 #include "assistant/turns/consent.h"
@@ -63,7 +64,9 @@ void keepToOwnWords(Deed &deed, const Wish &wish) {
     if (auto *const weather = std::get_if<deed::Weather>(&deed)) {
         const QString city = weather->city.value_or("");
         weather->isHome &= own.mean(city);
-        if (wish.hasRead && !OwnWords(wish.known()).cover(city, mostOthers, wish.told))
+        static const QRegularExpression noPlace(R"(\d|(\s\S+){4})");
+        if ((wish.hasRead || city.contains(noPlace)) &&
+            !OwnWords(wish.known()).cover(city, mostOthers, wish.told))
             weather->city.reset();
     }
     const OwnWords said(wish.said);

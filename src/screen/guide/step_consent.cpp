@@ -46,8 +46,12 @@ Task<Brain::Opinion> StepConsent::opinionOf(QString step, QString around) {
 
 Task<bool> StepConsent::allows(AgentRisk::Question step) {
     once_ = step.isOnce ? step.what : QString();
-    if (step.isOnce && done_.contains(step.what))
-        step.what += localized(", un'altra volta", ", once more");
+    if (const qsizetype times = step.isOnce ? done_.count(step.what) : 0)
+        step.what +=
+            localized(", un'altra volta", ", once more") +
+            (times > 1
+                 ? localized(" (l'ha già fatto %1 volte)", " (it was done %1 times)").arg(times)
+                 : QString());
     const QString known = step.what + '\n' + step.around;
     if (!step.isOnce && (agreed_.contains(step.what) || agreed_.contains(known)))
         co_return true;

@@ -77,9 +77,10 @@ bool holdsValue(const std::optional<UIControl> &control) {
 }
 
 /// What a button acts on besides: all that is ticked or chosen, and what goes with a message.
-QString alongWith(const QString &button, const Situation &situation) {
+QString alongWith(const QString &pressed, const Situation &situation) {
     static const QRegularExpression file(R"((?<![@/.\w-])[\w-]+\.\w{2,4}\b(?![@/.-]))",
                                          QRegularExpression::UseUnicodePropertiesOption);
+    using enum UIControl::Kind;
     constexpr qsizetype most = 3;
     const OwnWords own(situation.said);
     QStringList things;
@@ -88,9 +89,9 @@ QString alongWith(const QString &button, const Situation &situation) {
             things += thing;
     };
     for (const UIControl &one : situation.look.shown)
-        if (one.isOn && (one.kind == UIControl::Kind::row || one.kind == UIControl::Kind::checkbox))
+        if (one.kind == popup || (one.isOn && (one.kind == row || one.kind == checkbox)))
             add(one.label.isEmpty() ? situation.look.beside(one, false) : one.label);
-    if (PressRisk::isFinal(button) && !PressRisk::endsSomething(button))
+    if (PressRisk::isFinal(pressed) && !PressRisk::endsSomething(pressed))
         for (const TextBox &line : situation.look.text)
             for (const auto &found : file.globalMatch(line.text))
                 if (!QMimeDatabase().suffixForFileName(found.captured()).isEmpty())
@@ -136,8 +137,11 @@ Question ofNamed(const QString &name, const Situation &situation, const QString 
 /// What has no name by which it could be judged
 Question ofOther(const QString &deed, const Situation &situation,
                  const std::optional<UIControl> &control = {}) {
-    return {deed + besides(control, situation.look), PressRisk::Need::likely,
-            PressRisk::Place::of(situation.app, situation.look, {}, control).near};
+    const auto place = PressRisk::Place::of(situation.app, situation.look, {}, control);
+    return {.what = deed + besides(control, situation.look),
+            .need = PressRisk::Need::likely,
+            .around = place.near,
+            .isOnce = !place.canUndo};
 }
 
 /// Whether it goes elsewhere in a text or a page, or marks or copies something. In a list or a

@@ -133,32 +133,32 @@ Place Place::of(const RunningApp &app, const ScreenLook &look, const QString &bu
                 const std::optional<UIControl> &control) {
     constexpr qsizetype enough = 30;
     const AppWindow &window = app.frontWindow();
-    QList<TextBox> lines = look.text;
-    lines.removeIf([&](const TextBox &line) {
-        const QPointF middle = line.frame.center();
-        const bool isName = std::ranges::any_of(look.shown, [&](const UIControl &one) {
+    const auto isName = [&](const TextBox &line) {
+        return std::ranges::any_of(look.shown, [&](const UIControl &one) {
             const double most = one.kind == UIControl::Kind::field ? 4 : 3; // with its edge
-            return one.frame && one.frame->contains(middle) &&
+            return one.frame && one.frame->contains(line.frame.center()) &&
                    one.frame->height() < most * line.frame.height();
         });
-        return !window.frame.contains(middle) || isName || isForOthers(line, look.shown, button);
-    });
-    const auto told = [](const QList<TextBox> &lines) {
-        QStringList texts;
-        for (const TextBox &line : lines)
-            texts += line.text;
-        return texts.join('\n');
     };
-    const QString words = told(lines);
+    QList<TextBox> lines = look.text;
+    lines.removeIf([&](const TextBox &line) {
+        return !window.frame.contains(line.frame.center()) || isForOthers(line, look.shown, button);
+    });
+    QStringList words, near;
+    for (const TextBox &line : std::as_const(lines))
+        if (!isName(line))
+            words += line.text;
     if (control && control->frame)
         stableSort(lines, [middle = control->frame->center()](const TextBox &line) {
             return QLineF(line.frame.center(), middle).length();
         });
-    return {words, window.isDialog,
+    for (const TextBox &line : lines.first(std::min(enough, lines.size())))
+        near += line.text;
+    return {words.join('\n'), window.isDialog,
             look.canUndo && !window.isDialog &&
                 app.isAnyOf({"WordProcessor", "Spreadsheet", "Presentation", "TextEditor",
                              "Graphics", "AudioVideoEditing", "Publishing"}),
-            showsDigits(look.shown), told(lines.first(std::min(enough, lines.size())))};
+            showsDigits(look.shown), near.join('\n')};
 }
 
 bool backsOut(const QString &button) {

@@ -71,11 +71,7 @@ std::optional<UIControl> ScreenLook::control(const ComputerTarget &target) const
     const auto place = std::holds_alternative<QPointF>(target) ? point(target) : std::nullopt;
     if (!place)
         return std::nullopt;
-    std::optional<UIControl> smallest;
-    const auto area = [](const UIControl &one) { return one.frame->width() * one.frame->height(); };
-    for (const UIControl &one : shown)
-        if (one.frame && one.frame->contains(*place) && (!smallest || area(one) < area(*smallest)))
-            smallest = one;
+    std::optional<UIControl> smallest = around(*place);
     if (smallest)
         return smallest;
     // A program that tells nothing of its buttons shows their names all the same.
@@ -99,7 +95,16 @@ std::optional<UIControl> ScreenLook::control(const UINode *node) const {
     for (const UIControl &one : shown)
         if (node && !node->element.path.isEmpty() && one.element == node->element)
             return one;
-    return std::nullopt;
+    return node && node->frame ? around(node->frame->center()) : std::nullopt;
+}
+
+std::optional<UIControl> ScreenLook::around(const QPointF &place) const {
+    const auto area = [](const UIControl &one) { return one.frame->width() * one.frame->height(); };
+    std::optional<UIControl> smallest;
+    for (const UIControl &one : shown)
+        if (one.frame && one.frame->contains(place) && (!smallest || area(one) < area(*smallest)))
+            smallest = one;
+    return smallest;
 }
 
 QString ScreenLook::label(const ComputerTarget &target) const {

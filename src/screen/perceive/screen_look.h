@@ -35,7 +35,7 @@ struct ScreenLook {
     std::optional<UIControl> control(const ComputerTarget &target) const;
     /// The same, or what its program tells nothing of, without a name.
     UIControl thingAt(const ComputerTarget &target) const;
-    /// The one that the node describes; nothing for none.
+    /// The one that the node describes or is a part of; nothing for none.
     std::optional<UIControl> control(const UINode *node) const;
     /// Its name, or what stands beside it; empty where nothing is.
     QString label(const ComputerTarget &target) const;
@@ -50,6 +50,9 @@ struct ScreenLook {
     QString describe(Language language) const {
         return UIMap{app, elements}.describe(display, language);
     }
+
+private:
+    std::optional<UIControl> around(const QPointF &place) const;
 };
 
 } // namespace vebo
