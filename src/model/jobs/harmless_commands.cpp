@@ -119,7 +119,9 @@ public:
 
         const QString all = HarmlessPlaces::seenFrom(folder_, command.words.join('\n'));
         const QString words = QString(all).remove(start).remove(reader);
-        const bool isHandedOn = start.match(all).captured().contains(handingOn);
+        const QString before = start.match(all).captured();
+        const bool isHandedOn = before.contains(handingOn);
+        const bool isElsewhere = before.contains("docker\n");
         const bool findsMore = isHandedOn || all.contains(reader);
         const QStringList put = places(writtenBy(words, here));
         const QStringList replaced = places(command.written) + put;
@@ -127,6 +129,7 @@ public:
         const auto kind = kindOf(words, findsMore);
         const bool mayRun =
             kind && mayWrite(written, replaced) &&
+            !(isElsewhere && (!put.isEmpty() || writesFiles(words))) && // over what, nobody sees
             (*kind < Kind::work || !(holdsStrangeFiles_ || place_.contains(elsewhere))) &&
             (*kind != Kind::script || place_.contains(plain)) &&
             (!isHandedOn || (*kind == Kind::read && words.contains(counting) && areNamesListed_ &&
@@ -134,7 +137,7 @@ public:
             (!(*kind == Kind::search || findsMore) || HarmlessPlaces::toSearch(place_)) &&
             std::ranges::all_of(command.read, HarmlessPlaces::toRead);
         noteNames(words, all);
-        noteFiles(words, !written.isEmpty());
+        holdsStrangeFiles_ |= !written.isEmpty() || writesFiles(words);
         put_ += put;
         if (words == "cd" || words.startsWith("cd\n"))
             enter(command.words.value(1, "-"));
@@ -174,9 +177,10 @@ private:
     void enter(const QString &path) { // "-" is where it was before
         place_ = path.startsWith('-') ? "~" : places({path}).first();
     }
-    void noteFiles(const QString &words, bool writes) {
-        static const QRegularExpression writer("^(sed\n-\\w*i|git\nclone)");
-        holdsStrangeFiles_ |= writes || words.contains(writer);
+    static bool writesFiles(const QString &words) {
+        static const QRegularExpression writer(
+            "^(sed\n(-\\w+\n)*-\\w*i|git\nclone|gh\npr\ncheckout)");
+        return words.contains(writer);
     }
     void noteNames(const QString &words, const QString &all) {
         // What prints nothing but names, and what leaves some of its input out

@@ -37,10 +37,10 @@ constexpr const char *const forms[][2] = {
     {"lines", R"((?:\d+|\$|/<text>/))"},
     {"awk", R"((?:<test>(?: && <test>)*|(?:<test> ?)?\{ ?print(?:[ ,]*(?:\$?(?:\d+|N[FR])|"[^"\\\n]*"))* ?\}|\{ ?[a-z]+ ?\+= ?\$?\d+ ?\} ?END ?\{ ?print [a-z]+ ?\}))"},
     {"test", R"((?:(?:N[FR]|\$\d+) ?[<>=!]=? ?\d+|/[\w .:-]+/))"},
-    // What it takes away is told by a word, or is a single line
-    {"edit", R"((?:\d+d|/<told>/d|s(?:/<told>/<text>/|([|#,])[\w:/. -]*[a-zA-Z]{2}[\w:/. -]*\g{-1}[^\\|#,\n]*\g{-1})[gI\d]*))"},
-    {"told", R"(<sign>*[a-zA-Z]{2}<sign>*)"},
-    {"sign", R"((?:\.\*|\\[./]|[^][\\/\n*?{}|]))"},
+    // It puts something in the place of a word, or of a name's value
+    {"edit", R"((?:s(?:/<told>/(?!/)<text>/|([|#,])[\w:/. -]*[a-zA-Z]{2}[\w:/. -]*\g{-1}[^\\|#,\n]+\g{-1})[gI\d]*))"},
+    {"told", R"(<sign>*[a-zA-Z]{2}<sign>*(?:[=:] ?"?\.\*"?)?)"},
+    {"sign", R"((?:\\[./]|[^][\\/\n*+?{}|]))"},
     {"text", R"((?:\\[./sw\d]|[^\\/\n])*)"},
     // Short options, and then what is looked for; no link is followed
     {"pattern", R"((?![\s\S]*\n-(?:-follow|-deref|\w*[RL]))(?:\n-[a-dg-zA-NP-Z\d]*[ef]?)*(?:\n[^-\n].*)?)"},
@@ -48,6 +48,8 @@ constexpr const char *const forms[][2] = {
     {"parts", R"((?:api|apps|backend|bin|ci|client|examples?|frontend|lib|packages|scripts?|src|tools?|utils?|<task>))"},
     // It writes no text
     {"built", R"((?![\s\S]*\n-\w*o\n.*\.(?!(?:o|so|a|out|exe)(?:\n|$))))"},
+    // What a program of the project is told to do, unless it tests: then that is what it tests
+    {"orders", R"((?:(?<=test|tests|unit|e2e|lint|test\.\w\w)|(?!(?:\n.*)*\n(?!(?:<task>|\d+|[\w*~-]*[./].*)(?=\n|$))[^-\n])))"},
     // "test", "build:web", "assembleDebug", "run-tests"
     {"task", R"((?:[-_:]?(?i:all|app|build|compile|assemble|check|tests?|unit|e2e|integration|lint|format|types?|typecheck|dev|start|serve|server|run|watch|)"
              R"(preview|coverage|docs?|bench|clean|verify|debug|fix|js|css|web|main|index))+)"},
@@ -75,7 +77,7 @@ constexpr Row rows[] = {
     {look, "for [a-z]\\w* in(?![^;]*[./]\\.)( [\\w*]([\\w*./-]*[\\w*])?)+$|fi|done"},
     {look, "(python3? -m json\\.tool( [^- ][^ ]*)?|uniq( -[cdiu]+)*|ps( aux| -ef)?|crontab -l|[\\w-]+ --(version|help)|(node|npm|python3?|java|go|php|ruby) (-v|-V|-version|version))$"},
     {look, "sed( -[nEr]+)* <sed>|g?awk( -F ?.{1,3})* <awk>"},
-    {look, "(tar -?t[vzjJf]+|unzip -l) .+$"},
+    {look, "(tar -?t[vzjJf]+|unzip -l) [^-].*$"},
     {look, "(psql|mysql|sqlite3)( -[cet]+| <name>)* <sql>( <name>)?$|redis-cli (ping|info|get)"},
     {fetch, "curl( -[sSfLIigkv]+| -o /dev/null| -w (?!@|.*output).+)* (https?://)?\\w[\\w.-]*(:\\d+)?([/?].*)?$"},
     {look, "git( -C <folder>| --no-pager)* (status|log|show|blame|shortlog|describe|rev-parse|ls-files|merge-base|stash (list|show)|"
@@ -83,10 +85,11 @@ constexpr Row rows[] = {
     {look, "git (reflog|remote( -v)?|branch( -[arv]+| --(show-current|merged|list))*|tag|worktree list)$"},
     {look, "gh ((pr|issue|run|release|repo|workflow) (list|view|status|diff|checks)|auth status$)|(docker|podman) (ps|images|logs|inspect|stats|top|port)|"
      "docker compose( -f <name>)* (ps|logs|images|config( --(services|quiet))?$)|systemctl( --user)? status", nullptr},
-    {look, "kubectl( -n <name>)* (get (pods?|services|svc|deployments|nodes|events)|describe (pod|deployment|service|node)|logs)", "Aaclnoptw"},
+    {look, "kubectl( -n <name>)* (get (pods?|services|svc|deployments|nodes|events)|describe (pod|deployment|service|node)|logs)", "Aacflnoptw"},
     {look, "terraform (fmt|validate|plan|show)( -check| -diff| -recursive)*$|gh api [\\w./-]+$"},
     {change, "mkdir", "pv"},
-    {change, "git( -C <folder>)? (add|commit)|kill %\\d+$", nullptr},
+    {change, "git( -C <folder>)? commit|kill %\\d+$", nullptr},
+    {change, "git( -C <folder>)? add", "ANnpuv"}, // what is ignored stays private
     {change, "git (mv|merge|rebase|revert|cherry-pick|switch|branch|stash (push|save|apply|pop)|reset|restore --staged|rm --cached|checkout -b)", "bcdmnqtur"},
     {change, "git (checkout (main|master|develop|dev|-)|stash( -[uk]+)*|init)$"},
     {change, "git tag", "almn"},
@@ -96,22 +99,22 @@ constexpr Row rows[] = {
     {work, "((npm|pnpm|yarn|bun|bundle|composer|poetry|uv|(python3? -m )?pip3?) (install|i|ci|add|update|outdated|audit|list|ls|show|freeze|sync|lock)|cargo (add|update|fetch)|yarn(?! \\w))"
      "( -[DEeSrU]+| --(save-dev|dev|frozen-lockfile|upgrade|no-[\\w-]+)| <package>)*$"},
     {change, "go mod (tidy|download|verify)$|python3? -m venv \\.?<folder>$"},
-    {work, "(touch|cp|mv|ln|chmod ([ua]?\\+x|644|755)|sed( -[iEre]+)+ <edit>)", "aprRvs"},
+    {work, "(touch|(cp|mv|ln)(?![\\s\\S]*\n--t)|chmod ([ua]?\\+x|644|755)|sed( -[iEre]+)+ (<edit>|\\d+d(?= [^*?[\n]+$)))", "aprRvs"},
     {work, "(source|\\.) \\.?v?env/bin/activate$"},
-    {work, "(npm|pnpm|yarn|bun|composer)( -[rs]+| --silent| --filter <name>| --prefix <folder>)*( run)?+ <task>", "wt"},
+    {work, "(npm|pnpm|yarn|bun|composer)( -[rs]+| --silent| --filter <name>| --prefix <folder>)*( run)?+ <task>( -w <name>)?<orders>", "wt"},
     {work, "(make|just|rake|(\\./)?gradlew?)( -C <folder>| -[jksqB]+\\d*| --tests <name>| --info| (:[\\w-]+:)?<task>)*$|"
      "(\\./)?mvnw?( -q| -D(skipTests|test=\\w+)| clean| compile| test| verify| package| install)*$"},
     {work, "(npx |bunx |pnpm |yarn )?(tsc|eslint( \\.| --ext [.\\w,]+)*|prettier|jest|vitest|mocha|vite|next|webpack|playwright|cypress|vue-tsc|prisma (generate|format|validate))", "ptw"},
-    {work, "(python3? -m )?(pytest|unittest|mypy|black|ruff|isort|flake8|pylint|py_compile|tox( -e <name>)?)", "klmqsvx"},
+    {work, "(python3? -m )?(pytest|unittest|mypy|black|ruff|isort|flake8|pylint|py_compile|tox( -e (<task>|py\\d+))?)", "klmqsvx"},
     {work, "ninja|ctest|rspec|phpunit|rubocop|gofmt|clang-format( -i)?|rustfmt|shellcheck|shfmt|pre-commit run|golangci-lint run", "CdjlvkwVR"},
     {work, "((bin/)?rails|php artisan|(python3? |\\./)?manage\\.py) (test|routes|server|check|runserver|makemigrations|showmigrations|(db:)?migrate$)", "v"},
-    {work, "cargo (build|test|check|clippy|fmt|run|doc|bench|tree)", "pqvjDW"},
-    {work, "go<built> (build|test|vet|fmt|list|doc|run (\\.|(\\./)?<folder>(\\.go)?))", "ov", "run|race|count|cover|short|timeout|bench|benchmem|benchtime|tags|json|failfast"},
+    {work, "cargo (build|test|check|clippy|fmt|run<orders>|doc|bench|tree)", "pqvjDW"},
+    {work, "go<built> (build|test|vet|fmt|list|doc|run (\\.|(\\./)?(cmd/|<parts>/)*<task>(\\.go)?)<orders>)", "ov", "run|race|count|cover|short|timeout|bench|benchmem|benchtime|tags|json|failfast"},
     {work, "(dotnet|swift|flutter|dart|mix) (build|test|restore|format|analyze|compile)", "cv"},
     {work, "cmake( \\.\\.?| -[SBG]| -D(CMAKE_BUILD_TYPE|BUILD\\w*|ENABLE\\w*|WITH\\w*)=\\w+| --build| <name>)*", "j"},
     {work, "(gcc|g\\+\\+|clang|clang\\+\\+|rustc|javac)<built>( -(std=.+|O\\w?|g|W[\\w-]+|[Il][\\w./-]+))*", "co"},
-    {script, "((ba|z)?sh( -[eux]+)?|python3?|node|ruby|php|perl|(?=\\./|bin/|scripts/)) ?(\\./)?(<parts>/)*<task>(\\.\\w+)?", "v"},
-    {work, "curl( -[sSfigkv]+| -[sSfigkv]*(X (GET|POST|PUT|PATCH)|H [\\w-]+:.*|d [^@\n].*|w (?!@|.*output).+)| (https?://)?(localhost|127\\.0\\.0\\.1)(:\\d+)?(/[a-zA-Z\\d.-]+)*/?(?!.))+$"},
+    {script, "((ba|z)?sh( -[eux]+)?|python3?|node|ruby|php|perl|(?=\\./|bin/|scripts/)) ?(\\./)?(<parts>/)*<task>(\\.\\w+)?<orders>", "v"},
+    {fetch, "curl( -[sSfigkv]+| -[sSfigkv]*(X GET|H (?i:accept|authorization|content-type|cookie):.*|w (?!@|.*output).+)| (https?://)?(localhost|127\\.0\\.0\\.1)(:\\d+)?(/[a-zA-Z\\d.-]+)*/?(?!.))+$"},
     {work, "docker build|docker compose( -f <name>)* (build|pull|up|start|stop|restart|down)", "dtqf"},
 };
 
