@@ -9,11 +9,13 @@
 namespace vebo::Agreement {
 
 /// Whether the words hold one of these answers, and nothing beside it but the others and what
-/// people say while they make up their minds: "ok allora sì", "vabbè sì".
+/// people say while they make up their minds: "ok allora sì", "vabbè sì". "Sure?" asks.
 static bool onlyAnswers(Words words, V::Phrases answers, std::initializer_list<V::Phrases> others) {
     constexpr V::Phrase joining[] = {"e", "and"};
     constexpr V::Phrase musing[] = {"allora", "anzi",     "beh", "va be", "va beh",
                                     "vabbe",  "actually", "oh",  "so",    "well"};
+    if (words.request().text().endsWith('?'))
+        return false;
     bool hasAnswer = false;
     while (words) {
         if (words.count() > 1 && isOneOf(words[0], joining))

@@ -90,10 +90,9 @@ Intent parse(const QString &text, const ParseContext &context) {
     const Words whole = request.words();
     if (!whole)
         return intent::None{};
-    const bool isAsking = text.trimmed().endsWith('?'); // "sure?"
-    if (!isAsking && Agreement::confirms(whole))
+    if (Agreement::confirms(whole))
         return intent::Confirm{};
-    if (!isAsking && context.awaitingAnswer)
+    if (context.awaitingAnswer && !request.text().endsWith('?')) // "no?"
         if (const rules::Match answer = answerToQuestion(whole, context))
             return *answer;
     if (whole.trim(V::wakeNames).isOneOf(V::briefing))

@@ -38,13 +38,16 @@ std::optional<int> labelAt(const Words &words, const QStringList &labels) {
     return longest;
 }
 
-/// "One" may be the first option, or "Keep one".
-bool isInOtherLabel(QStringView number, int option, const QStringList &labels) {
-    const auto amount = DurationWords::number(number);
-    for (int other = 0; other < labels.size(); ++other)
-        for (const QStringView word : QStringView(labels[other]).tokenize(u' '))
-            if (other != option && !DurationWords::isArticle(word) &&
-                (word == number || (amount && DurationWords::number(word) == amount)))
+/// Whether a number may be one of what the texts speak of, and no place in the list.
+bool isInTexts(QStringView number, const QStringList &texts) {
+    const int *const place = meaningOf(number, V::optionNumbers);
+    const bool isAmount =
+        DurationWords::number(number) || (place && *place == V::lastOption); // unlike "second"
+    for (const QString &text : texts)
+        for (const QStringView word : QStringView(text).tokenize(u' '))
+            if (word == number ||
+                (isAmount && (isOneOf(word, V::amountWords) ||
+                              (!DurationWords::isArticle(word) && DurationWords::number(word)))))
                 return true;
     return false;
 }
@@ -55,19 +58,22 @@ int courtesy(const Words &words) {
 }
 
 /// Their labels and numbers, if that is all that was said: any other word may turn it round.
-Named named(Words words, const QStringList &labels) {
+Named named(Words words, const QStringList &labels, const QString &question) {
     const int count = int(labels.size());
     constexpr V::Phrase numbering[] = {"number", "option", "numero", "opzione"};
     Named result;
-    bool isNumber = false;
+    bool isNumber = false, hasLabel = false, hasAmount = false;
     while (words) {
         std::optional<int> option = labelAt(words, labels);
         if (option) {
+            hasLabel = true;
             words = words.from(int(labels[*option].count(' ')) + 1);
         } else if (const auto number = numberOf(words, count)) {
             option = *number - 1;
-            result.isUnclear |= *number < 1 || *number > count ||
-                                (!isNumber && isInOtherLabel(words.word(0), *option, labels));
+            hasAmount |= !isNumber && DurationWords::number(words.word(0));
+            result.isUnclear |=
+                *number < 1 || *number > count ||
+                (!isNumber && isInTexts(words.word(0), labels + QStringList(question)));
             words = words.from(1);
             if (words && words[0] == "one") // "the last one" is not the first one
                 words = words.from(1);
@@ -83,6 +89,7 @@ Named named(Words words, const QStringList &labels) {
         if (!result.options.contains(*option))
             result.options.append(*option);
     }
+    result.isUnclear |= hasLabel && hasAmount; // "two spaces"
     return result;
 }
 
@@ -112,13 +119,14 @@ QStringList normalized(const QStringList &options) {
     return labels;
 }
 
-Named meantBy(const QString &spoken, const QStringList &options) {
+Named meantBy(const QString &spoken, const QStringList &options, const QString &question) {
     const QString text = TextNormalizer::normalize(spoken);
     const QStringList labels = normalized(options);
     if (labels.count(text) == 1) // though it may hold a number or another label
         return {{int(labels.indexOf(text))}};
     const Request said(text);
-    if (const Named result = named(said.words(), labels); !result.options.isEmpty())
+    if (const Named result = named(said.words(), labels, TextNormalizer::normalize(question));
+        !result.options.isEmpty())
         return result;
     const Words polite = said.wish(V::aroundOptionNumbers), agreed = polite.after(V::yes);
     const Words wish = agreed ? agreed : polite;
@@ -132,20 +140,19 @@ Named meantBy(const QString &spoken, const QStringList &options) {
 
 } // namespace
 
-QList<int> match(const QString &spoken, const QStringList &options) {
-    const Named named = meantBy(spoken, options);
+QList<int> match(const QString &spoken, const QStringList &options, const QString &question) {
+    const Named named = meantBy(spoken, options, question);
     return named.isUnclear ? QList<int>() : named.options;
 }
 
-bool isUnclear(const QString &spoken, const QStringList &options) {
-    return meantBy(spoken, options).isUnclear;
+bool isUnclear(const QString &spoken, const QStringList &options, const QString &question) {
+    return meantBy(spoken, options, question).isUnclear;
 }
 
-bool isPartOfOne(const QString &spoken, const QStringList &options) {
+qsizetype countHolding(const QString &spoken, const QStringList &texts) {
     const QString words = ' ' + Request(spoken).wish().normalized() + ' ';
-    return std::ranges::any_of(normalized(options), [&](const QString &label) {
-        return (' ' + label + ' ').contains(words);
-    });
+    return std::ranges::count_if(
+        normalized(texts), [&](const QString &text) { return (' ' + text + ' ').contains(words); });
 }
 
 } // namespace vebo::OptionMatcher

@@ -6,6 +6,7 @@
 #include "base/json.h"
 #include "base/text.h"
 #include "base/visible_text.h"
+#include "language/own_words.h"
 #include "model/jobs/harmless_commands.h"
 #include "model/jobs/risk_classifier.h"
 #include "model/jobs/tool_kind.h"
@@ -103,12 +104,20 @@ QString question(const PermissionRequest &request, int index) {
     if (const qsizetype total = request.questions.size(); total > 1)
         line = localized("Domanda %1 di %2: ", "Question %1 of %2: ").arg(index + 1).arg(total);
     line += visible(question.question);
-    QStringList options;
-    for (const AgentQuestion::Option &option : question.options)
-        options.append(QString::number(options.size() + 1) + ", " + visible(option.label));
-    if (!options.isEmpty())
-        line += localized(" Opzioni: ", " Options: ") + options.join("; ") + '.';
-    return line;
+    QStringList labels, whole;
+    for (const AgentQuestion::Option &option : question.options) {
+        const QString label = QString::number(labels.size() + 1) + ", " + visible(option.label);
+        const QString more = visible(option.description).simplified();
+        labels += label;
+        whole += OwnWords(option.label).addedBy(more).isEmpty() ? label : label + ": " + more;
+    }
+    if (labels.isEmpty())
+        return line;
+    const bool isShort = whole.join("; ").size() <= longestSaid;
+    line += localized(" Opzioni: ", " Options: ") + (isShort ? whole : labels).join("; ") + '.';
+    return isShort ? line
+                   : line + localized(" Che cosa fanno sta sulla scheda.",
+                                      " What they do is on the card.");
 }
 
 QString askBack(const PermissionRequest &request) {

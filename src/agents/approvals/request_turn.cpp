@@ -118,11 +118,13 @@ void RequestTurn::listenIfDue() {
     const AgentQuestion *const question = run_->currentQuestion();
     if (question && question->options.isEmpty() && heard_.isEmpty())
         return voice_.listen({});
-    QStringList options;
+    QStringList options, descriptions;
     if (question)
-        for (const AgentQuestion::Option &option : question->options)
+        for (const AgentQuestion::Option &option : question->options) {
             options.append(option.label);
-    voice_.listen(sentences::waysToAnswer(options));
+            descriptions.append(option.description);
+        }
+    voice_.listen(sentences::waysToAnswer(options, descriptions));
 }
 
 /// Whoever types may not be listening, and so must have seen it.

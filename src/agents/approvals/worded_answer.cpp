@@ -54,7 +54,7 @@ bool mayAgree(const Words &words, const UserWords &said) {
     constexpr int few = 6;
     const auto *ask = std::get_if<intent::Ask>(&said.intent);
     return ask && !ask->agent && words.count() <= few && !OwnWords(said.text).onlyAsk() &&
-           (words.holds(V::yes) || words.holds(V::confirm));
+           (words.holds(V::yes) || words.holds(V::always) || words.holds(V::confirm));
 }
 
 AskBack yesOrNo() {
@@ -121,34 +121,43 @@ AskBack whichOne() {
 WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords &said) {
     const AgentQuestion question = *draft.current();
     const QString text = words.request().text();
-    QStringList labels;
-    for (const AgentQuestion::Option &option : question.options)
+    QStringList labels, descriptions;
+    for (const AgentQuestion::Option &option : question.options) {
         labels.append(option.label);
+        descriptions.append(option.description);
+    }
     constexpr V::Phrase nothing[] = {"niente", "nulla", "nothing"};
     const bool isRefused =
         said.areForThis() &&
         (isOneOf<intent::Deny, intent::Cancel>(said.answer) || words.isOneOf(nothing));
 
-    const QList<int> picks = OptionMatcher::match(text, labels);
-    if (isRefused || words.isOneOf(V::skipQuestion)) {
+    const QList<int> picks = OptionMatcher::match(text, labels, question.question);
+    const bool isAsking = text.endsWith('?');
+    if (isAsking && !picks.isEmpty()) // "SQLite?"
+        return whichOne();
+    if (!isAsking && (isRefused || words.isOneOf(V::skipQuestion))) {
         if (picks.size() == 1)
             draft.chooseAll(picks);
-        else if (OptionMatcher::isPartOfOne(text, labels)) // whether it is meant, the agent knows
+        else if (OptionMatcher::countHolding(text, labels) >
+                 0) // the agent knows whether it is meant
             draft.answer(text);
         else
             return PermissionReply{Kind::deny};
     } else if (isOneOf<intent::Cancel, intent::CancelAll>(said.answer)) {
         return NoAnswer();
-    } else if (question.multiSelect && words.isOneOf(V::doneChoosing)) {
+    } else if (!isAsking && question.multiSelect && words.isOneOf(V::doneChoosing)) {
         draft.submit();
     } else if (picks.size() == 1 || (question.multiSelect && !picks.isEmpty())) {
         draft.chooseAll(picks);
-    } else if (!labels.isEmpty() && (OptionMatcher::isUnclear(text, labels) ||
-                                     isOneOf<intent::Approve, intent::Confirm>(said.answer))) {
+    } else if (said.areForThis() && OptionMatcher::isUnclear(text, labels, question.question)) {
+        draft.answer(text); // the agent knows what it has asked
+    } else if (!labels.isEmpty() && isOneOf<intent::Approve, intent::Confirm>(said.answer)) {
         return whichOne();
     } else if (asksForAgent(words) || (said.areForThis() && asksAgain(words))) {
         return OnceMore();
-    } else if (isFreeAnswer(said, words, !labels.isEmpty())) {
+    } else if (isFreeAnswer(said, words, !labels.isEmpty()) ||
+               (said.areForThis() && !words.isOneOf(V::holdOn) &&
+                OptionMatcher::countHolding(text, descriptions) == 1)) {
         draft.answer(text);
     } else {
         return NoAnswer();
@@ -193,6 +202,8 @@ std::optional<NamedAnswer> namedAnswer(const UserWords &words, const ParseContex
     const Request request(toldToSomebody(words.text).value_or(words.text));
     const Words said = request.words();
     std::optional<NamedAnswer> answer;
+    if (request.text().endsWith('?')) // "yes to farm?"
+        return answer;
     letting.match(said, context, [&](int, const sentences::Found &found) {
         answer = read("ok", found["job"]);
         return answer.has_value();

@@ -56,6 +56,17 @@ TEST(RequestLines, SayAllThatMattersOrAskForTheButton) {
         EXPECT_EQ(RequestLines::announcement("A", request, 0), line);
         EXPECT_TRUE(RequestLines::canBeSaid(request));
     }
+    const auto question = [](const QString &description) {
+        return RequestLines::announcement(
+            "A", {.questions = {{.question = "Now?", .options = {{"Tidy", description}, {"No"}}}}},
+            0);
+    };
+    EXPECT_EQ(question("Deletes old branches"),
+              "A asks: Now? Options: 1, Tidy: Deletes old branches; 2, No.");
+    EXPECT_EQ(question("Tidy"), "A asks: Now? Options: 1, Tidy; 2, No.");
+    EXPECT_EQ(question(QString("old branches ").repeated(20)),
+              "A asks: Now? Options: 1, Tidy; 2, No. What they do is on the card.");
+
     const PermissionRequest endless = command("rm " + QString(200, 'a'));
     EXPECT_TRUE(RequestLines::announcement("A", endless, 0)
                     .endsWith("It's too long to read out: look at it and press “Confirm”."));

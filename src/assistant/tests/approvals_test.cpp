@@ -140,6 +140,7 @@ public:
         case 1:
             if (!runs[asker]->permission())
                 ask(asker, {.id = QString::number(++requests_),
+                            .toolName = "Task",
                             .summary = random_() % 2 ? "ls" : "rm -r a"});
             break;
         case 2: // taken back, or its job has ended
@@ -364,7 +365,7 @@ TEST(Approvals, TellsOfArrivalsAtOnceAndOfEveryEnd) {
 TEST(Approvals, AReplyPageGivesWayOnceNobodyTypesOnIt) {
     Stage stage;
     stage.model.notch().open(NotchPage::reply);
-    stage.ask(0, {.id = "a"});
+    stage.ask(0, {.id = "a", .toolName = "Task"});
     stage.clock.advance(59s);
     stage.model.notch().setReplyDraft("And the");
     stage.clock.advance(59s);
@@ -384,6 +385,7 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
         const char *words, *outcome;
         When when = atOnce;
         bool multiSelect = false;
+        const char *question = "";
     } cases[] = {
         {{"Yes", "No"}, "no", "No"},
         {{"Yes", "No"}, "no thanks", "No"},
@@ -415,7 +417,16 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
         {{"Red", "Blue"}, "all of them", "all of them"},
         {{"Red", "Blue"}, "red and blue", "red and blue"},
         {{"Nessuna, buttale", "Tutte, tienile"}, "tutte", "tutte"},
-        {{"Keep none", "Keep one"}, "one", "asked again"},
+        {{"Keep none", "Keep one"}, "one", "one"},
+        {{"Tabs", "Spaces"}, "use 2 spaces", "use 2 spaces"},
+        {{"Tabs", "Spaces"}, "two", "Spaces"},
+        {{"As many as cores", "One"}, "two", "two", atOnce, false, "How many workers?"},
+        {{"Red", "Blue"}, "the last one we talked about", "the last one we talked about"},
+        {{"All", "None"}, "the last one", "the last one", atOnce, false, "Which backups?"},
+        {{"Red", "Blue"}, "blue?", "asked again"},
+        {{"Red", "Blue"}, "skip?", "not taken"},
+        {{"Red: write a poem first", "Blue: go on"}, "write a poem", "write a poem"},
+        {{"Red: write a poem", "Blue: write a poem later"}, "write a poem", "not taken"},
         {{"Keep none", "Keep one"}, "number one", "Keep none"},
         {{"Red", "Blue"}, "nothing", "denied", atOnce, true},
         {{"Red", "Blue"}, "fai tu", "fai tu"},
@@ -425,11 +436,11 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
         {{}, "close the connection", "not taken"},
         {{}, "stop everything", "not taken", intoItsMicrophone},
     };
-    for (const auto &[labels, words, outcome, when, multiSelect] : cases) {
+    for (const auto &[labels, words, outcome, when, multiSelect, asked] : cases) {
         Stage stage;
-        AgentQuestion question{.id = "q", .multiSelect = multiSelect};
+        AgentQuestion question{.id = "q", .question = asked, .multiSelect = multiSelect};
         for (const QString &label : labels)
-            question.options.append({label, ""});
+            question.options.append({label.section(": ", 0, 0), label.section(": ", 1)});
         stage.voice.isSilent = true;
         stage.ask(0, {.id = "a", .questions = {question}});
         stage.settle();
@@ -448,10 +459,25 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
     }
 }
 
+TEST(Approvals, ACounterQuestionAllowsNothing) {
+    for (const char *words : {"yes", "always", "every time", "sempre", "yes to shop"})
+        for (const bool isAsking : {false, true}) {
+            Stage stage;
+            stage.runs[0] =
+                std::make_shared<RunViewModel>(AITarget::claudeCode, "", QString("shop"));
+            stage.model.jobs().setProjects({{"shop", "/home/me/shop"}});
+            stage.ask(0, {.id = "a", .toolName = "Bash", .summary = "ls"});
+            stage.settle();
+            stage.hearOut();
+            stage.take(QString(words) + (isAsking ? "?" : ""), WordsFrom::microphone);
+            EXPECT_EQ(stage.delivered.isEmpty(), isAsking) << words;
+        }
+}
+
 TEST(Approvals, WhatWasHeardBadlyCountsOnceItAddsUp) {
     const auto hear = [](const QStringList &answers) {
         Stage stage;
-        stage.ask(0, {.id = "a", .summary = "ls"});
+        stage.ask(0, {.id = "a", .toolName = "Bash", .summary = "ls"});
         stage.settle();
         stage.hearOut();
         int repeats = 0;
@@ -473,7 +499,7 @@ TEST(Approvals, WhatWasHeardBadlyCountsOnceItAddsUp) {
 TEST(Approvals, WhoIsNotHeardOverOthersIsToldOnce) {
     Stage stage;
     stage.approvals.hearNoAnswer();
-    stage.ask(0, {.id = "a", .summary = "ls"});
+    stage.ask(0, {.id = "a", .toolName = "Bash", .summary = "ls"});
     stage.settle();
     stage.hearOut();
     stage.approvals.hearNoAnswer();

@@ -456,8 +456,8 @@ TEST_F(CodingJobsTest, AYesThatMayHaveBeenTheOppositeIsAskedForOnceMore) {
 
 TEST_F(CodingJobsTest, QuestionsAreAnsweredInWords) {
     say("claude code in orto ask me {question}");
-    EXPECT_TRUE(hears("Claude Code asks: Question 1 of 3: Which database? Options: 1, Postgres; 2, "
-                      "SQLite."));
+    EXPECT_TRUE(hears("Claude Code asks: Question 1 of 3: Which database? Options: 1, Postgres: A "
+                      "server of its own; 2, SQLite."));
     say("yes");
     EXPECT_TRUE(hears("Which one? Say the option's number or name."));
     say("the second one");

@@ -213,7 +213,9 @@ WordGroups groupsAroundNames(const std::vector<std::string> &names) {
     return speaker.groups();
 }
 
-QList<QStringList> waysToAnswer(const QStringList &options, Language language) {
+QList<QStringList> waysToAnswer(const QStringList &options, const QStringList &descriptions,
+                                Language language) {
+    constexpr qsizetype mostWords = 4;
     const Answers &answers = language == Language::italian ? italianAnswers : englishAnswers;
     QList<QStringList> result;
     for (const std::string_view answer : answers.plain)
@@ -230,6 +232,9 @@ QList<QStringList> waysToAnswer(const QStringList &options, Language language) {
             option += ways(answers.optionsByNumber[i]);
         if (i + 1 == options.size())
             option += ways(answers.lastOption);
+        const QStringList words = TextNormalizer::words(descriptions.value(i));
+        for (qsizetype count = 2; count <= std::min(words.size(), mostWords); ++count)
+            option.append(words.first(count).join(' '));
         result.append(option);
     }
     return result;

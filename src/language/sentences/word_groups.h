@@ -22,7 +22,8 @@ WordGroups groupsInSentences();
 WordGroups groupsAroundNames(const std::vector<std::string> &names);
 
 /// The ways to say each answer to a question that lets choose from these options, or that takes a
-/// yes or a no.
-QList<QStringList> waysToAnswer(const QStringList &options, Language language = userLanguage());
+/// yes or a no. An option may also be called by the first words of its description.
+QList<QStringList> waysToAnswer(const QStringList &options, const QStringList &descriptions = {},
+                                Language language = userLanguage());
 
 } // namespace vebo::sentences

@@ -51,6 +51,12 @@ inline constexpr Meaning<int> optionNumbers[] = {
     {"ultima", lastOption}, {"ultimo", lastOption}, {"last", lastOption},
 };
 
+/// Where they stand, "two" may be an amount, and "the last one" one of the things.
+inline constexpr Phrase amountWords[] = {
+    "quanto", "quanta", "quanti", "quante", "numero", "tutti", "tutte", "nessuno", "nessuna",
+    "many", "much", "long", "often", "number", "all", "none",
+};
+
 /// With any other word beside it, courtesy aside, a number chooses no option.
 inline constexpr auto aroundOptionNumbers = joined(definiteArticles, indefiniteArticles, {
     "e", "ed", "opzione", "opzioni", "numero",

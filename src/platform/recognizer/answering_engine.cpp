@@ -77,9 +77,9 @@ private:
             check_ = AnswerCheck::load(model_, language_);
         if (!check_)
             return std::nullopt;
-        return check_->find(sound_,
-                            answers_.isEmpty() ? sentences::waysToAnswer({}, language_) : answers_,
-                            understood);
+        return check_->find(
+            sound_, answers_.isEmpty() ? sentences::waysToAnswer({}, {}, language_) : answers_,
+            understood);
     }
 
     std::unique_ptr<SpeechEngine> engine_;

@@ -130,8 +130,9 @@ TEST_F(SpeechRecognizerTest, AYesIsCertainOnlyWhenItSoundsLikeOne) {
 
 TEST_F(SpeechRecognizerTest, AnAnswerMayNameAnOption) {
     session.request.hints = {"Red", "Blue", "Apples", "Plums"};
-    session.request.answers = sentences::waysToAnswer(session.request.hints);
-    for (const char *text : {"blue", "apples and plums", "close the window please"}) {
+    session.request.answers = sentences::waysToAnswer(session.request.hints,
+                                                      {"Wash it first", "Tidy up the old letters"});
+    for (const char *text : {"blue", "apples and plums", "tidy up", "close the window please"}) {
         start();
         hear(readAudioFile(speechRecording(text)).value());
         EXPECT_EQ(finish().text, text);
