@@ -44,8 +44,7 @@ public:
         if (context_.focusProject)
             if (const auto project = find(*context_.focusProject))
                 return delegation(agent, project);
-        if (context_.projects.size() == 1 && // and no "Claude asked me for the gate's code"
-            CodingSignal::isCoding(hints_.utterance))
+        if (context_.projects.size() == 1)
             return delegation(agent, context_.projects.first());
         return askForProject({"In quale progetto?", "Which project?"});
     }

@@ -95,8 +95,11 @@ TEST(DecisionValidator, FallsBackToWhatIsThere) {
     EXPECT_EQ(told(DecisionValidator::validate({}, {.utterance = "fix the build"}, onlyCodex)),
               "Which project?");
     onlyCodex.projects = onlyCodex.projects.first(1);
-    EXPECT_EQ(told(DecisionValidator::validate({}, {.utterance = "fix the build"}, onlyCodex)),
-              "codex · " + onlyCodex.projects.first().name);
+    for (const char *words : {"fix the build", "the menu is too small"})
+        EXPECT_EQ(
+            told(DecisionValidator::validate({}, {.agent = codex, .utterance = words}, onlyCodex)),
+            "codex · shop")
+            << words;
 }
 
 TEST(DecisionValidator, ConfirmsInItsOwnWords) {

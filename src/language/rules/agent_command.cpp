@@ -27,8 +27,11 @@ static bool isItsName(const Words &name, AITarget agent) {
 static bool isSpokenTo(AITarget agent, const Words &verb, const Words &name, bool hasDuty,
                        const Words &task) {
     constexpr V::Phrase telling[] = {"is", "s", "was", "means", "and", "or", "e", "ed", "o", "era"};
-    const bool isQuestion = verb.isOneOf(V::haveVerbs) && task && task[0].ends_with("ed");
-    if (!task || (isItsName(name, agent) && !isQuestion)) // "have Claude and Codex finished"
+    constexpr V::Phrase toUser[] = {"me", "us"};
+    const bool isPast = task && task[0].ends_with("ed");        // "have Claude and Codex finished"
+    if (isPast && task.count() > 1 && isOneOf(task[1], toUser)) // "Claude asked me for the code"
+        return false;
+    if (!task || (isItsName(name, agent) && !(isPast && verb.isOneOf(V::haveVerbs))))
         return !task || !isOneOf(task[0], telling);
     return (verb && hasDuty) || beginsLikeARequest(task.wish(V::joints));
 }

@@ -38,6 +38,7 @@ the tests need some love, codex → ["ask","codex","the tests need some love, co
 fai correggere gli errori a claude → ["ask","claude","fai correggere gli errori a claude",null,false]
 tell anna that codex fixed the tests → ["ask",null,"tell anna that codex fixed the tests",null,false]
 show me what codex tests → ["ask",null,"show me what codex tests",null,false]
+claude asked me for the code → ["ask",null,"claude asked me for the code",null,false]
 aiuto con la lettera → ["ask",null,"aiuto con la lettera",null,false]
 chiudi Vebo → ["quitApp","vebo"]
 hey Vebo, quit Vebo → ["quitApp","vebo"]
