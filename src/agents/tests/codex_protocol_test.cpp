@@ -48,6 +48,10 @@ TEST(CodexProtocol, ReadsTheLinesOfTheAppServer) {
     const std::pair<const char *, QList<CodexRPCEvent>> cases[] = {
         {R"({"id":"a","method":"execCommandApproval","params":{"command":["rm","x"],"reason":""}})",
          {CodexApproval{.id = "a", .summary = "rm x", .legacy = true}}},
+        {R"({"id":"a","method":"execCommandApproval",
+            "params":{"command":["find","-name","x #","-delete"],"cwd":"/p"}})",
+         {CodexApproval{
+             .id = "a", .summary = "find -name 'x #' -delete", .legacy = true, .folder = "/p"}}},
         {R"({"id":1,"method":"applyPatchApproval",
             "params":{"changes":{"/p/c":{},"/p/a":{},"/p/b":{}},"reason":"why"}})",
          {CodexApproval{

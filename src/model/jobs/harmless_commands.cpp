@@ -26,11 +26,11 @@ struct Rule {
     explicit Rule(const Row &row)
         : kind(row.kind)
         , command(patternOf(row.command))
-        , option(row.letters
-                     ? QString("^((--(%1)?|-(%3))(=%4.*)?|-[%2\\d,.:|]*)$")
-                           .arg(options, row.letters, row.words,
-                                row.kind >= Kind::work ? "(?![~/]|.*\\.\\.(/|$))" : QString())
-                     : QString("^-")) {}
+        , option(row.letters ? QString("^((--(%1)?|-(%3))(=%4.*)?|-[%2\\d,.:|]*)$")
+                                   .arg(options, row.letters, row.words,
+                                        row.kind >= Kind::work ? "(?!(.*[:=])?[~/]|.*\\.\\.(/|$))"
+                                                               : QString())
+                             : QString("^-")) {}
 
     /// `findsMore`: than its words name
     bool allows(const QString &words, bool findsMore) const {

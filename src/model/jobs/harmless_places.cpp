@@ -108,7 +108,7 @@ bool toReplace(const QString &path, const QString &folder) {
 bool toWrite(const QString &path) {
     static const QRegularExpression foreign(
         hiddenBesides(QString(R"(env(\.\w+)?|)") + ofProjects) +
-        R"(|^[-@~]|\$|://|\w@|\.desktop$|(^|/)\.\.(/|$)|^/(?!tmp/))");
+        R"(|^[-@~]|\$|://|\w@|\.desktop$|(^|[/:])\.\.(/|$)|:[~/]|^/(?!tmp/))");
     return !path.isEmpty() && !path.contains(foreign);
 }
 

@@ -12,6 +12,7 @@
 #include "base/visible_text.h"
 #include "model/jobs/harmless_commands.h"
 #include "model/jobs/harmless_places.h"
+#include "model/jobs/shell_reader.h"
 #include "model/jobs/tool_kind.h"
 
 namespace vebo::RiskClassifier {
@@ -24,13 +25,26 @@ using Keys = std::initializer_list<const char *>;
 constexpr Keys commandKeys{"command", "cmd", "script", "args"};
 constexpr Keys pathKeys{"file_path", "notebook_path", "path", "paths"};
 
-QStringList texts(const QJsonObject &input, Keys keys) {
+QStringList texts(const QJsonValue &value) {
     QStringList result;
-    for (const char *key : keys) {
+    for (const QJsonValue &part : value.isArray() ? value.toArray() : QJsonArray{value})
+        if (part.isString())
+            result.append(part.toString());
+    return result;
+}
+
+QStringList pathsIn(const QJsonObject &input) {
+    QStringList result;
+    for (const char *key : pathKeys)
+        result += texts(input[QLatin1StringView(key)]);
+    return result;
+}
+
+QStringList commandsIn(const QJsonObject &input) {
+    QStringList result;
+    for (const char *key : commandKeys) {
         const QJsonValue value = input[QLatin1StringView(key)];
-        for (const QJsonValue &part : value.isArray() ? value.toArray() : QJsonArray{value})
-            if (part.isString())
-                result.append(part.toString());
+        result += value.isArray() ? QStringList(shellText(texts(value))) : texts(value);
     }
     return result;
 }
@@ -88,20 +102,24 @@ Risk assessOutsideTool(const PermissionRequest &request, const QJsonObject &inpu
         }
     }
     const Risk secret = foreignPlace(request, places, HarmlessPlaces::toRead);
-    return secret ? secret
-                  : foreignPlace(request, texts(input, pathKeys), HarmlessPlaces::toSearch);
+    return secret ? secret : foreignPlace(request, pathsIn(input), HarmlessPlaces::toSearch);
 }
 
 } // namespace
 
 Risk assess(const PermissionRequest &request) {
+    // What they lead to is asked about by itself
+    static const QRegularExpression asking("^(Agent|Task\\w*|Todo\\w*|Skill|SlashCommand|KillShell|"
+                                           "BashOutput|ToolSearch|Permissions)$");
     const QJsonObject input = Json::object(request.inputJSON);
     const QString subject = RiskClassifier::subject(request);
     if (hidesSomething(subject))
         return localized("caratteri invisibili", "invisible characters");
-    if (const QStringList commands = texts(input, commandKeys); !commands.isEmpty())
+    if (!request.questions.isEmpty() || request.plan)
+        return std::nullopt;
+    if (const QStringList commands = commandsIn(input); !commands.isEmpty())
         return assess(commands.join(' '), request.folder);
-    const QStringList paths = texts(input, pathKeys);
+    const QStringList paths = pathsIn(input);
     switch (toolKindOf(request.toolName)) {
     case ToolKind::shell:
         return assess(subject, request.folder);
@@ -115,9 +133,10 @@ Risk assess(const PermissionRequest &request) {
     case ToolKind::web:
         return std::nullopt;
     case ToolKind::other:
-        return request.toolName.startsWith("mcp__")
-                   ? assessOutsideTool(request, input)
-                   : foreignPlace(request, paths, HarmlessPlaces::toWrite);
+        return request.toolName.startsWith("mcp__") ? assessOutsideTool(request, input)
+               : request.toolName.contains(asking)
+                   ? foreignPlace(request, paths, HarmlessPlaces::toWrite)
+                   : visible(request.toolName);
     }
     Q_UNREACHABLE();
 }
@@ -131,7 +150,7 @@ Risk assess(const QString &command, const QString &folder) {
 
 QString subject(const PermissionRequest &request) {
     const QJsonObject input = Json::object(request.inputJSON);
-    const QStringList parts = texts(input, commandKeys) + texts(input, pathKeys);
+    const QStringList parts = commandsIn(input) + pathsIn(input);
     return parts.isEmpty() ? request.summary : parts.join(' ');
 }
 

@@ -75,4 +75,13 @@ std::optional<QList<ShellCommand>> readShell(const QString &text) {
     return all == lines.size() ? std::optional(commands) : std::nullopt;
 }
 
+QString shellText(const QStringList &words) {
+    static const QRegularExpression plain(R"(^[\w@%+=:,./-]+$)");
+    QStringList quoted;
+    for (const QString &word : words)
+        quoted +=
+            word.contains(plain) ? word : '\'' + QString(word).replace('\'', R"('\'')") + '\'';
+    return quoted.join(' ');
+}
+
 } // namespace vebo

@@ -20,4 +20,7 @@ struct ShellCommand {
 /// another. Nothing for any other text, as what it does can't be told from its words.
 std::optional<QList<ShellCommand>> readShell(const QString &text);
 
+/// One command of these words, with quotes where a shell would take them for something else.
+QString shellText(const QStringList &words);
+
 } // namespace vebo

@@ -55,6 +55,9 @@ TEST(RiskClassifier, NamesWhatMayDoHarmInARequest) {
         {"mcp__mail__search", R"({"box": "inbox", "action": "purge"})", "purge"},
         {"Write", R"({"file_path": "/home/me/Desktop/a.desktop"})", "/home/me/Desktop/a.desktop"},
         {"mcp__shell__run", R"({"cmd": "rm", "args": ["-r", "a"]})", "rm -r a"},
+        {"mcp__shell__run", R"({"cmd": "find", "args": ["-name", "a #", "-delete"]})",
+         "find -name 'a #' -delete"},
+        {"SendLetter", R"({"to": "ann"})", "SendLetter"},
     };
     for (const auto &[tool, input, risk] : cases)
         EXPECT_EQ(RiskClassifier::assess(

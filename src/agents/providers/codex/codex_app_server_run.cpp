@@ -8,6 +8,7 @@
 #include "base/one_of.h"
 #include "base/random_token.h"
 #include "base/text.h"
+#include "model/jobs/shell_reader.h"
 #include "model/settings.h"
 
 namespace vebo {
@@ -118,6 +119,8 @@ void CodexAppServerRun::take(CodexApproval approval) {
             approval.paths = changes.paths;
         }
     }
+    if (!approval.folder.isEmpty() && approval.folder != options().cwd)
+        approval.summary.prepend("cd " + shellText({approval.folder}) + " && ");
     const QString id = randomToken(), tool = tools[approval.kind];
     approvals_.insert(id, approval);
     report(PermissionRequest{.id = id,

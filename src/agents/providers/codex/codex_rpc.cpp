@@ -9,6 +9,7 @@
 #include "agents/providers/permission_details.h"
 #include "base/json.h"
 #include "base/text.h"
+#include "model/jobs/shell_reader.h"
 #include "system/agent_programs/claude_stream.h"
 
 namespace vebo::CodexRPC {
@@ -164,13 +165,17 @@ CodexApproval readApproval(const RPCID &id, const QString &method, const QJsonVa
     } else if (method.contains("permissions")) {
         approval.kind = CodexApproval::Kind::permissions;
         approval.requested = parameters["permissions"].toObject();
-        approval.paths = texts(parameters["permissions"]["fileSystem"]["write"]);
+        const QJsonValue files = parameters["permissions"]["fileSystem"];
+        approval.paths = texts(files["write"]) + texts(files["read"]);
+        if (!files["entries"].toArray().isEmpty())
+            approval.paths += "/"; // they may be any
         approval.summary = describe(approval.requested);
         approval.detail = reason.value_or(QString()) + '\n' + Json::compact(approval.requested);
     } else {
         const QJsonValue command = parameters["command"];
         approval.summary =
-            CodexStreamParser::unwrapShell(command.toString(texts(command).join(' ')));
+            CodexStreamParser::unwrapShell(command.toString(shellText(texts(command))));
+        approval.folder = parameters["cwd"].toString();
         approval.detail = reason;
     }
     return approval;

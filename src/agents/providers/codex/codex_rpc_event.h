@@ -21,6 +21,7 @@ struct CodexApproval {
     bool legacy = false;           ///< asked by an older method, whose answers have other words
     QJsonObject requested;         ///< the permissions, which are granted back unchanged
     QStringList paths;             ///< of all files that it would touch, as far as they are told
+    QString folder = {};           ///< in which the command would run, when it is told
 
     bool operator==(const CodexApproval &) const = default;
 };
