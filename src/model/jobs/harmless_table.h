@@ -49,7 +49,7 @@ constexpr const char *const forms[][2] = {
     // It writes no text
     {"built", R"((?![\s\S]*\n-\w*o\n.*\.(?!(?:o|so|a|out|exe)(?:\n|$))))"},
     // What a program of the project is told to do, unless it tests: then that is what it tests
-    {"orders", R"((?:(?<=test|tests|unit|e2e|lint|test\.\w\w)|(?!(?:\n.*)*\n(?!(?:<task>|\d+|[\w*~-]*[./].*)(?=\n|$))[^-\n])))"},
+    {"orders", R"((?:(?<=test|tests|unit|e2e|lint|test\.\w\w)|(?!(?:\n.*)*\n(?<!--mode\n)(?!(?:<task>|\d+|[\w*~-]*[./].*)(?=\n|$))[^-\n])))"},
     // "test", "build:web", "assembleDebug", "run-tests"
     {"task", R"((?:[-_:]?(?i:all|app|build|compile|assemble|check|tests?|unit|e2e|integration|lint|format|types?|typecheck|dev|start|serve|server|run|watch|)"
              R"(preview|coverage|docs?|bench|clean|verify|debug|fix|js|css|web|main|index))+)"},
@@ -59,7 +59,7 @@ constexpr const char *const forms[][2] = {
 constexpr const char *const options =
     "abbrev-ref|all|all-features|all-files|all-targets|amend|author|before|bin|body|branch|build|cached|check|color|continue|count|cov|cov-report|cover|coverage|"
     "date|debug|decorate|depth|dev|diff|diff-filter|draft|dry-run|exclude|ext|features|ff-only|filter|fix|follow|follow-tags|format|frozen-lockfile|glob|graph|grep|"
-    "group|head|headed|hidden|host|ignore-case|include|include-untracked|info|jobs|json|keep-going|label|lib|list|max-warnings|maxfail|merged|merges|message|mode|"
+    "group|gtest_filter|head|headed|hidden|host|help|ignore-case|include|include-untracked|info|input|jobs|json|keep-going|label|lib|list|max-warnings|maxfail|merged|merges|message|mode|"
     "name-only|name-status|no-[\\w-]+|nocapture|noEmit|numstat|oneline|onto|output-on-failure|package|parallel|passWithNoTests|patch|porcelain|port|preset|pretty|"
     "project|quiet|race|rebase|release|reporter|run|runInBand|save-dev|set-upstream|short|show-current|show-toplevel|silent|since|soft|staged|stat|strict|"
     "tags?|tail|target|tb|test|test-dir|testNamePattern|tests|timeout|title|type|until|verbose|watch|watchAll|word-diff|workers|workspaces?|write";
@@ -78,7 +78,7 @@ constexpr Row rows[] = {
     {look, "(python3? -m json\\.tool( [^- ][^ ]*)?|uniq( -[cdiu]+)*|ps( aux| -ef)?|crontab -l|[\\w-]+ --(version|help)|(node|npm|python3?|java|go|php|ruby) (-v|-V|-version|version))$"},
     {look, "sed( -[nEr]+)* <sed>|g?awk( -F ?.{1,3})* <awk>"},
     {look, "(tar -?t[vzjJf]+|unzip -l) [^-].*$"},
-    {look, "(psql|mysql|sqlite3)( -[cet]+| <name>)* <sql>( <name>)?$|redis-cli (ping|info|get)"},
+    {look, "(psql|mysql|sqlite3)( -[cetUud]+| <name>)* <sql>( <name>)?$|redis-cli (ping|info|get)"},
     {fetch, "curl( -[sSfLIigkv]+| -o /dev/null| -w (?!@|.*output).+)* (https?://)?\\w[\\w.-]*(:\\d+)?([/?].*)?$"},
     {look, "git( -C <folder>| --no-pager)* (status|log|show|blame|shortlog|describe|rev-parse|ls-files|merge-base|stash (list|show)|"
      "remote (show|get-url)|config (--get|--list|-l))", "a-zA-NP-Z"},
@@ -101,11 +101,11 @@ constexpr Row rows[] = {
     {change, "go mod (tidy|download|verify)$|python3? -m venv \\.?<folder>$"},
     {work, "(touch|(cp|mv|ln)(?![\\s\\S]*\n--t)|chmod ([ua]?\\+x|644|755)|sed( -[iEre]+)+ (<edit>|\\d+d(?= [^*?[\n]+$)))", "aprRvs"},
     {work, "(source|\\.) \\.?v?env/bin/activate$"},
-    {work, "(npm|pnpm|yarn|bun|composer)( -[rs]+| --silent| --filter <name>| --prefix <folder>)*( run)?+ <task>( -w <name>)?<orders>", "wt"},
+    {work, "(npm|pnpm|yarn|bun|composer)( -[rs]+| --silent| --filter <name>| --prefix <folder>| workspace <name>)*( run)?+ <task>( -w <name>)?<orders>", "wt"},
     {work, "(make|just|rake|(\\./)?gradlew?)( -C <folder>| -[jksqB]+\\d*| --tests <name>| --info| (:[\\w-]+:)?<task>)*$|"
      "(\\./)?mvnw?( -q| -D(skipTests|test=\\w+)| clean| compile| test| verify| package| install)*$"},
-    {work, "(npx |bunx |pnpm |yarn )?(tsc|eslint( \\.| --ext [.\\w,]+)*|prettier|jest|vitest|mocha|vite|next|webpack|playwright|cypress|vue-tsc|prisma (generate|format|validate))", "ptw"},
-    {work, "(python3? -m )?(pytest|unittest|mypy|black|ruff|isort|flake8|pylint|py_compile|tox( -e (<task>|py\\d+))?)", "klmqsvx"},
+    {work, "(npx |bunx |pnpm |yarn )?(tsc|eslint( \\.| <name>| --ext [.\\w,]+)*|prettier|jest|vitest|mocha|vite|next|webpack|playwright|cypress|vue-tsc|prisma (generate|format|validate))", "ptw"},
+    {work, "(python3? -m )?(pytest|unittest|mypy|black|ruff|isort|flake8|pylint|py_compile|tox( -e (<task>|py\\d+))?)", "klmnqsvx"},
     {work, "ninja|ctest|rspec|phpunit|rubocop|gofmt|clang-format( -i)?|rustfmt|shellcheck|shfmt|pre-commit run|golangci-lint run", "CdjlvkwVR"},
     {work, "((bin/)?rails|php artisan|(python3? |\\./)?manage\\.py) (test|routes|server|check|runserver|makemigrations|showmigrations|(db:)?migrate$)", "v"},
     {work, "cargo (build|test|check|clippy|fmt|run<orders>|doc|bench|tree)", "pqvjDW"},
@@ -113,7 +113,7 @@ constexpr Row rows[] = {
     {work, "(dotnet|swift|flutter|dart|mix) (build|test|restore|format|analyze|compile)", "cv"},
     {work, "cmake( \\.\\.?| -[SBG]| -D(CMAKE_BUILD_TYPE|BUILD\\w*|ENABLE\\w*|WITH\\w*)=\\w+| --build| <name>)*", "j"},
     {work, "(gcc|g\\+\\+|clang|clang\\+\\+|rustc|javac)<built>( -(std=.+|O\\w?|g|W[\\w-]+|[Il][\\w./-]+))*", "co"},
-    {script, "((ba|z)?sh( -[eux]+)?|python3?|node|ruby|php|perl|(?=\\./|bin/|scripts/)) ?(\\./)?(<parts>/)*<task>(\\.\\w+)?<orders>", "v"},
+    {script, "((ba|z)?sh( -[eux]+)?|python3?|node|ruby|php|perl|(?=\\./|bin/|scripts/)) ?(\\./)?(<parts>/)*(<task>|[\\w-]+[-_]tests?)(\\.\\w+)?<orders>", "v"},
     {fetch, "curl( -[sSfigkv]+| -[sSfigkv]*(X GET|H (?i:accept|authorization|content-type|cookie):.*|w (?!@|.*output).+)| (https?://)?(localhost|127\\.0\\.0\\.1)(:\\d+)?(/[a-zA-Z\\d.-]+)*/?(?!.))+$"},
     {work, "docker build|docker compose( -f <name>)* (build|pull|up|start|stop|restart|down)", "dtqf"},
 };

@@ -75,7 +75,8 @@ TEST(HarmlessCommands, LetADeveloperWork) {
         "sed -i 's/src\\/old/src\\/new/g' tsconfig.json", "curl -s -H 'Authorization: Bearer x' localhost:3000/api/me", "sed -i 's/PORT=.*/PORT=3000/' config.txt", "git add -u src && git add .gitignore",
         "npm test 2>&1 | tee /tmp/test.log", "npm run build | tee build.log | tail", "gofmt -w .",
         "cd /home/me/shop/api && npx prettier --write /home/me/shop/api/src && cd .. && npm test", "find . -type f -size +1M -o -empty",
-        "go test -count=1 -race -timeout 30s ./...", "go run ./cmd/server", "cargo run --release -- a.txt 5", "npm test -- Button", "npm run build -w shop", "./scripts/test.sh login", "python3 main.py --verbose data/a.csv", "echo hi > /home/me/shop/notes.txt", "cat /home/me/notes.txt", "ls ~ && find ~ -name '*.pdf'",
+        "go test -count=1 -race -timeout 30s ./...", "go run ./cmd/server", "cargo run --release -- a.txt 5", "npm test -- Button", "npm run build -w shop", "npm run build -- --mode production", "yarn workspace web build", "npx eslint src --ext .ts,.tsx", "pytest -n 4",
+        "cargo run -- --help", "./build/dev/bin/model-tests --gtest_filter='A*'", "psql -U postgres -c 'select 1'", "python3 main.py --input a.csv", "./scripts/test.sh login", "python3 main.py --verbose data/a.csv", "echo hi > /home/me/shop/notes.txt", "cat /home/me/notes.txt", "ls ~ && find ~ -name '*.pdf'",
         "cd build && cmake .. && make && cd .. && ctest --test-dir /home/me/shop/build", "pytest /home/me/shop/tests/test_a.py::test_b -q",
         "psql -c 'SELECT count(*) FROM users' shop", "sqlite3 a.db '.tables'", "redis-cli ping",
     };
