@@ -452,7 +452,7 @@ Task<Result<>> History::takeBack(int number, Extent extent) {
         latest->again = [deeds] { return all(deeds); };
     if (latest && extent == Extent::request)
         latest->about = told.join(' ');
-    undone_ = latest;
+    undone_ = undone ? latest : std::nullopt;
     isGone_ = extent == Extent::thing;
     co_return undone;
 }

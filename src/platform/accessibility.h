@@ -19,7 +19,8 @@ public:
     struct Scope {
         bool withClosedMenus = false;
         bool withTexts = false;       ///< paragraphs too; else only the short texts that are names
-        bool withScrolledOut = false; ///< also what lies outside the visible part of the window
+        bool withScrolledOut = false; ///< also what lies outside the visible part of a page
+        bool withHidden = false;      ///< the same of all lists, and what stands on other tabs
         int nodes = 3000;
         std::chrono::milliseconds time{1600};
     };

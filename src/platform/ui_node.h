@@ -52,7 +52,8 @@ struct UINode {
     std::optional<QRectF> frame; ///< nothing in a closed menu
     bool isEnabled = true;
     bool isFocused = false;
-    bool isOn = false; ///< it has a tick or the like, or is a chosen row
+    bool isOn = false;      ///< it has a tick or the like, or is a chosen row
+    bool isDefault = false; ///< Return in a field presses it
     bool isMultiLine = false;
     QString shortcut; ///< of a menu item: "Ctrl+S"
     QString address;  ///< of a web area

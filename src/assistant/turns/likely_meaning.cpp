@@ -6,13 +6,15 @@
 #include "base/one_of.h"
 #include "language/own_words.h"
 #include "language/spoken_moments.h"
+#include "language/text_normalizer.h"
 
 namespace vebo::Consent {
 
 /// What the user says of a deed with such a name: in "wake me at seven, and remind me of the bread"
 /// the hour isn't for the bread. Without one it is all that they say.
 static QString partAbout(const QString &said, const Telling &deed) {
-    const OwnWords name(deed.name + ' ' + deed.text);
+    const OwnWords name(
+        QStringList{deed.name, deed.text, deed.calling}.join(' ').replace('|', ' '));
     QString part, about;
     bool isAbout = false;
     for (const Clause &clause : Clause::of(said)) {
@@ -30,15 +32,21 @@ static QString partAbout(const QString &said, const Telling &deed) {
     return about.isEmpty() ? said : about;
 }
 
+/// "The dentist is at four, and remind me the day before"
+static bool isBesideOther(const QString &said) {
+    constexpr V::Phrase relations[] = {"after", "before", "dopo", "prima"};
+    const QStringList words = TextNormalizer::words(said);
+    for (qsizetype place = 0; place < words.size(); ++place)
+        if (isOneOf(words[place], relations) &&
+            (place + 1 == words.size() || isSmall(words[place + 1])))
+            return true;
+    return false;
+}
+
 bool contradicts(const QString &said, const Telling &deed, const QDateTime &now) {
-    constexpr V::Phrase besideOther[] = {// "the dentist is at four, and remind me the day before"
-                                         "day before",   "night before",  "evening before",
-                                         "giorno prima", "sera prima",    "mattina prima",
-                                         "day after",    "morning after", "giorno dopo"};
     const SpokenMoments about(partAbout(said, deed), now);
-    const Request request(said);
     const auto when = When::of(deed.moment, now);
-    return (when && !request.words().holds(besideOther) && about.contradict(*when)) ||
+    return (when && !isBesideOther(said) && about.contradict(*when)) ||
            (deed.seconds && about.contradict(deed.seconds));
 }
 

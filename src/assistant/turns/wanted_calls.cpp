@@ -24,6 +24,8 @@ std::optional<Deed> changeBy(const Deed &ended, const Deed &made, const Services
         return timer;
     if (const auto alarm = changeBy<deed::CancelTimer, deed::Alarm>(ended, made, timers))
         return alarm;
+    if (const auto fact = changeBy<deed::Forget, deed::Remember>(ended, made, services.memory))
+        return fact;
     const auto &calendar = services.calendar;
     if (const auto line =
             changeBy<deed::RemoveEntry, deed::ChangeEntry>(ended, made, services.notes))

@@ -46,6 +46,7 @@ struct OpenResult {
 struct Remember {
     VEBO_DEED(Remember, nothing, taking)
     QString fact;
+    std::optional<QString> instead = {}; ///< the one that is no longer true
 };
 struct Forget {
     VEBO_DEED(Forget, nothing, taking)

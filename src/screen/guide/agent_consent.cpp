@@ -123,6 +123,11 @@ Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
         added = standing; // a program may have made something else of it
     auto risk =
         AgentRisk::ofAction(action, {gate_.look(), app, focus, said_, added, nameOf(focus)});
+    if (risk && mayPress && risk->isOnce)
+        if (const QStringList others = co_await TextAtRisk::tickedElsewhere(tools_.eyes, at);
+            !others.isEmpty())
+            risk->what += localized(", con «%1» che non si vede", ", with “%1” out of sight")
+                              .arg(visible(others.join(", ")));
     if (risk && !standing.isEmpty()) // a form may hold what the user doesn't want
         risk->around.prepend(standing + '\n');
     if (risk && isOneOf<act::Type>(action))

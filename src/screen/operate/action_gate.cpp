@@ -4,7 +4,6 @@
 #include "platform/desktop.h"
 #include "platform/mouse.h"
 #include "screen/operate/input_guard.h"
-#include "screen/operate/press_risk.h"
 #include "screen/perceive/perception.h"
 
 namespace vebo {
@@ -62,15 +61,22 @@ Task<Result<>> ActionGate::pass(ComputerAction action) {
     co_return guard_.stillInCharge();
 }
 
+Task<> ActionGate::rememberTexts() {
+    asked_ = screen_;
+    co_await asked_.lookAgain(eyes_.desktop);
+}
+
 Task<Result<>> ActionGate::isForTheSame(ComputerAction action) {
     const auto target = targetOf(action);
-    if (!target || !PressRisk::isFinal(look_.label(*target)))
+    const auto point = target ? look_.point(*target) : std::nullopt;
+    const auto window = point ? eyes_.desktop.windows->at(*point) : eyes_.desktop.windows->active();
+    QList<QRectF> lines;
+    for (const TextBox &line : look_.text)
+        if (window && window->frame.contains(line.frame.center()))
+            lines += line.frame;
+    if (isHarmless(action) || co_await asked_.lookTheSame(eyes_.desktop, lines))
         co_return Result<>();
-    for (const TextBox &text : look_.textBeside(look_.thingAt(*target)))
-        if (!co_await screen_.looksTheSame(eyes_.desktop, text.frame,
-                                           PictureChange::Pointer::elsewhere, {}))
-            co_return changed();
-    co_return Result<>();
+    co_return changed();
 }
 
 Task<Result<>> ActionGate::passClick(std::optional<ComputerTarget> target) {

@@ -27,8 +27,9 @@ public:
 
     /// Error::Code::notFound: the screen has changed.
     Task<Result<>> pass(ComputerAction action);
-    /// "Delete" is for what stands beside it, which may be another thing once the user has
-    /// answered.
+    /// "Send" is for the letter that stands there, which may be another one once the user has
+    /// answered. Call the first before they are asked.
+    Task<> rememberTexts();
     Task<Result<>> isForTheSame(ComputerAction action);
     /// Once more when the pointer has arrived, and before each of several keys.
     Task<Result<>> passClick(std::optional<ComputerTarget> target);
@@ -53,7 +54,7 @@ private:
     Perception &eyes_;
     const InputGuard &guard_;
     std::function<void()> freeKeyboard_;
-    SeenScreen screen_;
+    SeenScreen screen_, asked_;
     ScreenLook look_;
     quint32 keyboard_ = 0; ///< the window for which the keys are meant
     std::optional<KeyboardFocus> focus_;

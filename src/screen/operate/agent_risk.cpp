@@ -172,6 +172,9 @@ std::optional<Question> ofPressing(const Situation &situation, bool isReturn, co
     if (pressed || focus.isInMenu)
         return ofNamed(pressed ? pressed->name : QString(), situation, {}, look.control(pressed));
     const bool isLine = focus.field() && !focus.field()->isMultiLine;
+    const auto main = std::ranges::find_if(look.shown, &UIControl::isDefault);
+    if (isReturn && isLine && main != look.shown.end())
+        return ofNamed(main->label, situation, {}, *main);
     if (isReturn && place.isDialog && isLine && !hasAdded(situation, place))
         return ofNamed({}, situation);
     const bool isDraft = isLine && !place.canUndo && OwnWords(said).say("bozza, draft");

@@ -23,6 +23,26 @@ Task<QString> standing(Perception &eyes, ScreenLook look) {
     co_return texts.filter(word).join(", ");
 }
 
+static void addTicked(const UINode &node, QStringList &names) {
+    if (node.isOn && node.role == UINode::Role::checkbox)
+        names += node.name.simplified();
+    for (const UINode &child : node.children)
+        addTicked(child, names);
+}
+
+Task<QStringList> tickedElsewhere(Perception &eyes, AgentRisk::Situation at) {
+    QStringList names;
+    for (const UINode &window :
+         co_await eyes.desktop.accessibility->read({at.app.frontWindow()}, {.withHidden = true}))
+        addTicked(window, names);
+    const OwnWords own(at.said);
+    names.removeIf([&](const QString &name) {
+        return name.isEmpty() || own.hold(name) ||
+               std::ranges::count(at.look.shown, name, &UIControl::label) > 0;
+    });
+    co_return names;
+}
+
 QString writtenBy(const ComputerAction &action) {
     if (const auto *type = std::get_if<act::Type>(&action))
         return type->text;

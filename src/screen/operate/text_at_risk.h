@@ -14,6 +14,9 @@ namespace TextAtRisk {
 /// All that stands in the fields that are shown.
 Task<QString> standing(Perception &eyes, ScreenLook look);
 
+/// What is ticked where it can't be seen: further down in a list, or on another tab.
+Task<QStringList> tickedElsewhere(Perception &eyes, AgentRisk::Situation at);
+
 /// What the action writes, be it with a single key.
 QString writtenBy(const ComputerAction &action);
 

@@ -63,13 +63,26 @@ Task<bool> SeenScreen::stillHas(Desktop &desktop, UIControl control) const {
 Task<bool> SeenScreen::looksTheSame(Desktop &desktop, QRectF area, PictureChange::Pointer pointer,
                                     QRectF whole) const {
     const Result<QImage> now = co_await desktop.capture->grab(display_);
-    const auto inPicture = [&](const QRectF &part) {
-        return ScreenShot::toPicture(display_, picture_.size())
-            .mapRect(part & display_)
-            .toAlignedRect();
-    };
     co_return now &&PictureChange::isSameThing(picture_, *now, inPicture(area), motion_, pointer,
                                                inPicture(whole));
+}
+
+Task<bool> SeenScreen::lookTheSame(Desktop &desktop, QList<QRectF> areas) const {
+    const Result<QImage> now = co_await desktop.capture->grab(display_);
+    co_return now &&std::ranges::all_of(areas, [&](const QRectF &area) {
+        return PictureChange::isSameThing(picture_, *now, inPicture(area), motion_);
+    });
+}
+
+Task<> SeenScreen::lookAgain(Desktop &desktop) {
+    if (const Result<QImage> now = co_await desktop.capture->grab(display_))
+        picture_ = *now;
+}
+
+QRect SeenScreen::inPicture(const QRectF &part) const {
+    return ScreenShot::toPicture(display_, picture_.size())
+        .mapRect(part & display_)
+        .toAlignedRect();
 }
 
 } // namespace vebo

@@ -33,8 +33,14 @@ public:
     /// told by no program, and by nothing but its pixels. `whole` is all of the control.
     Task<bool> looksTheSame(Desktop &desktop, QRectF area, PictureChange::Pointer pointer,
                             QRectF whole) const;
+    /// The same of several places
+    Task<bool> lookTheSame(Desktop &desktop, QList<QRectF> areas) const;
+    /// Knows from now on how the screen looks now.
+    Task<> lookAgain(Desktop &desktop);
 
 private:
+    QRect inPicture(const QRectF &part) const;
+
     QList<ScreenLayer> layers_;
     quint32 keyboard_ = 0;
     QImage picture_;

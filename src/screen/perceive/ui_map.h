@@ -36,7 +36,8 @@ struct UIControl {
     bool enabled = true;
     QString shortcut; ///< "Ctrl+S"
     UIElement element = {};
-    bool isOn = false; ///< it has a tick or the like, or is a chosen row
+    bool isOn = false;      ///< it has a tick or the like, or is a chosen row
+    bool isDefault = false; ///< Return in a field presses it
 
     bool operator==(const UIControl &) const = default;
 };

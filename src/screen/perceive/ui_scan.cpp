@@ -151,10 +151,10 @@ public:
     }
 
 private:
-    /// Many a switch has its name beside it.
+    /// Many a switch has its name beside it, and so has a choice that is still to be made.
     void nameSwitches() {
         for (UIControl &one : controls_) {
-            if (one.kind != Kind::checkbox || !one.label.isEmpty())
+            if ((one.kind != Kind::checkbox && one.kind != Kind::popup) || !one.label.isEmpty())
                 continue;
             QStringList beside;
             for (const TextBox &text : std::as_const(texts_))
@@ -176,13 +176,16 @@ private:
         if (kind && node.frame && node.frame->width() > 2 && node.frame->height() > 2) {
             const QString label = kind == Kind::field ? ownLabel(node) : innerText(node);
             const auto frame = uncovered(*node.frame & clip, covers_);
-            if (frame && (kind == Kind::field || kind == Kind::checkbox || !label.isEmpty())) {
+            const bool mayBeUnnamed =
+                kind == Kind::field || kind == Kind::checkbox || kind == Kind::popup;
+            if (frame && (mayBeUnnamed || !label.isEmpty())) {
                 controls_ += {.kind = *kind,
                               .label = UIScan::label(label),
                               .frame = frame,
                               .enabled = node.isEnabled,
                               .element = node.element,
-                              .isOn = node.isOn};
+                              .isOn = node.isOn,
+                              .isDefault = node.isDefault};
                 holders_ += holder_;
                 holder_ = holders_.size() - 1;
             }

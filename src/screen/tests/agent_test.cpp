@@ -116,6 +116,23 @@ TEST_F(AgentTest, WhatIsRiskyWaitsForTheUsersWord) {
     EXPECT_THAT(done, IsEmpty());
 }
 
+TEST_F(AgentTest, AYesIsForWhatIsTickedAndForTheTextThatStoodThere) {
+    brain.opinion = "NO";
+    UINode everybody = fakeNode(UINode::Role::checkbox, "Everybody", QRectF(10, 400, 80, 20));
+    everybody.isOn = true;
+    screen.controls[1].children.push_back(everybody);
+    const QRectF recipient(10, 440, 100, 16);
+    screen.text = {{"To: Anna", recipient}};
+    guide.agent("see who sent it");
+    acts("{'action': 'click', 'id': <Send>}");
+    EXPECT_EQ(io.spoken.last(), "About to: click “Send”, with “Everybody”. Say “yes” or “no”.");
+    for (int x = 6; x < 50; ++x) // which has half as many pixels, from above
+        for (int y = 273; y < 279; ++y)
+            screen.picture.setPixel(x, y, x % 7 < 3 ? 0xFF000000 : 0xFFFFFFFF);
+    answers(Grant::once);
+    EXPECT_THAT(done, IsEmpty());
+}
+
 TEST_F(AgentTest, AnotherRequestEndsAQuestionWithoutAWord) { // which might seem to be its answer
     brain.opinion = "NO";
     guide.agent("see who sent it");

@@ -226,6 +226,14 @@ TEST(AgentRisk, AsksBeforeReturnSendsOffWhatNobodyWantedSent) {
     EXPECT_EQ(asked("find out when Anna comes", "my pin is 7788"), unlikely);
     EXPECT_EQ(asked("find out when Anna comes", "my pin is 7788", true), likely);
     EXPECT_EQ(asked("write Anna that I am late and send it", "I am late"), likely);
+
+    const ScreenLook window{
+        .shown = {{.label = "Find"}, {.label = "Delete pupil", .isDefault = true}}};
+    const KeyboardFocus line{.nodes = {{.role = UINode::Role::field}}};
+    const auto pressed =
+        AgentRisk::ofAction(act::Key{Qt::Key_Return}, {window, chat, line, "find Rossi", "Rossi"});
+    EXPECT_TRUE(pressed->what.startsWith("press “Delete pupil”")) << qPrintable(pressed->what);
+    EXPECT_EQ(pressed->need, confirm);
 }
 
 TEST(AgentRisk, AsksBeforeAnyButtonSavesWhatNobodyWantedWritten) {

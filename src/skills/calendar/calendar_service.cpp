@@ -136,11 +136,10 @@ Task<CalendarService::Changed> CalendarService::add(CalendarEntry entry) {
     icaltimetype now = toCalendar(clock_.now().toUTC());
     now.zone = icaltimezone_get_utc_timezone();
     icalcomponent_set_dtstamp(component.get(), now);
-    CO_TRY(co_await write(
-        {},
-        withTimes(CalendarText::titled(icalcomponent_as_ical_string(component.get()), entry.title),
-                  entry)));
-    co_return CalendarChange{id, {}};
+    const QByteArray text = withTimes(
+        CalendarText::titled(icalcomponent_as_ical_string(component.get()), entry.title), entry);
+    CO_TRY(co_await write({}, text));
+    co_return CalendarChange{id, {}, text};
 }
 
 Task<CalendarService::Changed> CalendarService::change(QString id, Change change) {
@@ -151,15 +150,20 @@ Task<CalendarService::Changed> CalendarService::change(QString id, Change change
             done.before += entry.text;
     if (done.before.isEmpty())
         co_return failure(Error::Code::notFound, {}, "no such entry");
-    CO_TRY(co_await write(id, change(done.before.first())));
+    done.after = change(done.before.first());
+    CO_TRY(co_await write(id, done.after));
     co_return done;
 }
 
 Task<Result<>> CalendarService::takeBack(CalendarChange change) {
     const QByteArray all = CO_TRY(co_await read());
-    const bool isThere =
-        std::ranges::count(CalendarText::entries(all), change.id, &CalendarText::Entry::id) > 0;
-    if (isThere)
+    const QList<CalendarText::Entry> entries = CalendarText::entries(all);
+    const auto now = std::ranges::find(entries, change.id, &CalendarText::Entry::id);
+    if (now != entries.end() && !CalendarText::haveSameTexts(now->text, change.after))
+        co_return failure(Error::Code::refused,
+                          localized("Non è più com'era: lo lascio così.",
+                                    "It has changed: I'll leave it as it is."));
+    if (now != entries.end())
         co_return co_await write(change.id, change.before.value(0));
     for (const QByteArray &entry : std::as_const(change.before))
         CO_TRY(co_await write({}, entry));

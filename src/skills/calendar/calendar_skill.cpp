@@ -326,7 +326,9 @@ Task<Result<>> CalendarSkill::takeBack(QList<CalendarChange> changes) {
         if (const Result<> one = co_await service_.takeBack(change); !one)
             isBack = one;
     due_.check();
-    co_return isBack ? isBack : failure(Error::Code::refused, CalendarTexts::noAccess());
+    co_return isBack || isBack.error().code == Error::Code::refused
+        ? isBack
+        : failure(Error::Code::refused, CalendarTexts::noAccess());
 }
 
 /// "No, at eight", "no, the dentist": what isn't named stays.

@@ -4,16 +4,20 @@
 
 namespace vebo::CalendarText {
 
+static const QRegularExpression &folds() {
+    static const QRegularExpression folds(R"(\r?\n[ \t])");
+    return folds;
+}
+
 QList<Entry> entries(const QByteArray &calendar) {
     static const QRegularExpression entry(
         R"((?ms)^BEGIN:(VTODO|VEVENT)\r?\n.*?^END:\1(?:\r?\n|\z))");
     static const QRegularExpression id(R"((?m)^UID(?:;[^:\n]*)?:(.*?)\r?$)");
-    static const QRegularExpression folds(R"(\r?\n[ \t])");
     QList<Entry> all;
     const QString text = QString::fromLatin1(calendar); // each byte is a character
     for (auto found = entry.globalMatch(text); found.hasNext();) {
         const auto one = found.next();
-        const QString unfolded = one.captured().remove(folds);
+        const QString unfolded = one.captured().remove(folds());
         all += {QString::fromUtf8(id.match(unfolded).captured(1).toLatin1()), one.capturedStart(),
                 one.captured().toLatin1()};
     }
@@ -40,6 +44,19 @@ QByteArray with(const QByteArray &entry, const char *name, const QByteArray &val
             result += QByteArray(name) + ':' + value + "\r\n";
     }
     return result;
+}
+
+bool haveSameTexts(const QByteArray &one, const QByteArray &other) {
+    const auto textsOf = [](const QByteArray &entry) {
+        static const QRegularExpression text(
+            R"((?m)^(SUMMARY|DESCRIPTION|LOCATION|ATTENDEE|ATTACH|URL)\b.*?\r?$)");
+        QStringList texts;
+        for (const auto &found : text.globalMatch(QString(entry).remove(folds())))
+            texts += found.captured().trimmed();
+        texts.sort();
+        return texts;
+    };
+    return textsOf(one) == textsOf(other);
 }
 
 QByteArray titled(const QByteArray &entry, const QString &title) {

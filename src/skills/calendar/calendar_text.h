@@ -20,6 +20,9 @@ QList<Entry> entries(const QByteArray &calendar);
 /// The entry with "NAME:value", in place of what it said under that name.
 QByteArray with(const QByteArray &entry, const char *name, const QByteArray &value);
 
+/// Whether both say the same of what it is about, whatever its time and its marks.
+bool haveSameTexts(const QByteArray &one, const QByteArray &other);
+
 QByteArray titled(const QByteArray &entry, const QString &title);
 
 /// In UTC for other programs; else the time on the wall, wherever the user is.

@@ -34,6 +34,7 @@ struct CalendarChange {
     QString id;
     QList<QByteArray>
         before; ///< several for one that is different on some days; none for a new one
+    QByteArray after = {};
 };
 
 } // namespace vebo

@@ -59,13 +59,17 @@ std::optional<QByteArray> changedLikewise(const QByteArray &now, const QByteArra
     return lines.join('\n');
 }
 
+std::unexpected<Error> hasChanged() {
+    return failure(Error::Code::refused,
+                   localized("La nota non è più com'era: la lascio così.",
+                             "The note has changed: I'll leave it as it is."));
+}
+
 Result<> replace(const QString &path, const QByteArray &from, const QByteArray &to) {
     const QByteArray now = TRY(explained(VeboFiles::read(path)));
     if (const auto next = changedLikewise(now, from, to))
         return explained(VeboFiles::write(*next, path, VeboFiles::Mode::asBefore));
-    return failure(Error::Code::refused,
-                   localized("La nota non è più com'era: la lascio così.",
-                             "The note has changed: I'll leave it as it is."));
+    return hasChanged();
 }
 
 /// Gives where it is then.
@@ -153,7 +157,10 @@ Task<DeedOutcome> NoteSkill::write(deed::Note note, QString replaced, Announce a
             (void)putBack(*inTrash, replaced);
         co_return failed(path.error());
     }
-    const auto undo = [=, path = *path, inTrash = *inTrash]() -> Result<> {
+    const auto undo = [=, path = *path, inTrash = *inTrash,
+                       written = VeboFiles::read(*path).value_or("")]() -> Result<> {
+        if (const auto now = VeboFiles::read(path); now && *now != written)
+            return hasChanged();
         TRY(moveToTrash(path));
         return isNew ? Result<>() : putBack(inTrash, replaced);
     };

@@ -5,6 +5,7 @@
 #include "base/characters.h"
 #include "base/text.h"
 #include "base/vebo_files.h"
+#include "language/own_words.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/conversation.h"
 #include "language/words.h"
@@ -60,6 +61,11 @@ static QStringList factsIn(const QString &text) {
 }
 
 DeedOutcome MemorySkill::perform(const deed::Remember &wish, Wording wording) {
+    const FactMemory before = memory_;
+    if (const auto old = wish.instead ? memory_.find(*wish.instead) : std::nullopt) {
+        memory_.remove(old->id);
+        return remember(wish.fact, before, Wording::brains);
+    }
     const QStringList facts = factsIn(wish.fact);
     DeedOutcome outcome = DeedOutcome::failed("no fact");
     for (const QString &fact : facts)
@@ -110,6 +116,14 @@ deed::Forget MemorySkill::meantBy(const deed::Forget &wish) const {
 std::optional<QString> MemorySkill::doubtful(const deed::Forget &wish) const {
     const auto fact = memory_.findDoubtful(wish.fact);
     return fact ? std::optional(fact->text) : std::nullopt;
+}
+
+std::optional<deed::Remember> MemorySkill::changeBy(const deed::Forget &old,
+                                                    const deed::Remember &next) const {
+    const auto fact = memory_.find(old.fact);
+    return fact && OwnWords(fact->text).tellMostOf(next.fact)
+               ? std::optional(deed::Remember{next.fact, fact->text})
+               : std::nullopt;
 }
 
 DeedOutcome MemorySkill::perform(const deed::Forget &wish) {

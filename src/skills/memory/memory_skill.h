@@ -29,6 +29,9 @@ public:
     /// As it is remembered
     deed::Forget meantBy(const deed::Forget &wish) const;
     std::optional<QString> doubtful(const deed::Forget &wish) const;
+    /// "It's room 14 now": what a brain wants that forgets a fact and remembers it anew.
+    std::optional<deed::Remember> changeBy(const deed::Forget &old,
+                                           const deed::Remember &next) const;
     /// Says what was forgotten.
     DeedOutcome perform(const deed::Forget &wish);
     /// The same for what was said to each other; facts stay.

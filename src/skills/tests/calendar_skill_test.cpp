@@ -405,6 +405,13 @@ TEST_F(CalendarRequests, AreTakenBackAndCorrected) {
     }
 }
 
+TEST_F(CalendarRequests, AreKeptWithWhatTheUserHasWrittenIntoThem) {
+    ask(deed::AddEvent{"Choir", "2026-03-06 18:00"});
+    write(read().replace("END:VEVENT", "DESCRIPTION:Rita brings the cake\r\nEND:VEVENT"));
+    EXPECT_FALSE(runTask(io.history().takeUndo(io.history().last(History::Kind::deed))()));
+    EXPECT_TRUE(read().contains("Rita"));
+}
+
 TEST_F(CalendarRequests, UseTheCalendarsOfTheDesktop) {
     ask(deed::AddEvent{"lunch", "2026-03-06 13:00"}); // before the desktop had any
     write(

@@ -232,6 +232,8 @@ TEST_F(ComputerRequests, GiveNotesBackAsTheyWere) {
         EXPECT_TRUE(takeBack());
         EXPECT_EQ(kept(), before);
     }
+    ASSERT_TRUE(VeboFiles::write("call Anna\nand Marta", folder.filePath("call Anna.txt")));
+    EXPECT_FALSE(takeBack()) << "the user has written on";
     (void)notes.add("call anna", "at noon");
     ASSERT_TRUE(VeboFiles::write("written by hand", folder.filePath("call Anna.txt")));
     EXPECT_FALSE(takeBack());

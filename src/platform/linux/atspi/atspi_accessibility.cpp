@@ -194,7 +194,7 @@ public:
             QRect place;
             Calls calls(600ms);
             calls.ask<QList<quint32>>(object, "Accessible", "GetState", {},
-                                      [&](const auto &bits) { states = {bits.value(0)}; });
+                                      [&](const auto &bits) { states = States::of(bits); });
             calls.get<QString>(object, "Accessible", "Name", [&](const QString &name) {
                 node.name = nameFrom(name, !element.tellsWhatShows);
             });

@@ -45,7 +45,7 @@ private:
             return;
         calls_.ask<QList<quint32>>(
             object, "Accessible", "GetState", {}, [=, this](const auto &bits) {
-                const States states{bits.value(0)};
+                const States states = States::of(bits);
                 const bool isVague = states.areVague(isParentVague);
                 if (!isVague && !states.has(shown_) && !states.has(State::focused))
                     return;

@@ -32,7 +32,7 @@ void describeWindows(Calls &calls, const Object &application, std::deque<Describ
             calls.ask<QRect>(window, "Component", "GetExtents", {onScreen},
                              [one](const QRect &frame) { one->frame = frame; });
             calls.ask<QList<quint32>>(window, "Accessible", "GetState", {},
-                                      [one](const auto &bits) { one->states = {bits.value(0)}; });
+                                      [one](const auto &bits) { one->states = States::of(bits); });
         }
     };
     calls.ask<QList<Object>>(application, "Accessible", "GetChildren", {}, describe);

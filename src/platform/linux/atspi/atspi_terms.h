@@ -19,11 +19,15 @@ enum class State {
     sensitive = 24,
     showing = 25,
     visible = 30,
+    isDefault = 39,
 };
 
 struct States {
-    quint32 bits = 0;
+    quint64 bits = 0;
 
+    static States of(const QList<quint32> &words) {
+        return {words.value(0) | quint64(words.value(1)) << 32};
+    }
     bool has(State state) const { return bits >> int(state) & 1; }
     /// Some nodes round a page have no states, and those inside them only some. They are as visible
     /// as their parent.

@@ -143,7 +143,7 @@ private:
     void askBasics(Visit *visit) {
         const Object &object = visit->object;
         calls_.ask<QList<quint32>>(object, "Accessible", "GetState", {},
-                                   [=](const auto &bits) { visit->states = {bits.value(0)}; });
+                                   [=](const auto &bits) { visit->states = States::of(bits); });
         calls_.ask<quint32>(object, "Accessible", "GetRole", {},
                             [=](quint32 number) { visit->roleNumber = number; });
         calls_.ask<QRect>(object, "Component", "GetExtents", {onScreen},
@@ -165,7 +165,8 @@ private:
                                     scope_.withClosedMenus &&
                                     (toolkit_ != Toolkit::gtk3 || states.has(State::visible));
         const bool isScrolledOut =
-            visit->within == Within::page && scope_.withScrolledOut && states.has(State::visible);
+            states.has(State::visible) &&
+            (scope_.withHidden || (visit->within == Within::page && scope_.withScrolledOut));
         if (!visit->isShown && !isInClosedMenu && !isScrolledOut)
             return;
         visit->node.role =
@@ -174,6 +175,7 @@ private:
         visit->node.isFocused = states.has(State::focused);
         visit->node.isOn = states.has(State::checked) ||
                            (visit->node.role == Role::row && states.has(State::selected));
+        visit->node.isDefault = states.has(State::isDefault);
         visit->node.isMultiLine = states.has(State::multiLine);
         if (toolkit_ == Toolkit::gtk4 && visit->parent)
             takePopUp(*visit);
@@ -213,7 +215,8 @@ private:
         const bool isOutOfView =
             isPlaced ? !place.intersects(visit.clip)
                      : toolkit_ == Toolkit::gtk4 || visit.node.role == Role::menuBar;
-        if (isOutOfView && visit.within != Within::menuBar && !scope_.withScrolledOut)
+        if (isOutOfView && visit.within != Within::menuBar && !scope_.withScrolledOut &&
+            !scope_.withHidden)
             return false;
         if (isPlaced) {
             visit.place = place;
