@@ -8,9 +8,8 @@
 
 namespace vebo {
 
-namespace {
-
-constexpr const char *help = R"(Vebo is a voice assistant that lives at the top of the screen.
+static constexpr const char *help =
+    R"(Vebo is a voice assistant that lives at the top of the screen.
 
   vebo             starts it; one that runs already opens for the keyboard
   vebo --talk      has the running one listen
@@ -20,8 +19,6 @@ constexpr const char *help = R"(Vebo is a voice assistant that lives at the top 
 
 “Quit Vebo” ends it, and so does Ctrl+C here.
 )";
-
-} // namespace
 
 bool CommandLine::has(std::string_view word) const {
     return std::ranges::find(words_, word) != words_.end();

@@ -5,11 +5,7 @@
 
 namespace vebo {
 
-namespace {
-
-constexpr milliseconds timeForSecondHalf = 4s;
-
-} // namespace
+static constexpr milliseconds timeForSecondHalf = 4s;
 
 void HeardLines::hear(const StealthHeard &heard, SpeakerOrigin origin, const QString &sourceName) {
     if (const auto announced = QuestionDetector::announcedTopic(heard.text))

@@ -7,13 +7,9 @@
 
 namespace vebo {
 
-namespace {
-
-constexpr milliseconds repeatWindow = 20s;
-constexpr milliseconds readingTime = 60s;
-constexpr qsizetype mostRecent = 3;
-
-} // namespace
+static constexpr milliseconds repeatWindow = 20s;
+static constexpr milliseconds readingTime = 60s;
+static constexpr qsizetype mostRecent = 3;
 
 void LiveAnswers::noteQuestion(const QString &question) {
     lastQuestion_ = question;

@@ -4,16 +4,12 @@
 
 namespace vebo::LivePrompt {
 
-namespace {
-
-QString withContext(const QString &prompt, const LiveQuestion &question) {
+static QString withContext(const QString &prompt, const LiveQuestion &question) {
     if (question.context.isEmpty())
         return prompt;
     constexpr Text header{"\n\nConversazione recente:\n", "\n\nRecent conversation:\n"};
     return prompt + header.in(question.language) + question.context;
 }
-
-} // namespace
 
 BrainQuestion answer(const LiveQuestion &question) {
     static constexpr Text form[] = {

@@ -4,14 +4,12 @@
 
 namespace vebo {
 
-namespace {
+static constexpr QStringView openingQuotes = u"\"'“‘«";
+static constexpr QStringView closingQuotes = u"\"'”’»";
+static constexpr QStringView closingBrackets = u"}])";
+static constexpr int deepest = 20;
 
-constexpr QStringView openingQuotes = u"\"'“‘«";
-constexpr QStringView closingQuotes = u"\"'”’»";
-constexpr QStringView closingBrackets = u"}])";
-constexpr int deepest = 20;
-
-QChar unescaped(QChar character) {
+static QChar unescaped(QChar character) {
     switch (character.unicode()) {
     case u'n':
         return u'\n';
@@ -23,8 +21,6 @@ QChar unescaped(QChar character) {
         return character;
     }
 }
-
-} // namespace
 
 void LooseJson::skipSpace(QStringView also) {
     while (!isOver() && (text_[at_].isSpace() || also.contains(text_[at_])))

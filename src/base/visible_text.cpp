@@ -7,9 +7,7 @@
 
 namespace vebo {
 
-namespace {
-
-bool isInvisible(char32_t character) {
+static bool isInvisible(char32_t character) {
     // Letters without a shape
     static constexpr std::array blanks{U'\u034F', U'\u115F', U'\u1160', U'\u17B4',
                                        U'\u17B5', U'\u2800', U'\u3164', U'\uFFA0'};
@@ -24,8 +22,6 @@ bool isInvisible(char32_t character) {
         return std::ranges::find(blanks, character) != blanks.end();
     }
 }
-
-} // namespace
 
 QString visible(const QString &text) {
     QString result;

@@ -7,22 +7,18 @@
 
 namespace vebo {
 
-namespace {
+static constexpr QStringView marks[] = {u"<think>", u"</think>", u"[TOOL_CALLS]"};
 
-constexpr QStringView marks[] = {u"<think>", u"</think>", u"[TOOL_CALLS]"};
-
-bool isMark(const QString &text) {
+static bool isMark(const QString &text) {
     return std::ranges::find(marks, text) != std::end(marks) ||
            (text.startsWith(u"<|") && text.endsWith(u"|>"));
 }
 
-bool mayBecomeMark(const QString &text) {
+static bool mayBecomeMark(const QString &text) {
     static const QRegularExpression form(R"(^<(\|(\w{0,24}\|?)?)?$)");
     return form.match(text).hasMatch() ||
            std::ranges::any_of(marks, [&](QStringView mark) { return mark.startsWith(text); });
 }
-
-} // namespace
 
 QString ThinkingFilter::feed(const QString &piece) {
     QString answer;

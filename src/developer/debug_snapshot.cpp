@@ -12,10 +12,8 @@
 
 namespace vebo::DebugSnapshot {
 
-namespace {
-
 /// The item's place among those that a Repeater or a list made, if one did.
-std::optional<int> repeatedIndex(const QQuickItem &item) {
+static std::optional<int> repeatedIndex(const QQuickItem &item) {
     for (const QQuickItem *ancestor = &item; ancestor; ancestor = ancestor->parentItem()) {
         const QQmlContext *context = QQmlEngine::contextForObject(ancestor);
         for (const QVariant &index : {ancestor->property("index"),
@@ -27,11 +25,11 @@ std::optional<int> repeatedIndex(const QQuickItem &item) {
     return std::nullopt;
 }
 
-double round(double value) {
+static double round(double value) {
     return std::round(value * 100) / 100;
 }
 
-QJsonObject describe(const QQuickItem &item, double opacity) {
+static QJsonObject describe(const QQuickItem &item, double opacity) {
     const QColor color = item.property("color").value<QColor>();
     const QRectF area = item.mapRectToItem(nullptr, {0, 0, item.width(), item.height()});
     const auto index = repeatedIndex(item);
@@ -48,15 +46,13 @@ QJsonObject describe(const QQuickItem &item, double opacity) {
     };
 }
 
-void describe(const QQuickItem &item, double opacity, QJsonArray &items) {
+static void describe(const QQuickItem &item, double opacity, QJsonArray &items) {
     opacity *= item.opacity();
     if (!item.objectName().isEmpty())
         items += describe(item, opacity);
     for (const QQuickItem *child : item.childItems())
         describe(*child, opacity, items);
 }
-
-} // namespace
 
 std::optional<QString> directory() {
     constexpr const char *name = "VEBO_SNAPSHOT_DIR";

@@ -19,15 +19,11 @@
 
 namespace vebo {
 
-namespace {
-
 /// What a developer has set, unless it is "" or "0".
-std::optional<QString> wish(const char *variable) {
+static std::optional<QString> wish(const char *variable) {
     const QString value = qEnvironmentVariable(variable);
     return value.isEmpty() || value == "0" ? std::nullopt : std::optional(value);
 }
-
-} // namespace
 
 DeveloperHooks::DeveloperHooks(Assistant &assistant, Windows windows)
     : services_(assistant.services())

@@ -12,10 +12,8 @@
 
 namespace vebo {
 
-namespace {
-
 /// Its name and what brings it about.
-QString describe(PetSceneKind kind) {
+static QString describe(PetSceneKind kind) {
     constexpr std::array<const char *, enumCount<PetSceneKind>> notes{
         "the panel closes",           "an agent edits files", "an agent runs a command",
         "an agent reads or searches", "a job is done",        "a job failed",
@@ -24,18 +22,16 @@ QString describe(PetSceneKind kind) {
     return enumName(kind) + " — " + notes[size_t(kind)];
 }
 
-QString describe(PetRingKind kind) {
+static QString describe(PetRingKind kind) {
     constexpr std::array<const char *, enumCount<PetRingKind>> notes{
         "an alarm ringing", "an agent wants to use a tool", "an agent asks you something",
         "a job failed, not seen yet", "a job finished, not seen yet"};
     return enumName(kind) + " — " + notes[size_t(kind)];
 }
 
-Toast toastOf(const NowPlaying &track) {
+static Toast toastOf(const NowPlaying &track) {
     return {.text = track.line(), .symbol = "music.note"};
 }
-
-} // namespace
 
 PetPreview::PetPreview(AppModel &model, PetStageController &pet, PetStageWindow &stage,
                        QQuickWindow &notch)

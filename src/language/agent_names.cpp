@@ -4,18 +4,14 @@
 
 namespace vebo {
 
-namespace {
-
 template <typename Name>
-QStringList namesOf(AgentKind kind, Name name) {
+static QStringList namesOf(AgentKind kind, Name name) {
     QStringList names;
     for (const AITarget agent : enumValues<AITarget>)
         if (isCLI(agent) == (kind == AgentKind::coding))
             names += name(agent);
     return names;
 }
-
-} // namespace
 
 QStringList storedNames(AgentKind kind) {
     return namesOf(kind, enumName<AITarget>);

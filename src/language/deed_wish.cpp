@@ -13,11 +13,9 @@
 
 namespace vebo {
 
-namespace {
-
 /// "Get rid of the old ones", "order me a coffee", "in palestra aggiorna gli orari": a verb stands
 /// before its thing.
-bool isImperative(const Words &whole) {
+static bool isImperative(const Words &whole) {
     constexpr V::Phrase places[] = {"in", "nel", "nella", "on", "sul", "sulla"};
     const Words wish = whole.from(whole.prefix(places) ? 2 : 0);
     constexpr V::Phrase behind[] = {"me",     "it",  "them", "him",  "her", "that", "quello",
@@ -38,8 +36,6 @@ bool isImperative(const Words &whole) {
              isOneOf(wish[2], V::beforeThings)) ||
             (wish.count() > 3 && isOneOf(wish[2], behindNames)));
 }
-
-} // namespace
 
 DeedWish::Kind DeedWish::of(const Clause &part) {
     const Request read(part.text);

@@ -7,10 +7,8 @@
 
 namespace vebo::DrawingFeedback {
 
-namespace {
-
 /// "rendilo", "aggiungine".
-bool isVerbWith(std::string_view word, V::Phrases pronouns) {
+static bool isVerbWith(std::string_view word, V::Phrases pronouns) {
     return std::ranges::any_of(pronouns, [word](V::Phrase end) {
         if (word.size() <= end.size() + 2 || !word.ends_with(end))
             return false;
@@ -19,16 +17,14 @@ bool isVerbWith(std::string_view word, V::Phrases pronouns) {
     });
 }
 
-bool changesIt(std::string_view word) {
+static bool changesIt(std::string_view word) {
     return isOneOf(word, V::changeIt) || isVerbWith(word, V::pronounsForADrawing);
 }
 
-bool isChange(std::string_view word) {
+static bool isChange(std::string_view word) {
     return isOneOf(word, V::changeVerbs) || isOneOf(word, V::changeOpenings) || changesIt(word) ||
            isVerbWith(word, V::otherPronouns);
 }
-
-} // namespace
 
 std::optional<QString> parse(const QString &utterance) {
     const Request request(utterance);

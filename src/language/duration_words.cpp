@@ -4,18 +4,17 @@
 #include <cmath>
 
 namespace vebo::DurationWords {
-namespace {
 
-bool isDigit(QChar character) {
+static bool isDigit(QChar character) {
     return character >= u'0' && character <= u'9';
 }
 
 /// The digits that a word starts with.
-QStringView leadingDigits(QStringView word) {
+static QStringView leadingDigits(QStringView word) {
     return word.first(std::ranges::find_if_not(word, isDigit) - word.begin());
 }
 
-std::optional<double> decimal(QStringView word) {
+static std::optional<double> decimal(QStringView word) {
     bool isNumber = false;
     const double value = word.toDouble(&isNumber);
     if (isNumber || std::isinf(value))
@@ -24,15 +23,13 @@ std::optional<double> decimal(QStringView word) {
 }
 
 template <typename Value, size_t Size>
-std::optional<Value> find(QStringView word, const V::Meaning<Value> (&table)[Size]) {
+static std::optional<Value> find(QStringView word, const V::Meaning<Value> (&table)[Size]) {
     for (const V::Meaning<Value> &entry : table) // of nearly every word of every request
         if (size_t(word.size()) == entry.phrase.size() &&
             word == QLatin1StringView(entry.phrase.data(), word.size()))
             return entry.value;
     return std::nullopt;
 }
-
-} // namespace
 
 bool startsWithDigit(QStringView word) {
     return !word.isEmpty() && isDigit(word.front());

@@ -6,9 +6,7 @@
 
 namespace vebo::HeardCommand {
 
-namespace {
-
-int syllables(QStringView word) {
+static int syllables(QStringView word) {
     int count = 0;
     bool wasVowel = false;
     for (const QChar letter : word) {
@@ -19,8 +17,6 @@ int syllables(QStringView word) {
     const bool endsSilent = count > 1 && word.endsWith(u'e'); // as in "there"
     return count - endsSilent;
 }
-
-} // namespace
 
 QString withoutBreaths(const QString &text) {
     const Request request(text);

@@ -12,13 +12,9 @@
 
 namespace vebo {
 
-namespace {
-
-bool isEveryday(const QString &word) {
+static bool isEveryday(const QString &word) {
     return isOneOf(QStringView(word), V::everyday);
 }
-
-} // namespace
 
 OwnWords::OwnWords(const QString &said)
     : said_(said)

@@ -14,12 +14,10 @@
 
 namespace vebo {
 
-namespace {
-
 // clang-format off
 
 /// An opinion, some help or the sense of something is wanted.
-constexpr V::Phrase opinions[] = {
+static constexpr V::Phrase opinions[] = {
     "secondo", "pensi", "dici", "pare", "parere", "opinione", "sembra", "suona", "errore", "errori",
     "grammatica", "ortografia", "riassunto", "riassumi", "correggi", "traduci", "scritto", "scritta",
     "funziona", "troppo", "lingua", "truffa", "rispondere", "rispondo", "risposta", "capire", "capisco",
@@ -36,13 +34,13 @@ constexpr V::Phrase opinions[] = {
     "cheaper", "cheapest", "translate", "friendlier", "shorter",
 };
 /// They tell nothing more.
-constexpr V::Phrase aroundOpinions[] = {
+static constexpr V::Phrase aroundOpinions[] = {
     "hanno", "posso", "puoi", "va", "bene", "cosi", "scrivere", "c", "te", "lungo", "lunga", "duro", "dura",
     "corto", "formale", "qualche", "dai", "faccio", "dici", "principali",
     "doesn", "don", "didn", "isn", "he", "she", "anything", "long", "short", "formal", "quickly", "key",
     "main", "got", "really", "link", "honest", "own", "him", "reckon", "may",
 };
-constexpr V::Phrase whatIsIt[] = {
+static constexpr V::Phrase whatIsIt[] = {
     "va bene cosi", "cos e", "che cos e", "che cosa e", "chi e", "cosa c e", "cosa faccio", "e adesso",
     "what is it", "what s it", "what is that", "who is it", "which one", "which one is it", "what now",
     "what should i do", "what do i do", "which one should i take", "which one would you take",
@@ -51,7 +49,7 @@ constexpr V::Phrase whatIsIt[] = {
 // clang-format on
 
 /// Nothing but such words, so that what they are about can only be seen.
-bool areOpen(const Words &part) {
+static bool areOpen(const Words &part) {
     for (int place = 0; place < part.count(); ++place)
         if (const std::string_view word = part[place]; !isOneOf(word, opinions) &&
                                                        !isOneOf(word, V::everyday) &&
@@ -61,12 +59,10 @@ bool areOpen(const Words &part) {
 }
 
 /// All of them tell only what kind of file it is.
-bool isKindOfFile(const QString &word) {
+static bool isKindOfFile(const QString &word) {
     return isOneOf(QStringView(word), V::fileKindWords) ||
            isOneOf(QStringView(word), V::paperWords);
 }
-
-} // namespace
 
 bool Pointing::isAtWhatIsSeen(const QString &said) {
     return std::ranges::any_of(Clause::of(said), [](const Clause &clause) {

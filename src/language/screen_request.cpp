@@ -8,17 +8,13 @@
 
 namespace vebo::ScreenRequest {
 
-namespace {
-
 /// "apri", and "aprilo" too.
-bool isActionVerb(std::string_view word) {
+static bool isActionVerb(std::string_view word) {
     return isOneOf(word, V::screenVerbs) || std::ranges::any_of(V::clitics, [word](V::Phrase end) {
                return word.size() > end.size() + 2 && word.ends_with(end) &&
                       isOneOf(word.substr(0, word.size() - end.size()), V::screenVerbs);
            });
 }
-
-} // namespace
 
 Kind kind(const QString &text) {
     const Request request(text);

@@ -6,15 +6,11 @@
 
 namespace vebo {
 
-namespace {
-
-bool isNumber(QStringView text) {
+static bool isNumber(QStringView text) {
     const QStringView number = text.trimmed();
     return !number.isEmpty() &&
            std::ranges::all_of(number, [](QChar character) { return character.isDigit(); });
 }
-
-} // namespace
 
 QStringList SentenceSplitter::feed(const QString &text) {
     buffer_ += text;

@@ -6,10 +6,8 @@
 
 namespace vebo::SpokenText {
 
-namespace {
-
 /// Voices read the marks of Markdown aloud, as "asterisk" or "hash".
-QString withoutMarks(QString text) {
+static QString withoutMarks(QString text) {
     using Option = QRegularExpression::PatternOption;
     static const QRegularExpression tag("</?think>");
     static const QRegularExpression lineStart(R"(^[ \t]*(#{1,6}|[*•+-]|>)[ \t]+)",
@@ -29,8 +27,6 @@ QString withoutMarks(QString text) {
     text.remove(tag).remove(lineStart).replace(link, R"(\1)");
     return text.remove(bold).replace(italic, R"(\1)").replace(code, R"(\1)").remove(emoji);
 }
-
-} // namespace
 
 QString clean(const QString &text) {
     SpeechFilter filter;

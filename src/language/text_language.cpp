@@ -8,16 +8,12 @@
 
 namespace vebo {
 
-namespace {
-
-qsizetype count(const QStringList &words, Language language) {
+static qsizetype count(const QStringList &words, Language language) {
     const V::Phrases known =
         language == Language::italian ? V::Phrases(V::onlyItalian) : V::onlyEnglish;
     return std::ranges::count_if(
         words, [&](const QString &word) { return isOneOf(QStringView(word), known); });
 }
-
-} // namespace
 
 std::optional<Language> languageOf(const QString &sentence) {
     const QStringList words = TextNormalizer::words(sentence);

@@ -13,12 +13,10 @@ namespace vebo {
 
 using namespace DurationWords;
 
-namespace {
-
-constexpr int aMinute = 60, anHour = 3600;
+static constexpr int aMinute = 60, anHour = 3600;
 
 /// "7", "07", "7.30", "7pm", "615am" and, where nothing else is meant, "0730" and "730"
-std::optional<QTime> timeInDigits(QStringView word, bool isSure) {
+static std::optional<QTime> timeInDigits(QStringView word, bool isSure) {
     const QStringView digits = word.chopped(period(word) ? 2 : 0);
     const qsizetype dot = digits.indexOf(u'.');
     const bool hasMinutes = dot >= 0 || digits.size() > 2;
@@ -33,11 +31,9 @@ std::optional<QTime> timeInDigits(QStringView word, bool isSure) {
 }
 
 /// "Una sveglia", "the one"
-bool isPronoun(QStringView word) {
+static bool isPronoun(QStringView word) {
     return isArticle(word) || word == u"one";
 }
-
-} // namespace
 
 /// "5", "twenty five", "cento venti", "one hundred and twenty"
 std::optional<TimeReader::Amount> TimeReader::amountAt(int place) const {

@@ -6,14 +6,12 @@
 
 namespace vebo::WakeWordMatcher {
 
-namespace {
-
-bool isCall(QStringView word, QStringView next) {
+static bool isCall(QStringView word, QStringView next) {
     return isOneOf(word, V::callPrefixes) &&
            (isOneOf(next, V::wakeNames) || isOneOf(next, V::softNames));
 }
 
-QString textAfter(const Utterance &utterance, size_t name) {
+static QString textAfter(const Utterance &utterance, size_t name) {
     // "Vebo's" is two normalized words, but one that was said.
     size_t next = name + 1;
     while (next < utterance.words.size() &&
@@ -21,8 +19,6 @@ QString textAfter(const Utterance &utterance, size_t name) {
         ++next;
     return utterance.original(qsizetype(next));
 }
-
-} // namespace
 
 const QStringList &contextualStrings() {
     static const QStringList strings{"Vebo", "Ehi Vebo", "Hey Vebo"};

@@ -10,12 +10,10 @@
 
 namespace vebo::WebAddress {
 
-namespace {
-
 // clang-format off
 /// Sites that everybody knows. Their owners want no harm, and pages of others on them have
 /// addresses that nobody says.
-constexpr V::Phrase knownSites[] = {
+static constexpr V::Phrase knownSites[] = {
     "3bmeteo.com", "airbnb.com", "airbnb.it", "amazon.co.uk", "amazon.com", "amazon.it", "ansa.it",
     "archive.org", "arxiv.org", "bbc.co.uk", "bbc.com", "bing.com", "booking.com", "cnn.com", "corriere.it",
     "debian.org", "dropbox.com", "duckduckgo.com", "ebay.co.uk", "ebay.com", "ebay.it", "etsy.com",
@@ -31,7 +29,7 @@ constexpr V::Phrase knownSites[] = {
 // clang-format on
 
 /// Without what makes no other page of it.
-QString plain(const QUrl &address) {
+static QString plain(const QUrl &address) {
     QString text = address.toString(QUrl::RemoveScheme | QUrl::FullyEncoded).sliced(2);
     if (text.startsWith("www."))
         text.remove(0, 4);
@@ -39,13 +37,11 @@ QString plain(const QUrl &address) {
 }
 
 /// "news dot example"
-QString asWritten(QString said) {
+static QString asWritten(QString said) {
     static const QRegularExpression dot(R"(\s+(?:dot|punto)\s+(?=\w))",
                                         QRegularExpression::CaseInsensitiveOption);
     return said.replace(dot, ".");
 }
-
-} // namespace
 
 QStringList in(const QString &text) {
     static const QRegularExpression address(

@@ -12,11 +12,9 @@
 
 namespace vebo {
 
-namespace {
+static constexpr int halfDay = 12 * 3600;
 
-constexpr int halfDay = 12 * 3600;
-
-std::optional<QTimeZone> takeZone(QString &text) {
+static std::optional<QTimeZone> takeZone(QString &text) {
     static const QRegularExpression form( // "13:00-14:00" has none
         R"((?<=\d)\s*(?:Z|(?:UTC|GMT)?(?:(?=\+)|(?<=T\d\d:\d\d))([+-]\d\d):?(\d\d)|UTC|GMT)(?![\w:])|)"
         R"(\b[A-Z][A-Za-z]+(?:/[A-Z][A-Za-z_]+)+)");
@@ -35,7 +33,7 @@ std::optional<QTimeZone> takeZone(QString &text) {
 
 /// Models write a zone without a thought: that of Greenwich says nothing, and the user's own may be
 /// that of another season. Only the time of another place is one of its own.
-bool isForeign(const QTimeZone &zone, int year) {
+static bool isForeign(const QTimeZone &zone, int year) {
     const auto offsetIn = [&](const QTimeZone &zone, int month) {
         return zone.offsetFromUtc(QDateTime({year, month, 1}, {12, 0}, Qt::UTC));
     };
@@ -45,11 +43,9 @@ bool isForeign(const QTimeZone &zone, int year) {
 }
 
 /// "Three" may be in the afternoon.
-bool isSameOnClock(QTime one, QTime other) {
+static bool isSameOnClock(QTime one, QTime other) {
     return one.minute() == other.minute() && one.hour() % 12 == other.hour() % 12;
 }
-
-} // namespace
 
 std::optional<When> When::of(const QString &text, const QDateTime &now) {
     static const QRegularExpression seconds(R"((?<=\d:\d\d):\d\d(?:\.\d+)?)");

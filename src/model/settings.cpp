@@ -6,16 +6,12 @@
 
 namespace vebo {
 
-namespace {
-
-QJsonObject load(const QString &path) {
+static QJsonObject load(const QString &path) {
     const QJsonDocument document = VeboFiles::load(path).value_or(QJsonDocument());
     if (document.isArray())
         VeboFiles::setAside(path);
     return document.object();
 }
-
-} // namespace
 
 Settings::Settings(const QString &path)
     : path_(path)

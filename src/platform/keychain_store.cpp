@@ -2,16 +2,12 @@
 
 namespace vebo {
 
-namespace {
-
 /// A key store that asks for its password waits for it as long as it takes.
-Task<Result<>> inTime(Clock &clock, Task<Result<>> work) {
+static Task<Result<>> inTime(Clock &clock, Task<Result<>> work) {
     const auto result = co_await withTimeLimit(clock, 5s, std::move(work));
     co_return result ? *result
                      : failure(Error::Code::timedOut, {}, "the key store does not answer");
 }
-
-} // namespace
 
 Task<Result<>> KeychainStore::load(QStringList accounts) {
     for (const QString &account : accounts) {

@@ -7,10 +7,8 @@
 
 namespace vebo {
 
-namespace {
-
 /// "The school", "Ben": what is to be done about it stands before it.
-bool leans(const QString &part) {
+static bool leans(const QString &part) {
     const Request request(part);
     const Words words = request.words();
     return words.count() == 1 || (words.count() == 2 && part[0].isUpper()) ||
@@ -18,7 +16,7 @@ bool leans(const QString &part) {
 }
 
 /// "Ring" of "ring the garage", "buy a gift for" of "buy a gift for Anna"
-QString beginningOf(const QString &part) {
+static QString beginningOf(const QString &part) {
     const Request request(part);
     const Words words = request.words();
     int end = 0;
@@ -31,15 +29,13 @@ QString beginningOf(const QString &part) {
 
 /// Whether the words tell this part from the others: by its verb only where nothing else does, as
 /// "ring the school" hardly means the garage.
-bool isNamed(const QString &part, const QString &text, const OwnWords &said, bool byVerb) {
+static bool isNamed(const QString &part, const QString &text, const OwnWords &said, bool byVerb) {
     QStringList telling = OwnWords(QString(text).remove(part)).addedBy(part);
     telling.removeIf([](const QString &word) { return word[0].isDigit(); }); // "forget my PIN"
     if (!byVerb && telling.size() > 1 && part.startsWith(telling[0], Qt::CaseInsensitive))
         telling.removeFirst();
     return std::ranges::any_of(telling, [&](const QString &word) { return said.contain(word); });
 }
-
-} // namespace
 
 NamedPart NamedPart::of(const QString &text, const QStringList &said, bool isWhole) {
     QStringList parts;

@@ -6,13 +6,9 @@
 
 namespace vebo {
 
-namespace {
-
-QString languageCode(const QString &locale) {
+static QString languageCode(const QString &locale) {
     return locale.left(2).toLower();
 }
-
-} // namespace
 
 QList<VoiceInfo> VoiceCatalog::parse(const QString &listing) {
     static const QRegularExpression localeForm("^[a-z]{2,3}_[A-Za-z0-9]{2,4}$");

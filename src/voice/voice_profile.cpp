@@ -5,18 +5,14 @@
 
 namespace vebo {
 
-namespace {
-
-constexpr qsizetype mostSamples = 40;
-constexpr qsizetype fewestSamples = 3;
+static constexpr qsizetype mostSamples = 40;
+static constexpr qsizetype fewestSamples = 3;
 
 /// How much each of VoiceFeatures' numbers varies between the sentences of one speaker. A few
 /// samples tell less about that than about the voice, so it counts like two more of them.
-constexpr double usualDeviations[] = {6.0, 4.6, 4.3, 2.9, 2.8, 2.2, 2.1,
-                                      1.8, 1.9, 1.7, 1.6, 1.5, 1.3};
-constexpr double weightOfUsual = 2;
-
-} // namespace
+static constexpr double usualDeviations[] = {6.0, 4.6, 4.3, 2.9, 2.8, 2.2, 2.1,
+                                             1.8, 1.9, 1.7, 1.6, 1.5, 1.3};
+static constexpr double weightOfUsual = 2;
 
 std::optional<double> VoiceProfile::distance(const VoiceSample &sample) const {
     if (samples.size() < fewestSamples || sample.size() != std::ssize(usualDeviations))

@@ -6,24 +6,20 @@
 
 namespace vebo {
 
-namespace {
+static constexpr milliseconds window = 4min;
+static constexpr qsizetype maxLines = 30;
+static constexpr milliseconds repeatWindow = 4s; // also of an echo
 
-constexpr milliseconds window = 4min;
-constexpr qsizetype maxLines = 30;
-constexpr milliseconds repeatWindow = 4s; // also of an echo
-
-constexpr CaseTable<SpeakerOrigin, Text> labels({
+static constexpr CaseTable<SpeakerOrigin, Text> labels({
     {SpeakerOrigin::them, {"Interlocutore", "Them"}},
     {SpeakerOrigin::you, {"Tu", "You"}},
     {SpeakerOrigin::room, {"Stanza", "Room"}},
 });
 
-bool isAcronym(const QString &word) {
+static bool isAcronym(const QString &word) {
     return std::ranges::count_if(word, [](QChar c) { return c.isLetter(); }) >= 2 &&
            std::ranges::all_of(word, [](QChar c) { return c.isUpper() || c.isDigit(); });
 }
-
-} // namespace
 
 std::optional<SpeakerOrigin> CallTranscript::speakerOf(StealthBand::Source source,
                                                        const QString &text, milliseconds now,

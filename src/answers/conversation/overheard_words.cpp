@@ -10,14 +10,10 @@
 
 namespace vebo {
 
-namespace {
-
-QSet<QString> wordSet(const QString &text) {
+static QSet<QString> wordSet(const QString &text) {
     const QStringList words = TextNormalizer::words(text);
     return {words.begin(), words.end()};
 }
-
-} // namespace
 
 bool isSameSentence(const QString &one, const QString &other) {
     const QSet<QString> a = wordSet(one);

@@ -7,13 +7,9 @@
 
 namespace vebo {
 
-namespace {
-
-QString subjectIn(QString text) {
+static QString subjectIn(QString text) {
     return firstCharacters(trimmedOf(text.remove('*'), u".:"), 60);
 }
-
-} // namespace
 
 void StealthTopic::set(const QString &text) {
     if (const QString named = subjectIn(text); !named.isEmpty())

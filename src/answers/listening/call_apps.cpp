@@ -4,13 +4,9 @@
 
 namespace vebo {
 
-namespace {
-
-QString owner(const QString &program) {
+static QString owner(const QString &program) {
     return program.left(program.indexOf(".helper", 0, Qt::CaseInsensitive));
 }
-
-} // namespace
 
 std::optional<CallApp> CallApps::callApp(const QStringList &micUsers) {
     static const QHash<QString, QString> known{

@@ -4,29 +4,25 @@
 
 namespace vebo::LanguagePick {
 
-namespace {
+static constexpr double clearly = 0.15;
 
-constexpr double clearly = 0.15;
-
-bool isBlank(const RecognitionTake &take) {
+static bool isBlank(const RecognitionTake &take) {
     return take.text.trimmed().isEmpty();
 }
 
-double smallWords(const RecognitionTake &take) {
+static double smallWords(const RecognitionTake &take) {
     return shareOfSmallWords(take.text, take.localeID.startsWith("it") ? Language::italian
                                                                        : Language::english);
 }
 
-double quality(const RecognitionTake &take) {
+static double quality(const RecognitionTake &take) {
     constexpr double unknown = 0.5;
     return isBlank(take) ? 0 : take.confidence.value_or(unknown) + smallWords(take);
 }
 
-bool isSentence(const RecognitionTake &take) {
+static bool isSentence(const RecognitionTake &take) {
     return take.text.simplified().count(' ') >= 3;
 }
-
-} // namespace
 
 bool isSure(const RecognitionTake &take) {
     return !isBlank(take) && take.confidence >= 0.6 && (!isSentence(take) || smallWords(take) > 0);

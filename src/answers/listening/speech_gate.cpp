@@ -6,14 +6,10 @@
 
 namespace vebo {
 
-namespace {
-
-constexpr float onset = 0.006F;
-constexpr milliseconds onsetDuration = 120ms;
-constexpr milliseconds endSilence = 1s;
-constexpr milliseconds maxDuration = 30s;
-
-} // namespace
+static constexpr float onset = 0.006F;
+static constexpr milliseconds onsetDuration = 120ms;
+static constexpr milliseconds endSilence = 1s;
+static constexpr milliseconds maxDuration = 30s;
 
 bool SpeechGate::isLoud(float level) const {
     return level > std::max(onset, 2 * noise_);

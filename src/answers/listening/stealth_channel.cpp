@@ -4,20 +4,16 @@
 
 namespace vebo {
 
-namespace {
-
-constexpr milliseconds prerollLimit = 1200ms;
-constexpr milliseconds longestWait = 30s;
-constexpr milliseconds timeToFinish = 1200ms;
+static constexpr milliseconds prerollLimit = 1200ms;
+static constexpr milliseconds longestWait = 30s;
+static constexpr milliseconds timeToFinish = 1200ms;
 
 /// A program that has nothing to play sends no silence either.
-constexpr milliseconds standstill = 250ms;
+static constexpr milliseconds standstill = 250ms;
 
-QStringList wordsOf(const QString &text) {
+static QStringList wordsOf(const QString &text) {
     return text.simplified().split(' ', Qt::SkipEmptyParts);
 }
-
-} // namespace
 
 StealthChannel::StealthChannel(Clock &clock, StealthBand::Source source, SpeechSession &active,
                                SpeechSession &other,

@@ -2,13 +2,9 @@
 
 namespace vebo {
 
-namespace {
-
-bool isUnderstood(const SpeechSession &session) {
+static bool isUnderstood(const SpeechSession &session) {
     return session.recognizer().understands(session.request.localeID).has_value();
 }
-
-} // namespace
 
 StealthListener::Devices StealthListener::Devices::ofSystem(Clock &clock) {
     return {.recognizer = [&clock] { return SpeechRecognizer::ofSystem(clock); },

@@ -15,9 +15,7 @@
 
 namespace vebo {
 
-namespace {
-
-QString describe(LocalBrain::Failure failure, const QString &model) {
+static QString describe(LocalBrain::Failure failure, const QString &model) {
     switch (failure) {
     case LocalBrain::Failure::tooSlow:
         return localized("Ci sto mettendo troppo: ripetimelo tra un attimo.",
@@ -33,8 +31,6 @@ QString describe(LocalBrain::Failure failure, const QString &model) {
                          "The local model gave no answer: try again.");
     }
 }
-
-} // namespace
 
 static QString memoryPath() {
     return VeboFiles::path("brain.json");

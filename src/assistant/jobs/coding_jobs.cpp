@@ -19,17 +19,13 @@
 
 namespace vebo {
 
-namespace {
-
-JobManager::Providers providers(Clock &clock, const std::shared_ptr<ChatTools> &chats) {
+static JobManager::Providers providers(Clock &clock, const std::shared_ptr<ChatTools> &chats) {
     JobManager::Providers providers;
     for (const AITarget agent : enumValues<AITarget>)
         providers[agent] = isCLI(agent) ? codingAgents().at(agent).makeProvider(clock)
                                         : chatProvider(agent, chats);
     return providers;
 }
-
-} // namespace
 
 CodingJobs::CodingJobs(SkillIO &io, Announcer &announcer, Approvals &approvals, Brains &brains,
                        PetSignals &pet, std::shared_ptr<ChatTools> chats)

@@ -10,15 +10,13 @@
 
 namespace vebo {
 
-namespace {
-
 /// Keeps what the action has captured until it has ended.
-Task<> run(std::function<Task<>()> action) {
+static Task<> run(std::function<Task<>()> action) {
     co_await action();
 }
 
 /// "No, leave it", "put it back, he is coming after all": nothing was done yet.
-bool wantsNoChange(const UserWords &words) {
+static bool wantsNoChange(const UserWords &words) {
     static const QRegularExpression between("[,;:.]");
     return words.areForThis() &&
            std::ranges::any_of(words.text.split(between), [](const QString &part) {
@@ -27,8 +25,6 @@ bool wantsNoChange(const UserWords &words) {
                return wish && wish->kind >= BackWish::back && wish->name.isEmpty();
            });
 }
-
-} // namespace
 
 void Confirmations::request(const QString &question, std::function<Task<>()> action) {
     question_ = question;

@@ -29,9 +29,7 @@
 
 namespace vebo {
 
-namespace {
-
-QString kindWord(const QString &smallTalk) {
+static QString kindWord(const QString &smallTalk) {
     const Request request(smallTalk);
     if (request.words().containsAnyOf(V::thanks))
         return localized("Prego!", "You're welcome!");
@@ -42,9 +40,7 @@ QString kindWord(const QString &smallTalk) {
 }
 
 /// "Quit Vebo": it is no program among the others.
-constexpr const char *own = "vebo";
-
-} // namespace
+static constexpr const char *own = "vebo";
 
 /// One line for each intent. A forgotten one does not compile.
 struct IntentDispatch::Handlers {

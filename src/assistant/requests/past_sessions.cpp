@@ -18,14 +18,12 @@
 
 namespace vebo {
 
-namespace {
-
-bool isSame(const SessionSummary &one, const SessionSummary &other) {
+static bool isSame(const SessionSummary &one, const SessionSummary &other) {
     return one.id == other.id && one.target == other.target;
 }
 
 /// The project that an agent worked on.
-Project projectOf(const SessionSummary &session, const QList<Project> &projects) {
+static Project projectOf(const SessionSummary &session, const QList<Project> &projects) {
     const QString path = projectFolder(session.cwd);
     const auto known = std::ranges::find(projects, path, &Project::path);
     return known != projects.end()
@@ -33,7 +31,7 @@ Project projectOf(const SessionSummary &session, const QList<Project> &projects)
                : Project{projectLabel(session.cwd), path, {session}, session.updatedAt};
 }
 
-QString lastSessionLine(const SessionSummary &session, const QDateTime &now) {
+static QString lastSessionLine(const SessionSummary &session, const QDateTime &now) {
     const QString title = session.title.isEmpty() ? QString() : ": " + session.title;
     return localized(" L'ultima sessione, con %1, è di %2%3.",
                      " The last session, with %1, was %2%3.")
@@ -43,13 +41,11 @@ QString lastSessionLine(const SessionSummary &session, const QDateTime &now) {
 
 /// The last text that the agent wrote.
 template <typename List, typename Kind>
-QString lastText(const List &entries, Kind kind) {
+static QString lastText(const List &entries, Kind kind) {
     const auto last = std::find_if(entries.rbegin(), entries.rend(),
                                    [kind](const auto &entry) { return entry.kind == kind; });
     return last == entries.rend() ? QString() : last->text;
 }
-
-} // namespace
 
 PastSessions::PastSessions(Services &services, AgentIntents &agentIntents, AgentRouter &router)
     : services_(services)

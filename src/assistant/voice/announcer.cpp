@@ -14,23 +14,19 @@
 
 namespace vebo {
 
-namespace {
-
 /// Worth an answer, or being asked about.
-bool isRemembered(SpeechKind kind) {
+static bool isRemembered(SpeechKind kind) {
     return kind == SpeechKind::answer || kind == SpeechKind::clarification ||
            kind == SpeechKind::permission || kind == SpeechKind::status;
 }
 
-milliseconds readingTime(const QString &text) {
+static milliseconds readingTime(const QString &text) {
     return milliseconds(1000 * characterCount(text) / 14);
 }
 
-bool isShownWhenSilent(SpeechKind kind) {
+static bool isShownWhenSilent(SpeechKind kind) {
     return kind != SpeechKind::localConfirmation && kind != SpeechKind::routing;
 }
-
-} // namespace
 
 Announcer::Announcer(Clock &clock, AppModel &model, TurnState &turn, History &history,
                      OpenMatters &matters, Speaker &speaker,

@@ -15,9 +15,7 @@
 
 namespace vebo {
 
-namespace {
-
-QString waylandNote(const QString &key) {
+static QString waylandNote(const QString &key) {
     const QString limits = localized(
         "Su Wayland non posso muovere le finestre, scrivere in altri programmi o usare il mouse. ",
         "On Wayland I can't move windows, type into other programs or use the mouse. ");
@@ -26,8 +24,6 @@ QString waylandNote(const QString &key) {
     return limits + localized("Per parlarmi con un tasto: Impostazioni → Generale.",
                               "For a talk key, see Settings → General.");
 }
-
-} // namespace
 
 TalkKey::TalkKey(Clock &clock, AppModel &model, Announcer &announcer,
                  const std::function<void()> &pressed)

@@ -17,20 +17,16 @@
 
 namespace vebo {
 
-namespace {
-
-QString profilePath() {
+static QString profilePath() {
     return VeboFiles::path("voice-profile.json");
 }
 
-VoiceProfile profileOf(const QList<VoiceSample> &samples) {
+static VoiceProfile profileOf(const QList<VoiceSample> &samples) {
     VoiceProfile profile;
     for (const VoiceSample &sample : samples)
         profile.learn(sample);
     return profile;
 }
-
-} // namespace
 
 VoiceTraining::VoiceTraining(Clock &clock, AppModel &model, Speaker &speaker,
                              VoiceController &voice, std::unique_ptr<AudioCapture> microphone)

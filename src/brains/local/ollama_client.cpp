@@ -11,14 +11,12 @@
 
 namespace vebo {
 
-namespace {
-
-constexpr milliseconds startLimit = 6s;
-constexpr milliseconds startPoll = 250ms;
-constexpr int usualTokens = 900; ///< of an answer that is given no limit
+static constexpr milliseconds startLimit = 6s;
+static constexpr milliseconds startPoll = 250ms;
+static constexpr int usualTokens = 900; ///< of an answer that is given no limit
 
 /// What was sent to the model, for a developer who asks for it.
-void dump(const QByteArray &body, const QDateTime &now) {
+static void dump(const QByteArray &body, const QDateTime &now) {
     const QString folder = qEnvironmentVariable("VEBO_DUMP_REQUESTS");
     if (folder.isEmpty())
         return;
@@ -28,12 +26,10 @@ void dump(const QByteArray &body, const QDateTime &now) {
 }
 
 /// One that only turns texts into numbers, for searching them.
-bool isForEmbeddings(const QJsonValue &model) {
+static bool isForEmbeddings(const QJsonValue &model) {
     return model["name"].toString().contains("embed", Qt::CaseInsensitive) ||
            model["details"]["family"].toString().contains("bert", Qt::CaseInsensitive);
 }
-
-} // namespace
 
 Task<Result<std::optional<OllamaChunk>>> OllamaAnswer::next() {
     if (!reply_)

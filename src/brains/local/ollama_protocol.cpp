@@ -8,9 +8,7 @@
 
 namespace vebo::OllamaProtocol {
 
-namespace {
-
-QJsonObject message(const ChatMessage &message) {
+static QJsonObject message(const ChatMessage &message) {
     QJsonObject json{{"role", enumName(message.role)}, {"content", message.content}};
     if (!message.images.isEmpty())
         json["images"] = QJsonArray::fromStringList(message.images);
@@ -25,12 +23,10 @@ QJsonObject message(const ChatMessage &message) {
 }
 
 /// Some models send the arguments as a text that holds the object.
-QString compact(const QJsonValue &arguments) {
+static QString compact(const QJsonValue &arguments) {
     return Json::compact(arguments.isString() ? Json::object(arguments.toString())
                                               : arguments.toObject());
 }
-
-} // namespace
 
 QByteArray chatRequest(const OllamaRequest &request) {
     QJsonArray messages;

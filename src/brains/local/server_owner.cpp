@@ -9,14 +9,10 @@
 
 namespace vebo::ServerOwner {
 
-namespace {
-
-bool isServersOwnUser(uint user) {
+static bool isServersOwnUser(uint user) {
     const passwd *entry = getpwuid(user);
     return entry && qstrcmp(entry->pw_name, "ollama") == 0;
 }
-
-} // namespace
 
 QSet<uint> listeners(const QByteArray &table, quint16 port) {
     enum Column { local = 1, state = 3, user = 7 };

@@ -14,9 +14,7 @@
 
 namespace vebo::OpenAIProtocol {
 
-namespace {
-
-QJsonObject toJson(const ChatMessage &message) {
+static QJsonObject toJson(const ChatMessage &message) {
     using Role = ChatMessage::Role;
     const Role role = message.role == Role::tool ? Role::user : message.role;
     QJsonValue content = message.content;
@@ -30,8 +28,6 @@ QJsonObject toJson(const ChatMessage &message) {
     }
     return {{"role", enumName(role)}, {"content", content}};
 }
-
-} // namespace
 
 QByteArray request(const QString &model, const QList<ChatMessage> &messages, int maxTokens,
                    double temperature) {

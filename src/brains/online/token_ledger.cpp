@@ -6,15 +6,11 @@
 
 namespace vebo {
 
-namespace {
+static constexpr int keptDays = 30;
 
-constexpr int keptDays = 30;
-
-qint64 estimatedTokens(qsizetype characters) {
+static qint64 estimatedTokens(qsizetype characters) {
     return characters > 0 ? std::max<qint64>(characters / 4, 1) : 0;
 }
-
-} // namespace
 
 void TokenLedger::record(const BrainTarget &target, const std::optional<TokenUsage> &usage,
                          qsizetype charactersSent, qsizetype charactersReceived, QDate day) {

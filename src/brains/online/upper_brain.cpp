@@ -8,18 +8,14 @@
 
 namespace vebo {
 
-namespace {
-
 /// How long an answer may be, in tokens.
-int budget(BrainMode mode, Lane lane, bool mayBeText) {
+static int budget(BrainMode mode, Lane lane, bool mayBeText) {
     if (mayBeText)
         return 1600;
     if (mode == BrainMode::pro)
         return lane == Lane::quick ? 600 : 1600;
     return lane == Lane::quick ? 350 : 900;
 }
-
-} // namespace
 
 UpperBrain::UpperBrain(OnlineServices services, ConversationHistory &history, BrainHealth &health,
                        const QString &ledgerPath)

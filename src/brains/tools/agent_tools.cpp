@@ -5,9 +5,7 @@
 
 namespace vebo {
 
-namespace {
-
-MadeDeed git(const ToolArgs &args) {
+static MadeDeed git(const ToolArgs &args) {
     const auto command = args.choice<GitCommand>("action");
     const auto agent = agentOfProgram(args.string("agent").value_or(QString()).toLower());
     return command ? MadeDeed(deed::Git{*command, args.string("project"),
@@ -15,7 +13,7 @@ MadeDeed git(const ToolArgs &args) {
                    : std::nullopt;
 }
 
-MadeDeed orchestrate(const ToolArgs &args) {
+static MadeDeed orchestrate(const ToolArgs &args) {
     constexpr int mostTasks = 6;
     deed::Orchestrate plan;
     for (const QJsonValue &entry : args.value("tasks").toArray()) {
@@ -30,8 +28,6 @@ MadeDeed orchestrate(const ToolArgs &args) {
     plan.notifyEach = args.string("notify").value_or(QString()).toLower() != "end";
     return plan.tasks.isEmpty() ? std::nullopt : MadeDeed(plan);
 }
-
-} // namespace
 
 ToolFamily agentTools() {
     const QJsonObject text{{"type", "string"}};

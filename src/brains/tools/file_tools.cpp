@@ -2,9 +2,7 @@
 
 namespace vebo {
 
-namespace {
-
-MadeDeed files(const ToolArgs &args) {
+static MadeDeed files(const ToolArgs &args) {
     const auto query = args.string("query");
     const QString action = args.string("action").value_or(query ? "find" : "");
     if (action == "find" && query)
@@ -17,8 +15,6 @@ MadeDeed files(const ToolArgs &args) {
     }
     return std::nullopt;
 }
-
-} // namespace
 
 ToolFamily fileTools() {
     return {

@@ -2,9 +2,7 @@
 
 namespace vebo {
 
-namespace {
-
-MadeDeed memory(const ToolArgs &args) {
+static MadeDeed memory(const ToolArgs &args) {
     const QString action = args.string("action").value_or("remember");
     const auto fact = args.string("fact");
     if (action == "remember")
@@ -13,8 +11,6 @@ MadeDeed memory(const ToolArgs &args) {
         return holding<deed::Forget>(fact);
     return std::nullopt;
 }
-
-} // namespace
 
 ToolFamily memoryTools() {
     return {

@@ -2,10 +2,8 @@
 
 namespace vebo {
 
-namespace {
-
 /// The text exactly as the brain wrote it.
-MadeDeed writeText(const ToolArgs &args) {
+static MadeDeed writeText(const ToolArgs &args) {
     const QString text = args.value("text").toString();
     const auto subject = args.string("subject");     // of an email
     for (const char *receiver : {"to", "recipient"}) // whom the user sends it to
@@ -14,8 +12,6 @@ MadeDeed writeText(const ToolArgs &args) {
         subject ? localized("Oggetto: ", "Subject: ") + *subject + "\n\n" + text : text;
     return text.trimmed().isEmpty() ? std::nullopt : MadeDeed(deed::Write{whole});
 }
-
-} // namespace
 
 ToolFamily textTools() {
     return {

@@ -7,10 +7,8 @@
 
 namespace vebo::ToolWords {
 
-namespace {
-
 /// Words for what is done. Each line has words of one meaning; a word may stand in several.
-constexpr const char *verbs[] = {
+static constexpr const char *verbs[] = {
     ("add append start create new make set insert save begin crea aggiungi nuovo nuova inserisci "
      "segna "
      "salva imposta avvia metti"),
@@ -47,7 +45,7 @@ constexpr const char *verbs[] = {
 };
 
 /// Words for things. Each line begins with the one that a tool or a parameter has for it.
-constexpr const char *things[] = {
+static constexpr const char *things[] = {
     "app application program software applicazione programma",
     "name app application program title nome applicazione programma titolo",
     "url website site page link address sito pagina indirizzo",
@@ -101,16 +99,14 @@ constexpr const char *things[] = {
     "speed rate velocita",
 };
 
-bool stand(const char *line, const QString &word, const QString &other) {
+static bool stand(const char *line, const QString &word, const QString &other) {
     const QStringList words = QString::fromLatin1(line).split(' ');
     return words.contains(word) && words.contains(other);
 }
 
-bool isAnyThing(const QString &word) {
+static bool isAnyThing(const QString &word) {
     return std::ranges::any_of(things, [&](const char *line) { return stand(line, word, word); });
 }
-
-} // namespace
 
 QStringList split(const QString &name) {
     QString spaced;

@@ -6,9 +6,7 @@
 
 namespace vebo {
 
-namespace {
-
-void connected(AppModel &model) {
+static void connected(AppModel &model) {
     Settings::shared().setNtfyTopic("vebo-7k2m9qa4x1c8v5b3n6d0f2gh");
     Settings::shared().setNtfyEnabled(true);
     model.jobs().setHooksConnected(true);
@@ -17,13 +15,13 @@ void connected(AppModel &model) {
         localized("Oggi: 3 lavori, 48k token.", "Today: 3 jobs, 48k tokens."));
 }
 
-void notConnected(AppModel &model) {
+static void notConnected(AppModel &model) {
     model.jobs().setHookStatus(
         localized("Non collegato: ~/.claude/settings.json non è un JSON valido",
                   "Not connected: ~/.claude/settings.json is not valid JSON"));
 }
 
-void terminalAsks(AppModel &model) {
+static void terminalAsks(AppModel &model) {
     const auto run = std::make_shared<RunViewModel>(
         AITarget::claudeCode, localized("Sessione nel terminale", "Terminal session"), "orto");
     run->apply(ai::Note{localized("› sistema i test", "› fix the tests")});
@@ -39,8 +37,6 @@ void terminalAsks(AppModel &model) {
     model.jobs().setRun(run);
     model.notch().open(NotchPage::jobs);
 }
-
-} // namespace
 
 std::vector<NamedState> agentStates() {
     return {pageState(NotchPage::agents, "connected", connected),

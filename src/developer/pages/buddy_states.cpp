@@ -4,9 +4,7 @@
 
 namespace vebo {
 
-namespace {
-
-void listening(BuddyController &buddy) {
+static void listening(BuddyController &buddy) {
     buddy.ride({520, 250});
     buddy.model().setPhase(BuddyModel::Phase::listening);
     QList<QPointF> stroke;
@@ -15,22 +13,20 @@ void listening(BuddyController &buddy) {
     buddy.model().setStroke(stroke);
 }
 
-void pointing(BuddyController &buddy) {
+static void pointing(BuddyController &buddy) {
     buddy.ride({450, 280});
     buddy.model().setPhase(BuddyModel::Phase::pointing);
     buddy.model().setRing(QRectF(400, 258, 100, 44));
     buddy.model().setLabel(localized("Esporta", "Export"));
 }
 
-void marks(BuddyController &buddy) {
+static void marks(BuddyController &buddy) {
     QList<BuddyStop> stops = madeUpStops({450, 280});
     stops += {{200, 100}, {}, localized("Più in basso", "Further down"), StepAction::scroll};
     stops += {{30, 535}, {}, {}, StepAction::look};
     for (int number = 1; const BuddyStop &stop : stops)
         buddy.addMark(number++, stop);
 }
-
-} // namespace
 
 QList<BuddyStop> madeUpStops(QPointF middle) {
     return {

@@ -5,9 +5,7 @@
 
 namespace vebo {
 
-namespace {
-
-StealthDetails begun() {
+static StealthDetails begun() {
     return {.question = localized("Che cos'è la mitosi?", "What is mitosis?"),
             .answer = localized("La divisione di una cellula in due cellule uguali.",
                                 "A cell's division into two equal cells."),
@@ -16,7 +14,7 @@ StealthDetails begun() {
                 "## In short\nThe cell **copies** its chromosomes and shares them out.\n")};
 }
 
-StealthDetails written() {
+static StealthDetails written() {
     StealthDetails details = begun();
     details.topic = localized("Biologia · la cellula", "Biology · the cell");
     details.answer += localized("\n• Profase\n• Metafase", "\n• Prophase\n• Metaphase");
@@ -26,8 +24,6 @@ StealthDetails written() {
     details.done = true;
     return details;
 }
-
-} // namespace
 
 std::vector<NamedState> detailsStates() {
     const auto showing = [](auto details) {

@@ -8,9 +8,7 @@
 
 namespace vebo {
 
-namespace {
-
-QImage sampleCover() {
+static QImage sampleCover() {
     QImage cover(288, 288, QImage::Format_RGB32);
     QLinearGradient sky(0, 0, 0, 288);
     sky.setStops({{0, QColor(12, 74, 110)}, {1, QColor(125, 211, 252)}});
@@ -23,7 +21,7 @@ QImage sampleCover() {
     return cover;
 }
 
-void playBadlyNamed(AppModel &model) {
+static void playBadlyNamed(AppModel &model) {
     const QString words = localized("<b>Sinfonia</b> n. 9 in mi minore, dal vivo, ",
                                     "<b>Symphony</b> No. 9 in E minor, recorded live, ");
     model.music().setNowPlaying(NowPlaying{.title = words.repeated(4),
@@ -33,11 +31,9 @@ void playBadlyNamed(AppModel &model) {
                                            .position = 3700});
 }
 
-void playRadio(AppModel &model) {
+static void playRadio(AppModel &model) {
     model.music().setNowPlaying(NowPlaying{.title = "Radio Nord", .playing = true});
 }
-
-} // namespace
 
 void playSampleTrack(AppModel &model) {
     model.music().setNowPlaying(NowPlaying{.id = "1",

@@ -6,10 +6,8 @@
 
 namespace vebo {
 
-namespace {
-
 /// `part` is of the stage's canvas.
-QImage sheetOf(PetStageModel stage, double seconds, QRect part, double scale) {
+static QImage sheetOf(PetStageModel stage, double seconds, QRect part, double scale) {
     constexpr int columns = 6, frames = 18;
     const QSize cell = part.size() + QSize(2, 2);
     const QSize size(columns * cell.width(), 2 * frames / columns * cell.height());
@@ -35,8 +33,6 @@ QImage sheetOf(PetStageModel stage, double seconds, QRect part, double scale) {
     }
     return sheet;
 }
-
-} // namespace
 
 QImage petSheet(PetSceneKind kind, double scale) {
     const PetSpace space;

@@ -12,9 +12,7 @@
 
 namespace vebo::SelfTests {
 
-namespace {
-
-void write(const ArtWork &work, const QString &path, const QDateTime &now) {
+static void write(const ArtWork &work, const QString &path, const QDateTime &now) {
     for (const auto &[ending, bytes] :
          {std::pair<QString, QByteArray>{".svg", work.svg.toUtf8()},
           {".png",
@@ -22,8 +20,6 @@ void write(const ArtWork &work, const QString &path, const QDateTime &now) {
           {".excalidraw.json", ExcalidrawClipboard::json(work.art, ArtWork::side, now)}})
         (void)VeboFiles::write(bytes, path + ending); // which logs a failure itself
 }
-
-} // namespace
 
 Task<> art(Assistant &assistant, QString subject, QString folder) {
     Clock &clock = assistant.services().clock;

@@ -16,20 +16,18 @@
 
 namespace vebo::SelfTests {
 
-namespace {
-
 /// "http 429", "timeout". A provider's own words are left out, since they may repeat the key.
-QString describe(const UpperError &error) {
+static QString describe(const UpperError &error) {
     if (error.kind == UpperError::Kind::http)
         return QString("http %1").arg(error.status);
     return enumName(error.kind) + (error.message.isEmpty() ? "" : ": " + error.message);
 }
 
-QString timeSince(const Clock &clock, milliseconds start) {
+static QString timeSince(const Clock &clock, milliseconds start) {
     return QString("%1 ms").arg((clock.uptime() - start).count());
 }
 
-Task<QString> wayThroughBrains(Assistant &assistant, QString request) {
+static Task<QString> wayThroughBrains(Assistant &assistant, QString request) {
     const Clock &clock = assistant.services().clock;
     Brains &brains = assistant.services().brains;
     const BrainContext &context = assistant.conversation().context;
@@ -62,7 +60,7 @@ Task<QString> wayThroughBrains(Assistant &assistant, QString request) {
              timeSince(clock, start), answer ? answer->text : "nil");
 }
 
-Task<QString> answerOf(Services &services, BrainTarget target) {
+static Task<QString> answerOf(Services &services, BrainTarget target) {
     Clock &clock = services.clock;
     const milliseconds start = clock.uptime();
     const UpperBackend backend = services.brains.upper.runner().backend(target);
@@ -77,8 +75,6 @@ Task<QString> answerOf(Services &services, BrainTarget target) {
         ? QString("ok “%1” %2").arg(firstCharacters(reply->text, 20), timeSince(clock, start))
         : describe(reply.error());
 }
-
-} // namespace
 
 Task<> routes(Assistant &assistant, QString requests, QString folder) {
     co_await assistant.services().clock.pause(8s);

@@ -9,17 +9,13 @@
 
 namespace vebo::SelfTests {
 
-namespace {
-
-QString written(const QRectF &area) {
+static QString written(const QRectF &area) {
     return QString("(%1, %2, %3, %4)")
         .arg(area.x())
         .arg(area.y())
         .arg(area.width())
         .arg(area.height());
 }
-
-} // namespace
 
 Task<> guide(Assistant &assistant, QString questions, QString folder) {
     Services &services = assistant.services();

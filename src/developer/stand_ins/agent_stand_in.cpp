@@ -11,9 +11,7 @@
 #include <QRegularExpression>
 #include <QUuid>
 
-namespace {
-
-const char usage[] = R"(fake-%1 stands for the `%1` program. To have Vebo use it:
+static const char usage[] = R"(fake-%1 stands for the `%1` program. To have Vebo use it:
   ln -s "$PWD/build/release/bin/fake-%1" ~/.local/bin/%1
 
 It reads a prompt as that program does, then does what the script says: the file named in
@@ -33,8 +31,6 @@ A script has one step a line (or between semicolons):
   exit STATUS          ends without a result
   crash
 )";
-
-} // namespace
 
 int AgentStandIn::explain(const QString &name, const char *ownUsage) {
     std::fprintf(stderr, "%s%s", qPrintable(QString(usage).arg(name, name.toUpper())), ownUsage);

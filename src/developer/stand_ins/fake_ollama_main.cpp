@@ -8,11 +8,9 @@
 
 using namespace vebo;
 
-namespace {
+static constexpr quint16 usualPort = 11434;
 
-constexpr quint16 usualPort = 11434;
-
-const char usage[] =
+static const char usage[] =
     R"(fake-ollama [--port PORT] [--models NAME,NAME…] [--after SECONDS] [--break PERCENT] [MANNER…]
 Plays the local model server, where Vebo looks for it or on another port. "serve" is taken for no
 manner, so that a link called "ollama" to this program does what Vebo starts. With --after
@@ -20,8 +18,6 @@ it is slow to start. A download takes ten seconds, unless it breaks.
 
 Each MANNER is for one question, the last one for all that follow. A manner is one of
 )";
-
-} // namespace
 
 int main(int argc, char **argv) {
     QCoreApplication application(argc, argv);

@@ -6,14 +6,12 @@
 
 namespace vebo::sentences {
 
-namespace {
-
 template <GitCommand command>
-Match git(const Found &found) {
+static Match git(const Found &found) {
     return intent::Git{command, projectNamed(found["project"], found.context())};
 }
 
-Match undo(const Found &found) {
+static Match undo(const Found &found) {
     auto undo = std::get<intent::Git>(*git<GitCommand::undo>(found));
     const auto names = rules::namesAlone(found["job"], found.context());
     if (names && names->agent) // many call Claude Code just "Claude"
@@ -23,7 +21,7 @@ Match undo(const Found &found) {
     return undo;
 }
 
-Match stopJob(const Found &found) {
+static Match stopJob(const Found &found) {
     const auto names =
         rules::namesAlone(found["job"], found.context()).value_or(rules::NamesAlone());
     return intent::StopJob{.project = names.project.value_or(QString()),
@@ -31,7 +29,7 @@ Match stopJob(const Found &found) {
 }
 
 /// "Tell the one in shop to use tabs"
-Match tellJob(const Found &found) {
+static Match tellJob(const Found &found) {
     constexpr V::Phrase one[] = {"one", "quello", "quella"};
     const auto names = rules::namesAlone(found["job"], found.context());
     if (!names || !names->project || !(names->agent || found["job"].containsAnyOf(one)))
@@ -39,7 +37,7 @@ Match tellJob(const Found &found) {
     return intent::Ask{names->agent, found["text"].written(), names->project, false};
 }
 
-constexpr Sentence table[] = {
+static constexpr Sentence table[] = {
     {"[<mostra>] ([che] cosa (ha|e|hai) [fatto|stato] (cambiato|modificato)|cos (e|ha) cambiato|"
      "(quali|che) file (ha|hai|sono stati) (cambiato|modificato|cambiati|modificati)) [<in un "
      "progetto>]",
@@ -82,8 +80,6 @@ constexpr Sentence table[] = {
     {"(di|dici|chiedi) a {job} [anche] (di|che) {text}",
      "(tell|ask|get|have|let) {job} [to] [also] {text}", tellJob},
 };
-
-} // namespace
 
 const Sentences agents = table;
 

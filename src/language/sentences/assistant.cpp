@@ -2,9 +2,7 @@
 
 namespace vebo::sentences {
 
-namespace {
-
-constexpr Sentence table[] = {
+static constexpr Sentence table[] = {
     {"come (stai|ti senti|te la passi) [oggi]|tutto bene|(chi|cosa|che cosa) sei [tu]|"
      "come ti chiami|(qual e|dimmi) il tuo nome|ci sei [ancora]|sei li|mi senti|"
      "buona (notte|giornata|serata)|buon pomeriggio|<cosa sai fare>|<chiudere vebo>",
@@ -98,8 +96,6 @@ constexpr Sentence table[] = {
      "(token|my) usage [today]|usage today|how many tokens (did i use|have i used) [today]",
      is<intent::Usage{}>},
 };
-
-} // namespace
 
 const Sentences assistant = table;
 

@@ -4,21 +4,19 @@
 
 namespace vebo::sentences {
 
-namespace {
-
-Match agenda(const Found &found) {
+static Match agenda(const Found &found) {
     if (!found["day"] && found.sentence().containsAnyOf(V::weekWords)) // "my week"
         return intent::Agenda{"this week"};
     return intent::Agenda{dayNamed(found["day"])};
 }
 
 /// "Is there something scheduled for Friday", but not "what is a calendar".
-Match askedAgenda(const Found &found) {
+static Match askedAgenda(const Found &found) {
     constexpr V::Phrase own[] = {"i", "my", "ho", "mio", "mia", "miei", "mie"};
     return found["day"] || found.sentence().containsAnyOf(own) ? agenda(found) : Match();
 }
 
-constexpr Sentence table[] = {
+static constexpr Sentence table[] = {
     {"(cosa|che cosa|che|cos) ho [da fare|in programma|in agenda|in calendario] [[per] {day}] "
      "[in agenda|in calendario|in programma|da fare]|[ho|che|quali|quanti|<mostra>|ci sono] "
      "[<il>] [<mio>] <impegni> [ho|ci sono|abbiamo] [in agenda|in calendario|in programma] "
@@ -57,8 +55,6 @@ constexpr Sentence table[] = {
      "(does|s) my {day} look like",
      askedAgenda},
 };
-
-} // namespace
 
 const Sentences calendar = table;
 

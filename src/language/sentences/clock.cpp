@@ -2,9 +2,7 @@
 
 namespace vebo::sentences {
 
-namespace {
-
-constexpr Sentence table[] = {
+static constexpr Sentence table[] = {
     {"[mostrami] che (ore sono|ora e|ora sono|ora si e fatta|ore si sono fatte|orario e) "
      "[<adesso>|di preciso]|[dimmi|dammi|mi dici] (l ora [esatta]|l orario)|ora esatta|"
      "sai che ore sono|dimmi le ore",
@@ -22,8 +20,6 @@ constexpr Sentence table[] = {
      "today|date",
      is<intent::Clock{ClockQuestion::date}>},
 };
-
-} // namespace
 
 const Sentences clockQuestions = table;
 

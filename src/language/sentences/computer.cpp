@@ -3,19 +3,17 @@
 
 namespace vebo::sentences {
 
-namespace {
-
 template <bool on>
-Match turn(const Found &found) {
+static Match turn(const Found &found) {
     return Switches::turn(found["switch"], on);
 }
 
 template <bool on>
-Match dark(const Found & /*found*/) {
+static Match dark(const Found & /*found*/) {
     return intent::DarkMode{on};
 }
 
-constexpr Sentence table[] = {
+static constexpr Sentence table[] = {
     {"(<accendi>|metti) {switch}",
      "<turn on> {switch}|(turn|switch|put) {switch} [back] on [again]|"
      "{switch} on",
@@ -66,8 +64,6 @@ constexpr Sentence table[] = {
      "too bright",
      is<intent::Brightness{false}>},
 };
-
-} // namespace
 
 const Sentences computer = table;
 

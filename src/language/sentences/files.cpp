@@ -4,24 +4,22 @@
 
 namespace vebo::sentences {
 
-namespace {
-
 template <bool orOnTheWeb>
-Match findFiles(const Found &found) {
+static Match findFiles(const Found &found) {
     return filesNamed(found["files"], orOnTheWeb);
 }
 
-Match openResult(const Found &found) {
+static Match openResult(const Found &found) {
     if (!found.context().hasFileResults)
         return std::nullopt;
     return intent::OpenResult{*ordinalNamed(found["ordinal"])};
 }
 
-Match openFolder(const Found &found) {
+static Match openFolder(const Found &found) {
     return intent::OpenFolder{*folderNamed(found["folder"])};
 }
 
-constexpr Sentence table[] = {
+static constexpr Sentence table[] = {
     {"<apri> [il|la|l] [numero|file|risultato|documento] {ordinal} [file|risultato|documento]",
      "<open> [the] [number|file|result] {ordinal} [file|one|result|document]", openResult},
     {"[<mostra>|<apri>|dov e|trova] [l] ultimo (download|file (scaricato|che ho scaricato))|"
@@ -58,8 +56,6 @@ constexpr Sentence table[] = {
      "[create|make|add] [me] [a] new folder|(create|make) [me] [a] folder",
      is<intent::NewFolder{}>},
 };
-
-} // namespace
 
 const Sentences files = table;
 

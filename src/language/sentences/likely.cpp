@@ -3,15 +3,13 @@
 
 namespace vebo::sentences {
 
-namespace {
-
 /// Named as the desktop's programs are looked for.
 template <typename Case>
-Match program(const Found &found) {
+static Match program(const Found &found) {
     return Case{found["text"].normalized()};
 }
 
-constexpr Sentence table[] = {
+static constexpr Sentence table[] = {
     {"<suona> musica <su un servizio>", "<play> [some] music <on a service>",
      [](const Found &) -> Match { return intent::PlayMix{}; }},
     {"(metti|mettimi|metti su|suona|riproduci|ascolta|fammi (sentire|ascoltare)) {text}",
@@ -36,8 +34,6 @@ constexpr Sentence table[] = {
          return intent::Weather{cityNamed(found["city"]), std::nullopt};
      }},
 };
-
-} // namespace
 
 const Sentences likely = table;
 

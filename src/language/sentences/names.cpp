@@ -11,10 +11,8 @@
 
 namespace vebo::sentences {
 
-namespace {
-
 /// "esempio.com" from that or from "esempio punto com"; empty when two names stand side by side.
-QString hostName(const Words &words) {
+static QString hostName(const Words &words) {
     QString host;
     bool isAfterName = false;
     for (int i = 0; i < words.count(); ++i) {
@@ -28,15 +26,13 @@ QString hostName(const Words &words) {
 }
 
 /// "fattura maggio" in "la fattura di maggio": the words that a file's name may hold.
-QString wordsOfAName(const Words &words) {
+static QString wordsOfAName(const Words &words) {
     QStringList names;
     for (int i = 0; i < words.count(); ++i)
         if (!isOneOf(words[i], V::fileConnectors))
             names += words.word(i).toString();
     return names.join(' ');
 }
-
-} // namespace
 
 /// Any desktop has one of these, or a page in the browser.
 static bool isUsualProgram(const Words &words) {

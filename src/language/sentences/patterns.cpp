@@ -10,14 +10,10 @@ namespace vebo::sentences {
 
 using namespace PatternText;
 
-namespace {
-
-constexpr int none = -1;
+static constexpr int none = -1;
 
 /// More words than any sentence of the tables has, but for a free text at its end.
-constexpr size_t longestRead = 48;
-
-} // namespace
+static constexpr size_t longestRead = 48;
 
 Words Found::operator[](std::string_view slot) const {
     for (const auto &[filled, words] : filled_)

@@ -10,10 +10,8 @@
 
 namespace vebo::sentences {
 
-namespace {
-
 /// They lead on to a time or to another matter: "Rome on Friday", "Parigi questo weekend".
-constexpr V::Phrase leadOn[] = {
+static constexpr V::Phrase leadOn[] = {
     "a",           "ad",           "in",        "al",        "alle",       "all",
     "per",         "tra",          "fra",       "e",         "o",          "che",
     "con",         "quando",       "questo",    "questa",    "prossimo",   "prossima",
@@ -32,7 +30,7 @@ constexpr V::Phrase leadOn[] = {
     "easter",      "thanksgiving", "halloween",
 };
 
-constexpr V::Phrase statesOfAmerica[] = {
+static constexpr V::Phrase statesOfAmerica[] = {
     "alabama",       "alaska",      "arizona",        "arkansas",      "california",
     "colorado",      "connecticut", "delaware",       "florida",       "georgia",
     "hawaii",        "idaho",       "illinois",       "indiana",       "iowa",
@@ -45,12 +43,12 @@ constexpr V::Phrase statesOfAmerica[] = {
     "virginia",      "washington",  "west virginia",  "wisconsin",     "wyoming",
 };
 
-constexpr V::Phrase regionsOfBritainAndCanada[] = {
+static constexpr V::Phrase regionsOfBritainAndCanada[] = {
     "england",          "scotland", "wales",    "northern ireland", "ontario",     "quebec",
     "british columbia", "alberta",  "manitoba", "saskatchewan",     "nova scotia", "new brunswick",
 };
 
-constexpr V::Phrase regionsOfItaly[] = {
+static constexpr V::Phrase regionsOfItaly[] = {
     "abruzzo",        "basilicata", "calabria", "campania",    "emilia",
     "emilia romagna", "romagna",    "friuli",   "lazio",       "liguria",
     "lombardia",      "marche",     "molise",   "piemonte",    "puglia",
@@ -59,7 +57,7 @@ constexpr V::Phrase regionsOfItaly[] = {
 };
 
 /// In their normal form, in English and as they call themselves.
-const QSet<QString> &countries() {
+static const QSet<QString> &countries() {
     static const QSet<QString> names = [] {
         QSet<QString> result;
         for (const QLocale &locale : QLocale::matchingLocales(
@@ -72,8 +70,6 @@ const QSet<QString> &countries() {
     }();
     return names;
 }
-
-} // namespace
 
 bool isPlace(const Words &words) {
     for (int i = 0; i < words.count(); ++i) {

@@ -3,15 +3,13 @@
 
 namespace vebo::sentences {
 
-namespace {
-
 template <typename Case>
-Match program(const Found &found) {
+static Match program(const Found &found) {
     const Words named = found["program"] ? found["program"] : found["installed program"];
     return Case{named.skip(V::beforePrograms).normalized()};
 }
 
-constexpr Sentence table[] = {
+static constexpr Sentence table[] = {
     {"<apri> [<il>] (internet|web)", "<open> [the|my] (internet|web)",
      [](const Found &) -> Match { return intent::OpenApp{"browser"}; }},
     {"<apri> [[l|il] (app|applicazione|programma) (di|del|della|dei|delle|per)] {program}",
@@ -35,8 +33,6 @@ constexpr Sentence table[] = {
      "(go to|show me|show) {program}", program<intent::SwitchToApp>},
     {"(nascondi|minimizza) {program}", "(hide|minimize) {program}", program<intent::HideApp>},
 };
-
-} // namespace
 
 const Sentences programs = table;
 

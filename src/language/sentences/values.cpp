@@ -10,14 +10,10 @@
 
 namespace vebo::sentences {
 
-namespace {
-
-constexpr V::Meaning<int> levels[] = {
+static constexpr V::Meaning<int> levels[] = {
     {"zero", 0},  {"hundred", 100}, {"meta", 50},  {"half", 50},   {"massimo", 100},
     {"max", 100}, {"maximum", 100}, {"full", 100}, {"minimo", 10}, {"minimum", 10},
 };
-
-} // namespace
 
 bool isDate(const Words &words) {
     const Words date = words.skip(V::definiteArticles);

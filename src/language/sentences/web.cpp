@@ -10,9 +10,7 @@
 
 namespace vebo::sentences {
 
-namespace {
-
-Match search(const Found &found) {
+static Match search(const Found &found) {
     const Words query = found["query"] ? found["query"] : found["web query"];
     if (found["query"]) // "look up the weather", and not on Google
         if (Match told = understand(query, found.context());
@@ -26,12 +24,12 @@ Match search(const Found &found) {
     return isOfTalk ? rules::askBrains(found.sentence()) : intent::WebSearch{written};
 }
 
-Match watch(const Found &found) {
+static Match watch(const Found &found) {
     return intent::YoutubeSearch{found["text"].name()};
 }
 
 /// "Ok google, what's the weather" is a request like any other, and so is an order.
-Match ask(const Found &found) {
+static Match ask(const Found &found) {
     const Words asked = found["web query"];
     if (Match request = understand(asked, found.context()))
         return request;
@@ -42,7 +40,7 @@ Match ask(const Found &found) {
     return isOrder || isOneOf(asked[0], products) ? std::nullopt : search(found);
 }
 
-constexpr Sentence table[] = {
+static constexpr Sentence table[] = {
     {"(cerca|cercami|trova|trovami|metti|guarda|fammi vedere) [su] youtube {text}|"
      "(cerca|cercami|trova|trovami|metti|guarda|fammi vedere) {text} su youtube",
      "search [on] youtube [for] {text}|youtube search {text}|play on youtube {text}|"
@@ -60,8 +58,6 @@ constexpr Sentence table[] = {
      search},
     {"", "google {web query} [for me]", ask},
 };
-
-} // namespace
 
 const Sentences web = table;
 

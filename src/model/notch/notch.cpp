@@ -13,13 +13,9 @@
 
 namespace vebo {
 
-namespace {
-
-MascotBrain brainOf(AITarget agent) {
+static MascotBrain brainOf(AITarget agent) {
     return mascotBrainOf(QString(agentEntry(agent).family));
 }
-
-} // namespace
 
 Notch::Notch(Clock &clock, const AppModel &model)
     : clock_(clock)

@@ -11,11 +11,9 @@
 
 namespace vebo {
 
-namespace {
+static constexpr double above = 8; ///< far enough above the screen's edge to leave nothing on it
 
-constexpr double above = 8; ///< far enough above the screen's edge to leave nothing on it
-
-void placeDrip(NotchLayout &layout, const std::optional<QString> &text, NotchPhase phase) {
+static void placeDrip(NotchLayout &layout, const std::optional<QString> &text, NotchPhase phase) {
     if (!text)
         return;
     layout.dripText = text->right(TextMeasure::longestText);
@@ -28,15 +26,13 @@ void placeDrip(NotchLayout &layout, const std::optional<QString> &text, NotchPha
 }
 
 /// The notch with a wing on each side.
-void spreadWings(NotchLayout &layout, QSizeF notch, double wing, double extraHeight = 0) {
+static void spreadWings(NotchLayout &layout, QSizeF notch, double wing, double extraHeight = 0) {
     layout.bodySize = {notch.width() + 2 * wing, notch.height() + extraHeight};
     layout.bottomRadius = 14;
     layout.shoulders = 12;
     layout.wingSize = {wing - 8, notch.height()};
     layout.wingSpread = (notch.width() + wing) / 2;
 }
-
-} // namespace
 
 std::optional<QString> Notch::dripText(NotchPhase phase) const {
     switch (phase) {

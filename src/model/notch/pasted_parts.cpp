@@ -6,11 +6,7 @@
 
 namespace vebo {
 
-namespace {
-
-constexpr QChar pasted = ' ', typed = '.';
-
-} // namespace
+static constexpr QChar pasted = ' ', typed = '.';
 
 void PastedParts::follow(const QString &text) {
     constexpr qsizetype longestKey = 2; // such as an emoji

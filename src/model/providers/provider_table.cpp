@@ -6,14 +6,12 @@
 
 namespace vebo::ProviderCatalog {
 
-namespace {
-
 /// Free requests train the models of this provider, except where the law forbids it.
-bool mayGeminiLogRequests() {
+static bool mayGeminiLogRequests() {
     return !livesInProtectedRegion(QLocale::system(), QTimeZone::systemTimeZoneId());
 }
 
-QList<ProviderEntry> table() {
+static QList<ProviderEntry> table() {
     const LaneModels geminiFlash{{"gemini-*-flash", "gemini-flash-latest"}, "gemini-flash-latest"};
     const LaneModels cloudflareLarge{{"@cf/openai/gpt-oss-120b"}, "@cf/openai/gpt-oss-120b"};
     const LaneModels glmFlash{{"glm-*-flash"}, "glm-4.7-flash"};
@@ -399,8 +397,6 @@ QList<ProviderEntry> table() {
         },
     };
 }
-
-} // namespace
 
 const QList<ProviderEntry> &all() {
     static const QList<ProviderEntry> entries = table();

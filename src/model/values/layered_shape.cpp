@@ -6,12 +6,8 @@
 
 namespace vebo {
 
-namespace {
-
-constexpr double softCorner = 1.3;
-constexpr double roomBesideCut = 1.5;
-
-} // namespace
+static constexpr double softCorner = 1.3;
+static constexpr double roomBesideCut = 1.5;
 
 double LayeredShape::Layer::strokeWidth(double weight) const {
     switch (kind) {

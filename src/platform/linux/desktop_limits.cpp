@@ -5,9 +5,7 @@
 
 namespace vebo::DesktopLimits {
 
-namespace {
-
-Text reason(Ability ability) {
+static Text reason(Ability ability) {
     switch (ability) {
     case Ability::otherWindows:
         return {"Wayland non mi lascia raggiungere le finestre degli altri programmi.",
@@ -38,8 +36,6 @@ Text reason(Ability ability) {
                 "On Wayland I can't do it for you: I wouldn't see you take the mouse."};
     }
 }
-
-} // namespace
 
 bool allows(Ability ability) {
     if (!isWayland())

@@ -6,9 +6,7 @@
 
 namespace vebo {
 
-namespace {
-
-Task<bool> hasKeyStore() {
+static Task<bool> hasKeyStore() {
     QStringList names;
     for (const char *which : {"ListNames", "ListActivatableNames"})
         names += (co_await DBus::ask(DBus::sessionBus(), which)).toStringList();
@@ -17,14 +15,12 @@ Task<bool> hasKeyStore() {
     });
 }
 
-Task<bool> hasSound(Clock &clock) {
+static Task<bool> hasSound(Clock &clock) {
     const Completion<> answer;
     const PulseServer server(clock, PA_SUBSCRIPTION_MASK_NULL, [answer] { answer.complete(); });
     co_await answer;
     co_return server.isConnected();
 }
-
-} // namespace
 
 Task<QList<DesktopService>> missingServices(Clock &clock) {
     QList<DesktopService> missing;

@@ -9,16 +9,12 @@
 
 namespace vebo {
 
-namespace {
-
-int signalFor(OnlyInstance::Wish wish) {
+static int signalFor(OnlyInstance::Wish wish) {
     using Wish = OnlyInstance::Wish;
     static const CaseTable<Wish, int> signals(
         {{Wish::open, SIGUSR1}, {Wish::talk, SIGUSR2}, {Wish::type, SIGRTMIN}});
     return signals[wish];
 }
-
-} // namespace
 
 OnlyInstance::OnlyInstance(const QString &lockFile, Wish own,
                            const std::function<void(Wish)> &wanted)

@@ -13,14 +13,12 @@
 
 using namespace vebo;
 
-namespace {
-
-QString field(const TagLib::String &text) {
+static QString field(const TagLib::String &text) {
     constexpr qsizetype longest = 200;
     return QString::fromUtf8(text.toCString(true)).simplified().left(longest);
 }
 
-QByteArray describe(const QString &path) {
+static QByteArray describe(const QString &path) {
     const TagLib::FileRef file(QFile::encodeName(path).constData(), true,
                                TagLib::AudioProperties::Fast);
     if (file.isNull() || !file.tag())
@@ -35,12 +33,10 @@ QByteArray describe(const QString &path) {
         .toUtf8();
 }
 
-QByteArray readInput() {
+static QByteArray readInput() {
     QFile input;
     return input.open(stdin, QFile::ReadOnly) ? input.readAll() : QByteArray();
 }
-
-} // namespace
 
 int main(int argc, char **argv) {
     const QCoreApplication application(argc, argv);

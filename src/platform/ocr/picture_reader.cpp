@@ -13,11 +13,9 @@
 
 namespace vebo {
 
-namespace {
-
 /// The picture as dark ink on white paper, which is what Tesseract reads. A screen has light and
 /// dark grounds side by side, and lines round its controls.
-OcrLink::Picture inkOf(const OcrLink::Picture &picture) {
+static OcrLink::Picture inkOf(const OcrLink::Picture &picture) {
     const auto [width, height] = picture.size;
     const auto *const pixels = reinterpret_cast<const uchar *>(picture.brightness.constData());
     const int longRun = int(24 * picture.pixelsPerPoint);
@@ -71,9 +69,7 @@ OcrLink::Picture inkOf(const OcrLink::Picture &picture) {
 }
 
 /// What is unread by then is left out. A screen full of small print takes about half of it.
-constexpr std::chrono::seconds mostTime(8);
-
-} // namespace
+static constexpr std::chrono::seconds mostTime(8);
 
 PictureReader::PictureReader()
     : readers_(std::clamp(std::thread::hardware_concurrency(), 1U, 4U)) {}

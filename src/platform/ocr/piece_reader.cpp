@@ -6,15 +6,11 @@
 
 namespace vebo {
 
-namespace {
-
 /// Icons and pictures are read as short words, with little confidence. Of a long one that isn't in
 /// its dictionary, such as a file's name, Tesseract is never sure.
-bool isWorthKeeping(const QString &word, float confidence) {
+static bool isWorthKeeping(const QString &word, float confidence) {
     return word != "|" && (word.size() > 5 || confidence > (word.size() > 2 ? 40.F : 70.F));
 }
-
-} // namespace
 
 bool PieceReader::load() {
     if (engine_.Init(nullptr, "eng+ita", tesseract::OEM_LSTM_ONLY) != 0)

@@ -9,24 +9,20 @@
 
 namespace vebo {
 
-namespace {
-
-constexpr size_t longest = 3; // words of a group
+static constexpr size_t longest = 3; // words of a group
 
 /// How many sentences it takes to believe them rather than what is known of shorter groups.
-constexpr double doubt = 0.1;
+static constexpr double doubt = 0.1;
 
-std::string_view withoutFirst(std::string_view group) {
+static std::string_view withoutFirst(std::string_view group) {
     const size_t space = group.find(' ');
     return space == group.npos ? std::string_view() : group.substr(space + 1);
 }
 
-std::string_view withoutLast(std::string_view group) {
+static std::string_view withoutLast(std::string_view group) {
     const size_t space = group.rfind(' ');
     return group.substr(0, space == group.npos ? 0 : space);
 }
-
-} // namespace
 
 void PhraseModel::add(const std::string &sentence, double often) {
     const std::string all = "<s> " + sentence + " </s>";

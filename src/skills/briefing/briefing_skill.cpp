@@ -13,9 +13,7 @@
 
 namespace vebo {
 
-namespace {
-
-QString greeting(const QDateTime &now) {
+static QString greeting(const QDateTime &now) {
     const QString date =
         localeOf(userLanguage()).toString(now.date(), localized("dddd d MMMM", "dddd, MMMM d"));
     return (now.time().hour() < 12 ? localized("Buongiorno.", "Good morning.")
@@ -23,7 +21,7 @@ QString greeting(const QDateTime &now) {
            localized(" Oggi è %1.", " Today is %1.").arg(date);
 }
 
-BrainQuestion question(const QDateTime &now, const QStringList &facts) {
+static BrainQuestion question(const QDateTime &now, const QStringList &facts) {
     return {
         .system = localized(
             "Sei Vebo, un assistente vocale. Racconta all'utente la sua giornata in italiano, "
@@ -37,8 +35,6 @@ BrainQuestion question(const QDateTime &now, const QStringList &facts) {
                    fenced(facts.join('\n')),
         .patience = 15s};
 }
-
-} // namespace
 
 BriefingSkill::BriefingSkill(SkillIO &io, Brain &brain, Sources sources)
     : io_(io)

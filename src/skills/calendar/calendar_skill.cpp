@@ -13,13 +13,9 @@
 
 namespace vebo {
 
-namespace {
-
-QString symbolOf(const CalendarEntry &entry) {
+static QString symbolOf(const CalendarEntry &entry) {
     return entry.isReminder ? "checklist" : "calendar";
 }
-
-} // namespace
 
 CalendarSkill::CalendarSkill(SkillIO &io, Notices &notices, Calendars &desktops)
     : io_(io)

@@ -9,12 +9,10 @@ namespace vebo {
 
 using EntryTime::wholeDay;
 
-namespace {
-
-const QTime usualTime(9, 0);
+static const QTime usualTime(9, 0);
 
 /// A reminder for a day without a time is due in its morning or, after that, at the next full hour.
-QDateTime dueMoment(const When &when, const QDateTime &now) {
+static QDateTime dueMoment(const When &when, const QDateTime &now) {
     if (when.time)
         return when.moment(now);
     const QDateTime usual(*when.day, usualTime);
@@ -22,19 +20,17 @@ QDateTime dueMoment(const When &when, const QDateTime &now) {
 }
 
 /// "Until one" is the next one after the start.
-int minutesUntil(const When &end, QTime start) {
+static int minutesUntil(const When &end, QTime start) {
     const int turn = end.isBare ? wholeDay / 2 : wholeDay;
     const int minutes = (start.secsTo(*end.time) / 60 + wholeDay) % turn;
     return minutes > 0 ? minutes : turn;
 }
 
 /// "At ten" for what was at six in the evening is rather in the morning, and "at seven" isn't.
-QTime usualNear(QTime before) {
+static QTime usualNear(QTime before) {
     const int noon = 13 * 3600, seconds = before.msecsSinceStartOfDay() / 1000;
     return QTime(0, 0).addSecs((seconds + noon) / 2);
 }
-
-} // namespace
 
 When EntryTime::of(const CalendarEntry &entry) {
     When when;

@@ -8,13 +8,9 @@
 
 namespace vebo::OwnCalendar {
 
-namespace {
-
-QString path() {
+static QString path() {
     return VeboFiles::path("calendar.ics");
 }
-
-} // namespace
 
 bool isAccessible() {
     const QFileInfo file(path());

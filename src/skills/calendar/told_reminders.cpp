@@ -6,20 +6,16 @@
 
 namespace vebo {
 
-namespace {
-
-QString path() {
+static QString path() {
     return VeboFiles::path("told-reminders.json");
 }
 
 /// One that gets another title or time is a new one.
-QString key(const CalendarEntry &reminder) {
+static QString key(const CalendarEntry &reminder) {
     return QStringList{reminder.id, reminder.title,
                        reminder.start ? VeboFiles::fromDate(*reminder.start) : QString()}
         .join(' ');
 }
-
-} // namespace
 
 ToldReminders::ToldReminders() {
     if (const auto file = VeboFiles::load(path()))

@@ -6,9 +6,7 @@
 
 namespace vebo {
 
-namespace {
-
-QString reason(const Error &error) {
+static QString reason(const Error &error) {
     // The system gives its reasons in the language of the desktop, if not in English.
     static const std::pair<int, Text> ofTheSystem[]{
         {ENOSPC, {"il disco è pieno", "the disk is full"}},
@@ -32,8 +30,6 @@ QString reason(const Error &error) {
         return localized("adesso non è possibile", "it isn't possible right now");
     }
 }
-
-} // namespace
 
 QString failureText(const Error &error) {
     const QString text = localized("Non ci riesco: %1", "I couldn't do it: %1").arg(reason(error));

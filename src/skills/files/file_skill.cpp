@@ -15,10 +15,8 @@
 
 namespace vebo {
 
-namespace {
-
 /// Whether opening the file may run or install what it holds.
-bool isProgram(const QString &path) {
+static bool isProgram(const QString &path) {
     static const QStringList endings{
         "apk", "appimage", "bat", "cmd", "com", "deb", "desktop", "exe", "flatpak", "flatpakref",
         "jar", "jnlp",     "lnk", "msi", "ps1", "rpm", "run",     "scr", "snap",    "vbs"};
@@ -40,7 +38,7 @@ bool isProgram(const QString &path) {
 }
 
 /// "1. budget.ods — Documents — 2 days ago"
-QString rendered(const QList<FileHit> &found, const QDateTime &now) {
+static QString rendered(const QList<FileHit> &found, const QDateTime &now) {
     QStringList lines;
     for (const FileHit &hit : found)
         lines += QString("%1. %2 — %3 — %4")
@@ -49,8 +47,6 @@ QString rendered(const QList<FileHit> &found, const QDateTime &now) {
                           CalendarFormatting::ago(hit.lastUsed.value_or(now), now, userLanguage()));
     return lines.join('\n');
 }
-
-} // namespace
 
 FileSkill::FileSkill(SkillIO &io, Applications &applications)
     : io_(io)

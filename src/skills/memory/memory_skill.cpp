@@ -14,13 +14,9 @@
 
 namespace vebo {
 
-namespace {
-
-QString path() {
+static QString path() {
     return VeboFiles::path("facts.json");
 }
-
-} // namespace
 
 MemorySkill::MemorySkill(SkillIO &io)
     : io_(io)

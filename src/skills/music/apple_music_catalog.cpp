@@ -8,15 +8,11 @@
 
 namespace vebo {
 
-namespace {
-
-QString country() {
+static QString country() {
     const QString code =
         QLocale::territoryToCode(QLocale(Settings::shared().localeID()).territory());
     return code.size() == 2 ? code : "US";
 }
-
-} // namespace
 
 QUrl AppleMusicCatalog::usualAddress() {
     return qEnvironmentVariable("VEBO_MUSIC_CATALOG", "https://itunes.apple.com/search");

@@ -9,15 +9,13 @@
 
 namespace vebo {
 
-namespace {
-
 /// Another song shows by itself.
-std::optional<Toast> toastFor(MediaKey key) {
+static std::optional<Toast> toastFor(MediaKey key) {
     const bool isAnotherSong = key == MediaKey::next || key == MediaKey::previous;
     return isAnotherSong ? std::nullopt : std::optional(mediaToast(key));
 }
 
-QString explain(const Error &error) {
+static QString explain(const Error &error) {
     if (!error.message.isEmpty())
         return error.message;
     return error.code == Error::Code::timedOut
@@ -25,8 +23,6 @@ QString explain(const Error &error) {
                : localized("Il lettore musicale non lo permette.",
                            "The music player doesn't allow that.");
 }
-
-} // namespace
 
 MusicControls::MusicControls(SkillIO &io, MusicPlayer &player)
     : io_(io)

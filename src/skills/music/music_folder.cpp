@@ -8,19 +8,17 @@
 
 namespace vebo::MusicFolder {
 
-namespace {
-
-bool endsWithOneOf(const QString &path, std::initializer_list<const char *> endings) {
+static bool endsWithOneOf(const QString &path, std::initializer_list<const char *> endings) {
     return std::ranges::any_of(endings, [&](const char *ending) {
         return path.endsWith(QLatin1StringView(ending), Qt::CaseInsensitive);
     });
 }
 
-bool isPlaylist(const QString &path) {
+static bool isPlaylist(const QString &path) {
     return endsWithOneOf(path, {".m3u", ".m3u8"});
 }
 
-QStringList walk(const QString &folder, bool (*isWanted)(const QString &)) {
+static QStringList walk(const QString &folder, bool (*isWanted)(const QString &)) {
     QStringList paths;
     if (!QDir::isAbsolutePath(folder))
         return paths;
@@ -32,8 +30,6 @@ QStringList walk(const QString &folder, bool (*isWanted)(const QString &)) {
     paths.sort();
     return paths;
 }
-
-} // namespace
 
 QString ofUser() {
     const QString folder =

@@ -10,11 +10,9 @@
 
 namespace vebo {
 
-namespace {
-
 /// A track for each file that exists: the known one while the file is the same, else one that has
 /// no name yet.
-Tracks withKnown(const QStringList &files, const Tracks &known) {
+static Tracks withKnown(const QStringList &files, const Tracks &known) {
     Tracks tracks;
     for (const QString &path : files) {
         const QFileInfo file(path);
@@ -29,7 +27,7 @@ Tracks withKnown(const QStringList &files, const Tracks &known) {
 }
 
 /// What its place says of a song: "Artist/Album/03 - Title.mp3".
-MusicTags tagsFromPath(const QString &path, const QString &folder) {
+static MusicTags tagsFromPath(const QString &path, const QString &folder) {
     static const QRegularExpression number(R"(^(\d{1,3}\s*[-.]\s+|0\d\s+)(?=\S))");
     const QString name = QFileInfo(path).completeBaseName().replace('_', ' ').remove(number);
     QStringList folders;
@@ -38,7 +36,7 @@ MusicTags tagsFromPath(const QString &path, const QString &folder) {
     return {.title = name.simplified(), .artist = folders.value(0), .album = folders.value(1)};
 }
 
-Tracks withTags(Tracks tracks, const QList<MusicTags> &tags, const QString &folder) {
+static Tracks withTags(Tracks tracks, const QList<MusicTags> &tags, const QString &folder) {
     QSet<QString> names; // many songs have the same, which is kept once
     const auto either = [&](const QString &tag, const QString &guess) {
         return *names.insert(tag.isEmpty() ? guess : tag);
@@ -56,8 +54,6 @@ Tracks withTags(Tracks tracks, const QList<MusicTags> &tags, const QString &fold
     }
     return tracks;
 }
-
-} // namespace
 
 Task<Tracks> MusicLibrary::tracks() {
     if (tracks_.isEmpty() || clock_.uptime() - readAt_ >= 6h)

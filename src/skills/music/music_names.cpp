@@ -7,10 +7,8 @@
 
 namespace vebo {
 
-namespace {
-
 /// Without case, spaces and a leading article.
-QString key(const QString &name) {
+static QString key(const QString &name) {
     QStringList words = TextNormalizer::words(name);
     if (words.size() > 1 && isOneOf(QStringView(words.first()), V::articles))
         words.removeFirst();
@@ -18,15 +16,13 @@ QString key(const QString &name) {
 }
 
 /// "Vento del Nord" of "Vento del Nord (Live)", "Yesterday" of "Yesterday - Remastered 2009".
-QString withoutNotes(const QString &title) {
+static QString withoutNotes(const QString &title) {
     qsizetype end = title.size();
     for (const char *note : {" (", " [", " - "})
         if (const qsizetype start = title.indexOf(note); start > 0)
             end = std::min(end, start);
     return title.first(end);
 }
-
-} // namespace
 
 MusicNames::MusicNames(const Tracks &tracks) {
     QSet<QString> artists;

@@ -4,18 +4,14 @@
 
 namespace vebo {
 
-namespace {
-
 /// Whether `later` is what `known` has become by itself meanwhile.
-bool onlyRanOn(NowPlaying known, const NowPlaying &later) {
+static bool onlyRanOn(NowPlaying known, const NowPlaying &later) {
     if (std::abs(known.elapsed(later.positionTime) - later.position) > 0.7)
         return false;
     known.position = later.position;
     known.positionTime = later.positionTime;
     return known == later;
 }
-
-} // namespace
 
 MusicPlayer::MusicPlayer(Clock &clock, Desktop &desktop)
     : clock_(clock)

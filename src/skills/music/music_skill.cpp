@@ -19,19 +19,18 @@
 
 namespace vebo {
 
-namespace {
+static const DeedOutcome overtaken{.text = "stopped", .kind = DeedOutcome::Kind::refused};
 
-const DeedOutcome overtaken{.text = "stopped", .kind = DeedOutcome::Kind::refused};
-
-auto refusal(const QString &sentence) {
+static auto refusal(const QString &sentence) {
     return failure(Error::Code::notFound, sentence);
 }
 
-auto cantFind(const QString &query) {
+static auto cantFind(const QString &query) {
     return refusal(localized("Non trovo «%1».", "I can't find “%1”.").arg(query));
 }
 
-Task<Result<LibraryPlaylist>> playlistCalled(QString name, QString folder, double threshold) {
+static Task<Result<LibraryPlaylist>> playlistCalled(QString name, QString folder,
+                                                    double threshold) {
     if (const auto found =
             co_await inThread([=] { return Playlists::find(folder, name, threshold); }))
         co_return *found;
@@ -39,13 +38,11 @@ Task<Result<LibraryPlaylist>> playlistCalled(QString name, QString folder, doubl
         localized("Non trovo la playlist «%1».", "I can't find the playlist “%1”.").arg(name));
 }
 
-QString summary(const QString &playlist, qsizetype songs) {
+static QString summary(const QString &playlist, qsizetype songs) {
     return QString("Playlist %1: %2 %3")
         .arg(playlist, QString::number(songs),
              songs == 1 ? localized("brano", "song") : localized("brani", "songs"));
 }
-
-} // namespace
 
 MusicSkill::Places MusicSkill::Places::ofUser() {
     return {MusicFolder::ofUser(), AppleMusicCatalog::usualAddress()};

@@ -5,9 +5,7 @@
 
 namespace vebo {
 
-namespace {
-
-QString explain(const Error &error, const QString &song) {
+static QString explain(const Error &error, const QString &song) {
     switch (error.code) {
     case Error::Code::invalid:
         return localized("Non riesco a riprodurre «%1».", "I can't play “%1”.").arg(song);
@@ -17,8 +15,6 @@ QString explain(const Error &error, const QString &song) {
         return localized("La riproduzione si è interrotta.", "Playback has broken off.");
     }
 }
-
-} // namespace
 
 PlayQueue::PlayQueue(Clock &clock, Playback &playback)
     : clock_(clock)

@@ -11,13 +11,11 @@
 
 namespace vebo::Playlists {
 
-namespace {
-
-LibraryPlaylist at(const QString &path) {
+static LibraryPlaylist at(const QString &path) {
     return {path, QFileInfo(path).completeBaseName()};
 }
 
-QStringList namesOf(const QList<LibraryPlaylist> &playlists) {
+static QStringList namesOf(const QList<LibraryPlaylist> &playlists) {
     QStringList names;
     for (const LibraryPlaylist &playlist : playlists)
         names += playlist.name;
@@ -25,7 +23,7 @@ QStringList namesOf(const QList<LibraryPlaylist> &playlists) {
 }
 
 /// Relative where it can be, so that the folder may be moved or copied.
-QByteArray line(const QString &song, const QString &folder) {
+static QByteArray line(const QString &song, const QString &folder) {
     if (song.contains('\n') || song.contains('\r'))
         return QUrl::fromLocalFile(song).toEncoded() + '\n';
     const QString path = song.startsWith(folder + '/') ? song.sliced(folder.size() + 1) : song;
@@ -33,14 +31,12 @@ QByteArray line(const QString &song, const QString &folder) {
     return (looksLikeAPath ? path : "./" + path).toUtf8() + '\n';
 }
 
-QString pathIn(const QString &line, const QDir &folder) {
+static QString pathIn(const QString &line, const QDir &folder) {
     if (line.startsWith("file:"))
         return QUrl(line).toLocalFile();
     const QString path = folder.exists(line) ? line : QString(line).replace('\\', '/');
     return QDir::cleanPath(folder.filePath(path));
 }
-
-} // namespace
 
 QList<LibraryPlaylist> all(const QString &folder) {
     QList<LibraryPlaylist> playlists;

@@ -10,10 +10,8 @@
 
 namespace vebo {
 
-namespace {
-
 /// In a terminal a line break would run what was written, and so would other control characters.
-QString onOneLine(QString text) {
+static QString onOneLine(QString text) {
     for (QChar &character : text)
         if (character.category() == QChar::Other_Control ||
             character.category() == QChar::Separator_Line ||
@@ -24,7 +22,7 @@ QString onOneLine(QString text) {
 }
 
 /// The old terminals of X, which know nothing of Ctrl+Shift+V.
-bool pastesWithInsert(const AppWindow &window) {
+static bool pastesWithInsert(const AppWindow &window) {
     static const QStringList terminals{"xterm", "uxterm", "koi8rxterm", "rxvt", "urxvt"};
     return std::ranges::any_of(window.classes, [](const QString &name) {
         return terminals.contains(name, Qt::CaseInsensitive);
@@ -32,13 +30,13 @@ bool pastesWithInsert(const AppWindow &window) {
 }
 
 /// "mon" and "day" are one word, "(" and "day" belong together.
-bool needsGapBehind(QChar last) {
+static bool needsGapBehind(QChar last) {
     static const QString opening = "([{<«“‘\"'/\\@#_-=";
     return !last.isSpace() && !opening.contains(last);
 }
 
 /// What is marked in a terminal can't be replaced.
-Task<bool> eraseInTerminal(Clock &clock, Desktop &desktop, Writing writing) {
+static Task<bool> eraseInTerminal(Clock &clock, Desktop &desktop, Writing writing) {
     for (const UINode &terminal : writing.fields) {
         const auto line = co_await desktop.accessibility->cursorLine(terminal.element);
         const auto before = co_await desktop.accessibility->beforeCursor(terminal.element);
@@ -55,8 +53,6 @@ Task<bool> eraseInTerminal(Clock &clock, Desktop &desktop, Writing writing) {
     }
     co_return false;
 }
-
-} // namespace
 
 bool TextWriter::isTerminal(const AppWindow &window) const {
     return pastesWithInsert(window) || catalog_.isOf(window, "TerminalEmulator");

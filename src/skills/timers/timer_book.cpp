@@ -8,15 +8,13 @@
 
 namespace vebo {
 
-namespace {
+static constexpr int highestID = 1'000'000'000; ///< leaves room to count on
 
-constexpr int highestID = 1'000'000'000; ///< leaves room to count on
-
-QString path() {
+static QString path() {
     return VeboFiles::path("timers.json");
 }
 
-std::optional<VeboTimer> readTimer(const QJsonObject &json) {
+static std::optional<VeboTimer> readTimer(const QJsonObject &json) {
     VeboTimer timer{.id = json["id"].toInt(),
                     .fireDate = VeboFiles::toDate(json["fireDate"].toString()).toLocalTime()};
     if (timer.id < 1 || timer.id > highestID || !timer.fireDate.isValid() ||
@@ -29,7 +27,7 @@ std::optional<VeboTimer> readTimer(const QJsonObject &json) {
     return timer;
 }
 
-QJsonObject toJson(const VeboTimer &timer) {
+static QJsonObject toJson(const VeboTimer &timer) {
     QJsonObject json{{"id", timer.id},
                      {"kind", enumName(timer.kind)},
                      {"fireDate", VeboFiles::fromDate(timer.fireDate)}};
@@ -39,8 +37,6 @@ QJsonObject toJson(const VeboTimer &timer) {
         json["duration"] = *timer.duration;
     return json;
 }
-
-} // namespace
 
 TimerBook::TimerBook() {
     const auto file = VeboFiles::load(path());

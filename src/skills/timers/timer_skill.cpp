@@ -14,20 +14,16 @@
 
 namespace vebo {
 
-namespace {
-
-QString symbol(VeboTimer::Kind kind) {
+static QString symbol(VeboTimer::Kind kind) {
     return kind == VeboTimer::Kind::alarm ? "alarm.fill" : "timer";
 }
 
 /// "The pasta timer", "my 7 alarm"
-QString thing(const VeboTimer &timer) {
+static QString thing(const VeboTimer &timer) {
     return timer.label.value_or(QString()) +
            (timer.kind == VeboTimer::Kind::timer ? " timer"
                                                  : timer.fireDate.toString(" H m 'alarm sveglia'"));
 }
-
-} // namespace
 
 TimerSkill::TimerSkill(SkillIO &io, PetSignals &pet, Notices &notices, OutputVolume &volume,
                        std::function<void()> playRing, std::function<bool()> hearsSomething)

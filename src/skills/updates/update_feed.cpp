@@ -7,13 +7,9 @@
 
 namespace vebo::UpdateFeed {
 
-namespace {
-
-bool isInteger(const QJsonValue &value) {
+static bool isInteger(const QJsonValue &value) {
     return value.toInteger(0) == value.toInteger(1); // any other gives the default
 }
-
-} // namespace
 
 QUrl address(const QString &standIn) {
     if (const QUrl url(standIn); QHostAddress(url.host()).isLoopback())

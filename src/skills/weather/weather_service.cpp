@@ -12,9 +12,7 @@
 
 namespace vebo {
 
-namespace {
-
-Result<Forecast> readForecast(const QString &city, const QJsonObject &json) {
+static Result<Forecast> readForecast(const QString &city, const QJsonObject &json) {
     const QJsonObject current = json["current"].toObject();
     Forecast forecast{.city = city,
                       .temperature = current["temperature_2m"].toDouble(),
@@ -37,7 +35,7 @@ Result<Forecast> readForecast(const QString &city, const QJsonObject &json) {
 }
 
 /// The state, province or country of that name in which the city lies; empty when it doesn't.
-QString regionNamed(const QString &region, const QJsonObject &city) {
+static QString regionNamed(const QString &region, const QJsonObject &city) {
     for (const char *const part : {"admin1", "admin2", "country"}) {
         const QString name = city[QLatin1StringView(part)].toString();
         if (TextNormalizer::normalize(name) == TextNormalizer::normalize(region))
@@ -45,8 +43,6 @@ QString regionNamed(const QString &region, const QJsonObject &city) {
     }
     return {};
 }
-
-} // namespace
 
 WeatherAddresses WeatherAddresses::usual() {
     return {qEnvironmentVariable("VEBO_WEATHER", "https://geocoding-api.open-meteo.com") +

@@ -10,13 +10,12 @@
 
 namespace vebo {
 
-namespace {
-
-QString whichCity() {
+static QString whichCity() {
     return localized("Per quale città? Di' «che tempo fa a…».", "Which city? Say “weather in…”.");
 }
 
-Result<QString> answer(const Forecast &forecast, const std::optional<QString> &day, QDate today) {
+static Result<QString> answer(const Forecast &forecast, const std::optional<QString> &day,
+                              QDate today) {
     if (!day)
         return WeatherTexts::now(forecast);
     const auto wanted = DayPhrase::parse(*day, today);
@@ -35,8 +34,6 @@ Result<QString> answer(const Forecast &forecast, const std::optional<QString> &d
                                                         "I only have a 7-day forecast."));
     return sentences.join(' ');
 }
-
-} // namespace
 
 WeatherSkill::WeatherSkill(SkillIO &io, WeatherAddresses addresses)
     : io_(io)

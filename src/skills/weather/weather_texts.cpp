@@ -7,9 +7,7 @@
 
 namespace vebo::WeatherTexts {
 
-namespace {
-
-QString sky(int code) {
+static QString sky(int code) {
     struct Sky {
         int first, last;
         Text name;
@@ -28,17 +26,17 @@ QString sky(int code) {
 }
 
 /// "al 70%", "all'80%"
-QString atPercent(int percent) {
+static QString atPercent(int percent) {
     const bool beginsWithVowel = percent == 1 || percent == 8 || percent == 11 || percent / 10 == 8;
     return (beginsWithVowel ? "all'" : "al ") + QString::number(percent) + '%';
 }
 
-bool isSnow(int code) {
+static bool isSnow(int code) {
     return (code >= 71 && code <= 77) || code == 85 || code == 86;
 }
 
 /// "da 8 a 15 gradi, pioggia al 70%"
-QString numbers(const WeatherDay &day) {
+static QString numbers(const WeatherDay &day) {
     const QString text = localized("da %1 a %2 gradi", "%1 to %2 degrees")
                              .arg(qRound(day.low))
                              .arg(qRound(day.high));
@@ -50,8 +48,6 @@ QString numbers(const WeatherDay &day) {
                 ? (snows ? "neve " : "pioggia ") + atPercent(day.chanceOfRain)
                 : QString("%1% chance of %2").arg(day.chanceOfRain).arg(snows ? "snow" : "rain"));
 }
-
-} // namespace
 
 QString now(const Forecast &forecast) {
     const int degrees = qRound(forecast.temperature);

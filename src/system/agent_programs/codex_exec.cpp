@@ -9,12 +9,10 @@
 
 namespace vebo {
 
-namespace {
+static Q_LOGGING_CATEGORY(codexLog, "vebo.codex", QtInfoMsg)
 
-Q_LOGGING_CATEGORY(codexLog, "vebo.codex", QtInfoMsg)
-
-/// The files of those pictures that could be written.
-QStringList saveImages(const QStringList &images, const QTemporaryDir &folder) {
+    /// The files of those pictures that could be written.
+    QStringList saveImages(const QStringList &images, const QTemporaryDir &folder) {
     QStringList paths;
     for (qsizetype i = 0; i < images.size(); ++i) {
         const auto jpeg = QByteArray::fromBase64Encoding(
@@ -26,8 +24,6 @@ QStringList saveImages(const QStringList &images, const QTemporaryDir &folder) {
     }
     return paths;
 }
-
-} // namespace
 
 Task<QString> CodexExec::run(CodexExec question) {
     const QString codex = co_await CLIEnvironment::find("codex");

@@ -8,11 +8,9 @@
 
 namespace vebo {
 
-namespace {
-
 /// Its input closes when Vebo dies, however that comes about. Then it does to the process $1 what
 /// ChildProcess::terminate would have done.
-const char lifeTieScript[] = R"sh(
+static const char lifeTieScript[] = R"sh(
 exec 2>/dev/null
 read -r _
 groups_of() {
@@ -28,8 +26,6 @@ for tenth in $(seq 20); do
 done
 kill -KILL $groups
 )sh";
-
-} // namespace
 
 CLIProcess::CLIProcess(const QString &executable, const QStringList &arguments,
                        const QString &folder, bool keepStdinOpen,

@@ -6,18 +6,14 @@
 
 namespace vebo {
 
-namespace {
+static constexpr double tileSide = 96;
+static constexpr double firstTile = -32; // so that a small figure at the origin lies in one
+static constexpr double deepest = -1;    // distances are from a line's edge, and negative inside it
+static constexpr int farthest = 255;
 
-constexpr double tileSide = 96;
-constexpr double firstTile = -32; // so that a small figure at the origin lies in one
-constexpr double deepest = -1;    // distances are from a line's edge, and negative inside it
-constexpr int farthest = 255;
-
-int tileOf(double coordinate) {
+static int tileOf(double coordinate) {
     return int(std::floor((coordinate - firstTile) / tileSide));
 }
-
-} // namespace
 
 FigureTiles::FigureTiles(const Figure::Look &look, double pixelRatio)
     : reach_(2.5 * look.glowRadius)

@@ -11,14 +11,12 @@
 
 namespace vebo {
 
-namespace {
+static constexpr double ruleRoom = 2; ///< above and below a line across
+static constexpr double columnGap = 14;
+static constexpr double rowGap = 5;
+static const QColor selectionColor(10, 132, 255, 130);
 
-constexpr double ruleRoom = 2; ///< above and below a line across
-constexpr double columnGap = 14;
-constexpr double rowGap = 5;
-const QColor selectionColor(10, 132, 255, 130);
-
-void drawMarker(QPainter &painter, const FlowMarker &marker, double baseline) {
+static void drawMarker(QPainter &painter, const FlowMarker &marker, double baseline) {
     if (marker.symbol.isEmpty()) {
         painter.setFont(marker.font);
         painter.setPen(marker.color);
@@ -32,8 +30,6 @@ void drawMarker(QPainter &painter, const FlowMarker &marker, double baseline) {
     const double height = picture.deviceIndependentSize().height();
     painter.drawImage(QPointF(marker.left, std::round(middle - height / 2)), picture);
 }
-
-} // namespace
 
 void FlowLayout::layOut(const FlowParagraphs &paragraphs, std::optional<double> width,
                         int columns) {

@@ -13,11 +13,9 @@
 
 namespace vebo {
 
-namespace {
-
 /// The start of a plain paragraph that fits on so many lines of this width, with an ellipsis when
 /// there is more.
-FlowParagraph firstLines(FlowParagraph paragraph, double width, int count) {
+static FlowParagraph firstLines(FlowParagraph paragraph, double width, int count) {
     constexpr qsizetype longestLine = 500;
     const QString start =
         paragraph.text.first(std::min(paragraph.text.size(), count * longestLine));
@@ -49,7 +47,7 @@ FlowParagraph firstLines(FlowParagraph paragraph, double width, int count) {
 /// Pages and mail only: what an agent writes could lead to any file or program. The assistant
 /// handles these addresses, and asks about one that doesn't stand in the link's words as a whole,
 /// its site in small letters: a capital I looks like an l.
-void openLink(const TextLink &link) {
+static void openLink(const TextLink &link) {
     QUrl url(link.address);
     if (!QStringList{"http", "https", "mailto"}.contains(url.scheme()))
         return;
@@ -62,8 +60,6 @@ void openLink(const TextLink &link) {
         url.setScheme(NotchActions::shownWhole + url.scheme());
     QDesktopServices::openUrl(url);
 }
-
-} // namespace
 
 FlowText::FlowText() {
     setFlag(ItemHasContents);

@@ -9,10 +9,8 @@
 
 namespace vebo {
 
-namespace {
-
 /// The colour of an added or a removed line, by its first sign; none for any other.
-std::optional<QColor> diffColor(QStringView line) {
+static std::optional<QColor> diffColor(QStringView line) {
     if (line.startsWith('+'))
         return QColor::fromRgbF(0.55F, 0.85F, 0.55F);
     if (line.startsWith('-'))
@@ -20,18 +18,16 @@ std::optional<QColor> diffColor(QStringView line) {
     return std::nullopt;
 }
 
-constexpr qsizetype longestLine = 4000; ///< a longer one goes on in the next
+static constexpr qsizetype longestLine = 4000; ///< a longer one goes on in the next
 
 /// The end of the line that begins there, without its break.
-qsizetype endOfLine(QStringView text, qsizetype start) {
+static qsizetype endOfLine(QStringView text, qsizetype start) {
     const qsizetype next = text.indexOf('\n', start);
     const qsizetype end = next < 0 ? text.size() : next;
     if (end - start <= longestLine)
         return end;
     return start + longestLine - text[start + longestLine].isLowSurrogate();
 }
-
-} // namespace
 
 bool isDiff(const QString &language, QStringView code) {
     const QString word = language.toLower();

@@ -4,13 +4,9 @@
 
 namespace vebo::Markdown {
 
-namespace {
-
-int widthOf(QChar space) {
+static int widthOf(QChar space) {
     return space == '\t' ? 4 : space == ' ' ? 1 : 0;
 }
-
-} // namespace
 
 int leadingSpaces(QStringView line) {
     int width = 0;

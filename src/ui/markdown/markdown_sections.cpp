@@ -4,19 +4,15 @@
 
 namespace vebo {
 
-namespace {
+static constexpr double betweenBlocks = 8;
+static constexpr qsizetype mostCells = 1000; ///< that are worth a grid
 
-constexpr double betweenBlocks = 8;
-constexpr qsizetype mostCells = 1000; ///< that are worth a grid
-
-QString lines(const Markdown::Table &table) {
+static QString lines(const Markdown::Table &table) {
     QStringList lines{table.header.join(" | ")};
     for (const QStringList &row : table.rows)
         lines += row.join(" | ");
     return lines.join('\n');
 }
-
-} // namespace
 
 void MarkdownSections::setSize(double size) {
     size_ = size;

@@ -6,13 +6,11 @@
 
 namespace vebo {
 
-namespace {
-
 // More at once would hold up the page.
-constexpr int madeAtOnce = 20;
-constexpr int measuredAtOnce = 4;
+static constexpr int madeAtOnce = 20;
+static constexpr int measuredAtOnce = 4;
 
-QVariantMap propertiesOf(const TextSection &section) {
+static QVariantMap propertiesOf(const TextSection &section) {
     switch (section.kind) {
     case TextSection::Kind::text:
         return {{"paragraphs", QVariant::fromValue(section.paragraphs)}};
@@ -26,13 +24,11 @@ QVariantMap propertiesOf(const TextSection &section) {
 }
 
 /// Whether one looks at its content through a window that moves up and down.
-bool scrolls(const QQuickItem &item) {
+static bool scrolls(const QQuickItem &item) {
     constexpr int sideways = 1;
     return item.inherits("QQuickFlickable") &&
            item.property("flickableDirection").toInt() != sideways;
 }
-
-} // namespace
 
 SectionColumn::SectionColumn() {
     rest_.setSingleShot(true);

@@ -8,14 +8,12 @@
 
 namespace vebo {
 
-namespace {
-
-constexpr double side = 1024;
-constexpr QRectF tile(100, 100, 824, 824);
-constexpr double cornerRadius = 185;
+static constexpr double side = 1024;
+static constexpr QRectF tile(100, 100, 824, 824);
+static constexpr double cornerRadius = 185;
 
 /// A soft shadow as rings of growing darkness from outside to inside.
-void paintShadow(QPainter &painter) {
+static void paintShadow(QPainter &painter) {
     constexpr double reach = 14;
     const QRectF box = tile.translated(0, 10);
     painter.setCompositionMode(QPainter::CompositionMode_Source);
@@ -28,7 +26,7 @@ void paintShadow(QPainter &painter) {
     painter.setCompositionMode(QPainter::CompositionMode_SourceOver);
 }
 
-void paintTile(QPainter &painter) {
+static void paintTile(QPainter &painter) {
     const QPainterPath shape = continuousRectangle(tile, cornerRadius);
     QLinearGradient night(tile.topLeft(), tile.bottomLeft());
     night.setColorAt(0, QColor(35, 35, 43));
@@ -36,8 +34,6 @@ void paintTile(QPainter &painter) {
     painter.fillPath(shape, night);
     painter.strokePath(shape, QPen(Colors::white(0.08), 3));
 }
-
-} // namespace
 
 QImage appIconArtwork() {
     QImage picture(side, side, QImage::Format_ARGB32_Premultiplied);

@@ -9,9 +9,7 @@
 
 namespace vebo {
 
-namespace {
-
-QString headerTitle(const AppModel &model) {
+static QString headerTitle(const AppModel &model) {
     if (model.notch().page() == NotchPage::jobs && model.jobs().run())
         return model.jobs().run()->title();
     if (model.notch().page() == NotchPage::diff)
@@ -23,7 +21,7 @@ QString headerTitle(const AppModel &model) {
     return title(model.notch().page());
 }
 
-QString microphoneHint(const AppModel &model, bool wakeWord) {
+static QString microphoneHint(const AppModel &model, bool wakeWord) {
     if (wakeWord && model.voice().micSleep())
         return *model.voice().micSleep();
     if (wakeWord && model.voice().hotKeyLabel().isEmpty())
@@ -35,18 +33,16 @@ QString microphoneHint(const AppModel &model, bool wakeWord) {
                      "Mic muted: tap to listen for “Hey Vebo” again");
 }
 
-QString jobsLabel(int running) {
+static QString jobsLabel(int running) {
     const QString jobs = localized("Lavori", "Jobs");
     return running == 0 ? jobs : jobs + " · " + QString::number(running);
 }
 
 /// Whether the page itself tells what came of a tap.
-bool showsToasts(NotchPage page) {
+static bool showsToasts(NotchPage page) {
     return isSettings(page) || page == NotchPage::onboarding || page == NotchPage::setup ||
            page == NotchPage::result;
 }
-
-} // namespace
 
 ExpandedContent expandedContent(const AppModel &model) {
     const Settings &settings = Settings::shared();

@@ -15,13 +15,11 @@
 
 namespace vebo {
 
-namespace {
-
-int activeJobs(const AppModel &model) {
+static int activeJobs(const AppModel &model) {
     return int(std::ranges::count_if(model.jobs().jobChips(), isActive, &JobChip::state));
 }
 
-QString headline(const AppModel &model) {
+static QString headline(const AppModel &model) {
     if (model.voice().isListening())
         return localized("Ti ascolto…", "Listening…");
     if (model.voice().isThinking())
@@ -34,7 +32,7 @@ QString headline(const AppModel &model) {
     return localized("Pronto", "Ready");
 }
 
-QString microphone(const AppModel &model, bool wakeWord) {
+static QString microphone(const AppModel &model, bool wakeWord) {
     if (model.stealth().isOn() && !model.voice().micSleep())
         return localized("Modalità stealth: ascolto in silenzio",
                          "Stealth mode: listening silently");
@@ -47,7 +45,7 @@ QString microphone(const AppModel &model, bool wakeWord) {
         "Ascolto «Ehi Vebo» · tocca per spegnere", "Listening for “Hey Vebo” · tap to turn off"));
 }
 
-QList<HomeSuggestion> homeSuggestions(const AppModel &model) {
+static QList<HomeSuggestion> homeSuggestions(const AppModel &model) {
     return HomeSuggestions::pick({.hour = model.clock().now().time().hour(),
                                   .running = activeJobs(model),
                                   .hasUpperBrain = model.brains().hasUpperBrain(),
@@ -55,8 +53,6 @@ QList<HomeSuggestion> homeSuggestions(const AppModel &model) {
                                   .hasText = !model.everyday().resultText().isEmpty()},
                                  userLanguage());
 }
-
-} // namespace
 
 HomeTitle homeTitle(const AppModel &model) {
     const bool wakeWord = Settings::shared().wakeWordEnabled();

@@ -13,16 +13,12 @@
 
 namespace vebo {
 
-namespace {
-
 /// A space presses buttons.
-bool isText(const QKeyEvent &key) {
+static bool isText(const QKeyEvent &key) {
     const bool isShortcut =
         key.modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier);
     return !isShortcut && !key.text().isEmpty() && key.text()[0].isPrint();
 }
-
-} // namespace
 
 NotchWindow::NotchWindow(AppModel &model)
     : model_(model)

@@ -11,17 +11,15 @@ namespace vebo {
 
 using View = WingContent::View;
 
-namespace {
-
-WingContent status(const QString &symbol, QColor color, bool pulsing = false) {
+static WingContent status(const QString &symbol, QColor color, bool pulsing = false) {
     return {.view = View::status, .detail = symbol, .color = color, .pulsing = pulsing};
 }
 
-WingContent toastStatus(const Toast &toast) {
+static WingContent toastStatus(const Toast &toast) {
     return toast.isError ? status("xmark", Colors::red) : status(toast.symbol, Colors::green);
 }
 
-WingContent runStatus(const RunViewModel &run) {
+static WingContent runStatus(const RunViewModel &run) {
     if (run.permission())
         return status("hand.raised.fill", Colors::orange, true);
     switch (run.status()) {
@@ -34,7 +32,7 @@ WingContent runStatus(const RunViewModel &run) {
     }
 }
 
-WingContent workInProgress(const AppModel &model) {
+static WingContent workInProgress(const AppModel &model) {
     const RunViewModel *run = model.jobs().run().get();
     if (model.everyday().alarmRinging())
         return status("alarm.fill", Colors::orange, true);
@@ -48,8 +46,6 @@ WingContent workInProgress(const AppModel &model) {
         return status("hand.raised.fill", Colors::orange, true);
     return {.view = model.jobs().runningCount() > 0 ? View::spinner : View::none};
 }
-
-} // namespace
 
 QString WingContent::key() const {
     if (view == View::none)

@@ -7,18 +7,14 @@
 
 namespace vebo {
 
-namespace {
-
 /// `kept` of what the pixel was and `added` of the opaque colour, both in 256ths.
-QRgb blend(QRgb pixel, int kept, QRgb color, int added) {
+static QRgb blend(QRgb pixel, int kept, QRgb color, int added) {
     const auto mix = [=](int old, int fresh) {
         return std::min((old * kept + fresh * added + 128) >> 8, 255);
     };
     return qRgba(mix(qRed(pixel), qRed(color)), mix(qGreen(pixel), qGreen(color)),
                  mix(qBlue(pixel), qBlue(color)), mix(qAlpha(pixel), 255));
 }
-
-} // namespace
 
 void DustCanvas::start(const QRectF &area, double scale) {
     const QRect box = area.isEmpty()

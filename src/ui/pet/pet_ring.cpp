@@ -7,15 +7,11 @@
 
 namespace vebo::PetRing {
 
-namespace {
-
 /// How far along the outline the light is after this part of a sweep.
-double placeAfter(double part) {
+static double placeAfter(double part) {
     const double v = std::clamp(part, 0., 1.);
     return 0.06 + 0.88 * v * v * v * (6 * v * v - 15 * v + 10);
 }
-
-} // namespace
 
 const Style &style(PetRingKind kind) {
     static constexpr std::array styles{

@@ -15,17 +15,13 @@
 
 namespace vebo {
 
-namespace {
-
-constexpr CaseTable<PetRingKind, PetEventKind> greetings({
+static constexpr CaseTable<PetRingKind, PetEventKind> greetings({
     {PetRingKind::alarm, PetEventKind::timer},
     {PetRingKind::permission, PetEventKind::waiting},
     {PetRingKind::question, PetEventKind::waiting},
     {PetRingKind::failed, PetEventKind::failed},
     {PetRingKind::finished, PetEventKind::done},
 });
-
-} // namespace
 
 PetStageController::PetStageController(AppModel &model, PetSignals &events,
                                        Surroundings surroundings)

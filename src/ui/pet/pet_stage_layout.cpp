@@ -2,11 +2,9 @@
 
 namespace vebo {
 
-namespace {
-
 /// Around a black shape of this size. Of the drip only the part below it is in the way: the rest
 /// lies behind the wings, where the pet is welcome to sit.
-PetSpace around(QSizeF shape, double corner, const NotchLayout &layout) {
+static PetSpace around(QSizeF shape, double corner, const NotchLayout &layout) {
     PetSpace space{.halfWidth = shape.width() / 2, .height = shape.height(), .corner = corner};
     const QSizeF drip = layout.dripSize;
     if (const double depth = layout.dripTop + drip.height() - shape.height();
@@ -16,13 +14,11 @@ PetSpace around(QSizeF shape, double corner, const NotchLayout &layout) {
 }
 
 /// Without a real notch the light has nothing to run round but what is drawn.
-PetSpace aroundTheDrawing(const NotchLayout &layout) {
+static PetSpace aroundTheDrawing(const NotchLayout &layout) {
     if (layout.dripVisible && layout.dripSize.width() > layout.bodySize.width())
         return around(layout.dripSize + QSizeF(0, layout.dripTop), 22, layout);
     return around(layout.bodySize, layout.bottomRadius + 2, layout); // its blur rounds it further
 }
-
-} // namespace
 
 PetStageLayout PetStageLayout::measure(const NotchGeometry &notch, const NotchLayout &layout) {
     const PetSpace real = around(notch.notchSize, 9, layout);

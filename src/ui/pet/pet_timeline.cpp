@@ -5,11 +5,9 @@
 
 namespace vebo {
 
-namespace {
+static constexpr double samples = 60; // of the turn, in a second
 
-constexpr double samples = 60; // of the turn, in a second
-
-PetPose between(const PetKey &from, const PetKey &to, double time) {
+static PetPose between(const PetKey &from, const PetKey &to, double time) {
     const PetPose &a = from.pose;
     const PetPose &b = to.pose;
     const double way = QEasingCurve(to.ease).valueForProgress(
@@ -35,8 +33,6 @@ PetPose between(const PetKey &from, const PetKey &to, double time) {
         .bob = mix(a.bob, b.bob),
     };
 }
-
-} // namespace
 
 PetTimeline::PetTimeline(std::vector<PetKey> keys, double startTurn)
     : keys_(std::move(keys))

@@ -8,9 +8,7 @@ namespace vebo {
 
 using namespace Rows;
 
-namespace {
-
-QList<Row> sessions(AppModel &model) {
+static QList<Row> sessions(AppModel &model) {
     const bool isConnected = model.jobs().hooksConnected();
     const Chip change =
         isConnected ? Chip{"agents.connectChip", "xmark", localized("Scollega", "Disconnect"),
@@ -33,7 +31,7 @@ QList<Row> sessions(AppModel &model) {
         toggle("announceExternal", {"Annuncia quando finiscono", "Announce when they finish"})};
 }
 
-QList<Row> jobs() {
+static QList<Row> jobs() {
     return {
         toggle("speakDiffSummary", {"Dimmi cosa hanno cambiato", "Tell me what they changed"},
                localized("A fine lavoro: file e righe modificate",
@@ -44,7 +42,7 @@ QList<Row> jobs() {
                          "Two jobs on one repo stay apart; then say “merge”"))};
 }
 
-QList<Row> phone(AppModel &model) {
+static QList<Row> phone(AppModel &model) {
     const Settings &settings = Settings::shared();
     QList<Row> rows{toggle(
         QString("agents.phone"), {"Approva dal telefono (ntfy)", "Approve from your phone (ntfy)"},
@@ -72,8 +70,6 @@ QList<Row> phone(AppModel &model) {
                 << group("agents.subscribing", {6, 4},
                          {subscription, chips("agents.test", {}, {test})});
 }
-
-} // namespace
 
 PageRows agentsPage(const PageState &page) {
     const Row usage = text("agents.usage", {page.model.jobs().usageLine(), 11.5, 0.8});

@@ -11,9 +11,7 @@
 
 namespace vebo {
 
-namespace {
-
-PageRows rowsOf(NotchPage page, const PageState &state) {
+static PageRows rowsOf(NotchPage page, const PageState &state) {
     using enum NotchPage;
     static const QMap<NotchPage, PageRows (*)(const PageState &)> pages{
         {settings, settingsHomePage}, {voice, voiceSettingsPage},
@@ -25,15 +23,13 @@ PageRows rowsOf(NotchPage page, const PageState &state) {
 }
 
 /// The open notch shows no toast, and what is done on these pages often ends in one.
-Row toastRow(const Toast &toast) {
+static Row toastRow(const Toast &toast) {
     return Rows::line({.name = "toast",
                        .sign = {Rows::Sign::Kind::symbol,
                                 toast.isError ? Colors::orange : Colors::green, toast.symbol},
                        .title = {toast.text, 11.5, 0.92, QFont::Medium, 4},
                        .hasPlate = true});
 }
-
-} // namespace
 
 RowsViewModel::RowsViewModel() {
     for (const RowList *list : {top_, body_, bottom_})

@@ -13,9 +13,7 @@ namespace vebo {
 
 using namespace Rows;
 
-namespace {
-
-QString voiceLabel(const AppModel &model) {
+static QString voiceLabel(const AppModel &model) {
     const QList<VoiceInfo> &voices = model.voice().voices(); // of the user's language
     const auto chosen = std::ranges::find(voices, Settings::shared().voiceName(), &VoiceInfo::name);
     return chosen != voices.end()
@@ -23,13 +21,13 @@ QString voiceLabel(const AppModel &model) {
                : model.voice().systemVoiceLabel().value_or(localized("Sistema", "System"));
 }
 
-bool hasAllPermissions(const NotchActions *actions) {
+static bool hasAllPermissions(const NotchActions *actions) {
     return actions && std::ranges::all_of(enumValues<PermissionKind>, [&](PermissionKind kind) {
                return !isNeeded(kind) || actions->isGranted(kind);
            });
 }
 
-constexpr CaseTable<PermissionKind, Text> permissionTitles({
+static constexpr CaseTable<PermissionKind, Text> permissionTitles({
     {PermissionKind::microphone, {"Microfono", "Microphone"}},
     {PermissionKind::speech, {"Riconoscimento vocale", "Speech Recognition"}},
     {PermissionKind::accessibility, {"Accessibilità", "Accessibility"}},
@@ -39,12 +37,10 @@ constexpr CaseTable<PermissionKind, Text> permissionTitles({
 });
 
 /// Nobody grants a microphone or a speech model: it is there or it isn't.
-QString remedy(PermissionKind kind) {
+static QString remedy(PermissionKind kind) {
     const bool isThing = kind == PermissionKind::microphone || kind == PermissionKind::speech;
     return isThing ? localized("Cosa manca?", "What's missing?") : localized("Consenti", "Grant");
 }
-
-} // namespace
 
 PageRows settingsHomePage(const PageState &page) {
     AppModel &model = page.model;

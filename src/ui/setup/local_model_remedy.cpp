@@ -6,9 +6,7 @@ namespace vebo {
 
 using namespace Rows;
 
-namespace {
-
-QList<Row> download(AppModel &model, const QString &why) {
+static QList<Row> download(AppModel &model, const QString &why) {
     const QString label = localized("Scarica il modello", "Download the model");
     if (const auto fraction = model.brains().pullFraction())
         return {progress("local.bar", label, *fraction),
@@ -20,12 +18,12 @@ QList<Row> download(AppModel &model, const QString &why) {
                                  wish(model, &SetupActions::pullBrainModel), Chip::Look::filled}})};
 }
 
-Chip checkAgain(AppModel &model) {
+static Chip checkAgain(AppModel &model) {
     return {"local.recheck", "arrow.clockwise", localized("Ricontrolla", "Check again"),
             wish(model, &SetupActions::recheckBrain)};
 }
 
-QList<Row> install(AppModel &model) {
+static QList<Row> install(AppModel &model) {
     return {
         text("local.lack",
              {localized("Serve Ollama (gratuito). Installalo, poi premi Ricontrolla.",
@@ -35,8 +33,6 @@ QList<Row> install(AppModel &model) {
                                  wish(model, &SetupActions::downloadOllama), Chip::Look::filled},
                                 checkAgain(model)})};
 }
-
-} // namespace
 
 QList<Row> localModelRemedy(AppModel &model) {
     using enum LocalBrainStatus::State;

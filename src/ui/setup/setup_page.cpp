@@ -7,9 +7,7 @@ namespace vebo {
 
 using namespace Rows;
 
-namespace {
-
-Sign signOf(SetupCard::State state) {
+static Sign signOf(SetupCard::State state) {
     using enum SetupCard::State;
     using enum Sign::Kind;
     static const CaseTable<SetupCard::State, Sign> signs({
@@ -21,7 +19,7 @@ Sign signOf(SetupCard::State state) {
     return signs[state];
 }
 
-Row accountSteps(AppModel &model, const QList<AccountStep> &steps) {
+static Row accountSteps(AppModel &model, const QList<AccountStep> &steps) {
     QList<Chip> numbered;
     for (int index = 0; index < steps.size(); ++index) {
         const QString number = QString::number(index + 1);
@@ -33,7 +31,7 @@ Row accountSteps(AppModel &model, const QList<AccountStep> &steps) {
     return chips("setup.accountSteps", numbered);
 }
 
-Row actions(AppModel &model) {
+static Row actions(AppModel &model) {
     return chips("setup.actions",
                  {{"setup.reopen", "safari", localized("Riapri la pagina", "Reopen the page"),
                    wish(model, &SetupActions::reopenProviderSignup)}},
@@ -45,8 +43,6 @@ Row actions(AppModel &model) {
                    .tap = wish(model, &SetupActions::stopProviderSetup),
                    .tint = Colors::white(0.7)}});
 }
-
-} // namespace
 
 PageRows setupPage(const PageState &page) {
     const std::optional<SetupCard> &card = page.model.setup().setupCard();

@@ -7,30 +7,26 @@
 
 namespace vebo {
 
-namespace {
+static constexpr double field = LayeredShape::field;
+static constexpr double unitsPerFontSize = 17;
 
-constexpr double field = LayeredShape::field;
-constexpr double unitsPerFontSize = 17;
-
-LayeredShape shapeOf(const QString &name) {
+static LayeredShape shapeOf(const QString &name) {
     const QByteArray latin = name.toLatin1();
     const std::string_view shape = symbolShape({latin.data(), size_t(latin.size())});
     return LayeredShape(shape.empty() ? "f O12 12 3" : shape);
 }
 
 /// The width of a stroke in units of the field. Small sizes get a little more, as in text.
-double strokeWeight(const SymbolStyle &style) {
+static double strokeWeight(const SymbolStyle &style) {
     const double weight =
         1.65 + (style.weight - QFont::Normal) * 0.9 / (QFont::Bold - QFont::Normal);
     return weight * (style.size < 11 ? 1.06 : 1);
 }
 
-QSize sizeOf(const QRectF &ink, const SymbolStyle &style) {
+static QSize sizeOf(const QRectF &ink, const SymbolStyle &style) {
     const double scale = style.size / unitsPerFontSize;
     return {int(std::ceil(ink.width() * scale - 0.2)), int(std::ceil(field * scale))};
 }
-
-} // namespace
 
 QSize symbolSize(const QString &name, const SymbolStyle &style) {
     return sizeOf(shapeOf(name).ink(strokeWeight(style)), style);

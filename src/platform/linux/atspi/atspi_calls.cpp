@@ -4,13 +4,11 @@
 
 namespace vebo::AtSpi {
 
-namespace {
-
-constexpr qint64 patience = 1000; // milliseconds, for one answer
-constexpr size_t mostOnTheirWay = 128;
+static constexpr qint64 patience = 1000; // milliseconds, for one answer
+static constexpr size_t mostOnTheirWay = 128;
 
 /// Made when it is first needed, and again after the bus has gone.
-QDBusConnection connection() {
+static QDBusConnection connection() {
     static std::mutex mutex;
     const std::scoped_lock lock(mutex);
     const QString name = "vebo-accessibility";
@@ -25,8 +23,6 @@ QDBusConnection connection() {
         return QDBusConnection(name);
     return QDBusConnection::connectToBus(answer.arguments().value(0).toString(), name);
 }
-
-} // namespace
 
 const QDBusArgument &operator>>(const QDBusArgument &argument, Object &object) {
     QDBusObjectPath path;

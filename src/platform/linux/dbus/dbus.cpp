@@ -6,9 +6,7 @@
 
 namespace vebo::DBus {
 
-namespace {
-
-Error::Code code(QDBusError::ErrorType type) {
+static Error::Code code(QDBusError::ErrorType type) {
     switch (type) {
     case QDBusError::NoReply:
     case QDBusError::Timeout:
@@ -29,19 +27,18 @@ Error::Code code(QDBusError::ErrorType type) {
     }
 }
 
-Object propertiesOf(Object object) {
+static Object propertiesOf(Object object) {
     object.interface = "org.freedesktop.DBus.Properties";
     return object;
 }
 
-QDBusMessage messageTo(const Object &object, const QString &method, const QVariantList &arguments) {
+static QDBusMessage messageTo(const Object &object, const QString &method,
+                              const QVariantList &arguments) {
     QDBusMessage message =
         QDBusMessage::createMethodCall(object.service, object.path, object.interface, method);
     message.setArguments(arguments);
     return message;
 }
-
-} // namespace
 
 Object named(const QDBusConnection &bus, const QString &name) {
     return {bus, name, '/' + QString(name).replace('.', '/'), name};

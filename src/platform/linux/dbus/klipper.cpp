@@ -4,14 +4,12 @@
 
 namespace vebo::Klipper {
 
-namespace {
-
-DBus::Object klipper() {
+static DBus::Object klipper() {
     return {QDBusConnection::sessionBus(), "org.kde.klipper", "/klipper",
             "org.kde.klipper.klipper"};
 }
 
-Task<> look(Clock &clock, std::function<void()> copied) {
+static Task<> look(Clock &clock, std::function<void()> copied) {
     size_t known = qHash(co_await text());
     while (true) {
         co_await clock.pause(400ms);
@@ -20,8 +18,6 @@ Task<> look(Clock &clock, std::function<void()> copied) {
             copied();
     }
 }
-
-} // namespace
 
 Task<QString> text() {
     co_return (co_await DBus::ask(klipper(), "getClipboardContents")).toString();

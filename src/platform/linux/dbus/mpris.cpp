@@ -8,34 +8,30 @@
 
 namespace vebo::Mpris {
 
-namespace {
-
-QString text(const QVariant &value) {
+static QString text(const QVariant &value) {
     constexpr qsizetype longest = 200;
     return firstCharacters(value.toStringList().join(", ").simplified(), longest);
 }
 
-double seconds(const QVariant &microseconds) {
+static double seconds(const QVariant &microseconds) {
     constexpr double longest = 1000 * 60 * 60; // streams claim anything
     const double value = microseconds.toDouble() / 1e6;
     return value > 0 && value < longest ? value : 0;
 }
 
-bool isFilm(const QUrl &address) {
+static bool isFilm(const QUrl &address) {
     static const QStringList endings{"avi", "m4v", "mkv", "mov",  "mp4", "mpeg",
                                      "mpg", "ogv", "ts",  "webm", "wmv"};
     return endings.contains(QFileInfo(address.path()).suffix(), Qt::CaseInsensitive);
 }
 
 /// How likely the user means this one; 0 when the key would do nothing there.
-int rank(const QVariantMap &state, const Command &command) {
+static int rank(const QVariantMap &state, const Command &command) {
     if (!state.value(command.ability, true).toBool())
         return 0;
     const QString status = state.value("PlaybackStatus").toString();
     return status == "Playing" ? 3 : status == "Paused" ? 2 : 1;
 }
-
-} // namespace
 
 DBus::Object player(const QString &service) {
     return {QDBusConnection::sessionBus(), service, path, interface};

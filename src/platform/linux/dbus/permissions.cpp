@@ -5,14 +5,12 @@
 
 namespace vebo {
 
-namespace {
-
 /// Programs offer their controls to others only while this is on.
-DBus::Object accessibilityStatus() {
+static DBus::Object accessibilityStatus() {
     return {QDBusConnection::sessionBus(), "org.a11y.Bus", "/org/a11y/bus", "org.a11y.Status"};
 }
 
-QString settingsPage(PermissionKind kind) {
+static QString settingsPage(PermissionKind kind) {
     static constexpr CaseTable<PermissionKind, const char *> pages({
         {PermissionKind::microphone, "sound"},
         {PermissionKind::speech, "sound"},
@@ -23,8 +21,6 @@ QString settingsPage(PermissionKind kind) {
     });
     return pages[kind];
 }
-
-} // namespace
 
 Permissions::Permissions(Applications &applications)
     : applications_(applications) {

@@ -8,17 +8,13 @@
 
 namespace vebo::Portal {
 
-namespace {
-
 /// Its path is known beforehand, so that the watch stands before an answer can come.
-DBus::Object requestObject(const QString &token) {
+static DBus::Object requestObject(const QString &token) {
     DBus::Object request = object("Request");
     const QString sender = request.bus.baseService().mid(1).replace('.', '_');
     request.path += "/request/" + sender + '/' + token;
     return request;
 }
-
-} // namespace
 
 DBus::Object object(const QString &portal) {
     return {QDBusConnection::sessionBus(), "org.freedesktop.portal.Desktop",

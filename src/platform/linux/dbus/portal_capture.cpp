@@ -13,9 +13,7 @@
 
 namespace vebo {
 
-namespace {
-
-Task<Result<QString>> askForFile(Clock &clock) {
+static Task<Result<QString>> askForFile(Clock &clock) {
     // Vebo's own, which stay where they are and keep the keyboard.
     QList<std::pair<QPointer<QWindow>, double>> hidden;
     for (QWindow *window : QGuiApplication::topLevelWindows()) {
@@ -35,8 +33,6 @@ Task<Result<QString>> askForFile(Clock &clock) {
         co_return DesktopLimits::refusal(DesktopLimits::Ability::readScreen);
     co_return QUrl((*answer)->value("uri").toString()).toLocalFile();
 }
-
-} // namespace
 
 Task<Result<QImage>> PortalCapture::grab(QRectF area) {
     const Completion<Result<QImage>> taken;

@@ -4,25 +4,21 @@
 
 namespace vebo {
 
-namespace {
-
-constexpr size_t frame = audioRate / 100;
+static constexpr size_t frame = audioRate / 100;
 /// From the sound server through the room and back.
-constexpr int longestEcho = audioRate * 3 / 10;
+static constexpr int longestEcho = audioRate * 3 / 10;
 /// The server hands over the two sounds in pieces that don't come together.
-constexpr size_t longestWait = audioRate / 10;
+static constexpr size_t longestWait = audioRate / 10;
 
-void append(std::vector<int16_t> &samples, const AudioBuffer &sound) {
+static void append(std::vector<int16_t> &samples, const AudioBuffer &sound) {
     for (const float sample : sound)
         samples.push_back(int16_t(std::clamp(sample, -1.F, 1.F) * 32767));
 }
 
-void append(AudioBuffer &sound, std::span<const int16_t> samples) {
+static void append(AudioBuffer &sound, std::span<const int16_t> samples) {
     for (const int16_t sample : samples)
         sound.append(float(sample) / 32767);
 }
-
-} // namespace
 
 EchoCanceller::EchoCanceller()
     : state_(speex_echo_state_init(frame, longestEcho), speex_echo_state_destroy) {

@@ -2,13 +2,9 @@
 
 namespace vebo {
 
-namespace {
-
-constexpr pa_sample_spec format{PA_SAMPLE_FLOAT32NE, audioRate, 1};
+static constexpr pa_sample_spec format{PA_SAMPLE_FLOAT32NE, audioRate, 1};
 /// Waking up for each piece is nearly all that listening to a quiet room costs.
-constexpr uint32_t pieceSize = audioRate * 3 / 100 * sizeof(float);
-
-} // namespace
+static constexpr uint32_t pieceSize = audioRate * 3 / 100 * sizeof(float);
 
 PulseRecording::PulseRecording(pa_context *server, Callbacks callbacks)
     : stream_(pa_stream_new(server, "Vebo", &format, nullptr))

@@ -6,10 +6,8 @@
 
 namespace vebo {
 
-namespace {
-
 /// What Vebo calls the programs that it tells apart.
-QString knownID(const QString &file) {
+static QString knownID(const QString &file) {
     static const QHash<QString, QString> known{
         {"brave", "com.brave.Browser"},
         {"chrome", "com.google.Chrome"},
@@ -33,8 +31,6 @@ QString knownID(const QString &file) {
     };
     return known.value(file.toLower());
 }
-
-} // namespace
 
 QString property(const pa_proplist *properties, const char *name) {
     return QString::fromUtf8(pa_proplist_gets(properties, name));

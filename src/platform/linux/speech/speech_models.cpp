@@ -7,27 +7,23 @@
 
 namespace vebo {
 
-namespace {
-
 /// Where ./run, or the user, puts Vosk's library and models, just as they come.
-QString ownFolder() {
+static QString ownFolder() {
     return VeboFiles::path("Speech");
 }
 
-QString language(const QString &localeID) {
+static QString language(const QString &localeID) {
     return localeID.left(2);
 }
 
-bool isItalian(const QString &localeID) {
+static bool isItalian(const QString &localeID) {
     return language(localeID) == "it";
 }
 
-QString voskLibrary() {
+static QString voskLibrary() {
     QDirIterator files(ownFolder(), {"libvosk.so"}, QDir::Files, QDirIterator::Subdirectories);
     return files.hasNext() ? files.next() : QString();
 }
-
-} // namespace
 
 QList<SpeechModel> SpeechModel::forLanguage(const QString &localeID) {
     const QString english =

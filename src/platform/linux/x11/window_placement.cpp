@@ -7,22 +7,18 @@
 
 namespace vebo::WindowPlacement {
 
-namespace {
-
-QRect freeArea(const QScreen &screen) {
+static QRect freeArea(const QScreen &screen) {
     const QRect area = screen.availableGeometry();
     const QPoint corner = screen.geometry().topLeft(); // the only part that Qt doesn't scale
     const double scale = screen.devicePixelRatio();
     return {corner + (area.topLeft() - corner) * scale, area.size() * scale};
 }
 
-QRect centered(QSize size, const QRect &area) {
+static QRect centered(QSize size, const QRect &area) {
     QRect result({}, size.boundedTo(area.size()));
     result.moveCenter(area.center());
     return result;
 }
-
-} // namespace
 
 QMargins frame(quint32 window) {
     const auto margins = [&](const char *property) {

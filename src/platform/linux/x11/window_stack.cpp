@@ -7,10 +7,8 @@
 
 namespace vebo::X11 {
 
-namespace {
-
 /// The programs' windows by the frames that the window manager has put round them.
-QHash<xcb_window_t, xcb_window_t> clients() {
+static QHash<xcb_window_t, xcb_window_t> clients() {
     QHash<xcb_window_t, xcb_window_t> all;
     for (const xcb_window_t client : numbers(root(), "_NET_CLIENT_LIST"))
         for (xcb_window_t window = client;;) {
@@ -25,12 +23,12 @@ QHash<xcb_window_t, xcb_window_t> clients() {
 }
 
 /// Some window managers keep minimized windows, and those of other workspaces, mapped.
-bool isPutAway(xcb_window_t client) {
+static bool isPutAway(xcb_window_t client) {
     constexpr quint32 iconic = 3;
     return numbers(client, "WM_STATE").value(0) == iconic;
 }
 
-QRegion shapeOf(xcb_window_t window, const QRect &place, xcb_shape_kind_t kind) {
+static QRegion shapeOf(xcb_window_t window, const QRect &place, xcb_shape_kind_t kind) {
     const auto shape = has(&xcb_shape_id)
                            ? reply(xcb_shape_get_rectangles_reply,
                                    xcb_shape_get_rectangles(connection(), window, kind))
@@ -43,8 +41,6 @@ QRegion shapeOf(xcb_window_t window, const QRect &place, xcb_shape_kind_t kind) 
         region += QRect(part.x, part.y, part.width, part.height);
     return region.translated(place.topLeft()) & place;
 }
-
-} // namespace
 
 QRegion inputArea(const Layer &layer) {
     return shapeOf(layer.window, layer.place, XCB_SHAPE_SK_INPUT) & layer.shape;

@@ -8,17 +8,13 @@
 
 namespace vebo {
 
-namespace {
-
-QList<xcb_window_t> ownWindows() {
+static QList<xcb_window_t> ownWindows() {
     QList<xcb_window_t> all;
     for (const X11::Layer &layer : X11::windowStack())
         if (layer.isOwn)
             all += layer.window;
     return all;
 }
-
-} // namespace
 
 QList<QRectF> X11Capture::displays() {
     return Screens::frames();

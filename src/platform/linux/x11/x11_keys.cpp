@@ -4,9 +4,7 @@
 
 namespace vebo::X11 {
 
-namespace {
-
-constexpr std::array<std::pair<Qt::KeyboardModifier, quint16>, 4> modifierBits{{
+static constexpr std::array<std::pair<Qt::KeyboardModifier, quint16>, 4> modifierBits{{
     {Qt::ShiftModifier, XCB_MOD_MASK_SHIFT},
     {Qt::ControlModifier, XCB_MOD_MASK_CONTROL},
     {Qt::AltModifier, XCB_MOD_MASK_1},
@@ -14,7 +12,7 @@ constexpr std::array<std::pair<Qt::KeyboardModifier, quint16>, 4> modifierBits{{
 }};
 
 /// Letters, digits and the space bar have the number of their character.
-xcb_keysym_t symbol(Qt::Key key) {
+static xcb_keysym_t symbol(Qt::Key key) {
     static const QHash<Qt::Key, xcb_keysym_t> named{
         {Qt::Key_Escape, XK_Escape},
         {Qt::Key_Return, XK_Return},
@@ -41,7 +39,7 @@ xcb_keysym_t symbol(Qt::Key key) {
 }
 
 /// The symbols of `count` keys from the first one on.
-QList<xcb_keysym_t> symbols(xcb_keycode_t first, quint8 count) {
+static QList<xcb_keysym_t> symbols(xcb_keycode_t first, quint8 count) {
     QList<xcb_keysym_t> all;
     const auto layout =
         reply(xcb_get_keyboard_mapping_reply, xcb_get_keyboard_mapping(connection(), first, count));
@@ -50,8 +48,6 @@ QList<xcb_keysym_t> symbols(xcb_keycode_t first, quint8 count) {
             all += xcb_get_keyboard_mapping_keysyms(layout.get())[i * layout->keysyms_per_keycode];
     return all;
 }
-
-} // namespace
 
 xcb_keysym_t symbol(xcb_keycode_t key) {
     return symbols(key, 1).value(0);

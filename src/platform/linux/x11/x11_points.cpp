@@ -6,9 +6,7 @@
 
 namespace vebo::X11 {
 
-namespace {
-
-QTransform pointsOn(const QScreen *screen) {
+static QTransform pointsOn(const QScreen *screen) {
     const QPointF corner = screen ? screen->geometry().topLeft() : QPoint(); // Qt doesn't scale it
     const QPointF origin = Screens::flipped(corner);
     const double scale = screen ? screen->devicePixelRatio() : 1;
@@ -18,12 +16,10 @@ QTransform pointsOn(const QScreen *screen) {
         .translate(-corner.x(), -corner.y());
 }
 
-QTransform pixelsAround(QPointF point) {
+static QTransform pixelsAround(QPointF point) {
     const QScreen *screen = QGuiApplication::screenAt(Screens::flipped(point).toPoint());
     return pointsOn(screen ? screen : QGuiApplication::primaryScreen()).inverted();
 }
-
-} // namespace
 
 QTransform pointsAround(QPoint pixel) {
     for (const QScreen *screen : QGuiApplication::screens())

@@ -8,16 +8,12 @@
 
 namespace vebo {
 
-namespace {
-
 /// As the Exec line of a desktop file wants it.
-QString quoted(QString path) {
+static QString quoted(QString path) {
     for (const char *special : {"\\", "\"", "`", "$"})
         path.replace(special, QString("\\") + special);
     return '"' + path.replace("\\", "\\\\").replace("%", "%%") + '"';
 }
-
-} // namespace
 
 Result<> setLoginItem(bool enabled) {
     const QDir folder(QStandardPaths::writableLocation(QStandardPaths::ConfigLocation) +
