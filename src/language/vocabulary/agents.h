@@ -6,8 +6,6 @@
 /// language/agent_rows.h.
 namespace vebo::V {
 
-// clang-format off
-
 inline constexpr Phrase askVerbs[] = {
     "chiedi a", "chiedi al", "chiedi alla", "chiedi ad", "chiedi", "chiedere a", "domanda a",
     "domanda al", "di a", "dici a", "manda a", "scrivi a", "usa", "con",
@@ -74,7 +72,5 @@ inline constexpr Phrase everyProject[] = {
     "all the projects",    "each project",     "every project",         "both of my projects"};
 /// Of the connectors those that say that a project follows, known or not.
 inline constexpr Phrase projectWords[] = {"progetto", "repo", "project"};
-
-// clang-format on
 
 } // namespace vebo::V

@@ -5,8 +5,6 @@
 /// How people answer what an agent or the screen guide asks, beyond a plain yes or no.
 namespace vebo::V {
 
-// clang-format off
-
 inline constexpr Phrase always[] = {
     "sempre", "consenti sempre", "ogni volta", "d ora in poi", "non chiedere piu", "non chiedermelo piu",
     "always", "always allow", "always approve", "every time", "from now on", "don t ask again",
@@ -74,7 +72,5 @@ inline constexpr Phrase negations[] = {
     "not", "t", "never", "without", "except", "neither", "nobody", "nor", "nothing", "cannot", "cant", "dont",
     "wont",
 };
-
-// clang-format on
 
 } // namespace vebo::V

@@ -6,8 +6,6 @@
 /// Settings panes and folders.
 namespace vebo::V {
 
-// clang-format off
-
 /// Join a verb to the name of a pane or folder.
 inline constexpr auto linkWords = joined(definiteArticles, belonging, {
     "per", "mac", "sistema", "my", "for", "of", "to", "system",
@@ -52,7 +50,5 @@ inline constexpr Phrase folderWords[] = {"cartella", "folder"};
 
 /// What is named in "chiudi questa finestra" is no program.
 inline constexpr Phrase frontWindow[] = {"finestra", "questa finestra", "window", "this window"};
-
-// clang-format on
 
 } // namespace vebo::V

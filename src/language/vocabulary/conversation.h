@@ -5,8 +5,6 @@
 /// How people talk to the assistant about itself.
 namespace vebo::V {
 
-// clang-format off
-
 /// The explicit word that a risky action needs.
 inline constexpr Phrase confirm[] = {
     "confermo", "confermo pure", "si confermo", "si confermo pure", "conferma", "confermato",
@@ -84,7 +82,5 @@ inline constexpr Phrase allFacts[] = {
     "tutto quello che sai su di me", "everything", "all", "all of it", "everything about me",
     "all about me", "everything you know about me", "all you know about me",
 };
-
-// clang-format on
 
 } // namespace vebo::V

@@ -5,8 +5,6 @@
 /// What the pen can draw, and how a change of a drawing is asked for.
 namespace vebo::V {
 
-// clang-format off
-
 /// Each of the words names the symbol.
 inline constexpr Meaning<const char *> drawingSubjects[] = {
     {"gatto gatta micio gattino cat kitten kitty", "cat.fill"},
@@ -105,7 +103,5 @@ inline constexpr Phrase addOne[] = {
     "aggiungi un", "aggiungi uno", "aggiungi una",
     "add a", "add an",
 };
-
-// clang-format on
 
 } // namespace vebo::V

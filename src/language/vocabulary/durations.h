@@ -5,8 +5,6 @@
 /// Durations and clock times, word by word.
 namespace vebo::V {
 
-// clang-format off
-
 inline constexpr Meaning<double> amounts[] = {
     {"un", 1}, {"uno", 1}, {"una", 1}, {"due", 2}, {"tre", 3}, {"quattro", 4}, {"cinque", 5},
     {"sei", 6}, {"sette", 7}, {"otto", 8}, {"nove", 9}, {"dieci", 10}, {"undici", 11},
@@ -79,7 +77,5 @@ inline constexpr Phrase timeMarkers[] = {
 inline constexpr auto besideTimes = joined(definiteArticles, timeMarkers, {
     "d", "del", "della", "di", "in", "nel", "per", "un", "for", "of", "on",
 });
-
-// clang-format on
 
 } // namespace vebo::V

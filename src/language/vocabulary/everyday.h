@@ -6,8 +6,6 @@
 /// of the user, and they are no site's own name in a request.
 namespace vebo::V {
 
-// clang-format off
-
 /// They change little in what is meant, and brains put them in and leave them out.
 inline constexpr auto linking = joined(definiteArticles, indefiniteArticles, possessives, belonging, {
     "al", "da", "in", "nel", "nella", "su", "per", "e", "ed", "che", "utente",
@@ -74,7 +72,5 @@ inline constexpr auto everyday = joined(definiteArticles, indefiniteArticles, po
     "dir", "en", "hl", "html", "index", "k", "lang", "m", "mail", "php", "q", "query", "s", "search", "v",
     "www",
 });
-
-// clang-format on
 
 } // namespace vebo::V

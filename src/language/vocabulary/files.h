@@ -6,8 +6,6 @@
 /// Files, the web and applications.
 namespace vebo::V {
 
-// clang-format off
-
 inline constexpr Phrase programWords[] = {"app", "applicazione", "programma", "application"};
 
 /// Stand before the name of a program in a request.
@@ -95,7 +93,5 @@ inline constexpr Meaning<int> ordinals[] = {
     {"quinto", 4}, {"quinta", 4}, {"fifth", 4}, {"5", 4},
     {"ultimo", -1}, {"ultima", -1}, {"last", -1},
 };
-
-// clang-format on
 
 } // namespace vebo::V

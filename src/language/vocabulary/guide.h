@@ -5,8 +5,6 @@
 /// What is said to the screen guide while the talk chord is held, or during a walkthrough.
 namespace vebo::V {
 
-// clang-format off
-
 inline constexpr Phrase questionWords[] = {
     "dove", "dov", "come", "cos", "cosa", "che", "quale", "quali", "qual", "perche", "quando",
     "chi", "quanto", "mostrami", "indicami", "spiegami", "where", "how", "what", "why",
@@ -68,7 +66,5 @@ inline constexpr Phrase repeatStep[] = {
 inline constexpr Phrase endWalkthrough[] = {
     "stop", "basta", "fine", "esci", "end", "quit", "ferma",
 };
-
-// clang-format on
 
 } // namespace vebo::V

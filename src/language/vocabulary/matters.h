@@ -5,8 +5,6 @@
 /// What people call the things that Vebo changes for them, in any form of these words.
 namespace vebo::V::called {
 
-// clang-format off
-
 inline constexpr auto display =
     "buio|chiaro|finestra|luce|luminosita|scheda|schermo|scuro|"
     "bright|dark|display|light|lock|screen|screenshot|tab|window";

@@ -5,8 +5,6 @@
 /// Music by name or by mood, and the music library.
 namespace vebo::V {
 
-// clang-format off
-
 /// What can be heard or seen, but is no music
 inline constexpr Phrase recordings[] = {
     "radio", "station", "channel", "fm", "audio", "book", "video", "videos", "film", "movie",
@@ -76,7 +74,5 @@ inline constexpr Phrase artistWords[] = {
     "album", "disco", "traccia", "chiamata", "intitolata",
     "by", "from", "record", "track", "called", "titled",
 };
-
-// clang-format on
 
 } // namespace vebo::V

@@ -5,7 +5,6 @@
 /// How people ask each other something, in a call or in a room.
 namespace vebo::V::Overheard {
 
-// clang-format off
 /// Words at the start of a sentence that say nothing.
 inline constexpr Phrase fillers[] = {
     "allora", "ok", "okay", "quindi", "senti", "bene", "e", "ma", "ecco", "dunque", "ciao",
@@ -74,7 +73,5 @@ inline constexpr auto connectors = joined(belonging, {
     "che", "cioe", "ma", "rispetto", "and", "or", "of", "between", "with", "for", "to", "on",
     "than", "but", "versus", "vs",
 });
-
-// clang-format on
 
 } // namespace vebo::V::Overheard

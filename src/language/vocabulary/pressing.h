@@ -5,8 +5,6 @@
 /// What buttons and dialogs say, by which Vebo knows whether a click needs the user's word.
 namespace vebo::V {
 
-// clang-format off
-
 // What can't be taken back, in a question or on a button
 inline constexpr Phrase deleting[] = {
     "elimina", "eliminare", "verra eliminato", "verranno eliminati", "cancella", "cancellare",
@@ -105,7 +103,5 @@ inline constexpr Phrase pressing[] = {
     "premi", "premere", "clicca", "cliccare", "schiaccia", "tocca", "scegli",
     "press", "click", "push", "tap", "hit", "choose",
 };
-
-// clang-format on
 
 } // namespace vebo::V

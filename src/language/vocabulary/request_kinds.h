@@ -5,8 +5,6 @@
 /// Signs of what a request that goes to a brain is like, and so of the brain that suits it.
 namespace vebo::V {
 
-// clang-format off
-
 inline constexpr Phrase questionStarts[] = {
     "chi", "cosa", "che", "perche", "come", "quando", "quale", "quali", "spiegami", "dimmi",
     "raccontami", "cos",
@@ -44,7 +42,5 @@ inline constexpr Phrase codingWords[] = {
     "feature", "release", "migration", "schema", "log", "logs", "dependencies", "package", "review",
     "npm", "pip", "cargo", "xcode", "terminal", "readme", "docs", "pull request", "type check",
 };
-
-// clang-format on
 
 } // namespace vebo::V

@@ -5,8 +5,6 @@
 /// Drawing, pointing things out on the screen and acting there.
 namespace vebo::V {
 
-// clang-format off
-
 inline constexpr Phrase aboutTheScreen[] = {
     "questo errore", "quest errore", "sullo schermo", "sul mio schermo", "quello che vedo",
     "cosa vedo", "questa schermata", "questo warning",
@@ -46,7 +44,5 @@ inline constexpr Phrase herePhrases[] = {
     "qui", "da qui", "in questa app", "in questa pagina", "su questa pagina", "sullo schermo",
     "here", "in this app", "on this page", "on screen", "on my screen",
 };
-
-// clang-format on
 
 } // namespace vebo::V

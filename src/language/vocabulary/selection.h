@@ -5,8 +5,6 @@
 /// The selected text, and the briefing.
 namespace vebo::V {
 
-// clang-format off
-
 inline constexpr Phrase briefing[] = {
     "briefing", "buongiorno", "briefing del mattino", "il briefing", "fammi il briefing",
     "dammi il briefing",
@@ -32,7 +30,5 @@ inline constexpr Phrase instructionStarters[] = {
     "in", "con", "per", "come", "piu", "meno", "senza", "dicendo", "che",
     "more", "less", "as", "to", "into", "with", "without", "like", "for", "saying", "that",
 };
-
-// clang-format on
 
 } // namespace vebo::V

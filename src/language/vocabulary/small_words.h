@@ -6,8 +6,6 @@
 /// other tables take them from here.
 namespace vebo::V {
 
-// clang-format off
-
 inline constexpr Phrase definiteArticles[] = {"il", "lo", "la", "l", "i", "gli", "le", "the"};
 
 inline constexpr Phrase indefiniteArticles[] = {
@@ -110,7 +108,5 @@ inline constexpr Phrase onlyEnglish[] = {
     "where", "when", "how", "should", "would", "can", "could", "you", "your", "my", "it", "this",
     "that", "these", "with", "for", "on", "have", "want", "please", "be", "not", "from", "tell",
 };
-
-// clang-format on
 
 } // namespace vebo::V

@@ -5,8 +5,6 @@
 /// Days.
 namespace vebo::V {
 
-// clang-format off
-
 /// Lead from one question about a day or a place to the next: "and tomorrow?"
 inline constexpr Phrase sequelLeads[] = {
     "e", "ed", "e per", "invece", "no", "anzi", "no anzi", "volevo dire", "no volevo dire",
@@ -89,7 +87,5 @@ inline constexpr Phrase noCities[] = {
 };
 
 inline constexpr Phrase placeMarkers[] = {"a", "ad", "in", "at"};
-
-// clang-format on
 
 } // namespace vebo::V

@@ -7,8 +7,6 @@
 /// What the words of a request tell of what is wanted: a deed, or words to hear or to read.
 namespace vebo::V {
 
-// clang-format off
-
 /// Whoever begins so wants to hear or to read something.
 inline constexpr Phrase askingForWords[] = {
     "c e", "che", "chi", "ci sono", "com", "come", "cos", "cosa", "dov", "dove", "e vero", "perche", "qual",
@@ -106,7 +104,5 @@ inline constexpr std::pair<Aim, Phrases> aims[] = {
     {Aim::end, ending}, {Aim::forget, forgetting}, {Aim::change, changing}, {Aim::keep, keeping},
     {Aim::open, opening}, {Aim::note, noting},  {Aim::play, playing},    {Aim::draw, drawing},
 };
-
-// clang-format on
 
 } // namespace vebo::V
