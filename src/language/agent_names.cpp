@@ -13,10 +13,6 @@ static QStringList namesOf(AgentKind kind, Name name) {
     return names;
 }
 
-QStringList storedNames(AgentKind kind) {
-    return namesOf(kind, enumName<AITarget>);
-}
-
 QStringList displayNames(AgentKind kind) {
     return namesOf(kind, displayName);
 }

@@ -11,8 +11,6 @@ namespace vebo {
 
 enum class AgentKind { coding, chat };
 
-/// "claudeCode", "codex" …, as they are stored.
-QStringList storedNames(AgentKind kind);
 /// "Claude Code", "Codex" …, for the user.
 QStringList displayNames(AgentKind kind);
 

@@ -22,7 +22,6 @@ class Announcer;
 class AppModel;
 class Approvals;
 class Brains;
-class Clock;
 class PetSignals;
 struct ChatTools;
 

@@ -94,17 +94,6 @@ QString best(const QString &pattern, const QStringList &available, const QString
 
 } // namespace
 
-bool ModelPick::matches(QStringView name, QStringView pattern) {
-    return Pattern(pattern).matches(name);
-}
-
-QString ModelPick::choose(const QStringList &patterns, const QStringList &available) {
-    for (const QString &pattern : patterns)
-        if (const QString found = best(pattern, available, {}); !found.isEmpty())
-            return found;
-    return {};
-}
-
 QStringList ProviderCatalog::models(Lane lane, const ProviderEntry &entry,
                                     const QStringList &available, qsizetype limit) {
     const auto served = entry.lanes.find(lane);

@@ -4,19 +4,7 @@
 
 /// Which of a provider's models to use. Providers rename them all the time, so the catalogue holds
 /// patterns, and the newest model that matches is taken.
-namespace vebo {
-
-namespace ModelPick {
-
-/// "*" stands for any text.
-bool matches(QStringView name, QStringView pattern);
-
-/// The best model of the first pattern that any matches, or an empty text.
-QString choose(const QStringList &patterns, const QStringList &available);
-
-} // namespace ModelPick
-
-namespace ProviderCatalog {
+namespace vebo::ProviderCatalog {
 
 /// Up to `limit` models of a provider for a lane, the best first. When the patterns find none,
 /// the lane's fallback.
@@ -26,5 +14,4 @@ QStringList models(Lane lane, const ProviderEntry &entry, const QStringList &ava
 /// The models to try a key with.
 QStringList probeModels(const ProviderEntry &entry, const QStringList &available, qsizetype limit);
 
-} // namespace ProviderCatalog
-} // namespace vebo
+} // namespace vebo::ProviderCatalog

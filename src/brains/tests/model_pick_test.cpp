@@ -6,6 +6,12 @@
 
 using namespace vebo;
 
+/// The best model of the first pattern that any matches, or an empty text.
+static QString chosenOf(const QStringList &patterns, const QStringList &available) {
+    const ProviderEntry provider{.lanes = {{Lane::quick, {patterns, ""}}}};
+    return ProviderCatalog::models(Lane::quick, provider, available, 1).first();
+}
+
 TEST(ModelPick, MatchesPatterns) {
     const struct {
         QString name, pattern;
@@ -21,7 +27,7 @@ TEST(ModelPick, MatchesPatterns) {
         {"a", "a*a", false},
     };
     for (const auto &[name, pattern, matches] : cases)
-        EXPECT_EQ(ModelPick::matches(name, pattern), matches) << qPrintable(name + ' ' + pattern);
+        EXPECT_EQ(chosenOf({pattern}, {name}) == name, matches) << qPrintable(name + ' ' + pattern);
 }
 
 TEST(ModelPick, TakesTheNewestFinishedModel) {
@@ -39,7 +45,7 @@ TEST(ModelPick, TakesTheNewestFinishedModel) {
         {{"m-*"}, {}, ""},
     };
     for (const auto &[patterns, available, chosen] : cases)
-        EXPECT_EQ(ModelPick::choose(patterns, available), chosen);
+        EXPECT_EQ(chosenOf(patterns, available), chosen);
 }
 
 TEST(ModelPick, GathersSeveralModelsForALane) {

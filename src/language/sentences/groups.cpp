@@ -295,14 +295,8 @@ const Group groups[] = {
     {"part of the day", "morning|afternoon|evening|night"},
 
     // Clock times and durations
-    {"di mattina", "(di|del|della|nel|al|alla|in) <parte del giorno>|<parte del giorno>|"
-                   "[di] (stasera|stamattina|stanotte|stamani)"},
-    {"in the morning", "(in the|this) (morning|afternoon|evening)|at night|tonight"},
-    {"am", "am|pm|a m|p m|a.m|p.m"},
     {"alle", "[alle] ore|alle|all|per le [ore]|per l|a|per|verso le|alle ore|intorno alle"},
     {"at", "at|for|to|by|around|about|at about|at around"},
-    {"unit", "seconds|second|sec|secs|s|minutes|minute|min|mins|hours|hour|hr|hrs|h"},
-    {"unita", "secondi|secondo|sec|minuti|minuto|min|ore|ora|h"},
     {"ricordami", "ricordami|ricordarmi|[<metti>] [un] promemoria"},
     {"remind me", "remind me|[<set>] [a] reminder [for me]"},
     {"a quell ora", "[per] ({day}|{days}) <a un ora>|<a un ora> [[di|del] ({day}|{days})]"},

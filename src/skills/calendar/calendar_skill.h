@@ -10,7 +10,6 @@
 namespace vebo {
 
 class Notices;
-struct When;
 
 /// The user's events and reminders. When a reminder is due, it is said aloud.
 class CalendarSkill : public QObject, public CalendarActions {
