@@ -96,11 +96,9 @@ void Application::followLaunchAtLogin() {
     if (done)
         return;
     qCWarning(filesLog, "%s", qPrintable(done.error().detail));
-    model_.notch().showToast({.text = localized("Non riesco a cambiare l'avvio al login",
-                                                "I couldn't change the launch at login"),
-                              .symbol = "xmark",
-                              .isError = true},
-                             5s);
+    model_.notch().showError(localized("Non riesco a cambiare l'avvio al login",
+                                       "I couldn't change the launch at login"),
+                             "xmark", 5s);
 }
 
 Task<> Application::sayWhatIsMissing() {
@@ -117,19 +115,14 @@ Task<> Application::sayWhatIsMissing() {
         }
         Q_UNREACHABLE();
     };
-    QStringList missing;
-    for (const DesktopService service : co_await missingServices(clock_))
-        missing += name(service);
+    const QStringList missing = textsOf(co_await missingServices(clock_), name);
     if (missing.isEmpty())
         co_return;
     do // the assistant may have news of its own
         co_await clock_.pause(1s);
     while (model_.notch().toast());
-    model_.notch().showToast(
-        {.text = localized("Qui manca: ", "Missing here: ") + missing.join(", "),
-         .symbol = "exclamationmark.triangle.fill",
-         .isError = true},
-        6s);
+    model_.notch().showError(localized("Qui manca: ", "Missing here: ") + missing.join(", "),
+                             "exclamationmark.triangle.fill", 6s);
 }
 
 int Application::run(int argc, char **argv) {

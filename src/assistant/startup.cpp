@@ -56,8 +56,7 @@ void Startup::permissions() {
             services_.voice.start();
             const Result<> state = check();
             if (!state)
-                services_.model.notch().showToast(
-                    {.text = state.error().message, .symbol = "mic.slash", .isError = true}, 10s);
+                services_.model.notch().showError(state.error().message, "mic.slash", 10s);
             return ready(state.has_value());
         };
         return Permissions::Source{[check] { return check().has_value(); }, request};

@@ -1,9 +1,10 @@
 #pragma once
 
+#include <functional>
 #include <string_view>
 
 #include <QLocale>
-#include <QString>
+#include <QStringList>
 
 namespace vebo {
 
@@ -35,5 +36,13 @@ void setUserLanguage(Language language);
 /// The text in the user's language.
 QString localized(const Text &text);
 QString localized(const char *italian, const char *english);
+
+/// A text of each, in their order: `textsOf(tracks, &Track::name)`
+QStringList textsOf(const auto &all, auto text) {
+    QStringList texts;
+    for (const auto &one : all)
+        texts += std::invoke(text, one);
+    return texts;
+}
 
 } // namespace vebo

@@ -19,7 +19,6 @@
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/guide.h"
 #include "language/vocabulary/time.h"
-#include "language/vocabulary/wishes.h"
 #include "language/words.h"
 
 namespace vebo {

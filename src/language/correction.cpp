@@ -18,7 +18,6 @@
 #include "language/text_normalizer.h"
 #include "language/text_request.h"
 #include "language/time_reader.h"
-#include "language/time_shift.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/time.h"
 

@@ -1,7 +1,5 @@
 #include "language/sentence_splitter.h"
 
-#include <algorithm>
-
 #include "base/characters.h"
 
 namespace vebo {

@@ -5,6 +5,7 @@
 #include <QRegularExpression>
 #include <QUrlQuery>
 
+#include "base/text.h"
 #include "language/own_words.h"
 #include "language/vocabulary/phrase.h"
 
@@ -47,10 +48,7 @@ QStringList in(const QString &text) {
     static const QRegularExpression address(
         R"(\b(?:[a-z0-9-]+(?:\.[a-z0-9-]+)*\.[a-z]{2,}|\d+(?:\.\d+){3}(?::\d+)?)\b(?:/[^\s<>"”»)]*[^\s<>"”»).,:;!?])?)",
         QRegularExpression::CaseInsensitiveOption);
-    QStringList addresses;
-    for (const auto &match : address.globalMatch(text))
-        addresses += match.captured();
-    return addresses;
+    return textsOf(address.globalMatch(text), [](const auto &one) { return one.captured(); });
 }
 
 bool isOneOf(const QUrl &address, const QStringList &written) {

@@ -29,8 +29,7 @@ DeedOutcome SkillIO::report(const Toast &toast, Announce announce) {
 
 void SkillIO::fail(const QString &text) {
     earcon("Basso");
-    model().notch().showToast(
-        {.text = text, .symbol = "exclamationmark.triangle.fill", .isError = true}, 3s);
+    model().notch().showError(text, "exclamationmark.triangle.fill", 3s);
     speak(text, SpeechKind::answer);
 }
 

@@ -59,7 +59,7 @@ void Notices::tellAgain() {
 /// Seen is what was on show for a while to somebody who has moved since it was told.
 void Notices::noteShown(milliseconds time) {
     const Notch &notch = io_.model().notch();
-    const bool isListOpen = notch.isExpanded() && notch.page() == NotchPage::home;
+    const bool isListOpen = notch.isOn(NotchPage::home);
     const bool isNewestOnShow = notch.phase() == NotchPhase::toast && !notch.toast();
     QStringList seen;
     for (Notice &notice : notices_) {

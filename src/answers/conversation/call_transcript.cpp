@@ -58,10 +58,10 @@ QList<CallTranscript::Line> CallTranscript::recent(milliseconds now) const {
 }
 
 QString CallTranscript::rendered(milliseconds now, Language language) const {
-    QStringList lines;
-    for (const Line &line : recent(now))
-        lines.append(labels[line.origin].in(language) + ": " + line.text);
-    return lines.join('\n');
+    const auto written = [&](const Line &line) {
+        return labels[line.origin].in(language) + ": " + line.text;
+    };
+    return textsOf(recent(now), written).join('\n');
 }
 
 QStringList CallTranscript::terms(milliseconds now) const {

@@ -5,7 +5,6 @@
 
 #include "language/text_normalizer.h"
 #include "language/vocabulary/everyday.h"
-#include "language/vocabulary/overheard.h"
 #include "language/words.h"
 
 namespace vebo {

@@ -86,15 +86,10 @@ void Brains::start() {
 }
 
 Task<> Brains::loadKeys() {
-    QStringList providers;
-    for (const ProviderEntry &entry : ProviderCatalog::all())
-        providers.append(entry.id);
+    const QStringList providers = textsOf(ProviderCatalog::all(), &ProviderEntry::id);
     const DelayedCall notice = clock_.after(5s, [this] {
-        model_.notch().showToast(
-            {.text = localized("Il portachiavi non risponde", "The keyring doesn't answer"),
-             .symbol = "key.fill",
-             .isError = true},
-            6s);
+        model_.notch().showError(
+            localized("Il portachiavi non risponde", "The keyring doesn't answer"), "key.fill", 6s);
     });
     if (const auto loaded = co_await places_.keys->load(providers); !loaded)
         qCWarning(assistantLog, "no keys: %s", qPrintable(loaded.error().detail));

@@ -147,8 +147,7 @@ std::optional<Project> AgentIntents::findProject(const QString &spoken) {
     if (!project) {
         const QString line = localized("Non trovo «%1»", "Can't find “%1”").arg(spoken);
         services_.announcer.earcon("Basso");
-        services_.model.notch().showToast({.text = line, .symbol = "xmark", .isError = true},
-                                          2600ms);
+        services_.model.notch().showError(line, "xmark", 2600ms);
         services_.announcer.speak(line, SpeechKind::localConfirmation);
     } else {
         services_.agents.board().mention(*project);

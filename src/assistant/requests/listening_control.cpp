@@ -45,8 +45,7 @@ void ListeningControl::connectVoice() {
 
     const auto tell = [this](const QString &trouble) {
         services_.announcer.earcon("Basso");
-        services_.model.notch().showToast({.text = trouble, .symbol = "mic.slash", .isError = true},
-                                          2600ms);
+        services_.model.notch().showError(trouble, "mic.slash", 2600ms);
         services_.announcer.speak(trouble, SpeechKind::localConfirmation);
     };
     connect(&services_.voice, &VoiceController::failed, this, tell);
@@ -73,10 +72,8 @@ void ListeningControl::connectChord() {
         // Seen only while an X program is in front, and its end perhaps never.
         if (const auto allowed = DesktopLimits::require(DesktopLimits::Ability::watchKeys);
             !allowed)
-            return services_.model.notch().showToast({.text = allowed.error().message,
-                                                      .symbol = "exclamationmark.triangle.fill",
-                                                      .isError = true},
-                                                     2600ms);
+            return services_.model.notch().showError(allowed.error().message,
+                                                     "exclamationmark.triangle.fill", 2600ms);
         interrupt();
         chordBeganCommand_ = !services_.voice.isTakingCommand();
         services_.guide.holdBegan();
@@ -153,8 +150,7 @@ bool ListeningControl::hasSomethingToStop() const {
     return services_.model.voice().isListening() || services_.model.voice().speechCaption() ||
            services_.model.voice().isThinking() || services_.model.voice().isAnswering() ||
            services_.model.everyday().alarmRinging() ||
-           (services_.model.notch().isExpanded() &&
-            services_.model.notch().page() == NotchPage::reply);
+           services_.model.notch().isOn(NotchPage::reply);
 }
 
 void ListeningControl::updateEscapeKey() {
@@ -199,8 +195,7 @@ void ListeningControl::wakeIgnored() {
 }
 
 bool ListeningControl::holdsSpeech(SpeechKind kind) const {
-    const bool isWriting = services_.model.notch().isExpanded() &&
-                           services_.model.notch().page() == NotchPage::reply &&
+    const bool isWriting = services_.model.notch().isOn(NotchPage::reply) &&
                            !services_.model.notch().isReplyPageLeft();
     return (isWriting && kind != SpeechKind::status) || services_.voice.hearsSomething() ||
            chord_.isHeld() || services_.guide.awaitsHeldWords() || services_.turn.dictating ||

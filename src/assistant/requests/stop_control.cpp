@@ -23,7 +23,7 @@ namespace vebo {
 
 void StopControl::leaveReplyPage() {
     services_.model.notch().setReplyDraft({});
-    if (services_.model.notch().isExpanded() && services_.model.notch().page() == NotchPage::reply)
+    if (services_.model.notch().isOn(NotchPage::reply))
         services_.model.notch().collapse();
 }
 

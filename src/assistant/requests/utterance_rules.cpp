@@ -92,8 +92,7 @@ bool UtteranceRules::newRequest(Request &request) {
 }
 
 bool UtteranceRules::replyPage(Request &request) {
-    if (!request.text.isEmpty() && services_.model.notch().isExpanded() &&
-        services_.model.notch().page() == NotchPage::reply)
+    if (!request.text.isEmpty() && services_.model.notch().isOn(NotchPage::reply))
         services_.model.notch().collapse();
     return false;
 }

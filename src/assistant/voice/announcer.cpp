@@ -195,8 +195,7 @@ void Announcer::hideBandAfter(milliseconds delay) {
         if (!model_.stealth().band() || model_.stealth().band()->id != shown)
             return;
         // It waits behind a card, and while the user types or sets something up.
-        if ((model_.notch().isExpanded() && model_.notch().page() == NotchPage::jobs) ||
-            model_.notch().takesTyping() || isSettingUp())
+        if (model_.notch().isOn(NotchPage::jobs) || model_.notch().takesTyping() || isSettingUp())
             hideBandAfter(milliseconds(delay));
         else
             model_.stealth().setBand({});

@@ -77,11 +77,9 @@ Task<> VoiceTraining::recordVoice() {
     for (const VoiceSample &sample : samples)
         keep(sample);
     if (samples.size() < 2)
-        model_.notch().showToast({.text = localized("Non ti ho sentito bene: riprova",
-                                                    "I couldn't hear you well: try again"),
-                                  .symbol = "xmark",
-                                  .isError = true},
-                                 2500ms);
+        model_.notch().showError(
+            localized("Non ti ho sentito bene: riprova", "I couldn't hear you well: try again"),
+            "xmark", 2500ms);
     else
         model_.notch().showToast(
             {localized("Voce calibrata", "Voice calibrated"), "waveform.badge.checkmark"}, 2500ms);

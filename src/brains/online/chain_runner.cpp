@@ -10,7 +10,6 @@
 #include "brains/model_answer.h"
 #include "brains/online/brain_chain.h"
 #include "brains/online/brain_health.h"
-#include "brains/online/upper_backend.h"
 #include "model/providers/cli_brains.h"
 #include "model/providers/provider_catalog.h"
 #include "model/settings.h"

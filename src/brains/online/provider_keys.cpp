@@ -7,7 +7,6 @@
 #include "brains/online/model_pick.h"
 #include "brains/online/openai_protocol.h"
 #include "brains/online/provider_http.h"
-#include "brains/online/upper_backend.h"
 
 namespace vebo::ProviderKeys {
 

@@ -11,9 +11,7 @@ namespace {
 using Role = ChatMessage::Role;
 
 QString parameter(const QString &name, const QJsonValue &schema) {
-    QStringList choices;
-    for (const QJsonValue &choice : schema["enum"].toArray())
-        choices.append(choice.toString());
+    const QStringList choices = schema["enum"].toVariant().toStringList();
     return choices.isEmpty() ? name : name + ": " + choices.join('|');
 }
 

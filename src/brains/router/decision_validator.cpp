@@ -86,10 +86,7 @@ private:
     }
 
     std::optional<Project> find(const QString &name) const {
-        QStringList names;
-        for (const Project &project : context_.projects)
-            names.append(project.name);
-        const auto best = ProjectNames::best(name, names, 0.8);
+        const auto best = ProjectNames::best(name, textsOf(context_.projects, &Project::name), 0.8);
         return best ? std::optional(context_.projects[*best]) : std::nullopt;
     }
 

@@ -28,7 +28,7 @@ Task<> SetupTools::openPage(QString address) const {
 }
 
 void SetupTools::showError(const QString &text, milliseconds duration) const {
-    io.model().notch().showToast({.text = text, .symbol = "xmark", .isError = true}, duration);
+    io.model().notch().showError(text, "xmark", duration);
 }
 
 namespace {

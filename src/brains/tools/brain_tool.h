@@ -53,10 +53,7 @@ using ToolFamily = QList<BrainTool>;
 QJsonObject oneOf(const QStringList &values);
 template <typename Enum>
 QJsonObject oneOf() {
-    QStringList names;
-    for (const Enum value : enumValues<Enum>)
-        names.append(enumName(value));
-    return oneOf(names);
+    return oneOf(textsOf(enumValues<Enum>, enumName<Enum>));
 }
 
 /// The definition that language models get.

@@ -98,10 +98,7 @@ bool isEasy(const QString &name) {
 }
 
 QStringList names() {
-    QStringList names;
-    for (const BrainTool &tool : tools())
-        names.append(tool.name);
-    return names;
+    return textsOf(tools(), &BrainTool::name);
 }
 
 QString toolCalled(const QString &name) {

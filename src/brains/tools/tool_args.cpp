@@ -8,6 +8,7 @@
 #include <QRegularExpression>
 #include <QTimeZone>
 
+#include "base/text.h"
 #include "brains/tools/tool_words.h"
 #include "language/clause.h"
 #include "language/day_phrase.h"
@@ -105,10 +106,8 @@ ToolArgs::ToolArgs(QJsonObject values, QDateTime now, QStringList texts, const Q
     , ownDay_(DayPhrase::onlyDay(request, now_.date())) {}
 
 QString ToolArgs::textOf(const QJsonValue &value) {
-    QStringList lines;
-    for (const QJsonValue &one : value.toArray())
-        lines += textOf(one);
-    return value.isArray() ? lines.join('\n') : value.toVariant().toString().trimmed();
+    return value.isArray() ? textsOf(value.toArray(), textOf).join('\n')
+                           : value.toVariant().toString().trimmed();
 }
 
 bool ToolArgs::has(const QString &name) const {

@@ -4,7 +4,6 @@
 #include <QRasterWindow>
 
 #include "platform/accessibility.h"
-#include "platform/screen_capture.h"
 #include "platform/text_recognizer.h"
 #include "screen/perceive/perceiver.h"
 #include "screen/perceive/screen_stream.h"

@@ -40,9 +40,7 @@ static Task<QString> wayThroughBrains(Assistant &assistant, QString request) {
 
     ChainRunner &runner = brains.upper.runner();
     const Lane lane = LanePicker::lane(request, CodingSignal::isCoding(request));
-    QStringList chain;
-    for (const BrainTarget &target : runner.chain(lane, Privacy::anybody))
-        chain += target.key();
+    const QStringList chain = textsOf(runner.chain(lane, Privacy::anybody), &BrainTarget::key);
     const QString way = QString("  qwen: %1 (%2) → lane %3: %4")
                             .arg(mightBeEasy ? "escalate" : "skipped", timeSince(clock, start),
                                  laneName(lane), chain.join(" → "));

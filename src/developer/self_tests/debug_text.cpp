@@ -2,6 +2,7 @@
 
 #include "base/case_name.h"
 #include "base/enum_names.h"
+#include "base/text.h"
 
 namespace vebo {
 
@@ -108,10 +109,7 @@ QString debugText(const BrainAction &action) {
 }
 
 QString debugText(const QList<BrainAction> &actions) {
-    QStringList items;
-    for (const BrainAction &action : actions)
-        items += debugText(action);
-    return items.join(", ");
+    return textsOf(actions, [](const BrainAction &one) { return debugText(one); }).join(", ");
 }
 
 } // namespace vebo

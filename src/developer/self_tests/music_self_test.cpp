@@ -29,9 +29,7 @@ Task<> music(Assistant &assistant, QString mood, QString folder) {
 Task<> logPlaylists() {
     const QList<LibraryPlaylist> playlists =
         co_await inThread([folder = MusicFolder::ofUser()] { return Playlists::all(folder); });
-    QStringList names;
-    for (const LibraryPlaylist &playlist : playlists.mid(0, 6))
-        names += playlist.name;
+    const QStringList names = textsOf(playlists.mid(0, 6), &LibraryPlaylist::name);
     qCInfo(musicLog, "music api: %ld playlists: %s", long(playlists.size()),
            qUtf8Printable(names.join(", ")));
 }

@@ -78,15 +78,14 @@ public:
     /// Closed, and nothing but the thin strip or not even that.
     bool isPutAway() const { return (restsThin_ || isCovered_) && phase() == NotchPhase::idle; }
     double pageHeight() const;
+    bool isOn(NotchPage page) const { return isExpanded_ && page_ == page; }
     std::optional<MascotBrain> mascotBrain() const;
     MascotMood mascotMood() const;
     /// Whether the page on show has a field to type into now.
     bool takesTyping() const;
     /// Nothing has been typed on the reply page for so long that nobody may be there. This
     /// part changes when that does.
-    bool isReplyPageLeft() const {
-        return isExpanded_ && page_ == NotchPage::reply && !timeToReply_;
-    }
+    bool isReplyPageLeft() const { return isOn(NotchPage::reply) && !timeToReply_; }
     bool takesKeys() const { return takesTyping() || (isExpanded_ && usesKeyboard_); }
     /// The user can see the request of the run on show.
     bool showsCard() const;
@@ -105,6 +104,9 @@ public:
     Q_INVOKABLE void fit(const QString &page, double height);
 
     void showToast(Toast toast, milliseconds duration);
+    void showError(const QString &text, const QString &symbol, milliseconds duration) {
+        showToast({.text = text, .symbol = symbol, .isError = true}, duration);
+    }
     void showNotice(const Toast &notice);
     Q_INVOKABLE void dismissNotice(const QString &text);
     /// The toast, or else the newest notice.

@@ -4,6 +4,8 @@
 
 #include <QRegularExpression>
 
+#include "base/text.h"
+
 namespace vebo {
 
 static constexpr QChar pasted = ' ', typed = '.';
@@ -34,10 +36,7 @@ QStringList PastedParts::texts() const {
 
 QStringList PastedParts::quotedIn(const QString &text) {
     static const QRegularExpression quotation(R"x(["“«]((?:[^\s"“”«»]+\s+){5,}[^"“”«»]+)["”»])x");
-    QStringList parts;
-    for (const auto &match : quotation.globalMatch(text))
-        parts += match.captured(1);
-    return parts;
+    return textsOf(quotation.globalMatch(text), [](const auto &one) { return one.captured(1); });
 }
 
 } // namespace vebo

@@ -5,7 +5,6 @@
 #include <cmath>
 #include <sstream>
 #include <string_view>
-#include <vector>
 
 namespace vebo {
 

@@ -104,9 +104,8 @@ QString reminders(const QList<CalendarEntry> &reminders, QDate today,
 
 QString due(const QList<CalendarEntry> &reminders) {
     constexpr qsizetype mostTitles = 3; // that one can listen to
-    QStringList titles;
-    for (const CalendarEntry &reminder : reminders.first(std::min(reminders.size(), mostTitles)))
-        titles += reminder.title;
+    QStringList titles =
+        textsOf(reminders.first(std::min(reminders.size(), mostTitles)), &CalendarEntry::title);
     if (const qsizetype more = reminders.size() - titles.size())
         titles += localized("e altri %1", "and %1 more").arg(more);
     return (reminders.size() == 1
@@ -140,10 +139,8 @@ QString entry(const CalendarEntry &entry, QDate today, bool tellsEnd) {
 }
 
 QString entries(const QList<CalendarEntry> &entries, QDate today) {
-    QStringList names;
-    for (const CalendarEntry &one : entries)
-        names += entry(one, today);
-    return names.join(' ');
+    const auto named = [today](const CalendarEntry &one) { return entry(one, today); };
+    return textsOf(entries, named).join(' ');
 }
 
 QString unclearDate() {

@@ -1,5 +1,6 @@
 #include "skills/desktop/app_catalog.h"
 
+#include "base/text.h"
 #include "language/fuzzy_matcher.h"
 #include "language/project_names.h"
 #include "language/vocabulary/files.h"
@@ -85,10 +86,7 @@ Task<> AppCatalog::read() {
 /// Recognisers write a name that they don't know as words that sound like it.
 static std::optional<AppEntry> findBySound(const QString &spoken, const QList<AppEntry> &apps) {
     constexpr double alike = 0.9;
-    QStringList names;
-    for (const AppEntry &app : apps)
-        names.append(app.name);
-    const auto place = ProjectNames::best(spoken, names, alike);
+    const auto place = ProjectNames::best(spoken, textsOf(apps, &AppEntry::name), alike);
     return place ? std::optional(apps[*place]) : std::nullopt;
 }
 
@@ -154,9 +152,7 @@ bool AppCatalog::isOf(const AppWindow &window, const char *category) const {
 }
 
 QStringList AppCatalog::contextualNames() const {
-    QStringList names;
-    for (const AppEntry &app : entries_)
-        names += app.name;
+    QStringList names = textsOf(entries_, &AppEntry::name);
     names.removeDuplicates();
     return names.first(std::min<qsizetype>(names.size(), 150));
 }

@@ -27,10 +27,7 @@ QFileInfoList files() {
 
 /// As their files are called, without an ending such as ".sh".
 QStringList names() {
-    QStringList all;
-    for (const QFileInfo &file : files())
-        all += file.completeBaseName();
-    return all;
+    return textsOf(files(), &QFileInfo::completeBaseName);
 }
 
 /// Runs one of these names to its end, which must come within a minute.

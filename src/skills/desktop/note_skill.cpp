@@ -28,10 +28,7 @@ QString titleOf(const QString &path) {
 }
 
 QStringList titles() {
-    QStringList titles;
-    for (const QString &file : QDir(notesFolder()).entryList({"*.txt"}, QDir::Files))
-        titles += titleOf(file);
-    return titles;
+    return textsOf(QDir(notesFolder()).entryList({"*.txt"}, QDir::Files), titleOf);
 }
 
 QString takenOff(const QString &path, const QString &taken) {

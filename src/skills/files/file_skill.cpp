@@ -73,8 +73,7 @@ Task<> FileSkill::keepHits(QString query, FileKind kind, Completion<bool> end) {
     if (!found_.isEmpty())
         io_.history().add(
             {.kind = History::Kind::files, .about = found_.first().name, .goOn = openIt()});
-    if (found_.isEmpty() && io_.model().notch().isExpanded() &&
-        io_.model().notch().page() == NotchPage::files)
+    if (found_.isEmpty() && io_.model().notch().isOn(NotchPage::files))
         io_.model().notch().collapse();
     end.complete(true);
 }
@@ -121,9 +120,7 @@ void FileSkill::settle(deed::OpenResult &file, const QString & /*said*/) const {
 }
 
 Task<std::expected<deed::OpenResult, DeedOutcome>> FileSkill::meantBy(deed::OpenResult wish) {
-    QStringList names;
-    for (const FileHit &hit : std::as_const(found_))
-        names += hit.name;
+    const QStringList names = textsOf(found_, &FileHit::name);
     qsizetype place = placeOf(wish.index.value_or(0));
     const bool isThere =
         wish.index && (!wish.query || bestName(*wish.query, {names.value(place)}, 0.7));

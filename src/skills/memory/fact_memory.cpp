@@ -2,7 +2,6 @@
 
 #include "base/characters.h"
 #include "base/stable_sort.h"
-#include "base/text.h"
 #include "language/clause.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/everyday.h"

@@ -32,10 +32,7 @@ QString MemorySkill::rendered() const {
 }
 
 QStringList MemorySkill::texts() const {
-    QStringList texts;
-    for (const Fact &fact : memory_.facts())
-        texts += fact.text;
-    return texts;
+    return textsOf(memory_.facts(), &Fact::text);
 }
 
 void MemorySkill::note(const FactMemory &before, const QString &about,

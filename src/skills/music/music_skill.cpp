@@ -198,9 +198,7 @@ MusicSkill::Request MusicSkill::perform(music::MakePlaylist action) {
         found.tracks = CO_TRY(co_await mix(MusicMix::wish(action.query)));
     else
         found = CO_TRY(co_await findEach(action.query));
-    QStringList songs;
-    for (const LibraryTrack &track : found.tracks)
-        songs += track.id;
+    const QStringList songs = textsOf(found.tracks, &LibraryTrack::id);
     if (songs.isEmpty())
         co_return cantFind(action.query);
     const auto create = [folder = library_.folder(), name = action.name.value_or(found.name),

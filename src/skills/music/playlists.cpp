@@ -5,6 +5,7 @@
 #include <QUrl>
 
 #include "base/characters.h"
+#include "base/text.h"
 #include "language/project_names.h"
 #include "skills/free_path.h"
 #include "skills/music/music_folder.h"
@@ -16,10 +17,7 @@ static LibraryPlaylist at(const QString &path) {
 }
 
 static QStringList namesOf(const QList<LibraryPlaylist> &playlists) {
-    QStringList names;
-    for (const LibraryPlaylist &playlist : playlists)
-        names += playlist.name;
-    return names;
+    return textsOf(playlists, &LibraryPlaylist::name);
 }
 
 /// Relative where it can be, so that the folder may be moved or copied.

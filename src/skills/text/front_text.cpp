@@ -1,7 +1,6 @@
 #include "skills/text/front_text.h"
 
 #include "base/characters.h"
-#include "base/text.h"
 #include "model/app_model.h"
 #include "model/notch/notch.h"
 #include "platform/accessibility.h"

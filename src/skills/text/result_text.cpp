@@ -194,7 +194,7 @@ Task<DeedOutcome> ResultText::put(QString text) {
 }
 
 bool ResultText::isOnShow() const {
-    return io_.model().notch().isExpanded() && io_.model().notch().page() == NotchPage::result;
+    return io_.model().notch().isOn(NotchPage::result);
 }
 
 Task<> ResultText::change(QString text) {

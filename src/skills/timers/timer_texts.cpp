@@ -95,10 +95,7 @@ QString setForToday(const VeboTimer &alarm) {
 QString left(const QList<VeboTimer> &timers, const QDateTime &now) {
     if (timers.isEmpty())
         return localized("Nessun timer attivo.", "No timers running.");
-    QStringList sentences;
-    for (const VeboTimer &timer : timers)
-        sentences += left(timer, now);
-    return sentences.join(' ');
+    return textsOf(timers, [now](const VeboTimer &one) { return left(one, now); }).join(' ');
 }
 
 QString fired(const VeboTimer &timer, const QDateTime &now) {

@@ -3,7 +3,6 @@
 #include <QHostAddress>
 #include <QNetworkProxyFactory>
 
-#include "base/error.h"
 #include "system/http/http_connections.h"
 
 namespace vebo {

@@ -2,6 +2,8 @@
 
 #include <QRegularExpression>
 
+#include "base/text.h"
+
 namespace vebo::Markdown {
 
 static int widthOf(QChar space) {
@@ -72,10 +74,8 @@ QStringList cells(QStringView trimmedLine) {
         trimmedLine = trimmedLine.sliced(1);
     if (trimmedLine.endsWith('|'))
         trimmedLine.chop(1);
-    QStringList cells;
-    for (const QStringView cell : trimmedLine.split('|'))
-        cells += cell.trimmed().toString();
-    return cells;
+    return textsOf(trimmedLine.split('|'),
+                   [](QStringView cell) { return cell.trimmed().toString(); });
 }
 
 std::optional<ItemLine> listItem(QStringView line) {

@@ -5,7 +5,6 @@
 #include <QQuickItem>
 
 #include "base/text.h"
-#include "model/notch/notch.h"
 #include "platform/desktop_limits.h"
 #include "platform/press_watch.h"
 #include "platform/screens.h"

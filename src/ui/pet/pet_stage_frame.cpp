@@ -8,7 +8,6 @@
 #include "ui/kit/continuous_rectangle.h"
 #include "ui/kit/type.h"
 #include "ui/mascot/mascot_shapes.h"
-#include "ui/pet/dust_canvas.h"
 #include "ui/pet/pet_painter.h"
 #include "ui/pet/pet_ring.h"
 
