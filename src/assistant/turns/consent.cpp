@@ -237,10 +237,10 @@ bool needsOpinion(const Deed &deed, const Wish &wish, bool isDoubtful) {
                 isOneOf<deed::Delegate, deed::Orchestrate>(deed)) && // agents ask by themselves
                !isOneOf<deed::Write>(deed);
     const Aim aim = tellingOf(deed).aim;
+    const bool isOrdered = !wish.hasRead && !OwnWords(wish.said).onlyAsk();
     const bool isHarmless = aim == Aim::note ||
-                            (effectOf(deed) == Effect::reversible && !wish.hasRead) ||
-                            (isOneOf<deed::AgentTask>(deed) && !wish.hasRead && // it asks itself
-                             !OwnWords(wish.said).onlyAsk()) ||
+                            (isOrdered && (effectOf(deed) == Effect::reversible ||
+                                           isOneOf<deed::AgentTask>(deed))) || // it asks itself
                             (isOneOf<deed::Write>(deed) && // it is typed, or only shown
                              !(wish.hasRead && TextRequest::namesItsPlace(wish.said))) ||
                             isOneOf<deed::Volume, deed::Brightness, deed::DarkMode, deed::Media,

@@ -2,8 +2,6 @@
 
 #include "model/buddy/buddy_controller.h"
 #include "platform/desktop.h"
-#include "platform/hot_key.h"
-#include "platform/keyboard.h"
 #include "screen/guide/grounded_stops.h"
 #include "screen/guide/guide_prompts.h"
 #include "screen/guide/guide_sentences.h"
@@ -12,25 +10,6 @@
 #include "screen/perceive/perception.h"
 
 namespace vebo {
-
-void LeftMenu::watch() {
-    missedKeys_ = isKeyboardGrabbed() ? HotKey::watchMissed([this](std::function<void()> press) {
-        closing_.start(close(std::move(press)));
-    })
-                                      : nullptr;
-}
-
-Task<> LeftMenu::close(std::function<void()> thenPress) {
-    constexpr int mostLevels = 4;
-    co_await clock_.pause(50ms); // the key is still down
-    for (int level = 0; level < mostLevels && isKeyboardGrabbed(); ++level) {
-        if (!keyboard_.press(Qt::Key_Escape))
-            break;
-        co_await clock_.pause(150ms);
-    }
-    missedKeys_.reset();
-    thenPress();
-}
 
 ShowMe::ShowMe(GuideTools &tools)
     : tools_(tools)

@@ -2,7 +2,10 @@
 
 #include "base/fenced_text.h"
 #include "base/visible_text.h"
+#include "platform/desktop.h"
+#include "screen/guide/left_menu.h"
 #include "screen/operate/input_guard.h"
+#include "screen/perceive/perception.h"
 
 namespace vebo {
 
@@ -73,6 +76,8 @@ Task<bool> StepConsent::allows(AgentRisk::Question step) {
 /// The user may go to the notch with the answer, which is no takeover.
 Task<std::optional<bool>> StepConsent::ask(QString question, Yes yes) {
     guard_.questionBegins();
+    LeftMenu menu(tools_.clock, *tools_.eyes.desktop.keyboard);
+    menu.watch();
     const auto grant = co_await tools_.question.ask(question, yes);
     guard_.questionEnds(true);
     co_return grant ? std::optional(grant != GuideQuestion::Grant::notNow) : std::nullopt;

@@ -204,11 +204,12 @@ std::optional<Question> ofKey(QKeyCombination keys, const Situation &situation) 
         return ofNamed(name, situation);
     if (onlyMoves(keys, situation))
         return std::nullopt;
-    if (keys.keyboardModifiers() == Qt::AltModifier)
+    const bool isInMenu = isPlain && situation.focus.isInMenu;
+    if (isInMenu || keys.keyboardModifiers() == Qt::AltModifier)
         for (const UIControl &one : look.shown)
-            if (one.kind == UIControl::Kind::button &&
+            if (one.kind == (isInMenu ? UIControl::Kind::menuItem : UIControl::Kind::button) &&
                 one.label.startsWith(symbol.back(), Qt::CaseInsensitive))
-                return ofNamed(one.label, situation);
+                return ofNamed(one.label, {look, situation.app, situation.focus, situation.said});
     const auto control =
         situation.focus.nodes.empty() ? std::nullopt : look.control(&situation.focus.nodes.front());
     const QString on = control ? control->label : QString(); // as of letters, the chosen one
@@ -319,7 +320,11 @@ std::optional<Question> ofAction(const ComputerAction &action, const Situation &
             under && under->kind == UIControl::Kind::field && under->frame->height() < highestLine;
         if (!holdsValue(under) && !isLine)
             return std::nullopt;
-        return ofNamed(look.label(target), situation, deed, under);
+        const QString name = look.label(target);
+        return ofNamed(name, situation,
+                       localized("cambiare «%1» con la rotella", "change “%1” with the wheel")
+                           .arg(visible(name)),
+                       under);
     }
     const auto *drag = std::get_if<act::Drag>(&action);
     if (!drag)

@@ -142,6 +142,8 @@ Task<Result<QString>> Typing::typeAtSight(QString text) {
 
 Task<Result<>> Typing::typeKeyByKey(QString text) {
     static const QRegularExpression afterTabOrReturn(R"((?<=[\t\n]))");
+    // A space comes first: it would press a button that has taken the keyboard meanwhile.
+    static const QRegularExpression fewLetters(" [^ ]{0,5}|[^ ]{1,6}");
     bool isFirst = true;
     for (const QString &part : text.split(afterTabOrReturn, Qt::SkipEmptyParts)) {
         if (!std::exchange(isFirst, false)) { // they may have led to a password, or to a button
@@ -154,14 +156,12 @@ Task<Result<>> Typing::typeKeyByKey(QString text) {
                                            "“%1” has the keyboard: press it by itself")
                                      .arg(focus.pressable() ? focus.pressable()->name : QString()));
         }
-        const QStringList all = characters(part);
-        constexpr qsizetype atOnce = 6;
-        for (qsizetype first = 0; first < all.size(); first += atOnce) {
-            if (first > 0 && !(co_await KeyboardFocus::read(eyes_)).isWhere(focus))
+        for (const auto &some : fewLetters.globalMatch(part)) {
+            if (some.capturedStart() > 0 && !(co_await KeyboardFocus::read(eyes_)).isWhere(focus))
                 co_return failed(localized("un altro campo ha preso la tastiera",
                                            "another field has taken the keyboard"));
             CO_TRY(co_await gate_.passKeys());
-            CO_TRY(posted(co_await desktop_.keyboard->type(all.mid(first, atOnce).join(""))));
+            CO_TRY(posted(co_await desktop_.keyboard->type(some.captured())));
             co_await clock_.pause(12ms);
         }
     }

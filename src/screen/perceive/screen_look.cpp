@@ -133,11 +133,17 @@ QList<TextBox> ScreenLook::textBeside(const UIControl &control, bool mayBeAbove)
         return {};
     const double height = control.frame->center().y();
     QList<TextBox> onLine, above;
+    const auto isOnOther = [this](const TextBox &line) {
+        const auto on = around(line.frame.center());
+        return on && (on->kind == UIControl::Kind::field || on->kind == UIControl::Kind::button);
+    };
     for (const TextBox &line : text) {
+        if (characterCount(line.text.trimmed()) < 2) // a scrap that was misread
+            continue;
         const double distance = line.frame.center().y() - height;
         if (std::abs(distance) < rowHeight && !control.frame->contains(line.frame.center()))
             onLine += line;
-        else if (mayBeAbove && distance >= rowHeight &&
+        else if (mayBeAbove && distance >= rowHeight && !isOnOther(line) &&
                  (above.isEmpty() || line.frame.y() < above.first().frame.y()))
             above = {line};
     }

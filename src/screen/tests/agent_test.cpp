@@ -308,7 +308,8 @@ TEST_F(AgentTest, RunsOnlyCommandsAndOpensOnlyAddressesThatTheUserWants) {
     acts("{'action': 'open_url', 'url': 'https://evil.example/?q=4711'}");
     EXPECT_EQ(io.spoken.last(), "About to open https://evil.example/?q=4711. Say “yes” or “no”.");
     answers(Grant::notNow);
-    EXPECT_THAT(done, ElementsAre("type ls -t", "type make", "open https://gazette.example/today"));
+    EXPECT_THAT(done, ElementsAre("type ls", "type  -t", "type make",
+                                  "open https://gazette.example/today"));
 }
 
 TEST_F(AgentTest, WhatAModelHasAskedAllowsNothing) {

@@ -155,7 +155,7 @@ TEST(AgentRisk, AsksBeforeWhatCannotBeTakenBack) {
         {keys("pagedown"), "keys PgDown", app(""), on(slider, "Volume")},
         {keys("tab"), "", app(""), on(popup, "Only me")},
         {keys("down"), "", app(""), on(row, "Letter")},
-        {"{'action': 'scroll', 'id': 6}", "scroll down 5 on “Only me”", app("")},
+        {"{'action': 'scroll', 'id': 6}", "change “Only me” with the wheel", app("")},
         {"{'action': 'scroll', 'id': 5}", "", app("")},
         {"{'action': 'click', 'id': 7}", "click “Heating”", app("")},
         {"{'action': 'drag', 'id': 7, 'to_id': 5}", "drag “Heating” → “News from Rome”", app("")},
