@@ -46,7 +46,9 @@ static bool isBesideOther(const QString &said) {
 bool contradicts(const QString &said, const Telling &deed, const QDateTime &now) {
     const SpokenMoments about(partAbout(said, deed), now);
     const auto when = When::of(deed.moment, now);
-    return (when && !isBesideOther(said) && about.contradict(*when)) ||
+    const bool isOtherTime = // "dinner at 8, nudge me at 7" says both
+        when && about.contradict(*when) && SpokenMoments(said, now).contradict(*when);
+    return (isOtherTime && !isBesideOther(said)) ||
            (deed.seconds && about.contradict(deed.seconds));
 }
 

@@ -153,6 +153,11 @@ Task<TurnResult> SecondQuestion::beforeTheEnd(TurnResult answer, DoneActions don
     }
     isConfirmed_ = isAskedFor(lines, done) || (lines.isLabelled && done.deeds() > 0);
     lines.answer = heardLast(lines, next, answer, done);
+    const QString before = answer.isHeard ? answer.text : lines.answer;
+    if (before.contains('?')) // which isn't asked in other words as well
+        lines.question.clear();
+    if (DeedWish::isRefusal(before))
+        lines.refusal.clear();
     next.text = lines.spoken();
     if (const QString list = LabelledAnswer(next.written).answer; !list.isEmpty())
         next.written = list;

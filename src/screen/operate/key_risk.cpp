@@ -93,6 +93,12 @@ std::optional<Question> ofKey(QKeyCombination keys, const Situation &situation) 
             if (one.kind == (isInMenu ? UIControl::Kind::menuItem : UIControl::Kind::button) &&
                 one.label.startsWith(symbol.back(), Qt::CaseInsensitive))
                 return ofNamed(one.label, {look, situation.app, situation.focus, situation.said});
+    const auto opens = [&](const UIControl &one) {
+        return one.kind == UIControl::Kind::menu &&
+               one.label.startsWith(symbol.back(), Qt::CaseInsensitive);
+    };
+    if (keys.keyboardModifiers() == Qt::AltModifier && std::ranges::any_of(look.shown, opens))
+        return std::nullopt;
     const auto control =
         situation.focus.nodes.empty() ? std::nullopt : look.control(&situation.focus.nodes.front());
     const QString on = control ? control->label : QString(); // as of letters, the chosen one
