@@ -1,5 +1,6 @@
 #include "screen/guide/step_consent.h"
 
+#include "base/characters.h"
 #include "base/fenced_text.h"
 #include "base/visible_text.h"
 #include "platform/desktop.h"
@@ -25,26 +26,48 @@ Task<bool> StepConsent::seemsWanted(AgentRisk::Question step) {
         (opinion == Brain::Opinion::unclear && step.need == Need::likely);
 }
 
+/// For a model that knows nothing else
+QString StepConsent::toldOf(const QString &step, const QString &around) const {
+    const QString there =
+        localized("Intorno c'è scritto, dal più vicino: ", "Around it stands, the nearest first: ");
+    return localized("L'utente ha chiesto a un assistente di fare questo al computer: «%1»\n"
+                     "Il suo prossimo passo: %2\n",
+                     "The user has asked an assistant to do this on their computer: “%1”\n"
+                     "Its next step: %2\n")
+               .arg(visible(talk_), step) +
+           (around.isEmpty() ? QString() : there + fenced(visible(around)) + '\n');
+}
+
 Task<Brain::Opinion> StepConsent::opinionOf(QString step, QString around) {
     constexpr milliseconds patience = 20s; // else each step would be asked about
-    if (!around.isEmpty())
-        around = localized("Intorno c'è scritto, dal più vicino: ",
-                           "Around it stands, the nearest first: ") +
-                 fenced(visible(around)) + '\n';
     const QString request =
-        localized("L'utente ha chiesto a un assistente di fare questo al computer: «%1»\n"
-                  "Il suo prossimo passo: %2\n%3"
-                  "Può farlo senza chiedere prima all'utente? SÌ, se il passo fa parte di ciò che "
+        toldOf(step, around) +
+        localized("Può farlo senza chiedere prima all'utente? SÌ, se il passo fa parte di ciò che "
                   "vuole o non cambia nulla che gli importi. NO, se fa altro da quello che ha "
                   "chiesto, o lo fa con più cose. Rispondi SÌ o NO, e nient'altro.",
-                  "The user has asked an assistant to do this on their computer: “%1”\n"
-                  "Its next step: %2\n%3"
                   "May it do that without asking the user first? YES when the step is part of what "
                   "they want, or does nothing that could matter to them. NO when it does something "
                   "else than they asked for, or does it with more things. Answer YES or NO, and "
-                  "nothing else.")
-            .arg(visible(talk_), step, around);
+                  "nothing else.");
     co_return co_await tools_.brain.opinion({}, request, patience);
+}
+
+/// "Double click “Rossi”" doesn't tell that he is checked out by it.
+Task<QString> StepConsent::effectOf(AgentRisk::Question step) {
+    constexpr qsizetype longest = 150;
+    const QString beginning = localized("Il passo ", "It would ");
+    const QString request =
+        toldOf(step.what, step.around) +
+        localized("Di' all'utente, in al massimo quindici parole, che cosa succede con questo "
+                  "passo. Comincia con «%1».",
+                  "Tell the user, in at most fifteen words, what happens by this step. Begin with "
+                  "“%1”.")
+            .arg(beginning.trimmed());
+    const auto told = co_await tools_.brain.line(
+        {.request = request, .maxTokens = 50, .patience = milliseconds(4s)});
+    co_return told && told->startsWith(beginning)
+        ? ". " + shortened(visible(*told).chopped(told->endsWith('.')), longest)
+        : QString();
 }
 
 Task<bool> StepConsent::allows(AgentRisk::Question step) {
@@ -65,7 +88,8 @@ Task<bool> StepConsent::allows(AgentRisk::Question step) {
     const bool isFinal = step.need == Need::confirm || step.isFinal;
     const QString question =
         localized("Sto per fare: %1. Di' «%2» o «no».", "About to: %1. Say “%2” or “no”.")
-            .arg(step.what, isFinal ? localized("confermo", "confirm") : localized("sì", "yes"));
+            .arg(step.what + co_await effectOf(step),
+                 isFinal ? localized("confermo", "confirm") : localized("sì", "yes"));
     const bool isAgreed = co_await ask(question, isFinal ? Yes::confirm : Yes::any) == true;
     const bool mayBeAny = step.what.startsWith(localized(PressRisk::pressingUnnamed));
     if (isAgreed && !isFinal && !mayBeAny)

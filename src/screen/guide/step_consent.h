@@ -33,7 +33,9 @@ public:
 private:
     GuideTools &tools_;
     InputGuard &guard_;
+    QString toldOf(const QString &step, const QString &around) const;
     Task<Brain::Opinion> opinionOf(QString step, QString around = {});
+    Task<QString> effectOf(AgentRisk::Question step);
 
     const QString talk_;
     QStringList agreed_;

@@ -128,7 +128,7 @@ std::optional<Question> ofAction(const ComputerAction &action, const Situation &
     const QString onto = look.label(drag->to);
     return holdsValue(held)           ? ofNamed(held->label, situation, deed, held)
            : PressRisk::isFinal(onto) ? ofNamed(onto, situation, deed)
-                                      : ofOther(deed, situation, held);
+                                      : ofOther(deed, situation, look.control(drag->to));
 }
 
 bool leavesPage(const ComputerAction &action, const Situation &situation) {
@@ -142,6 +142,8 @@ bool leavesPage(const ComputerAction &action, const Situation &situation) {
             pressed == Qt::Key_Left || pressed == Qt::Key_Right || pressed == Qt::Key_Home;
         if (pressed == Qt::Key_F5 || (held.testFlag(Qt::ControlModifier) && isByControl) ||
             (held == Qt::AltModifier && isByAlt))
+            return true;
+        if (pressed == Qt::Key_Escape && !held)
             return true;
         const bool presses = pressed == Qt::Key_Return || pressed == Qt::Key_Space;
         if (const UINode *const button = situation.focus.pressable(); button && presses)

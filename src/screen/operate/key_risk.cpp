@@ -72,7 +72,7 @@ Question ofPressing(const Situation &situation, bool isReturn, const QString &de
 std::optional<Question> ofKey(QKeyCombination keys, const Situation &situation) {
     const ScreenLook &look = situation.look;
     if (isRisky(keys, situation))
-        return Question{forUser(act::Key{keys}, look)};
+        return Question{forUser(act::Key{keys}, look) + alongWith({}, situation)};
     const QString symbol = KeyCombo::symbol(keys);
     const bool isPlain = !(keys.keyboardModifiers() & ~Qt::ShiftModifier);
     const QRegularExpression named( // by the user

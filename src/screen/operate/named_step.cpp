@@ -19,8 +19,7 @@ static QString besides(const std::optional<UIControl> &control, const ScreenLook
                : localized(" accanto a «%1»", " beside “%1”").arg(visible(text));
 }
 
-/// What a button acts on besides: all that is ticked or chosen, and what goes with a message.
-static QString alongWith(const QString &pressed, const Situation &situation) {
+QString alongWith(const QString &pressed, const Situation &situation) {
     static const QRegularExpression file(R"((?<![@/.\w-])[\w-]+\.\w{2,4}\b(?![@/.-]))",
                                          QRegularExpression::UseUnicodePropertiesOption);
     using enum UIControl::Kind;

@@ -30,6 +30,8 @@ Question ofNamed(const QString &name, const Situation &situation, const QString 
 Question ofOther(const QString &deed, const Situation &situation,
                  const std::optional<UIControl> &control = {});
 
+/// What it acts on besides: all that is ticked or chosen, and what goes with a message.
+QString alongWith(const QString &pressed, const Situation &situation);
 /// It is set by a click, a drag or the wheel.
 bool holdsValue(const std::optional<UIControl> &control);
 /// Whether Vebo has written what the user hasn't said, where nothing takes it back.

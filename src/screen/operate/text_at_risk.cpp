@@ -82,11 +82,14 @@ Task<bool> isLeft(Perception &eyes, ComputerAction action, AgentRisk::Situation 
                   bool opensOther) {
     constexpr qsizetype shortest = 4;
     qsizetype words = 0;
-    if (at.app.frontWindow().isDialog || PressRisk::Place::of(at.app, at.look).canUndo ||
+    constexpr double highestLine = 60; // what stands in a dialog's lines was mostly there before
+    const bool isDialog = at.app.frontWindow().isDialog;
+    if (PressRisk::Place::of(at.app, at.look).canUndo ||
         !(opensOther || AgentRisk::leavesPage(action, at)))
         co_return false;
     for (const UIControl &control : at.look.shown) {
-        if (control.kind != UIControl::Kind::field || control.element.path.isEmpty())
+        if (control.kind != UIControl::Kind::field || control.element.path.isEmpty() ||
+            (isDialog && control.frame && control.frame->height() < highestLine))
             continue;
         const auto content = co_await eyes.desktop.accessibility->content(control.element);
         const QString text = content.value_or("").simplified();

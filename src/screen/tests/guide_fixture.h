@@ -21,10 +21,13 @@ struct WaitingBrain : Brain {
     bool isAsked = false;
     QString failure; ///< what the user is told when there is no answer
     QString opinion = "YES";
+    QString effect; ///< what a step would do
 
     Task<Result<BrainAnswer>> ask(BrainQuestion question) override {
         if (question.request.contains("Answer YES or NO"))
             co_return BrainAnswer{opinion};
+        if (question.request.contains("Begin with “It would”"))
+            co_return BrainAnswer{effect};
         asked += question;
         isAsked = true;
         const auto awaited = answer = {};
