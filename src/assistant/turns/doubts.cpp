@@ -52,7 +52,13 @@ QString doubtAbout(const Deed &deed, const RouteHints &hints, const Services &se
     const Request request(hints.utterance);
     const auto *const change = std::get_if<deed::ChangeEntry>(&deed);
     const auto when = When::of(tellingOf(deed).moment, now);
-    if (Consent::contradicts(said, tellingOf(deed), now) || isForOtherTime(deed, said, services))
+    const bool movesAlong = // "remind me two hours before", and then "mass begins at half past ten"
+        change && change->kind == EntryKind::reminder &&
+        std::ranges::any_of(
+            services.history.lately({History::Kind::request, History::Kind::question}),
+            Consent::isBesideOther);
+    if ((!movesAlong && Consent::contradicts(said, tellingOf(deed), now)) ||
+        isForOtherTime(deed, said, services))
         return localized("l'utente ha detto un altro momento o un'altra durata%1",
                          "the user has said another day, hour or length%1")
             .arg(DayPhrase::onlyDay(said, now.date())

@@ -13,8 +13,7 @@ namespace vebo::Consent {
 /// What the user says of a deed with such a name: in "wake me at seven, and remind me of the bread"
 /// the hour isn't for the bread. Without one it is all that they say.
 static QString partAbout(const QString &said, const Telling &deed) {
-    const OwnWords name(
-        QStringList{deed.name, deed.text, deed.calling}.join(' ').replace('|', ' '));
+    const OwnWords name(deed.name + ' ' + deed.text);
     QString part, about;
     bool isAbout = false;
     for (const Clause &clause : Clause::of(said)) {
@@ -32,8 +31,7 @@ static QString partAbout(const QString &said, const Telling &deed) {
     return about.isEmpty() ? said : about;
 }
 
-/// "The dentist is at four, and remind me the day before"
-static bool isBesideOther(const QString &said) {
+bool isBesideOther(const QString &said) {
     constexpr V::Phrase relations[] = {"after", "before", "dopo", "prima"};
     const QStringList words = TextNormalizer::words(said);
     for (qsizetype place = 0; place < words.size(); ++place)

@@ -7,6 +7,9 @@ namespace vebo {
 
 namespace Consent {
 
+/// "The dentist is at four, and remind me the day before"
+bool isBesideOther(const QString &said);
+
 /// Whether they have named another day, hour or length.
 bool contradicts(const QString &said, const Telling &deed, const QDateTime &now);
 
