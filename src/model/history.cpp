@@ -133,9 +133,12 @@ const History::Entry *History::meant(const BackWish &wish) const {
                (wish.kind <= BackWish::remove || bringsBack(entry));
     };
     const auto found = std::ranges::find_if(entries_, mayBeMeant);
+    const bool isByNumber = // "the 6 one", which may be that at 6:15
+        std::ranges::any_of(wish.name, [](QChar letter) { return letter.isDigit(); });
     const bool isClear = // and no appointment with the dentist beside their number
         std::ranges::none_of(entries_, [&](const Entry &entry) {
-            return mayBeMeant(entry) && entry.sort != found->sort && entry.thing != found->thing;
+            return mayBeMeant(entry) && entry.number != found->number &&
+                   (isByNumber || (entry.sort != found->sort && entry.thing != found->thing));
         });
     const bool isMeant = found != entries_.end() && isClear &&
                          (wish.kind != BackWish::remove || isMadeHere(*found)); // else it stays
