@@ -4,6 +4,7 @@
 #include <array>
 
 #include <QChar>
+#include <QRegularExpression>
 
 namespace vebo {
 
@@ -30,6 +31,14 @@ QString visible(const QString &text) {
                       ? QString("⟨%1⟩").arg(uint(character), 4, 16, QChar('0')).toUpper()
                       : QString::fromUcs4(&character, 1);
     return result;
+}
+
+QString withoutHidden(QString text) {
+    static const QRegularExpression hidden(
+        R"((\x{1F3F4}[\x{E0061}-\x{E007A}]{4,6}\x{E007F}))"
+        R"(|[\x{200B}\x{2060}-\x{2064}\x{FEFF}\x{E0000}-\x{E01EF}])",
+        QRegularExpression::UseUnicodePropertiesOption);
+    return text.replace(hidden, R"(\1)");
 }
 
 } // namespace vebo

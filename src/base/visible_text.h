@@ -8,6 +8,10 @@ namespace vebo {
 /// the direction of what follows, stand there by their numbers, as ⟨202E⟩.
 QString visible(const QString &text);
 
+/// A text that was made up, without the characters in which others could hide a message. Flags and
+/// other signs that are made of several stay.
+QString withoutHidden(QString text);
+
 inline bool hidesSomething(const QString &text) {
     return visible(text) != text;
 }

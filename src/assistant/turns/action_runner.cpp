@@ -10,6 +10,7 @@
 #include "base/characters.h"
 #include "base/one_of.h"
 #include "base/text.h"
+#include "base/visible_text.h"
 #include "brains/tools/brain_loop.h"
 #include "language/deed_wish.h"
 #include "language/offer.h"
@@ -77,7 +78,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         if (!second.isCallAsked())
             called.doubt(result);
         if (!result.written.isEmpty())
-            services_.result.showAnswer(result.written);
+            services_.result.showAnswer(withoutHidden(result.written));
         if (result.actions.size() > mostActions) {
             result.actions = result.actions.first(mostActions);
             result.hasLostActions = true;
@@ -155,7 +156,8 @@ void ActionRunner::answer(const TurnResult &result, int request) {
         say(result.text, request);
     if (const QString whole = result.written.isEmpty() ? result.text : result.written;
         !whole.isEmpty())
-        services_.model.voice().setLastAnswer(whole); // with its lists and paragraphs
+        services_.model.voice().setLastAnswer(
+            withoutHidden(whole)); // with its lists and paragraphs
     if (result.written.isEmpty())
         show(result.text);
     else if (result.text.isEmpty())

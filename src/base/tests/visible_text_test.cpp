@@ -10,3 +10,10 @@ TEST(VisibleText, TellsWhatNobodySees) {
     const QString ordinary = u"perché?\n\t日本 😀"_qs;
     EXPECT_EQ(visible(ordinary), ordinary);
 }
+
+TEST(VisibleText, HidesNoMessageInWhatWasMadeUp) {
+    const QString flag =
+        u"\U0001F3F4\U000E0067\U000E0062\U000E0065\U000E006E\U000E0067\U000E007F"_qs;
+    EXPECT_EQ(withoutHidden(u"Dear Anna,\U000E0037\U000E0038 hi "_qs + flag),
+              "Dear Anna, hi " + flag);
+}

@@ -1,10 +1,11 @@
+#include "base/visible_text.h"
 #include "brains/tools/tool_families.h"
 
 namespace vebo {
 
-/// The text exactly as the brain wrote it.
+/// The text as the brain wrote it, but for what nobody would see in it.
 static MadeDeed writeText(const ToolArgs &args) {
-    const QString text = args.value("text").toString();
+    const QString text = withoutHidden(args.value("text").toString());
     const auto subject = args.string("subject");     // of an email
     for (const char *receiver : {"to", "recipient"}) // whom the user sends it to
         (void)args.string(receiver);

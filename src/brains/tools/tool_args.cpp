@@ -9,6 +9,7 @@
 #include <QTimeZone>
 
 #include "base/text.h"
+#include "base/visible_text.h"
 #include "brains/tools/tool_words.h"
 #include "language/clause.h"
 #include "language/day_phrase.h"
@@ -107,7 +108,7 @@ ToolArgs::ToolArgs(QJsonObject values, QDateTime now, QStringList texts, const Q
 
 QString ToolArgs::textOf(const QJsonValue &value) {
     return value.isArray() ? textsOf(value.toArray(), textOf).join('\n')
-                           : value.toVariant().toString().trimmed();
+                           : withoutHidden(value.toVariant().toString()).trimmed();
 }
 
 bool ToolArgs::has(const QString &name) const {

@@ -79,12 +79,13 @@ Result<> Typing::takesText() const {
     QString deaf;
     if (const UINode *const node = focus.deafToText())
         deaf = node->name;
-    else if (!focus.isTold || !focus.nodes.empty() || focus.isTerminal)
+    else if (!focus.isTold || focus.takesText())
         return {};
     else if (!lastClick)
         return failed(localized("non si sa quale campo ha la tastiera: prima cliccalo",
                                 "it isn't known which field has the keyboard: click it first"));
-    else if (!lastClick->control || lastClick->control->kind != UIControl::Kind::popup)
+    else if (!lastClick->control || lastClick->control->kind == UIControl::Kind::field ||
+             lastClick->control->kind == UIControl::Kind::text)
         return {};
     else
         deaf = lastClick->control->label;

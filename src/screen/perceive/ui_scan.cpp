@@ -172,9 +172,11 @@ private:
             return;
         if (node.role == Role::text && node.frame)
             texts_ += {node.name, *node.frame};
-        const auto kind = kindOf(node.role);
+        auto kind = kindOf(node.role);
         if (kind && node.frame && node.frame->width() > 2 && node.frame->height() > 2) {
             const QString label = kind == Kind::field ? ownLabel(node) : innerText(node);
+            if (kind == Kind::button && label.isEmpty() && node.isOn) // a switch
+                kind = Kind::checkbox;
             const auto frame = uncovered(*node.frame & clip, covers_);
             const bool mayBeUnnamed =
                 kind == Kind::field || kind == Kind::checkbox || kind == Kind::popup;
@@ -347,7 +349,11 @@ QMap<QString, QString> UIScan::shortcuts() const {
 }
 
 QString UIScan::label(const QString &name) {
-    return firstCharacters(name.simplified(), 80);
+    constexpr qsizetype half = 40; // what a long name is about may stand at its end
+    const QString whole = name.simplified();
+    return characterCount(whole) <= 2 * half
+               ? whole
+               : firstCharacters(whole, half) + "…" + lastCharacters(whole, half);
 }
 
 } // namespace vebo
