@@ -74,6 +74,12 @@ Task<bool> AgentConsent::isAllowedIn(RunningApp app) {
     co_return isAllowed;
 }
 
+static bool mayPress(const ComputerAction &action) {
+    const auto *key = std::get_if<act::Key>(&action);
+    return isOneOf<act::Point, act::Menu>(action) ||
+           (key && (key->keys.key() == Qt::Key_Return || key->keys.key() == Qt::Key_Space));
+}
+
 Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
     KeyboardFocus focus;
     QString written = written_.value(app.id);
@@ -96,47 +102,16 @@ Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
     const ScreenLook look = gate_.look();
     const QString before = written_.value(app.id);
     const AgentRisk::Situation at{look, app, focus, said_, before};
-    if (co_await TextAtRisk::isReplaced(tools_.eyes, action, at) &&
-        !co_await steps_.allows(
-            {localized("cambiare il testo che c'è", "change the text that is there"), Need::yes}))
-        co_return false;
-    const QString leaving =
-        localized("lasciare la pagina, e perdere il testo che hai cominciato a scriverci",
-                  "leave the page, and lose the text that you have begun to write there");
-    const bool opensOther = app.isAnyOf({"WebBrowser"}) && address_.sentBy(action);
-    if (co_await TextAtRisk::isLeft(tools_.eyes, action, at, opensOther) &&
-        !co_await steps_.allows({leaving, Need::yes}))
-        co_return false;
-    const auto file =
-        co_await FileDialog::fileAtRisk(tools_.eyes, action, gate_.look(), app, said_);
-    if (file && !co_await steps_.allows({*file}))
+    if (!co_await mayLoseTexts(action, at))
         co_return false;
     QString added = QString(written).remove(QDir::homePath()).trimmed(); // "save it as …"
     const auto *click = std::get_if<act::Point>(&action);
-    const auto *key = std::get_if<act::Key>(&action);
-    const bool mayPress =
-        click || isOneOf<act::Menu>(action) ||
-        (key && (key->keys.key() == Qt::Key_Return || key->keys.key() == Qt::Key_Space));
     const QString standing =
-        mayPress ? co_await TextAtRisk::standing(tools_.eyes, look) : QString();
+        mayPress(action) ? co_await TextAtRisk::standing(tools_.eyes, look) : QString();
     if (click && !standing.isEmpty() && PressRisk::isFinal(look.label(click->target)))
         added = standing; // a program may have made something else of it
-    auto risk =
-        AgentRisk::ofAction(action, {gate_.look(), app, focus, said_, added, nameOf(focus)});
-    if (risk && mayPress && risk->isOnce)
-        if (const QStringList others = co_await TextAtRisk::tickedElsewhere(tools_.eyes, at);
-            !others.isEmpty())
-            risk->what += localized(", con «%1» che non si vede", ", with “%1” out of sight")
-                              .arg(visible(others.join(", ")));
-    if (risk && !standing.isEmpty()) // a form may hold what the user doesn't want
-        risk->around.prepend(standing + '\n');
-    if (risk && isOneOf<act::Type>(action))
-        if (const QString marked =
-                co_await tools_.eyes.desktop.accessibility->markedText(app.frontWindow());
-            !marked.trimmed().isEmpty())
-            risk->what +=
-                localized(" al posto di «%1»", " in place of “%1”").arg(visible(marked.trimmed()));
-    if (risk && !co_await steps_.allows(*risk))
+    const auto step = AgentRisk::ofAction(action, {look, app, focus, said_, added, nameOf(focus)});
+    if (step && !co_await steps_.allows(co_await inFull(*step, action, at, standing)))
         co_return false;
     const bool isSent =
         address_.lineSentBy(action) && !(focus.field() && focus.field()->isMultiLine);
@@ -145,6 +120,44 @@ Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
                            ? written + ' ' // it may be in another field
                            : written;
     co_return true;
+}
+
+/// What stands in a program or a file and would be lost: only with the user's yes.
+Task<bool> AgentConsent::mayLoseTexts(ComputerAction action, AgentRisk::Situation at) {
+    if (co_await TextAtRisk::isReplaced(tools_.eyes, action, at) &&
+        !co_await steps_.allows(
+            {localized("cambiare il testo che c'è", "change the text that is there"), Need::yes}))
+        co_return false;
+    const QString leaving =
+        localized("lasciare la pagina, e perdere il testo che hai cominciato a scriverci",
+                  "leave the page, and lose the text that you have begun to write there");
+    const bool opensOther = at.app.isAnyOf({"WebBrowser"}) && address_.sentBy(action);
+    if (co_await TextAtRisk::isLeft(tools_.eyes, action, at, opensOther) &&
+        !co_await steps_.allows({leaving, Need::yes}))
+        co_return false;
+    const auto file = co_await FileDialog::fileAtRisk(tools_.eyes, action, at.look, at.app, said_);
+    co_return !file || co_await steps_.allows({*file});
+}
+
+/// With what the names of controls don't tell: ticks out of sight, what the fields hold, and the
+/// text that another would replace.
+Task<AgentRisk::Question> AgentConsent::inFull(AgentRisk::Question step, ComputerAction action,
+                                               AgentRisk::Situation at, QString standing) {
+    if (step.isOnce && mayPress(action))
+        if (const QStringList others = co_await TextAtRisk::tickedElsewhere(tools_.eyes, at);
+            !others.isEmpty())
+            step.what += localized(", con «%1» che non si vede", ", with “%1” out of sight")
+                             .arg(visible(others.join(", ")));
+    if (!standing.isEmpty()) // a form may hold what the user doesn't want
+        step.around.prepend(standing + '\n');
+    const QString marked =
+        isOneOf<act::Type>(action)
+            ? co_await tools_.eyes.desktop.accessibility->markedText(at.app.frontWindow())
+            : QString();
+    if (!marked.trimmed().isEmpty())
+        step.what +=
+            localized(" al posto di «%1»", " in place of “%1”").arg(visible(marked.trimmed()));
+    co_return step;
 }
 
 QString AgentConsent::nameOf(const KeyboardFocus &focus) {

@@ -24,6 +24,9 @@ public:
 private:
     Task<bool> isAllowedIn(RunningApp app);
     Task<bool> isWanted(ComputerAction action, RunningApp app);
+    Task<bool> mayLoseTexts(ComputerAction action, AgentRisk::Situation at);
+    Task<AgentRisk::Question> inFull(AgentRisk::Question step, ComputerAction action,
+                                     AgentRisk::Situation at, QString standing);
     QString nameOf(const KeyboardFocus &focus);
     Task<bool> areRecipientsWanted(QString text);
     Task<QString> writtenBy(ComputerAction action, KeyboardFocus focus, QString before);
