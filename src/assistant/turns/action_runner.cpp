@@ -1,5 +1,7 @@
 #include "assistant/turns/action_runner.h"
 
+#include <QRegularExpression>
+
 #include "assistant/services.h"
 #include "assistant/turns/heard_words.h"
 #include "assistant/turns/held_answer.h"
@@ -53,6 +55,22 @@ bool isTextForOthers(const QString &said) {
 
 } // namespace
 
+/// A mail that is only to be corrected, and comes back with another account
+static QString numberMadeUp(const QList<BrainAction> &actions, const RouteHints &hints) {
+    constexpr qsizetype shortest = 5;
+    static const QRegularExpression others("\\D+"), gap(R"((?<=\d)[ ./-](?=\d))");
+    const auto joined = [](QString text) { return text.remove(gap); };
+    const QString before = joined(hints.utterance + '\n' + hints.pasted.join('\n'));
+    if (hints.pasted.isEmpty() || !TextRequest::change(hints.said()))
+        return {};
+    for (const BrainAction &action : actions)
+        if (const auto *written = action.deed ? std::get_if<deed::Write>(&*action.deed) : nullptr)
+            for (const QString &number : joined(written->text).split(others))
+                if (number.size() >= shortest && !before.contains(number))
+                    return number;
+    return {};
+}
+
 Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {
     const int request = hints.turn.value_or(0);
     SecondQuestion second(services_, brain, hints, doLikely);
@@ -94,6 +112,11 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             result.isHeard = true;
         }
         deeds_.ask();
+        if (const QString other = numberMadeUp(result.actions, hints); !other.isEmpty())
+            say(localized("Attenzione: nel testo c'è %1, che prima non c'era.",
+                          "Careful: the text has %1, which wasn't there before.")
+                    .arg(other),
+                request);
         done.actions += result.actions.first(round.outcomes.size());
         done.outcomes += round.outcomes;
         if (std::ranges::any_of(result.actions, isWork)) // it has only begun

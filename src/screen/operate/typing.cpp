@@ -38,7 +38,10 @@ Task<Result<>> Typing::type(QString text) {
     CO_TRY(takesText());
     if (focus.nodes.empty() && !focus.isTerminal)
         text = CO_TRY(co_await typeAtSight(text));
-    if (characterCount(text) <= longestTyped || focus.isTerminal)
+    const UINode *const field = focus.field();
+    const bool hasLines = // in a chat, Return would send the first of them
+        field && field->isMultiLine && text.trimmed().contains('\n');
+    if ((characterCount(text) <= longestTyped && !hasLines) || focus.isTerminal)
         co_return co_await typeKeyByKey(text);
     CO_TRY(co_await gate_.passKeys());
     CO_TRY(posted(co_await desktop_.text->beginPaste({{"text/plain", text.toUtf8()}})));
