@@ -65,9 +65,10 @@ Task<> WaitingDeeds::doOthers() {
         const QString question = questionFor(deed, services_.clock.now());
         const Telling telling = tellingOf(deed);
         const bool mayBelongToIt =
-            (telling.aim != Aim::note && effectOf(deed) > Effect::reversible) ||
-            OwnWords(refused).name(telling.name);
-        (mayBelongToIt && !question.isEmpty() ? unclear : wanted).append(deed);
+            !question.isEmpty() &&
+            ((telling.aim != Aim::note && effectOf(deed) > Effect::reversible) ||
+             OwnWords(refused).name(telling.name));
+        (mayBelongToIt ? unclear : wanted) += deed;
         if (mayBelongToIt)
             questions += question;
     }
