@@ -1,5 +1,7 @@
 #include "screen/guide/step_consent.h"
 
+#include <QLocale>
+
 #include "base/characters.h"
 #include "base/fenced_text.h"
 #include "base/visible_text.h"
@@ -30,11 +32,19 @@ Task<bool> StepConsent::seemsWanted(AgentRisk::Question step) {
 QString StepConsent::toldOf(const QString &step, const QString &around) const {
     const QString there =
         localized("Intorno c'è scritto, dal più vicino: ", "Around it stands, the nearest first: ");
-    return localized("L'utente ha chiesto a un assistente di fare questo al computer: «%1»\n"
-                     "Il suo prossimo passo: %2\n",
-                     "The user has asked an assistant to do this on their computer: “%1”\n"
-                     "Its next step: %2\n")
-               .arg(visible(talk_), step) +
+    constexpr qsizetype most = 6;
+    const QStringList before = done_.last(std::min(most, done_.size()));
+    const QString today =
+        QLocale(localized("it", "en")).toString(tools_.clock.now().date(), "dddd d MMMM");
+    return localized("Oggi è %1. L'utente ha chiesto a un assistente di fare questo al computer: "
+                     "«%2»\n",
+                     "Today is %1. The user has asked an assistant to do this on their computer: "
+                     "“%2”\n")
+               .arg(today, visible(talk_)) +
+           (before.isEmpty() ? QString()
+                             : localized("Finora ha fatto: %1\n", "So far it has done: %1\n")
+                                   .arg(before.join("; "))) +
+           localized("Il suo prossimo passo: %1\n", "Its next step: %1\n").arg(step) +
            (around.isEmpty() ? QString() : there + fenced(visible(around)) + '\n');
 }
 
@@ -71,7 +81,7 @@ Task<QString> StepConsent::effectOf(AgentRisk::Question step) {
 }
 
 Task<bool> StepConsent::allows(AgentRisk::Question step) {
-    once_ = step.isOnce ? step.what : QString();
+    now_ = step.what;
     if (const qsizetype times = step.isOnce ? done_.count(step.what) : 0)
         step.what +=
             localized(", un'altra volta", ", once more") +

@@ -27,8 +27,11 @@ public:
     Task<std::optional<bool>> ask(QString question, Yes yes = Yes::any);
 
     /// What was allowed since `begin` has been done.
-    void begin() { once_.clear(); }
-    void note() { done_ += once_; }
+    void begin() { now_.clear(); }
+    void note() {
+        if (!now_.isEmpty())
+            done_ += now_;
+    }
 
 private:
     GuideTools &tools_;
@@ -39,7 +42,7 @@ private:
 
     const QString talk_;
     QStringList agreed_;
-    QString once_; ///< what is allowed now, and is another thing the next time
+    QString now_; ///< what is allowed
     QStringList done_;
 };
 
