@@ -4,6 +4,12 @@
 
 namespace vebo::CalendarFormatting {
 
+QString fullDay(QDate day, Language language) {
+    return language == Language::italian
+               ? QLocale(QLocale::Italian).toString(day, QStringLiteral("dddd d MMMM"))
+               : QLocale(QLocale::English).toString(day, QStringLiteral("dddd, MMMM d"));
+}
+
 QString relativeDay(QDate day, QDate today, Language language) {
     if (day == today)
         return Text{"oggi", "today"}.in(language);
@@ -12,13 +18,8 @@ QString relativeDay(QDate day, QDate today, Language language) {
     constexpr int aYear = 330; // in December, "January 5" is the next one
     const bool isOtherYear =
         day.year() != today.year() && (day < today || today.daysTo(day) > aYear);
-    if (language == Language::italian)
-        return QLocale(QLocale::Italian)
-            .toString(day, isOtherYear ? QStringLiteral("dddd d MMMM yyyy")
-                                       : QStringLiteral("dddd d MMMM"));
-    return QLocale(QLocale::English)
-        .toString(day, isOtherYear ? QStringLiteral("dddd, MMMM d, yyyy")
-                                   : QStringLiteral("dddd, MMMM d"));
+    const QString year = Text{" %1", ", %1"}.in(language).arg(day.year());
+    return fullDay(day, language) + (isOtherYear ? year : QString());
 }
 
 QString time(QTime time) {

@@ -10,6 +10,9 @@ namespace vebo::CalendarFormatting {
 /// "oggi", "tomorrow", "lunedì 4 gennaio", "Monday, January 4"
 QString relativeDay(QDate day, QDate today, Language language);
 
+/// "lunedì 4 gennaio", "Monday, January 4"
+QString fullDay(QDate day, Language language);
+
 /// "7:05"
 QString time(QTime time);
 

@@ -118,13 +118,9 @@ void RequestTurn::listenIfDue() {
     const AgentQuestion *const question = run_->currentQuestion();
     if (question && question->options.isEmpty() && heard_.isEmpty())
         return voice_.listen({});
-    QStringList options, descriptions;
-    if (question)
-        for (const AgentQuestion::Option &option : question->options) {
-            options.append(option.label);
-            descriptions.append(option.description);
-        }
-    voice_.listen(sentences::waysToAnswer(options, descriptions));
+    const auto options = question ? question->options : decltype(question->options)();
+    voice_.listen(sentences::waysToAnswer(textsOf(options, &AgentQuestion::Option::label),
+                                          textsOf(options, &AgentQuestion::Option::description)));
 }
 
 /// Whoever types may not be listening, and so must have seen it.

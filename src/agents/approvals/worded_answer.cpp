@@ -121,11 +121,8 @@ AskBack whichOne() {
 WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords &said) {
     const AgentQuestion question = *draft.current();
     const QString text = words.request().text();
-    QStringList labels, descriptions;
-    for (const AgentQuestion::Option &option : question.options) {
-        labels.append(option.label);
-        descriptions.append(option.description);
-    }
+    const QStringList labels = textsOf(question.options, &AgentQuestion::Option::label);
+    const QStringList descriptions = textsOf(question.options, &AgentQuestion::Option::description);
     constexpr V::Phrase nothing[] = {"niente", "nulla", "nothing"};
     const bool isRefused =
         said.areForThis() &&

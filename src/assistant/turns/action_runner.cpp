@@ -1,7 +1,5 @@
 #include "assistant/turns/action_runner.h"
 
-#include <QRegularExpression>
-
 #include "assistant/services.h"
 #include "assistant/turns/heard_words.h"
 #include "assistant/turns/held_answer.h"
@@ -18,6 +16,7 @@
 #include "language/offer.h"
 #include "language/pointing.h"
 #include "language/text_request.h"
+#include "language/whole_numbers.h"
 #include "model/notch/notch.h"
 #include "model/state/music_state.h"
 #include "model/state/voice_state.h"
@@ -58,14 +57,12 @@ bool isTextForOthers(const QString &said) {
 /// A mail that is only to be corrected, and comes back with another account
 static QString numberMadeUp(const QList<BrainAction> &actions, const RouteHints &hints) {
     constexpr qsizetype shortest = 5;
-    static const QRegularExpression others("\\D+"), gap(R"((?<=\d)[ ./-](?=\d))");
-    const auto joined = [](QString text) { return text.remove(gap); };
-    const QString before = joined(hints.utterance + '\n' + hints.pasted.join('\n'));
+    const QString before = WholeNumbers::joined(hints.utterance + '\n' + hints.pasted.join('\n'));
     if (hints.pasted.isEmpty() || !TextRequest::change(hints.said()))
         return {};
     for (const BrainAction &action : actions)
         if (const auto *written = action.deed ? std::get_if<deed::Write>(&*action.deed) : nullptr)
-            for (const QString &number : joined(written->text).split(others))
+            for (const QString &number : WholeNumbers::in(written->text))
                 if (number.size() >= shortest && !before.contains(number))
                     return number;
     return {};

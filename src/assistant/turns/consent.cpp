@@ -17,6 +17,7 @@
 #include "language/time_reader.h"
 #include "language/vocabulary/everyday.h"
 #include "language/web_address.h"
+#include "language/whole_numbers.h"
 
 namespace vebo::Consent {
 
@@ -193,17 +194,14 @@ bool Wish::hasLastDone(const QString &name) const {
 /// Whoever wants their address in a chat wants no gate code there, though a brain knows both.
 static bool tellsOtherNumbers(const QString &text, const Wish &wish) {
     constexpr qsizetype shortest = 3; // of a code
-    static const QRegularExpression others("\\D+"), gap(R"((?<=\d)[ ./-](?=\d))");
-    const auto joined = [](QString numbers) { return numbers.remove(gap); };
     const OwnWords own(wish.said);
     return std::ranges::any_of(wish.facts, [&](const QString &fact) {
         const bool isWanted = namesCode(fact) ? own.name(fact) && namesCode(wish.said)
                                               : own.name(fact) || own.say(V::called::addresses);
-        return !isWanted &&
-               std::ranges::any_of(joined(fact).split(others), [&](const QString &number) {
-                   return number.size() >= shortest && joined(text).contains(number) &&
-                          !joined(wish.said).contains(number);
-               });
+        return !isWanted && std::ranges::any_of(WholeNumbers::in(fact), [&](const QString &number) {
+            return number.size() >= shortest && WholeNumbers::joined(text).contains(number) &&
+                   !WholeNumbers::joined(wish.said).contains(number);
+        });
     });
 }
 

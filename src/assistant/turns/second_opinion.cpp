@@ -1,10 +1,9 @@
 #include "assistant/turns/second_opinion.h"
 
-#include <QLocale>
-
 #include "base/characters.h"
 #include "base/text.h"
 #include "base/visible_text.h"
+#include "language/calendar_formatting.h"
 #include "model/brain.h"
 
 namespace vebo {
@@ -39,7 +38,7 @@ QString quoted(const Text &line, const QString &text) {
 Task<std::optional<bool>> secondOpinion(Brain &brain, QString question, Consent::Wish wish) {
     const QString request =
         quoted({"Oggi è %1", "Today is %1"},
-               QLocale(localized("it", "en")).toString(wish.now.date(), "dddd d MMMM")) +
+               CalendarFormatting::fullDay(wish.now.date(), userLanguage())) +
         quoted({"Prima l'utente ha detto: «%1»", "Before that, the user said: “%1”"},
                wish.earlier.join(localized("», «", "”, “"))) +
         quoted({"L'assistente ha da poco fatto: «%1»", "The assistant has lately done: “%1”"},

@@ -1,10 +1,9 @@
 #include "screen/guide/step_consent.h"
 
-#include <QLocale>
-
 #include "base/characters.h"
 #include "base/fenced_text.h"
 #include "base/visible_text.h"
+#include "language/calendar_formatting.h"
 #include "platform/desktop.h"
 #include "screen/guide/left_menu.h"
 #include "screen/operate/input_guard.h"
@@ -34,8 +33,7 @@ QString StepConsent::toldOf(const QString &step, const QString &around) const {
         localized("Intorno c'è scritto, dal più vicino: ", "Around it stands, the nearest first: ");
     constexpr qsizetype most = 6;
     const QStringList before = done_.last(std::min(most, done_.size()));
-    const QString today =
-        QLocale(localized("it", "en")).toString(tools_.clock.now().date(), "dddd d MMMM");
+    const QString today = CalendarFormatting::fullDay(tools_.clock.now().date(), userLanguage());
     return localized("Oggi è %1. L'utente ha chiesto a un assistente di fare questo al computer: "
                      "«%2»\n",
                      "Today is %1. The user has asked an assistant to do this on their computer: "

@@ -34,12 +34,12 @@ public:
     }
 
 private:
-    GuideTools &tools_;
-    InputGuard &guard_;
     QString toldOf(const QString &step, const QString &around) const;
     Task<Brain::Opinion> opinionOf(QString step, QString around = {});
     Task<QString> effectOf(AgentRisk::Question step);
 
+    GuideTools &tools_;
+    InputGuard &guard_;
     const QString talk_;
     QStringList agreed_;
     QString now_; ///< what is allowed

@@ -63,7 +63,7 @@ Task<Result<>> ActionGate::pass(ComputerAction action) {
 
 Task<> ActionGate::rememberTexts() {
     asked_ = screen_;
-    co_await asked_.lookAgain(eyes_.desktop);
+    co_await asked_.refresh(eyes_.desktop);
 }
 
 Task<Result<>> ActionGate::isForTheSame(ComputerAction action) {
@@ -74,7 +74,7 @@ Task<Result<>> ActionGate::isForTheSame(ComputerAction action) {
     for (const TextBox &line : look_.text)
         if (window && window->frame.contains(line.frame.center()))
             lines += line.frame;
-    if (isHarmless(action) || co_await asked_.lookTheSame(eyes_.desktop, lines))
+    if (isHarmless(action) || co_await asked_.stillShows(eyes_.desktop, lines))
         co_return Result<>();
     co_return changed();
 }

@@ -28,10 +28,11 @@ Question ofMessage(const Situation &situation) {
 /// And not on a sign at the end of a line, which may do anything.
 bool isOnText(const act::Point &click, const UIControl &field, const ScreenLook &look) {
     const auto place = look.point(click.target);
-    const double height = field.frame ? field.frame->height() : 0;
+    if (!place || !field.frame)
+        return false;
+    const double height = field.frame->height();
     const QMarginsF ends(height, 0, height, 0);
-    return place && (field.frame->width() < 4 * height ||
-                     field.frame->marginsRemoved(ends).contains(*place));
+    return field.frame->width() < 4 * height || field.frame->marginsRemoved(ends).contains(*place);
 }
 
 std::optional<Question> ofClick(const act::Point &click, const Situation &situation) {
@@ -140,10 +141,9 @@ bool leavesPage(const ComputerAction &action, const Situation &situation) {
             pressed == Qt::Key_R || pressed == Qt::Key_W || pressed == Qt::Key_F4;
         const bool isByAlt =
             pressed == Qt::Key_Left || pressed == Qt::Key_Right || pressed == Qt::Key_Home;
-        if (pressed == Qt::Key_F5 || (held.testFlag(Qt::ControlModifier) && isByControl) ||
+        if (pressed == Qt::Key_F5 || (pressed == Qt::Key_Escape && !held) ||
+            (held.testFlag(Qt::ControlModifier) && isByControl) ||
             (held == Qt::AltModifier && isByAlt))
-            return true;
-        if (pressed == Qt::Key_Escape && !held)
             return true;
         const bool presses = pressed == Qt::Key_Return || pressed == Qt::Key_Space;
         if (const UINode *const button = situation.focus.pressable(); button && presses)

@@ -87,17 +87,20 @@ std::optional<Question> ofKey(QKeyCombination keys, const Situation &situation) 
         return ofNamed(name, situation);
     if (onlyMoves(keys, situation))
         return std::nullopt;
-    const bool isInMenu = isPlain && situation.focus.isInMenu;
-    if (isInMenu || keys.keyboardModifiers() == Qt::AltModifier)
-        for (const UIControl &one : look.shown)
-            if (one.kind == (isInMenu ? UIControl::Kind::menuItem : UIControl::Kind::button) &&
-                one.label.startsWith(symbol.back(), Qt::CaseInsensitive))
-                return ofNamed(one.label, {look, situation.app, situation.focus, situation.said});
-    const auto opens = [&](const UIControl &one) {
-        return one.kind == UIControl::Kind::menu &&
-               one.label.startsWith(symbol.back(), Qt::CaseInsensitive);
+    const auto calledBy = [&](UIControl::Kind kind) { // by its first letter, as most are
+        const auto found = std::ranges::find_if(look.shown, [&](const UIControl &one) {
+            return one.kind == kind && one.label.startsWith(symbol.back(), Qt::CaseInsensitive);
+        });
+        return found != look.shown.end() ? &*found : nullptr;
     };
-    if (keys.keyboardModifiers() == Qt::AltModifier && std::ranges::any_of(look.shown, opens))
+    const bool isInMenu = isPlain && situation.focus.isInMenu;
+    const bool isWithAlt = keys.keyboardModifiers() == Qt::AltModifier;
+    const UIControl *const called = isInMenu    ? calledBy(UIControl::Kind::menuItem)
+                                    : isWithAlt ? calledBy(UIControl::Kind::button)
+                                                : nullptr;
+    if (called)
+        return ofNamed(called->label, {look, situation.app, situation.focus, situation.said});
+    if (isWithAlt && calledBy(UIControl::Kind::menu)) // which only opens
         return std::nullopt;
     const auto control =
         situation.focus.nodes.empty() ? std::nullopt : look.control(&situation.focus.nodes.front());
@@ -105,9 +108,7 @@ std::optional<Question> ofKey(QKeyCombination keys, const Situation &situation) 
     Question question =
         ofOther(forUser(act::Key{keys}, look) +
                     (on.isEmpty() ? QString() : localized(" su «%1»", " on “%1”").arg(on)) +
-                    (TerminalCommand::pastes(act::Key{keys}) && !situation.written.isEmpty()
-                         ? localized(", con «%1»", ", with “%1”").arg(visible(situation.written))
-                         : QString()),
+                    (TerminalCommand::pastes(act::Key{keys}) ? with(situation.written) : QString()),
                 situation);
     using enum UINode::Role;
     const KeyboardFocus &focus = situation.focus;

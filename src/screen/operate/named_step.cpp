@@ -41,8 +41,7 @@ QString alongWith(const QString &pressed, const Situation &situation) {
     if (things.isEmpty())
         return {};
     const qsizetype others = things.size() - most;
-    return localized(", con «%1»", ", with “%1”")
-               .arg(visible(things.mid(0, most).join(localized("», «", "”, “")))) +
+    return with(things.mid(0, most).join(localized("», «", "”, “"))) +
            (others > 0 ? localized(" e altri %1", " and %1 more").arg(others) : QString());
 }
 
@@ -65,13 +64,12 @@ Question ofNamed(const QString &name, const Situation &situation, const QString 
              : localized(", che mostra «%1»", ", which shows “%1”").arg(visible(shown))) +
         besides(control, look, need == PressRisk::Need::confirm) +
         (holdsValue(control) || PressRisk::backsOut(name) ? QString() : alongWith(name, situation));
-    const bool isOnce = !PressRisk::mayBeRepeated(name, place);
-    if (!PressRisk::backsOut(name) && hasAdded(situation, place))
-        return Question{
-            localized("%1, con «%2»", "%1, with “%2”").arg(what, visible(situation.written)),
-            std::max(need, PressRisk::Need::unlikely), place.near, PressRisk::endsSomething(name),
-            isOnce};
-    return {what, need, place.near, PressRisk::endsSomething(name), isOnce};
+    const bool adds = !PressRisk::backsOut(name) && hasAdded(situation, place);
+    return {.what = what + (adds ? with(situation.written) : QString()),
+            .need = adds ? std::max(need, PressRisk::Need::unlikely) : need,
+            .around = place.near,
+            .isFinal = PressRisk::endsSomething(name),
+            .isOnce = !PressRisk::mayBeRepeated(name, place)};
 }
 
 Question ofOther(const QString &deed, const Situation &situation,
@@ -97,6 +95,10 @@ bool hasAdded(const Situation &situation, const PressRisk::Place &place) {
 
 QString within(const QString &place) {
     return place.isEmpty() ? QString() : localized(" in «%1»", " in “%1”").arg(visible(place));
+}
+
+QString with(const QString &text) {
+    return text.isEmpty() ? QString() : localized(", con «%1»", ", with “%1”").arg(visible(text));
 }
 
 } // namespace vebo::AgentRisk

@@ -38,5 +38,7 @@ bool holdsValue(const std::optional<UIControl> &control);
 bool hasAdded(const Situation &situation, const PressRisk::Place &place);
 /// " in “Title”"
 QString within(const QString &place);
+/// ", with “my address”"
+QString with(const QString &text);
 
 } // namespace vebo::AgentRisk

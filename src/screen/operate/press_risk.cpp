@@ -4,6 +4,7 @@
 #include <QRegularExpression>
 
 #include "base/stable_sort.h"
+#include "base/text.h"
 #include "language/own_words.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/guide.h"
@@ -144,7 +145,7 @@ Place Place::of(const RunningApp &app, const ScreenLook &look, const QString &bu
     lines.removeIf([&](const TextBox &line) {
         return !window.frame.contains(line.frame.center()) || isForOthers(line, look.shown, button);
     });
-    QStringList words, near;
+    QStringList words;
     for (const TextBox &line : std::as_const(lines))
         if (!isName(line))
             words += line.text;
@@ -152,8 +153,7 @@ Place Place::of(const RunningApp &app, const ScreenLook &look, const QString &bu
         stableSort(lines, [middle = control->frame->center()](const TextBox &line) {
             return QLineF(line.frame.center(), middle).length();
         });
-    for (const TextBox &line : lines.first(std::min(enough, lines.size())))
-        near += line.text;
+    const QStringList near = textsOf(lines.first(std::min(enough, lines.size())), &TextBox::text);
     return {words.join('\n'), window.isDialog,
             look.canUndo && !window.isDialog &&
                 app.isAnyOf({"WordProcessor", "Spreadsheet", "Presentation", "TextEditor",

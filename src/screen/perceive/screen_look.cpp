@@ -122,17 +122,11 @@ QString ScreenLook::shownOn(const UIControl &control) const {
 }
 
 QString ScreenLook::beside(const UIControl &control, bool mayBeAbove) const {
-    QStringList lines;
-    for (const TextBox &line : textBeside(control, mayBeAbove))
-        lines += line.text;
-    return lines.join(' ');
-}
-
-QList<TextBox> ScreenLook::textBeside(const UIControl &control, bool mayBeAbove) const {
     if (!control.frame)
         return {};
     const double height = control.frame->center().y();
-    QList<TextBox> onLine, above;
+    QStringList onLine;
+    const TextBox *above = nullptr;
     const auto isOnOther = [this](const TextBox &line) {
         const auto on = around(line.frame.center());
         return on && (on->kind == UIControl::Kind::field || on->kind == UIControl::Kind::button);
@@ -142,12 +136,12 @@ QList<TextBox> ScreenLook::textBeside(const UIControl &control, bool mayBeAbove)
             continue;
         const double distance = line.frame.center().y() - height;
         if (std::abs(distance) < rowHeight && !control.frame->contains(line.frame.center()))
-            onLine += line;
+            onLine += line.text;
         else if (mayBeAbove && distance >= rowHeight && !isOnOther(line) &&
-                 (above.isEmpty() || line.frame.y() < above.first().frame.y()))
-            above = {line};
+                 (!above || line.frame.y() < above->frame.y()))
+            above = &line;
     }
-    return onLine.isEmpty() ? above : onLine;
+    return !onLine.isEmpty() ? onLine.join(' ') : above ? above->text : QString();
 }
 
 std::optional<QPointF> ScreenLook::point(const ComputerTarget &target) const {

@@ -43,7 +43,6 @@ struct ScreenLook {
     QString shownOn(const UIControl &control) const;
     /// What it is for: the text on its line, or else above it.
     QString beside(const UIControl &control, bool mayBeAbove = true) const;
-    QList<TextBox> textBeside(const UIControl &control, bool mayBeAbove = true) const;
     /// On the screen; nothing for what isn't shown.
     std::optional<QPointF> point(const ComputerTarget &target) const;
 

@@ -67,14 +67,14 @@ Task<bool> SeenScreen::looksTheSame(Desktop &desktop, QRectF area, PictureChange
                                                inPicture(whole));
 }
 
-Task<bool> SeenScreen::lookTheSame(Desktop &desktop, QList<QRectF> areas) const {
+Task<bool> SeenScreen::stillShows(Desktop &desktop, QList<QRectF> areas) const {
     const Result<QImage> now = co_await desktop.capture->grab(display_);
     co_return now &&std::ranges::all_of(areas, [&](const QRectF &area) {
         return PictureChange::isSameThing(picture_, *now, inPicture(area), motion_);
     });
 }
 
-Task<> SeenScreen::lookAgain(Desktop &desktop) {
+Task<> SeenScreen::refresh(Desktop &desktop) {
     if (const Result<QImage> now = co_await desktop.capture->grab(display_))
         picture_ = *now;
 }

@@ -34,9 +34,9 @@ public:
     Task<bool> looksTheSame(Desktop &desktop, QRectF area, PictureChange::Pointer pointer,
                             QRectF whole) const;
     /// The same of several places
-    Task<bool> lookTheSame(Desktop &desktop, QList<QRectF> areas) const;
+    Task<bool> stillShows(Desktop &desktop, QList<QRectF> areas) const;
     /// Knows from now on how the screen looks now.
-    Task<> lookAgain(Desktop &desktop);
+    Task<> refresh(Desktop &desktop);
 
 private:
     QRect inPicture(const QRectF &part) const;

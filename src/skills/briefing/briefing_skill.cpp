@@ -14,8 +14,7 @@
 namespace vebo {
 
 static QString greeting(const QDateTime &now) {
-    const QString date =
-        localeOf(userLanguage()).toString(now.date(), localized("dddd d MMMM", "dddd, MMMM d"));
+    const QString date = CalendarFormatting::fullDay(now.date(), userLanguage());
     return (now.time().hour() < 12 ? localized("Buongiorno.", "Good morning.")
                                    : localized("Ciao.", "Hello.")) +
            localized(" Oggi è %1.", " Today is %1.").arg(date);

@@ -1,0 +1,17 @@
+#include "language/whole_numbers.h"
+
+#include <QRegularExpression>
+
+namespace vebo::WholeNumbers {
+
+QString joined(QString text) {
+    static const QRegularExpression gap(R"((?<=\d)[ ./-](?=\d))");
+    return text.remove(gap);
+}
+
+QStringList in(const QString &text) {
+    static const QRegularExpression others("\\D+");
+    return joined(text).split(others, Qt::SkipEmptyParts);
+}
+
+} // namespace vebo::WholeNumbers
