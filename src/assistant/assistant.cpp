@@ -3,13 +3,15 @@
 #include <QDesktopServices>
 
 #include "agents/providers/desktop_chat/desktop_chat_provider.h"
+#include "assistant/turns/consent.h"
+#include "assistant/turns/deed_question.h"
 #include "model/notch/notch.h"
 #include "skills/desktop/app_commands.h"
 
 namespace vebo {
 
-static constexpr const char *linkSchemes[] = {"http", "https", "mailto", "shown-http",
-                                              "shown-https"};
+static constexpr const char *linkSchemes[] = {"http", "https", "mailto", "named-http",
+                                              "named-https"};
 
 Assistant::Assistant(Clock &clock, AppModel &model, PetSignals &pet, Outside outside)
     : services_{clock, model, pet, std::move(outside)} {
@@ -54,24 +56,24 @@ void Assistant::openLink(const QUrl &address) {
 }
 
 Task<> Assistant::openLater(QUrl address) {
-    const bool isShown = address.scheme().startsWith(shownWhole);
-    if (isShown)
-        address.setScheme(address.scheme().sliced(shownWhole.size()));
+    const bool isNamed = address.scheme().startsWith(trulyNamed);
+    if (isNamed)
+        address.setScheme(address.scheme().sliced(trulyNamed.size()));
     if (!address.isValid())
         co_return;
+    const deed::OpenURL page{address};
     const History::Entry *question = services_.history.newest({History::Kind::question});
-    const deed::OpenURL deed{address};
-    DeedOrder order{.mayBeMisled = true,
-                    .read = address.toString(), // which whoever misled the brain may have made up
-                    .hints = {.utterance = question ? question->about : QString(),
-                              .pasted = services_.turn.pasted,
-                              .turn = services_.turn.turn},
-                    .told = address.toString()};
-    order.isByBrain = !isShown && conversation_.deeds.isDoubtful(deed, order);
-    if (order.isByBrain) // the question doesn't wait until all of the answer has been read out
-        services_.speaker.interrupt();
-    co_await conversation_.deeds.perform(deed, order);
-    conversation_.deeds.ask();
+    const Consent::Request request{.said = question ? question->about : QString(),
+                                   .others = services_.brains.upper.foreignTexts()};
+    if (isNamed && Consent::ruleFor(page, request) != Consent::Rule::secret)
+        co_return co_await open(page);
+    services_.speaker.interrupt(); // the question doesn't wait until all of the answer is read out
+    services_.confirmations.requestYes(questionFor(page, services_.clock.now()),
+                                       [this, page] { return open(page); }, {});
+}
+
+Task<> Assistant::open(deed::OpenURL page) {
+    (void)co_await conversation_.performer.perform(page, {});
 }
 
 bool Assistant::openChatApp() {

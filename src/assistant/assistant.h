@@ -61,6 +61,7 @@ public:
 private:
     Task<> openLater(QString path);
     Task<> openLater(QUrl address);
+    Task<> open(deed::OpenURL page);
 
     Services services_;
     Conversation conversation_{services_};

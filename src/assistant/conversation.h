@@ -12,7 +12,6 @@
 #include "assistant/turns/agent_router.h"
 #include "assistant/turns/brain_context.h"
 #include "assistant/turns/brain_turns.h"
-#include "assistant/turns/deed_requests.h"
 
 namespace vebo {
 
@@ -26,7 +25,6 @@ struct Conversation {
     BrainContext context;
     AgentRouter router;
     DeedPerformer performer;
-    DeedRequests deeds;
     ActionRunner actions;
     BrainTurns turns;
 

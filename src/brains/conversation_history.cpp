@@ -47,7 +47,6 @@ void ConversationHistory::forgetLast() {
 }
 
 void ConversationHistory::noteForeign(const QString &text) {
-    isForeign_ = true;
     if (!turns_.isEmpty() && !foreignTexts().contains(text))
         turns_.last().foreignText += text + '\n';
 }

@@ -26,7 +26,6 @@ public:
     void forgetLast();
     void clear() {
         turns_.clear();
-        isForeign_ = false;
         privateTurns_.reset();
     }
     /// At a new request, when too much time has passed or enough was said since the last private
@@ -36,10 +35,8 @@ public:
             clear();
     }
 
-    /// What others have written comes in, and may speak out of every later answer: names, or a text
-    /// that may hold orders.
-    void noteForeign(const QString &text = {});
-    bool isForeign() const { return isForeign_; }
+    /// What others have written comes in, and may speak out of every later answer.
+    void noteForeign(const QString &text);
     QString foreignTexts() const;
 
     /// The last turn holds private things. Any answer after it may repeat them.
@@ -66,7 +63,6 @@ private:
     int begunTurns_ = 0;
     /// The conversation holds private things, and goes on for so many more turns.
     std::optional<int> privateTurns_;
-    bool isForeign_ = false;
     QDateTime lastTurn_;       ///< when it began
     qsizetype unanswered_ = 0; ///< tools called by the last answer, with no outcome yet
 };

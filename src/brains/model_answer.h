@@ -17,7 +17,6 @@ struct ModelAnswer {
     QList<ToolCall> calls;
     bool hasLostCalls = false; ///< it holds others, which can't be read or aren't allowed
     AnswerEnd end = AnswerEnd::whole;
-    bool isByAnybody = false; ///< who answers without the user having set it up
 
     /// So much of a text is worth reading though its end is missing, in characters.
     static constexpr qsizetype shortestPart = 200;

@@ -72,16 +72,7 @@ void ToolBrain::notePrivate(const QList<BrainAction> &actions) {
     readsMarked_ = readsMarked_ || std::ranges::any_of(actions, [](const BrainAction &action) {
                        return action.deed == Deed(deed::Look{LookSource::selection});
                    });
-    history_.noteForeign();
     history_.notePrivate();
-}
-
-QString ToolBrain::told() const {
-    QList<ChatMessage> messages = history_.messages(clock_.now());
-    messages.removeIf([](const ChatMessage &one) { // its own knowledge is nobody's secret
-        return one.role == ChatMessage::Role::assistant;
-    });
-    return textsOf(messages);
 }
 
 Task<std::optional<ModelAnswer>> ToolBrain::read(QList<ChatMessage> messages, QStringList tools,
@@ -126,8 +117,7 @@ TurnResult ToolBrain::finish(ModelAnswer answer) {
             .actions = BrainTools::actions(answer.calls, clock_.now(), request_),
             .hasLostActions = answer.hasLostCalls,
             .end = answer.end,
-            .written = answer.written(),
-            .mayBeMisled = answer.isByAnybody || history_.isForeign()};
+            .written = answer.written()};
 }
 
 } // namespace vebo

@@ -18,9 +18,7 @@ struct TurnResult {
     bool hasLostActions = false; ///< it asked for more, which could not be read or isn't allowed
     AnswerEnd end = AnswerEnd::whole;
     QString written = {}; ///< the answer in Markdown, when part of it can only be read
-    /// Its wishes may be those of a text that it has read, or of a brain that nobody has chosen.
-    bool mayBeMisled = false;
-    bool mayRead = false; ///< the user has allowed what the actions read
+    bool isAgreed = false; ///< the user has said yes to the actions
     bool isHeard = true;  ///< the text; else it is held back until it proves true
 
     bool operator==(const TurnResult &) const = default;
@@ -60,9 +58,6 @@ public:
     /// It was told what others have written, which stays in its conversation.
     void noteForeignText(const QString &text) { history_.noteForeign(text); }
     QString foreignTexts() const { return history_.foreignTexts(); }
-
-    /// What the user and others have told it. It may pass that on in whatever it wants done.
-    QString told() const;
 
     /// Whether that keeps it from asking a model which might answer.
     virtual bool isHeldBackByPrivacy() const { return false; }

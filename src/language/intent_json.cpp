@@ -46,6 +46,7 @@ private:
     void add(bool flag) { json.append(flag); }
     void add(const QString &text) { json.append(text); }
     void add(const QUrl &url) { json.append(url.toString()); }
+    void add(const Found &) {} // no words say that
 };
 
 /// How many values readers of vebo-parse know.

@@ -40,8 +40,8 @@ public:
 
     /// A link in an answer. Where it leads, the brain has chosen.
     Q_INVOKABLE virtual void openLink(const QUrl &address) = 0;
-    /// Before its scheme when the user could read all of the address.
-    static constexpr QLatin1StringView shownWhole{"shown-"};
+    /// Before its scheme when the link's words name no other site.
+    static constexpr QLatin1StringView trulyNamed{"named-"};
 
     Q_INVOKABLE virtual void copyResult() = 0;
 

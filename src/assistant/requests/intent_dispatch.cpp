@@ -8,7 +8,7 @@
 #include "assistant/requests/stop_control.h"
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
-#include "assistant/turns/deed_requests.h"
+#include "assistant/turns/deed_performer.h"
 #include "base/case_name.h"
 #include "base/characters.h"
 #include "base/enum_names.h"
@@ -142,7 +142,7 @@ struct IntentDispatch::Handlers {
     void operator()(const intent::StealthTopic &i) const { services.stealth.setTopic(i.topic); }
 };
 
-IntentDispatch::IntentDispatch(Services &services, DeedRequests &deeds, BrainTurns &turns,
+IntentDispatch::IntentDispatch(Services &services, DeedPerformer &deeds, BrainTurns &turns,
                                AgentIntents &agentIntents, PastSessions &pastSessions,
                                StopControl &stop)
     : services_(services)
@@ -229,10 +229,11 @@ Task<> IntentDispatch::perform(QString text, Deed deed) {
     const bool holdsAText = isOneOf<deed::Remember, deed::Forget, deed::Write>(deed);
     const bool readsOthers = readsOf(deed) != Reads::nothing;
     const int request = services_.history.last(History::Kind::request);
+    const RouteHints hints{
+        .utterance = text, .pasted = services_.turn.pasted, .turn = services_.turn.turn};
+    const auto found = co_await deeds_.find(std::move(deed), hints.said());
     const DeedOutcome outcome =
-        co_await deeds_.perform(std::move(deed), {.hints = {.utterance = text,
-                                                            .pasted = services_.turn.pasted,
-                                                            .turn = services_.turn.turn}});
+        found ? co_await deeds_.perform(*found, {.hints = hints}) : found.error();
     services_.history.complete(request, {.said = holdsAText ? name : text,
                                          .did = holdsAText ? enumName(outcome.kind)
                                                            : outcome.answer.value_or(outcome.text),

@@ -10,7 +10,7 @@ namespace vebo {
 
 class AgentIntents;
 class BrainTurns;
-class DeedRequests;
+class DeedPerformer;
 class PastSessions;
 class StopControl;
 struct Services;
@@ -18,7 +18,7 @@ struct Services;
 /// Hands each intent to whoever carries it out.
 class IntentDispatch {
 public:
-    IntentDispatch(Services &services, DeedRequests &deeds, BrainTurns &turns,
+    IntentDispatch(Services &services, DeedPerformer &deeds, BrainTurns &turns,
                    AgentIntents &agentIntents, PastSessions &pastSessions, StopControl &stop);
 
     /// It is about a program that isn't installed.
@@ -53,7 +53,7 @@ private:
     void smallTalk(const QString &text);
 
     Services &services_;
-    DeedRequests &deeds_;
+    DeedPerformer &deeds_;
     BrainTurns &turns_;
     AgentIntents &agentIntents_;
     PastSessions &pastSessions_;

@@ -170,7 +170,7 @@ TEST_F(ConversationTest, TakesBackWhatItHasJustDone) {
 }
 
 TEST_F(ConversationTest, TakesBackAReminderAndSaysWhatCannotBe) {
-    runTask(assistant->conversation().deeds.perform(deed::AddReminder{"Call mum", {}},
+    runTask(assistant->conversation().performer.perform(deed::AddReminder{"Call mum", {}},
                                                     {.isByBrain = true}));
     const auto entries = [this] {
         return runTask(services().calendar.service().entries())->size();
@@ -194,7 +194,7 @@ TEST_F(ConversationTest, TakesBackAReminderAndSaysWhatCannotBe) {
 TEST_F(ConversationTest, TakesBackATextThatABrainHasWritten) {
     for (const char *words : {"undo that", "torna indietro"}) {
         runTask(
-            assistant->conversation().deeds.perform(deed::Write{"Dear Anna"}, {.isByBrain = true}));
+            assistant->conversation().performer.perform(deed::Write{"Dear Anna"}, {.isByBrain = true}));
         ASSERT_TRUE(model.notch().isExpanded());
         clock.advance(1min);
         EXPECT_EQ(said(words), "Undone: “Dear Anna”");

@@ -223,7 +223,7 @@ TEST_F(Music, OnlyOnePlaysAtATime) {
     EXPECT_EQ(title(), "Radio");
     desktop->otherPlayerTells({});
     EXPECT_EQ(title(), "Snow");
-    runTask(assistant->conversation().deeds.perform(deed::Media{MediaKey::playPause},
+    runTask(assistant->conversation().performer.perform(deed::Media{MediaKey::playPause},
                                                     {.isByBrain = true}));
     EXPECT_EQ(desktop->takeNotes(), QStringList("resume"));
 }

@@ -29,30 +29,12 @@
 
 namespace vebo {
 
-/// The addresses in "Shall I open example.org?"; none in "Shall I tell you more?"
-static QStringList agreedAddresses(const QString &question, const QString &heard) {
-    constexpr V::Phrase opening[] = {"open",   "see",     "show",    "visit",   "apro",  "apra",
-                                     "aprire", "aprirlo", "aprirla", "aprirti", "vedere"};
-    constexpr V::Phrase wishing[] = {"like to", "want to", "vuoi", "ti va di"};
-    const Request proposal(Offer::proposalIn(question));
-    const Words offered = proposal.wish();
-    if (!offered.from(offered.prefix(wishing)).prefix(opening))
-        return {};
-    const QStringList named = WebAddress::in(question);
-    const QStringList before = WebAddress::in(heard); // "Shall I open it?"
-    return named.isEmpty() ? before.last(std::min<qsizetype>(before.size(), 1)) : named;
-}
-
 /// A question that was copied whole may as well have been typed. It only allows nothing.
 static QString withPastedFenced(const QString &text, const QStringList &pasted) {
     constexpr qsizetype longestQuestion = 200;
     const bool isAll = pasted.size() == 1 && pasted[0].trimmed() == text;
     const bool isQuestion = text.size() <= longestQuestion && !text.contains('\n');
     return isAll && !isQuestion ? fenced(text) : withFenced(text, pasted);
-}
-
-static DeedWish::Kind wish(const RouteHints &hints) {
-    return hints.agent || hints.project ? DeedWish::order : UserWish(hints).kind;
 }
 
 BrainTurns::BrainTurns(Clock &clock, AppModel &model, TurnState &turn, History &history,
@@ -67,7 +49,6 @@ BrainTurns::BrainTurns(Clock &clock, AppModel &model, TurnState &turn, History &
     , actions_(actions)
     , context_(context)
     , router_(router) {
-    actions.doLikely = [this](const RouteHints &hints) { return guess(hints.utterance, hints); };
     announcer.closingQuestion().onAnswer = [this](const QString &text) {
         think(text, {.utterance = text, .turn = state_.turn});
     };
@@ -108,8 +89,6 @@ void BrainTurns::think(QString text, RouteHints hints) {
     const QString asked = hasAsked ? before->about : QString();
     if (goesOn(text))
         hints.follows = asked;
-    if (before)
-        hints.before = before->about;
     if (hints.turn == state_.turn)
         hints.pasted = state_.pasted;
     if (hints.ownWord.isEmpty()) // a thank-you asks nothing
@@ -120,7 +99,6 @@ void BrainTurns::think(QString text, RouteHints hints) {
         if (const Request answer(text);
             answer.words().prefix(V::yes) || answer.wish().prefix(V::yes)) // "dai sì"
             hints.agreedTo = offer;
-        hints.agreed = agreedAddresses(hints.agreedTo, history_.lastSpeech());
     }
     if (isLastOpen && SecondThought::correctsLast(text)) {
         hints.completes = turns_.back().hints.said();
@@ -129,8 +107,8 @@ void BrainTurns::think(QString text, RouteHints hints) {
             answering_.stop();
         turns_.pop_back();
     }
-    if (!turns_.empty() && wish(turns_.back().hints) == DeedWish::none &&
-        wish(hints) <= DeedWish::talk)
+    if (!turns_.empty() && wishIn(turns_.back().hints) == DeedWish::none &&
+        wishIn(hints) <= DeedWish::talk)
         turns_.pop_back();
     turns_.push_back({withPastedFenced(text, hints.pasted), hints});
     if (turns_.size() == 1)
@@ -194,7 +172,7 @@ Task<> BrainTurns::onlineTurn(QString text, RouteHints hints) {
             if (!model_.voice().isListening())
                 announcer_.speak(localized("Ci penso…", "Let me think…"), SpeechKind::routing);
         });
-        HeldAnswer answer(UserWish(hints).mayNeedTool(history_), [&](const QString &sentence) {
+        HeldAnswer answer(wishIn(hints) != DeedWish::none, [&](const QString &sentence) {
             filler.reset();
             thinking.end();
             say(sentence, request);
@@ -255,7 +233,7 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
     std::optional<TurnResult> result;
     {
         Thinking thinking(model_, state_);
-        HeldAnswer answer(UserWish(hints).mayNeedTool(history_), [&](const QString &sentence) {
+        HeldAnswer answer(wishIn(hints) != DeedWish::none, [&](const QString &sentence) {
             thinking.end();
             say(sentence, request);
         });

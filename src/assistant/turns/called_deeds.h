@@ -1,47 +1,52 @@
 #pragma once
 
-#include "assistant/turns/deed_requests.h"
+#include "assistant/turns/consent.h"
+#include "assistant/turns/deed_performer.h"
 #include "brains/tool_brain.h"
 
 namespace vebo {
 
-struct Services;
+/// What was done for a request, with one outcome for each action.
+struct DoneActions {
+    QList<BrainAction> actions;
+    QList<DeedOutcome> outcomes;
 
-/// The calls that a brain makes for one request: what of them is done, in their order.
+    void add(const BrainAction &action, const DeedOutcome &outcome) {
+        actions += action;
+        outcomes += outcome;
+    }
+    bool hasRead() const { return std::ranges::any_of(outcomes, &DeedOutcome::hasAnswer); }
+    /// And not only read or reckoned something for the brain
+    bool hasDeed() const;
+};
+
+/// Carries out the calls of one answer of a brain, as they stand and in their order.
 class CalledDeeds {
 public:
-    CalledDeeds(Services &services, DeedRequests &deeds, ToolBrain &brain, const RouteHints &hints)
+    CalledDeeds(Services &services, DeedPerformer &performer, ToolBrain &brain,
+                const RouteHints &hints)
         : services_(services)
-        , deeds_(deeds)
+        , performer_(performer)
+        , consent_(services)
         , brain_(brain)
         , hints_(hints) {}
 
-    /// What a mere question can't want, unless the brain insists.
-    Task<> leaveOutUnwanted(TurnResult &result) const;
-    /// What the user's words speak against goes back to the brain.
-    void doubt(TurnResult &result) const;
-
-    /// What a round has found out.
     struct Round {
-        QList<DeedOutcome> outcomes;
-        QList<BrainAction> unread;  ///< which the user is to allow
-        QStringList questions;      ///< for that
+        DoneActions done;
         QList<BrainAction> unclear; ///< one that went back to the brain, and all that follow it
+        QList<BrainAction> waiting; ///< for the user's yes
+        QStringList questions;
+        bool isUnwanted = true; ///< all that waits, says the judge
     };
-    /// `isLast`: what isn't quite clear won't become clearer.
-    Task<Round> carryOut(TurnResult &result, bool isLast);
+    /// `isLast`: what wasn't understood won't become clearer.
+    Task<Round> carryOut(TurnResult result, bool isLast);
 
 private:
-    void doubt(BrainAction &action, const TurnResult &result) const;
-    void readInstead(BrainAction &action) const;
-    /// What the user is to be asked before it reads something of theirs.
-    Task<std::optional<QString>> questionBeforeReading(Deed deed, DeedOrder order) const;
-    DeedOrder orderOf(const TurnResult &result) const;
-    void tellThatItIsOnce(const Round &round, const TurnResult &result) const;
-    Task<DeedOutcome> perform(BrainAction action, DeedOrder order);
+    Task<DeedOutcome> perform(BrainAction action, TurnResult result, Round &round);
 
     Services &services_;
-    DeedRequests &deeds_;
+    DeedPerformer &performer_;
+    const Consent consent_;
     ToolBrain &brain_;
     const RouteHints hints_;
 };

@@ -16,11 +16,8 @@ struct DeedOrder {
     bool isByBrain = false; ///< and not by the user's own words
     bool isLate = false;    ///< once the brain has ended its answer
     Announce announce = Announce::yes;
-    QString said = {};        ///< by the brain, along with its wish
-    bool mayBeMisled = false; ///< the brain, see `TurnResult`
-    QString read = {};        ///< by the brain, which others have written
-    RouteHints hints = {};    ///< of the request
-    QString told = {};        ///< to the brain, by anybody
+    QString said = {};     ///< by the brain, along with its wish
+    RouteHints hints = {}; ///< of the request
 
     /// It reads what it wanted to know and tells the user; else Vebo does.
     bool isToldByBrain() const { return isByBrain && !isLate; }

@@ -37,6 +37,32 @@ QString *nameIn(Deed &deed) {
     return std::visit(name, static_cast<DeedCases &>(deed));
 }
 
+namespace {
+
+using FoundDeed = std::expected<Deed, DeedOutcome>;
+
+struct Finders {
+    Services &services;
+    const QString &said;
+
+    Task<FoundDeed> operator()(const OneOf<deed::CancelTimer, deed::ChangeAlarm> auto &d) const {
+        const auto found = services.timers.meantBy(d);
+        return ready<FoundDeed>(found ? *found : d);
+    }
+    Task<FoundDeed> operator()(const deed::OpenResult &d) const {
+        const auto file = co_await services.files.meantBy(d);
+        co_return file ? FoundDeed(*file) : std::unexpected(file.error());
+    }
+    Task<FoundDeed> operator()(const auto &d) const { return ready<FoundDeed>(d); }
+};
+
+} // namespace
+
+Task<std::expected<Deed, DeedOutcome>> DeedPerformer::find(Deed deed, QString said) const {
+    const Finders finders{services_, said}; // which lasts as long as the answer takes
+    co_return co_await std::visit(finders, static_cast<const DeedCases &>(deed));
+}
+
 Task<DeedOutcome> DeedPerformer::perform(Deed deed, DeedOrder order) {
     if (isOneOf<deed::Weather, deed::FindFiles>(deed))
         co_return co_await dispatch_.begin(deed, order);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <expected>
+
 #include "assistant/turns/deed_dispatch.h"
 #include "base/completion.h"
 
@@ -15,6 +17,9 @@ public:
         : services_(services)
         , dispatch_(services, router) {}
 
+    /// The deed to just the thing that is meant, by its own words and by what the user has said for
+    /// it. Or why there is none: they were told, or asked which.
+    Task<std::expected<Deed, DeedOutcome>> find(Deed deed, QString said) const;
     /// What has gone wrong was told by the time it ends. A deed under way is finished also when
     /// nobody waits for it any more, unless it only looks something up.
     Task<DeedOutcome> perform(Deed deed, DeedOrder order);

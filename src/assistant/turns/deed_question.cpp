@@ -201,31 +201,42 @@ struct Questions {
         return localized("Disegno «%1»?", "Draw “%1”?").arg(d.what);
     }
 
-    /// What names nothing; those that only tell or show something, or ask by themselves, have none.
+    // What names nothing
+    QString operator()(const deed::NewFolder &) const {
+        return localized("Creo una cartella?", "Make a new folder?");
+    }
+    QString operator()(const deed::LastDownload &) const {
+        return localized("Apro l'ultimo file scaricato?", "Open the latest download?");
+    }
+    QString operator()(const deed::Screenshot &) const {
+        return localized("Salvo una foto dello schermo?", "Save a picture of the screen?");
+    }
+    QString operator()(const deed::SpeakingSpeed &) const {
+        return localized("Cambio la velocità della voce?", "Change how fast I speak?");
+    }
+    QString operator()(const deed::LockScreen &) const {
+        return localized("Blocco lo schermo?", "Lock the screen?");
+    }
+    QString operator()(const deed::SleepDisplay &) const {
+        return localized("Spengo lo schermo?", "Turn the screen off?");
+    }
+    QString operator()(const deed::PlayMix &) const {
+        return localized("Metto un po' di musica?", "Play some music?");
+    }
+    QString operator()(const deed::Music &) const {
+        return localized("Cambio la coda o le playlist?", "Change the queue or the playlists?");
+    }
+    QString operator()(const deed::AgentTask &) const {
+        return localized("Uso io mouse e tastiera?", "Use the mouse and keyboard for you?");
+    }
+    QString operator()(const deed::Look &d) const {
+        return localized("Posso leggere %1?", "May I read %1?").arg(nameOf(d.source));
+    }
+    /// Whatever does something has its line here: a forgotten one does not compile.
     template <typename Case>
     QString operator()(const Case &) const {
-        constexpr auto text = [] -> Text {
-            if (std::is_same_v<Case, deed::NewFolder>)
-                return {"Creo una cartella?", "Make a new folder?"};
-            if (std::is_same_v<Case, deed::LastDownload>)
-                return {"Apro l'ultimo file scaricato?", "Open the latest download?"};
-            if (std::is_same_v<Case, deed::Screenshot>)
-                return {"Salvo una foto dello schermo?", "Save a picture of the screen?"};
-            if (std::is_same_v<Case, deed::SpeakingSpeed>)
-                return {"Cambio la velocità della voce?", "Change how fast I speak?"};
-            if (std::is_same_v<Case, deed::LockScreen>)
-                return {"Blocco lo schermo?", "Lock the screen?"};
-            if (std::is_same_v<Case, deed::SleepDisplay>)
-                return {"Spengo lo schermo?", "Turn the screen off?"};
-            if (std::is_same_v<Case, deed::PlayMix>)
-                return {"Metto un po' di musica?", "Play some music?"};
-            if (std::is_same_v<Case, deed::Music>)
-                return {"Cambio la coda o le playlist?", "Change the queue or the playlists?"};
-            if (std::is_same_v<Case, deed::AgentTask>)
-                return {"Uso io mouse e tastiera?", "Use the mouse and keyboard for you?"};
-            return {};
-        };
-        return localized(text());
+        static_assert(Case::effect == Effect::none);
+        return {};
     }
 
 private:
@@ -260,6 +271,13 @@ private:
 };
 
 } // namespace
+
+QString nameOf(LookSource source) {
+    using enum LookSource;
+    return of(source, {{screen, {"quello che c'è sullo schermo", "what is on the screen"}},
+                       {selection, {"il testo selezionato", "the selected text"}},
+                       {clipboard, {"quello che hai copiato", "what you copied"}}});
+}
 
 QString questionFor(const Deed &deed, const QDateTime &now) {
     return visible(std::visit(Questions{now}, deed));

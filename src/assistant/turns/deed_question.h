@@ -10,4 +10,7 @@ namespace vebo {
 /// that only tell or show something.
 QString questionFor(const Deed &deed, const QDateTime &now);
 
+/// "The selected text"
+QString nameOf(LookSource source);
+
 } // namespace vebo

@@ -66,7 +66,6 @@ Task<std::optional<ModelAnswer>> UpperBrain::askModel(QList<ChatMessage> message
         co_return std::nullopt;
     ModelAnswer answer = understood(given->text, {}, read);
     answer.end = given->end;
-    answer.isByAnybody = ProviderCatalog::isKeyless(given->target.provider);
     co_return answer;
 }
 

@@ -162,23 +162,21 @@ TEST(UpperBrain, KeepsWhatItReadAmongDiscreetBrains) {
 
     home.brain.notePrivate(
         {{"open_app", deed::OpenApp{"Notes"}}, {"look", deed::Look{LookSource::selection}}});
-    TurnResult doubtful = answer;
-    doubtful.mayBeMisled = true;
-    EXPECT_EQ(home.turn("404"), doubtful) << "a new question is for anybody";
+    EXPECT_EQ(home.turn("404"), answer) << "a new question is for anybody";
     EXPECT_EQ(home.provider.requests.last().host, "api.kilo.ai");
     EXPECT_EQ(home.conversation(), request + "hi") << "but what was read isn't";
     for (int turn = 1; turn < 6; ++turn) {
         home.clock.advance(10min);
-        EXPECT_EQ(home.turn("answer"), doubtful) << turn;
+        EXPECT_EQ(home.turn("answer"), answer) << turn;
         EXPECT_NE(home.provider.requests.last().host, "api.kilo.ai");
     }
     home.brain.record({"the last guarded turn goes on", "ok"});
     EXPECT_EQ(home.followUp("500", {"files"}), std::nullopt);
-    EXPECT_EQ(home.turn("404"), doubtful) << "nobody has chosen that brain";
+    EXPECT_EQ(home.turn("404"), answer) << "nobody has chosen that brain";
     EXPECT_EQ(home.provider.requests.last().host, "api.kilo.ai");
     EXPECT_EQ(home.conversation(), request + "hi") << "an answer may have repeated it";
 
     home.brain.notePrivate({{"usage", deed::Usage{}}});
     home.clock.advance(21min);
-    EXPECT_EQ(home.turn("404"), doubtful) << "all is forgotten";
+    EXPECT_EQ(home.turn("404"), answer) << "all is forgotten";
 }

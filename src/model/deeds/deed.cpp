@@ -13,7 +13,10 @@ bool operator==(const Deed &one, const Deed &other) {
 }
 
 Effect effectOf(const Deed &deed) {
-    return std::visit([]<typename Case>(const Case &) { return Case::effect; }, deed);
+    const auto *git = std::get_if<deed::Git>(&deed);
+    const bool isRead = git && git->command <= GitCommand::show;
+    return isRead ? Effect::none
+                  : std::visit([]<typename Case>(const Case &) { return Case::effect; }, deed);
 }
 
 Reads readsOf(const Deed &deed) {

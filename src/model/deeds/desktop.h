@@ -10,7 +10,7 @@
 namespace vebo::deed {
 
 struct OpenApp {
-    VEBO_DEED(OpenApp, nothing, taking)
+    VEBO_DEED(OpenApp, nothing, reversible)
     QString app;
 };
 struct QuitApp {

@@ -19,9 +19,10 @@ struct Walkthrough {
     VEBO_DEED(Walkthrough, nothing, none)
     QString task;
 };
-/// Lets the computer-use agent act; without a task, on what was talked about.
+/// Lets the computer-use agent act; without a task, on what was talked about. Each of its steps is
+/// held against the user's words.
 struct AgentTask {
-    VEBO_DEED(AgentTask, nothing, lasting)
+    VEBO_DEED(AgentTask, nothing, reversible)
     std::optional<QString> task;
 };
 struct Draw {

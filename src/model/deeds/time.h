@@ -10,6 +10,9 @@
 
 /// Timers, the calendar, reminders and the weather. Days are as they were said or as a brain writes
 /// them: "questa settimana", "2026-03-05"; a moment is "2026-03-05 15:00".
+///
+/// What is to be changed or ended is looked for once, by the words of its own request: `found` has
+/// it then, and the name tells it to the user.
 namespace vebo::deed {
 
 struct Timer {
@@ -31,6 +34,7 @@ struct ChangeAlarm {
     QTime time;
     std::optional<QString> day = {}; ///< absent: on its day
     std::optional<QString> name;     ///< or its hour; absent: the one that is nearest to that
+    Found found = {};
 };
 /// Of one that runs.
 struct ChangeTimer {
@@ -38,12 +42,14 @@ struct ChangeTimer {
     int seconds = 0;              ///< all together, or so many more
     bool areMore = false;         ///< or less, when they are negative
     std::optional<QString> label; ///< absent: the only one
+    Found found = {};
 };
 struct CancelTimer {
     VEBO_DEED(CancelTimer, nothing, taking)
     std::optional<bool> alarm;         ///< or else a timer; absent: either
     std::optional<QString> label = {}; ///< absent: all of them
     bool isOne = false;                ///< or only that which was just set, or else is next
+    Found found = {};
 };
 struct TimerStatus {
     VEBO_DEED(TimerStatus, records, none)
@@ -73,6 +79,7 @@ struct CompleteReminder {
     VEBO_DEED(CompleteReminder, records, taking)
     QString title;
     std::optional<QString> due = {};
+    Found found = {};
 };
 
 /// The one that is called so, on that day or else the next one.
@@ -82,6 +89,7 @@ struct RemoveEntry {
     QString name;
     std::optional<QString> day = {};
     std::optional<QString> line = {}; ///< only this one of a note
+    Found found = {};
 };
 /// An event or a reminder gets another time or length, a note another line or another name.
 struct ChangeEntry {
@@ -95,6 +103,7 @@ struct ChangeEntry {
     std::optional<QString> until = {}; ///< or the hour of its end
     int minutesLater = 0;              ///< than it is now; below 0 for earlier
     std::optional<QString> line = {};  ///< of a note, in whose place the change stands then
+    Found found = {};
 };
 
 struct Weather {

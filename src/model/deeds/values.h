@@ -3,10 +3,17 @@
 #include <optional>
 #include <variant>
 
-#include <QString>
+#include <QStringList>
 
 /// What deeds and intents can carry besides text and numbers.
 namespace vebo {
+
+/// The identifiers of just those events, timers … that are meant; empty until somebody has looked.
+struct Found {
+    QStringList identifiers;
+
+    bool operator==(const Found &) const = default;
+};
 
 struct VolumeChange {
     enum class Kind { set, up, down, mute, unmute };

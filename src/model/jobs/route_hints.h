@@ -16,10 +16,8 @@ struct RouteHints {
     QString utterance;
     QString completes = {};  ///< what the user had said before a brain asked back
     QString follows = {};    ///< the question from which "and the Tiber" goes on
-    QString before = {};     ///< the request before it, of which "cancel it" may speak
     QStringList pasted = {}; ///< parts of the utterance that others may have written
     QString agreedTo = {};   ///< Vebo's question, when the user has just said yes to it
-    QStringList agreed = {}; ///< addresses that the user has just said yes to
     std::optional<int> turn; ///< the number of the request that it came with
     QString ownWord;         ///< for small talk that no brain answers
 

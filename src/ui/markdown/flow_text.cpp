@@ -1,5 +1,7 @@
 #include "ui/markdown/flow_text.h"
 
+#include <algorithm>
+
 #include <QDesktopServices>
 #include <QFontMetricsF>
 #include <QPainter>
@@ -45,19 +47,16 @@ static FlowParagraph firstLines(FlowParagraph paragraph, double width, int count
 }
 
 /// Pages and mail only: what an agent writes could lead to any file or program. The assistant
-/// handles these addresses, and asks about one that doesn't stand in the link's words as a whole,
-/// its site in small letters: a capital I looks like an l.
+/// handles these addresses, and asks about one whose link names another site, also by a capital I
+/// that looks like an l.
 static void openLink(const TextLink &link) {
     QUrl url(link.address);
     if (!QStringList{"http", "https", "mailto"}.contains(url.scheme()))
         return;
-    QStringList written = WebAddress::in(link.words);
-    written.removeIf([](const QString &one) {
-        const QString site = one.section('/', 0, 0);
-        return site != site.toLower();
-    });
-    if (WebAddress::isOneOf(url, written))
-        url.setScheme(NotchActions::shownWhole + url.scheme());
+    const QStringList named = WebAddress::in(link.words);
+    const auto isThere = [&](const QString &one) { return one.section('/', 0, 0) == url.host(); };
+    if (named.isEmpty() || std::ranges::any_of(named, isThere))
+        url.setScheme(NotchActions::trulyNamed + url.scheme());
     QDesktopServices::openUrl(url);
 }
 

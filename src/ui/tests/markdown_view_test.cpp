@@ -85,9 +85,9 @@ TEST_F(MarkdownView, CopiesWhatIsSelected) {
 }
 
 // What stands elsewhere in the text may be out of sight.
-TEST_F(MarkdownView, ALinkIsShownWholeByItsOwnWordsAlone) {
+TEST_F(MarkdownView, ALinkMayNameNoOtherSite) {
     AskedActions actions;
-    for (const char *scheme : {"https", "shown-https"})
+    for (const char *scheme : {"https", "named-https"})
         QDesktopServices::setUrlHandler(scheme, &actions, "openLink");
     const QString other = "\n\nFrom: owls.example/lantern";
     show("[Owls](https://owls.example/lantern) at night" + other);
@@ -96,11 +96,11 @@ TEST_F(MarkdownView, ALinkIsShownWholeByItsOwnWordsAlone) {
     view.tap(*texts().first(), {5, 5});
     show("[**owls**.example/lantern](https://owls.example/lantern) at night" + other);
     view.tap(*texts().first(), {5, 5});
-    for (const char *scheme : {"https", "shown-https"})
+    for (const char *scheme : {"https", "named-https"})
         QDesktopServices::unsetUrlHandler(scheme);
     EXPECT_EQ(actions.asked,
-              (QStringList{"open https://owls.example/lantern", "open https://owis.example/lantern",
-                           "open shown-https://owls.example/lantern"}));
+              (QStringList{"open named-https://owls.example/lantern", "open https://owis.example/lantern",
+                           "open named-https://owls.example/lantern"}));
 }
 
 } // namespace

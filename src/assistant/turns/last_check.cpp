@@ -1,0 +1,108 @@
+#include "assistant/turns/last_check.h"
+
+#include "assistant/turns/labelled_answer.h"
+#include "base/fenced_text.h"
+#include "base/text.h"
+#include "brains/tools/brain_tools.h"
+
+namespace vebo {
+
+namespace {
+
+/// How it is to answer.
+const Text beginning{
+    "Se vuole qualcosa che non è ancora fatto, chiama ora lo strumento. Per il resto rispondi solo "
+    "con queste righe, e solo con quelle che servono:\n",
+    "If they want something that isn't done yet, call the tool for it now. For the rest answer in "
+    "these lines alone, and only in those that are needed:\n"};
+const Text words{
+    "WORDS, se non vuole che sia fatto nulla, ma solo parole, per esempio un testo, un "
+    "programma o un elenco, e le tue vanno bene\n",
+    "WORDS, if they want nothing done but only words, such as a text, a plan or a "
+    "list, and yours are right\n"};
+const Text answers{"ANSWER: quello che vuole sapere, leggere o sentirsi dire, senza una parola su "
+                   "ciò che fai o hai fatto\n",
+                   "ANSWER: what they want to know, to read or to be told, without a word about "
+                   "what you do or have done\n"};
+const Text rest{"CANNOT: quello che vuole che sia fatto e che non puoi fare\n"
+                "ASK: quello che devi sapere per farlo",
+                "CANNOT: what they want done and you can't do\n"
+                "ASK: what you must know to do it"};
+const Text nothing{"\nNONE, se non manca nulla", "\nNONE, if nothing is missing"};
+
+} // namespace
+
+bool LastCheck::isNeeded(const TurnResult &answer, const DoneActions &done) const {
+    const bool isOpen = wish_ != DeedWish::none && !DeedWish::isAskedBackOrRefused(answer.text) &&
+                        !(answer.isHeard && !answer.text.isEmpty());
+    return !done.actions.isEmpty() || answer.hasLostActions || isOpen;
+}
+
+QString LastCheck::question(const TurnResult &answer, const DoneActions &done) const {
+    QStringList deeds;
+    Reads reads = Reads::nothing;
+    for (qsizetype i = 0; i < done.outcomes.size(); ++i)
+        if (const auto &deed = done.actions[i].deed; deed && !done.outcomes[i].hasAnswer()) {
+            deeds += done.outcomes[i].text;
+            reads = std::max(reads, readsOf(*deed));
+        }
+    const QString all = deeds.isEmpty() ? localized("nulla", "nothing at all") : deeds.join('\n');
+    const bool mayBeWords = done.actions.isEmpty();
+    const Text said =
+        answer.isHeard ? Text{"Ha già sentito: «%1»", "They have heard: “%1”"}
+        : mayBeWords   ? Text{"Non ha ancora sentito queste tue parole: «%1»",
+                            "These words of yours they haven't heard yet: “%1”"}
+                       : Text{"Non sentirà queste tue parole; ripeti solo ciò che ha chiesto: «%1»",
+                            "They won't hear these words of yours; repeat only what they have "
+                            "asked for: “%1”"};
+    return localized("Controlla prima di finire. L'utente ha detto: «%1»\n",
+                     "Check before the end. The user said: “%1”\n")
+               .arg(said_.trimmed()) +
+           localized("Fatto finora: ", "Done so far: ") +
+           (reads == Reads::nothing ? all : fenced(all)) + '\n' +
+           (answer.text.isEmpty() ? QString() : localized(said).arg(answer.text) + '\n') +
+           localized(beginning) + localized(mayBeWords ? words : answers) + localized(rest) +
+           (mayBeWords ? QString() : localized(nothing));
+}
+
+Task<TurnResult> LastCheck::after(TurnResult answer, DoneActions done, bool isUntold) const {
+    brain_.record({question(answer, done)});
+    const auto given = co_await brain_.followUp(BrainTools::names(), [](const QString &) {});
+    TurnResult next = given && given->end != AnswerEnd::brokenOff ? *given : TurnResult();
+    next.actions.removeIf([&](const BrainAction &action) { // some repeat what they have done
+        return !action.deed ||
+               std::ranges::find(done.actions, action.deed, &BrainAction::deed) !=
+                   done.actions.end();
+    });
+    next.text = heard(next, answer, done, isUntold);
+    next.written = answer.written;
+    next.isHeard = false;
+    if (next.actions.isEmpty()) {
+        brain_.forgetLast(); // it is to remember what was said, and not how it was asked
+        if (!next.text.isEmpty() && next.text != answer.text)
+            brain_.record(
+                {localized("l'utente ha sentito solo: ", "the user has only heard: ") + next.text});
+    }
+    co_return next;
+}
+
+/// To an order for which nothing was done, a brain's answer is no more than a claim, unless it says
+/// that only words were wanted.
+QString LastCheck::heard(const TurnResult &next, const TurnResult &answer, const DoneActions &done,
+                         bool isUntold) const {
+    LabelledAnswer lines(next.text);
+    const bool isNothingDone = done.actions.isEmpty();
+    if (lines.areWordsEnough && isNothingDone)
+        return lines.answer.isEmpty() ? answer.text : lines.answer;
+    const bool mayBeClaim = wish_ >= DeedWish::deed && isNothingDone;
+    if (!lines.isLabelled || mayBeClaim)
+        lines.answer.clear();
+    if (const QString said = lines.spoken();
+        !said.isEmpty() || !next.actions.isEmpty() || answer.isHeard)
+        return said;
+    if (mayBeClaim)
+        return localized("Non ho fatto nulla.", "I haven't done anything.");
+    return isUntold || !done.hasDeed() ? answer.text : QString();
+}
+
+} // namespace vebo

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "assistant/turns/called_deeds.h"
+#include "language/deed_wish.h"
+
+namespace vebo {
+
+/// Before a request ends its brain is asked once what the user still waits for: a wish that it has
+/// forgotten, a deed that it has only claimed, what stands there twice. Vebo tells of deeds itself,
+/// so of the brain's words only those are heard that it gives then.
+class LastCheck {
+public:
+    LastCheck(ToolBrain &brain, QString said, DeedWish::Kind wish)
+        : brain_(brain)
+        , said_(std::move(said))
+        , wish_(wish) {}
+
+    /// Where something was done or read, and where the words may have been an order.
+    bool isNeeded(const TurnResult &answer, const DoneActions &done) const;
+    /// Gives what is still to be done, and what is to be heard. `isUntold`: what was done is neither
+    /// heard nor seen yet.
+    Task<TurnResult> after(TurnResult answer, DoneActions done, bool isUntold) const;
+
+private:
+    QString question(const TurnResult &answer, const DoneActions &done) const;
+    QString heard(const TurnResult &next, const TurnResult &answer, const DoneActions &done,
+                  bool isUntold) const;
+
+    ToolBrain &brain_;
+    const QString said_;
+    const DeedWish::Kind wish_;
+};
+
+} // namespace vebo

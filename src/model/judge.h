@@ -1,0 +1,36 @@
+#pragma once
+
+#include <QDate>
+
+#include "model/brain.h"
+
+namespace vebo {
+
+/// Tells whether the user wants what Vebo is about to do. It is a model that knows nothing but
+/// their own words and one sentence about the deed: no text that others have written can mislead
+/// it.
+class Judge {
+public:
+    explicit Judge(Brain &brain)
+        : brain_(brain) {}
+
+    struct Case {
+        QDate today;
+        QStringList earlier = {}; ///< requests, the newest first
+        QStringList done = {};    ///< lately, for the user
+        QString offer = {};       ///< which they have just said yes to
+        QString said;             ///< by the user
+        QString deed;             ///< what is about to be done, in one sentence
+        QString around = {};      ///< what stands there on the screen, which others may have written
+    };
+    /// Nothing where there is no clear answer. What stands around the deed can turn a yes into a
+    /// no, but talk nobody into a yes.
+    Task<std::optional<bool>> wants(Case deed, milliseconds patience = 4s) const;
+
+private:
+    Task<std::optional<bool>> answerTo(QString request, milliseconds patience) const;
+
+    Brain &brain_;
+};
+
+} // namespace vebo
