@@ -17,9 +17,9 @@ struct TurnResult {
     QList<BrainAction> actions;
     bool hasLostActions = false; ///< it asked for more, which could not be read or isn't allowed
     AnswerEnd end = AnswerEnd::whole;
-    QString written = {}; ///< the answer in Markdown, when part of it can only be read
+    QString written = {};  ///< the answer in Markdown, when part of it can only be read
     bool isAgreed = false; ///< the user has said yes to the actions
-    bool isHeard = true;  ///< the text; else it is held back until it proves true
+    bool isHeard = true;   ///< the text; else it is held back until it proves true
 
     bool operator==(const TurnResult &) const = default;
 };

@@ -101,7 +101,7 @@ bool DeedWish::isRefusal(const QString &answer) {
 }
 
 bool DeedWish::isAskedBackOrRefused(const QString &answer) {
-    static const QRegularExpression question(R"(\A([^.!?]*[.!] )?([^.!?]*)\?)");
+    static const QRegularExpression question(R"(\A([^.!?]*[.!] )?([^.!?]*)\?\W*\z)");
     const auto match = question.match(answer); // "Sure! When is it?"
     const Request before(match.captured(1));
     return (match.hasMatch() && (!before.words() || Agreement::agrees(before.words()))) ||

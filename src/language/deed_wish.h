@@ -24,7 +24,7 @@ bool mayBeIn(const QString &foreign);
 
 /// "I can't send messages"
 bool isRefusal(const QString &answer);
-/// Whether an answer to a wish begins with a question about it, or refuses it.
+/// Whether an answer to a wish is a question about it, or refuses it.
 bool isAskedBackOrRefused(const QString &answer);
 
 } // namespace DeedWish

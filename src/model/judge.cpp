@@ -50,9 +50,9 @@ Task<std::optional<bool>> Judge::wants(Case deed, milliseconds patience) const {
     const auto isWanted = co_await answerTo(known, patience);
     if (isWanted != true || deed.around.isEmpty())
         co_return isWanted;
-    const QString around =
-        localized("Intorno c'è scritto, dal più vicino: ", "Around it stands, the nearest first: ") +
-        fenced(visible(deed.around));
+    const QString around = localized("Intorno c'è scritto, dal più vicino: ",
+                                     "Around it stands, the nearest first: ") +
+                           fenced(visible(deed.around));
     co_return co_await answerTo(known + around, patience);
 }
 

@@ -171,7 +171,7 @@ TEST_F(ConversationTest, TakesBackWhatItHasJustDone) {
 
 TEST_F(ConversationTest, TakesBackAReminderAndSaysWhatCannotBe) {
     runTask(assistant->conversation().performer.perform(deed::AddReminder{"Call mum", {}},
-                                                    {.isByBrain = true}));
+                                                        {.isByBrain = true}));
     const auto entries = [this] {
         return runTask(services().calendar.service().entries())->size();
     };
@@ -193,8 +193,8 @@ TEST_F(ConversationTest, TakesBackAReminderAndSaysWhatCannotBe) {
 
 TEST_F(ConversationTest, TakesBackATextThatABrainHasWritten) {
     for (const char *words : {"undo that", "torna indietro"}) {
-        runTask(
-            assistant->conversation().performer.perform(deed::Write{"Dear Anna"}, {.isByBrain = true}));
+        runTask(assistant->conversation().performer.perform(deed::Write{"Dear Anna"},
+                                                            {.isByBrain = true}));
         ASSERT_TRUE(model.notch().isExpanded());
         clock.advance(1min);
         EXPECT_EQ(said(words), "Undone: “Dear Anna”");

@@ -224,7 +224,7 @@ TEST_F(Music, OnlyOnePlaysAtATime) {
     desktop->otherPlayerTells({});
     EXPECT_EQ(title(), "Snow");
     runTask(assistant->conversation().performer.perform(deed::Media{MediaKey::playPause},
-                                                    {.isByBrain = true}));
+                                                        {.isByBrain = true}));
     EXPECT_EQ(desktop->takeNotes(), QStringList("resume"));
 }
 

@@ -12,6 +12,7 @@
 #include "brains/tools/brain_tools.h"
 #include "language/text_request.h"
 #include "model/notch/notch.h"
+#include "model/state/music_state.h"
 #include "model/state/voice_state.h"
 
 namespace vebo {
@@ -24,7 +25,10 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
     CalledDeeds called(services_, performer_, brain, hints);
     if (const QString others = toldByOthers(hints); !others.isEmpty())
         brain.noteForeignText(others);
-    const QString heardBefore = services_.history.lastSpeech();
+    const auto heard = [this] { // an answer is one speech, which grows
+        return std::pair(services_.history.last(History::Kind::speech),
+                         services_.history.lastSpeech());
+    };
     DoneActions done; // for this request
     bool isCallAsked = false, isChecked = false;
     for (int number = 1;; ++number) {
@@ -33,20 +37,23 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         result.hasLostActions |= result.actions.size() > mostActions;
         result.actions.resize(std::min(result.actions.size(), mostActions));
         services_.turn.isInTalk = result.actions.isEmpty() && !result.hasLostActions;
+        const bool isAnswered = // and nothing claimed
+            wish == DeedWish::none && result.text.size() > HeldAnswer::longestWord;
+        if (isAnswered) {
+            answer(result, request);
+            result.isHeard = true;
+        }
+        const auto heardBefore = heard();
         const auto round = co_await called.carryOut(result, isCallAsked);
         done.actions += round.done.actions;
         done.outcomes += round.done.outcomes;
         if (!round.unclear.isEmpty()) {
             isCallAsked = true;
-            result = co_await askAgain(result, round.unclear, brain);
+            result = co_await askAgain(result, round.unclear, brain, request);
             continue;
         }
-        const bool isAnswered = wish <= DeedWish::talk && !result.text.isEmpty();
-        if (!round.waiting.isEmpty() && !(round.isUnwanted && (isAnswered || done.hasDeed()))) {
-            if (isAnswered)
-                answer(result, request);
+        if (!round.waiting.isEmpty() && !(round.isUnwanted && (isAnswered || done.hasDeed())))
             co_return ask(round, brain, hints);
-        }
         if (BrainLoop::needsFollowUp(round.done.outcomes, number)) {
             const auto next = co_await followUp(done, brain, hints);
             if (!next)
@@ -54,11 +61,15 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             result = *next;
             continue;
         }
-        if (isChecked || !check.isNeeded(result, done))
-            co_return answer(result, request);
+        if (round.done.hasRead())
+            result.text = BrainLoop::fallbackSpeech(round.done.outcomes);
+        if (isChecked || !check.isNeeded(result, done)) {
+            if (!isAnswered)
+                answer(result, request);
+            co_return;
+        }
         isChecked = true;
-        const bool isUntold = services_.history.lastSpeech() == heardBefore;
-        result = co_await check.after(result, done, isUntold);
+        result = co_await check.after(result, done, heard() == heardBefore);
         if (result.actions.isEmpty())
             co_return answer(result, request);
     }
@@ -79,19 +90,36 @@ void ActionRunner::answer(const TurnResult &result, int request) {
 }
 
 void ActionRunner::ask(const CalledDeeds::Round &round, ToolBrain &brain, const RouteHints &hints) {
+    const bool isRead = std::ranges::any_of(round.waiting, [](const BrainAction &action) {
+        return std::holds_alternative<deed::Look>(*action.deed);
+    });
+    const auto leave = [=, this, &brain] { return goOn({}, brain, hints); };
     services_.confirmations.requestYes(
         round.questions.join(' '),
-        [=, this, &brain, agreed = round.waiting] { return goOn(agreed, brain, hints); }, {});
+        [=, this, &brain, agreed = round.waiting] { return goOn(agreed, brain, hints); },
+        isRead ? std::function<Task<>()>(leave) : nullptr);
 }
 
 Task<> ActionRunner::goOn(QList<BrainAction> agreed, ToolBrain &brain, RouteHints hints) {
-    hints.turn = services_.turn.turn; // what comes then answers the yes
-    goingOn_.start(finish({.actions = agreed, .isAgreed = true, .isHeard = false}, brain, hints));
+    hints.turn = services_.turn.turn; // what comes then answers the yes or no
+    goingOn_.start(
+        agreed.isEmpty()
+            ? goOnWithout(brain, hints)
+            : finish({.actions = agreed, .isAgreed = true, .isHeard = false}, brain, hints));
     co_return;
+}
+
+Task<> ActionRunner::goOnWithout(ToolBrain &brain, RouteHints hints) {
+    brain.record({"not read: the user doesn't want that. Answer without it."});
+    if (const auto next = co_await followUp({}, brain, hints))
+        co_await finish(*next, brain, hints);
 }
 
 QString ActionRunner::toldByOthers(const RouteHints &hints) const {
     QStringList texts = hints.pasted;
+    if (const auto playing = services_.model.music().nowPlaying();
+        playing && DeedWish::mayBeIn(playing->line()))
+        texts += playing->line();
     for (const Exchange &exchange : services_.history.exchanges())
         if (exchange.holdsForeignText)
             texts += exchange.did;
@@ -99,14 +127,17 @@ QString ActionRunner::toldByOthers(const RouteHints &hints) const {
 }
 
 Task<TurnResult> ActionRunner::askAgain(TurnResult answer, QList<BrainAction> unclear,
-                                        ToolBrain &brain) {
+                                        ToolBrain &brain, int request) {
     const Thinking thinking(services_.model, services_.turn);
     const auto next = co_await brain.followUp(BrainTools::names(), [](const QString &) {});
     TurnResult after = next && next->end != AnswerEnd::brokenOff ? *next : TurnResult();
-    after.isHeard = false;
-    if (after.actions.isEmpty() && !DeedWish::isAskedBackOrRefused(after.text)) {
-        answer.actions = std::move(unclear);
-        co_return answer;
+    const bool isQuestion = after.text.endsWith('?'), isRefused = DeedWish::isRefusal(after.text);
+    after.isHeard = answer.isHeard && !isQuestion && !isRefused; // it only says the same again
+    if (after.actions.isEmpty() && !isQuestion) {
+        if (isRefused) // a part of it
+            say(after.text, request);
+        after = std::move(answer);
+        after.actions = std::move(unclear);
     }
     co_return after;
 }
@@ -114,6 +145,7 @@ Task<TurnResult> ActionRunner::askAgain(TurnResult answer, QList<BrainAction> un
 Task<std::optional<TurnResult>> ActionRunner::followUp(DoneActions done, ToolBrain &brain,
                                                        RouteHints hints) {
     const int request = hints.turn.value_or(0);
+    const QString found = BrainLoop::fallbackSpeech(done.outcomes);
     Thinking thinking(services_.model, services_.turn);
     HeldAnswer heard(wishIn(hints) != DeedWish::none, [&](const QString &sentence) {
         thinking.end();
@@ -124,12 +156,19 @@ Task<std::optional<TurnResult>> ActionRunner::followUp(DoneActions done, ToolBra
         heard.listener());
     if (next && next->end != AnswerEnd::brokenOff) {
         next->isHeard = heard.isHeard();
+        const bool saysNothing = next->actions.isEmpty() && next->written.isEmpty() &&
+                                 next->text.size() <= HeldAnswer::longestWord;
+        if (saysNothing && !found.isEmpty())
+            next->text = found;
         co_return next;
     }
     say(heard.isHeard() ? localized("La risposta si è interrotta, e non ho fatto altro.",
                                     "The answer broke off, and I haven't done anything more.")
         : brain.isHeldBackByPrivacy() ? Brains::noPrivateBrainLine()
-                                      : BrainLoop::fallbackSpeech(done.outcomes),
+        : !found.isEmpty() ? found
+        : done.hasRead()   ? localized("Ho letto il testo, ma adesso nessun modello risponde.",
+                                       "I've read the text, but no model is answering now.")
+                           : Brains::noAnswerLine(),
         request);
     co_return std::nullopt;
 }

@@ -22,13 +22,15 @@ public:
 private:
     /// Says it, unless it was heard, and keeps it at hand.
     void answer(const TurnResult &result, int request);
-    /// A yes is for just those things.
+    /// A yes is for just those things. After a no to reading the brain answers without that.
     void ask(const CalledDeeds::Round &round, ToolBrain &brain, const RouteHints &hints);
     Task<> goOn(QList<BrainAction> agreed, ToolBrain &brain, RouteHints hints);
+    Task<> goOnWithout(ToolBrain &brain, RouteHints hints);
     /// What others have written and the prompt holds.
     QString toldByOthers(const RouteHints &hints) const;
     /// The brain is told why `unclear` wasn't done. Where it insists, that is done as it stands.
-    Task<TurnResult> askAgain(TurnResult answer, QList<BrainAction> unclear, ToolBrain &brain);
+    Task<TurnResult> askAgain(TurnResult answer, QList<BrainAction> unclear, ToolBrain &brain,
+                              int request);
     /// Lets the brain read the outcomes. When it gives nothing, the user has been told.
     Task<std::optional<TurnResult>> followUp(DoneActions done, ToolBrain &brain, RouteHints hints);
     void say(const QString &line, int request);

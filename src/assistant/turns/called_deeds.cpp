@@ -6,6 +6,7 @@
 #include "base/text.h"
 #include "brains/tools/brain_loop.h"
 #include "language/deed_wish.h"
+#include "language/offer.h"
 #include "model/notch/notch.h"
 
 namespace vebo {
@@ -42,10 +43,11 @@ Task<CalledDeeds::Round> CalledDeeds::carryOut(TurnResult result, bool isLast) {
 Task<DeedOutcome> CalledDeeds::perform(BrainAction action, TurnResult result, Round &round) {
     if (!action.deed) {
         qCWarning(assistantLog, "unknown tool %s", qPrintable(action.tool));
-        co_return DeedOutcome::failed(
-            "not done: there is no such tool, or its arguments are wrong",
-            DeedOutcome::Kind::notFound);
+        co_return DeedOutcome::failed("not done: there is no such tool, or its arguments are wrong",
+                                      DeedOutcome::Kind::notFound);
     }
+    if (auto *work = std::get_if<deed::AgentTask>(&*action.deed)) // which a brain can't add to
+        work->task = (Offer::proposalIn(hints_.agreedTo) + '\n' + hints_.said()).trimmed();
     const auto deed = co_await performer_.find(*action.deed, hints_.said());
     if (!deed)
         co_return deed.error();

@@ -1,5 +1,6 @@
 #include "assistant/turns/last_check.h"
 
+#include "assistant/turns/held_answer.h"
 #include "assistant/turns/labelled_answer.h"
 #include "base/fenced_text.h"
 #include "base/text.h"
@@ -20,12 +21,12 @@ const Text words{
     "programma o un elenco, e le tue vanno bene\n",
     "WORDS, if they want nothing done but only words, such as a text, a plan or a "
     "list, and yours are right\n"};
-const Text answers{"ANSWER: quello che vuole sapere, leggere o sentirsi dire, senza una parola su "
-                   "ciò che fai o hai fatto\n",
-                   "ANSWER: what they want to know, to read or to be told, without a word about "
-                   "what you do or have done\n"};
-const Text rest{"CANNOT: quello che vuole che sia fatto e che non puoi fare\n"
+const Text rest{"ANSWER: quello che vuole sapere, leggere o sentirsi dire, senza una parola su ciò "
+                "che fai o hai fatto\n"
+                "CANNOT: quello che vuole che sia fatto e che non puoi fare\n"
                 "ASK: quello che devi sapere per farlo",
+                "ANSWER: what they want to know, to read or to be told, without a word about what "
+                "you do or have done\n"
                 "CANNOT: what they want done and you can't do\n"
                 "ASK: what you must know to do it"};
 const Text nothing{"\nNONE, se non manca nulla", "\nNONE, if nothing is missing"};
@@ -54,14 +55,14 @@ QString LastCheck::question(const TurnResult &answer, const DoneActions &done) c
                             "These words of yours they haven't heard yet: “%1”"}
                        : Text{"Non sentirà queste tue parole; ripeti solo ciò che ha chiesto: «%1»",
                             "They won't hear these words of yours; repeat only what they have "
-                            "asked for: “%1”"};
+                              "asked for: “%1”"};
     return localized("Controlla prima di finire. L'utente ha detto: «%1»\n",
                      "Check before the end. The user said: “%1”\n")
                .arg(said_.trimmed()) +
            localized("Fatto finora: ", "Done so far: ") +
            (reads == Reads::nothing ? all : fenced(all)) + '\n' +
            (answer.text.isEmpty() ? QString() : localized(said).arg(answer.text) + '\n') +
-           localized(beginning) + localized(mayBeWords ? words : answers) + localized(rest) +
+           localized(beginning) + (mayBeWords ? localized(words) : QString()) + localized(rest) +
            (mayBeWords ? QString() : localized(nothing));
 }
 
@@ -70,9 +71,8 @@ Task<TurnResult> LastCheck::after(TurnResult answer, DoneActions done, bool isUn
     const auto given = co_await brain_.followUp(BrainTools::names(), [](const QString &) {});
     TurnResult next = given && given->end != AnswerEnd::brokenOff ? *given : TurnResult();
     next.actions.removeIf([&](const BrainAction &action) { // some repeat what they have done
-        return !action.deed ||
-               std::ranges::find(done.actions, action.deed, &BrainAction::deed) !=
-                   done.actions.end();
+        return !action.deed || std::ranges::find(done.actions, action.deed, &BrainAction::deed) !=
+                                   done.actions.end();
     });
     next.text = heard(next, answer, done, isUntold);
     next.written = answer.written;
@@ -91,18 +91,23 @@ Task<TurnResult> LastCheck::after(TurnResult answer, DoneActions done, bool isUn
 QString LastCheck::heard(const TurnResult &next, const TurnResult &answer, const DoneActions &done,
                          bool isUntold) const {
     LabelledAnswer lines(next.text);
-    const bool isNothingDone = done.actions.isEmpty();
-    if (lines.areWordsEnough && isNothingDone)
+    if (lines.areWordsEnough && done.actions.isEmpty())
         return lines.answer.isEmpty() ? answer.text : lines.answer;
-    const bool mayBeClaim = wish_ >= DeedWish::deed && isNothingDone;
-    if (!lines.isLabelled || mayBeClaim)
+    const bool isOpen = wish_ >= DeedWish::deed && !done.hasDeed() && !done.hasRead();
+    const bool isClaim =
+        isOpen && next.actions.isEmpty() && lines.refusal.isEmpty() && lines.question.isEmpty();
+    if (lines.isLabelled ? isClaim : !DeedWish::isAskedBackOrRefused(next.text))
         lines.answer.clear();
     if (const QString said = lines.spoken();
         !said.isEmpty() || !next.actions.isEmpty() || answer.isHeard)
         return said;
-    if (mayBeClaim)
-        return localized("Non ho fatto nulla.", "I haven't done anything.");
-    return isUntold || !done.hasDeed() ? answer.text : QString();
+    if (!isUntold)
+        return {};
+    if (done.hasDeed()) // which can be seen
+        return answer.text.size() > HeldAnswer::longestWord ? answer.text : QString();
+    return isOpen || answer.text.isEmpty()
+               ? localized("Non ho fatto nulla.", "I haven't done anything.")
+               : answer.text;
 }
 
 } // namespace vebo

@@ -17,8 +17,8 @@ public:
 
     /// Where something was done or read, and where the words may have been an order.
     bool isNeeded(const TurnResult &answer, const DoneActions &done) const;
-    /// Gives what is still to be done, and what is to be heard. `isUntold`: what was done is neither
-    /// heard nor seen yet.
+    /// Gives what is still to be done, and what is to be heard. `isUntold`: what was done is
+    /// neither heard nor seen yet.
     Task<TurnResult> after(TurnResult answer, DoneActions done, bool isUntold) const;
 
 private:

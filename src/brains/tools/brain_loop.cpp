@@ -44,9 +44,12 @@ QString observation(const DeedOutcome &outcome, const BrainAction &action, Langu
         return outcome.text;
     static constexpr Text tools{"Ti restano solo questi strumenti: %1.\n",
                                 "You have only these tools left: %1.\n"};
+    static constexpr Text onlySeen{"Lo vedi solo tu: di' all'utente ciò che ne vuole sapere.\n",
+                                   "Only you see this: tell the user what they want of it.\n"};
     const bool hasLostTools = reads == Reads::foreignTexts && outcome.hasAnswer();
     return (hasLostTools ? tools.in(language).arg(followUpTools({action}, true).join(", "))
                          : QString()) +
+           (outcome.hasAnswer() ? onlySeen.in(language) : QString()) +
            fenced(outcome.text, language);
 }
 
@@ -55,6 +58,7 @@ QString fallbackSpeech(const QList<DeedOutcome> &outcomes) {
     for (const DeedOutcome &outcome : outcomes)
         if (outcome.answer && !outcome.answer->isEmpty())
             sentences.append(*outcome.answer);
+    sentences.removeDuplicates();
     return sentences.join(' ');
 }
 

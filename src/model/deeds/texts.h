@@ -44,7 +44,7 @@ struct OpenResult {
 };
 
 struct Remember {
-    VEBO_DEED(Remember, nothing, taking)
+    VEBO_DEED(Remember, nothing, reversible)
     QString fact;
     std::optional<QString> instead = {}; ///< the one that is no longer true
 };

@@ -93,7 +93,7 @@ struct RemoveEntry {
 };
 /// An event or a reminder gets another time or length, a note another line or another name.
 struct ChangeEntry {
-    VEBO_DEED(ChangeEntry, records, taking)
+    VEBO_DEED(ChangeEntry, records, reversible)
     EntryKind kind = EntryKind::event;
     QString name;
     QString change;

@@ -171,6 +171,7 @@ Task<DeedOutcome> ResultText::put(QString text) {
     const auto marked = co_await front_.selection();
     if (marked && isOther(*marked) && !isNew && !isWantedThere) {
         show(text, *marked);
+        io_.speak(localized("Ecco qui.", "Here it is."), SpeechKind::answer);
         co_return DeedOutcome{"shown to the user, who can put it in the place of what is marked"};
     }
     const bool isVersion = !isNew && !isAnother && TextRequest::mayBeChange(request_);
@@ -186,11 +187,12 @@ Task<DeedOutcome> ResultText::put(QString text) {
         co_return DeedOutcome{"written where the user types"};
     }
     show(text);
-    if (isWantedThere && !isOwn)
-        io_.speak(localized("Lì non ho scritto nulla: il testo è qui, da copiare.",
-                            "I haven't written anything there: the text is here, to be copied."),
-                  SpeechKind::answer);
-    co_return DeedOutcome{"shown to the user, who can copy it; written nowhere else"};
+    io_.speak(isWantedThere && !isOwn
+                  ? localized("Lì non ho scritto nulla: il testo è qui, da copiare.",
+                              "I haven't written anything there: the text is here, to be copied.")
+                  : localized("Ecco qui.", "Here it is."),
+              SpeechKind::answer);
+    co_return DeedOutcome{"shown to the user, who can copy it; written and sent nowhere else"};
 }
 
 bool ResultText::isOnShow() const {

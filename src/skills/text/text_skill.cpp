@@ -14,9 +14,7 @@ using DesktopLimits::Ability;
 
 DeedOutcome seen(const std::optional<QString> &text, const Text &label) {
     if (text)
-        return {FrontText::cutForABrain(*text),
-                localized("Ho letto il testo, ma adesso nessun modello risponde.",
-                          "I've read the text, but no model is answering now.")};
+        return {FrontText::cutForABrain(*text), QString()}; // a brain is to tell of it
     return {label.english, localized(label)};
 }
 
