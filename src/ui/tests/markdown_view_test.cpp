@@ -98,9 +98,9 @@ TEST_F(MarkdownView, ALinkMayNameNoOtherSite) {
     view.tap(*texts().first(), {5, 5});
     for (const char *scheme : {"https", "named-https"})
         QDesktopServices::unsetUrlHandler(scheme);
-    EXPECT_EQ(actions.asked,
-              (QStringList{"open named-https://owls.example/lantern", "open https://owis.example/lantern",
-                           "open named-https://owls.example/lantern"}));
+    EXPECT_EQ(actions.asked, (QStringList{"open named-https://owls.example/lantern",
+                                          "open https://owis.example/lantern",
+                                          "open named-https://owls.example/lantern"}));
 }
 
 } // namespace
