@@ -118,7 +118,7 @@ struct Services {
 
     // The desktop
     AppCatalog apps{clock, *desktop.applications};
-    LocalCommands commands{clock, desktop, apps,
+    LocalCommands commands{io, desktop, apps,
                            [this](MediaKey key) { return player.pressMediaKey(key); }};
     ComputerSkill computer{io, desktop, [this] { microphone.restoreVolume(); }};
     NoteSkill notes{io};

@@ -1,5 +1,7 @@
 #include "model/skill_io.h"
 
+#include "base/characters.h"
+#include "base/fenced_text.h"
 #include "model/notch/notch.h"
 
 namespace vebo {
@@ -41,6 +43,15 @@ DeedOutcome SkillIO::done(const QString &text, const QString &symbol, Announce a
 DeedOutcome SkillIO::failed(const QString &text, Error::Code code) {
     fail(text);
     return DeedOutcome::failed(text, DeedOutcome::kindOf(code));
+}
+
+DeedOutcome SkillIO::missing(const QString &text, const QStringList &known) {
+    constexpr qsizetype longest = 1000;
+    DeedOutcome outcome = failed(text, Error::Code::notFound);
+    if (!known.isEmpty())
+        outcome.text += localized(" C'è questo. ", " There is this. ") +
+                        fenced(shortened(known.join('\n'), longest));
+    return outcome;
 }
 
 } // namespace vebo

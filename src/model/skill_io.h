@@ -47,6 +47,8 @@ public:
     // The same, for deeds that give what came of them
     DeedOutcome done(const QString &text, const QString &symbol, Announce announce);
     DeedOutcome failed(const QString &text, Error::Code code = Error::Code::unavailable);
+    /// There is no such thing. The brain that wanted it also learns which there are.
+    DeedOutcome missing(const QString &text, const QStringList &known);
 };
 
 } // namespace vebo

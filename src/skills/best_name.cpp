@@ -17,6 +17,8 @@ QString withoutKind(const QString &spoken) {
 
 std::optional<qsizetype> bestName(const QString &spoken, const QStringList &names,
                                   double threshold) {
+    if (const qsizetype same = names.indexOf(spoken); same >= 0)
+        return same;
     const FuzzyMatcher::Query query(spoken);
     std::optional<qsizetype> best;
     double bestScore = threshold;

@@ -53,7 +53,10 @@ GitSkill::GitSkill(SkillIO &io, JobManager &jobs, JobBoard &board, JobWorktrees 
     , merging_(io, jobs, board, worktrees) {}
 
 Task<DeedOutcome> GitSkill::handle(deed::Git wanted, Announce announce) {
-    const std::optional<Topic> topic = topicOf(wanted.project);
+    const auto found = find(wanted, {});
+    if (!found)
+        co_return found.error();
+    const std::optional<Topic> topic = topicOf(found->project);
     std::optional<TaskQueue::Place> place;
     if (wanted.command != GitCommand::summary && wanted.command != GitCommand::show) {
         const Completion<> stopped = hooks_.tell();
@@ -61,20 +64,19 @@ Task<DeedOutcome> GitSkill::handle(deed::Git wanted, Announce announce) {
         if (stopped.isComplete()) // with what it has waited for
             co_return DeedOutcome{"stopped by the user", {}, DeedOutcome::Kind::refused};
     }
-    if (wanted.project && !topic)
-        co_return voice_.say(localized("Non trovo «%1».", "Can't find “%1”.").arg(*wanted.project),
-                             "no such project");
     const Result<DeedOutcome> outcome = co_await carryOut(wanted, topic, announce);
     co_return outcome ? *outcome : voice_.fail(outcome.error());
 }
 
-std::optional<QString> GitSkill::projectOf(const deed::Git &wanted) const {
-    if (wanted.project)
-        return ProjectRegistry::find(*wanted.project, io_.model().jobs().projects())
-            .transform([](const Project &project) { return project.name; })
-            .or_else([&] { return wanted.project; });
-    const QList<JobPointer> jobs = jobsAbout(board_.topic());
-    return jobs.isEmpty() ? std::nullopt : std::optional(projectName(*jobs.first()));
+std::expected<deed::Git, DeedOutcome> GitSkill::find(deed::Git wish, const QString & /*said*/) {
+    const auto topic = topicOf(wish.project);
+    if (wish.project && !topic)
+        return std::unexpected(voice_.fail(
+            Error{Error::Code::notFound,
+                  localized("Non trovo «%1».", "Can't find “%1”.").arg(*wish.project)}));
+    if (topic)
+        wish.project = topic->project;
+    return wish;
 }
 
 GitSkill::Outcome GitSkill::carryOut(deed::Git wanted, std::optional<Topic> topic,
@@ -119,12 +121,13 @@ GitSkill::Outcome GitSkill::carryOut(deed::Git wanted, std::optional<Topic> topi
 }
 
 std::optional<JobBoard::Topic> GitSkill::topicOf(const std::optional<QString> &project) {
-    if (!project)
-        return board_.topic();
+    const auto last = board_.topic();
+    if (!project || (last && last->project == *project))
+        return last;
     const auto named = ProjectRegistry::find(*project, io_.model().jobs().projects());
     if (!named)
         return std::nullopt;
-    if (board_.topic().value_or(Topic()).folder != named->path)
+    if (last.value_or(Topic()).folder != named->path)
         board_.mention(*named);
     return board_.topic();
 }

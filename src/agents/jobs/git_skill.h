@@ -22,8 +22,8 @@ public:
     /// when announced; all else always tells how it went.
     Task<DeedOutcome> handle(deed::Git wanted, Announce announce);
 
-    /// The project in which that would happen, if there is one.
-    std::optional<QString> projectOf(const deed::Git &wanted) const;
+    /// With the project that is meant. Or that there is none, which the user has been told.
+    std::expected<deed::Git, DeedOutcome> find(deed::Git wish, const QString &said);
 
     /// Once the agent has ended that works there; false when none does.
     bool commitWhenDone(const std::optional<QString> &project);

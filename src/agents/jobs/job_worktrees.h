@@ -15,7 +15,9 @@ public:
     /// Hands requests to the manager in the order in which they came. Null for one that was
     /// cancelled while its place was being made.
     Task<JobPointer> submit(JobRequest request);
-    /// Cancels the latest request that is no job yet; false when there is none.
+    /// Whether a request is no job yet
+    bool isPreparing() const { return !pending_.isEmpty(); }
+    /// Cancels the latest of them; false when there is none.
     bool cancelLatest();
     void cancelAll() { pending_.clear(); }
 

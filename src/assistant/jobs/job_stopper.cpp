@@ -91,50 +91,69 @@ QStringList JobStopper::stopAll() {
     return names;
 }
 
-JobPointer JobStopper::named(const deed::StopJob &which) const {
-    JobPointer found = which.id ? board_.find(*which.id) : nullptr;
-    if (!which.id && isDescribed(which))
-        for (const JobPointer &job : jobs_.jobs())
-            if (isMeant(which, *job->run) && isActive(job->state))
-                found = job;
-    return found;
-}
-
-deed::StopJob JobStopper::meantBy(const deed::StopJob &which) const {
-    constexpr qsizetype longest = 100;
-    QList<JobPointer> jobs{named(which)};
-    if (!isDescribed(which))
-        jobs += {board_.focused(), board_.newestActive()};
-    for (const JobPointer &job : std::as_const(jobs))
-        if (job && isActive(job->state))
-            return {job->id, job->project ? job->project->name : QString(),
-                    displayName(job->agent) +
-                        localized(" («%1»)", " (“%1”)")
-                            .arg(shortened(job->prompt.simplified(), longest))};
-    return which;
-}
-
-DeedOutcome JobStopper::stop(const deed::StopJob &which) {
-    const JobPointer named = this->named(which);
-    if (named && isActive(named->state)) {
-        const QString line = stop(named);
-        jobs_.cancelAll([&](const Job &other) { // it waits for, or that wait for it
-            return isDescribed(which) && other.key == named->key && isMeant(which, *other.run);
-        });
-        return {line};
+JobPointer JobStopper::meant(const deed::StopJob &wish) const {
+    if (wish.id)
+        return board_.find(*wish.id);
+    if (!isDescribed(wish)) {
+        const JobPointer shown = board_.focused();
+        return board_.showsTerminalAtWork()      ? nullptr
+               : shown && isActive(shown->state) ? shown
+                                                 : board_.newestActive();
     }
-    const bool isInTerminal = std::ranges::any_of(board_.terminals(), [&](const auto &session) {
-        return isActive(session.state) && isMeant(which, *session.run);
+    const QList<JobPointer> &jobs = jobs_.jobs();
+    const auto job = std::find_if(jobs.rbegin(), jobs.rend(), [&](const JobPointer &one) {
+        return isActive(one->state) && isMeant(wish, *one->run);
     });
-    if (!named && (isDescribed(which) ? isInTerminal : board_.showsTerminalAtWork()))
-        return DeedOutcome::failed(refuseForTerminal(), DeedOutcome::Kind::refused);
-    if (const QString stopped = isDescribed(which) ? QString() : stopNewest(); !stopped.isEmpty())
-        return {stopped};
+    return job == jobs.rend() ? nullptr : *job;
+}
+
+std::expected<deed::StopJob, DeedOutcome> JobStopper::find(deed::StopJob wish,
+                                                           const QString & /*said*/) {
+    constexpr qsizetype longest = 100;
+    if (!wish.id && !isDescribed(wish) && worktrees_.isPreparing())
+        return wish; // that has no number yet
+    const JobPointer job = meant(wish);
+    if (!job || !isActive(job->state))
+        return std::unexpected(tellWhyNone(wish));
+    for (const JobPointer &other : jobs_.jobs())
+        if (other == job || (isDescribed(wish) && other->key == job->key &&
+                             isActive(other->state) && isMeant(wish, *other->run)))
+            wish.found.identifiers += QString::number(other->id);
+    wish.id = job->id;
+    wish.project = job->project ? job->project->name : QString();
+    wish.agent = displayName(job->agent) +
+                 localized(" («%1»)", " (“%1”)").arg(shortened(job->prompt.simplified(), longest));
+    return wish;
+}
+
+DeedOutcome JobStopper::tellWhyNone(const deed::StopJob &wish) {
+    const bool isInTerminal =
+        !wish.id && std::ranges::any_of(board_.terminals(), [&](const auto &session) {
+            return isActive(session.state) && isMeant(wish, *session.run);
+        });
     if (isInTerminal)
         return DeedOutcome::failed(refuseForTerminal(), DeedOutcome::Kind::refused);
     const QString none = localized("Non c'è nessun lavoro da fermare.", "There's no job to stop.");
     announcer_.speak(none, SpeechKind::routing);
     return DeedOutcome::failed(none, DeedOutcome::Kind::notFound);
+}
+
+DeedOutcome JobStopper::stop(deed::StopJob wish) {
+    if (wish.found.identifiers.isEmpty()) {
+        const auto found = find(wish, {});
+        if (!found)
+            return found.error();
+        wish = *found;
+    }
+    if (wish.found.identifiers.isEmpty())
+        return {stopNewest()};
+    const JobPointer job = board_.find(*wish.id);
+    if (!job || !isActive(job->state))
+        return tellWhyNone(wish);
+    const QString line = stop(job);
+    jobs_.cancelAll(
+        [&](const Job &one) { return wish.found.identifiers.contains(QString::number(one.id)); });
+    return {line};
 }
 
 } // namespace vebo

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <expected>
+
 #include "agents/jobs/job_board.h"
 #include "agents/jobs/job_worktrees.h"
 #include "agents/jobs/orchestrator.h"
@@ -26,9 +28,10 @@ public:
     /// Stops the job on show or, when that has ended, the newest that works, and says which. Gives
     /// that line, or an empty one when there is none.
     QString stopNewest();
-    DeedOutcome stop(const deed::StopJob &which);
-    /// The one that would stop, by its task, agent and project
-    deed::StopJob meantBy(const deed::StopJob &which) const;
+    /// Which jobs are meant: the one that is named, or else shown, and those that wait for it. Or
+    /// that there is none, which the user has been told.
+    std::expected<deed::StopJob, DeedOutcome> find(deed::StopJob wish, const QString &said);
+    DeedOutcome stop(deed::StopJob wish);
     /// If Vebo is about to type into a chat application, it leaves that, and what was to follow.
     void stopPrompts();
     /// Gives what they were called.
@@ -37,7 +40,8 @@ public:
 private:
     QString stop(const JobPointer &job);
     QString refuseForTerminal();
-    JobPointer named(const deed::StopJob &which) const;
+    JobPointer meant(const deed::StopJob &wish) const;
+    DeedOutcome tellWhyNone(const deed::StopJob &wish);
 
     Announcer &announcer_;
     JobManager &jobs_;

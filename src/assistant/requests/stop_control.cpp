@@ -92,12 +92,12 @@ void StopControl::cancel(const QString &words) {
         if (wish && wish->kind == BackWish::remove) // of what a question was about
             return turns_.think(words, {.utterance = words, .turn = services_.turn.turn});
         constexpr V::Phrase cancelling[] = {"annulla", "cancella", "cancel"};
-        const auto timers = services_.timers.meantBy(deed::CancelTimer{.alarm = false});
-        if (timers) // "stop it for a moment"
+        const QStringList timers = services_.timers.running();
+        if (!timers.isEmpty()) // "stop it for a moment"
             services_.announcer.speak(
                 localized("Non posso mettere in pausa un timer: va avanti %1.",
                           "I can't pause a timer. Still running: %1.")
-                    .arg(*timers->label),
+                    .arg(enumeration(timers, userLanguage())),
                 SpeechKind::answer);
         else if (said.words().containsAnyOf(cancelling)) // else the user may think that it is done
             services_.announcer.speak(
@@ -222,7 +222,8 @@ void StopControl::cancelAll(const QString &words) {
             stopped += localized("la musica", "the music");
         if (services_.turn.hasSilenced)
             stopped += localized("la suoneria", "the ringing");
-        stopped += services_.timers.cancelRunning();
+        stopped += services_.timers.running();
+        services_.timers.cancelRunning();
     }
     if (stopped.isEmpty() && (wasAtWork || hadAsked))
         return showOkay();

@@ -43,7 +43,8 @@ MadeDeed changeAlarm(const ToolArgs &args) {
     const auto when = start ? start : end;
     if (!when || !when->time)
         return std::nullopt;
-    return deed::ChangeAlarm{*when->time, dayOf(*when, args), name(args, {}, former)};
+    const auto day = when->day ? std::optional(When{when->day}.text()) : std::nullopt;
+    return deed::ChangeAlarm{*when->time, day, name(args, {}, former)};
 }
 
 MadeDeed timer(const ToolArgs &args) {
@@ -67,12 +68,14 @@ ToolFamily timerTools() {
     return {
         {.name = "timer",
          .description =
-             {"Timer e sveglie: start (seconds), alarm (time HH:mm, day), cancel, status; a un "
-              "timer avviato more e less danno o tolgono seconds, change dà una nuova durata, "
-              "a una sveglia un nuovo time",
-              "Timers and alarms: start (seconds), alarm (time HH:mm, day), cancel, status; more "
-              "and less change a running timer by seconds, change gives it a new length, "
-              "and an alarm a new time"},
+             {"Timer e sveglie: start (seconds), alarm (time HH:mm, day), status, cancel (label, o "
+              "time e day); more e less danno o tolgono seconds, change dà a un timer una nuova "
+              "durata (label, seconds) e a una sveglia un'altra ora (label: il nome o l'ora di "
+              "adesso, day in cui è adesso, nuovo time \"YYYY-MM-DD HH:mm\")",
+              "Timers and alarms: start (seconds), alarm (time HH:mm, day), status, cancel (label, "
+              "or time and day); more and less add or take seconds, change gives a timer a new "
+              "length (label, seconds) and an alarm another hour (label: its name or present "
+              "hour, day on which it is now, new time \"YYYY-MM-DD HH:mm\")"},
          .parameters = {{"action",
                          oneOf({"start", "alarm", "more", "less", "change", "cancel", "status"}),
                          true},

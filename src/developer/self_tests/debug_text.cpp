@@ -89,6 +89,9 @@ struct Writer {
     static QString text(const deed::CompleteReminder &a) { return text(a.title); }
     static QString text(const deed::RemoveEntry &a) { return labelled("kind name", a.kind, a.name); }
     static QString text(const deed::ChangeEntry &a) { return labelled("kind name change", a.kind, a.name, a.change); }
+    static QString text(const deed::Forget &a) { return text(a.fact); }
+    static QString text(const deed::QuitApp &a) { return text(a.app); }
+    static QString text(const deed::RunShortcut &a) { return text(a.name); }
     static QString text(const deed::Note &a) { return labelled("text title", a.text, a.title); }
     static QString text(const deed::OpenResult &a) { return labelled("index query", a.index, a.query); }
     static QString text(const deed::Delegate &a) { return labelled("agent project session task", a.agent, a.project, a.session, a.task); }

@@ -41,6 +41,7 @@ struct StopJob {
     std::optional<int> id; ///< absent: the one on show
     QString project = {};  ///< or empty
     QString agent = {};    ///< or empty
+    Found found = {};      ///< with those that wait for it
 };
 /// What a job was asked and has answered.
 struct JobReport {

@@ -61,6 +61,7 @@ struct SleepDisplay {
 struct RunShortcut {
     VEBO_DEED(RunShortcut, nothing, lasting)
     QString name;
+    Found found = {};
 };
 
 } // namespace vebo::deed

@@ -16,6 +16,7 @@ struct OpenApp {
 struct QuitApp {
     VEBO_DEED(QuitApp, nothing, taking)
     QString app;
+    Found found = {}; ///< its windows, or the one in front
 };
 struct SwitchToApp {
     VEBO_DEED(SwitchToApp, nothing, none)

@@ -41,6 +41,7 @@ struct OpenResult {
     VEBO_DEED(OpenResult, foreignTexts, lasting)
     std::optional<int> index;
     std::optional<QString> query = {};
+    Found found = {}; ///< its path
 };
 
 struct Remember {
@@ -51,6 +52,7 @@ struct Remember {
 struct Forget {
     VEBO_DEED(Forget, nothing, taking)
     QString fact; ///< some words of it, or "everything"
+    Found found = {};
 };
 
 struct Calculate {

@@ -20,14 +20,17 @@ Toast toast(const Text &label, const AppEntry &app) {
     return {localized(label).arg(app.name), "checkmark", app.path};
 }
 
-std::unexpected<Error> notOpen(const AppEntry &app) {
+} // namespace
+
+Result<QList<AppWindow>> openWindows(const Desktop &desktop, const AppEntry &app) {
+    const auto windows = windowsOf(desktop, app);
+    if (!windows.isEmpty())
+        return windows;
     if (!DesktopLimits::allows(Ability::otherWindows))
         return DesktopLimits::refusal(Ability::otherWindows);
     return failure(Error::Code::notFound,
                    localized("%1 non ha finestre aperte.", "%1 has no open window.").arg(app.name));
 }
-
-} // namespace
 
 Task<Result<Toast>> open(Desktop &desktop, AppEntry app) {
     const auto windows = windowsOf(desktop, app);
@@ -45,19 +48,8 @@ Task<Result<Toast>> switchTo(Desktop &desktop, AppEntry app) {
     co_return co_await open(desktop, app);
 }
 
-Task<Result<Toast>> quit(Desktop &desktop, AppEntry app) {
-    const auto windows = windowsOf(desktop, app);
-    if (windows.isEmpty())
-        co_return notOpen(app);
-    for (const AppWindow &window : windows)
-        desktop.windows->close(window.id);
-    co_return toast({"Chiudo %1", "Closing %1"}, app);
-}
-
 Task<Result<Toast>> hide(Desktop &desktop, AppEntry app) {
-    const auto windows = windowsOf(desktop, app);
-    if (windows.isEmpty())
-        co_return notOpen(app);
+    const auto windows = CO_TRY(openWindows(desktop, app));
     for (const AppWindow &window : windows)
         CO_TRY(explained(co_await desktop.windows->arrange(window.id, WindowAction::minimize)));
     co_return toast({"%1 nascosta", "%1 hidden"}, app);

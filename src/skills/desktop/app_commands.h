@@ -7,12 +7,13 @@
 /// error with a sentence for the user.
 namespace vebo::AppCommands {
 
+/// An error where it has none.
+Result<QList<AppWindow>> openWindows(const Desktop &desktop, const AppEntry &app);
+
 /// Brings its window to the front, or starts it when it has none.
 Task<Result<Toast>> open(Desktop &desktop, AppEntry app);
 /// The same, but refused where it may be running unseen.
 Task<Result<Toast>> switchTo(Desktop &desktop, AppEntry app);
-/// Asks its windows to close: one with unsaved work may object.
-Task<Result<Toast>> quit(Desktop &desktop, AppEntry app);
 Task<Result<Toast>> hide(Desktop &desktop, AppEntry app);
 
 } // namespace vebo::AppCommands

@@ -218,19 +218,24 @@ Task<DeedOutcome> ComputerSkill::perform(deed::SpeakingSpeed speed, Announce ann
     co_return io_.done(told, "speaker.wave.2.fill", announce);
 }
 
-void ComputerSkill::settle(deed::RunShortcut &shortcut, const QString &) const {
+std::expected<deed::RunShortcut, DeedOutcome> ComputerSkill::find(const deed::RunShortcut &wish,
+                                                                  const QString & /*said*/) const {
     const QStringList names = Shortcuts::names();
-    if (const auto best = bestName(shortcut.name, names, 0.8))
-        shortcut.name = names[*best];
+    if (const auto best = bestName(wish.name, names, 0.8))
+        return deed::RunShortcut{names[*best], {{names[*best]}}};
+    return std::unexpected(
+        io_.missing(localized("Non trovo il comando rapido %1.", "I can't find the shortcut %1.")
+                        .arg(wish.name),
+                    names));
 }
 
 Task<DeedOutcome> ComputerSkill::perform(deed::RunShortcut shortcut, Announce announce) {
-    settle(shortcut, {});
-    if (!Shortcuts::names().contains(shortcut.name))
-        co_return io_.failed(
-            localized("Non trovo il comando rapido %1.", "I can't find the shortcut %1.")
-                .arg(shortcut.name),
-            Error::Code::notFound);
+    if (shortcut.found.identifiers.isEmpty()) {
+        const auto found = find(shortcut, {});
+        if (!found)
+            co_return found.error();
+        shortcut = *found;
+    }
     io_.confirm(localized("Eseguo %1.", "Running %1.").arg(shortcut.name), "bolt.fill", announce);
     if (const auto run = co_await Shortcuts::run(shortcut.name); !run)
         co_return failed(run.error());

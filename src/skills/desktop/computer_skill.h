@@ -1,5 +1,7 @@
 #pragma once
 
+#include <expected>
+
 #include "model/deeds/computer.h"
 #include "model/deeds/deed_outcome.h"
 #include "model/skill_io.h"
@@ -27,8 +29,9 @@ public:
     Task<DeedOutcome> perform(deed::Focus focus, Announce announce);
     Task<DeedOutcome> perform(deed::SpeakingSpeed speed, Announce announce);
     Task<DeedOutcome> perform(deed::RunShortcut shortcut, Announce announce);
-    /// Calls the shortcut by the name of the one that would run.
-    void settle(deed::RunShortcut &shortcut, const QString &said) const;
+    /// Which shortcut is meant. Or that there is none, which the user has been told.
+    std::expected<deed::RunShortcut, DeedOutcome> find(const deed::RunShortcut &wish,
+                                                       const QString &said) const;
     /// How full it is.
     Task<DeedOutcome> battery();
 

@@ -26,7 +26,7 @@ Command openPage(Desktop &desktop, QUrl page, Toast toast) {
 }
 
 /// On Wayland the first window that Vebo knows may lie behind the one that the user means.
-Result<quint32> frontWindow(Desktop &desktop) {
+Result<AppWindow> frontWindow(const Desktop &desktop) {
     if (!DesktopLimits::allows(Ability::pressKeys))
         return DesktopLimits::refusal(Ability::otherWindows);
     const auto windows = desktop.windows->list();
@@ -34,12 +34,7 @@ Result<quint32> frontWindow(Desktop &desktop) {
     if (front == windows.end())
         return failure(Error::Code::notFound,
                        localized("Non c'è nessuna finestra aperta.", "There's no open window."));
-    return front->id;
-}
-
-Result<Toast> closeFrontWindow(Desktop &desktop) {
-    desktop.windows->close(TRY(frontWindow(desktop)));
-    return Toast();
+    return *front;
 }
 
 /// What a program understands by its pages and tabs; nothing where the keys may do something else.
@@ -68,15 +63,20 @@ std::optional<QKeyCombination> keys(BrowserAction action, const AppCatalog &cata
     }
 }
 
+std::unexpected<Error> unknown(const QString &program) {
+    return failure(Error::Code::notFound,
+                   localized("Non trovo %1.", "I can't find %1.").arg(program));
+}
+
 bool isFrontWindow(const QString &name) {
     return isOneOf(TextNormalizer::normalize(name), V::frontWindow);
 }
 
 } // namespace
 
-LocalCommands::LocalCommands(Clock &clock, Desktop &desktop, const AppCatalog &catalog,
+LocalCommands::LocalCommands(SkillIO &io, Desktop &desktop, const AppCatalog &catalog,
                              PressMediaKey pressMediaKey)
-    : clock_(clock)
+    : io_(io)
     , desktop_(desktop)
     , catalog_(catalog)
     , pressMediaKey_(std::move(pressMediaKey)) {}
@@ -90,31 +90,43 @@ bool LocalCommands::knows(const QString &app) const {
     return isFrontWindow(app) || program(app);
 }
 
-deed::QuitApp LocalCommands::meantBy(const deed::QuitApp &deed) const {
-    const QList<AppWindow> windows = desktop_.windows->list();
-    if (isFrontWindow(deed.app) && !windows.isEmpty())
-        return {localized("la finestra «%1»", "the window “%1”").arg(windows.first().title)};
-    const auto app = program(deed.app, windows);
-    if (!app)
-        return deed;
-    const auto count = std::ranges::count_if(
-        windows, [&](const AppWindow &window) { return isWindowOf(window, *app); });
-    const QString named = localized("il programma %1", "the program %1").arg(app->name);
-    return {count < 2 ? named
-                      : named + localized(" con %1 finestre", " with %1 windows").arg(count)};
+std::expected<deed::OpenApp, DeedOutcome> LocalCommands::find(const deed::OpenApp &wish,
+                                                              const QString & /*said*/) const {
+    if (const auto app = program(wish.app, desktop_.windows->list()))
+        return deed::OpenApp{app->name};
+    const Error error = unknown(wish.app).error();
+    return std::unexpected(io_.failed(error.message, error.code));
 }
 
-deed::OpenApp LocalCommands::meantBy(const deed::OpenApp &deed) const {
-    const auto app = program(deed.app, desktop_.windows->list());
-    return app ? deed::OpenApp{app->name} : deed;
+std::expected<deed::QuitApp, DeedOutcome> LocalCommands::find(const deed::QuitApp &wish,
+                                                              const QString & /*said*/) const {
+    if (const auto found = windowsMeant(wish))
+        return *found;
+    else
+        return std::unexpected(io_.failed(found.error().message, found.error().code));
+}
+
+Result<deed::QuitApp> LocalCommands::windowsMeant(const deed::QuitApp &wish) const {
+    if (isFrontWindow(wish.app)) {
+        const AppWindow front = TRY(frontWindow(desktop_));
+        return deed::QuitApp{localized("la finestra «%1»", "the window “%1”").arg(front.title),
+                             {{QString::number(front.id)}}};
+    }
+    const auto app = program(wish.app, desktop_.windows->list());
+    if (!app)
+        return unknown(wish.app);
+    const QList<AppWindow> windows = TRY(AppCommands::openWindows(desktop_, *app));
+    deed::QuitApp found{app->name};
+    for (const AppWindow &window : windows)
+        found.found.identifiers += QString::number(window.id);
+    return found;
 }
 
 LocalCommands::Command LocalCommands::with(const QString &name, AppCommand command,
                                            const QList<AppWindow> &windows) {
     if (const auto app = program(name, windows))
         return command(desktop_, *app);
-    return ready<Result<Toast>>(
-        failure(Error::Code::notFound, localized("Non trovo %1.", "I can't find %1.").arg(name)));
+    return ready<Result<Toast>>(unknown(name));
 }
 
 LocalCommands::Command LocalCommands::open(QString name, AppCommand command,
@@ -144,9 +156,14 @@ LocalCommands::Command LocalCommands::perform(const deed::SwitchToApp &deed) {
     return open(deed.app, AppCommands::switchTo, desktop_.windows->list());
 }
 
-LocalCommands::Command LocalCommands::perform(const deed::QuitApp &deed) {
-    return isFrontWindow(deed.app) ? ready(closeFrontWindow(desktop_))
-                                   : with(deed.app, AppCommands::quit, desktop_.windows->list());
+LocalCommands::Command LocalCommands::perform(deed::QuitApp deed) {
+    if (deed.found.identifiers.isEmpty())
+        deed = CO_TRY(windowsMeant(deed));
+    for (const QString &window : std::as_const(deed.found.identifiers))
+        desktop_.windows->close(window.toUInt());
+    const auto app = program(deed.app);
+    co_return Toast{localized("Chiudo %1", "Closing %1").arg(deed.app), "checkmark",
+                    app ? std::optional(app->path) : std::nullopt};
 }
 
 LocalCommands::Command LocalCommands::perform(const deed::HideApp &deed) {
@@ -176,7 +193,7 @@ LocalCommands::Command LocalCommands::perform(const deed::YoutubeSearch &deed) {
 
 /// The program in front is meant. Only a new tab may also be for the browser behind it.
 LocalCommands::Command LocalCommands::perform(deed::Browser deed) {
-    const quint32 front = CO_TRY(frontWindow(desktop_));
+    const quint32 front = CO_TRY(frontWindow(desktop_)).id;
     const auto windows = desktop_.windows->list();
     auto meant = std::ranges::find(windows, front, &AppWindow::id);
     const bool opensOne =
@@ -204,7 +221,7 @@ LocalCommands::Command LocalCommands::perform(deed::Media deed) {
 }
 
 LocalCommands::Command LocalCommands::perform(deed::Window deed) {
-    const quint32 front = CO_TRY(frontWindow(desktop_));
+    const quint32 front = CO_TRY(frontWindow(desktop_)).id;
     CO_TRY(explained(co_await desktop_.windows->arrange(front, deed.action),
                      localized("C'è un solo schermo.", "There's only one screen.")));
     co_return Toast();

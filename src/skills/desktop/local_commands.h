@@ -1,10 +1,12 @@
 #pragma once
 
-#include "base/clock.h"
+#include <expected>
+
 #include "model/deeds/computer.h"
 #include "model/deeds/desktop.h"
 #include "model/deeds/music.h"
 #include "model/notch/toast.h"
+#include "model/skill_io.h"
 #include "platform/desktop.h"
 #include "skills/desktop/app_catalog.h"
 
@@ -17,21 +19,24 @@ public:
     /// Error::Code::notFound: there is no player.
     using PressMediaKey = std::function<Task<Result<>>(MediaKey)>;
 
-    LocalCommands(Clock &clock, Desktop &desktop, const AppCatalog &catalog,
+    LocalCommands(SkillIO &io, Desktop &desktop, const AppCatalog &catalog,
                   PressMediaKey pressMediaKey);
 
     /// Whether the program is installed, or is "this window".
     bool knows(const QString &app) const;
 
-    /// What it would close: the window in front, or the program with all of its windows.
-    deed::QuitApp meantBy(const deed::QuitApp &deed) const;
-    deed::OpenApp meantBy(const deed::OpenApp &deed) const;
+    /// Which program is meant, or window. Or that there is none, which the user has been told.
+    std::expected<deed::OpenApp, DeedOutcome> find(const deed::OpenApp &wish,
+                                                   const QString &said) const;
+    std::expected<deed::QuitApp, DeedOutcome> find(const deed::QuitApp &wish,
+                                                   const QString &said) const;
 
     /// What to show of it; a toast without text is none. A failure has its sentence for the user.
     using Command = Task<Result<Toast>>;
     Command perform(const deed::OpenApp &deed);
     Command perform(const deed::SwitchToApp &deed);
-    Command perform(const deed::QuitApp &deed);
+    /// Asks the windows to close: one with unsaved work may object.
+    Command perform(deed::QuitApp deed);
     Command perform(const deed::HideApp &deed);
     Command perform(const deed::OpenURL &deed);
     Command perform(const deed::WebSearch &deed);
@@ -60,13 +65,15 @@ private:
 
     std::optional<AppEntry> program(const QString &name,
                                     const QList<AppWindow> &windows = {}) const;
+    Result<deed::QuitApp> windowsMeant(const deed::QuitApp &wish) const;
     /// With windows, a program that has one is meant rather than another.
     Command with(const QString &name, AppCommand command, const QList<AppWindow> &windows);
     Command open(QString name, AppCommand command, QList<AppWindow> windows);
     Command seen(Command opening);
     Command searchFor(const QString &query, const char *address);
 
-    Clock &clock_;
+    SkillIO &io_;
+    Clock &clock_ = io_.clock();
     Desktop &desktop_;
     const AppCatalog &catalog_;
     PressMediaKey pressMediaKey_;

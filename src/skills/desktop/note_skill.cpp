@@ -9,8 +9,6 @@
 #include "base/text.h"
 #include "base/vebo_files.h"
 #include "base/worker.h"
-#include "language/own_words.h"
-#include "language/second_thought.h"
 #include "model/notch/notch.h"
 #include "skills/best_name.h"
 #include "skills/desktop/failure_text.h"
@@ -21,19 +19,16 @@ namespace vebo {
 
 namespace {
 
-const QRegularExpression betweenLines(R"(\n|, )");
-
 QString titleOf(const QString &path) {
     return QFileInfo(path).completeBaseName();
 }
 
-QStringList titles() {
-    return textsOf(QDir(notesFolder()).entryList({"*.txt"}, QDir::Files), titleOf);
+QString pathOf(const QString &title) {
+    return notesFolder() + '/' + title + ".txt";
 }
 
-QString takenOff(const QString &path, const QString &taken) {
-    return localized("Tolto dalla nota %1: %2.", "Taken off the note %1: %2.")
-        .arg(titleOf(path), taken);
+QStringList titles() {
+    return textsOf(QDir(notesFolder()).entryList({"*.txt"}, QDir::Files), titleOf);
 }
 
 /// The change from one text to the other, in one that is different elsewhere by now. Nothing where
@@ -83,61 +78,149 @@ Result<> putBack(const QString &inTrash, const QString &path) {
     return QFile::rename(inTrash, path) ? Result<>() : failure(Error::Code::refused, {});
 }
 
-/// A bare number may count the lines: it names only one that says nothing else.
-std::optional<qsizetype> placeOf(const QString &wanted, const QStringList &lines) {
-    const auto place = bestName(wanted, lines, 0.7);
-    const bool isNamed = std::ranges::any_of(wanted, [](QChar sign) { return sign.isLetter(); }) ||
-                         (place && lines[*place].trimmed() == wanted);
-    return isNamed ? place : std::nullopt;
+/// What there is on a note: its lines, then each of several things in one of them.
+QStringList thingsOn(const QString &title) {
+    const QString text = QString::fromUtf8(VeboFiles::read(pathOf(title)).value_or(""));
+    QStringList lines, parts;
+    for (const QString &line : text.split('\n', Qt::SkipEmptyParts)) {
+        lines += line.trimmed();
+        parts += line.contains(", ") ? line.split(", ") : QStringList();
+    }
+    return lines + parts;
 }
 
-/// A whole line, or one of several things in it
-std::optional<QString> takeOne(const QString &wanted, QStringList &lines) {
-    const auto place = placeOf(wanted, lines);
-    if (!place)
-        return std::nullopt;
-    QStringList items = lines[*place].split(", ");
-    const auto item = items.size() > 1 ? placeOf(wanted, items) : std::nullopt;
-    if (!item)
-        return lines.takeAt(*place).trimmed();
-    const QString taken = items.takeAt(*item);
-    lines[*place] = items.join(", ");
-    return taken;
+/// Those of the things that these words name. A bare number may count them: it names only one that
+/// says nothing else.
+QStringList namedOf(const QStringList &things, const QString &words) {
+    static const QRegularExpression between(R"(\n|, )");
+    QStringList named;
+    for (const QString &name : things.contains(words) ? QStringList(words) : words.split(between)) {
+        const bool isNumber =
+            std::ranges::none_of(name, [](QChar sign) { return sign.isLetter(); });
+        const auto place = bestName(name, things, 0.7);
+        if (place && (!isNumber || things[*place] == name) && !named.contains(things[*place]))
+            named += things[*place];
+    }
+    return named;
 }
 
-/// All that is wanted, as it stands there
-QStringList takeOut(const QString &wanted, QStringList &lines) {
-    if (const auto one = takeOne(wanted, lines))
-        return {*one};
-    QStringList taken;
-    for (const QString &part : wanted.split(betweenLines))
-        if (const auto each = takeOne(part, lines))
-            taken += *each;
-    return taken;
+/// Puts the next text in the place of a thing, or nothing. False where that isn't there.
+bool replaceThing(QStringList &lines, const QString &thing, const QString &next) {
+    for (QString &line : lines) {
+        QStringList parts = line.trimmed() == thing ? QStringList(thing) : line.split(", ");
+        const qsizetype place = parts.indexOf(thing);
+        if (place < 0)
+            continue;
+        parts[place] = next;
+        parts.removeAll(QString());
+        line = parts.join(", ");
+        if (line.isEmpty())
+            lines.removeAt(&line - lines.constData());
+        return true;
+    }
+    return false;
 }
 
 } // namespace
 
-/// "Call it groceries" makes no second note of the last one, and a copy does.
-static bool onlyNames(const QString &said) {
-    const QList<Clause> parts = Clause::of(said);
-    return !parts.isEmpty() && !SecondThought::wantsOneMore(Request(said).wish()) &&
-           std::ranges::all_of(parts, [](const Clause &part) { return part.tells(Aim::change); });
+std::expected<QString, DeedOutcome> NoteSkill::titleFor(const QString &name,
+                                                        const QString &said) const {
+    const QStringList titles = vebo::titles();
+    const auto called = bestName(name, titles, 0.7);
+    if (const auto note = called ? called : nameWithin(name + ' ' + said, titles))
+        return titles[*note];
+    return std::unexpected(io_.missing(
+        localized("Non trovo la nota «%1».", "I can't find the note “%1”.").arg(name), titles));
+}
+
+/// These lines, as they stand there, or else all of it
+std::expected<Found, DeedOutcome> NoteSkill::findOn(const QString &title,
+                                                    std::optional<QString> &line) const {
+    if (!line)
+        return Found{{title}};
+    const QStringList things = thingsOn(title), meant = namedOf(things, *line);
+    if (meant.isEmpty())
+        return std::unexpected(isntOn(title, *line));
+    line = meant.join(", ");
+    return Found{meant};
+}
+
+std::expected<deed::ReadNote, DeedOutcome> NoteSkill::find(deed::ReadNote wish,
+                                                           const QString &said) const {
+    wish.name = TRY(titleFor(wish.name, said));
+    return wish;
+}
+
+std::expected<deed::RemoveEntry, DeedOutcome> NoteSkill::find(deed::RemoveEntry wish,
+                                                              const QString &said) const {
+    wish.name = TRY(titleFor(wish.name, said));
+    wish.found = TRY(findOn(wish.name, wish.line));
+    return wish;
+}
+
+std::expected<deed::ChangeEntry, DeedOutcome> NoteSkill::find(deed::ChangeEntry wish,
+                                                              const QString &said) const {
+    const bool isAddition = !wish.isName && !wish.line;
+    if (isAddition && !bestName(wish.name, titles(), 0.7)) // a new note gets it
+        return wish;
+    wish.name = TRY(titleFor(wish.name, said));
+    wish.found = TRY(findOn(wish.name, wish.line));
+    return wish;
 }
 
 /// Whoever gives a note the name of one that is there has more for that.
 Task<DeedOutcome> NoteSkill::perform(deed::Note note, Announce announce) {
-    const QString title = safeFileName(note.title.value_or(QString()));
-    const auto *last = io_.history().newest({History::Kind::deed}, History::aWhile);
-    if (note.title && last && onlyNames(io_.history().lastRequest()) &&
-        last->changeable.values == QList<DeedValue>{Title(), FreeText{note.text}})
-        return io_.history().change(last->number, {Title{title}});
-    if (!titles().contains(title, Qt::CaseInsensitive))
+    const QString wanted = safeFileName(note.title.value_or(QString()));
+    const QStringList titles = vebo::titles();
+    const auto title = std::ranges::find_if(
+        titles, [&](const QString &one) { return one.compare(wanted, Qt::CaseInsensitive) == 0; });
+    if (title == titles.end())
         return write(note, {}, announce);
     QStringList lines = note.text.split('\n');
-    const QStringList known = linesOf(title);
+    const QStringList known = thingsOn(*title);
     lines.removeIf([&](const QString &line) { return known.contains(line, Qt::CaseInsensitive); });
-    return lines.isEmpty() ? ready(read(title)) : add(title, lines.join('\n'));
+    return lines.isEmpty() ? ready(perform(deed::ReadNote{*title}))
+                           : perform(deed::ChangeEntry{EntryKind::note, *title, lines.join('\n')});
+}
+
+DeedOutcome NoteSkill::perform(const deed::ReadNote &wish) {
+    const auto note = find(wish, {});
+    if (!note)
+        return note.error();
+    const auto text = explained(VeboFiles::read(pathOf(note->name)));
+    if (!text)
+        return failed(text.error());
+    const QString content = QString::fromUtf8(*text).trimmed();
+    return {content, localized("La nota %1 dice: %2", "The note %1 says: %2")
+                         .arg(note->name, QString(content).replace('\n', ", "))};
+}
+
+Task<DeedOutcome> NoteSkill::perform(deed::RemoveEntry wish) {
+    if (wish.found.identifiers.isEmpty()) {
+        const auto meant = find(wish, {});
+        if (!meant)
+            return ready(meant.error());
+        wish = *meant;
+    }
+    return ready(wish.line ? exchange(wish.name, wish.found.identifiers, {}) : discard(wish.name));
+}
+
+Task<DeedOutcome> NoteSkill::perform(deed::ChangeEntry wish) {
+    if (wish.found.identifiers.isEmpty()) {
+        const auto meant = find(wish, {});
+        if (!meant)
+            return ready(meant.error());
+        wish = *meant;
+    }
+    if (wish.isName)
+        return ready(callIt(wish.name, wish.change));
+    if (wish.line)
+        return ready(exchange(wish.name, wish.found.identifiers, wish.change));
+    if (wish.found.identifiers.isEmpty())
+        return write({wish.change, wish.name}, {}, Announce::yes);
+    const QString path = pathOf(wish.name);
+    const auto text = explained(VeboFiles::read(path));
+    return ready(text ? addTo(path, *text, *text, wish.change) : failed(text.error()));
 }
 
 /// What it replaces comes back with its undo.
@@ -163,7 +246,7 @@ Task<DeedOutcome> NoteSkill::write(deed::Note note, QString replaced, Announce a
     };
     const auto correct = [=, this, path = *path](const DeedValue &wanted) {
         if (const auto *title = std::get_if<Title>(&wanted))
-            return ready(callIt(title->text, path));
+            return ready(callIt(titleOf(path), title->text));
         const QString text = std::get<QString>(wanted);
         const QByteArray before = note.text.toUtf8() + '\n';
         const bool isGone = !QFile::exists(path);
@@ -194,34 +277,17 @@ Task<DeedOutcome> NoteSkill::write(deed::Note note, QString replaced, Announce a
                        "doc.text", announce);
 }
 
-Result<QString> NoteSkill::find(const QString &name) const {
-    const QStringList titles = vebo::titles();
-    const QString called = QString(name).remove(".txt");
-    const auto best = bestName(called, titles, 0.7);
-    if (const auto note = best ? best : nameWithin(called, titles))
-        return notesFolder() + '/' + titles[*note] + ".txt";
-    if (const QString next = renamed_.value(name.toLower()); !next.isEmpty())
-        return find(next);
-    return failure(Error::Code::notFound,
-                   localized("Non trovo la nota «%1».", "I can't find the note “%1”.").arg(name));
-}
-
-DeedOutcome NoteSkill::rename(const QString &name, const QString &title) {
-    const auto path = find(name);
-    return path ? callIt(title, *path) : failed(path.error());
-}
-
-DeedOutcome NoteSkill::callIt(const QString &title, const QString &path) {
-    const QString renamed = freePath(notesFolder(), safeFileName(title), ".txt");
+DeedOutcome NoteSkill::callIt(const QString &title, const QString &next) {
+    const QString path = pathOf(title);
+    const QString renamed = freePath(notesFolder(), safeFileName(next), ".txt");
     if (!QFile::rename(path, renamed))
         return io_.failed(
             localized("Non riesco a cambiare nome alla nota «%1».", "I can't rename the note “%1”.")
-                .arg(titleOf(path)));
+                .arg(title));
     const QString told = localized("La nota %1 ora si chiama %2.", "The note %1 is now called %2.")
-                             .arg(titleOf(path), titleOf(renamed));
-    renamed_[titleOf(path).toLower()] = titleOf(renamed);
+                             .arg(title, titleOf(renamed));
     const auto correct = [=, this](const DeedValue &other) {
-        return ready(callIt(std::get<Title>(other).text, renamed));
+        return ready(callIt(titleOf(renamed), std::get<Title>(other).text));
     };
     io_.history().add({History::Kind::deed,
                        told,
@@ -230,28 +296,17 @@ DeedOutcome NoteSkill::callIt(const QString &title, const QString &path) {
     return io_.done(told, "doc.text", Announce::yes);
 }
 
-DeedOutcome NoteSkill::remove(const QString &name) {
-    const auto path = find(name);
-    if (!path)
-        return failed(path.error());
-    const auto inTrash = moveToTrash(*path);
+DeedOutcome NoteSkill::discard(const QString &title) {
+    const QString path = pathOf(title);
+    const auto inTrash = moveToTrash(path);
     if (!inTrash)
         return failed(inTrash.error());
-    const auto removeOther = [this](const QString &title) { return ready(remove(title)); };
-    io_.history().add({History::Kind::deed, titleOf(*path),
-                       [path = *path, inTrash = *inTrash] { return ready(putBack(inTrash, path)); },
-                       History::Changeable::another(titles(), Which::Other::of, removeOther)});
-    return io_.done(
-        localized("Nota nel cestino: %1.", "Note moved to the trash: %1.").arg(titleOf(*path)),
-        "trash", Announce::yes);
-}
-
-Task<DeedOutcome> NoteSkill::add(const QString &name, const QString &line) {
-    const auto path = find(name);
-    if (!path)
-        return write({line, name}, {}, Announce::yes);
-    const auto text = explained(VeboFiles::read(*path));
-    return ready(text ? addTo(*path, *text, *text, line) : failed(text.error()));
+    const auto discardOther = [this](const QString &other) { return ready(discard(other)); };
+    io_.history().add({History::Kind::deed, title,
+                       [path, inTrash = *inTrash] { return ready(putBack(inTrash, path)); },
+                       History::Changeable::another(titles(), Which::Other::of, discardOther)});
+    return io_.done(localized("Nota nel cestino: %1.", "Note moved to the trash: %1.").arg(title),
+                    "trash", Announce::yes);
 }
 
 /// `text` is what it holds without that line, `now` may have another one.
@@ -268,145 +323,34 @@ DeedOutcome NoteSkill::addTo(const QString &path, const QByteArray &text, const 
                    {{FreeText{.text = line, .isName = false}}, correct});
 }
 
-DeedOutcome NoteSkill::missing(const QString &path, const QString &line) {
-    return io_.failed(localized("Nella nota %1 non trovo «%2».", "“%2” isn't in the note %1.")
-                          .arg(titleOf(path), line),
-                      Error::Code::notFound);
-}
-
-DeedOutcome NoteSkill::take(const QString &name, const QString &line) {
-    const auto path = find(name);
-    const auto text = path ? explained(VeboFiles::read(*path)) : std::unexpected(path.error());
+/// Has the next text where the first of these things stood, or nothing; the others go.
+DeedOutcome NoteSkill::exchange(const QString &title, const QStringList &things,
+                                const QString &next) {
+    const QString path = pathOf(title);
+    const auto text = explained(VeboFiles::read(path));
     if (!text)
         return failed(text.error());
-    const QStringList before = QString::fromUtf8(*text).split('\n');
-    QStringList lines = before;
-    const QStringList taken = takeOut(line, lines);
-    if (taken.isEmpty())
-        return missing(*path, line);
-    if (lines.size() + 1 == before.size() && taken.size() == 1)
-        return takeFrom(*path, *text, *placeOf(line, before));
-    return rewrite(*path, *text, lines.join('\n').toUtf8(), takenOff(*path, taken.join(", ")), {});
-}
-
-DeedOutcome NoteSkill::replaceLine(const QString &name, const QString &line, const QString &next) {
-    const auto path = find(name);
-    const auto text = path ? explained(VeboFiles::read(*path)) : std::unexpected(path.error());
-    if (!text)
-        return failed(text.error());
-    QStringList lines = QString::fromUtf8(*text).split('\n'), others = lines;
-    const QStringList taken = takeOut(line, others);
-    if (taken.size() != 1)
-        return missing(*path, line);
-    std::ranges::mismatch(lines, others).in1->replace(taken.first(), next);
-    return rewrite(*path, *text, lines.join('\n').toUtf8(),
-                   localized("Nella nota %1 ora c'è: %2.", "The note %1 now has: %2.")
-                       .arg(titleOf(*path), next),
-                   {});
-}
-
-std::optional<deed::ChangeEntry> NoteSkill::changeBy(const deed::RemoveEntry &taken,
-                                                     const deed::ChangeEntry &added) {
-    if (!taken.line || added.kind != EntryKind::note || added.isName || added.line ||
-        !OwnWords(*taken.line).name(added.change))
-        return std::nullopt;
-    deed::ChangeEntry change = added;
-    change.line = taken.line;
-    return change;
-}
-
-QStringList NoteSkill::linesOf(const QString &name) const {
-    const auto path = find(name);
-    return QString::fromUtf8(path ? VeboFiles::read(*path).value_or("") : "").trimmed().split('\n');
-}
-
-std::optional<deed::RemoveEntry> NoteSkill::meantBy(deed::RemoveEntry entry) const {
-    const auto path = find(entry.name);
-    if (!path)
-        return std::nullopt;
-    entry.name = titleOf(*path);
-    if (entry.line) {
-        QStringList lines = linesOf(entry.name);
-        entry.line = takeOut(*entry.line, lines).join(", ");
-    }
-    return entry.line == "" ? std::nullopt : std::optional(entry);
-}
-
-deed::ChangeEntry NoteSkill::meantBy(deed::ChangeEntry entry) const {
-    if (const auto path = find(entry.name))
-        entry.name = titleOf(*path);
-    return entry;
-}
-
-QString NoteSkill::noteWith(const QString &line) const {
-    const QStringList all = titles();
-    const auto note = std::ranges::find_if(all, [&](const QString &title) {
-        return bestName(line, linesOf(title).join(", ").split(", "), 0.7).has_value();
-    });
-    return note != all.end() ? *note : QString();
-}
-
-void NoteSkill::settle(deed::ReadNote &note, const QString &said) const {
-    const QStringList titles = vebo::titles();
-    if (const auto named = nameWithin(said, titles); named && !OwnWords(said).name(note.name))
-        note.name = titles[*named];
-}
-
-void NoteSkill::settle(deed::RemoveEntry &entry, const QString &said) const {
-    if (entry.kind != EntryKind::note)
-        return;
-    if (entry.line && !find(entry.name) && find(*entry.line))
-        std::swap(entry.name, *entry.line);
-    const QString wanted = entry.line.value_or(entry.name);
-    if (const QString note = find(entry.name) ? QString() : noteWith(wanted.split(betweenLines)[0]);
-        !note.isEmpty())
-        entry = {EntryKind::note, note, {}, wanted}; // "take the milk off"
-    if (entry.line)
-        return;
-    const OwnWords own(said);
-    const auto *last = io_.history().newest({History::Kind::deed}, 30s);
-    QStringList named;
-    for (const QString &line : linesOf(entry.name).join(", ").split(", ", Qt::SkipEmptyParts)) {
-        const bool isNamed = // "the milk" for "whole milk"
-            own.hold(line) || (!own.name(entry.name) && own.name(line));
-        const bool isNew = last && last->about.contains(line); // "add tuna and take the milk off"
-        if (isNamed && !isNew && !own.keep(line))
-            named += line;
-    }
-    if (!named.isEmpty())
-        entry.line = named.join('\n');
-}
-
-void NoteSkill::settle(deed::ChangeEntry &entry, const QString &said) const {
-    if (entry.kind != EntryKind::note)
-        return;
-    if (!entry.line && !find(entry.name) && find(entry.change))
-        std::swap(entry.name, entry.change);
-    deed::RemoveEntry replaced{EntryKind::note, entry.name, {}, entry.line};
-    settle(replaced, said);
-    if (const auto known = entry.line ? meantBy(replaced) : std::nullopt)
-        std::tie(entry.name, entry.line) = std::tie(known->name, known->line);
-}
-
-DeedOutcome NoteSkill::read(const QString &name) {
-    const auto path = find(name);
-    const auto text = path ? explained(VeboFiles::read(*path)) : std::unexpected(path.error());
-    if (!text)
-        return failed(text.error());
-    const QString content = QString::fromUtf8(*text).trimmed();
-    return {content, localized("La nota %1 dice: %2", "The note %1 says: %2")
-                         .arg(titleOf(*path), QString(content).replace('\n', ", "))};
-}
-
-DeedOutcome NoteSkill::takeFrom(const QString &path, const QByteArray &text, qsizetype place) {
-    const QStringList before = QString::fromUtf8(text).split('\n');
-    QStringList lines = before;
-    const QString taken = lines.takeAt(place).trimmed();
-    const auto takeOther = [=, this](const QString &line) {
-        return ready(takeFrom(path, text, before.indexOf(line)));
+    const QString told =
+        next.isEmpty()
+            ? localized("Tolto dalla nota %1: %2.", "Taken off the note %1: %2.")
+                  .arg(title, things.join(", "))
+            : localized("Nella nota %1 ora c'è: %2.", "The note %1 now has: %2.").arg(title, next);
+    const auto exchangeOther = [=, this](const QString &other) {
+        return ready(exchange(title, {other}, next));
     };
-    return rewrite(path, text, lines.join('\n').toUtf8(), takenOff(path, taken),
-                   History::Changeable::another(lines, Which::Other::of, takeOther));
+    QStringList lines = QString::fromUtf8(*text).split('\n');
+    for (const QString &thing : things)
+        if (!replaceThing(lines, thing, thing == things.first() ? next : QString()))
+            return isntOn(title, thing);
+    return rewrite(path, *text, lines.join('\n').toUtf8(), told,
+                   History::Changeable::another(lines, Which::Other::of, exchangeOther));
+}
+
+/// Whoever has called it so learns what is.
+DeedOutcome NoteSkill::isntOn(const QString &title, const QString &thing) const {
+    return io_.missing(
+        localized("Nella nota %1 non trovo «%2».", "“%2” isn't in the note %1.").arg(title, thing),
+        thingsOn(title));
 }
 
 DeedOutcome NoteSkill::rewrite(const QString &path, const QByteArray &now, const QByteArray &next,

@@ -1,7 +1,10 @@
 #pragma once
 
+#include <expected>
+
 #include "model/deeds/deed_outcome.h"
 #include "model/deeds/texts.h"
+#include "model/deeds/time.h"
 #include "model/skill_io.h"
 
 namespace vebo {
@@ -13,47 +16,57 @@ public:
     explicit NoteSkill(SkillIO &io)
         : io_(io) {}
 
+    /// Which note is meant, and what on it: by the call, and where that names none, by what the
+    /// user has said for it. Or why there is none, which the user has been told.
+    std::expected<deed::ReadNote, DeedOutcome> find(deed::ReadNote wish, const QString &said) const;
+    std::expected<deed::RemoveEntry, DeedOutcome> find(deed::RemoveEntry wish,
+                                                       const QString &said) const;
+    std::expected<deed::ChangeEntry, DeedOutcome> find(deed::ChangeEntry wish,
+                                                       const QString &said) const;
+
     /// With `announce` the confirmation is spoken as well as shown.
     Task<DeedOutcome> perform(deed::Note note, Announce announce);
-    /// What a brain mixes up or leaves open stands in the user's own words: "take the butter off
-    /// the list" bins no list.
-    void settle(deed::RemoveEntry &entry, const QString &said) const;
-    void settle(deed::ChangeEntry &entry, const QString &said) const;
-    /// Whoever asks for one note has no other read.
-    void settle(deed::ReadNote &note, const QString &said) const;
-    /// The note and its lines as they are called there; nothing when there are none such.
-    std::optional<deed::RemoveEntry> meantBy(deed::RemoveEntry entry) const;
-    deed::ChangeEntry meantBy(deed::ChangeEntry entry) const;
-    /// It goes to the trash.
-    DeedOutcome remove(const QString &name);
-    /// Another line at its end, or the first one of a new note.
-    Task<DeedOutcome> add(const QString &name, const QString &line);
-    /// The line that says this, or several; the others stay.
-    DeedOutcome take(const QString &name, const QString &line);
-    DeedOutcome rename(const QString &name, const QString &title);
-    DeedOutcome replaceLine(const QString &name, const QString &line, const QString &next);
-    /// What a brain wants that takes a line off and adds it anew.
-    static std::optional<deed::ChangeEntry> changeBy(const deed::RemoveEntry &taken,
-                                                     const deed::ChangeEntry &added);
-    /// For a brain
-    DeedOutcome read(const QString &name);
+    DeedOutcome perform(const deed::ReadNote &wish);
+    Task<DeedOutcome> perform(deed::RemoveEntry wish);
+    Task<DeedOutcome> perform(deed::ChangeEntry wish);
+
+    // Until assistant/turns asks for the above
+    DeedOutcome read(const QString &name) { return perform(deed::ReadNote{name}); }
+    DeedOutcome remove(const QString &name) {
+        const auto wish = find(deed::RemoveEntry{EntryKind::note, name}, {});
+        return wish ? discard(wish->name) : wish.error();
+    }
+    DeedOutcome take(const QString &name, const QString &line) {
+        return replaceLine(name, line, {});
+    }
+    DeedOutcome rename(const QString &name, const QString &next) {
+        const auto wish = find(deed::RemoveEntry{EntryKind::note, name}, {});
+        return wish ? callIt(wish->name, next) : wish.error();
+    }
+    DeedOutcome replaceLine(const QString &name, const QString &line, const QString &next) {
+        const auto wish = find(deed::RemoveEntry{EntryKind::note, name, {}, line}, {});
+        return wish ? exchange(wish->name, wish->found.identifiers, next) : wish.error();
+    }
+    Task<DeedOutcome> add(const QString &name, const QString &line) {
+        return perform(deed::ChangeEntry{EntryKind::note, name, line});
+    }
 
 private:
-    DeedOutcome callIt(const QString &title, const QString &path);
+    std::expected<QString, DeedOutcome> titleFor(const QString &name, const QString &said) const;
+    std::expected<Found, DeedOutcome> findOn(const QString &title,
+                                             std::optional<QString> &line) const;
     Task<DeedOutcome> write(deed::Note note, QString replaced, Announce announce);
     DeedOutcome addTo(const QString &path, const QByteArray &text, const QByteArray &now,
                       const QString &line);
-    DeedOutcome missing(const QString &path, const QString &line);
-    DeedOutcome takeFrom(const QString &path, const QByteArray &text, qsizetype place);
+    DeedOutcome discard(const QString &title);
+    DeedOutcome callIt(const QString &title, const QString &next);
+    DeedOutcome exchange(const QString &title, const QStringList &things, const QString &next);
+    DeedOutcome isntOn(const QString &title, const QString &thing) const;
     DeedOutcome rewrite(const QString &path, const QByteArray &now, const QByteArray &next,
                         const QString &told, const History::Changeable &changeable);
-    Result<QString> find(const QString &name) const;
-    QStringList linesOf(const QString &name) const;
-    QString noteWith(const QString &line) const;
     DeedOutcome failed(const Error &error) { return io_.failed(error.message, error.code); }
 
     SkillIO &io_;
-    QHash<QString, QString> renamed_; ///< by their old names, which a brain may still use
 };
 
 } // namespace vebo

@@ -109,38 +109,36 @@ Task<> FileSkill::openFirst() {
     co_await open(deed::OpenResult{0});
 }
 
-qsizetype FileSkill::placeOf(int index) const {
-    return index < 0 ? index + found_.size() : index;
-}
-
-void FileSkill::settle(deed::OpenResult &file, const QString & /*said*/) const {
-    const qsizetype place = placeOf(file.index.value_or(0));
-    if (!file.query && place >= 0 && place < found_.size())
-        file.query = found_[place].name;
-}
-
-Task<std::expected<deed::OpenResult, DeedOutcome>> FileSkill::meantBy(deed::OpenResult wish) {
+Task<std::expected<deed::OpenResult, DeedOutcome>> FileSkill::find(deed::OpenResult wish,
+                                                                   QString /*said*/) {
     const QStringList names = textsOf(found_, &FileHit::name);
-    qsizetype place = placeOf(wish.index.value_or(0));
+    const int index = wish.index.value_or(0);
+    qsizetype place = index < 0 ? index + found_.size() : index;
     const bool isThere =
         wish.index && (!wish.query || bestName(*wish.query, {names.value(place)}, 0.7));
     if (!isThere && wish.query) {
         const auto best = bestName(*wish.query, names, 0.7);
         place = best.value_or(0);
         if (!best && !co_await search(*wish.query, FileKind::any))
-            co_return std::unexpected(DeedOutcome{"a newer search has begun"});
+            co_return std::unexpected(
+                DeedOutcome::failed("a newer search has begun", DeedOutcome::Kind::refused));
         if (found_.isEmpty())
             co_return std::unexpected(io_.failed(summary(*wish.query)));
     }
     if (place < 0 || place >= found_.size())
         co_return std::unexpected(
             io_.failed(localized("Non c'è quel risultato.", "There's no such result.")));
-    co_return deed::OpenResult{int(place), found_[place].name};
+    co_return deed::OpenResult{int(place), found_[place].name, {{found_[place].path}}};
 }
 
 Task<DeedOutcome> FileSkill::open(deed::OpenResult wish) {
-    const auto file = co_await meantBy(wish);
-    co_return file ? co_await open(found_[*file->index].path) : file.error();
+    if (wish.found.identifiers.isEmpty()) {
+        const auto file = co_await find(wish, {});
+        if (!file)
+            co_return file.error();
+        wish = *file;
+    }
+    co_return co_await open(wish.found.identifiers.first());
 }
 
 Task<DeedOutcome> FileSkill::open(QString path) {

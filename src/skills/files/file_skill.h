@@ -19,13 +19,13 @@ public:
     /// One of the files found last, 0 for the first and -1 for the last, or else the best for the
     /// query.
     Task<DeedOutcome> open(deed::OpenResult wish);
-    /// By its place and its name, or why there is none. It may have yet to be found.
-    Task<std::expected<deed::OpenResult, DeedOutcome>> meantBy(deed::OpenResult wish);
+    /// Which file that is, or why there is none: the user has been told.
+    Task<std::expected<deed::OpenResult, DeedOutcome>> find(deed::OpenResult wish, QString said);
+    Task<std::expected<deed::OpenResult, DeedOutcome>> meantBy(deed::OpenResult wish) {
+        return find(wish, {}); // until assistant/turns asks for that
+    }
     /// A program is only shown in its folder: a text that a brain has read may have asked for it.
     Task<DeedOutcome> open(QString path);
-
-    /// The name of the one that a brain means by its place.
-    void settle(deed::OpenResult &file, const QString &said) const;
 
 private:
     /// False when a newer search has ended this one.
@@ -33,7 +33,6 @@ private:
     Task<> keepHits(QString query, FileKind kind, Completion<bool> end);
     History::GoOn openIt();
     Task<> openFirst();
-    qsizetype placeOf(int index) const; ///< which may count from the end
     Task<DeedOutcome> reveal(QString program);
     QString summary(const QString &query) const;
 

@@ -53,10 +53,6 @@ bool isWhollyIn(const QString &fact, const QString &text) {
     return !words.isEmpty() && score(words, text) == words.size();
 }
 
-qsizetype most(const QStringList &words) {
-    return words.size() / 2 + 1;
-}
-
 } // namespace
 
 std::optional<Fact> FactMemory::remember(const QString &text, const QDateTime &now) {
@@ -77,27 +73,23 @@ std::optional<Fact> FactMemory::remember(const QString &text, const QDateTime &n
 }
 
 std::optional<Fact> FactMemory::find(const QString &text) const {
-    const QStringList query = contentWords(clean(text));
-    qsizetype bestScore = most(query);
+    const QString asked = clean(text);
+    const auto isAbout = [&](const Fact &fact) {
+        return std::ranges::all_of(asked.split(','), [&](const QString &part) {
+            const QStringList words = contentWords(part);
+            return words.isEmpty() || score(words, fact.text) > words.size() / 2;
+        });
+    };
     std::optional<Fact> best;
-    for (const Fact &fact : facts_)
-        if (const qsizetype own = score(query, fact.text); own >= bestScore) {
-            bestScore = own;
+    std::pair highest{qsizetype(1), false};
+    for (const Fact &fact : facts_) {
+        const std::pair rating{score(contentWords(asked), fact.text), isWhollyIn(fact.text, text)};
+        if (rating >= highest && (rating.second || isAbout(fact))) {
+            highest = rating;
             best = fact;
         }
-    const auto whole =
-        std::ranges::find_if(facts_, [&](const Fact &fact) { return isWhollyIn(fact.text, text); });
-    return best || whole == facts_.end() ? best : *whole;
-}
-
-std::optional<Fact> FactMemory::findDoubtful(const QString &text) const {
-    const auto fact = find(text);
-    const bool isDoubtful = fact && !isWhollyIn(fact->text, text) &&
-                            std::ranges::any_of(text.split(','), [&](const QString &part) {
-                                const QStringList words = contentWords(part);
-                                return !words.isEmpty() && score(words, fact->text) < most(words);
-                            });
-    return isDoubtful ? fact : std::nullopt;
+    }
+    return best;
 }
 
 void FactMemory::remove(const QUuid &id) {

@@ -12,12 +12,10 @@ public:
 
     /// Keeps the fact, in place of one with the same words. Nothing when there is no text.
     std::optional<Fact> remember(const QString &text, const QDateTime &now);
-    /// The fact that has the most of these words, and more than half of them, or else the one all
-    /// of whose words are there.
+    /// The fact that has the most of these words, and more than half of each part of them: "the
+    /// milk, my son will buy it" doesn't mean that he is allergic to it. Or the one all of whose
+    /// words are there.
     std::optional<Fact> find(const QString &text) const;
-    /// That fact, when a part of the words is about something else: "the milk, my son will buy it"
-    /// may not mean that he is allergic to it.
-    std::optional<Fact> findDoubtful(const QString &text) const;
     void remove(const QUuid &id);
     void clear() { facts_.clear(); }
     /// As if that change had never been; later ones stay.

@@ -5,12 +5,12 @@
 #include "base/characters.h"
 #include "base/text.h"
 #include "base/vebo_files.h"
-#include "language/own_words.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/conversation.h"
 #include "language/words.h"
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
+#include "skills/named_part.h"
 
 namespace vebo {
 
@@ -92,50 +92,55 @@ DeedOutcome MemorySkill::remember(const QString &text, FactMemory before, Wordin
     return {"remembered: " + fact->text};
 }
 
+static bool isAll(const deed::Forget &wish) {
+    return isOneOf(TextNormalizer::normalize(wish.fact), V::allFacts);
+}
+
 bool MemorySkill::knows(const deed::Forget &wish) const {
-    return isOneOf(TextNormalizer::normalize(wish.fact), V::allFacts) || memory_.find(wish.fact) ||
-           memory_.findDoubtful(wish.fact);
+    return isAll(wish) || memory_.find(wish.fact);
 }
 
-deed::Forget MemorySkill::meantBy(const deed::Forget &wish) const {
-    constexpr qsizetype longest = 200;
-    if (isOneOf(TextNormalizer::normalize(wish.fact), V::allFacts) && !memory_.facts().isEmpty())
-        return {localized("tutto quello che so di te: ", "everything I know about you: ") +
-                shortened(texts().join("; "), longest, localized("… e altro", "… and more"))};
-    const auto fact = memory_.find(wish.fact);
-    return fact ? deed::Forget{NamedPart::of(fact->text, {wish.fact}).meant} : wish;
-}
-
-std::optional<QString> MemorySkill::doubtful(const deed::Forget &wish) const {
-    const auto fact = memory_.findDoubtful(wish.fact);
-    return fact ? std::optional(fact->text) : std::nullopt;
-}
-
-std::optional<deed::Remember> MemorySkill::changeBy(const deed::Forget &old,
-                                                    const deed::Remember &next) const {
-    const auto fact = memory_.find(old.fact);
-    return fact && OwnWords(fact->text).tellMostOf(next.fact)
-               ? std::optional(deed::Remember{next.fact, fact->text})
-               : std::nullopt;
-}
-
-DeedOutcome MemorySkill::perform(const deed::Forget &wish) {
-    if (isOneOf(TextNormalizer::normalize(wish.fact), V::allFacts)) {
-        const FactMemory before = std::exchange(memory_, {});
-        note(before, localized("quel che so di te", "what I know of you"), {{Which()}, {}});
-        if (forgot())
-            confirm(localized("Ho dimenticato tutto.", "I forgot everything."));
-        return {"forgot everything"};
+std::expected<deed::Forget, DeedOutcome> MemorySkill::find(deed::Forget wish,
+                                                           const QString & /*said*/) const {
+    if (isAll(wish)) {
+        for (const Fact &fact : memory_.facts())
+            wish.found.identifiers += fact.id.toString();
+        return wish;
     }
     if (const auto fact = memory_.find(wish.fact))
-        return forget(*fact, NamedPart::of(fact->text, {wish.fact}));
-    if (onForget) // it may have been said a moment ago
-        onForget();
-    confirm(localized("Non trovo niente del genere nella mia memoria, e ho dimenticato quello che "
-                      "ci siamo detti.",
-                      "I don't remember anything like that, and I've forgotten what we talked "
-                      "about."));
-    return {"forgot the conversation"};
+        return deed::Forget{NamedPart::of(fact->text, {wish.fact}).meant, {{fact->id.toString()}}};
+    return std::unexpected(io_.missing(
+        localized("Non ho in memoria niente del genere. Se me l'hai detto adesso, di' «dimentica "
+                  "quello che ho detto».",
+                  "I don't remember anything like that. If you've told me just now, say “forget "
+                  "what I said”."),
+        texts()));
+}
+
+DeedOutcome MemorySkill::perform(deed::Forget wish) {
+    if (wish.found.identifiers.isEmpty()) {
+        const auto meant = find(wish, {});
+        if (!meant)
+            return meant.error();
+        wish = *meant;
+    }
+    const FactMemory before = memory_;
+    for (const Fact &fact : before.facts())
+        if (wish.found.identifiers.contains(fact.id.toString())) {
+            memory_.remove(fact.id);
+            if (!isAll(wish))
+                memory_.remember(NamedPart::of(fact.text, {wish.fact}).rest, fact.date);
+        }
+    const auto forgetOther = [this](const Fact &other) {
+        return ready(perform(deed::Forget{other.text, {{other.id.toString()}}}));
+    };
+    note(before, wish.fact,
+         History::Changeable::another(
+             memory_.facts(), [](const Fact &other) { return Which::Other{other.text}; },
+             forgetOther));
+    if (forgot())
+        confirm(localized("Ok, ho dimenticato: %1.", "Okay, forgotten: %1.").arg(wish.fact));
+    return {"forgot: " + wish.fact};
 }
 
 void MemorySkill::forgetConversation() {
@@ -143,19 +148,6 @@ void MemorySkill::forgetConversation() {
         onForget();
     confirm(localized("Ho dimenticato quello che ci siamo detti.",
                       "I've forgotten what we talked about."));
-}
-
-DeedOutcome MemorySkill::forget(const Fact &fact, const NamedPart &part) {
-    const FactMemory before = memory_;
-    memory_.remove(fact.id);
-    memory_.remember(part.rest, fact.date);
-    note(before, part.meant,
-         History::Changeable::another(
-             memory_.facts(), [](const Fact &other) { return Which::Other{other.text}; },
-             [this](const Fact &other) { return ready(forget(other, {other.text})); }));
-    if (forgot())
-        confirm(localized("Ok, ho dimenticato: %1.", "Okay, forgotten: %1.").arg(part.meant));
-    return {"forgot: " + part.meant};
 }
 
 void MemorySkill::remove(const QUuid &id) {

@@ -1,10 +1,11 @@
 #pragma once
 
+#include <expected>
+
 #include "model/deeds/deed_outcome.h"
 #include "model/deeds/texts.h"
 #include "model/skill_io.h"
 #include "skills/memory/fact_memory.h"
-#include "skills/named_part.h"
 
 namespace vebo {
 
@@ -24,16 +25,12 @@ public:
     /// Says so, with the fact when it isn't in the user's words.
     enum class Wording { users, brains };
     DeedOutcome perform(const deed::Remember &wish, Wording wording = Wording::users);
-    /// The fact that it would forget, when the user may not mean it.
+    /// Whether there is such a fact
     bool knows(const deed::Forget &wish) const;
-    /// As it is remembered
-    deed::Forget meantBy(const deed::Forget &wish) const;
-    std::optional<QString> doubtful(const deed::Forget &wish) const;
-    /// "It's room 14 now": what a brain wants that forgets a fact and remembers it anew.
-    std::optional<deed::Remember> changeBy(const deed::Forget &old,
-                                           const deed::Remember &next) const;
+    /// Which facts are meant. Or that there is none, which the user has been told.
+    std::expected<deed::Forget, DeedOutcome> find(deed::Forget wish, const QString &said) const;
     /// Says what was forgotten.
-    DeedOutcome perform(const deed::Forget &wish);
+    DeedOutcome perform(deed::Forget wish);
     /// The same for what was said to each other; facts stay.
     void forgetConversation();
     void remove(const QUuid &id);
@@ -46,7 +43,6 @@ public:
 private:
     void confirm(const QString &text);
     DeedOutcome remember(const QString &text, FactMemory before, Wording wording);
-    DeedOutcome forget(const Fact &fact, const NamedPart &part);
     void note(const FactMemory &before, const QString &about,
               const History::Changeable &changeable);
     bool forgot(); ///< like the next

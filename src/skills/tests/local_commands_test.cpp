@@ -4,6 +4,7 @@
 
 #include "language/intent_parser.h"
 #include "model/settings.h"
+#include "model/tests/fake_skill_io.h"
 #include "platform/fake/fake_desktop.h"
 #include "platform/fake/played_wayland.h"
 #include "testing/manual_clock.h"
@@ -57,7 +58,8 @@ protected:
     FakeDesktop desktop;
     AppCatalog catalog{clock, *desktop.applications};
     QString shown;
-    LocalCommands commands{clock, desktop, catalog,
+    FakeSkillIO io{clock};
+    LocalCommands commands{io, desktop, catalog,
                            [this](MediaKey key) { return desktop.music->pressAnywhere(key); }};
     TaskGroup running;
 };
@@ -103,7 +105,9 @@ TEST_F(LocalRequests, AreCarriedOut) {
         {"next song", {}, "next > Next"},
         {"window left", {{5, {"hidden"}, false}, {6, {"edit"}}}, "left 6 > "},
         {"maximize the window", {}, "> ! There's no open window."},
-        {"close this window", {{5, {"hidden"}, false}, {6, {"edit"}}}, "close 6 > "},
+        {"close this window",
+         {{5, {"hidden"}, false}, {6, {"edit"}, true, "Poem"}, {7, {"edit"}}},
+         "close 6 > Closing the window “Poem”"},
         {"open bluetooth settings", {}, "settings bluetooth > Opening settings"},
         {"close the tab", {{2, {"edit"}}, {3, {"Firefox"}}}, "activate 2 press Ctrl+W > "},
         {"close the tab", {{4, {"xterm"}}}, "activate 4 press Ctrl+Shift+W > "},
@@ -130,6 +134,17 @@ TEST_F(LocalRequests, KnowWhatIsInstalled) {
     EXPECT_FALSE(commands.knows("tema scuro"));
     EXPECT_TRUE(say("apri Pippo"));
     EXPECT_EQ(happened(), "> ! I can't find pippo.");
+}
+
+TEST_F(LocalRequests, CloseJustWhatWasFound) {
+    desktop.openWindows = {{.id = 6, .classes = {"edit"}, .title = "Poem"}};
+    const auto window = commands.find(deed::QuitApp{"this window"}, {});
+    EXPECT_EQ(window->app, "the window “Poem”");
+    desktop.openWindows.prepend({.id = 7, .classes = {"firefox"}});
+    EXPECT_TRUE(runTask(commands.perform(*window)));
+    EXPECT_EQ(desktop.notes, QStringList("close 6"));
+    EXPECT_FALSE(commands.find(deed::QuitApp{"calculator"}, {}));
+    EXPECT_EQ(io.spoken, QStringList("Calculator has no open window."));
 }
 
 TEST_F(LocalRequests, SayWhyTheyFail) {

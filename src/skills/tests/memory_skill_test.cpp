@@ -68,28 +68,19 @@ TEST(FactMemory, ForgetsWhatIsMeant) {
         {"the garden", nullptr},
         {"Pisa, ci vado domani", nullptr},
         {"my PIN", "my PIN is 4321"},
+        {"l'allergia di mio figlio, per favore", "mio figlio Leo è allergico al latte"},
+        {"il latte, ci pensa mio figlio", nullptr},
+        {"mi piace il tè", "mi piace il tè"},
     };
     for (const auto &[words, forgotten] : cases) {
         FactMemory memory;
-        for (const char *fact : {"il dentista di mia sorella è a Pisa",
-                                 "mia sorella si chiama Anna", "my PIN is 4321"})
+        for (const char *fact :
+             {"il dentista di mia sorella è a Pisa", "mia sorella si chiama Anna", "my PIN is 4321",
+              "mio figlio Leo è allergico al latte", "mi piace il tè", "mi piace il tè al limone"})
             memory.remember(fact, noon);
         const auto fact = memory.find(words);
         EXPECT_EQ(fact ? fact->text : QString(), QString(forgotten)) << words;
     }
-}
-
-TEST(FactMemory, DoubtsWhatIsMeantByTheWay) {
-    const std::pair<const char *, bool> cases[] = {
-        {"il latte, ci pensa mio figlio", true},
-        {"l'allergia di mio figlio, per favore", false},
-        {"che mio figlio è allergico al latte", false},
-        {"la bolletta, è già pagata", false},
-    };
-    FactMemory memory;
-    memory.remember("mio figlio Leo è allergico al latte", noon);
-    for (const auto &[words, isDoubtful] : cases)
-        EXPECT_EQ(memory.findDoubtful(words).has_value(), isDoubtful) << words;
 }
 
 TEST(FactMemory, TellsBrainsTheNewestThatFit) {
@@ -131,19 +122,29 @@ TEST(MemorySkill, RemembersOverARestart) {
 TEST(MemorySkill, Forgets) {
     Home home;
     MemorySkill skill(home.io);
-    skill.perform(deed::Remember{"my garden has roses"});
-    skill.perform(deed::Remember{"the alarm code is behind the door"});
-    EXPECT_EQ(skill.perform(deed::Forget{"gardens"}).text, "forgot: my garden has roses");
-    EXPECT_EQ(home.io.spoken.last(), "Okay, forgotten: my garden has roses.");
     bool isConversationForgotten = false;
     skill.onForget = [&] { isConversationForgotten = true; };
-    skill.perform(deed::Forget{"what I said"});
+    for (const char *fact : {"my garden has roses", "the alarm code is behind the door", "I sing"})
+        skill.perform(deed::Remember{fact});
+    EXPECT_EQ(skill.perform(deed::Forget{"gardens"}).text, "forgot: my garden has roses");
+    EXPECT_EQ(home.io.spoken.last(), "Okay, forgotten: my garden has roses.");
     EXPECT_TRUE(isConversationForgotten);
-    EXPECT_TRUE(home.io.spoken.last().contains("forgotten what we talked about"));
-    EXPECT_EQ(skill.meantBy({"everything"}).fact,
-              "everything I know about you: the alarm code is behind the door");
-    EXPECT_EQ(skill.perform(deed::Forget{"all about me"}).text, "forgot everything");
+    const DeedOutcome unknown = skill.perform(deed::Forget{"my wedding"});
+    EXPECT_TRUE(unknown.text.contains("\nthe alarm code is behind the door\nI sing\n"));
+    EXPECT_EQ(home.io.model().everyday().facts().size(), 2);
+    skill.perform(deed::Forget{"all about me"});
     EXPECT_TRUE(home.io.model().everyday().facts().isEmpty());
+}
+
+TEST(MemorySkill, ForgetsJustWhatWasFound) {
+    Home home;
+    MemorySkill skill(home.io);
+    skill.perform(deed::Remember{"Anna has the spare key"});
+    const auto wish = skill.find({"the spare key"}, {});
+    EXPECT_EQ(wish->fact, "Anna has the spare key");
+    skill.perform(deed::Remember{"Ben has the spare key"});
+    skill.perform(*wish);
+    EXPECT_EQ(texts(home.io.model().everyday().facts()), QStringList("Ben has the spare key"));
 }
 
 TEST(MemorySkill, TakesBack) {

@@ -88,17 +88,25 @@ TEST_F(Timers, SaysWhatItDoes) {
         const char *italian, *english;
     } const cases[] = {
         {deed::TimerStatus{}, "Nessun timer attivo.", "No timers running."},
-        {deed::CancelTimer{}, "Non c'è niente da annullare.", "There's nothing to cancel."},
+        {deed::CancelTimer{}, "Nessun timer attivo.", "No timers running."},
         {deed::Timer{60}, "Timer di 1 minuto avviato.", "Timer set for 1 minute."},
         {deed::TimerStatus{}, "Manca 1 minuto.", "1 minute left."},
-        {deed::Timer{5430, "pasta"}, "Timer di 1 ora, 30 minuti e 30 secondi avviato: pasta.",
-         "Timer set for 1 hour, 30 minutes and 30 seconds: pasta."},
+        {deed::Timer{5430, "pasta"},
+         "Timer di 1 ora, 30 minuti e 30 secondi avviato: pasta; anche uno tra 1 minuto.",
+         "Timer set for 1 hour, 30 minutes and 30 seconds: pasta; also one in 1 minute."},
         {deed::Alarm{17, 5}, "Sveglia alle 17:05.", "Alarm set for 17:05."},
-        {deed::CancelTimer{true}, "Annullato.", "Cancelled."},
+        {deed::Alarm{7, 5, "corsa"},
+         "Sveglia domani alle 7:05 di mattina: corsa; anche oggi alle 17:05.",
+         "Alarm set for tomorrow at 7:05 in the morning: corsa; also today at 17:05."},
+        {deed::CancelTimer{true, "corsa"},
+         "Annullato: la sveglia «corsa» di domani alle 7:05; resta oggi alle 17:05.",
+         "Cancelled: the alarm “corsa” for tomorrow at 7:05; still set: today at 17:05."},
+        {deed::CancelTimer{true}, "Annullato: la sveglia di oggi alle 17:05.",
+         "Cancelled: the alarm for today at 17:05."},
         {deed::TimerStatus{}, "Manca 1 minuto. Mancano 1 ora e 31 minuti: pasta.",
          "1 minute left. 1 hour and 31 minutes left: pasta."},
-        {deed::CancelTimer{}, "Annullato: il timer di 1 minuto, pasta.",
-         "Cancelled: the timer for 1 minute, pasta."},
+        {deed::CancelTimer{}, "Annullato: il timer di 1 minuto e il timer «pasta».",
+         "Cancelled: the timer for 1 minute and the timer “pasta”."},
         {deed::Alarm{7, 5, {}, "ogni giorno"},
          "Sveglia domani alle 7:05 di mattina. Non si ripete.",
          "Alarm set for tomorrow at 7:05 in the morning. It doesn't repeat."},
@@ -118,12 +126,14 @@ TEST_F(Timers, CanBeChangedWhileTheyRun) {
     say(deed::Timer{1200, "tea"});
     say(deed::Timer{600, "pasta"});
     clock.advance(5min);
-    EXPECT_EQ(say(deed::ChangeTimer{-300, true, "the tea timer"}), "10 minutes left: tea.");
-    EXPECT_EQ(say(deed::ChangeTimer{1800, false, "tea"}), "25 minutes left: tea.");
-    EXPECT_EQ(say(deed::ChangeTimer{60, true}), "26 minutes left: tea.") << "spoken of";
+    const QString others = "; also pasta in 5 minutes.";
+    EXPECT_EQ(say(deed::ChangeTimer{-300, true, "the tea timer"}), "10 minutes left: tea" + others);
+    EXPECT_EQ(say(deed::ChangeTimer{1800, false, "tea"}), "25 minutes left: tea" + others);
+    EXPECT_EQ(say(deed::ChangeTimer{60, true}), "26 minutes left: tea" + others) << "spoken of";
     say(deed::ChangeTimer{120, false, "pasta"});
     EXPECT_EQ(labels(), QStringList({"pasta", "tea"}));
-    EXPECT_EQ(say(deed::ChangeTimer{-300, true, "pasta"}), "Timer set for 1 second: pasta.");
+    EXPECT_EQ(say(deed::ChangeTimer{-300, true, "pasta"}),
+              "Timer set for 1 second: pasta; also tea in 26 minutes.");
     EXPECT_TRUE(runTask(io.history().takeUndo(io.history().last(History::Kind::deed))()));
     EXPECT_EQ(say(deed::TimerStatus{}), "2 minutes left: pasta. 26 minutes left: tea.");
 }
@@ -264,14 +274,14 @@ TEST_F(Timers, OneThatRunsIsChangedByItsName) {
     say(deed::Timer{2400, "bread"});
     clock.advance(15min);
     const std::pair<const char *, const char *> cases[] = {
-        {"give the bread 20 more", "45 minutes left: bread."},
-        {"10 less for the bread", "35 minutes left: bread."},
-        {"five more minutes", "40 minutes left: bread."},
-        {"give the pasta five more minutes", "40 minutes left: bread."},
+        {"give the bread 20 more", "45 minutes left: bread"},
+        {"10 less for the bread", "35 minutes left: bread"},
+        {"five more minutes", "40 minutes left: bread"},
+        {"give the pasta five more minutes", "40 minutes left: bread"},
     };
     for (const auto &[words, left] : cases) {
         follow(words);
-        EXPECT_EQ(io.spoken.last(), left) << words;
+        EXPECT_TRUE(io.spoken.last().startsWith(left)) << words;
     }
     say(deed::CancelTimer{{}, "bread"});
     clock.advance(15min);
@@ -319,37 +329,76 @@ TEST_F(Timers, CancelOnlyWhatIsMeant) {
         skill->perform(deed::Timer{600, label}, Announce::no);
     skill->perform(deed::Alarm{7, 0, "gym"}, Announce::no);
     EXPECT_EQ(say(deed::CancelTimer{false, "the cake"}),
-              "I can't find “the cake”. 10 minutes left: pasta. 10 minutes left: call Marco. "
+              "I can't find that one. 10 minutes left: pasta. 10 minutes left: call Marco. "
               "10 minutes left: laundry. Alarm set for tomorrow at 7:00 in the morning: gym.");
-    EXPECT_EQ(say(deed::CancelTimer{{}, "marco"}), "Cancelled: call Marco.");
+    say(deed::CancelTimer{{}, "marco"});
     EXPECT_EQ(labels(), (QStringList{"pasta", "laundry", "gym"}));
     skill->cancel(io.model().everyday().timers()[0].id);
     EXPECT_EQ(labels(), (QStringList{"laundry", "gym"}));
 
     clock.advance(10min);
     EXPECT_TRUE(io.model().everyday().alarmRinging());
-    EXPECT_EQ(say(deed::CancelTimer{}), "Cancelled."); // the one that rings
+    EXPECT_EQ(say(deed::CancelTimer{}), "Cancelled: the timer “laundry”.") << "the one that rings";
     EXPECT_FALSE(io.model().everyday().alarmRinging());
     EXPECT_EQ(labels(), QStringList("gym"));
 }
 
-TEST_F(Timers, OfOneNameAreToldApartByTheHourThatIsSaid) {
-    say(deed::Alarm{14, 0, "drops"});
-    say(deed::Alarm{22, 0, "drops"});
-    io.history().add({History::Kind::question, "the 10 o'clock one isn't needed"});
-    EXPECT_EQ(say(deed::CancelTimer{{}, "drops"}), "Cancelled: drops, today at 22:00.");
+TEST_F(Timers, AreFoundByTheCallAndThenByTheWordsOfItsRequest) {
+    say(deed::Alarm{6, 45, "school", "tomorrow"});
+    say(deed::Alarm{10, 0, "brunch", "sunday"});
+    say(deed::Timer{600, "eggs"});
+    say(deed::Timer{1200, "bread"});
+    const auto find = [this](const auto &call, const char *said) {
+        const auto meant = skill->find(call, said);
+        QStringList names;
+        for (const VeboTimer &one : io.model().everyday().timers())
+            if (meant && meant->found.identifiers.contains(QString::number(one.id)))
+                names += *one.label;
+        return meant ? names.join(' ') : io.spoken.last();
+    };
+    const deed::CancelTimer cancel;
+    const deed::ChangeTimer more{600, true};
+    const deed::ChangeAlarm at715{{7, 15}};
+    const std::tuple<std::variant<deed::CancelTimer, deed::ChangeTimer, deed::ChangeAlarm>,
+                     const char *, const char *>
+        cases[] = {
+            {deed::CancelTimer{{}, "eggs"}, "the bread is ready", "eggs"},
+            {deed::CancelTimer{{}, "2026-03-08"}, "am I free tomorrow", "brunch"},
+            {cancel, "the eggs are ready", "eggs"},
+            {cancel, "don't wake me on sunday", "brunch"},
+            {cancel, "lose the first timer", "eggs"},
+            {cancel, "lose the timer", "bread"}, // which was set last
+            {cancel, "lose both", "eggs bread"},
+            {cancel, "lose the timers and the alarms", "eggs bread school brunch"},
+            {cancel, "lose the alarm",
+             "Which one: school tomorrow at 6:45; or brunch Sunday, March 8 at 10:00?"},
+            {more, "the eggs are still soft", "eggs"},
+            {more, "the alarm can ring later tomorrow", "school"},
+            {at715, "half an hour later will do", "school"},
+            {at715, "a quarter past seven on sunday", "brunch"},
+            {deed::ChangeAlarm{{7, 15}, "2026-03-08", "school"}, "and on sunday", "school"},
+        };
+    for (const auto &[wish, said, found] : cases) {
+        const auto findIt = [&, words = said](const auto &call) { return find(call, words); };
+        EXPECT_EQ(std::visit(findIt, wish), found) << said;
+    }
 }
 
-TEST_F(Timers, OneOfSeveralIsTheOneJustSetOrElseTheNext) {
-    const deed::CancelTimer theAlarm{.alarm = true, .isOne = true};
-    for (const int hour : {18, 20, 19})
-        say(deed::Alarm{hour, 0, QString::number(hour)});
-    EXPECT_EQ(say(theAlarm), "Cancelled: 19, today at 19:00.");
-    clock.advance(5min);
-    EXPECT_EQ(say(theAlarm), "Cancelled: 18, today at 18:00.");
-    runTask(*io.history().goOn("no, the other one"));
-    EXPECT_EQ(labels(), QStringList("18"));
-    EXPECT_EQ(say(theAlarm), "Cancelled.") << "there was no other";
+TEST_F(Timers, WhatWasFoundIsMeantWhateverComesNext) {
+    say(deed::Timer{600, "eggs"});
+    const auto eggs = skill->find(deed::CancelTimer{{}, "eggs"}, {});
+    say(deed::ChangeTimer{1200, false, "eggs"});
+    say(deed::Timer{300, "eggs"});
+    EXPECT_EQ(say(*eggs), "Cancelled: the timer “eggs”; still set: eggs in 5 minutes.");
+    EXPECT_EQ(say(*eggs), "It's gone already.");
+    EXPECT_EQ(labels(), QStringList("eggs"));
+}
+
+TEST_F(Timers, AnAlarmIsMovedFromItsOwnHour) {
+    say(deed::Alarm{7, 0});
+    EXPECT_EQ(say(deed::ChangeTimer{1800, true}), "Alarm set for tomorrow at 7:30 in the morning.");
+    EXPECT_EQ(say(deed::ChangeTimer{-3600, true}),
+              "Alarm set for tomorrow at 6:30 in the morning.");
 }
 
 TEST_F(Timers, MoreTimeIsForWhatHasJustRung) {
@@ -357,7 +406,7 @@ TEST_F(Timers, MoreTimeIsForWhatHasJustRung) {
     say(deed::Timer{3600, "cake"});
     const deed::ChangeTimer more{300, true};
     clock.advance(10min);
-    EXPECT_EQ(say(more), "Okay, again in 5 minutes.");
+    EXPECT_EQ(say(more), "Okay, again in 5 minutes; also cake in 50 minutes.");
     EXPECT_EQ(labels(), QStringList({"pasta", "cake"}));
     clock.advance(10min);
     skill->silence();
@@ -490,23 +539,22 @@ TEST_F(Timers, AreCancelledByWhatPeopleCallThem) {
     say(deed::Timer{300, "tea"});
     say(deed::Timer{600, "pasta"});
     say(deed::Alarm{19, 0, "run"});
-    EXPECT_EQ(say(deed::CancelTimer{{}, "5 minute"}), "Cancelled: tea.");
+    say(deed::CancelTimer{{}, "5 minute"});
     EXPECT_EQ(labels(), QStringList({"pasta", "run"}));
-    EXPECT_EQ(say(deed::CancelTimer{{}, "7 pm"}), "Cancelled: run, today at 19:00.");
+    say(deed::CancelTimer{{}, "7 pm"});
     EXPECT_EQ(labels(), QStringList("pasta"));
     say(deed::Alarm{19, 0, "drops"});
     say(deed::Alarm{22, 0, "drops"});
-    EXPECT_EQ(say(deed::CancelTimer{{}, "drops 22:00"}), "Cancelled: drops, today at 22:00.");
+    EXPECT_EQ(say(deed::CancelTimer{{}, "drops 22:00"}),
+              "Cancelled: the alarm “drops” for today at 22:00; still set: drops today at 19:00.");
     say(deed::CancelTimer{{}, "drops"});
 
     for (const char *label : {"tea", "rice", "cake"})
         say(deed::Timer{300, label});
     say(deed::CancelTimer{false, "but the rice"});
     EXPECT_EQ(labels(), QStringList("rice"));
-    deed::CancelTimer others{.label = "first"};
     say(deed::Timer{300, "tea"});
-    skill->finder().settle(others, "cancel all but the first");
-    say(others);
+    say(deed::CancelTimer{{}, "but the first"});
     EXPECT_EQ(labels(), QStringList("rice"));
 
     for (const char *label :
@@ -515,17 +563,14 @@ TEST_F(Timers, AreCancelledByWhatPeopleCallThem) {
         say(deed::Timer{300, "rice"});
         say(deed::Timer{600, "tea"});
         say(deed::Timer{900, "cake"});
-        deed::CancelTimer meant{.label = label};
-        skill->finder().settle(meant, "they are ready, stop them");
-        say(meant);
+        say(deed::CancelTimer{{}, label});
         const bool areAll = !QString(label).contains("tea");
         EXPECT_EQ(labels(), areAll ? QStringList() : QStringList("cake")) << label;
     }
 
     say(deed::CancelTimer{});
     say(deed::Timer{300});
-    EXPECT_EQ(say(deed::CancelTimer{false, "7 minutes"}),
-              "I can't find “7 minutes”. 5 minutes left.");
+    EXPECT_EQ(say(deed::CancelTimer{false, "7 minutes"}), "I can't find that one. 5 minutes left.");
     EXPECT_EQ(say(deed::CancelTimer{false, "tea"}), "Cancelled: the timer for 5 minutes.")
         << "the only one";
 }
@@ -559,9 +604,9 @@ TEST_F(Timers, AreCorrectedAndComeBackAsTheyWere) {
     takeBack();
     EXPECT_EQ(ring(), "Sat 07:30");
 
-    EXPECT_EQ(skill->cancelRunning(), QStringList()) << "no alarm is running";
     skill->perform(deed::Timer{600}, Announce::yes);
-    EXPECT_EQ(skill->cancelRunning(), QStringList("the timer for 10 minutes"));
+    EXPECT_EQ(skill->running(), QStringList("the timer for 10 minutes"));
+    skill->cancelRunning();
     EXPECT_EQ(ring(), "Sat 07:30");
     takeBack();
     EXPECT_EQ(ring(), "Thu 12:10, Sat 07:30");

@@ -17,8 +17,11 @@ Ringing::Ringing(AppModel &model, Clock &clock, OutputVolume &volume,
     connect(&model.notch(), &Notch::noticesChanged, this, &Ringing::followNotices);
 }
 
-void Ringing::start(Toast notice, bool isAlarm) {
-    if (isAlarm && !model_.stealth().isOn())
+void Ringing::start(const VeboTimer &timer, Toast notice) {
+    if (!model_.everyday().alarmRinging())
+        timers_.clear();
+    timers_ += timer;
+    if (timer.kind == VeboTimer::Kind::alarm && !model_.stealth().isOn())
         sound_.begin();
     const auto before = notice_;
     if (before)
@@ -35,10 +38,21 @@ bool Ringing::stop() {
     if (!model_.everyday().alarmRinging())
         return false;
     ringing_.stop();
+    rangAt_ = clock_.uptime();
     sound_.end();
     model_.everyday().setAlarmRinging(false);
     hide();
     return true;
+}
+
+QList<VeboTimer> Ringing::timers(milliseconds ago) const {
+    const bool areMeant = model_.everyday().alarmRinging() || clock_.uptime() - rangAt_ < ago;
+    return areMeant ? timers_ : QList<VeboTimer>();
+}
+
+void Ringing::forget() {
+    stop();
+    timers_.clear();
 }
 
 Task<> Ringing::ring() {
@@ -57,7 +71,7 @@ Task<> Ringing::ring() {
     sound_.end();
     model_.everyday().setAlarmRinging(false);
     hide();
-    onRungOut();
+    onRungOut(std::exchange(timers_, {}));
 }
 
 void Ringing::hide() {

@@ -3,6 +3,7 @@
 #include "base/clock.h"
 #include "model/app_model.h"
 #include "model/notch/toast.h"
+#include "model/values/vebo_timer.h"
 #include "skills/timers/alarm_sound.h"
 
 namespace vebo {
@@ -16,13 +17,18 @@ public:
             std::function<bool()> hearsSomething);
     ~Ringing() override { stop(); }
 
-    /// Nobody has stopped it.
-    std::function<void()> onRungOut;
+    /// Nobody has stopped them.
+    std::function<void(const QList<VeboTimer> &)> onRungOut;
 
     /// An alarm is heard also when the sound is off.
-    void start(Toast notice, bool isAlarm);
+    void start(const VeboTimer &timer, Toast notice);
     /// True when it rang.
     bool stop();
+
+    /// What rings, or has rung not longer ago than that.
+    QList<VeboTimer> timers(milliseconds ago) const;
+    /// They are over, or have been set anew.
+    void forget();
 
 private:
     Task<> ring();
@@ -34,6 +40,8 @@ private:
     AlarmSound sound_;
     std::function<void()> playRing_;
     std::function<bool()> hearsSomething_;
+    QList<VeboTimer> timers_;
+    milliseconds rangAt_{};       ///< until then
     std::optional<Toast> notice_; ///< one for all that rings
     TaskSlot ringing_;
 };

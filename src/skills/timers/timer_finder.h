@@ -1,61 +1,50 @@
 #pragma once
 
-#include "language/correction.h"
+#include <expected>
+
 #include "model/deeds/time.h"
-#include "model/history.h"
+#include "model/skill_io.h"
+#include "skills/timers/ringing.h"
 #include "skills/timers/timer_service.h"
 
 namespace vebo {
 
-/// Which timers and alarms the user means.
+/// Which timers and alarms are meant: by the call, where that leaves it open by what the user has
+/// said for it, and then by what was spoken of last. Or why there is none, which the user has been
+/// told.
 class TimerFinder {
 public:
-    TimerFinder(const TimerService &service, const History &history, Clock &clock)
-        : service_(service)
-        , history_(history)
-        , clock_(clock) {}
+    using Timers = std::expected<QList<VeboTimer>, DeedOutcome>;
 
-    QList<VeboTimer> all(const deed::CancelTimer &meant) const;
-    /// The nearest to its new time comes first: "ten minutes earlier".
-    QList<VeboTimer> all(const deed::ChangeAlarm &change) const;
-    /// Whether the user wants it at another time, by that which it has now: "an hour later".
-    bool isOther(const deed::ChangeAlarm &change, const QString &said) const;
-    /// Whether the user has named a day on which none of these alarms rings.
-    bool isOther(const deed::CancelTimer &ended, const QString &said) const;
-    /// The one with this label, or else those that people call so: "5 minutes", "tomorrow 7 am",
-    /// "the timer and the alarm", "all but the first".
-    QList<VeboTimer> called(const QString &name, QList<VeboTimer> timers) const;
-    /// Whether a timer or an alarm has that label.
-    bool isNamed(const QString &label) const;
-    static Which::Other nameOf(const VeboTimer &timer);
+    TimerFinder(SkillIO &io, const TimerService &service, const Ringing &ringing)
+        : io_(io)
+        , service_(service)
+        , ringing_(ringing) {}
 
-    /// What a brain leaves open stands in the user's own words.
-    void settle(deed::CancelTimer &meant, const QString &said) const;
-    void settle(deed::Alarm &alarm, const QString &said) const;
-    /// What a brain wants that cancels a timer and starts it anew.
-    std::optional<deed::ChangeTimer> changeBy(const deed::CancelTimer &cancelled,
-                                              const deed::Timer &started) const;
-    std::optional<deed::ChangeAlarm> changeBy(const deed::CancelTimer &cancelled,
-                                              const deed::Alarm &set) const;
-    /// Seconds until it begins: "25 minutes of work and 5 of break", "… then five minutes"
-    int waitBefore(const deed::Timer &timer) const;
+    Timers meantBy(const deed::CancelTimer &wish, const QString &said) const;
+    Timers meantBy(const deed::ChangeTimer &wish, const QString &said) const;
+    Timers meantBy(const deed::ChangeAlarm &wish, const QString &said) const;
+    /// Those that were found, as they are now.
+    Timers there(const Found &found) const;
 
-    void noteSet(const VeboTimer &timer);
-    /// What the history says of timers was added with that number.
-    void noteEntry(int number) { noted_ = number; }
+    /// What rings or has just rung; once another one runs, that is soon over.
+    QList<VeboTimer> rung() const;
+    /// What is set, the likeliest first.
+    QList<VeboTimer> standing() const;
+    /// It was spoken of last.
+    void note(const VeboTimer &timer);
 
 private:
-    /// "Drops 14:00": which of those that share a label
-    QList<VeboTimer> calledWithTime(const QString &name, QList<VeboTimer> timers) const;
-    /// "7:00, 7:10", "the tea and the rice"; nothing where one of several isn't there
-    QList<VeboTimer> each(const QList<QStringView> &names, const QList<VeboTimer> &timers) const;
-    std::optional<VeboTimer> lastSet() const;
+    Timers called(const std::optional<QString> &name, std::optional<bool> areAlarms,
+                  const QString &said) const;
+    Timers one(QList<VeboTimer> timers) const;
+    bool isLast(const VeboTimer &timer) const;
 
+    SkillIO &io_;
     const TimerService &service_;
-    const History &history_;
-    Clock &clock_;
-    int noted_ = 0, lastSet_ = 0;
-    milliseconds setAt_{};
+    const Ringing &ringing_;
+    int last_ = 0; ///< that was spoken of
+    milliseconds spokenAt_{};
 };
 
 } // namespace vebo

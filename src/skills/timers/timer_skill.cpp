@@ -10,12 +10,17 @@
 #include "platform/output_volume.h"
 #include "skills/notices.h"
 #include "skills/timers/alarm_time.h"
-#include "skills/timers/timer_texts.h"
+#include "skills/timers/timer_names.h"
 
 namespace vebo {
 
 static QString symbol(VeboTimer::Kind kind) {
     return kind == VeboTimer::Kind::alarm ? "alarm.fill" : "timer";
+}
+
+static QList<VeboTimer> ofKind(VeboTimer::Kind kind, QList<VeboTimer> timers) {
+    timers.removeIf([kind](const VeboTimer &one) { return one.kind != kind; });
+    return timers;
 }
 
 /// "The pasta timer", "my 7 alarm"
@@ -34,11 +39,15 @@ TimerSkill::TimerSkill(SkillIO &io, PetSignals &pet, Notices &notices, OutputVol
     , volume_(volume)
     , ringing_(io.model(), clock_, volume, std::move(playRing), std::move(hearsSomething))
     , service_(clock_)
-    , finder_(service_, io.history(), clock_)
+    , finder_(io, service_, ringing_)
     , question_(io) {
     service_.onChange = [this] { io_.model().everyday().setTimers(service_.timers()); };
     service_.onFire = [this](const VeboTimer &timer) { fire(timer); };
-    ringing_.onRungOut = [this] { leaveWord(); };
+    ringing_.onRungOut = [this](const QList<VeboTimer> &unheard) {
+        for (const VeboTimer &timer : unheard)
+            notices_.leave(
+                {.text = TimerTexts::rungOut(timer, clock_.now()), .symbol = symbol(timer.kind)});
+    };
     io.history().standing = [this] { return standing(); };
 }
 
@@ -48,35 +57,13 @@ void TimerSkill::start() {
 
 void TimerSkill::fire(const VeboTimer &timer) {
     const QString text = TimerTexts::fired(timer, clock_.now());
-    if (!io_.model().everyday().alarmRinging())
-        ringingTimers_.clear();
-    ringingTimers_ += timer;
-    ringing_.start({.text = text, .symbol = symbol(timer.kind)},
-                   timer.kind == VeboTimer::Kind::alarm);
+    ringing_.start(timer, {.text = text, .symbol = symbol(timer.kind)});
     pet_.send({.kind = PetEventKind::timer});
-    rangAt_ = clock_.uptime();
     io_.speak(text, SpeechKind::status);
 }
 
-bool TimerSkill::silence() {
-    const bool wasRinging = ringing_.stop();
-    if (wasRinging)
-        rangAt_ = clock_.uptime();
-    return wasRinging;
-}
-
-/// Where another timer runs, that is meant soon afterwards.
-QList<VeboTimer> TimerSkill::justRung(const std::optional<QString> &label) const {
-    const bool isRunning = !finder_.all({.alarm = false, .label = label}).isEmpty();
-    if (!io_.model().everyday().alarmRinging() &&
-        clock_.uptime() - rangAt_ >= (isRunning ? 2min : History::aWhile))
-        return {};
-    return label ? finder_.called(*label, ringingTimers_) : ringingTimers_;
-}
-
 DeedOutcome TimerSkill::ringAgain(QList<VeboTimer> timers, int seconds) {
-    silence();
-    ringingTimers_.clear();
+    ringing_.forget();
     for (VeboTimer &timer : timers) {
         timer.duration = seconds;
         timer.fireDate = clock_.now().addSecs(seconds);
@@ -85,30 +72,20 @@ DeedOutcome TimerSkill::ringAgain(QList<VeboTimer> timers, int seconds) {
     const QString text =
         localized("Ok, di nuovo tra %1.", "Okay, again in %1.").arg(TimerTexts::duration(seconds));
     note(timers.last(), text);
-    return confirmChange(text, symbol(timers.first().kind), Announce::yes);
+    return tell(text, timers);
 }
 
 QList<History::Entry> TimerSkill::standing() {
     QList<History::Entry> all;
-    if (const QList<VeboTimer> rung = justRung({}); !rung.isEmpty())
+    if (const QList<VeboTimer> rung = finder_.rung(); !rung.isEmpty())
         all += {.kind = History::Kind::deed,
                 .changeable = {{0s}, [=, this](const DeedValue &wanted) {
                                    const auto length = std::get<std::chrono::seconds>(wanted);
                                    return ready(ringAgain(rung, int(length.count())));
                                }}};
-    QList<VeboTimer> timers = finder_.all({.isOne = true});
-    for (const VeboTimer &timer : service_.timers())
-        if (!timers.contains(timer))
-            timers += timer;
-    for (const VeboTimer &timer : std::as_const(timers))
+    for (const VeboTimer &timer : finder_.standing())
         all += {.kind = History::Kind::deed, .changeable = changing(timer), .thing = thing(timer)};
     return all;
-}
-
-void TimerSkill::leaveWord() {
-    for (const VeboTimer &timer : std::exchange(ringingTimers_, {}))
-        notices_.leave(
-            {.text = TimerTexts::rungOut(timer, clock_.now()), .symbol = symbol(timer.kind)});
 }
 
 /// The same alarm twice is one, which keeps its name.
@@ -139,7 +116,7 @@ std::optional<QDate> TimerSkill::dayOf(const VeboTimer &alarm) const {
 /// When it is taken back, what it has replaced is there again.
 void TimerSkill::note(const VeboTimer &timer, const QString &about,
                       const QList<VeboTimer> &replaced) {
-    finder_.noteSet(timer);
+    finder_.note(timer);
     note(about, timer.id, replaced, changing(timer));
 }
 
@@ -152,7 +129,7 @@ void TimerSkill::note(const QString &about, int added, const QList<VeboTimer> &r
         return ready(wasThere || !removed.isEmpty() ? Result<>()
                                                     : failure(Error::Code::notFound, {}));
     };
-    finder_.noteEntry(io_.history().add({History::Kind::deed, about, undo, changeable}));
+    io_.history().add({History::Kind::deed, about, undo, changeable});
 }
 
 /// A new length counts from the begin, unless that is over.
@@ -196,46 +173,46 @@ DeedOutcome TimerSkill::replace(const VeboTimer &before, const VeboTimer &after,
     if (now.id != before.id) // such an alarm was there
         replaced += now;
     note(now, told, replaced);
-    return confirmChange(told, symbol(after.kind), Announce::yes);
+    return tell(told, {now});
 }
 
-DeedOutcome TimerSkill::perform(const deed::ChangeTimer &change, Announce) {
-    if (const QList<VeboTimer> rung = justRung(change.label);
-        !rung.isEmpty() && change.areMore && change.seconds > 0)
-        return ringAgain(rung, change.seconds);
-    const QList<VeboTimer> meant = finder_.all({false, change.label, true});
-    if (meant.isEmpty())
-        return io_.failed(notFound(change.label), Error::Code::notFound);
-    const int before = change.areMore ? meant.first().duration.value_or(0) : 0;
-    return correct(meant.first(), std::chrono::seconds(std::max(before + change.seconds, 1)));
-}
-
-DeedOutcome TimerSkill::confirmChange(const QString &text, const QString &symbol,
-                                      Announce announce) {
+/// What else of that kind is set is told with it: a double, or one that was forgotten, is heard so.
+DeedOutcome TimerSkill::tell(const QString &text, const QList<VeboTimer> &about, Announce announce,
+                             const QString &warning) {
+    const auto isAbout = [&](const VeboTimer &one) {
+        return std::ranges::find(about, one.id, &VeboTimer::id) != about.end();
+    };
+    const bool isSet = std::ranges::any_of(service_.timers(), isAbout);
+    QList<VeboTimer> others = ofKind(about.first().kind, service_.timers());
+    others.removeIf(isAbout);
+    QString told = text;
+    if (!others.isEmpty())
+        told = text.chopped(1) +
+               (isSet ? localized("; anche ", "; also ") : localized("; resta ", "; still set: ")) +
+               TimerTexts::others(others, clock_.now()) + '.';
+    told += warning;
     if (!service_.isSaved())
-        io_.fail(text +
+        io_.fail(told +
                  localized(" Però non sono riuscito a salvarlo: vale solo finché resto aperto.",
                            " But I couldn't save it: it holds only while I'm running."));
     else
-        io_.confirm(text, symbol, announce);
-    return {text};
+        io_.confirm(told, symbol(about.first().kind), announce);
+    return {told};
 }
 
-DeedOutcome TimerSkill::perform(const deed::Timer &wish, Announce announce, bool isByBrain) {
-    const int wait = isByBrain ? finder_.waitBefore(wish) : 0;
+DeedOutcome TimerSkill::perform(const deed::Timer &wish, Announce announce, bool) {
     const VeboTimer timer = service_.add(
         {.kind = wish.isToWake ? VeboTimer::Kind::alarm : VeboTimer::Kind::timer,
          .label = wish.label.transform(std::bind_front(&History::explained, io_.history())),
-         .fireDate = clock_.now().addSecs(wait + wish.seconds),
+         .fireDate = clock_.now().addSecs(wish.seconds),
          .duration = wish.seconds});
-    const QString text = wish.isToWake ? TimerTexts::alarmSet(timer, clock_.now())
-                         : wait        ? localized("Poi ", "Then ") + TimerTexts::named(timer)
-                                       : TimerTexts::started(timer);
+    const QString text =
+        wish.isToWake ? TimerTexts::alarmSet(timer, clock_.now()) : TimerTexts::started(timer);
     note(timer, text);
-    const bool isUnheard = !wish.isToWake && volume_.isOff();
-    return confirmChange(
-        text + (isUnheard ? localized(" L'audio è spento.", " The sound is off.") : QString()),
-        symbol(timer.kind), isUnheard ? Announce::yes : announce);
+    if (!wish.isToWake && volume_.isOff())
+        return tell(text, {timer}, Announce::yes,
+                    localized(" L'audio è spento.", " The sound is off."));
+    return tell(text, {timer}, announce);
 }
 
 DeedOutcome TimerSkill::perform(const deed::Alarm &alarm, Announce announce) {
@@ -250,18 +227,38 @@ DeedOutcome TimerSkill::perform(const deed::Alarm &alarm, Announce announce) {
     withoutDay_ = alarm.day ? 0 : set.id;
     const QString text = TimerTexts::alarmSet(set, now);
     note(set, text);
-    const bool isRepeated = AlarmTime::isRepeated(alarm.day);
-    return confirmChange(
-        text + (isRepeated ? localized(" Non si ripete.", " It doesn't repeat.") : QString()),
-        "alarm.fill", isRepeated ? Announce::yes : announce);
+    if (AlarmTime::isRepeated(alarm.day))
+        return tell(text, {set}, Announce::yes,
+                    localized(" Non si ripete.", " It doesn't repeat."));
+    return tell(text, {set}, announce);
+}
+
+DeedOutcome TimerSkill::perform(const deed::ChangeTimer &change, Announce) {
+    const auto meant = timersOf(change);
+    if (!meant)
+        return meant.error();
+    const VeboTimer &timer = meant->first();
+    if (timer.fireDate <= clock_.now() && change.seconds > 0)
+        return ringAgain(*meant, change.seconds);
+    if (change.areMore && timer.kind == VeboTimer::Kind::alarm) { // from its hour on
+        const QDateTime moment = timer.fireDate.addSecs(change.seconds);
+        return correct(timer, When{moment.date(), moment.time()});
+    }
+    const int before = change.areMore ? timer.duration.value_or(0) : 0;
+    return correct(timer, std::chrono::seconds(std::max(before + change.seconds, 1)));
 }
 
 DeedOutcome TimerSkill::perform(const deed::ChangeAlarm &change, Announce) {
-    const QList<VeboTimer> meant = finder_.all(change);
-    if (meant.isEmpty())
-        return io_.failed(notFound(change.name), Error::Code::notFound);
+    const auto meant = timersOf(change);
+    if (!meant)
+        return meant.error();
     const auto day = change.day ? When::of(*change.day, clock_.now()) : std::nullopt;
-    return correct(meant.first(), When{day ? day->day : dayOf(meant.first()), change.time});
+    return correct(meant->first(), When{day ? day->day : dayOf(meant->first()), change.time});
+}
+
+DeedOutcome TimerSkill::perform(const deed::CancelTimer &meant, Announce) {
+    const auto timers = timersOf(meant);
+    return timers ? cancel(*timers) : timers.error();
 }
 
 /// It rings on the nearer day, whatever becomes of the question.
@@ -284,70 +281,31 @@ DeedOutcome TimerSkill::askForTheDay(const QDateTime &later, const std::optional
     return {text};
 }
 
-std::optional<deed::CancelTimer> TimerSkill::meantBy(const deed::CancelTimer &wish) const {
-    const QString names = TimerTexts::names(finder_.all(wish), clock_.now());
-    return names.isEmpty() ? std::nullopt : std::optional(deed::CancelTimer{wish.alarm, names});
+void TimerSkill::remove(QList<VeboTimer> timers) {
+    const QString names = TimerTexts::names(timers, clock_.now());
+    if (timers.removeIf([&](const VeboTimer &one) { return one.fireDate <= clock_.now(); }) > 0)
+        ringing_.forget();
+    if (!service_.cancel([&](const VeboTimer &one) { return timers.contains(one); }))
+        return;
+    const QList<VeboTimer> others = ofKind(timers.first().kind, service_.timers());
+    const auto cancelOther = [this](const VeboTimer &one) { return ready(cancel(QList{one})); };
+    note(names, 0, timers, History::Changeable::another(others, &TimerNames::of, cancelOther));
 }
 
-std::optional<deed::ChangeAlarm> TimerSkill::meantBy(const deed::ChangeAlarm &wish) const {
-    const QString name = TimerTexts::names(finder_.all(wish).mid(0, 1), clock_.now());
-    return name.isEmpty() ? std::nullopt
-                          : std::optional(deed::ChangeAlarm{wish.time, wish.day, name});
+DeedOutcome TimerSkill::cancel(const QList<VeboTimer> &timers) {
+    remove(timers);
+    return tell(
+        localized("Annullato: %1.", "Cancelled: %1.").arg(TimerTexts::names(timers, clock_.now())),
+        timers);
 }
 
-DeedOutcome TimerSkill::perform(const deed::CancelTimer &meant, Announce announce) {
-    const QString done = localized("Annullato.", "Cancelled.");
-    if (!meant.label && silence()) // the one that rings is meant, not those that still run
-        return confirmChange(done, "timer", announce);
-    const QList<VeboTimer> timers = finder_.all(meant);
-    if (timers.isEmpty() && meant.label && !finder_.called(*meant.label, ringingTimers_).isEmpty())
-        return confirmChange(done, "timer", announce); // the first word has silenced it
-    if (timers.isEmpty()) {
-        const QString nothing =
-            meant.label && !isEmpty()
-                ? notFound(meant.label)
-                : localized("Non c'è niente da annullare.", "There's nothing to cancel.");
-        io_.confirm(nothing, "timer", Announce::yes); // a brain may have said otherwise
-        return DeedOutcome::failed(nothing, DeedOutcome::Kind::notFound);
-    }
-    const bool isClear = !meant.label && meant.alarm && finder_.all({meant.alarm}).size() == 1;
-    cancel(timers);
-    return isClear
-               ? confirmChange(done, "timer", announce)
-               : confirmChange(TimerTexts::cancelled(timers, clock_.now()), "timer", Announce::yes);
+QStringList TimerSkill::running() const {
+    const auto name = [this](const VeboTimer &one) { return TimerTexts::name(one, clock_.now()); };
+    return textsOf(ofKind(VeboTimer::Kind::timer, service_.timers()), name);
 }
 
-QString TimerSkill::notFound(const std::optional<QString> &label) const {
-    const QString nothing =
-        !label || label->isEmpty() ? QString()
-        : When::of(*label, clock_.now())
-            ? localized("Per allora non c'è niente. ", "Nothing is set for then. ")
-            : localized("Non trovo «%1». ", "I can't find “%1”. ").arg(*label);
-    return nothing + TimerTexts::left(service_.timers(), clock_.now());
-}
-
-void TimerSkill::cancel(const QList<VeboTimer> &timers) {
-    service_.cancel([&](const VeboTimer &timer) { return timers.contains(timer); });
-    QList<VeboTimer> others = service_.timers();
-    others.removeIf([&](const VeboTimer &one) { return one.kind != timers.first().kind; });
-    const auto cancelOther = [this](const VeboTimer &one) {
-        cancel(QList{one});
-        return ready(
-            confirmChange(TimerTexts::cancelled({one}, clock_.now()), "timer", Announce::yes));
-    };
-    note(TimerTexts::names(timers, clock_.now()), 0, timers,
-         History::Changeable::another(others, &TimerFinder::nameOf, cancelOther));
-}
-
-QStringList TimerSkill::cancelRunning() {
-    const QList<VeboTimer> timers = finder_.all({.alarm = false});
-    if (!timers.isEmpty())
-        cancel(timers);
-    QStringList names;
-    for (const VeboTimer &timer : timers)
-        names += timer.label ? localized("il timer «%1»", "the timer “%1”").arg(*timer.label)
-                             : TimerTexts::names({timer}, clock_.now());
-    return names;
+void TimerSkill::cancelRunning() {
+    remove(ofKind(VeboTimer::Kind::timer, service_.timers()));
 }
 
 DeedOutcome TimerSkill::status() const {

@@ -8,6 +8,7 @@
 #include "skills/timers/ringing.h"
 #include "skills/timers/timer_finder.h"
 #include "skills/timers/timer_service.h"
+#include "skills/timers/timer_texts.h"
 
 namespace vebo {
 
@@ -24,33 +25,53 @@ public:
     /// Rings at once for what came due while Vebo was off.
     void start();
 
+    /// The same deed, with what it is about: by the call, and where that leaves it open by what the
+    /// user has said for it. Or why there is nothing, which the user has been told.
+    template <typename Deed>
+    std::expected<Deed, DeedOutcome> find(Deed wish, const QString &said) const {
+        const auto timers = finder_.meantBy(wish, said);
+        if (!timers)
+            return std::unexpected(timers.error());
+        wish.found = {
+            textsOf(*timers, [](const VeboTimer &one) { return QString::number(one.id); })};
+        const QString names = TimerTexts::names(*timers, clock_.now());
+        if constexpr (requires { wish.label; })
+            wish.label = names;
+        else
+            wish.name = names;
+        return wish;
+    }
+
+    template <typename Deed>
+    std::optional<Deed> meantBy(const Deed &wish) const {
+        const auto found = find(wish, {});
+        return found ? std::optional(*found) : std::nullopt;
+    }
+
     /// With `announce` the confirmation is spoken as well as shown.
-    /// A brain that changes one starts it anew.
-    DeedOutcome perform(const deed::Timer &timer, Announce announce, bool isByBrain = false);
-    /// Without a label, the one that ends next.
-    DeedOutcome perform(const deed::ChangeTimer &change, Announce announce);
+    DeedOutcome perform(const deed::Timer &timer, Announce announce, bool = false);
     DeedOutcome perform(const deed::Alarm &alarm, Announce announce);
+    DeedOutcome perform(const deed::ChangeTimer &change, Announce announce);
     DeedOutcome perform(const deed::ChangeAlarm &change, Announce announce);
     DeedOutcome perform(const deed::CancelTimer &meant, Announce announce);
-    const TimerFinder &finder() const { return finder_; }
-    /// The same deed, with the names of those that it would touch; nothing when there are none.
-    std::optional<deed::CancelTimer> meantBy(const deed::CancelTimer &wish) const;
-    std::optional<deed::ChangeAlarm> meantBy(const deed::ChangeAlarm &wish) const;
     /// How long each still has to go.
     DeedOutcome status() const;
     /// False when it isn't there any more.
     bool cancel(int id);
-    /// Ends those that run, but no alarm, and gives them as the user would call them.
-    QStringList cancelRunning();
+    /// The timers, and no alarm, as the user would call them.
+    QStringList running() const;
+    void cancelRunning();
     bool isEmpty() const { return service_.timers().isEmpty(); }
 
     /// True when something rang and is quiet now.
-    bool silence();
+    bool silence() { return ringing_.stop(); }
 
 private:
+    TimerFinder::Timers timersOf(const auto &wish) const {
+        return wish.found.identifiers.isEmpty() ? finder_.meantBy(wish, {})
+                                                : finder_.there(wish.found);
+    }
     void fire(const VeboTimer &timer);
-    void leaveWord();
-    QList<VeboTimer> justRung(const std::optional<QString> &label) const;
     /// What has just rung, or rings, then the one that was spoken of or ends next.
     QList<History::Entry> standing();
     History::Changeable changing(const VeboTimer &timer);
@@ -63,9 +84,10 @@ private:
               const History::Changeable &changeable);
     DeedOutcome correct(VeboTimer timer, const DeedValue &wanted);
     DeedOutcome replace(const VeboTimer &before, const VeboTimer &after, const QString &told);
-    void cancel(const QList<VeboTimer> &timers);
-    QString notFound(const std::optional<QString> &label) const;
-    DeedOutcome confirmChange(const QString &text, const QString &symbol, Announce announce);
+    DeedOutcome cancel(const QList<VeboTimer> &timers);
+    void remove(QList<VeboTimer> timers);
+    DeedOutcome tell(const QString &text, const QList<VeboTimer> &about,
+                     Announce announce = Announce::yes, const QString &warning = {});
 
     SkillIO &io_;
     Clock &clock_;
@@ -73,9 +95,7 @@ private:
     Notices &notices_;
     OutputVolume &volume_;
     Ringing ringing_;
-    QList<VeboTimer> ringingTimers_; ///< or that rang last
-    milliseconds rangAt_{};          ///< until then
-    int withoutDay_ = 0;             ///< the last alarm, if nobody has named its day
+    int withoutDay_ = 0; ///< the last alarm, if nobody has named its day
     TimerService service_;
     TimerFinder finder_;
     Question question_; ///< whether a night's "tomorrow" is the day after

@@ -122,17 +122,41 @@ QString rungOut(const VeboTimer &timer, const QDateTime &now) {
                     timer);
 }
 
+static QString moment(const VeboTimer &timer, const QDateTime &now) {
+    const int minutes = std::max(int(now.secsTo(timer.fireDate) + 59) / 60, 1);
+    return timer.kind == VeboTimer::Kind::alarm
+               ? day(timer, now) + ' ' + atTime(timer)
+               : localized("tra %1", "in %1").arg(duration(60 * minutes));
+}
+
+QString rings(const VeboTimer &timer, const QDateTime &now) {
+    const QString unnamed =
+        timer.kind == VeboTimer::Kind::alarm ? QString() : localized("uno ", "one ");
+    return (timer.label ? *timer.label + ' ' : unnamed) + moment(timer, now);
+}
+
+QString name(const VeboTimer &timer, const QDateTime &now) {
+    const QString label = timer.label ? localized(" «%1»", " “%1”").arg(*timer.label) : QString();
+    if (timer.kind == VeboTimer::Kind::alarm)
+        return localized("la sveglia%1 di %2", "the alarm%1 for %2").arg(label, moment(timer, now));
+    return localized("il timer", "the timer") +
+           (timer.label ? label
+                        : localized(" di %1", " for %1").arg(duration(timer.duration.value_or(0))));
+}
+
 QString names(const QList<VeboTimer> &timers, const QDateTime &now) {
-    QStringList names;
-    for (const VeboTimer &timer : timers)
-        names += timer.label && timer.duration ? *timer.label
-                 : timer.label // several may be called so
-                     ? QString("%1, %2 %3").arg(*timer.label, day(timer, now), atTime(timer))
-                     : timer.duration ? localized("il timer di %1", "the timer for %1")
-                                            .arg(duration(*timer.duration))
-                                      : localized("la sveglia di %1 %2", "the alarm for %1 %2")
-                                            .arg(day(timer, now), atTime(timer));
-    return names.join(", ");
+    return enumeration(textsOf(timers, [&](const VeboTimer &one) { return name(one, now); }),
+                       userLanguage());
+}
+
+QString others(const QList<VeboTimer> &timers, const QDateTime &now) {
+    constexpr qsizetype most = 3;
+    const qsizetype told = timers.size() > most ? most - 1 : timers.size();
+    QStringList names =
+        textsOf(timers.first(told), [&](const VeboTimer &one) { return rings(one, now); });
+    if (timers.size() > told)
+        names += localized("altre %1", "%1 more").arg(timers.size() - told);
+    return enumeration(names, userLanguage());
 }
 
 QString moved(const VeboTimer &timer, const VeboTimer &before, const QDateTime &now) {
@@ -141,10 +165,6 @@ QString moved(const VeboTimer &timer, const VeboTimer &before, const QDateTime &
                ? told
                : told.chopped(1) + localized(", invece di %1 %2.", ", instead of %1 %2.")
                                        .arg(day(before, now), atTime(before));
-}
-
-QString cancelled(const QList<VeboTimer> &timers, const QDateTime &now) {
-    return localized("Annullato: %1.", "Cancelled: %1.").arg(names(timers, now));
 }
 
 } // namespace vebo::TimerTexts

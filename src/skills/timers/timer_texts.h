@@ -10,8 +10,6 @@ namespace vebo::TimerTexts {
 /// "1 ora e 30 minuti"
 QString duration(int seconds);
 
-/// "10 minuti: pasta."
-QString named(const VeboTimer &timer);
 /// "Timer di 10 minuti avviato: pasta."
 QString started(const VeboTimer &timer);
 /// With its day, unless it is the next time that the clock shows that hour. "At 3" may mean two
@@ -26,9 +24,12 @@ QString fired(const VeboTimer &timer, const QDateTime &now);
 QString moved(const VeboTimer &timer, const VeboTimer &before, const QDateTime &now);
 /// Nobody has heard it.
 QString rungOut(const VeboTimer &timer, const QDateTime &now);
-/// "pasta, 10 minuti"
+/// "il timer «pasta»", "la sveglia di domani alle 7:05"
+QString name(const VeboTimer &timer, const QDateTime &now);
 QString names(const QList<VeboTimer> &timers, const QDateTime &now);
-/// "Annullato: pasta, il timer di 10 minuti."
-QString cancelled(const QList<VeboTimer> &timers, const QDateTime &now);
+/// "pasta tra 3 minuti", "domani alle 7:05"
+QString rings(const VeboTimer &timer, const QDateTime &now);
+/// The same of two or three, and how many there are besides
+QString others(const QList<VeboTimer> &timers, const QDateTime &now);
 
 } // namespace vebo::TimerTexts

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <algorithm>
+
+#include <QList>
+
+#include "language/which.h"
+#include "model/values/vebo_timer.h"
+
+/// What people and brains call timers and alarms.
+namespace vebo::TimerNames {
+
+Which::Other of(const VeboTimer &timer);
+
+/// "Tea", "5 minutes", "tomorrow 7:00", "drops 14:00", "the second", "tea and rice", "all but the
+/// first"
+QList<VeboTimer> called(const QString &name, QList<VeboTimer> timers, const QDateTime &now);
+/// "All", "both alarms": such a name tells but their kind.
+bool meansAll(const QString &name);
+/// Those of the kind that the words name. Else alarms only where there is nothing else: "cancel it"
+/// hardly means tomorrow's while a timer runs.
+QList<VeboTimer> ofKindIn(const QString &words, QList<VeboTimer> timers);
+/// Those that a request tells by their label, place, day or hour; all where it tells none.
+QList<VeboTimer> toldIn(const QString &request, QList<VeboTimer> timers, const QDateTime &now);
+
+/// Leaves only those that are so, unless none is.
+void prefer(QList<VeboTimer> &timers, const auto &isSo) {
+    if (std::ranges::any_of(timers, isSo))
+        timers.removeIf([&](const VeboTimer &one) { return !isSo(one); });
+}
+
+} // namespace vebo::TimerNames
