@@ -41,19 +41,35 @@ namespace {
 
 using FoundDeed = std::expected<Deed, DeedOutcome>;
 
+/// Has each skill look for what is its own.
 struct Finders {
     Services &services;
     const QString &said;
 
-    Task<FoundDeed> operator()(const OneOf<deed::CancelTimer, deed::ChangeAlarm> auto &d) const {
-        const auto found = services.timers.meantBy(d);
-        return ready<FoundDeed>(found ? *found : d);
+    Task<FoundDeed> operator()(const auto &deed) const {
+        return find(deed, services.timers, services.calendar, services.notes, services.memory,
+                    services.files, services.commands, services.computer, services.git,
+                    services.agents.stopper());
     }
-    Task<FoundDeed> operator()(const deed::OpenResult &d) const {
-        const auto file = co_await services.files.meantBy(d);
-        co_return file ? FoundDeed(*file) : std::unexpected(file.error());
+
+private:
+    Task<FoundDeed> find(const auto &deed, auto &skill, auto &...others) const {
+        if constexpr (requires { skill.find(deed, said); })
+            return found(skill.find(deed, said));
+        else if constexpr (sizeof...(others) > 0)
+            return find(deed, others...);
+        else
+            return ready<FoundDeed>(deed);
     }
-    Task<FoundDeed> operator()(const auto &d) const { return ready<FoundDeed>(d); }
+    template <typename Case>
+    static Task<FoundDeed> found(std::expected<Case, DeedOutcome> deed) {
+        return ready(deed ? FoundDeed(*deed) : std::unexpected(deed.error()));
+    }
+    template <typename Case>
+    static Task<FoundDeed> found(Task<std::expected<Case, DeedOutcome>> searching) {
+        const auto deed = co_await searching;
+        co_return deed ? FoundDeed(*deed) : std::unexpected(deed.error());
+    }
 };
 
 } // namespace

@@ -27,7 +27,7 @@ public:
 
     /// The same deed, with what it is about: by the call, and where that leaves it open by what the
     /// user has said for it. Or why there is nothing, which the user has been told.
-    template <typename Deed>
+    template <OneOf<deed::CancelTimer, deed::ChangeAlarm, deed::ChangeTimer> Deed>
     std::expected<Deed, DeedOutcome> find(Deed wish, const QString &said) const {
         const auto timers = finder_.meantBy(wish, said);
         if (!timers)
@@ -40,12 +40,6 @@ public:
         else
             wish.name = names;
         return wish;
-    }
-
-    template <typename Deed>
-    std::optional<Deed> meantBy(const Deed &wish) const {
-        const auto found = find(wish, {});
-        return found ? std::optional(*found) : std::nullopt;
     }
 
     /// With `announce` the confirmation is spoken as well as shown.
