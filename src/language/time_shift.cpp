@@ -139,18 +139,6 @@ int TimeShift::directionIn(const QString &said) {
     return sign;
 }
 
-int TimeShift::movingIn(const QString &said) {
-    const Request request(said);
-    bool isMoved = false;
-    for (int i = 0; i < request.words().count(); ++i)
-        if (const auto *told = directionOf(request.words()[i])) {
-            if (told->of == Of::length)
-                return 0;
-            isMoved |= told->of == Of::moment;
-        }
-    return !isMoved ? 0 : directionIn(said) < 0 ? -1 : 1;
-}
-
 std::chrono::seconds TimeShift::by(std::optional<std::chrono::seconds> length) const {
     using namespace std::chrono_literals;
     const std::chrono::seconds before = length.value_or(1min);

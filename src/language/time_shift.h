@@ -24,9 +24,6 @@ struct TimeShift {
     static std::optional<TimeShift> of(const QString &said);
     /// "A bit earlier": below 0, above it for "later", and 0 for neither.
     static int directionIn(const QString &said);
-    /// Whether a time is to be moved, whatever thing it is of: "push the call half an hour". Below
-    /// 0 for earlier, and 0 where a length is told.
-    static int movingIn(const QString &said);
 
     /// "20 more" are minutes for what lasts three hours, and "one more" is an hour.
     std::chrono::seconds by(std::optional<std::chrono::seconds> length = {}) const;

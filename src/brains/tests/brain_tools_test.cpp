@@ -232,6 +232,16 @@ TEST(BrainTools, UsesAllThatACallSays) {
              .kind = EntryKind::event, .name = "Yoga", .change = "19:00", .minutes = 45}},
         {"calendar", R"({"action": "move", "title": "Yoga", "new_time": "7 pm"})",
          d::ChangeEntry{EntryKind::event, "Yoga", "19:00"}},
+        {"calendar",
+         R"({"action": "earlier", "title": "Yoga", "day": "2026-12-31", "minutes": 30})",
+         d::ChangeEntry{.kind = EntryKind::event,
+                        .name = "Yoga",
+                        .change = "",
+                        .day = "2026-12-31",
+                        .minutesLater = -30}},
+        {"reminders",
+         R"({"action": "move", "title": "Bins", "day": "2026-12-29", "due": "2026-12-30 20:00"})",
+         d::ChangeEntry{EntryKind::reminder, "Bins", "2026-12-30 20:00", "2026-12-29"}},
         {"calendar", R"({"action": "delete", "title": "Yoga", "day": "Thursday"})",
          d::RemoveEntry{EntryKind::event, "Yoga", "2026-12-31"}},
         {"reminders",
@@ -309,8 +319,6 @@ TEST(BrainTools, KnowsWhatTheUserHasSaid) {
     const auto eventOf = [&](const char *arguments, const char *request) {
         return BrainTools::actions({{"calendar", arguments}}, now, request).first().deed;
     };
-    EXPECT_EQ(eventOf(R"({"action": "remove", "title": "Yoga"})", "giovedì salto yoga"),
-              Deed(deed::RemoveEntry{EntryKind::event, "Yoga", "2026-12-31"}));
     EXPECT_EQ(eventOf(R"({"action": "add", "title": "Pack", "start": "2026-12-31 18:00"})",
                       "I must pack the evening before Friday"),
               Deed(deed::AddEvent{"Pack", "2026-12-31 18:00"}));
@@ -324,12 +332,6 @@ TEST(BrainTools, KnowsWhatTheUserHasSaid) {
     EXPECT_EQ(eventOf(R"({"action": "add", "title": "Dentist", "start": "2027-01-07 09:20"})",
                       "dentist on the 7th at 9:20, remind me the evening before"),
               Deed(deed::AddEvent{"Dentist", "2027-01-07 09:20"}));
-    EXPECT_EQ(eventOf(R"({"action": "remove", "title": "Leo's check-up"})",
-                      "cancel Leo's check-up, and the dentist is on Thursday"),
-              Deed(deed::RemoveEntry{EntryKind::event, "Leo's check-up"}));
-    EXPECT_EQ(eventOf(R"({"action": "move", "title": "Yoga", "start": "19:00"})",
-                      "Thursday's yoga is at seven"),
-              Deed(deed::ChangeEntry{EntryKind::event, "Yoga", "2026-12-31 19:00"}));
     EXPECT_EQ(eventOf(R"({"action": "add", "title": "Lastra", "start": "2027-01-04 09:00"})",
                       "lunedi ho la lastra alle 9 e la sera prima ricordami di prepararmi"),
               Deed(deed::AddEvent{"Lastra", "2027-01-04 09:00"}));
@@ -368,33 +370,6 @@ TEST(BrainTools, MakesOneMomentOfAllFieldsAboutTime) {
         .kind = EntryKind::event, .name = "Yoga", .change = "", .until = "20:00"};
     for (const char *const end : {R"("until": "20:00")", R"("to": "8 pm")", R"("end": "20:00")"})
         EXPECT_TRUE(moved(end, "yoga tomorrow lasts until 8") == Deed(longer)) << end;
-
-    const std::tuple<const char *, int, int> lengths[] = {
-        // and then how much later it is
-        {"running late push it half an hour", 0, 30},
-        {"push the yoga class back 30 min", 0, 30},
-        {"running 30 min late, push yoga", 0, 30},
-        {"30 min late, push it", 0, 30},
-        {"anticipa yoga di mezz'ora", 0, -30},
-        {"yoga takes 30 minutes, I'm back by 9", 30, 0},
-        {"make yoga 30 minutes long and move the gym to 9", 30, 0},
-    };
-    for (const auto &[request, minutes, later] : lengths)
-        EXPECT_TRUE(
-            moved(R"("minutes": 30)", request) ==
-            Deed(deed::ChangeEntry{.kind = EntryKind::event,
-                                   .name = "Yoga",
-                                   .change = "",
-                                   .minutes = minutes ? std::optional(minutes) : std::nullopt,
-                                   .minutesLater = later}))
-            << request;
-
-    const deed::ChangeEntry atNine{EntryKind::event, "Yoga", "09:00"};
-    deed::ChangeEntry shortAtNine = atNine;
-    shortAtNine.minutes = 30;
-    EXPECT_TRUE(moved(R"("start": "09:00", "minutes": 30)", "push yoga half an hour") == atNine);
-    EXPECT_TRUE(moved(R"("start": "09:00", "minutes": 30)",
-                      "move yoga to 9 and make it 30 minutes") == shortAtNine);
 
     EXPECT_EQ(deedOf("timer", R"({"action": "change", "time": "07:00", "to": "06:30"})", "earlier"),
               Deed(deed::ChangeAlarm{{6, 30}, {}, "07:00"}));

@@ -1,8 +1,5 @@
 #include "brains/tools/tool_families.h"
-#include "language/clause.h"
 #include "language/duration_parser.h"
-#include "language/own_words.h"
-#include "language/time_shift.h"
 
 namespace vebo {
 
@@ -35,20 +32,6 @@ std::optional<int> minutesIn(const ToolArgs &args, const ToolArgs::Times &times)
     return seconds.transform([](int all) { return all / 60; });
 }
 
-/// How much later the user wants a thing: "I'm half an hour late, push the call". 0 for a length.
-/// Without a thing, the same part of the request must say both.
-int minutesLater(const QString &request, const QString &thing, int minutes) {
-    for (const Clause &part : Clause::of(request)) {
-        const int sign = TimeShift::movingIn(part.text);
-        const bool isByThat = DurationParser::seconds(part.text) == minutes * 60;
-        const bool isMoved = !thing.isEmpty() && !namesTime(Request(part.text).words()) &&
-                             (part.names(OwnWords(thing)) || part.pointsBack());
-        if (sign != 0 && (isByThat || isMoved))
-            return sign * minutes;
-    }
-    return 0;
-}
-
 /// What both have in common: entries can be changed and removed.
 MadeDeed change(EntryKind kind, const QString &action, const ToolArgs &args) {
     const auto title = args.string("title");
@@ -56,39 +39,36 @@ MadeDeed change(EntryKind kind, const QString &action, const ToolArgs &args) {
     auto &[start, end, former] = times;
     if (kind == EntryKind::reminder && !start) // which has no end
         start = std::exchange(end, {});
-    if (!title)
+    if (!title || (action != "move" && start && former))
         return std::nullopt;
+    const auto day = textOf(start ? start : former);
+    if (action == "remove")
+        return deed::RemoveEntry{kind, *title, day};
+    if (action == "complete")
+        return deed::CompleteReminder{*title, day};
     if (action == "rename") {
         const auto name = args.string("new_title");
-        return name ? MadeDeed(deed::ChangeEntry{kind, *title, *name, textOf(start), true})
-                    : std::nullopt;
+        return name ? MadeDeed(deed::ChangeEntry{kind, *title, *name, day, true}) : std::nullopt;
     }
-    // "Move tomorrow's to eight", "move it to tomorrow at eight": it is tomorrow in both.
-    if (const auto day = args.ownDayOf(*title); !former && day && !(start && start->day))
-        start = When{day, start ? start->time : std::nullopt, start && start->isBare};
-    if (action == "remove" && !(start && former))
-        return deed::RemoveEntry{kind, *title, textOf(start ? start : former)};
-    if (action == "complete" && !(start && former))
-        return deed::CompleteReminder{*title, textOf(start ? start : former)};
-    auto minutes = minutesIn(args, times);
-    const bool hasHour = start && start->time;
-    int later =
-        minutes && !end ? minutesLater(args.request(), hasHour ? QString() : *title, *minutes) : 0;
-    if (later != 0)
-        minutes.reset();
-    if (later != 0 && hasHour) // both say the same
-        later = 0;
-    else if (later != 0 && start)
-        former = std::exchange(start, {});
-    if (action != "move" || !(start || end || later || (minutes && kind == EntryKind::event)))
+    if (action != "move") {
+        const auto minutes = args.integer("minutes");
+        return minutes ? MadeDeed(deed::ChangeEntry{.kind = kind,
+                                                    .name = *title,
+                                                    .change = {},
+                                                    .day = day,
+                                                    .minutesLater =
+                                                        action == "earlier" ? -*minutes : *minutes})
+                       : std::nullopt;
+    }
+    const auto minutes = minutesIn(args, times);
+    if (!start && !end && !(minutes && kind == EntryKind::event))
         return std::nullopt;
     return deed::ChangeEntry{.kind = kind,
                              .name = *title,
                              .change = start ? start->text() : QString(),
                              .day = textOf(former),
                              .minutes = minutes,
-                             .until = minutes ? std::nullopt : textOf(end),
-                             .minutesLater = later};
+                             .until = minutes ? std::nullopt : textOf(end)};
 }
 
 MadeDeed agenda(const ToolArgs &args) {
@@ -144,14 +124,18 @@ ToolFamily calendarTools() {
          .description =
              {"Calendario: list legge gli eventi (day: today, tomorrow, un giorno della "
               "settimana o YYYY-MM-DD; days per più giorni); add crea un evento (title, "
-              "start \"YYYY-MM-DD HH:mm\", minutes); move sposta (title, day, nuovo start), "
-              "rename cambia nome (title, new_title) e remove toglie (title, day) un evento che "
-              "l'utente nomina",
+              "start \"YYYY-MM-DD HH:mm\", minutes). Un evento che l'utente nomina (title, e day "
+              "in "
+              "cui è ora) cambia con move (nuovo start, minutes di durata), later o earlier (di "
+              "quanti minutes), rename (new_title) e remove",
               "Calendar: list reads events (day: today, tomorrow, a weekday or "
               "YYYY-MM-DD; days for several days); add creates an event (title, start "
-              "\"YYYY-MM-DD HH:mm\", minutes); move (title, day, new start), rename "
-              "(title, new_title) and remove (title, day) change an event that the user names"},
-         .parameters = {{"action", oneOf({"list", "add", "move", "rename", "remove"}), true},
+              "\"YYYY-MM-DD HH:mm\", minutes). An event that the user names (title, and the day on "
+              "which it is now) is changed by move (new start, minutes long), later or earlier (by "
+              "so many minutes), rename (new_title) and remove"},
+         .parameters = {{"action",
+                         oneOf({"list", "add", "move", "later", "earlier", "rename", "remove"}),
+                         true},
                         {.name = "day", .isTime = true},
                         {"days", integerSchema},
                         {"title"},
@@ -162,16 +146,18 @@ ToolFamily calendarTools() {
         {.name = "reminders",
          .description =
              {"Promemoria: list li legge, add ne crea uno (title, due \"YYYY-MM-DD "
-              "HH:mm\" facoltativo), complete lo segna come fatto (title, due), move "
-              "sposta, rename cambia nome (title, new_title) e remove toglie uno che "
-              "l'utente nomina",
+              "HH:mm\" facoltativo). Uno che l'utente nomina (title, e day in cui è ora) cambia "
+              "con "
+              "complete, che lo segna come fatto, move (nuovo due), rename (new_title) e remove",
               "Reminders: list reads them, add creates one (title, optional due "
-              "\"YYYY-MM-DD HH:mm\"), complete marks one done (title, due), "
-              "move, rename (title, new_title) and remove change one that the user names"},
+              "\"YYYY-MM-DD HH:mm\"). One that the user names (title, and the day on which it is "
+              "now) is changed by complete, which marks it done, move (new due), rename "
+              "(new_title) and remove"},
          .parameters = {{"action", oneOf({"list", "add", "complete", "move", "rename", "remove"}),
                          true},
                         {"title"},
                         newTitle,
+                        {.name = "day", .isTime = true},
                         {.name = "due", .isTime = true}},
          .deed = reminders},
     };

@@ -11,13 +11,11 @@
 #include "base/text.h"
 #include "base/visible_text.h"
 #include "brains/tools/tool_words.h"
-#include "language/clause.h"
 #include "language/day_phrase.h"
 #include "language/deed_wish.h"
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
 #include "language/own_words.h"
-#include "language/text_normalizer.h"
 #include "language/time_reader.h"
 
 namespace vebo {
@@ -297,19 +295,6 @@ ToolArgs::Times ToolArgs::times(Thing thing) const {
 std::optional<QString> ToolArgs::day(const QString &name) const {
     const auto start = times(Thing::asked).start;
     return start && start->day ? std::optional(start->day->toString(Qt::ISODate)) : string(name);
-}
-
-std::optional<QDate> ToolArgs::ownDayOf(const QString &thing) const {
-    for (const Clause &part : Clause::of(request_)) // "cancel Leo's, and the dentist is on Friday"
-        if (OwnWords(part.text).name(thing)) {
-            QString rest = part.text;
-            for (const QString &word : TextNormalizer::words(thing)) // "Gio" is no "giovedì" then
-                if (word.size() > 2)
-                    rest.remove(QRegularExpression("\\b" + word + "\\b",
-                                                   QRegularExpression::CaseInsensitiveOption));
-            return DayPhrase::onlyDay(rest, now_.date());
-        }
-    return Clause::of(request_).size() < 2 ? ownDay_ : std::nullopt;
 }
 
 QStringList ToolArgs::unread() const {

@@ -18,7 +18,6 @@ public:
              const QString &request = {});
 
     const QDateTime &now() const { return now_; }
-    const QString &request() const { return request_; }
 
     /// Whether anything is said there. This is no reading.
     bool has(const QString &name) const;
@@ -54,8 +53,6 @@ public:
     bool isPast(const When &when) const { return when.day && *when.day < now_.date(); }
     /// The day of that, or what the field says of several: "this week".
     std::optional<QString> day(const QString &name) const;
-    /// The only day that the user has named with the thing.
-    std::optional<QDate> ownDayOf(const QString &thing) const;
     /// Whether this field says a part of that.
     bool isOfTime(const QString &name) const;
 

@@ -3,6 +3,7 @@
 #include <optional>
 #include <variant>
 
+#include <QDateTime>
 #include <QStringList>
 
 /// What deeds and intents can carry besides text and numbers.
@@ -11,6 +12,8 @@ namespace vebo {
 /// The identifiers of just those events, timers … that are meant; empty until somebody has looked.
 struct Found {
     QStringList identifiers;
+    QDateTime start =
+        {}; ///< to which an event or a reminder moves, as the deed's own words tell it
 
     bool operator==(const Found &) const = default;
 };

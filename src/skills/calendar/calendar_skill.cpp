@@ -2,13 +2,12 @@
 
 #include "base/stable_sort.h"
 #include "base/text.h"
-#include "base/visible_text.h"
-#include "language/second_thought.h"
 #include "language/when.h"
 #include "model/notch/notch.h"
 #include "skills/best_name.h"
 #include "skills/calendar/calendar_texts.h"
 #include "skills/calendar/entry_time.h"
+#include "skills/named_part.h"
 #include "skills/notices.h"
 
 namespace vebo {
@@ -89,12 +88,9 @@ Task<DeedOutcome> CalendarSkill::perform(deed::AddReminder reminder, Announce an
         co_return io_.failed(CalendarTexts::unclearDate());
     const CalendarEntry entry{
         .title = io_.history().explained(reminder.title), .isReminder = true, .start = due};
-    const bool isRepeated = reminder.due && EntryTime::repetitionIn(*reminder.due);
-    co_return co_await add(
-        entry,
-        CalendarTexts::added(entry, today()) +
-            (isRepeated ? localized(" Non si ripete.", " It doesn't repeat.") : QString()),
-        isRepeated ? Announce::yes : announce);
+    const bool isOnlyOnce = reminder.due && EntryTime::repetitionIn(*reminder.due);
+    co_return co_await add(entry, CalendarTexts::added(entry, today(), isOnlyOnce),
+                           isOnlyOnce ? Announce::yes : announce);
 }
 
 /// Once, also for a brain that asks for it twice.
@@ -102,67 +98,140 @@ Task<DeedOutcome> CalendarSkill::add(CalendarEntry entry, QString told, Announce
     const auto entries = (co_await service_.entries()).value_or(QList<CalendarEntry>());
     const auto same = std::ranges::find_if(entries, [&](const CalendarEntry &one) {
         return one.isReminder == entry.isReminder && one.start == entry.start &&
-               one.title.compare(entry.title, Qt::CaseInsensitive) == 0;
+               one.title.compare(entry.title, Qt::CaseInsensitive) == 0 &&
+               (one.minutes == entry.minutes || entry.minutes == usualMinutes);
     });
-    QList<CalendarChange> changes;
-    const bool isLonger = !entry.isReminder && entry.minutes != CalendarEntry().minutes;
-    if (same != entries.end() && isLonger && same->minutes != entry.minutes) {
-        const auto removed = co_await service_.remove(*same); // "dinner with Max", "for two hours"
-        if (!removed)
-            co_return io_.failed(CalendarTexts::noAccess());
-        changes += *removed;
-    } else if (same != entries.end()) {
+    if (same != entries.end()) {
         using Kind = History::Kind;
         const auto *last = io_.history().newest({Kind::request, Kind::question, Kind::deed});
-        co_return last && last->about.compare(told, Qt::CaseInsensitive) == 0
-            ? DeedOutcome{told}
-            : io_.done(told, symbolOf(entry), announce);
+        const bool isTold = last && last->about.compare(told, Qt::CaseInsensitive) == 0;
+        co_return isTold ? DeedOutcome{told} : co_await tell(told, *same, announce);
     }
     const auto added = co_await service_.add(entry);
     if (!added)
         co_return io_.failed(CalendarTexts::noAccess());
     entry.id = added->id;
-    note(changes << *added, told, changing(entry));
-    co_return io_.done(told, symbolOf(entry), announce);
+    note({*added}, told, changing(entry));
+    co_return co_await tell(told, entry, announce);
+}
+
+/// Also what else is called nearly so: a leftover, a double or a wrong day is heard then.
+Task<DeedOutcome> CalendarSkill::tell(QString told, CalendarEntry about, Announce announce) {
+    auto alike = (co_await service_.entries()).value_or(QList<CalendarEntry>());
+    alike.removeIf([&](const CalendarEntry &one) {
+        return one.id == about.id || one.isReminder != about.isReminder || one.isOver(today()) ||
+               !bestName(about.title, {one.title}, 0.85);
+    });
+    stableSort(alike, &CalendarEntry::start);
+    co_return io_.done(told.chopped(1) + CalendarTexts::others(alike, about.title, today()) + '.',
+                       symbolOf(about), announce);
+}
+
+template <typename Wish>
+using Meant = CalendarSkill::Meant<Wish>;
+
+/// Of an entry that may hold several things
+static NamedPart partOf(const CalendarEntry &entry, const QString &name) {
+    return NamedPart::of(entry.title, {name}, !entry.isReminder);
+}
+
+/// What is to be ended, with its full name
+template <typename Wish>
+static Meant<Wish> named(Wish wish, QString Wish::*name, QList<CalendarEntry> entries,
+                         QDate today) {
+    wish.found.identifiers = textsOf(entries, &CalendarEntry::id);
+    if (entries.size() == 1)
+        entries.first().title = partOf(entries.first(), wish.*name).meant;
+    wish.*name = CalendarTexts::names(entries, today);
+    return wish;
+}
+
+Task<Meant<deed::CompleteReminder>> CalendarSkill::find(deed::CompleteReminder wish, QString said) {
+    const auto entries = co_await finder_.find({EntryKind::reminder, wish.title, wish.due, said});
+    if (!entries)
+        co_return std::unexpected(entries.error());
+    if (!entries->first().isReminder)
+        co_return std::unexpected(
+            io_.failed(localized("«%1» non è un promemoria.", "“%1” is no reminder.")
+                           .arg(CalendarTexts::names(*entries, today())),
+                       Error::Code::notFound));
+    co_return named(wish, &deed::CompleteReminder::title, *entries, today());
+}
+
+Task<Meant<deed::RemoveEntry>> CalendarSkill::find(deed::RemoveEntry wish, QString said) {
+    const auto entries = co_await finder_.find({wish.kind, wish.name, wish.day, said});
+    co_return entries ? named(wish, &deed::RemoveEntry::name, *entries, today())
+                      : std::unexpected(entries.error());
+}
+
+Task<Meant<deed::ChangeEntry>> CalendarSkill::find(deed::ChangeEntry wish, QString said) {
+    const QDateTime now = clock_.now();
+    const auto when = EntryTime::wanted(wish, now);
+    if (!when)
+        co_return std::unexpected(io_.failed(CalendarTexts::unclearDate()));
+    const auto changed = [&](const CalendarEntry &one) {
+        return EntryTime::changed(one, wish, *when, now);
+    };
+    const auto isLikely =
+        [&](const CalendarEntry &one) { // "to eight on Friday" may say where it is
+            return changed(one) != one && (!when->day || !when->time || one.day() == when->day);
+        };
+    const auto entries =
+        co_await finder_.find({wish.kind, wish.name, wish.day, said, true, isLikely});
+    if (!entries)
+        co_return std::unexpected(entries.error());
+    const CalendarEntry before = entries->first(), next = changed(before);
+    if (before.isRepeated && !wish.isName)
+        co_return std::unexpected(
+            io_.failed(localized("«%1» si ripete: spostalo nel tuo calendario.",
+                                 "“%1” repeats: please move it in your calendar.")
+                           .arg(before.title),
+                       Error::Code::refused));
+    wish.found = {{before.id}, next.start.value_or(QDateTime())};
+    wish.name = CalendarTexts::names({before}, today());
+    if (!wish.isName)
+        wish.change = CalendarTexts::when(next, today(), next.minutes != before.minutes);
+    wish.minutes = next.minutes;
+    co_return wish;
+}
+
+template <typename Wish>
+Task<Meant<Wish>> CalendarSkill::found(Wish wish) {
+    if (wish.found.identifiers.isEmpty())
+        co_return co_await find(wish, {});
+    co_return wish;
 }
 
 Task<DeedOutcome> CalendarSkill::perform(deed::CompleteReminder wish, Announce announce) {
-    const auto entries = co_await finder_.all({EntryKind::reminder, wish.title, wish.due});
-    co_return entries ? co_await end(*entries, Ending::done, announce, wish.title)
-                      : entries.error();
+    const auto meant = co_await found(wish);
+    co_return meant ? co_await end(meant->found, meant->title, Ending::done, announce)
+                    : meant.error();
 }
 
 Task<DeedOutcome> CalendarSkill::perform(deed::RemoveEntry wish, Announce) {
-    const auto entries = co_await finder_.all(wish);
-    co_return entries ? co_await end(*entries, Ending::removed, Announce::yes, wish.name)
-                      : entries.error();
-}
-
-/// Leaves of the only entry the part that is meant, and gives the rest.
-QString CalendarSkill::takePart(QList<CalendarEntry> &entries, const QString &name) const {
-    if (entries.size() > 1 || name.isEmpty())
-        return {};
-    const NamedPart part = finder_.partOf(entries.first(), name);
-    entries.first().title = part.meant;
-    return part.rest;
+    const auto meant = co_await found(wish);
+    co_return meant ? co_await end(meant->found, meant->name, Ending::removed, Announce::yes)
+                    : meant.error();
 }
 
 /// Another one may have been meant: more likely one of the same name, or on that day.
-Task<DeedOutcome> CalendarSkill::end(QList<CalendarEntry> entries, Ending how, Announce announce,
-                                     QString name) {
-    const bool areDone = how == Ending::done && entries.first().isReminder;
-    CalendarEntry rest = entries.first();
-    rest.title = takePart(entries, name);
+Task<DeedOutcome> CalendarSkill::end(Found found, QString name, Ending how, Announce announce) {
+    auto entries = co_await finder_.again(found, name);
+    if (!entries)
+        co_return entries.error();
+    CalendarEntry &first = entries->first(), rest = first;
+    const NamedPart part = entries->size() == 1 ? partOf(first, name) : NamedPart{first.title};
+    first.title = part.meant;
+    rest.title = part.rest;
     QList<CalendarChange> changes;
-    for (const CalendarEntry &entry : std::as_const(entries)) {
+    for (const CalendarEntry &entry : std::as_const(*entries)) {
         const auto ended = !rest.title.isEmpty() ? co_await service_.rename(rest)
-                           : areDone             ? co_await service_.complete(entry)
+                           : how == Ending::done ? co_await service_.complete(entry)
                                                  : co_await service_.remove(entry);
         if (!ended)
             co_return io_.failed(CalendarTexts::noAccess());
         changes += *ended;
     }
-    const CalendarEntry &first = entries.first();
     QList<CalendarEntry> others = (co_await service_.entries()).value_or(QList<CalendarEntry>());
     others.removeIf([&](const CalendarEntry &one) {
         return one.isReminder != first.isReminder || one.isOnlyRead || one.isRepeated ||
@@ -176,137 +245,50 @@ Task<DeedOutcome> CalendarSkill::end(QList<CalendarEntry> entries, Ending how, A
         return Which::Other{one.title, EntryTime::of(one)};
     };
     const auto endOther = [=, this](const CalendarEntry &one) {
-        return end({one}, how, Announce::yes);
+        return end({{one.id}}, one.title, how, Announce::yes);
     };
-    const QString names = CalendarTexts::entries(entries, today());
-    const bool isOneOfSeveral =
-        entries.size() > 1 ||
-        (!others.isEmpty() && others.first().title.compare(first.title, Qt::CaseInsensitive) == 0);
+    const QString names = CalendarTexts::entries(*entries, today());
     note(changes, names, History::Changeable::another(others, named, endOther));
-    co_return io_.done(
-        (areDone ? localized("Fatto: ", "Done: ") + (isOneOfSeveral ? names : first.title + '.')
-                 : localized("Tolto: ", "Removed: ") + names) +
-            (rest.title.isEmpty()
-                 ? QString()
-                 : localized(" Resta: ", " Still there: ") + CalendarTexts::entry(rest, today())),
-        symbolOf(first), announce);
-}
-
-std::optional<deed::ChangeEntry> CalendarSkill::changeBy(const deed::RemoveEntry &removed,
-                                                         const deed::AddEvent &made) {
-    const bool isSame = made.title.compare(removed.name, Qt::CaseInsensitive) == 0;
-    if (removed.kind == EntryKind::note || !isSame)
-        return std::nullopt;
-    const bool isOtherDay = removed.day && !made.start.contains(*removed.day);
-    return deed::ChangeEntry{.kind = removed.kind,
-                             .name = removed.name,
-                             .change = made.start,
-                             .day = isOtherDay ? removed.day : std::nullopt,
-                             .minutes = made.minutes};
-}
-
-std::optional<deed::ChangeEntry> CalendarSkill::changeBy(const deed::RemoveEntry &removed,
-                                                         const deed::AddReminder &made) {
-    return changeBy(removed, deed::AddEvent{made.title, made.due.value_or(QString())});
-}
-
-Task<std::optional<EntryKind>> CalendarSkill::kindOf(QString name) {
-    for (const CalendarEntry &one : (co_await service_.entries()).value_or(QList<CalendarEntry>()))
-        if (bestName(name, {one.title}, 0.7))
-            co_return one.isReminder ? EntryKind::reminder : EntryKind::event;
-    co_return std::nullopt;
-}
-
-Task<CalendarSkill::Asked> CalendarSkill::question(deed::RemoveEntry wish) {
-    auto entries = co_await finder_.all(wish);
-    if (!entries)
-        co_return std::unexpected(entries.error());
-    takePart(*entries, wish.name);
-    const QString names = visible(CalendarTexts::entries(*entries, today()));
-    if (std::ranges::any_of(*entries, &CalendarEntry::isRepeated))
-        co_return Question{localized("Si ripete: tolgo tutte le volte? ",
-                                     "It repeats: shall I remove all of them? ") +
-                               names,
-                           true};
-    if (!std::ranges::all_of(*entries, &CalendarEntry::isOwn))
-        co_return Question{localized("L'ha segnato un altro programma: lo tolgo? ",
-                                     "Another program has added it: shall I remove it? ") +
-                               names,
-                           true};
-    const auto named = wish.day ? When::of(*wish.day, clock_.now()) : std::nullopt;
-    const bool isAtOtherHour =
-        named && std::ranges::none_of(*entries, [&](const CalendarEntry &one) {
-            return named->with(EntryTime::of(one)).has_value();
-        });
-    co_return Question{localized("Tolgo «%1»?", "Remove “%1”?").arg(names.chopped(1)),
-                       isAtOtherHour};
-}
-
-Task<CalendarSkill::Asked> CalendarSkill::question(deed::CompleteReminder wish) {
-    auto entries = co_await finder_.all({EntryKind::reminder, wish.title, wish.due});
-    if (!entries)
-        co_return std::unexpected(entries.error());
-    takePart(*entries, wish.title);
-    co_return Question{visible(localized("Segno come fatto «%1»?", "Mark “%1” as done?")
-                                   .arg(CalendarTexts::entries(*entries, today()).chopped(1)))};
-}
-
-Task<CalendarSkill::Asked> CalendarSkill::question(deed::ChangeEntry wish) {
-    const auto change = co_await planned(wish);
-    if (!change)
-        co_return std::unexpected(change.error());
-    const auto &[before, next] = *change;
-    const QString name = CalendarTexts::entry(before, today());
-    if (wish.isName)
-        co_return Question{visible(localized("«%1» diventa «%2»?", "Change “%1” to “%2”?")
-                                       .arg(name.chopped(1), next.title))};
-    if (before.isRepeated)
-        co_return std::unexpected(
-            io_.failed(localized("«%1» si ripete: spostalo nel tuo calendario.",
-                                 "“%1” repeats: please move it in your calendar.")
-                           .arg(before.title)));
-    if (!before.isOwn)
-        co_return Question{localized("L'ha segnato un altro programma: lo sposto? ",
-                                     "Another program has added it: shall I move it? ") +
-                               visible(name),
-                           true};
-    const auto *last = io_.history().newest({History::Kind::deed}, History::aWhile);
-    const bool isSpokenOf = // and can be taken back
-        SecondThought::correctsLast(io_.history().lastRequest()) && last &&
-        last->about.contains(name.chopped(1));
-    co_return next == before || isSpokenOf
-        ? Question()
-        : Question{visible(CalendarTexts::change(before, next, today()))};
-}
-
-Task<CalendarSkill::Found<CalendarSkill::Change>> CalendarSkill::planned(deed::ChangeEntry wish) {
-    const QDateTime now = clock_.now();
-    const auto when = EntryTime::wanted(wish, now);
-    if (!when)
-        co_return std::unexpected(io_.failed(CalendarTexts::unclearDate()));
-    const auto entry = co_await finder_.one(wish, *when);
-    co_return entry ? Found<Change>({*entry, EntryTime::changed(*entry, wish, *when, now)})
-                    : std::unexpected(entry.error());
+    const QString told =
+        (how == Ending::done ? localized("Fatto: ", "Done: ") : localized("Tolto: ", "Removed: ")) +
+        names;
+    co_return co_await tell(rest.title.isEmpty() ? told
+                                                 : told + localized(" Resta: ", " Still there: ") +
+                                                       CalendarTexts::entry(rest, today()),
+                            first, announce);
 }
 
 Task<DeedOutcome> CalendarSkill::perform(deed::ChangeEntry wish, Announce) {
-    const auto change = co_await planned(wish);
-    co_return change ? co_await this->change(change->before, change->after) : change.error();
+    const auto meant = co_await found(wish);
+    const auto entries = meant ? co_await finder_.again(meant->found, meant->name)
+                               : EntryFinder::Entries(std::unexpected(meant.error()));
+    if (!entries)
+        co_return entries.error();
+    const CalendarEntry before = entries->first();
+    CalendarEntry next = before;
+    if (meant->isName) {
+        next.title = meant->change;
+    } else {
+        next.start = meant->found.start;
+        next.minutes = meant->minutes.value_or(next.minutes);
+        next.isAllDay = next.isAllDay && next.start->time() == QTime(0, 0);
+    }
+    co_return co_await change(before, next);
 }
 
 /// What was taken away meanwhile comes back with it.
 Task<DeedOutcome> CalendarSkill::change(CalendarEntry before, CalendarEntry next) {
-    const bool isRenamed = next.title != before.title, isMoved = next.start != before.start;
-    const QString told =
-        (isMoved ? localized("Spostato: ", "Moved: ") : localized("Ora è: ", "It's now: ")) +
-        CalendarTexts::entry(next, today(), !isRenamed && !isMoved);
+    const bool isRenamed = next.title != before.title;
+    const QString told = (next.start != before.start ? localized("Spostato: ", "Moved: ")
+                                                     : localized("Ora è: ", "It's now: ")) +
+                         CalendarTexts::entry(next, today(), next.minutes != before.minutes);
     const auto changed = co_await (isRenamed ? service_.rename(next) : service_.move(next));
     if (!changed && changed.error().code == Error::Code::notFound)
         co_return co_await add(next, told, Announce::yes);
     if (!changed)
         co_return io_.failed(CalendarTexts::noAccess());
     note({*changed}, told, changing(next));
-    co_return io_.done(told, symbolOf(next), Announce::yes);
+    co_return co_await tell(told, next, Announce::yes);
 }
 
 void CalendarSkill::note(const QList<CalendarChange> &changes, const QString &about,

@@ -30,47 +30,32 @@ public:
     Task<DeedOutcome> perform(deed::RemoveEntry wish, Announce announce);
     Task<DeedOutcome> perform(deed::ChangeEntry wish, Announce announce);
 
-    /// What a brain wants that removes an entry and makes it anew; nothing where that is another.
-    static std::optional<deed::ChangeEntry> changeBy(const deed::RemoveEntry &removed,
-                                                     const deed::AddEvent &made);
-    static std::optional<deed::ChangeEntry> changeBy(const deed::RemoveEntry &removed,
-                                                     const deed::AddReminder &made);
-    /// Whether there is one that is called so.
-    Task<std::optional<EntryKind>> kindOf(QString name);
-
-    /// What to ask before that, which tells what will change.
-    struct Question {
-        QString text;          ///< empty where there is nothing to ask
-        bool isNeeded = false; ///< whatever the user wants: it repeats, or others have written it
-    };
-    /// Or why it can't be done
-    using Asked = std::expected<Question, DeedOutcome>;
-    Task<Asked> question(deed::RemoveEntry wish);
-    Task<Asked> question(deed::CompleteReminder wish);
-    Task<Asked> question(deed::ChangeEntry wish);
+    /// Which entry is meant: by the call and, where that leaves it open, by what the user has said
+    /// for it. Its name tells all of it then. Or why there is none, which the user has been told.
+    template <typename Wish>
+    using Meant = std::expected<Wish, DeedOutcome>;
+    Task<Meant<deed::CompleteReminder>> find(deed::CompleteReminder wish, QString said);
+    Task<Meant<deed::RemoveEntry>> find(deed::RemoveEntry wish, QString said);
+    Task<Meant<deed::ChangeEntry>> find(deed::ChangeEntry wish, QString said);
 
     CalendarService &service() { return service_; }
     QString calendarPlace() const override { return service_.place(); }
     bool isCalendarShared() const override { return service_.isShared(); }
 
 private:
+    /// The wish as it is, where somebody has looked already.
+    template <typename Wish>
+    Task<Meant<Wish>> found(Wish wish);
     enum class Ending { done, removed };
     /// Only the part of an entry that `name` tells, where that is one of several.
-    Task<DeedOutcome> end(QList<CalendarEntry> entries, Ending how, Announce announce,
-                          QString name = {});
-    QString takePart(QList<CalendarEntry> &entries, const QString &name) const;
+    Task<DeedOutcome> end(Found found, QString name, Ending how, Announce announce);
     Task<DeedOutcome> add(CalendarEntry entry, QString told, Announce announce);
     Task<DeedOutcome> change(CalendarEntry before, CalendarEntry next);
+    Task<DeedOutcome> tell(QString told, CalendarEntry about, Announce announce);
     void note(const QList<CalendarChange> &changes, const QString &about,
               const History::Changeable &changeable);
     Task<Result<>> takeBack(QList<CalendarChange> changes);
     History::Changeable changing(const CalendarEntry &entry);
-    template <typename Value>
-    using Found = EntryFinder::Found<Value>;
-    struct Change {
-        CalendarEntry before, after;
-    };
-    Task<Found<Change>> planned(deed::ChangeEntry wish);
     QDate today() const { return clock_.now().date(); }
 
     SkillIO &io_;

@@ -30,6 +30,12 @@ QString at(const QDateTime &moment, QDate today) {
                                           : QString());
 }
 
+/// "e un altro", "and 2 more"
+QString more(qsizetype count) {
+    return count == 1 ? localized("e un altro", "and 1 more")
+                      : localized("e altri %1", "and %1 more").arg(count);
+}
+
 QString eventAt(const CalendarEntry &event) {
     if (event.isAllDay)
         return event.title;
@@ -58,7 +64,7 @@ QString eventsOf(const QString &day, const QList<CalendarEntry> &events) {
             count.remove(event.title);
     }
     if (told < events.size())
-        parts += localized("e altri %1", "and %1 more").arg(events.size() - told);
+        parts += more(events.size() - told);
     const QString text = events.size() == 1
                              ? localized("%1 hai un impegno: %2.", "You have one event %1: %2.")
                              : localized("%1 hai %3 impegni: %2.", "You have %3 events %1: %2.");
@@ -106,8 +112,8 @@ QString due(const QList<CalendarEntry> &reminders) {
     constexpr qsizetype mostTitles = 3; // that one can listen to
     QStringList titles =
         textsOf(reminders.first(std::min(reminders.size(), mostTitles)), &CalendarEntry::title);
-    if (const qsizetype more = reminders.size() - titles.size())
-        titles += localized("e altri %1", "and %1 more").arg(more);
+    if (const qsizetype untold = reminders.size() - titles.size())
+        titles += more(untold);
     return (reminders.size() == 1
                 ? localized("Promemoria: ", "Reminder: ")
                 : localized("%1 promemoria: ", "%1 reminders: ").arg(reminders.size())) +
@@ -122,25 +128,55 @@ static QString until(const CalendarEntry &event, QDate today) {
                : localized("fino alle %1", "until %1").arg(time(end.time()));
 }
 
-QString added(const CalendarEntry &entry, QDate today) {
-    return localized("Segnato: ", "Added: ") +
-           CalendarTexts::entry(entry, today, !entry.isReminder && entry.minutes > usualMinutes);
+QString when(const CalendarEntry &entry, QDate today, bool tellsEnd) {
+    const QString first = dayName(entry.day(), today), last = dayName(entry.lastDay(), today);
+    if (entry.isAllDay)
+        return first == last ? first : first + " – " + last;
+    return at(*entry.start, today) +
+           (tellsEnd && !entry.isReminder ? ' ' + until(entry, today) : QString());
+}
+
+QString added(const CalendarEntry &entry, QDate today, bool isOnlyOnce) {
+    return (isOnlyOnce ? localized("Segnato una volta sola: ", "Added only once: ")
+                       : localized("Segnato: ", "Added: ")) +
+           CalendarTexts::entry(entry, today, entry.minutes > usualMinutes);
 }
 
 QString entry(const CalendarEntry &entry, QDate today, bool tellsEnd) {
     if (!entry.start)
         return entry.title + '.';
-    if (!entry.isAllDay)
-        return entry.title + ", " + at(*entry.start, today) +
-               (tellsEnd ? ' ' + until(entry, today) : QString()) + '.';
-    return entry.title + ", " + dayName(entry.day(), today) +
-           (entry.lastDay() > entry.day() ? " – " + dayName(entry.lastDay(), today) : QString()) +
-           '.';
+    return entry.title + ", " +
+           (entry.isRepeated
+                ? localized("ogni volta che si ripete da ", "every time it repeats since ")
+                : QString()) +
+           when(entry, today, tellsEnd) + '.';
 }
 
 QString entries(const QList<CalendarEntry> &entries, QDate today) {
-    const auto named = [today](const CalendarEntry &one) { return entry(one, today); };
-    return textsOf(entries, named).join(' ');
+    const auto named = [today](const CalendarEntry &one) { return entry(one, today).chopped(1); };
+    return textsOf(entries, named).join("; ") + '.';
+}
+
+QString names(const QList<CalendarEntry> &entries, QDate today) {
+    return CalendarTexts::entries(entries, today).chopped(1) +
+           (std::ranges::all_of(entries, &CalendarEntry::isOwn)
+                ? QString()
+                : localized(" (l'ha segnato un altro programma)",
+                            " (another program has added it)"));
+}
+
+QString others(const QList<CalendarEntry> &others, const QString &title, QDate today) {
+    constexpr qsizetype most = 3; // that one can listen to
+    if (others.isEmpty())
+        return {};
+    QStringList parts;
+    for (const CalendarEntry &one : others.first(std::min(others.size(), most)))
+        parts += one.start && one.title.compare(title, Qt::CaseInsensitive) == 0
+                     ? when(one, today)
+                     : entry(one, today).chopped(1);
+    if (const qsizetype untold = others.size() - parts.size())
+        parts += more(untold);
+    return localized("; c'è anche ", "; there's also ") + parts.join("; ");
 }
 
 QString unclearDate() {
@@ -149,16 +185,6 @@ QString unclearDate() {
 
 QString noAccess() {
     return localized("Non ho accesso al calendario.", "I can't access your calendar.");
-}
-
-QString change(const CalendarEntry &before, const CalendarEntry &next, QDate today) {
-    const auto told = [&](const CalendarEntry &one) { // what is different
-        return one.isAllDay || before.start != next.start ? at(*one.start, today)
-                                                          : until(one, today);
-    };
-    return next.title + ": " + told(next) +
-           (before.start ? localized(" invece di ", " instead of ") + told(before) : QString()) +
-           '?';
 }
 
 QString list(const QList<CalendarEntry> &entries, QDate today) {
@@ -174,7 +200,7 @@ QString list(const QList<CalendarEntry> &entries, QDate today) {
         lines += (parts + QStringList(one.title)).join(' ');
     }
     if (entries.size() > most)
-        lines += localized("- e altri %1", "- and %1 more").arg(entries.size() - most);
+        lines += "- " + more(entries.size() - most);
     return lines.join('\n');
 }
 

@@ -18,12 +18,16 @@ QString reminders(const QList<CalendarEntry> &reminders, QDate today,
 QString due(const QList<CalendarEntry> &reminders);
 
 /// "Segnato: dentista, domani alle 9:00."
-QString added(const CalendarEntry &entry, QDate today);
+QString added(const CalendarEntry &entry, QDate today, bool isOnlyOnce = false);
 /// "dentista, domani alle 9:00."
 QString entry(const CalendarEntry &entry, QDate today, bool tellsEnd = false);
 QString entries(const QList<CalendarEntry> &entries, QDate today);
-/// "Cena: domani alle 20:00 invece di oggi alle 20:00?"
-QString change(const CalendarEntry &before, const CalendarEntry &next, QDate today);
+/// For a question: "dentist, tomorrow at 9:00 (another program has added it)"
+QString names(const QList<CalendarEntry> &entries, QDate today);
+/// "tomorrow at 9:00 until 11:00"
+QString when(const CalendarEntry &entry, QDate today, bool tellsEnd = false);
+/// What else is called like `title`, for the end of a sentence: "; there's also Monday at 9:00"
+QString others(const QList<CalendarEntry> &others, const QString &title, QDate today);
 
 QString unclearDate();
 QString noAccess();

@@ -25,6 +25,7 @@ struct CalendarEntry {
     QDate day() const { return start ? start->date() : QDate(); } ///< invalid without one
     QDate lastDay() const { return day().addDays(isAllDay ? minutes / (24 * 60) - 1 : 0); }
     QDateTime end() const { return start->addSecs(60 * minutes); }
+    bool isOver(QDate today) const { return start && !isRepeated && lastDay() < today; }
 
     bool operator==(const CalendarEntry &) const = default;
 };

@@ -3,12 +3,11 @@
 #include "model/deeds/time.h"
 #include "model/skill_io.h"
 #include "skills/calendar/calendar_service.h"
-#include "skills/named_part.h"
 
 namespace vebo {
 
-/// Finds the events and reminders that the user names, to have them changed. When there is none, or
-/// it can't be changed, the user has been told.
+/// Which events and reminders are meant, to have them changed. Where there is none, or it can't be
+/// changed, the user has been told.
 class EntryFinder {
 public:
     EntryFinder(SkillIO &io, CalendarService &service)
@@ -16,25 +15,27 @@ public:
         , clock_(io.clock())
         , service_(service) {}
 
-    template <typename Value>
-    using Found = std::expected<Value, DeedOutcome>;
+    using Entries = std::expected<QList<CalendarEntry>, DeedOutcome>;
 
-    /// Of several with such a name that of `likelyDay`, or else the user is asked. Only what is on
-    /// the named day is meant at all, and hardly last year's dentist.
-    Task<Found<CalendarEntry>> one(EntryKind kind, QString name, std::optional<QString> day = {},
-                                   std::optional<QDate> likelyDay = {});
-    Task<Found<CalendarEntry>> one(deed::ChangeEntry wish, When next);
-    /// The one that is called so, or whatever is on the day: "remove all of Thursday".
-    Task<Found<QList<CalendarEntry>>> all(deed::RemoveEntry wish);
-    /// What of the entry is meant by that name, in the user's words above all.
-    NamedPart partOf(const CalendarEntry &entry, const QString &name) const;
+    struct Wish {
+        EntryKind kind = EntryKind::event;
+        QString name;
+        std::optional<QString> day;
+        QString said;         ///< by the user for it
+        bool isOneOf = false; ///< rather than all of them
+        /// Of several that are called so
+        std::function<bool(const CalendarEntry &)> isLikely = [](const auto &) { return true; };
+    };
+    /// By the call; of those that fit it equally well by what the user has said, and then what was
+    /// due just now or spoken of last. Else they are asked which.
+    Task<Entries> find(Wish wish);
+    /// Those that were found, as they are now.
+    Task<Entries> again(Found found, QString name);
 
 private:
-    /// The likeliest first, or only that.
-    Task<Found<QList<CalendarEntry>>> called(EntryKind kind, QString name,
-                                             std::optional<QString> day,
-                                             std::optional<QDate> likelyDay);
-    Found<CalendarEntry> which(QList<CalendarEntry> entries);
+    Entries called(QList<CalendarEntry> entries, const Wish &wish);
+    Entries which(QList<CalendarEntry> entries, const Wish &wish);
+    Entries notFound(const Wish &wish);
 
     SkillIO &io_;
     Clock &clock_;

@@ -82,11 +82,7 @@ std::optional<When> EntryTime::wanted(const deed::ChangeEntry &wish, const QDate
 
 CalendarEntry EntryTime::changed(const CalendarEntry &entry, const deed::ChangeEntry &wish,
                                  When when, const QDateTime &now) {
-    auto until = wish.until ? When::of(*wish.until, now) : std::nullopt;
-    const auto named = wish.day ? When::of(*wish.day, now) : std::nullopt;
-    if (const When is = of(entry);
-        is.time && named && named->time && when.time && !entry.isReminder && !named->with(is))
-        until = std::exchange(when, *named); // "it's from seven to nine"
+    const auto until = wish.until ? When::of(*wish.until, now) : std::nullopt;
     CalendarEntry next = when.day || when.time ? moved(entry, when, now) : entry;
     if (next.start)
         next.start = next.isAllDay ? next.start->addDays(wish.minutesLater / wholeDay)

@@ -41,6 +41,13 @@ protected:
             runTask(skill->perform(request, Announce::yes));
         return io.spoken.join('|');
     }
+    /// What is found for a call and the words behind it, and then done to that.
+    template <typename Wish>
+    QString find(const Wish &wish, const QString &said) {
+        io.spoken.clear();
+        const auto found = runTask(skill->find(wish, said));
+        return found ? ask(*found) : io.spoken.join('|');
+    }
     QString agenda(const char *day) {
         io.spoken.clear();
         const DeedOutcome outcome = runTask(skill->agenda({day}));
@@ -126,7 +133,7 @@ TEST_F(CalendarRequests, RemindTheUserOnce) {
     start();
     EXPECT_EQ(io.spoken, (QStringList{"Reminder: call Marco.", "Reminder: train."}));
 
-    EXPECT_EQ(ask(deed::CompleteReminder{"marco"}), "Done: call Marco.");
+    EXPECT_EQ(ask(deed::CompleteReminder{"marco"}), "Done: call Marco, today at 18:00.");
     EXPECT_EQ(ask(deed::CompleteReminder{"marco"}), "I can't find the reminder “marco”.");
     start();
     EXPECT_EQ(ask(deed::Reminders()), "- today 20:00 train\n- milk");
@@ -134,17 +141,16 @@ TEST_F(CalendarRequests, RemindTheUserOnce) {
 
 TEST_F(CalendarRequests, RemindAtTheHourThatIsSaid) {
     const std::pair<const char *, const char *> cases[] = {
-        {"18:00", "today at 18:00."},
-        {"3:00", "today at 15:00."}, // said at noon
-        {"9:00 am", "tomorrow at 9:00."},
-        {"11:30", "today at 23:30."},
-        {"friday", "tomorrow at 9:00."},
-        {"tomorrow 15:00", "tomorrow at 15:00."},
-        {"every day 8:00", "tomorrow at 8:00 in the morning. It doesn't repeat."},
-        {"ogni lunedi", "Monday, March 9 at 9:00. It doesn't repeat."},
+        {"18:00", "today at 18:00."},     {"3:00", "today at 15:00."}, // said at noon
+        {"9:00 am", "tomorrow at 9:00."}, {"11:30", "today at 23:30."},
+        {"friday", "tomorrow at 9:00."},  {"tomorrow 15:00", "tomorrow at 15:00."},
     };
-    for (const auto &[due, told] : cases)
+    for (const auto &[due, told] : cases) {
+        QFile::remove(path);
         EXPECT_EQ(ask(deed::AddReminder{"call Marco", due}), QString("Added: call Marco, ") + told);
+    }
+    EXPECT_EQ(ask(deed::AddReminder{"pills", "every day 8:00"}),
+              "Added only once: pills, tomorrow at 8:00 in the morning.");
 }
 
 TEST_F(CalendarRequests, TakeABareHourAsItIsMeantOfSuchAThing) {
@@ -156,6 +162,7 @@ TEST_F(CalendarRequests, TakeABareHourAsItIsMeantOfSuchAThing) {
         {"Dentist", "2026-03-07 11:00", "at 11:00."},
     };
     for (const auto &[title, start, told] : cases) {
+        QFile::remove(path);
         EXPECT_EQ(ask(deed::AddEvent{title, start}),
                   QString("Added: %1, Saturday, March 7 %2").arg(title, told));
     }
@@ -251,7 +258,7 @@ TEST_F(CalendarRequests, ChangeWhatTheUserNames) {
                                     .name = "the dentist",
                                     .change = "2026-03-06 11:00",
                                     .minutes = 45}),
-              "Moved: dentist, tomorrow at 11:00.");
+              "Moved: dentist, tomorrow at 11:00 until 11:45.");
     EXPECT_EQ(ask(deed::Agenda{"tomorrow"}),
               "- tomorrow 11:00–11:45 dentist\n- tomorrow 17:00–17:00 gym");
     deed::ChangeEntry shift{EntryKind::event, "dentist", ""};
@@ -278,7 +285,7 @@ TEST_F(CalendarRequests, ChangeWhatTheUserNames) {
     ask(deed::AddEvent{"yoga", "2026-03-06 18:00"});
     ask(deed::AddEvent{"dinner", "2026-03-06 20:00"});
     EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "tutti gli impegni", "tomorrow"}),
-              "Removed: yoga, tomorrow at 18:00. dinner, tomorrow at 20:00.");
+              "Removed: yoga, tomorrow at 18:00; dinner, tomorrow at 20:00.");
     EXPECT_TRUE(runTask(io.history().takeUndo(io.history().last(History::Kind::deed))()));
     EXPECT_EQ(agenda("tomorrow"),
               "You have 3 events tomorrow: milk at 12:20, yoga at 18:00, dinner at 20:00.");
@@ -288,22 +295,11 @@ QByteArray entryOf(const QByteArray &kind, const QByteArray &id, const QByteArra
     return "BEGIN:" + kind + "\r\nUID:" + id + "\r\n" + rest + "\r\nEND:" + kind + "\r\n";
 }
 
-TEST_F(CalendarRequests, AreTheNamedOnesUnlessTheUsersWordsNameAnother) {
-    ask(deed::AddEvent{"Bring the photo", "2026-03-06 16:00"});
-    ask(deed::AddEvent{"Brunch with the twins", "2026-03-08 11:00"});
-    ask(deed::AddEvent{"Dentist", "2026-03-06 09:00"});
-    ask(deed::AddEvent{"Leo's dentist", "2026-03-07 09:00"});
-    io.history().add({History::Kind::request, "forget it, no brunch"});
-    EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "Brunch with the twins"}),
-              "Removed: Brunch with the twins, Sunday, March 8 at 11:00.");
-    io.history().add({History::Kind::request, "cancel the dentist"});
-    EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "Leo's dentist"}),
-              "Removed: Dentist, tomorrow at 9:00.");
-}
-
-TEST_F(CalendarRequests, TellThingsOfOneNameApart) {
-    const QString four = "Done: pills, today at 16:00.", ten = "Done: pills, today at 22:00.";
-    const QString both = "Which one: pills, today at 16:00; or pills, today at 22:00?";
+TEST_F(CalendarRequests, AreTheNamedOnesAndThenThoseThatTheUserMeans) {
+    const QString four = "Done: pills, today at 16:00; there's also today at 22:00.",
+                  ten = "Done: pills, today at 22:00; there's also today at 16:00.",
+                  both = "Done: pills, today at 16:00; pills, today at 22:00.",
+                  question = "Which one: pills, today at 16:00; or pills, today at 22:00?";
     const struct {
         const char *said;
         std::optional<QString> due;
@@ -313,9 +309,11 @@ TEST_F(CalendarRequests, TellThingsOfOneNameApart) {
         {"quella delle dieci l'ha presa", {}, ten},
         {"tonight's is done", {}, ten},
         {"she's had the first one", {}, four},
+        {"she's had both", {}, both},
         {"she's had it", "2026-03-05 16:00", four},
-        {"she took 4 pills", {}, both},
-        {"she's had it", {}, both},
+        {"tonight's is done", "2026-03-05 16:00", four},
+        {"she took 4 pills", {}, question},
+        {"she's had it", {}, question},
     };
     for (const auto &[said, due, told] : cases) {
         QFile::remove(path);
@@ -323,33 +321,46 @@ TEST_F(CalendarRequests, TellThingsOfOneNameApart) {
         ask(deed::AddReminder{"pills", "2026-03-05 16:00"});
         ask(deed::AddReminder{"pills", "2026-03-05 22:00"});
         io.history().add({History::Kind::question, said});
-        EXPECT_EQ(ask(deed::CompleteReminder{"pills", due}), told) << said;
+        EXPECT_EQ(find(deed::CompleteReminder{"pills", due}, said), told) << said;
     }
     clock.advance(4h + 5min);
     EXPECT_EQ(ask(deed::CompleteReminder{"pills"}), four) << "it was due just now";
+
+    ask(deed::AddEvent{"Dentist", "2026-03-06 09:00"});
+    ask(deed::AddEvent{"Leo's dentist", "2026-03-07 09:00"});
+    EXPECT_EQ(find(deed::RemoveEntry{EntryKind::event, "Leo's dentist"}, "cancel the dentist"),
+              "Removed: Leo's dentist, Saturday, March 7 at 9:00.");
+}
+
+TEST_F(CalendarRequests, ChangeOnlyWhatWasFound) {
+    ask(deed::AddEvent{"Yoga", "2026-03-06 18:00"});
+    ask(deed::AddEvent{"Yoga", "2026-03-07 18:00"});
+    const auto found = runTask(
+        skill->find(deed::ChangeEntry{EntryKind::event, "yoga", "2026-03-07"}, "to Saturday"));
+    ASSERT_TRUE(found);
+    EXPECT_EQ(found->name, "Yoga, tomorrow at 18:00") << "the other one is there already";
+    EXPECT_EQ(found->change, "Saturday, March 7 at 18:00");
+    ask(deed::RemoveEntry{EntryKind::event, "yoga", "2026-03-06"});
+    EXPECT_EQ(ask(*found), "“Yoga, tomorrow at 18:00” is no longer there.");
+    EXPECT_EQ(ask(deed::Agenda{"2026-03-07"}), "- Saturday, March 7 18:00–19:00 Yoga");
 }
 
 TEST_F(CalendarRequests, EndOnlyThePartThatIsNamed) {
     const struct {
-        const char *title, *said, *name, *left;
+        const char *title, *name, *left;
     } cases[] = {
-        {"wash the uniforms and put the bins out", "bins are done", "put the bins out",
-         "- wash the uniforms"},
-        {"wash the uniforms and put the bins out", "bins are done",
-         "wash the uniforms and put the bins out", "- wash the uniforms"},
-        {"ring the garage and the school", "rang the garage", "ring the garage",
-         "- ring the school"},
-        {"chiamare Anna e Marco", "Anna l'ho sentita", "chiamare Anna", "- chiamare Marco"},
-        {"wash the uniforms and put the bins out", "done that",
-         "wash the uniforms and put the bins out", "You have no reminders."},
+        {"wash the uniforms and put the bins out", "put the bins out", "- wash the uniforms"},
+        {"ring the garage and the school", "ring the garage", "- ring the school"},
+        {"chiamare Anna e Marco", "chiamare Anna", "- chiamare Marco"},
+        {"wash the uniforms and put the bins out", "wash the uniforms and put the bins out",
+         "You have no reminders."},
     };
-    for (const auto &[title, said, name, left] : cases) {
+    for (const auto &[title, name, left] : cases) {
         QFile::remove(path);
         start();
         ask(deed::AddReminder{title});
-        io.history().add({History::Kind::question, said});
         ask(deed::CompleteReminder{name});
-        EXPECT_EQ(ask(deed::Reminders()), left) << said;
+        EXPECT_EQ(ask(deed::Reminders()), left) << name;
     }
 }
 
@@ -430,7 +441,7 @@ TEST_F(CalendarRequests, UseTheCalendarsOfTheDesktop) {
               "Removed: lunch, tomorrow at 13:00.");
 }
 
-TEST_F(CalendarRequests, ChangeWhatOthersHaveWrittenAfterAYes) {
+TEST_F(CalendarRequests, ChangeWhatOthersHaveWritten) {
     desktops.isThere = true;
     const QByteArray dentist = "SUMMARY:Dentist\r\nDTSTART:20260306T090000\r\nDURATION:PT1H\r\n"
                                "BEGIN:VALARM\r\nDURATION:PT5M\r\nEND:VALARM";
@@ -439,17 +450,15 @@ TEST_F(CalendarRequests, ChangeWhatOthersHaveWrittenAfterAYes) {
         entryOf("VEVENT", "2", "SUMMARY:Dentist\r\nDTSTART:20250306T090000"); // last year
     desktops.entries["vebo-3"] =
         entryOf("VEVENT", "vebo-3", "SUMMARY:gym\r\nDTSTART:20260302T180000\r\nRRULE:FREQ=DAILY");
-    const auto asked = [&](const auto &deed) {
-        const auto question = runTask(skill->question(deed));
-        EXPECT_TRUE(question && question->isNeeded);
-        return question ? question->text : question.error().text;
+    const auto nameOf = [&](const deed::RemoveEntry &deed) {
+        const auto found = runTask(skill->find(deed, {}));
+        return found ? found->name : found.error().text;
     };
     const deed::RemoveEntry removal{EntryKind::event, "the dentist"};
-    EXPECT_EQ(asked(removal),
-              "Another program has added it: shall I remove it? Dentist, tomorrow at 9:00.");
-    EXPECT_TRUE(asked(deed::RemoveEntry{EntryKind::event, "gym"}).startsWith("It repeats"));
+    EXPECT_EQ(nameOf(removal), "Dentist, tomorrow at 9:00 (another program has added it)");
+    EXPECT_EQ(nameOf({EntryKind::event, "gym"}),
+              "gym, every time it repeats since Monday, March 2 at 18:00");
     const deed::ChangeEntry move{EntryKind::event, "dentist", "2026-03-06 11:00"};
-    EXPECT_TRUE(asked(move).contains("move it?"));
     ask(move);
     const QByteArray moved = desktops.entries["1"];
     EXPECT_TRUE(moved.contains("DTSTART:20260306T1") && moved.contains("DURATION:PT5M"))
@@ -519,8 +528,10 @@ TEST_F(CalendarRequests, GiveAReminderForADayItsTime) {
         {"next week", "Added: milk, Monday, March 9 at 9:00."},
         {"2026-03-06 25:00", "I didn't get the date."},
     };
-    for (const auto &[due, said] : cases)
+    for (const auto &[due, said] : cases) {
+        QFile::remove(path);
         EXPECT_EQ(ask(deed::AddReminder{"milk", due}), said);
+    }
 }
 
 TEST_F(CalendarRequests, AreKeptAndToldOnceForABrainThatRepeatsItself) {
