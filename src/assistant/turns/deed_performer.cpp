@@ -46,6 +46,10 @@ struct Finders {
     Services &services;
     const QString &said;
 
+    Task<FoundDeed> operator()(const OneOf<deed::RemoveEntry, deed::ChangeEntry> auto &deed) const {
+        return deed.kind == EntryKind::note ? find(deed, services.notes)
+                                            : find(deed, services.calendar);
+    }
     Task<FoundDeed> operator()(const auto &deed) const {
         return find(deed, services.timers, services.calendar, services.notes, services.memory,
                     services.files, services.commands, services.computer, services.git,

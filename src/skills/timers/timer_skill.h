@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/one_of.h"
 #include "model/deeds/deed_outcome.h"
 #include "model/deeds/time.h"
 #include "model/pet_signals.h"
