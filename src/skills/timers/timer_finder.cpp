@@ -25,7 +25,9 @@ bool TimerFinder::isLast(const VeboTimer &timer) const {
 }
 
 QList<VeboTimer> TimerFinder::rung() const {
-    return ringing_.timers(service_.timers().isEmpty() ? History::aWhile : 1min);
+    const milliseconds sinceThen = io_.clock().uptime() - spokenAt_;
+    return ringing_.timers(
+        std::min(service_.timers().isEmpty() ? History::aWhile : 1min, sinceThen));
 }
 
 QList<VeboTimer> TimerFinder::standing() const {

@@ -27,7 +27,7 @@ public:
     /// Those that were found, as they are now.
     Timers there(const Found &found) const;
 
-    /// What rings or has just rung; once another one runs, that is soon over.
+    /// What rings or has just rung, if no other was set since. While one runs, that is soon over.
     QList<VeboTimer> rung() const;
     /// What is set, the likeliest first.
     QList<VeboTimer> standing() const;

@@ -65,7 +65,8 @@ static QList<VeboTimer> calledSo(const QString &name, QList<VeboTimer> timers,
     const QString time = words.from(place).written();
     const QStringList labels =
         textsOf(timers, [](const VeboTimer &one) { return one.label.value_or(QString()); });
-    if (const auto best = bestName(words.first(place).written(), labels, 0.7)) {
+    const QString label = words.first(place).written();
+    if (const auto best = label.isEmpty() ? std::nullopt : bestName(label, labels, 0.7)) {
         timers.removeIf([&](const VeboTimer &one) { return one.label != labels[*best]; });
         prefer(timers, [&](const VeboTimer &one) { return of(one).isCalled(time, now); });
     } else if (timers.size() > 1 || !labels.value(0).isEmpty() || !time.isEmpty()) {

@@ -30,6 +30,8 @@ public:
     /// user has said for it. Or why there is nothing, which the user has been told.
     template <OneOf<deed::CancelTimer, deed::ChangeAlarm, deed::ChangeTimer> Deed>
     std::expected<Deed, DeedOutcome> find(Deed wish, const QString &said) const {
+        if (!wish.found.identifiers.isEmpty())
+            return wish;
         const auto timers = finder_.meantBy(wish, said);
         if (!timers)
             return std::unexpected(timers.error());
