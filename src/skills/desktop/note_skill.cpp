@@ -153,6 +153,8 @@ std::expected<deed::ReadNote, DeedOutcome> NoteSkill::find(deed::ReadNote wish,
 
 std::expected<deed::RemoveEntry, DeedOutcome> NoteSkill::find(deed::RemoveEntry wish,
                                                               const QString &said) const {
+    if (!wish.found.identifiers.isEmpty())
+        return wish;
     wish.name = TRY(titleFor(wish.name, said));
     wish.found = TRY(findOn(wish.name, wish.line));
     return wish;
@@ -160,6 +162,8 @@ std::expected<deed::RemoveEntry, DeedOutcome> NoteSkill::find(deed::RemoveEntry 
 
 std::expected<deed::ChangeEntry, DeedOutcome> NoteSkill::find(deed::ChangeEntry wish,
                                                               const QString &said) const {
+    if (!wish.found.identifiers.isEmpty())
+        return wish;
     const bool isAddition = !wish.isName && !wish.line;
     if (isAddition && !bestName(wish.name, titles(), 0.7)) // a new note gets it
         return wish;
@@ -196,31 +200,25 @@ DeedOutcome NoteSkill::perform(const deed::ReadNote &wish) {
 }
 
 Task<DeedOutcome> NoteSkill::perform(deed::RemoveEntry wish) {
-    if (wish.found.identifiers.isEmpty()) {
-        const auto meant = find(wish, {});
-        if (!meant)
-            return ready(meant.error());
-        wish = *meant;
-    }
-    return ready(wish.line ? exchange(wish.name, wish.found.identifiers, {}) : discard(wish.name));
+    const auto meant = find(std::move(wish), {});
+    return ready(!meant        ? meant.error()
+                 : meant->line ? exchange(meant->name, meant->found.identifiers, {})
+                               : discard(meant->name));
 }
 
 Task<DeedOutcome> NoteSkill::perform(deed::ChangeEntry wish) {
-    if (wish.found.identifiers.isEmpty()) {
-        const auto meant = find(wish, {});
-        if (!meant)
-            return ready(meant.error());
-        wish = *meant;
-    }
-    if (wish.isName)
-        return ready(callIt(wish.name, wish.change));
-    if (wish.line)
-        return ready(exchange(wish.name, wish.found.identifiers, wish.change));
-    if (wish.found.identifiers.isEmpty())
-        return write({wish.change, wish.name}, {}, Announce::yes);
-    const QString path = pathOf(wish.name);
-    const auto text = explained(VeboFiles::read(path));
-    return ready(text ? addTo(path, *text, *text, wish.change) : failed(text.error()));
+    const auto meant = find(std::move(wish), {});
+    if (!meant)
+        return ready(meant.error());
+    const auto &[title, change, found] = std::tie(meant->name, meant->change, meant->found);
+    if (meant->isName)
+        return ready(callIt(title, change));
+    if (meant->line)
+        return ready(exchange(title, found.identifiers, change));
+    if (found.identifiers.isEmpty())
+        return write({change, title}, {}, Announce::yes);
+    const auto text = explained(VeboFiles::read(pathOf(title)));
+    return ready(text ? addTo(pathOf(title), *text, *text, change) : failed(text.error()));
 }
 
 /// What it replaces comes back with its undo.
