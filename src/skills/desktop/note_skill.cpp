@@ -155,7 +155,8 @@ std::expected<deed::RemoveEntry, DeedOutcome> NoteSkill::find(deed::RemoveEntry 
                                                               const QString &said) const {
     if (!wish.found.identifiers.isEmpty())
         return wish;
-    wish.name = TRY(titleFor(wish.name, said));
+    // A whole one goes only by its own name: the user may have named another that is to stay.
+    wish.name = TRY(titleFor(wish.name, wish.line ? said : QString()));
     wish.found = TRY(findOn(wish.name, wish.line));
     return wish;
 }
@@ -210,15 +211,15 @@ Task<DeedOutcome> NoteSkill::perform(deed::ChangeEntry wish) {
     const auto meant = find(std::move(wish), {});
     if (!meant)
         return ready(meant.error());
-    const auto &[title, change, found] = std::tie(meant->name, meant->change, meant->found);
     if (meant->isName)
-        return ready(callIt(title, change));
+        return ready(callIt(meant->name, meant->change));
     if (meant->line)
-        return ready(exchange(title, found.identifiers, change));
-    if (found.identifiers.isEmpty())
-        return write({change, title}, {}, Announce::yes);
-    const auto text = explained(VeboFiles::read(pathOf(title)));
-    return ready(text ? addTo(pathOf(title), *text, *text, change) : failed(text.error()));
+        return ready(exchange(meant->name, meant->found.identifiers, meant->change));
+    if (meant->found.identifiers.isEmpty())
+        return write({meant->change, meant->name}, {}, Announce::yes);
+    const QString path = pathOf(meant->name);
+    const auto text = explained(VeboFiles::read(path));
+    return ready(text ? addTo(path, *text, *text, meant->change) : failed(text.error()));
 }
 
 /// What it replaces comes back with its undo.
