@@ -91,34 +91,25 @@ QStringList JobStopper::stopAll() {
     return names;
 }
 
-JobPointer JobStopper::meant(const deed::StopJob &wish) const {
-    if (wish.id)
-        return board_.find(*wish.id);
-    if (!isDescribed(wish)) {
-        const JobPointer shown = board_.focused();
-        return board_.showsTerminalAtWork()      ? nullptr
-               : shown && isActive(shown->state) ? shown
-                                                 : board_.newestActive();
-    }
-    const QList<JobPointer> &jobs = jobs_.jobs();
-    const auto job = std::find_if(jobs.rbegin(), jobs.rend(), [&](const JobPointer &one) {
-        return isActive(one->state) && isMeant(wish, *one->run);
-    });
-    return job == jobs.rend() ? nullptr : *job;
-}
-
 std::expected<deed::StopJob, DeedOutcome> JobStopper::find(deed::StopJob wish,
                                                            const QString & /*said*/) {
     constexpr qsizetype longest = 100;
-    if (!wish.id && !isDescribed(wish) && worktrees_.isPreparing())
-        return wish; // that has no number yet
-    const JobPointer job = meant(wish);
-    if (!job || !isActive(job->state))
+    const bool isNamed = wish.id || isDescribed(wish);
+    if (!wish.found.identifiers.isEmpty() || (!isNamed && worktrees_.isPreparing()))
+        return wish; // what is being prepared has no number yet
+    QList<JobPointer> jobs = jobs_.jobs();
+    jobs.removeIf([&](const JobPointer &job) {
+        return !isActive(job->state) || (wish.id ? job->id != *wish.id : !isMeant(wish, *job->run));
+    });
+    if (!isNamed && board_.showsTerminalAtWork())
+        jobs.clear();
+    if (jobs.isEmpty())
         return std::unexpected(tellWhyNone(wish));
-    for (const JobPointer &other : jobs_.jobs())
-        if (other == job || (isDescribed(wish) && other->key == job->key &&
-                             isActive(other->state) && isMeant(wish, *other->run)))
-            wish.found.identifiers += QString::number(other->id);
+    const bool isShown = !isNamed && jobs.contains(board_.focused());
+    const JobPointer job = isShown ? board_.focused() : jobs.last();
+    for (const JobPointer &one : std::as_const(jobs))
+        if (one == job || (isDescribed(wish) && one->key == job->key)) // which waits for it
+            wish.found.identifiers += QString::number(one->id);
     wish.id = job->id;
     wish.project = job->project ? job->project->name : QString();
     wish.agent = displayName(job->agent) +
@@ -127,10 +118,9 @@ std::expected<deed::StopJob, DeedOutcome> JobStopper::find(deed::StopJob wish,
 }
 
 DeedOutcome JobStopper::tellWhyNone(const deed::StopJob &wish) {
-    const bool isInTerminal =
-        !wish.id && std::ranges::any_of(board_.terminals(), [&](const auto &session) {
-            return isActive(session.state) && isMeant(wish, *session.run);
-        });
+    const bool isInTerminal = std::ranges::any_of(board_.terminals(), [&](const auto &session) {
+        return !wish.id && isActive(session.state) && isMeant(wish, *session.run);
+    });
     if (isInTerminal)
         return DeedOutcome::failed(refuseForTerminal(), DeedOutcome::Kind::refused);
     const QString none = localized("Non c'è nessun lavoro da fermare.", "There's no job to stop.");
@@ -138,21 +128,18 @@ DeedOutcome JobStopper::tellWhyNone(const deed::StopJob &wish) {
     return DeedOutcome::failed(none, DeedOutcome::Kind::notFound);
 }
 
-DeedOutcome JobStopper::stop(deed::StopJob wish) {
-    if (wish.found.identifiers.isEmpty()) {
-        const auto found = find(wish, {});
-        if (!found)
-            return found.error();
-        wish = *found;
-    }
-    if (wish.found.identifiers.isEmpty())
+DeedOutcome JobStopper::stop(const deed::StopJob &wish) {
+    const auto meant = find(wish, {});
+    if (!meant)
+        return meant.error();
+    const QStringList &numbers = meant->found.identifiers;
+    if (numbers.isEmpty())
         return {stopNewest()};
-    const JobPointer job = board_.find(*wish.id);
+    const JobPointer job = board_.find(*meant->id);
     if (!job || !isActive(job->state))
-        return tellWhyNone(wish);
+        return tellWhyNone(*meant);
     const QString line = stop(job);
-    jobs_.cancelAll(
-        [&](const Job &one) { return wish.found.identifiers.contains(QString::number(one.id)); });
+    jobs_.cancelAll([&](const Job &one) { return numbers.contains(QString::number(one.id)); });
     return {line};
 }
 

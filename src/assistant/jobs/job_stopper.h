@@ -31,7 +31,7 @@ public:
     /// Which jobs are meant: the one that is named, or else shown, and those that wait for it. Or
     /// that there is none, which the user has been told.
     std::expected<deed::StopJob, DeedOutcome> find(deed::StopJob wish, const QString &said);
-    DeedOutcome stop(deed::StopJob wish);
+    DeedOutcome stop(const deed::StopJob &wish);
     /// If Vebo is about to type into a chat application, it leaves that, and what was to follow.
     void stopPrompts();
     /// Gives what they were called.
@@ -40,7 +40,6 @@ public:
 private:
     QString stop(const JobPointer &job);
     QString refuseForTerminal();
-    JobPointer meant(const deed::StopJob &wish) const;
     DeedOutcome tellWhyNone(const deed::StopJob &wish);
 
     Announcer &announcer_;

@@ -220,6 +220,8 @@ Task<DeedOutcome> ComputerSkill::perform(deed::SpeakingSpeed speed, Announce ann
 
 std::expected<deed::RunShortcut, DeedOutcome> ComputerSkill::find(const deed::RunShortcut &wish,
                                                                   const QString & /*said*/) const {
+    if (!wish.found.identifiers.isEmpty())
+        return wish;
     const QStringList names = Shortcuts::names();
     if (const auto best = bestName(wish.name, names, 0.8))
         return deed::RunShortcut{names[*best], {{names[*best]}}};
@@ -229,17 +231,14 @@ std::expected<deed::RunShortcut, DeedOutcome> ComputerSkill::find(const deed::Ru
                     names));
 }
 
-Task<DeedOutcome> ComputerSkill::perform(deed::RunShortcut shortcut, Announce announce) {
-    if (shortcut.found.identifiers.isEmpty()) {
-        const auto found = find(shortcut, {});
-        if (!found)
-            co_return found.error();
-        shortcut = *found;
-    }
-    io_.confirm(localized("Eseguo %1.", "Running %1.").arg(shortcut.name), "bolt.fill", announce);
-    if (const auto run = co_await Shortcuts::run(shortcut.name); !run)
+Task<DeedOutcome> ComputerSkill::perform(deed::RunShortcut wish, Announce announce) {
+    const auto shortcut = find(wish, {});
+    if (!shortcut)
+        co_return shortcut.error();
+    io_.confirm(localized("Eseguo %1.", "Running %1.").arg(shortcut->name), "bolt.fill", announce);
+    if (const auto run = co_await Shortcuts::run(shortcut->name); !run)
         co_return failed(run.error());
-    co_return DeedOutcome{"done: " + shortcut.name};
+    co_return DeedOutcome{"done: " + shortcut->name};
 }
 
 } // namespace vebo

@@ -107,6 +107,8 @@ std::expected<deed::QuitApp, DeedOutcome> LocalCommands::find(const deed::QuitAp
 }
 
 Result<deed::QuitApp> LocalCommands::windowsMeant(const deed::QuitApp &wish) const {
+    if (!wish.found.identifiers.isEmpty())
+        return wish;
     if (isFrontWindow(wish.app)) {
         const AppWindow front = TRY(frontWindow(desktop_));
         return deed::QuitApp{localized("la finestra «%1»", "the window “%1”").arg(front.title),
@@ -156,10 +158,9 @@ LocalCommands::Command LocalCommands::perform(const deed::SwitchToApp &deed) {
     return open(deed.app, AppCommands::switchTo, desktop_.windows->list());
 }
 
-LocalCommands::Command LocalCommands::perform(deed::QuitApp deed) {
-    if (deed.found.identifiers.isEmpty())
-        deed = CO_TRY(windowsMeant(deed));
-    for (const QString &window : std::as_const(deed.found.identifiers))
+LocalCommands::Command LocalCommands::perform(deed::QuitApp wish) {
+    const deed::QuitApp deed = CO_TRY(windowsMeant(wish));
+    for (const QString &window : deed.found.identifiers)
         desktop_.windows->close(window.toUInt());
     const auto app = program(deed.app);
     co_return Toast{localized("Chiudo %1", "Closing %1").arg(deed.app), "checkmark",

@@ -36,7 +36,7 @@ public:
     Command perform(const deed::OpenApp &deed);
     Command perform(const deed::SwitchToApp &deed);
     /// Asks the windows to close: one with unsaved work may object.
-    Command perform(deed::QuitApp deed);
+    Command perform(deed::QuitApp wish);
     Command perform(const deed::HideApp &deed);
     Command perform(const deed::OpenURL &deed);
     Command perform(const deed::WebSearch &deed);

@@ -153,13 +153,18 @@ std::expected<deed::ReadNote, DeedOutcome> NoteSkill::find(deed::ReadNote wish,
 
 std::expected<deed::RemoveEntry, DeedOutcome> NoteSkill::find(deed::RemoveEntry wish,
                                                               const QString &said) const {
-    wish.name = TRY(titleFor(wish.name, said));
+    if (!wish.found.identifiers.isEmpty())
+        return wish;
+    // A whole one goes only by its own name: the user may have named another that is to stay.
+    wish.name = TRY(titleFor(wish.name, wish.line ? said : QString()));
     wish.found = TRY(findOn(wish.name, wish.line));
     return wish;
 }
 
 std::expected<deed::ChangeEntry, DeedOutcome> NoteSkill::find(deed::ChangeEntry wish,
                                                               const QString &said) const {
+    if (!wish.found.identifiers.isEmpty())
+        return wish;
     const bool isAddition = !wish.isName && !wish.line;
     if (isAddition && !bestName(wish.name, titles(), 0.7)) // a new note gets it
         return wish;
@@ -196,31 +201,25 @@ DeedOutcome NoteSkill::perform(const deed::ReadNote &wish) {
 }
 
 Task<DeedOutcome> NoteSkill::perform(deed::RemoveEntry wish) {
-    if (wish.found.identifiers.isEmpty()) {
-        const auto meant = find(wish, {});
-        if (!meant)
-            return ready(meant.error());
-        wish = *meant;
-    }
-    return ready(wish.line ? exchange(wish.name, wish.found.identifiers, {}) : discard(wish.name));
+    const auto meant = find(std::move(wish), {});
+    return ready(!meant        ? meant.error()
+                 : meant->line ? exchange(meant->name, meant->found.identifiers, {})
+                               : discard(meant->name));
 }
 
 Task<DeedOutcome> NoteSkill::perform(deed::ChangeEntry wish) {
-    if (wish.found.identifiers.isEmpty()) {
-        const auto meant = find(wish, {});
-        if (!meant)
-            return ready(meant.error());
-        wish = *meant;
-    }
-    if (wish.isName)
-        return ready(callIt(wish.name, wish.change));
-    if (wish.line)
-        return ready(exchange(wish.name, wish.found.identifiers, wish.change));
-    if (wish.found.identifiers.isEmpty())
-        return write({wish.change, wish.name}, {}, Announce::yes);
-    const QString path = pathOf(wish.name);
+    const auto meant = find(std::move(wish), {});
+    if (!meant)
+        return ready(meant.error());
+    if (meant->isName)
+        return ready(callIt(meant->name, meant->change));
+    if (meant->line)
+        return ready(exchange(meant->name, meant->found.identifiers, meant->change));
+    if (meant->found.identifiers.isEmpty())
+        return write({meant->change, meant->name}, {}, Announce::yes);
+    const QString path = pathOf(meant->name);
     const auto text = explained(VeboFiles::read(path));
-    return ready(text ? addTo(path, *text, *text, wish.change) : failed(text.error()));
+    return ready(text ? addTo(path, *text, *text, meant->change) : failed(text.error()));
 }
 
 /// What it replaces comes back with its undo.

@@ -111,6 +111,8 @@ Task<> FileSkill::openFirst() {
 
 Task<std::expected<deed::OpenResult, DeedOutcome>> FileSkill::find(deed::OpenResult wish,
                                                                    QString /*said*/) {
+    if (!wish.found.identifiers.isEmpty())
+        co_return wish;
     const QStringList names = textsOf(found_, &FileHit::name);
     const int index = wish.index.value_or(0);
     qsizetype place = index < 0 ? index + found_.size() : index;
@@ -132,13 +134,8 @@ Task<std::expected<deed::OpenResult, DeedOutcome>> FileSkill::find(deed::OpenRes
 }
 
 Task<DeedOutcome> FileSkill::open(deed::OpenResult wish) {
-    if (wish.found.identifiers.isEmpty()) {
-        const auto file = co_await find(wish, {});
-        if (!file)
-            co_return file.error();
-        wish = *file;
-    }
-    co_return co_await open(wish.found.identifiers.first());
+    const auto file = co_await find(wish, {});
+    co_return file ? co_await open(file->found.identifiers.first()) : file.error();
 }
 
 Task<DeedOutcome> FileSkill::open(QString path) {

@@ -102,6 +102,8 @@ bool MemorySkill::knows(const deed::Forget &wish) const {
 
 std::expected<deed::Forget, DeedOutcome> MemorySkill::find(deed::Forget wish,
                                                            const QString & /*said*/) const {
+    if (!wish.found.identifiers.isEmpty())
+        return wish;
     if (isAll(wish)) {
         for (const Fact &fact : memory_.facts())
             wish.found.identifiers += fact.id.toString();
@@ -117,30 +119,28 @@ std::expected<deed::Forget, DeedOutcome> MemorySkill::find(deed::Forget wish,
         texts()));
 }
 
-DeedOutcome MemorySkill::perform(deed::Forget wish) {
-    if (wish.found.identifiers.isEmpty()) {
-        const auto meant = find(wish, {});
-        if (!meant)
-            return meant.error();
-        wish = *meant;
-    }
+DeedOutcome MemorySkill::perform(const deed::Forget &wish) {
+    const auto meant = find(wish, {});
+    if (!meant)
+        return meant.error();
+    const auto &[about, found] = *meant;
     const FactMemory before = memory_;
     for (const Fact &fact : before.facts())
-        if (wish.found.identifiers.contains(fact.id.toString())) {
+        if (found.identifiers.contains(fact.id.toString())) {
             memory_.remove(fact.id);
-            if (!isAll(wish))
-                memory_.remember(NamedPart::of(fact.text, {wish.fact}).rest, fact.date);
+            if (!isAll(*meant))
+                memory_.remember(NamedPart::of(fact.text, {about}).rest, fact.date);
         }
     const auto forgetOther = [this](const Fact &other) {
         return ready(perform(deed::Forget{other.text, {{other.id.toString()}}}));
     };
-    note(before, wish.fact,
+    note(before, about,
          History::Changeable::another(
              memory_.facts(), [](const Fact &other) { return Which::Other{other.text}; },
              forgetOther));
     if (forgot())
-        confirm(localized("Ok, ho dimenticato: %1.", "Okay, forgotten: %1.").arg(wish.fact));
-    return {"forgot: " + wish.fact};
+        confirm(localized("Ok, ho dimenticato: %1.", "Okay, forgotten: %1.").arg(about));
+    return {"forgot: " + about};
 }
 
 void MemorySkill::forgetConversation() {

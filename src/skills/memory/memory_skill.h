@@ -30,7 +30,7 @@ public:
     /// Which facts are meant. Or that there is none, which the user has been told.
     std::expected<deed::Forget, DeedOutcome> find(deed::Forget wish, const QString &said) const;
     /// Says what was forgotten.
-    DeedOutcome perform(deed::Forget wish);
+    DeedOutcome perform(const deed::Forget &wish);
     /// The same for what was said to each other; facts stay.
     void forgetConversation();
     void remove(const QUuid &id);

@@ -60,7 +60,7 @@ TEST_F(Notes, AreFoundByTheCallThenByTheUsersWords) {
         {"my list", "socks", "take the socks off the packing list", "Packing: socks"},
         {"Groceries", "2", "", "“2” isn't in the note Groceries."},
         {"Groceries", "butter", "", "“butter” isn't in the note Groceries."},
-        {"Diary", {}, "throw that away", "I can't find the note “Diary”."},
+        {"Diary", {}, "it's on the packing list", "I can't find the note “Diary”."},
     };
     for (const auto &[note, line, said, found] : cases) {
         io.spoken = {""};

@@ -40,7 +40,8 @@ TEST(ApplicationRequests, WorkOnTheDesktop) {
     catalog.reload();
     ASSERT_TRUE(waitUntil([&] { return catalog.find("conti").has_value(); }));
 
-    LocalCommands commands(clock, desktop, catalog, {});
+    FakeSkillIO io(clock);
+    LocalCommands commands(io, desktop, catalog, {});
     const auto say = [&](const char *text) {
         return std::visit(
             [&](const auto &intent) {
@@ -72,7 +73,6 @@ TEST(ApplicationRequests, WorkOnTheDesktop) {
     EXPECT_EQ(say("nascondi appunti"), "Appunti nascosta");
     EXPECT_TRUE(isOpen({"Conti", "Appunti (hidden)"}));
 
-    FakeSkillIO io(clock);
     FrontText front(io.model(), desktop);
     TextWriter writer(clock, desktop, catalog, front);
     TextSkill text(io, desktop, front, writer);
