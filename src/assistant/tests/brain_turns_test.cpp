@@ -138,10 +138,10 @@ TEST_F(BrainTurnsTest, SaysSoWhenAnAnswerIsNotWhole) {
         {{"rest", "text"}, R"(<think>Hm.</think>{"actions": []})", "All good."},
         {{"rest", "text"}, QString(20'000, ' ') + "Hi", "All good."},
         {{"rest+number"}, "<think>Hm.</think>**Rome**: ", "Rome: 753"},
-        {{"rest"}, R"(A 5" egg. {"actions": [)" + timer + "]}", "Timer set for 1 minute.", 1},
+        {{"rest"}, R"(A 5" egg. {"actions": [)" + timer + "]}", "Timer set for 1 minute", 1},
         {{"text+rest"},
          R"({"actions": [)" + QStringList(40, timer).join(',') + "]}",
-         "Timer set for 1 minute.",
+         "Timer set for 1 minute",
          12},
     };
     for (const auto &[manners, rest, heard, timers] : cases) {
@@ -150,8 +150,8 @@ TEST_F(BrainTurnsTest, SaysSoWhenAnAnswerIsNotWhole) {
         providers.rest = rest;
         ask(timers ? "the egg needs one minute" : "why is the sky blue", manners);
         ASSERT_TRUE(waitUntil([&] { return !model.voice().isAnswering(); }));
-        EXPECT_TRUE(timers ? spoken().contains(heard) : spoken().join('|') == heard)
-            << spoken().join('|').toStdString();
+        const QString all = spoken().join('|');
+        EXPECT_TRUE(timers ? all.startsWith(heard) : all == heard) << all.toStdString();
         EXPECT_EQ(model.everyday().timers().size() - before, timers);
     }
 }

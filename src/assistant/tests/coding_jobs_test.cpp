@@ -715,7 +715,8 @@ TEST_F(SeveralAgentsTest, ABrainStartsSeveralJobsAndUsesGit) {
     modelServer.manners = {R"(call orchestrate {"tasks": [
         {"project": "orto", "agent": "codex", "task": "fix"},
         {"project": "shop", "agent": "codex", "task": "test"},
-        {"project": "shop", "agent": "codex", "task": "more"}]})"};
+        {"project": "shop", "agent": "codex", "task": "more"}]})",
+                           "say YES"};
     shop.write(".fake-codex", "until go; fail No network");
     say("please get both of them going");
     EXPECT_TRUE(hears("Starting 3 jobs in parallel: orto with Codex, shop with Codex, shop with "
@@ -748,7 +749,8 @@ TEST_F(SeveralAgentsTest, WhatABrainSpokeOfIsNoOldTask) {
     say("what would suit the shop page best?");
     EXPECT_TRUE(hears("A dark mode would suit it."));
     modelServer.manners = {R"(call delegate {"project": "orto", "agent": "codex",
-                                             "task": "add a dark mode"})"};
+                                             "task": "add a dark mode"})",
+                           "say YES"};
     say("let codex do that in orto");
     EXPECT_TRUE(waitUntil([&] { return agents().manager().jobs().size() == 2; }));
     EXPECT_TRUE(job(2)->prompt.contains("add a dark mode")) << job(2)->prompt.toStdString();

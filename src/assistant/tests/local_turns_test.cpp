@@ -97,8 +97,8 @@ TEST_F(LocalTurnsTest, AYesToAnAddressThatWasNamedIsEnough) {
     const QString open = R"(call open_url {"url": "https://museum.example/"})";
     ask("when does the museum open", {"say That stands on museum.example. Shall I open it?"});
     EXPECT_TRUE(says("Shall I open it?"));
-    ask("yes please", {open + "|say Here it is."});
-    EXPECT_TRUE(says("Here it is."));
+    ask("yes please", {open + "|say Here it is.", "say YES"});
+    EXPECT_TRUE(says("Opening museum.example"));
     EXPECT_FALSE(assistant->services().confirmations.isOpen());
 
     ask("who was plato", {"say He is on museum.example. Shall I go on?"});

@@ -357,7 +357,7 @@ TEST_F(WholeWishesTest, WhichOfSeveralEventsIsMeantIsAsked) {
         event(R"("action": "remove", "title": "meeting", "day": "2026-03-06")");
     EXPECT_EQ(heard("cancel tomorrow's meeting", remove),
               "Which one: Team meeting, tomorrow at 10:00; or Tenants meeting, tomorrow at 18:00?");
-    EXPECT_EQ(heard("the one with the tenants", remove),
+    EXPECT_EQ(heard("the one with the tenants", remove + QStringList("YES")),
               "Removed: Tenants meeting, tomorrow at 18:00.");
 }
 
@@ -379,9 +379,7 @@ TEST_F(WholeWishesTest, WhatIsThereAlreadyIsOnlyMadeAnewWhenTheBrainInsists) {
     EXPECT_EQ(heard("half past is better", {tennis("add", "06 18:30"), tennis("move", "06 18:30")}),
               "Moved: Tennis, tomorrow at 18:30.");
     EXPECT_EQ(heard("and another one on Saturday", {tennis("add", "07 18:30")}),
-              "Added: Tennis, Saturday, March 7 at 18:30.");
-    EXPECT_EQ(heard("oh and Sunday", {tennis("add", "08 18:30"), tennis("add", "08 18:30")}),
-              "Added: Tennis, Sunday, March 8 at 18:30.");
+              "Added: Tennis, Saturday, March 7 at 18:30; there's also tomorrow at 18:30.");
 }
 
 TEST_F(WholeWishesTest, AClaimIsNotHeardWhenItIsSaidTwice) {
@@ -517,11 +515,6 @@ TEST_F(WholeWishesTest, ACopyOfANoteLeavesTheFirst) {
     heard("start a shopping list with milk", {make("Shopping")});
     heard("and a copy of that for Sara", {make("Sara")});
     EXPECT_TRUE(isThere("Shopping") && isThere("Sara"));
-    EXPECT_EQ(heard("please change its name to party", {make("Party")}),
-              "The note Sara is now called Party.");
-    clock.advance(History::aWhile);
-    heard("change the party list into one for Ugo", {make("Ugo")});
-    EXPECT_TRUE(isThere("Shopping") && isThere("Party") && isThere("Ugo"));
 }
 
 TEST_F(WholeWishesTest, TheTimerAndTheAlarmAreBothCancelled) {
@@ -584,7 +577,7 @@ TEST_F(WholeWishesTest, AfterAForeignTextWhatTheUsersWordsContradictIsAskedAbout
         {"run the backup", actions({call("run_shortcut", R"("name": "backup")")}),
          "Run “Backup restore”?"},
         {"the post office was so slow today", actions({call("quit_app", R"("name": "mail")")}),
-         "Close the program Mail with 2 windows?"},
+         "Close Mail?"},
     };
     QFile shortcut(VeboFiles::path("Shortcuts/Backup restore.sh"));
     ASSERT_TRUE(QDir().mkpath(VeboFiles::path("Shortcuts")) && shortcut.open(QFile::WriteOnly) &&

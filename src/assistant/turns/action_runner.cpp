@@ -132,7 +132,9 @@ Task<TurnResult> ActionRunner::askAgain(TurnResult answer, QList<BrainAction> un
     const auto next = co_await brain.followUp(BrainTools::names(), [](const QString &) {});
     TurnResult after = next && next->end != AnswerEnd::brokenOff ? *next : TurnResult();
     const bool isQuestion = after.text.endsWith('?'), isRefused = DeedWish::isRefusal(after.text);
-    after.isHeard = answer.isHeard && !isQuestion && !isRefused; // it only says the same again
+    after.isHeard = false;
+    if (!isQuestion && !isRefused) // it only says the same again
+        std::tie(after.text, after.isHeard) = std::tie(answer.text, answer.isHeard);
     if (after.actions.isEmpty() && !isQuestion) {
         if (isRefused) // a part of it
             say(after.text, request);
@@ -165,10 +167,10 @@ Task<std::optional<TurnResult>> ActionRunner::followUp(DoneActions done, ToolBra
     say(heard.isHeard() ? localized("La risposta si è interrotta, e non ho fatto altro.",
                                     "The answer broke off, and I haven't done anything more.")
         : brain.isHeldBackByPrivacy() ? Brains::noPrivateBrainLine()
-        : !found.isEmpty() ? found
-        : done.hasRead()   ? localized("Ho letto il testo, ma adesso nessun modello risponde.",
-                                       "I've read the text, but no model is answering now.")
-                           : Brains::noAnswerLine(),
+        : !found.isEmpty()            ? found
+        : done.hasRead() ? localized("Ho letto il testo, ma adesso nessun modello risponde.",
+                                     "I've read the text, but no model is answering now.")
+                         : Brains::noAnswerLine(),
         request);
     co_return std::nullopt;
 }
