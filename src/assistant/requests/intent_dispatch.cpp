@@ -229,6 +229,11 @@ Task<> IntentDispatch::perform(QString text, Deed deed) {
     const bool holdsAText = isOneOf<deed::Remember, deed::Forget, deed::Write>(deed);
     const bool readsOthers = readsOf(deed) != Reads::nothing;
     const int request = services_.history.last(History::Kind::request);
+    const auto *forget = std::get_if<deed::Forget>(&deed);
+    const bool isAnyBrainThere =
+        services_.brains.upper.isAvailable() || services_.brains.local.isReady();
+    if (forget && !services_.memory.knows(*forget) && isAnyBrainThere)
+        co_return think(text); // "forget the dentist"
     const RouteHints hints{
         .utterance = text, .pasted = services_.turn.pasted, .turn = services_.turn.turn};
     const auto found = co_await deeds_.find(std::move(deed), hints.said());

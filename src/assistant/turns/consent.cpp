@@ -23,9 +23,9 @@ struct MayHideSecret {
     const Consent::Request &request;
 
     bool operator()(const deed::OpenURL &page) const {
-        const QString address = page.url.toString(QUrl::RemoveScheme | QUrl::StripTrailingSlash);
-        return !(request.said + '\n' + request.others)
-                    .contains(address.sliced(QString("//").size()), Qt::CaseInsensitive);
+        QString address = page.url.toString(QUrl::RemoveScheme).sliced(QString("//").size());
+        address.chop(address.endsWith('/'));
+        return !(request.said + '\n' + request.others).contains(address, Qt::CaseInsensitive);
     }
     bool operator()(const OneOf<deed::WebSearch, deed::YoutubeSearch> auto &search) const {
         return !codesIn(search.query).isEmpty();
@@ -73,7 +73,8 @@ Consent::Rule Consent::ruleFor(const Deed &deed, const Request &request) {
 
 Task<std::optional<Consent::Question>> Consent::questionBefore(Deed deed, RouteHints hints,
                                                                QString others) const {
-    const Rule rule = ruleFor(deed, {hints.said(), others, services_.memory.texts()});
+    const Rule rule =
+        ruleFor(deed, {hints.said() + '\n' + hints.agreedTo, others, services_.memory.texts()});
     const QString question = questionFor(deed, services_.clock.now());
     auto isWanted = rule == Rule::judged ? co_await this->isWanted(question, hints)
                                          : std::optional(rule == Rule::harmless);

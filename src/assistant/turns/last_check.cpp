@@ -93,9 +93,9 @@ QString LastCheck::heard(const TurnResult &next, const TurnResult &answer, const
     LabelledAnswer lines(next.text);
     if (lines.areWordsEnough && done.actions.isEmpty())
         return lines.answer.isEmpty() ? answer.text : lines.answer;
-    const bool isOpen = wish_ >= DeedWish::deed && !done.hasDeed() && !done.hasRead();
-    const bool isClaim =
-        isOpen && next.actions.isEmpty() && lines.refusal.isEmpty() && lines.question.isEmpty();
+    const bool isClaim = wish_ >= DeedWish::deed && done.actions.isEmpty() &&
+                         next.actions.isEmpty() && lines.refusal.isEmpty() &&
+                         lines.question.isEmpty();
     if (lines.isLabelled ? isClaim : !DeedWish::isAskedBackOrRefused(next.text))
         lines.answer.clear();
     if (const QString said = lines.spoken();
@@ -105,6 +105,7 @@ QString LastCheck::heard(const TurnResult &next, const TurnResult &answer, const
         return {};
     if (done.hasDeed()) // which can be seen
         return answer.text.size() > HeldAnswer::longestWord ? answer.text : QString();
+    const bool isOpen = wish_ >= DeedWish::deed && !done.hasRead();
     return isOpen || answer.text.isEmpty()
                ? localized("Non ho fatto nulla.", "I haven't done anything.")
                : answer.text;

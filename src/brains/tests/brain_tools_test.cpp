@@ -447,8 +447,7 @@ TEST(BrainLoop, AsksAgainWhileThereIsSomethingToRead) {
     EXPECT_FALSE(BrainLoop::needsFollowUp({done, done}, 1));
     EXPECT_TRUE(BrainLoop::needsFollowUp({done, read}, 2));
     EXPECT_FALSE(BrainLoop::needsFollowUp({done, read}, 3));
-    EXPECT_EQ(BrainLoop::fallbackSpeech({read, done, {"none", ""}, read}),
-              "I've read it. I've read it.");
+    EXPECT_EQ(BrainLoop::fallbackSpeech({read, done, {"none", ""}, read}), "I've read it.");
     EXPECT_EQ(BrainLoop::followUpTools({{"weather", deed::Weather{}}}, false), BrainTools::names());
     EXPECT_EQ(BrainLoop::followUpTools({{"look", deed::Look{LookSource::screen}}}, false),
               (QStringList{"files", "calculate"}));

@@ -13,10 +13,12 @@ bool operator==(const Deed &one, const Deed &other) {
 }
 
 Effect effectOf(const Deed &deed) {
+    using enum GitCommand;
     const auto *git = std::get_if<deed::Git>(&deed);
-    const bool isRead = git && git->command <= GitCommand::show;
-    return isRead ? Effect::none
-                  : std::visit([]<typename Case>(const Case &) { return Case::effect; }, deed);
+    const bool asksItself = git && (git->command == push || git->command == pr);
+    return asksItself || (git && git->command <= show)
+               ? Effect::none
+               : std::visit([]<typename Case>(const Case &) { return Case::effect; }, deed);
 }
 
 Reads readsOf(const Deed &deed) {

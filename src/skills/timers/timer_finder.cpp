@@ -51,7 +51,7 @@ TimerFinder::Timers TimerFinder::called(const std::optional<QString> &name,
                                         std::optional<bool> areAlarms, const QString &said) const {
     const QDateTime now = io_.clock().now();
     const QList<VeboTimer> all = service_.timers();
-    QList<VeboTimer> ofKind = all, timers;
+    QList<VeboTimer> ofKind = areAlarms ? all : TimerNames::ofKindIn(said, all), timers;
     ofKind.removeIf(
         [&](const VeboTimer &one) { return isAlarm(one) != areAlarms.value_or(isAlarm(one)); });
     if (!name || TimerNames::meansAll(*name))
