@@ -40,38 +40,6 @@ bool OwnWords::mean(const QString &thing) const {
     return std::ranges::any_of(wishes(), [&](const Clause &clause) { return clause.names(name); });
 }
 
-bool OwnWords::tell(Aim aim) const {
-    return std::ranges::any_of(wishes(), [&](const Clause &clause) { return clause.tells(aim); });
-}
-
-bool OwnWords::pointBack(Aim aim) const {
-    return std::ranges::any_of(Clause::of(said_), [aim](const Clause &clause) {
-        const bool isToChange = aim == Aim::end ? clause.denies(clause.words.size())
-                                                : DeedWish::of(clause) >= DeedWish::deed;
-        const bool saysLittle = clause.telling().size() < 2;
-        if (aim == Aim::change && !clause.asks && (clause.pointsBack() || saysLittle) &&
-            namesTime(Request(clause.text).words()))
-            return true; // "he'd rather play at seven", "it opens at nine"
-        return !clause.asks && saysLittle && clause.mayBeFor(aim, OwnWords({})) &&
-               (clause.tells(aim) || isToChange);
-    });
-}
-
-bool OwnWords::orderIt() const {
-    return std::ranges::any_of(Clause::of(said_), [](const Clause &clause) {
-        return !clause.asks && clause.telling().size() < 2;
-    });
-}
-
-bool OwnWords::keep(const QString &name, const QString &kinds) const {
-    const OwnWords named(name);
-    return std::ranges::any_of(Clause::of(said_), [&](const Clause &clause) {
-        return clause.tells(Aim::keep) && !clause.tells(Aim::end) && // "lascia perdere"
-               (clause.pointsBack() || clause.names(named) ||
-                (!kinds.isEmpty() && clause.says(kinds)));
-    });
-}
-
 bool OwnWords::forbid(const QString &task) const {
     const OwnWords wanted(task);
     const auto isOfTask = [&](const QString &word) {
@@ -124,12 +92,6 @@ bool OwnWords::contain(const QString &word) const {
 bool OwnWords::tellMostOf(const QString &text) const {
     const qsizetype all = OwnWords({}).addedBy(text).size();
     return all > 0 && 2 * addedBy(text).size() <= all;
-}
-
-bool OwnWords::tellNumbersOf(const QString &text) const {
-    return std::ranges::none_of(TextNormalizer::words(text), [this](const QString &word) {
-        return word.contains(QRegularExpression("\\d")) && !contain(word);
-    });
 }
 
 QStringList OwnWords::addedBy(const QString &text) const {

@@ -22,22 +22,11 @@ public:
 
     /// Whether something is to be done about the thing, whatever that is: "bin the gym session".
     bool mean(const QString &thing) const;
-    /// Whether one wants that, whatever it is of.
-    bool tell(Aim aim) const;
-    /// Whether one wants that of something which was spoken of before: "cancel it", "no, Friday",
-    /// "he can't come".
-    bool pointBack(Aim aim) const;
-    /// Whether one says nothing but its verb: "hush for a moment", "take it off", "segnatelo".
-    bool orderIt() const;
-    /// Whether the thing, or what people call so, is to stay: "leave me the timer", "keep it".
-    bool keep(const QString &name, const QString &kinds = {}) const;
     /// Whether they speak of it only to say that it shall not be.
     bool forbid(const QString &task) const;
 
     /// Whether most of what it tells is theirs.
     bool tellMostOf(const QString &text) const;
-    /// Whether there is no number in it that isn't theirs.
-    bool tellNumbersOf(const QString &text) const;
     /// The words of a text that are neither theirs nor everybody's: what it adds.
     QStringList addedBy(const QString &text) const;
 
