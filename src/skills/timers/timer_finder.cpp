@@ -4,7 +4,6 @@
 
 #include "base/stable_sort.h"
 #include "base/text.h"
-#include "language/intent_parser.h"
 #include "language/when.h"
 #include "skills/timers/timer_names.h"
 #include "skills/timers/timer_texts.h"
@@ -92,8 +91,7 @@ TimerFinder::Timers TimerFinder::meantBy(const deed::CancelTimer &wish, const QS
     const QList<VeboTimer> timers = TimerNames::toldIn(said, *called, io_.clock().now());
     const auto alarms = std::ranges::count_if(timers, isAlarm);
     const bool areOfOneKind = alarms == 0 || alarms == timers.size();
-    const bool isOne = wish.isOne || IntentParser::namesOneTimer(said);
-    return isOne && areOfOneKind ? one(timers) : timers;
+    return areOfOneKind && TimerNames::areOneIn(said) ? one(timers) : timers;
 }
 
 TimerFinder::Timers TimerFinder::meantBy(const deed::ChangeTimer &wish, const QString &said) const {

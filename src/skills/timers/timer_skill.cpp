@@ -200,7 +200,7 @@ DeedOutcome TimerSkill::tell(const QString &text, const QList<VeboTimer> &about,
     return {told};
 }
 
-DeedOutcome TimerSkill::perform(const deed::Timer &wish, Announce announce, bool) {
+DeedOutcome TimerSkill::perform(const deed::Timer &wish, Announce announce) {
     const VeboTimer timer = service_.add(
         {.kind = wish.isToWake ? VeboTimer::Kind::alarm : VeboTimer::Kind::timer,
          .label = wish.label.transform(std::bind_front(&History::explained, io_.history())),
