@@ -83,7 +83,8 @@ TimerFinder::Timers TimerFinder::one(QList<VeboTimer> timers) const {
 }
 
 TimerFinder::Timers TimerFinder::meantBy(const deed::CancelTimer &wish, const QString &said) const {
-    if (const QList<VeboTimer> rung = this->rung(); !wish.label && !rung.isEmpty())
+    constexpr milliseconds justNow = 20s; // the user's first word has silenced it
+    if (const QList<VeboTimer> rung = ringing_.timers(justNow); !wish.label && !rung.isEmpty())
         return rung;
     const Timers called = this->called(wish.label, wish.alarm, said);
     if (!called)

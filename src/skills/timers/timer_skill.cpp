@@ -284,7 +284,7 @@ DeedOutcome TimerSkill::askForTheDay(const QDateTime &later, const std::optional
 void TimerSkill::remove(QList<VeboTimer> timers) {
     const QString names = TimerTexts::names(timers, clock_.now());
     if (timers.removeIf([&](const VeboTimer &one) { return one.fireDate <= clock_.now(); }) > 0)
-        ringing_.forget();
+        silence();
     if (!service_.cancel([&](const VeboTimer &one) { return timers.contains(one); }))
         return;
     const QList<VeboTimer> others = ofKind(timers.first().kind, service_.timers());
