@@ -42,8 +42,5 @@ std::optional<Intent> likely(const QString &text, const ParseContext &context = 
 /// When its answer was to ask for the city, a name alone is one.
 std::optional<Intent> sequel(const QString &text, const Intent &previous, bool isCityAsked = false);
 
-/// "Cancel the alarm": of several, only one goes.
-bool namesOneTimer(const QString &text);
-
 } // namespace IntentParser
 } // namespace vebo

@@ -130,15 +130,6 @@ std::optional<TimeShift> TimeShift::of(const QString &said) {
     return shift;
 }
 
-int TimeShift::directionIn(const QString &said) {
-    const Request request(said);
-    int sign = 0;
-    for (int i = 0; i < request.words().count(); ++i)
-        if (const auto *told = directionOf(request.words()[i]); told && told->of == Of::moment)
-            sign += told->sign;
-    return sign;
-}
-
 std::chrono::seconds TimeShift::by(std::optional<std::chrono::seconds> length) const {
     using namespace std::chrono_literals;
     const std::chrono::seconds before = length.value_or(1min);

@@ -22,8 +22,6 @@ struct TimeShift {
     bool isOfNotice = false;
 
     static std::optional<TimeShift> of(const QString &said);
-    /// "A bit earlier": below 0, above it for "later", and 0 for neither.
-    static int directionIn(const QString &said);
 
     /// "20 more" are minutes for what lasts three hours, and "one more" is an hour.
     std::chrono::seconds by(std::optional<std::chrono::seconds> length = {}) const;

@@ -77,16 +77,8 @@ struct DeedDispatch::Handlers {
     Outcome operator()(const deed::Media &d) const { return self.press(d.key, order); }
 
     // Time and weather
-    Outcome operator()(const deed::Timer &d) const {
-        return ready(services.timers.perform(d, announce, order.isByBrain));
-    }
-    Outcome
-    operator()(const OneOf<deed::Alarm, deed::ChangeAlarm, deed::ChangeTimer> auto &d) const {
-        return ready(services.timers.perform(d, announce));
-    }
-    Outcome operator()(const deed::CancelTimer &d) const {
-        if (!order.isByBrain && !d.label && services.timers.silence())
-            return ready<DeedOutcome>({"it is quiet"});
+    Outcome operator()(const OneOf<deed::Timer, deed::Alarm, deed::ChangeAlarm, deed::ChangeTimer,
+                                   deed::CancelTimer> auto &d) const {
         return ready(services.timers.perform(d, announce));
     }
     Outcome operator()(const deed::TimerStatus &) const {

@@ -54,13 +54,11 @@ struct Questions {
             .arg(TimerTexts::duration(d.seconds));
     }
     QString operator()(const deed::ChangeTimer &d) const {
-        const QString length = TimerTexts::duration(std::abs(d.seconds));
-        const QString name =
-            d.label ? QString(localized(" «%1»", " “%1”")).arg(*d.label) : QString();
-        return (!d.areMore      ? localized("Metto il timer%2 a %1?", "Change the timer%2 to %1?")
-                : d.seconds > 0 ? localized("Aggiungo %1 al timer%2?", "Add %1 to the timer%2?")
-                                : localized("Tolgo %1 al timer%2?", "Take %1 off the timer%2?"))
-            .arg(length, name);
+        return (!d.areMore      ? localized("Cambio %2: %1?", "Change %2 to %1?")
+                : d.seconds > 0 ? localized("Allungo %2 di %1?", "Make %2 %1 longer?")
+                                : localized("Accorcio %2 di %1?", "Make %2 %1 shorter?"))
+            .arg(TimerTexts::duration(std::abs(d.seconds)),
+                 d.label.value_or(localized("il timer", "the timer")));
     }
 
     QString operator()(const deed::Write &d) const {

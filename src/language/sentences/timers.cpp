@@ -90,8 +90,8 @@ Match addBareReminder(const Found &found) {
 }
 
 template <bool alarm>
-Match cancel(const Found &found) {
-    return intent::CancelTimer{alarm, {}, IntentParser::namesOneTimer(found.sentence().written())};
+Match cancel(const Found &) {
+    return intent::CancelTimer{alarm};
 }
 
 /// "the tea timer", "my 7 am alarm"
@@ -273,19 +273,3 @@ constexpr Sentence table[] = {
 const Sentences timers = table;
 
 } // namespace vebo::sentences
-
-namespace vebo::IntentParser {
-
-bool namesOneTimer(const QString &text) {
-    const Request said(text);
-    const Words request = said.words();
-    constexpr V::Phrase one[] = {"alarm",  "countdown", "it",   "one",  "quella",
-                                 "quello", "sveglia",   "that", "timer"};
-    constexpr V::Phrase several[] = {"alarms",   "all",      "both",    "every",
-                                     "entrambe", "entrambi", "i timer", "miei timer",
-                                     "sveglie",  "timers",   "tutte",   "tutti"};
-    return (request.containsAnyOf(one) || endsInPronoun(request.first(1).normalized())) &&
-           !request.holds(several);
-}
-
-} // namespace vebo::IntentParser

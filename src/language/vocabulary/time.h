@@ -16,10 +16,6 @@ inline constexpr Phrase sequelLeads[] = {
 /// What follows is probably a duration.
 inline constexpr Phrase fromNow[] = {"tra", "fra", "in"};
 
-/// What follows begins when the thing before it is over: "then 5 minutes", "5 minutes of break".
-inline constexpr Phrase afterwards[] = {"dopo", "poi", "afterwards", "followed by", "then"};
-inline constexpr Phrase breaks[] = {"pausa", "riposo", "break", "pause", "rest"};
-
 /// They go at early hours too, and whoever is to leave for them.
 inline constexpr Phrase ofTimetables[] = {
     "aereo", "aeroporto", "bus", "pullman", "traghetto", "treno", "volo",

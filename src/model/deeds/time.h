@@ -47,8 +47,7 @@ struct ChangeTimer {
 struct CancelTimer {
     VEBO_DEED(CancelTimer, nothing, taking)
     std::optional<bool> alarm;         ///< or else a timer; absent: either
-    std::optional<QString> label = {}; ///< absent: all of them
-    bool isOne = false;                ///< or only that which was just set, or else is next
+    std::optional<QString> label = {}; ///< absent: those that the user has named, or all
     Found found = {};
 };
 struct TimerStatus {

@@ -4,7 +4,6 @@
 
 #include "base/stable_sort.h"
 #include "base/text.h"
-#include "language/intent_parser.h"
 #include "language/when.h"
 #include "skills/timers/timer_names.h"
 #include "skills/timers/timer_texts.h"
@@ -84,7 +83,8 @@ TimerFinder::Timers TimerFinder::one(QList<VeboTimer> timers) const {
 }
 
 TimerFinder::Timers TimerFinder::meantBy(const deed::CancelTimer &wish, const QString &said) const {
-    if (const QList<VeboTimer> rung = this->rung(); !wish.label && !rung.isEmpty())
+    constexpr milliseconds justNow = 20s; // the user's first word has silenced it
+    if (const QList<VeboTimer> rung = ringing_.timers(justNow); !wish.label && !rung.isEmpty())
         return rung;
     const Timers called = this->called(wish.label, wish.alarm, said);
     if (!called)
@@ -92,8 +92,7 @@ TimerFinder::Timers TimerFinder::meantBy(const deed::CancelTimer &wish, const QS
     const QList<VeboTimer> timers = TimerNames::toldIn(said, *called, io_.clock().now());
     const auto alarms = std::ranges::count_if(timers, isAlarm);
     const bool areOfOneKind = alarms == 0 || alarms == timers.size();
-    const bool isOne = wish.isOne || IntentParser::namesOneTimer(said);
-    return isOne && areOfOneKind ? one(timers) : timers;
+    return areOfOneKind && TimerNames::areOneIn(said) ? one(timers) : timers;
 }
 
 TimerFinder::Timers TimerFinder::meantBy(const deed::ChangeTimer &wish, const QString &said) const {

@@ -96,4 +96,15 @@ QList<VeboTimer> toldIn(const QString &request, QList<VeboTimer> timers, const Q
     });
 }
 
+bool areOneIn(const QString &request) {
+    constexpr V::Phrase one[] = {"alarm",  "countdown", "it",   "one",  "quella",
+                                 "quello", "sveglia",   "that", "timer"};
+    constexpr V::Phrase several[] = {"alarms",   "all",      "both",    "every",
+                                     "entrambe", "entrambi", "i timer", "miei timer",
+                                     "sveglie",  "timers",   "tutte",   "tutti"};
+    const Request said(request);
+    return (said.words().containsAnyOf(one) || endsInPronoun(said.words().first(1).normalized())) &&
+           !said.words().holds(several);
+}
+
 } // namespace vebo::TimerNames

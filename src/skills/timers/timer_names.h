@@ -23,6 +23,9 @@ QList<VeboTimer> ofKindIn(const QString &words, QList<VeboTimer> timers);
 /// Those that a request tells by their label, place, day or hour; all where it tells none.
 QList<VeboTimer> toldIn(const QString &request, QList<VeboTimer> timers, const QDateTime &now);
 
+/// "Cancel the alarm": of several, only one goes.
+bool areOneIn(const QString &request);
+
 /// Leaves only those that are so, unless none is.
 void prefer(QList<VeboTimer> &timers, const auto &isSo) {
     if (std::ranges::any_of(timers, isSo))

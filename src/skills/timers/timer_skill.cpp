@@ -200,7 +200,7 @@ DeedOutcome TimerSkill::tell(const QString &text, const QList<VeboTimer> &about,
     return {told};
 }
 
-DeedOutcome TimerSkill::perform(const deed::Timer &wish, Announce announce, bool) {
+DeedOutcome TimerSkill::perform(const deed::Timer &wish, Announce announce) {
     const VeboTimer timer = service_.add(
         {.kind = wish.isToWake ? VeboTimer::Kind::alarm : VeboTimer::Kind::timer,
          .label = wish.label.transform(std::bind_front(&History::explained, io_.history())),
@@ -284,7 +284,7 @@ DeedOutcome TimerSkill::askForTheDay(const QDateTime &later, const std::optional
 void TimerSkill::remove(QList<VeboTimer> timers) {
     const QString names = TimerTexts::names(timers, clock_.now());
     if (timers.removeIf([&](const VeboTimer &one) { return one.fireDate <= clock_.now(); }) > 0)
-        ringing_.forget();
+        silence();
     if (!service_.cancel([&](const VeboTimer &one) { return timers.contains(one); }))
         return;
     const QList<VeboTimer> others = ofKind(timers.first().kind, service_.timers());

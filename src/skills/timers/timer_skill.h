@@ -46,7 +46,7 @@ public:
     }
 
     /// With `announce` the confirmation is spoken as well as shown.
-    DeedOutcome perform(const deed::Timer &timer, Announce announce, bool = false);
+    DeedOutcome perform(const deed::Timer &timer, Announce announce);
     DeedOutcome perform(const deed::Alarm &alarm, Announce announce);
     DeedOutcome perform(const deed::ChangeTimer &change, Announce announce);
     DeedOutcome perform(const deed::ChangeAlarm &change, Announce announce);
