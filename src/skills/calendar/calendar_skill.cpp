@@ -1,7 +1,6 @@
 #include "skills/calendar/calendar_skill.h"
 
 #include "base/stable_sort.h"
-#include "base/text.h"
 #include "language/when.h"
 #include "model/notch/notch.h"
 #include "skills/best_name.h"
@@ -116,15 +115,18 @@ Task<DeedOutcome> CalendarSkill::add(CalendarEntry entry, QString told, Announce
 }
 
 /// Also what else is called nearly so: a leftover, a double or a wrong day is heard then.
-Task<DeedOutcome> CalendarSkill::tell(QString told, CalendarEntry about, Announce announce) {
+Task<DeedOutcome> CalendarSkill::tell(QString told, CalendarEntry about, Announce announce,
+                                      Text besides) {
     auto alike = (co_await service_.entries()).value_or(QList<CalendarEntry>());
     alike.removeIf([&](const CalendarEntry &one) {
         return one.id == about.id || one.isReminder != about.isReminder || one.isOver(today()) ||
                !bestName(about.title, {one.title}, 0.85);
     });
     stableSort(alike, &CalendarEntry::start);
-    co_return io_.done(told.chopped(1) + CalendarTexts::others(alike, about.title, today()) + '.',
-                       symbolOf(about), announce);
+    if (!alike.isEmpty())
+        told = told.chopped(1) + localized(besides) +
+               CalendarTexts::others(alike, about.title, today()) + '.';
+    co_return io_.done(told, symbolOf(about), announce);
 }
 
 template <typename Wish>
@@ -255,7 +257,7 @@ Task<DeedOutcome> CalendarSkill::end(Found found, QString name, Ending how, Anno
     co_return co_await tell(rest.title.isEmpty() ? told
                                                  : told + localized(" Resta: ", " Still there: ") +
                                                        CalendarTexts::entry(rest, today()),
-                            first, announce);
+                            first, announce, {"; resta: ", "; still there: "});
 }
 
 Task<DeedOutcome> CalendarSkill::perform(deed::ChangeEntry wish, Announce) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/text.h"
 #include "model/calendar_actions.h"
 #include "model/deeds/deed_outcome.h"
 #include "model/deeds/time.h"
@@ -51,7 +52,8 @@ private:
     Task<DeedOutcome> end(Found found, QString name, Ending how, Announce announce);
     Task<DeedOutcome> add(CalendarEntry entry, QString told, Announce announce);
     Task<DeedOutcome> change(CalendarEntry before, CalendarEntry next);
-    Task<DeedOutcome> tell(QString told, CalendarEntry about, Announce announce);
+    Task<DeedOutcome> tell(QString told, CalendarEntry about, Announce announce,
+                           Text besides = {"; anche ", "; also "});
     void note(const QList<CalendarChange> &changes, const QString &about,
               const History::Changeable &changeable);
     Task<Result<>> takeBack(QList<CalendarChange> changes);

@@ -167,8 +167,6 @@ QString names(const QList<CalendarEntry> &entries, QDate today) {
 
 QString others(const QList<CalendarEntry> &others, const QString &title, QDate today) {
     constexpr qsizetype most = 3; // that one can listen to
-    if (others.isEmpty())
-        return {};
     QStringList parts;
     for (const CalendarEntry &one : others.first(std::min(others.size(), most)))
         parts += one.start && one.title.compare(title, Qt::CaseInsensitive) == 0
@@ -176,7 +174,7 @@ QString others(const QList<CalendarEntry> &others, const QString &title, QDate t
                      : entry(one, today).chopped(1);
     if (const qsizetype untold = others.size() - parts.size())
         parts += more(untold);
-    return localized("; c'è anche ", "; there's also ") + parts.join("; ");
+    return parts.join("; ");
 }
 
 QString unclearDate() {

@@ -26,7 +26,7 @@ QString entries(const QList<CalendarEntry> &entries, QDate today);
 QString names(const QList<CalendarEntry> &entries, QDate today);
 /// "tomorrow at 9:00 until 11:00"
 QString when(const CalendarEntry &entry, QDate today, bool tellsEnd = false);
-/// What else is called like `title`, for the end of a sentence: "; there's also Monday at 9:00"
+/// "Monday at 9:00; Leo's dentist, tomorrow at 9:00": those of that title by their time alone
 QString others(const QList<CalendarEntry> &others, const QString &title, QDate today);
 
 QString unclearDate();

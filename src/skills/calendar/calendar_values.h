@@ -23,7 +23,9 @@ struct CalendarEntry {
     bool isAnnounced = false; ///< an older Vebo has told the user that it is due
 
     QDate day() const { return start ? start->date() : QDate(); } ///< invalid without one
-    QDate lastDay() const { return day().addDays(isAllDay ? minutes / (24 * 60) - 1 : 0); }
+    QDate lastDay() const {
+        return day().addDays(isAllDay ? std::max(0, minutes / (24 * 60) - 1) : 0);
+    }
     QDateTime end() const { return start->addSecs(60 * minutes); }
     bool isOver(QDate today) const { return start && !isRepeated && lastDay() < today; }
 

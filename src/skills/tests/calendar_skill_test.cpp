@@ -296,8 +296,8 @@ QByteArray entryOf(const QByteArray &kind, const QByteArray &id, const QByteArra
 }
 
 TEST_F(CalendarRequests, AreTheNamedOnesAndThenThoseThatTheUserMeans) {
-    const QString four = "Done: pills, today at 16:00; there's also today at 22:00.",
-                  ten = "Done: pills, today at 22:00; there's also today at 16:00.",
+    const QString four = "Done: pills, today at 16:00; still there: today at 22:00.",
+                  ten = "Done: pills, today at 22:00; still there: today at 16:00.",
                   both = "Done: pills, today at 16:00; pills, today at 22:00.",
                   question = "Which one: pills, today at 16:00; or pills, today at 22:00?";
     const struct {
