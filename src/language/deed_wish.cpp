@@ -100,12 +100,15 @@ bool DeedWish::isRefusal(const QString &answer) {
     return answer.contains(form);
 }
 
-bool DeedWish::isAskedBackOrRefused(const QString &answer) {
+bool DeedWish::isAskedBack(const QString &answer) {
     static const QRegularExpression question(R"(\A([^.!?]*[.!] )?([^.!?]*)\?\W*\z)");
     const auto match = question.match(answer); // "Sure! When is it?"
     const Request before(match.captured(1));
-    return (match.hasMatch() && (!before.words() || Agreement::agrees(before.words()))) ||
-           isRefusal(answer);
+    return match.hasMatch() && (!before.words() || Agreement::agrees(before.words()));
+}
+
+bool DeedWish::isAskedBackOrRefused(const QString &answer) {
+    return isAskedBack(answer) || isRefusal(answer);
 }
 
 } // namespace vebo

@@ -24,7 +24,9 @@ bool mayBeIn(const QString &foreign);
 
 /// "I can't send messages"
 bool isRefusal(const QString &answer);
-/// Whether an answer to a wish is a question about it, or refuses it.
+/// Whether an answer to a wish is a question about it: "Sure! When is it?"
+bool isAskedBack(const QString &answer);
+/// The same, or it refuses it.
 bool isAskedBackOrRefused(const QString &answer);
 
 } // namespace DeedWish

@@ -3,6 +3,7 @@
 #include "assistant/services.h"
 #include "assistant/turns/deed_question.h"
 #include "base/log.h"
+#include "base/one_of.h"
 #include "base/text.h"
 #include "brains/tools/brain_loop.h"
 #include "language/deed_wish.h"
@@ -19,9 +20,22 @@ bool DoneActions::hasDeed() const {
     return false;
 }
 
+/// Brains repeat themselves. Only steps, such as "louder", may be wanted twice.
+static QList<BrainAction> withoutDoubles(const QList<BrainAction> &actions) {
+    QList<BrainAction> once;
+    for (const BrainAction &action : actions) {
+        const bool isStep =
+            action.deed &&
+            isOneOf<deed::Volume, deed::Brightness, deed::SpeakingSpeed, deed::Media>(*action.deed);
+        if (isStep || !once.contains(action))
+            once += action;
+    }
+    return once;
+}
+
 Task<CalledDeeds::Round> CalledDeeds::carryOut(TurnResult result, bool isLast) {
     Round round;
-    for (const BrainAction &action : std::as_const(result.actions)) {
+    for (const BrainAction &action : withoutDoubles(result.actions)) {
         const bool isClear = action.problem.isEmpty() || isLast ||
                              (action.deed && effectOf(*action.deed) == Effect::none);
         if (!round.unclear.isEmpty() || !isClear) {

@@ -17,10 +17,10 @@ const Text beginning{
     "If they want something that isn't done yet, call the tool for it now. For the rest answer in "
     "these lines alone, and only in those that are needed:\n"};
 const Text words{
-    "WORDS, se non vuole che sia fatto nulla, ma solo parole, per esempio un testo, un "
-    "programma o un elenco, e le tue vanno bene\n",
-    "WORDS, if they want nothing done but only words, such as a text, a plan or a "
-    "list, and yours are right\n"};
+    "WORDS, se non vuole che sia fatto o segnato nulla, ma solo parole, per esempio un consiglio o "
+    "una traduzione, e le tue vanno bene\n",
+    "WORDS, if they want nothing done or kept but only words, such as some advice or a "
+    "translation, and yours are right\n"};
 const Text rest{"ANSWER: quello che vuole sapere, leggere o sentirsi dire, senza una parola su ciò "
                 "che fai o hai fatto\n"
                 "CANNOT: quello che vuole che sia fatto e che non puoi fare\n"
@@ -34,8 +34,7 @@ const Text nothing{"\nNONE, se non manca nulla", "\nNONE, if nothing is missing"
 } // namespace
 
 bool LastCheck::isNeeded(const TurnResult &answer, const DoneActions &done) const {
-    const bool isOpen = wish_ != DeedWish::none && !DeedWish::isAskedBackOrRefused(answer.text) &&
-                        !(answer.isHeard && !answer.text.isEmpty());
+    const bool isOpen = wish_ != DeedWish::none && !DeedWish::isAskedBack(answer.text);
     return !done.actions.isEmpty() || answer.hasLostActions || isOpen;
 }
 
@@ -75,7 +74,7 @@ Task<TurnResult> LastCheck::after(TurnResult answer, DoneActions done, bool isUn
                                    done.actions.end();
     });
     next.text = heard(next, answer, done, isUntold);
-    next.written = answer.written;
+    next.written = done.hasDeed() ? QString() : answer.written;
     next.isHeard = false;
     if (next.actions.isEmpty()) {
         brain_.forgetLast(); // it is to remember what was said, and not how it was asked
@@ -105,7 +104,8 @@ QString LastCheck::heard(const TurnResult &next, const TurnResult &answer, const
         return {};
     if (done.hasDeed()) // which can be seen
         return answer.text.size() > HeldAnswer::longestWord ? answer.text : QString();
-    const bool isOpen = wish_ >= DeedWish::deed && !done.hasRead();
+    const bool isOpen =
+        wish_ >= DeedWish::deed && !done.hasRead() && !DeedWish::isRefusal(answer.text);
     return isOpen || answer.text.isEmpty()
                ? localized("Non ho fatto nulla.", "I haven't done anything.")
                : answer.text;

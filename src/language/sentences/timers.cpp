@@ -184,8 +184,8 @@ constexpr Sentence table[] = {
      addReminder},
     {"<ricordami> (<a quell ora>|{day}|{days}|{day} {time}) [di] {text}|"
      "<ricordami> [di] {text} (<a quell ora>|{day}|{days}|{day} {time})",
-     "<remind me> (<at that time>|{day}|{days}|{day} {time}) [to|about] {text}|"
-     "<remind me> [to|about] {text} (<at that time>|{day}|{days}|{day} {time})",
+     "<remind me> (<at that time>|{day}|{days}|{day} {time}) [to|about|of] {text}|"
+     "<remind me> [to|about|of] {text} [on|by] (<at that time>|{day}|{days}|{day} {time})",
      addBareReminder},
 
     {"[<metti>] [<un nuovo>] ([la] sveglia|[l] allarme) [per svegliarmi] <quando> "

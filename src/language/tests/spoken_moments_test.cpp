@@ -19,9 +19,10 @@ TEST(SpokenMoments, ChooseAmongThingsOfOneName) {
         {"the 4 tablets", things},
     };
     for (const auto &[said, told] : cases)
-        EXPECT_EQ(SpokenMoments(said, thursday, "4 tablets").toldOf(things, [&](const QString &one) {
-            return *When::of(one, thursday);
-        }), told) << said;
+        EXPECT_EQ(SpokenMoments(said, thursday, "4 tablets")
+                      .toldOf(things, [&](const QString &one) { return *When::of(one, thursday); }),
+                  told)
+            << said;
 }
 
 } // namespace vebo
