@@ -174,10 +174,9 @@ Task<Meant<deed::ChangeEntry>> CalendarSkill::find(deed::ChangeEntry wish, QStri
     const auto changed = [&](const CalendarEntry &one) {
         return EntryTime::changed(one, wish, *when, now);
     };
-    const auto isLikely =
-        [&](const CalendarEntry &one) { // "to eight on Friday" may say where it is
-            return changed(one) != one && (!when->day || !when->time || one.day() == when->day);
-        };
+    const auto isLikely = [&](const CalendarEntry &one) { // "to eight on Friday" may be Friday's
+        return changed(one) != one && (!when->day || !when->time || one.day() == when->day);
+    };
     const auto entries =
         co_await finder_.find({wish.kind, wish.name, wish.day, said, true, isLikely});
     if (!entries)
@@ -189,10 +188,14 @@ Task<Meant<deed::ChangeEntry>> CalendarSkill::find(deed::ChangeEntry wish, QStri
                                  "“%1” repeats: please move it in your calendar.")
                            .arg(before.title),
                        Error::Code::refused));
-    wish.found = {{before.id}, next.start.value_or(QDateTime())};
+    wish.found.identifiers = {before.id};
     wish.name = CalendarTexts::names({before}, today());
-    if (!wish.isName)
-        wish.change = CalendarTexts::when(next, today(), next.minutes != before.minutes);
+    if (wish.isName)
+        co_return wish;
+    if (!next.start) // "half an hour later" than never
+        co_return std::unexpected(io_.failed(CalendarTexts::unclearDate()));
+    wish.found.start = *next.start;
+    wish.change = CalendarTexts::when(next, today(), next.minutes != before.minutes);
     wish.minutes = next.minutes;
     co_return wish;
 }
@@ -272,7 +275,7 @@ Task<DeedOutcome> CalendarSkill::perform(deed::ChangeEntry wish, Announce) {
         next.title = meant->change;
     } else {
         next.start = meant->found.start;
-        next.minutes = meant->minutes.value_or(next.minutes);
+        next.minutes = *meant->minutes;
         next.isAllDay = next.isAllDay && next.start->time() == QTime(0, 0);
     }
     co_return co_await change(before, next);

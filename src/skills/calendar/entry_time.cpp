@@ -93,7 +93,7 @@ CalendarEntry EntryTime::changed(const CalendarEntry &entry, const deed::ChangeE
         next.minutes = (*wish.minutes + wholeDay - 1) / wholeDay * wholeDay;
     else if (wish.minutes)
         next.minutes = std::max(*wish.minutes, 1);
-    else if (until && until->time && !next.isAllDay)
+    else if (until && until->time && next.start && !next.isAllDay)
         next.minutes = minutesUntil(*until, next.start->time());
     return next;
 }

@@ -269,6 +269,11 @@ TEST_F(CalendarRequests, ChangeWhatTheUserNames) {
     }
     EXPECT_EQ(ask(deed::ChangeEntry{EntryKind::reminder, "milk", "tomorrow"}),
               "Moved: milk, tomorrow at 12:20.");
+    ask(deed::AddReminder{"bread"});
+    EXPECT_EQ(ask(deed::ChangeEntry{
+                  .kind = EntryKind::event, .name = "bread", .change = "", .until = "13:00"}),
+              "I didn't get the date.");
+    ask(deed::CompleteReminder{"bread"});
     EXPECT_EQ(ask(deed::ChangeEntry{EntryKind::event, "party", "2026-03-08"}),
               "Moved: party, Sunday, March 8.");
     EXPECT_EQ(ask(deed::ChangeEntry{EntryKind::event, "gym", "18:00", "2026-03-07"}),
