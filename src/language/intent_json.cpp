@@ -55,8 +55,7 @@ qsizetype knownSize(const QString &intent, const QJsonArray &json) {
         return 4;
     if (intent == "weather" || intent == "timer" || (intent == "git" && !json[2].isNull()))
         return 3;
-    for (const char *name :
-         {"cancelTimer", "agenda", "note", "openResult", "playMusic", "playMix", "remember"})
+    for (const char *name : {"cancelTimer", "agenda", "note", "openResult", "playMusic", "playMix"})
         if (intent == name)
             return 2;
     const bool hasDetail = intent == "volume"      ? json[1] == "set"

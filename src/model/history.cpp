@@ -167,11 +167,6 @@ void History::describeLast(const QString &thing, bool isNew, Again again, int so
     last->again = std::move(again);
 }
 
-QString History::lastRequest() const {
-    const Entry *last = newest({Kind::request, Kind::question});
-    return last ? last->about : QString();
-}
-
 QStringList History::things() const {
     QStringList things;
     for (const Entry &entry : entries_)

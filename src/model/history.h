@@ -105,8 +105,6 @@ public:
     const Entry *lastOf(int sort, const QString &thing) const;
     /// The names of what was made, opened or changed of late.
     QStringList things() const;
-    /// What the user has said last: their own words choose among what a brain could mean.
-    QString lastRequest() const;
     /// The last of such entries, the newest first: deeds as they were told, requests as they were
     /// said.
     QStringList lately(std::initializer_list<Kind> kinds) const;

@@ -17,7 +17,7 @@ QString withoutKind(const QString &spoken) {
 
 std::optional<qsizetype> bestName(const QString &spoken, const QStringList &names,
                                   double threshold) {
-    if (const qsizetype same = names.indexOf(spoken); same >= 0)
+    if (const qsizetype same = names.indexOf(spoken); same >= 0 && !spoken.isEmpty())
         return same;
     const FuzzyMatcher::Query query(spoken);
     std::optional<qsizetype> best;

@@ -469,18 +469,6 @@ TEST_F(WholeWishesTest, AReminderSaysWhatItIsAbout) {
               "Added: take that pill, today at 20:00.");
 }
 
-TEST_F(WholeWishesTest, ACopyOfANoteLeavesTheFirst) {
-    const auto make = [](const QString &title) {
-        return actions({call("make_note", QString(R"("text": "milk", "title": "%1")").arg(title))});
-    };
-    const auto isThere = [&](const char *title) {
-        return assistant->services().notes.read(title).kind == DeedOutcome::Kind::done;
-    };
-    heard("start a shopping list with milk", {make("Shopping")});
-    heard("and a copy of that for Sara", {make("Sara")});
-    EXPECT_TRUE(isThere("Shopping") && isThere("Sara"));
-}
-
 TEST_F(WholeWishesTest, TheTimerAndTheAlarmAreBothCancelled) {
     heard("timer 20 minutes", {});
     heard("alarm at 7", {});

@@ -94,17 +94,9 @@ struct DeedDispatch::Handlers {
         const OneOf<deed::AddEvent, deed::AddReminder, deed::CompleteReminder> auto &d) const {
         return services.calendar.perform(d, announce);
     }
-    Outcome operator()(const deed::RemoveEntry &d) const {
-        if (d.kind != EntryKind::note)
-            return services.calendar.perform(d, announce);
-        return ready(d.line ? services.notes.take(d.name, *d.line) : services.notes.remove(d.name));
-    }
-    Outcome operator()(const deed::ChangeEntry &d) const {
-        if (d.kind != EntryKind::note)
-            return services.calendar.perform(d, announce);
-        return d.isName ? ready(services.notes.rename(d.name, d.change))
-               : d.line ? ready(services.notes.replaceLine(d.name, *d.line, d.change))
-                        : services.notes.add(d.name, d.change);
+    Outcome operator()(const OneOf<deed::RemoveEntry, deed::ChangeEntry> auto &d) const {
+        return d.kind == EntryKind::note ? services.notes.perform(d)
+                                         : services.calendar.perform(d, announce);
     }
     Outcome operator()(const deed::Weather &d) const {
         return self.told(self.inSight(services.weather.tell(d, order.isToldByBrain())),
@@ -117,7 +109,7 @@ struct DeedDispatch::Handlers {
         return order.isByBrain ? services.result.put(d.text) : services.text.dictate(d.text);
     }
     Outcome operator()(const deed::Note &d) const { return services.notes.perform(d, announce); }
-    Outcome operator()(const deed::ReadNote &d) const { return ready(services.notes.read(d.name)); }
+    Outcome operator()(const deed::ReadNote &d) const { return ready(services.notes.perform(d)); }
     Outcome operator()(const deed::FindFiles &d) const {
         return self.told(self.inSight(services.files.find(d.query, d.kind)), "text.magnifyingglass",
                          order);

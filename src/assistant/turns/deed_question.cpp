@@ -45,9 +45,7 @@ struct Questions {
         return noted((d.title ? *d.title + ": " : QString()) + d.text);
     }
     QString operator()(const deed::Remember &d) const {
-        return d.instead
-                   ? localized("«%1» diventa «%2»?", "Change “%1” to “%2”?").arg(*d.instead, d.fact)
-                   : localized("Me lo ricordo: «%1»?", "Remember “%1”?").arg(d.fact);
+        return localized("Me lo ricordo: «%1»?", "Remember “%1”?").arg(d.fact);
     }
     QString operator()(const deed::Timer &d) const {
         return localized("Metto un timer di %1?", "Set a timer for %1?")

@@ -77,7 +77,6 @@ struct Writer {
     static QString text(const deed::PlayMix &a) { return text(a.mood); }
     static QString text(const music::Enqueue &a) { return labelled("what next", a.what, a.next); }
     static QString text(const music::MakePlaylist &a) { return labelled("query name", a.query, a.name); }
-    static QString text(const deed::Remember &a) { return text(a.fact); }
     static QString text(const SelectionTask &a) { return labelled("kind detail", a.kind, a.detail); }
     static QString text(const VolumeChange &a) { return labelled("kind level", a.kind, a.level); }
     static QString text(const deed::CancelTimer &a) { return labelled("alarm label", a.alarm, a.label); }

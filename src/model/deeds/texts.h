@@ -47,7 +47,6 @@ struct OpenResult {
 struct Remember {
     VEBO_DEED(Remember, nothing, reversible)
     QString fact;
-    std::optional<QString> instead = {}; ///< the one that is no longer true
 };
 struct Forget {
     VEBO_DEED(Forget, nothing, taking)

@@ -204,7 +204,7 @@ Task<DeedOutcome> NoteSkill::perform(deed::RemoveEntry wish) {
     const auto meant = find(std::move(wish), {});
     return ready(!meant        ? meant.error()
                  : meant->line ? exchange(meant->name, meant->found.identifiers, {})
-                               : discard(meant->name));
+                               : remove(meant->name));
 }
 
 Task<DeedOutcome> NoteSkill::perform(deed::ChangeEntry wish) {
@@ -212,7 +212,7 @@ Task<DeedOutcome> NoteSkill::perform(deed::ChangeEntry wish) {
     if (!meant)
         return ready(meant.error());
     if (meant->isName)
-        return ready(callIt(meant->name, meant->change));
+        return ready(rename(meant->name, meant->change));
     if (meant->line)
         return ready(exchange(meant->name, meant->found.identifiers, meant->change));
     if (meant->found.identifiers.isEmpty())
@@ -245,7 +245,7 @@ Task<DeedOutcome> NoteSkill::write(deed::Note note, QString replaced, Announce a
     };
     const auto correct = [=, this, path = *path](const DeedValue &wanted) {
         if (const auto *title = std::get_if<Title>(&wanted))
-            return ready(callIt(titleOf(path), title->text));
+            return ready(rename(titleOf(path), title->text));
         const QString text = std::get<QString>(wanted);
         const QByteArray before = note.text.toUtf8() + '\n';
         const bool isGone = !QFile::exists(path);
@@ -276,7 +276,7 @@ Task<DeedOutcome> NoteSkill::write(deed::Note note, QString replaced, Announce a
                        "doc.text", announce);
 }
 
-DeedOutcome NoteSkill::callIt(const QString &title, const QString &next) {
+DeedOutcome NoteSkill::rename(const QString &title, const QString &next) {
     const QString path = pathOf(title);
     const QString renamed = freePath(notesFolder(), safeFileName(next), ".txt");
     if (!QFile::rename(path, renamed))
@@ -286,7 +286,7 @@ DeedOutcome NoteSkill::callIt(const QString &title, const QString &next) {
     const QString told = localized("La nota %1 ora si chiama %2.", "The note %1 is now called %2.")
                              .arg(title, titleOf(renamed));
     const auto correct = [=, this](const DeedValue &other) {
-        return ready(callIt(titleOf(renamed), std::get<Title>(other).text));
+        return ready(rename(titleOf(renamed), std::get<Title>(other).text));
     };
     io_.history().add({History::Kind::deed,
                        told,
@@ -295,15 +295,15 @@ DeedOutcome NoteSkill::callIt(const QString &title, const QString &next) {
     return io_.done(told, "doc.text", Announce::yes);
 }
 
-DeedOutcome NoteSkill::discard(const QString &title) {
+DeedOutcome NoteSkill::remove(const QString &title) {
     const QString path = pathOf(title);
     const auto inTrash = moveToTrash(path);
     if (!inTrash)
         return failed(inTrash.error());
-    const auto discardOther = [this](const QString &other) { return ready(discard(other)); };
+    const auto removeOther = [this](const QString &other) { return ready(remove(other)); };
     io_.history().add({History::Kind::deed, title,
                        [path, inTrash = *inTrash] { return ready(putBack(inTrash, path)); },
-                       History::Changeable::another(titles(), Which::Other::of, discardOther)});
+                       History::Changeable::another(titles(), Which::Other::of, removeOther)});
     return io_.done(localized("Nota nel cestino: %1.", "Note moved to the trash: %1.").arg(title),
                     "trash", Announce::yes);
 }

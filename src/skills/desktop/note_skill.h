@@ -30,27 +30,6 @@ public:
     Task<DeedOutcome> perform(deed::RemoveEntry wish);
     Task<DeedOutcome> perform(deed::ChangeEntry wish);
 
-    // Until assistant/turns asks for the above
-    DeedOutcome read(const QString &name) { return perform(deed::ReadNote{name}); }
-    DeedOutcome remove(const QString &name) {
-        const auto wish = find(deed::RemoveEntry{EntryKind::note, name}, {});
-        return wish ? discard(wish->name) : wish.error();
-    }
-    DeedOutcome take(const QString &name, const QString &line) {
-        return replaceLine(name, line, {});
-    }
-    DeedOutcome rename(const QString &name, const QString &next) {
-        const auto wish = find(deed::RemoveEntry{EntryKind::note, name}, {});
-        return wish ? callIt(wish->name, next) : wish.error();
-    }
-    DeedOutcome replaceLine(const QString &name, const QString &line, const QString &next) {
-        const auto wish = find(deed::RemoveEntry{EntryKind::note, name, {}, line}, {});
-        return wish ? exchange(wish->name, wish->found.identifiers, next) : wish.error();
-    }
-    Task<DeedOutcome> add(const QString &name, const QString &line) {
-        return perform(deed::ChangeEntry{EntryKind::note, name, line});
-    }
-
 private:
     std::expected<QString, DeedOutcome> titleFor(const QString &name, const QString &said) const;
     std::expected<Found, DeedOutcome> findOn(const QString &title,
@@ -58,8 +37,8 @@ private:
     Task<DeedOutcome> write(deed::Note note, QString replaced, Announce announce);
     DeedOutcome addTo(const QString &path, const QByteArray &text, const QByteArray &now,
                       const QString &line);
-    DeedOutcome discard(const QString &title);
-    DeedOutcome callIt(const QString &title, const QString &next);
+    DeedOutcome remove(const QString &title);
+    DeedOutcome rename(const QString &title, const QString &next);
     DeedOutcome exchange(const QString &title, const QStringList &things, const QString &next);
     DeedOutcome isntOn(const QString &title, const QString &thing) const;
     DeedOutcome rewrite(const QString &path, const QByteArray &now, const QByteArray &next,

@@ -21,9 +21,6 @@ public:
     Task<DeedOutcome> open(deed::OpenResult wish);
     /// Which file that is, or why there is none: the user has been told.
     Task<std::expected<deed::OpenResult, DeedOutcome>> find(deed::OpenResult wish, QString said);
-    Task<std::expected<deed::OpenResult, DeedOutcome>> meantBy(deed::OpenResult wish) {
-        return find(wish, {}); // until assistant/turns asks for that
-    }
     /// A program is only shown in its folder: a text that a brain has read may have asked for it.
     Task<DeedOutcome> open(QString path);
 

@@ -54,11 +54,6 @@ static QStringList factsIn(const QString &text) {
 }
 
 DeedOutcome MemorySkill::perform(const deed::Remember &wish, Wording wording) {
-    const FactMemory before = memory_;
-    if (const auto old = wish.instead ? memory_.find(*wish.instead) : std::nullopt) {
-        memory_.remove(old->id);
-        return remember(wish.fact, before, Wording::brains);
-    }
     const QStringList facts = factsIn(wish.fact);
     DeedOutcome outcome = DeedOutcome::failed("no fact");
     for (const QString &fact : facts)

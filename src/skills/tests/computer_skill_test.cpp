@@ -8,7 +8,6 @@
 #include "model/state/everyday_state.h"
 #include "model/tests/fake_skill_io.h"
 #include "platform/fake/fake_desktop.h"
-#include "skills/desktop/note_skill.h"
 #include "testing/manual_clock.h"
 #include "testing/run_task.h"
 
@@ -44,7 +43,6 @@ protected:
     FakeSkillIO io{clock};
     FakeDesktop desktop;
     ComputerSkill skill{io, desktop};
-    NoteSkill notes{io};
 };
 
 TEST_F(ComputerRequests, TellThatATimerWillNotBeHeard) {
@@ -164,117 +162,6 @@ TEST_F(ComputerRequests, RunTheUsersShortcuts) {
         runTask(skill.perform(deed::RunShortcut{name}, Announce::yes));
         EXPECT_EQ(spoken(), "I can't find the shortcut " + name + '.');
     }
-}
-
-TEST_F(ComputerRequests, KeepNotes) {
-    const QString longText = QString("àé").repeated(60);
-    struct {
-        QString text;
-        std::optional<QString> title;
-        QString file;
-    } const cases[] = {
-        {"buy milk", {}, "buy milk.txt"},
-        {"buy milk", {}, "buy milk 2.txt"},
-        {"../../.bashrc\n\"$(rm -rf x)\"", {}, "bashrc \"$(rm -rf x)\".txt"},
-        {"anything", "/etc/passwd", "etc passwd.txt"},
-        {"call the plumber about the leaking kitchen tap",
-         {},
-         "call the plumber about the leaking.txt"},
-        {longText, "...", longText.first(40) + ".txt"},
-        {"/", {}, "Vebo.txt"},
-        {QString("👩‍👩‍👧‍👦").repeated(40),
-         {},
-         QString("👩‍👩‍👧‍👦").repeated(8) + ".txt"},
-    };
-    for (const auto &[text, title, file] : cases) {
-        runTask(notes.perform(deed::Note{text, title}, Announce::yes));
-        EXPECT_EQ(spoken(), text.size() > 100
-                                ? "Note saved."
-                                : "Noted: " + QString(text).replace('\n', ", ") + '.');
-        QFile note(home.path() + "/Documents/Vebo/" + file);
-        ASSERT_TRUE(note.open(QFile::ReadOnly)) << file.toStdString();
-        EXPECT_EQ(QString::fromUtf8(note.readAll()), text + '\n');
-    }
-
-    qputenv("HOME", "/proc");
-    EXPECT_NE(runTask(notes.perform(deed::Note{"lost"}, Announce::no)).kind,
-              DeedOutcome::Kind::done);
-    EXPECT_TRUE(spoken().startsWith("I couldn't do it: "));
-}
-
-TEST_F(ComputerRequests, GiveNotesBackAsTheyWere) {
-    const QDir folder(home.path() + "/Documents/Vebo");
-    const auto kept = [&] {
-        QStringList all;
-        for (const QString &name : folder.entryList(QDir::Files))
-            all += name + ": " + VeboFiles::read(folder.filePath(name)).value_or(QByteArray());
-        return all.join('|');
-    };
-    runTask(notes.perform(deed::Note{"milk", "Shopping"}, Announce::no));
-    (void)notes.add("shopping", "bread");
-    EXPECT_EQ(kept(), "Shopping.txt: milk\nbread\n");
-    say("no, eggs and flour");
-    EXPECT_EQ(kept(), "Shopping.txt: milk\neggs and flour\n");
-    (void)notes.remove("shopping");
-    EXPECT_EQ(kept(), "");
-    for (const char *before : {"Shopping.txt: milk\neggs and flour\n",
-                               "Shopping.txt: milk\nbread\n", "Shopping.txt: milk\n", ""}) {
-        EXPECT_TRUE(takeBack());
-        EXPECT_EQ(kept(), before);
-    }
-
-    runTask(notes.perform(deed::Note{"call Anna"}, Announce::no));
-    say("no, call Marta");
-    EXPECT_EQ(kept(), "call Marta.txt: call Marta\n");
-    say("no, call it Marta's number");
-    EXPECT_EQ(kept(), "Marta's number.txt: call Marta\n");
-    for (const char *before : {"call Marta.txt: call Marta\n", "call Anna.txt: call Anna\n"}) {
-        EXPECT_TRUE(takeBack());
-        EXPECT_EQ(kept(), before);
-    }
-    ASSERT_TRUE(VeboFiles::write("call Anna\nand Marta", folder.filePath("call Anna.txt")));
-    EXPECT_FALSE(takeBack()) << "the user has written on";
-    (void)notes.add("call anna", "at noon");
-    ASSERT_TRUE(VeboFiles::write("written by hand", folder.filePath("call Anna.txt")));
-    EXPECT_FALSE(takeBack());
-    EXPECT_EQ(kept(), "call Anna.txt: written by hand");
-}
-
-TEST_F(ComputerRequests, TakeTheOtherNoteOrLineWhenThatWasMeant) {
-    runTask(notes.perform(deed::Note{"milk\nbread\neggs", "Shopping"}, Announce::no));
-    runTask(notes.perform(deed::Note{"drill", "Tools"}, Announce::no));
-    notes.take("shopping", "milk");
-    say("no, the eggs");
-    const QString folder = home.path() + "/Documents/Vebo/";
-    EXPECT_EQ(VeboFiles::read(folder + "Shopping.txt"), "milk\nbread\n");
-    runTask(notes.perform(deed::Note{"cups, plates, forks", "Party"}, Announce::no));
-    notes.take("party", "plates");
-    EXPECT_EQ(VeboFiles::read(folder + "Party.txt"), "cups, forks\n");
-    runTask(notes.add("party", "3 cakes"));
-    EXPECT_EQ(notes.take("party", "3").kind, DeedOutcome::Kind::notFound); // maybe the third line
-    notes.replaceLine("party", "forks", "spoons");
-    EXPECT_EQ(VeboFiles::read(folder + "Party.txt"), "cups, spoons\n3 cakes\n");
-    EXPECT_TRUE(takeBack());
-    EXPECT_EQ(VeboFiles::read(folder + "Party.txt"), "cups, forks\n3 cakes\n");
-    EXPECT_EQ(notes.replaceLine("party", "knives", "spoons").kind, DeedOutcome::Kind::notFound);
-    (void)notes.remove("shopping");
-    say("no, the one called tools");
-    EXPECT_EQ(VeboFiles::read(folder + "Shopping.txt"), "milk\nbread\n");
-    EXPECT_FALSE(QFile::exists(folder + "Tools.txt"));
-}
-
-TEST_F(ComputerRequests, LetABrainReadAndRenameNotes) {
-    const QString folder = home.path() + "/Documents/Vebo/";
-    runTask(notes.add("Groceries", "rice")); // there is none yet
-    runTask(notes.add("groceries", "milk"));
-    EXPECT_EQ(notes.read("the groceries list").text, "rice\nmilk");
-    notes.rename("groceries", "Party");
-    EXPECT_TRUE(spoken().endsWith("The note Groceries is now called Party."));
-    say("no, call it picnic");
-    EXPECT_EQ(VeboFiles::read(folder + "picnic.txt"), "rice\nmilk\n");
-    EXPECT_TRUE(takeBack() && takeBack());
-    EXPECT_TRUE(QFile::exists(folder + "Groceries.txt"));
-    EXPECT_NE(notes.read("secrets").kind, DeedOutcome::Kind::done);
 }
 
 } // namespace

@@ -4,6 +4,7 @@
 #include <QDir>
 #include <QTemporaryDir>
 
+#include "base/vebo_files.h"
 #include "model/settings.h"
 #include "model/tests/fake_skill_io.h"
 #include "testing/manual_clock.h"
@@ -18,37 +19,64 @@ protected:
     Notes() {
         qputenv("HOME", home.path().toUtf8());
         Settings::shared().setLocaleID("en-US");
-        write("Groceries", "whole milk\neggs, tuna\nbread\n2 lemons\n");
-        write("Packing", "socks\n");
     }
 
     void write(const QString &title, const QByteArray &text) {
-        ASSERT_TRUE(QDir().mkpath(home.filePath("Documents/Vebo")));
-        QFile file(home.filePath("Documents/Vebo/" + title + ".txt"));
-        ASSERT_TRUE(file.open(QFile::WriteOnly) && file.write(text) == text.size());
+        ASSERT_TRUE(folder.mkpath(".") && VeboFiles::write(text, folder.filePath(title + ".txt")));
     }
-    /// "" when there is none.
-    std::string text(const QString &title) const {
-        QFile file(home.filePath("Documents/Vebo/" + title + ".txt"));
-        return file.open(QFile::ReadOnly) ? file.readAll().toStdString() : "";
+    /// "Groceries: milk\neggs\n|Packing: socks\n"
+    std::string kept() const {
+        QStringList all;
+        for (const QString &name : folder.entryList(QDir::Files))
+            all += name.chopped(4) + ": " + VeboFiles::read(folder.filePath(name)).value_or("");
+        return all.join('|').toStdString();
     }
-    std::string told(const DeedOutcome &outcome) const { return outcome.text.toStdString(); }
-    void takeBack() {
-        History &history = io.history();
-        EXPECT_TRUE(runTask(history.takeUndo(history.last(History::Kind::deed))()));
-    }
+    QString spoken() { return std::exchange(io.spoken, {}).join('|'); }
 
     static deed::RemoveEntry line(const QString &note, const std::optional<QString> &line) {
         return {.kind = EntryKind::note, .name = note, .line = line};
     }
+    /// Without a line, all of it
+    DeedOutcome take(const QString &note, const std::optional<QString> &line = {}) {
+        return runTask(skill.perform(this->line(note, line)));
+    }
+    DeedOutcome add(const QString &note, const QString &line) {
+        return runTask(skill.perform(deed::ChangeEntry{EntryKind::note, note, line}));
+    }
+    DeedOutcome replace(const QString &note, const QString &line, const QString &next) {
+        return runTask(skill.perform(deed::ChangeEntry{
+            .kind = EntryKind::note, .name = note, .change = next, .line = line}));
+    }
+    void keep(const QString &text, const std::optional<QString> &title) {
+        runTask(skill.perform(deed::Note{text, title}, Announce::no));
+    }
+    void say(const QString &words) {
+        auto meant = io.history().goOn(words);
+        ASSERT_TRUE(meant) << qPrintable(words);
+        runTask(*std::move(meant));
+    }
+    bool takeBack() {
+        const int last = io.history().last(History::Kind::deed);
+        return runTask(io.history().takeUndo(last)()).has_value();
+    }
 
     QTemporaryDir home;
+    QDir folder{home.filePath("Documents/Vebo")};
     ManualClock clock;
     FakeSkillIO io{clock};
     NoteSkill skill{io};
 };
 
-TEST_F(Notes, AreFoundByTheCallThenByTheUsersWords) {
+/// With a list of groceries and one for packing
+class Lists : public Notes {
+protected:
+    Lists() {
+        write("Groceries", "whole milk\neggs, tuna\nbread\n2 lemons\n");
+        write("Packing", "socks\n");
+    }
+};
+
+TEST_F(Lists, AreFoundByTheCallThenByTheUsersWords) {
     const struct {
         const char *note;
         std::optional<QString> line;
@@ -70,62 +98,131 @@ TEST_F(Notes, AreFoundByTheCallThenByTheUsersWords) {
     }
 }
 
-TEST_F(Notes, TellABrainWhatThereIsInstead) {
+TEST_F(Lists, TellABrainWhatThereIsInstead) {
     const auto line = skill.find(this->line("Packing", "shoes"), {});
     EXPECT_TRUE(line.error().text.contains("\nsocks\n"));
     const auto note = skill.find(deed::ReadNote{"Diary"}, {});
     EXPECT_TRUE(note.error().text.contains("\nGroceries\nPacking\n"));
 }
 
-TEST_F(Notes, LoseOnlyWhatWasFound) {
+TEST_F(Lists, LoseOnlyWhatWasFound) {
     const auto milk = skill.find(line("Groceries", "milk"), {});
-    write("Groceries", "oat milk\n");
-    EXPECT_EQ(runTask(skill.perform(*milk)).kind, DeedOutcome::Kind::notFound);
     const auto packing = skill.find(line("Packing", {}), {});
-    QFile::remove(home.filePath("Documents/Vebo/Packing.txt"));
-    write("Packing for Rome", "hat\n");
+    write("Groceries", "oat milk\n");
+    ASSERT_TRUE(QFile::rename(folder.filePath("Packing.txt"), folder.filePath("Packing 2.txt")));
+    EXPECT_EQ(runTask(skill.perform(*milk)).kind, DeedOutcome::Kind::notFound);
     EXPECT_NE(runTask(skill.perform(*packing)).kind, DeedOutcome::Kind::done);
-    EXPECT_EQ(text("Groceries") + text("Packing for Rome"), "oat milk\nhat\n");
+    EXPECT_EQ(kept(), "Groceries: oat milk\n|Packing 2: socks\n");
 }
 
-TEST_F(Notes, AreChangedAndPutBack) {
-    const auto change = [](const QString &next, const std::optional<QString> &line, bool isName) {
-        return deed::ChangeEntry{.kind = EntryKind::note,
-                                 .name = "Groceries",
-                                 .change = next,
-                                 .isName = isName,
-                                 .line = line};
+TEST_F(Lists, OfTheSameNameAreOne) {
+    write("Groceries", "milk\n");
+    keep("socks\nhat", "packing");
+    keep("socks", "Packing for Sara");
+    EXPECT_EQ(kept(), "Groceries: milk\n|Packing for Sara: socks\n|Packing: socks\nhat\n");
+}
+
+TEST_F(Notes, AreKept) {
+    const QString longText = QString("àé").repeated(60);
+    struct {
+        QString text;
+        std::optional<QString> title;
+        QString file;
+    } const cases[] = {
+        {"buy milk", {}, "buy milk.txt"},
+        {"buy milk", {}, "buy milk 2.txt"},
+        {"../../.bashrc\n\"$(rm -rf x)\"", {}, "bashrc \"$(rm -rf x)\".txt"},
+        {"anything", "/etc/passwd", "etc passwd.txt"},
+        {"call the plumber about the leaking kitchen tap",
+         {},
+         "call the plumber about the leaking.txt"},
+        {longText, "...", longText.first(40) + ".txt"},
+        {"/", {}, "Vebo.txt"},
+        {QString("👩‍👩‍👧‍👦").repeated(40),
+         {},
+         QString("👩‍👩‍👧‍👦").repeated(8) + ".txt"},
     };
-    const std::string before = text("Groceries");
-    EXPECT_EQ(told(runTask(skill.perform(line("Groceries", "tuna, bread")))),
-              "Taken off the note Groceries: tuna, bread.");
-    EXPECT_EQ(text("Groceries"), "whole milk\neggs\n2 lemons\n");
-    takeBack();
-    EXPECT_EQ(told(runTask(skill.perform(change("oat milk", "milk", false)))),
-              "The note Groceries now has: oat milk.");
-    EXPECT_EQ(text("Groceries"), "oat milk\neggs, tuna\nbread\n2 lemons\n");
-    takeBack();
-    EXPECT_EQ(told(runTask(skill.perform(change("rice", {}, false)))),
-              "Added to the note Groceries: rice.");
-    EXPECT_EQ(text("Groceries"), before + "rice\n");
-    takeBack();
-    EXPECT_EQ(told(runTask(skill.perform(change("Party", {}, true)))),
-              "The note Groceries is now called Party.");
-    EXPECT_EQ(text("Party"), before);
-    takeBack();
-    EXPECT_EQ(told(runTask(skill.perform(line("Groceries", {})))),
-              "Note moved to the trash: Groceries.");
-    EXPECT_EQ(text("Groceries"), "");
-    takeBack();
-    EXPECT_EQ(text("Groceries"), before);
+    for (const auto &[text, title, file] : cases) {
+        runTask(skill.perform(deed::Note{text, title}, Announce::yes));
+        EXPECT_EQ(spoken(), text.size() > 100
+                                ? "Note saved."
+                                : "Noted: " + QString(text).replace('\n', ", ") + '.');
+        QFile note(home.path() + "/Documents/Vebo/" + file);
+        ASSERT_TRUE(note.open(QFile::ReadOnly)) << file.toStdString();
+        EXPECT_EQ(QString::fromUtf8(note.readAll()), text + '\n');
+    }
+
+    qputenv("HOME", "/proc");
+    EXPECT_NE(runTask(skill.perform(deed::Note{"lost"}, Announce::no)).kind,
+              DeedOutcome::Kind::done);
+    EXPECT_TRUE(spoken().startsWith("I couldn't do it: "));
 }
 
-TEST_F(Notes, OfTheSameNameAreOne) {
-    runTask(skill.perform(deed::Note{"socks\nhat", "packing"}, Announce::yes));
-    EXPECT_EQ(text("Packing"), "socks\nhat\n");
-    runTask(skill.perform(deed::Note{"socks\nhat", "Packing for Sara"}, Announce::yes));
-    EXPECT_EQ(text("Packing for Sara"), "socks\nhat\n");
-    EXPECT_EQ(text("Packing"), "socks\nhat\n");
+TEST_F(Notes, ComeBackAsTheyWere) {
+    keep("milk", "Shopping");
+    add("shopping", "bread");
+    EXPECT_EQ(kept(), "Shopping: milk\nbread\n");
+    say("no, eggs and flour");
+    EXPECT_EQ(kept(), "Shopping: milk\neggs and flour\n");
+    take("shopping");
+    EXPECT_EQ(kept(), "");
+    for (const char *before :
+         {"Shopping: milk\neggs and flour\n", "Shopping: milk\nbread\n", "Shopping: milk\n", ""}) {
+        EXPECT_TRUE(takeBack());
+        EXPECT_EQ(kept(), before);
+    }
+
+    keep("call Anna", {});
+    say("no, call Marta");
+    EXPECT_EQ(kept(), "call Marta: call Marta\n");
+    say("no, call it Marta's number");
+    EXPECT_EQ(kept(), "Marta's number: call Marta\n");
+    for (const char *before : {"call Marta: call Marta\n", "call Anna: call Anna\n"}) {
+        EXPECT_TRUE(takeBack());
+        EXPECT_EQ(kept(), before);
+    }
+    write("call Anna", "call Anna\nand Marta");
+    EXPECT_FALSE(takeBack()) << "the user has written on";
+    add("call anna", "at noon");
+    write("call Anna", "written by hand");
+    EXPECT_FALSE(takeBack());
+    EXPECT_EQ(kept(), "call Anna: written by hand");
+}
+
+TEST_F(Notes, GoInPlaceOfOthersWhenThatWasMeant) {
+    write("Shopping", "milk\nbread\neggs\n");
+    write("Tools", "drill\n");
+    take("shopping", "milk");
+    say("no, the eggs");
+    EXPECT_EQ(kept(), "Shopping: milk\nbread\n|Tools: drill\n");
+    take("shopping");
+    say("no, the one called tools");
+    EXPECT_EQ(kept(), "Shopping: milk\nbread\n");
+}
+
+TEST_F(Notes, HaveSeveralThingsInALine) {
+    write("Party", "cups, plates, forks\n3 cakes\n");
+    take("party", "plates");
+    EXPECT_EQ(kept(), "Party: cups, forks\n3 cakes\n");
+    replace("party", "forks", "spoons");
+    EXPECT_EQ(kept(), "Party: cups, spoons\n3 cakes\n");
+    replace("party", "cups, cakes", "pie");
+    EXPECT_EQ(kept(), "Party: pie, spoons\n");
+    EXPECT_TRUE(takeBack());
+    EXPECT_EQ(kept(), "Party: cups, spoons\n3 cakes\n");
+}
+
+TEST_F(Notes, AreReadAndRenamed) {
+    add("Groceries", "rice"); // there is none yet
+    add("groceries", "milk");
+    EXPECT_EQ(skill.perform(deed::ReadNote{"the groceries list"}).text, "rice\nmilk");
+    runTask(skill.perform(deed::ChangeEntry{
+        .kind = EntryKind::note, .name = "groceries", .change = "Party", .isName = true}));
+    EXPECT_TRUE(spoken().endsWith("The note Groceries is now called Party."));
+    say("no, call it picnic");
+    EXPECT_EQ(kept(), "picnic: rice\nmilk\n");
+    EXPECT_TRUE(takeBack() && takeBack());
+    EXPECT_EQ(kept(), "Groceries: rice\nmilk\n");
 }
 
 } // namespace
