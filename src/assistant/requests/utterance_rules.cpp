@@ -9,10 +9,8 @@
 #include "base/one_of.h"
 #include "language/agreement.h"
 #include "language/leaning_words.h"
-#include "language/own_words.h"
 #include "language/several_wishes.h"
 #include "language/vocabulary/conversation.h"
-#include "language/vocabulary/matters.h"
 #include "language/vocabulary/overheard.h"
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
@@ -129,8 +127,7 @@ bool UtteranceRules::parse(Request &request) {
     request.intent = meaningOf(request);
     const auto *fact = std::get_if<intent::Forget>(&request.intent); // "forget the lunch tomorrow"
     if (dispatch_.namesUnknownProgram(request.intent) || // "run the tests" is for an agent
-        (fact && !services_.memory.knows(*fact) &&
-         !OwnWords(fact->fact).mean(V::called::reminders)))
+        (fact && !services_.memory.knows(*fact)))
         request.intent = intent::Ask{.prompt = request.text};
     const TurnState &turn = services_.turn;
     const bool isTold = services_.speaker.isSpeaking() || turn.cutOffFor == turn.turn;

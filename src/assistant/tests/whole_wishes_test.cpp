@@ -417,6 +417,14 @@ TEST_F(WholeWishesTest, WhatGoesIsWhatTheUserNamed) {
     EXPECT_EQ(timers(), "12:20 , 7:00 , 8:00 ");
 }
 
+TEST_F(WholeWishesTest, WhatIsToBeForgottenMayBeAReminder) {
+    answerTo("remind me tomorrow at 9 to call Sue");
+    clock.advance(History::aWhile); // else that is undone
+    EXPECT_EQ(heard("forget my reminder about Sue",
+                    {actions({call("reminders", R"("action": "remove", "title": "Sue")")}), "YES"}),
+              "Removed: call Sue, tomorrow at 9:00.");
+}
+
 TEST_F(WholeWishesTest, EachFactIsForgottenAlone) {
     answerTo("remember my github name is annab and my pin is 4321");
     EXPECT_EQ(heard("forget my pin", {}), "Okay, forgotten: my pin is 4321.");
