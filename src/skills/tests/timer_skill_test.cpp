@@ -557,8 +557,7 @@ TEST_F(Timers, AreCancelledByWhatPeopleCallThem) {
     say(deed::CancelTimer{{}, "but the first"});
     EXPECT_EQ(labels(), QStringList("rice"));
 
-    for (const char *label :
-         {"all", "tutti", "both timers", "*", "rice, tea", "5 minutes and tea"}) {
+    for (const char *label : {"all", "tutti", "both timers", "rice, tea", "5 minutes and tea"}) {
         say(deed::CancelTimer{});
         say(deed::Timer{300, "rice"});
         say(deed::Timer{600, "tea"});

@@ -23,8 +23,7 @@ Which::Other of(const VeboTimer &timer) {
 }
 
 bool meansAll(const QString &name) {
-    return name == "*" ||
-           OwnWords("timer alarm sveglia all both every tutti entrambi ogni").hold(name);
+    return OwnWords("timer alarm sveglia all both every tutti entrambi ogni").hold(name);
 }
 
 QList<VeboTimer> ofKindIn(const QString &words, QList<VeboTimer> timers) {

@@ -182,21 +182,18 @@ DeedOutcome TimerSkill::tell(const QString &text, const QList<VeboTimer> &about,
     const auto isAbout = [&](const VeboTimer &one) {
         return std::ranges::find(about, one.id, &VeboTimer::id) != about.end();
     };
-    const bool isSet = std::ranges::any_of(service_.timers(), isAbout);
     QList<VeboTimer> others = ofKind(about.first().kind, service_.timers());
-    others.removeIf(isAbout);
-    QString told = text;
-    if (!others.isEmpty())
-        told = text.chopped(1) +
-               (isSet ? localized("; anche ", "; also ") : localized("; resta ", "; still set: ")) +
-               TimerTexts::others(others, clock_.now()) + '.';
-    told += warning;
+    const QString joint = others.removeIf(isAbout) > 0 ? localized("; anche ", "; also ")
+                                                       : localized("; resta ", "; still set: ");
+    const QString also =
+        others.isEmpty() ? QString() : joint + TimerTexts::others(others, clock_.now());
+    const QString told = text.chopped(1) + also + '.' + warning;
     if (!service_.isSaved())
         io_.fail(told +
                  localized(" Però non sono riuscito a salvarlo: vale solo finché resto aperto.",
                            " But I couldn't save it: it holds only while I'm running."));
     else
-        io_.confirm(told, symbol(about.first().kind), announce);
+        io_.confirm(told, symbol(about.first().kind), warning.isEmpty() ? announce : Announce::yes);
     return {told};
 }
 
@@ -209,10 +206,9 @@ DeedOutcome TimerSkill::perform(const deed::Timer &wish, Announce announce) {
     const QString text =
         wish.isToWake ? TimerTexts::alarmSet(timer, clock_.now()) : TimerTexts::started(timer);
     note(timer, text);
-    if (!wish.isToWake && volume_.isOff())
-        return tell(text, {timer}, Announce::yes,
-                    localized(" L'audio è spento.", " The sound is off."));
-    return tell(text, {timer}, announce);
+    const bool isUnheard = !wish.isToWake && volume_.isOff();
+    return tell(text, {timer}, announce,
+                isUnheard ? localized(" L'audio è spento.", " The sound is off.") : QString());
 }
 
 DeedOutcome TimerSkill::perform(const deed::Alarm &alarm, Announce announce) {
@@ -227,10 +223,9 @@ DeedOutcome TimerSkill::perform(const deed::Alarm &alarm, Announce announce) {
     withoutDay_ = alarm.day ? 0 : set.id;
     const QString text = TimerTexts::alarmSet(set, now);
     note(set, text);
-    if (AlarmTime::isRepeated(alarm.day))
-        return tell(text, {set}, Announce::yes,
-                    localized(" Non si ripete.", " It doesn't repeat."));
-    return tell(text, {set}, announce);
+    const bool isRepeated = AlarmTime::isRepeated(alarm.day);
+    return tell(text, {set}, announce,
+                isRepeated ? localized(" Non si ripete.", " It doesn't repeat.") : QString());
 }
 
 DeedOutcome TimerSkill::perform(const deed::ChangeTimer &change, Announce) {

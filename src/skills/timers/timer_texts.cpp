@@ -8,10 +8,6 @@ namespace vebo::TimerTexts {
 
 namespace {
 
-QString amount(int count, const char *one, const char *many) {
-    return QString::number(count) + ' ' + (count == 1 ? one : many);
-}
-
 QString atTime(const VeboTimer &timer) {
     return CalendarFormatting::at(timer.fireDate.time(), userLanguage());
 }
@@ -45,22 +41,17 @@ QString left(const VeboTimer &timer, const QDateTime &now) {
 } // namespace
 
 QString duration(int seconds) {
-    const Language language = userLanguage();
+    const struct {
+        int count;
+        Text one, many;
+    } units[] = {{seconds / 3600, {"ora", "hour"}, {"ore", "hours"}},
+                 {seconds / 60 % 60, {"minuto", "minute"}, {"minuti", "minutes"}},
+                 {seconds % 60, {"secondo", "second"}, {"secondi", "seconds"}}};
     QStringList parts;
-    if (const int hours = seconds / 3600)
-        parts += language == Language::italian ? amount(hours, "ora", "ore")
-                                               : amount(hours, "hour", "hours");
-    if (const int minutes = seconds / 60 % 60)
-        parts += language == Language::italian ? amount(minutes, "minuto", "minuti")
-                                               : amount(minutes, "minute", "minutes");
-    if (seconds % 60 || parts.isEmpty())
-        parts += language == Language::italian ? amount(seconds % 60, "secondo", "secondi")
-                                               : amount(seconds % 60, "second", "seconds");
-    return enumeration(parts, language);
-}
-
-QString named(const VeboTimer &timer) {
-    return labelled(duration(*timer.duration), timer);
+    for (const auto &[count, one, many] : units)
+        if (count > 0)
+            parts += QString::number(count) + ' ' + localized(count == 1 ? one : many);
+    return enumeration(parts, userLanguage());
 }
 
 QString started(const VeboTimer &timer) {
