@@ -47,6 +47,11 @@ Task<CalledDeeds::Round> CalledDeeds::carryOut(TurnResult result, bool isLast) {
             continue;
         }
         const DeedOutcome outcome = co_await perform(action, result, round);
+        const bool tellsMore = // also of what is there instead
+            outcome.hasAnswer() || outcome.kind == DeedOutcome::Kind::notFound;
+        if (tellsMore && action.deed && readsOf(*action.deed) != Reads::nothing &&
+            (std::holds_alternative<deed::Look>(*action.deed) || DeedWish::mayBeIn(outcome.text)))
+            brain_.noteForeignText(outcome.text);
         brain_.record({BrainLoop::observation(outcome, action, userLanguage()) +
                        (action.problem.isEmpty() ? QString() : '\n' + action.problem)});
         round.done.add(action, outcome);
@@ -85,9 +90,6 @@ Task<DeedOutcome> CalledDeeds::perform(BrainAction action, TurnResult result, Ro
     brain_.notePrivate({action}); // before its outcome enters the conversation
     const DeedOutcome outcome = co_await performer_.perform(
         *deed, {.isByBrain = true, .said = result.text, .hints = hints_});
-    if (outcome.hasAnswer() && readsOf(*deed) != Reads::nothing &&
-        (std::holds_alternative<deed::Look>(*deed) || DeedWish::mayBeIn(outcome.text)))
-        brain_.noteForeignText(outcome.text);
     co_return outcome;
 }
 
