@@ -1,23 +1,21 @@
 #include "screen/guide/agent_consent.h"
 
-#include <QDir>
+#include <QLineF>
 #include <QRegularExpression>
 
-#include "base/one_of.h"
+#include "base/stable_sort.h"
 #include "base/visible_text.h"
 #include "language/own_words.h"
-#include "language/text_request.h"
-#include "language/web_address.h"
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
+#include "platform/terminal_prompt.h"
 #include "screen/operate/file_dialog.h"
 #include "screen/operate/input_guard.h"
+#include "screen/operate/secret_prompt.h"
 #include "screen/operate/text_at_risk.h"
 #include "screen/perceive/perception.h"
 
 namespace vebo {
-
-using PressRisk::Need;
 
 AgentConsent::AgentConsent(GuideTools &tools, InputGuard &guard, const ActionGate &gate,
                            const Goal &goal)
@@ -25,45 +23,43 @@ AgentConsent::AgentConsent(GuideTools &tools, InputGuard &guard, const ActionGat
     , guard_(guard)
     , gate_(gate)
     , said_(goal.said)
-    , steps_(tools, guard, goal.talk)
-    , terminal_(tools, steps_, goal.said) {}
+    , steps_(tools, guard, goal.talk) {}
 
 void AgentConsent::note(const ComputerAction &action) {
     steps_.note();
-    terminal_.note(action);
     address_.note(action);
+    command_.note(action);
+    written_ += writtenBy(action);
 }
 
 Task<std::optional<QString>> AgentConsent::refusal(ComputerAction action) {
-    steps_.begin();
-    const QString stopping = localized("Ok, mi fermo.", "Okay, stopping.");
-    const QString leavingIt = localized("Ok, non lo faccio.", "Okay, I won't.");
-    const auto unless = [](bool isAgreed, const QString &refusal) {
-        return isAgreed ? std::nullopt : std::optional(refusal);
-    };
-    if (const auto *program = std::get_if<act::OpenApp>(&action))
-        co_return unless(co_await isProgramWanted(program->name), stopping);
-    if (const auto *address = std::get_if<act::OpenURL>(&action))
-        co_return unless(co_await isAddressWanted(address->url), leavingIt);
+    const auto app = appFor(action);
+    if (!app) // it is told that there is none, or comes to the front
+        co_return std::nullopt;
+    const bool isPage = std::holds_alternative<act::OpenURL>(action);
+    const bool isNamed =
+        std::holds_alternative<act::OpenApp>(action) && OwnWords(said_).hold(app->name);
+    if (!isPage && !isNamed && !co_await isAllowedIn(*app))
+        co_return localized("Ok, mi fermo.", "Okay, stopping.");
+    const Step step = co_await stepOf(action, *app);
+    co_return co_await steps_.refusal(step, co_await around(step));
+}
 
+/// In which it would happen. A program may do its work as soon as it starts.
+std::optional<RunningApp> AgentConsent::appFor(const ComputerAction &action) const {
     const RunningApps &apps = tools_.eyes.apps;
+    if (const auto *program = std::get_if<act::OpenApp>(&action)) {
+        const auto entry = apps.installed(program->name);
+        const auto started = entry ? std::optional(RunningApps::started(*entry)) : std::nullopt;
+        return started && !apps.withID(started->id) ? started : std::nullopt;
+    }
     const auto target = targetOf(action);
     const auto point = target ? gate_.look().point(*target) : std::nullopt;
     auto app = point ? apps.at(*point) : apps.active();
     if (!app)
         app = apps.front();
-    const RunningApp acted =
-        app.value_or(RunningApp{.name = localized("il desktop", "the desktop"), .windows = {{}}});
-    if (!co_await isAllowedIn(acted))
-        co_return stopping;
-    const QString scheme = address_.sentBy(action).value_or(QUrl("https:")).scheme();
-    if (acted.isAnyOf({"WebBrowser"}) && !acted.frontWindow().isDialog &&
-        (AgentRisk::opensDeveloperTools(action) || !scheme.startsWith("http")))
-        co_return localized("Non apro gli strumenti per sviluppatori né i file nel browser: quello "
-                            "fallo tu.",
-                            "I don't open developer tools or files in a browser: that one's "
-                            "yours.");
-    co_return unless(co_await isWanted(action, acted), leavingIt);
+    return app.value_or(
+        RunningApp{.name = localized("il desktop", "the desktop"), .windows = {{}}});
 }
 
 Task<bool> AgentConsent::isAllowedIn(RunningApp app) {
@@ -74,169 +70,105 @@ Task<bool> AgentConsent::isAllowedIn(RunningApp app) {
     co_return isAllowed;
 }
 
-static bool mayPress(const ComputerAction &action) {
-    const auto *key = std::get_if<act::Key>(&action);
-    return isOneOf<act::Point, act::Menu>(action) ||
-           (key && (key->keys.key() == Qt::Key_Return || key->keys.key() == Qt::Key_Space));
+static void addChosen(const UINode &node, QStringList &names) {
+    using enum UINode::Role;
+    if (node.isOn && (node.role == checkbox || node.role == row) && !node.name.isEmpty())
+        names += node.name.simplified();
+    for (const UINode &child : node.children)
+        addChosen(child, names);
 }
 
-Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
-    KeyboardFocus focus;
-    QString written = written_.value(app.id);
-    if (isOneOf<act::Type, act::Key>(action)) {
-        focus = co_await KeyboardFocus::read(tools_.eyes);
-        if (focus.isTerminal)
-            co_return co_await terminal_.isWanted(action, focus);
-        const auto address = address_.sentBy(action);
-        if (!address || !app.isAnyOf({"WebBrowser"}))
-            written = co_await writtenBy(action, focus, written);
-        else if (co_await isAddressWanted(*address))
-            written.clear();
-        else
-            co_return false;
+/// "Send" doesn't tell where a letter goes.
+static QString newRecipient(const Step &step) {
+    static const QRegularExpression address(R"([^\s@,;<>"]+@[\w.-]+\.\w+)");
+    const UINode *const field = step.focus.field();
+    const auto found = address.match(field && field->isMultiLine ? "" : writtenBy(step.action));
+    return step.goal.contains(found.captured(), Qt::CaseInsensitive) ? QString() : found.captured();
+}
+
+Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
+    Accessibility &programs = *tools_.eyes.desktop.accessibility;
+    Step step{.action = action, .look = gate_.look(), .app = app, .goal = said_};
+    if (const auto *page = std::get_if<act::OpenURL>(&action))
+        step.address = page->url;
+    const bool isTyping = isOneOf<act::Type, act::Key>(action);
+    if (isTyping)
+        step.focus = co_await KeyboardFocus::read(tools_.eyes);
+    if (step.focus.isTerminal) {
+        const qint64 process = app.frontWindow().processID;
+        step.command = co_await commandSentBy(action, step.focus);
+        step.isAnswer =
+            step.command ? co_await takesLines(process) : co_await takesSingleKeys(process);
+        co_return step;
     }
-    if (const auto *type = std::get_if<act::Type>(&action);
-        type && !(focus.field() && focus.field()->isMultiLine) &&
-        !co_await areRecipientsWanted(type->text))
-        co_return false;
-    const ScreenLook look = gate_.look();
-    const QString before = written_.value(app.id);
-    const AgentRisk::Situation at{look, app, focus, said_, before};
-    if (!co_await mayLoseTexts(action, at))
-        co_return false;
-    QString added = QString(written).remove(QDir::homePath()).trimmed(); // "save it as …"
-    const auto *click = std::get_if<act::Point>(&action);
-    const QString standing =
-        mayPress(action) ? co_await TextAtRisk::standing(tools_.eyes, look) : QString();
-    if (click && !standing.isEmpty() && PressRisk::isFinal(look.label(click->target)))
-        added = standing; // a program may have made something else of it
-    const auto step = AgentRisk::ofAction(action, {look, app, focus, said_, added, nameOf(focus)});
-    if (step && !co_await steps_.allows(co_await inFull(*step, action, at, standing)))
-        co_return false;
-    const bool isSent =
-        address_.lineSentBy(action) && !(focus.field() && focus.field()->isMultiLine);
-    written_[app.id] = isSent ? QString()
-                       : TextAtRisk::writtenBy(action).isEmpty()
-                           ? written + ' ' // it may be in another field
-                           : written;
-    co_return true;
-}
-
-/// What stands in a program or a file and would be lost: only with the user's yes.
-Task<bool> AgentConsent::mayLoseTexts(ComputerAction action, AgentRisk::Situation at) {
-    if (co_await TextAtRisk::isReplaced(tools_.eyes, action, at) &&
-        !co_await steps_.allows(
-            {localized("cambiare il testo che c'è", "change the text that is there"), Need::yes}))
-        co_return false;
-    const QString leaving =
-        localized("lasciare la pagina, e perdere il testo che hai cominciato a scriverci",
-                  "leave the page, and lose the text that you have begun to write there");
-    const bool opensOther = at.app.isAnyOf({"WebBrowser"}) && address_.sentBy(action);
-    if (co_await TextAtRisk::isLeft(tools_.eyes, action, at, opensOther) &&
-        !co_await steps_.allows({leaving, Need::yes}))
-        co_return false;
-    const auto file = co_await FileDialog::fileAtRisk(tools_.eyes, action, at.look, at.app, said_);
-    co_return !file || co_await steps_.allows({*file});
-}
-
-/// With what the names of controls don't tell: ticks out of sight, what the fields hold, and the
-/// text that another would replace.
-Task<AgentRisk::Question> AgentConsent::inFull(AgentRisk::Question step, ComputerAction action,
-                                               AgentRisk::Situation at, QString standing) {
-    if (step.isOnce && mayPress(action))
-        if (const QStringList others = co_await TextAtRisk::tickedElsewhere(tools_.eyes, at);
-            !others.isEmpty())
-            step.what += localized(", con «%1» che non si vede", ", with “%1” out of sight")
-                             .arg(visible(others.join(", ")));
-    if (!standing.isEmpty()) // a form may hold what the user doesn't want
-        step.around.prepend(standing + '\n');
-    const QString marked =
-        isOneOf<act::Type>(action)
-            ? co_await tools_.eyes.desktop.accessibility->markedText(at.app.frontWindow())
-            : QString();
-    if (!marked.trimmed().isEmpty())
-        step.what +=
-            localized(" al posto di «%1»", " in place of “%1”").arg(visible(marked.trimmed()));
+    if (isTyping) {
+        if (app.isAnyOf({"WebBrowser"}) && !app.frontWindow().isDialog)
+            step.address = address_.sentBy(action);
+        step.replaced = (co_await programs.markedText(app.frontWindow())).trimmed();
+        if (const UINode *const field = step.focus.field();
+            field && writtenBy(action).contains('\n'))
+            step.content = (co_await programs.content(field->element)).value_or("") +
+                           (std::holds_alternative<act::Type>(action) ? writtenBy(action) : "");
+    }
+    if (const StepRule rule = ruleFor(step); rule == StepRule::judged || rule == StepRule::final) {
+        const OwnWords own(said_);
+        for (const UINode &window :
+             co_await programs.read({app.frontWindow()}, {.withHidden = true}))
+            addChosen(window, step.chosen);
+        step.chosen.removeIf([&](const QString &name) { return own.hold(name); });
+    }
+    if (const QString recipient = newRecipient(step); !recipient.isEmpty())
+        step.danger = localized("scrivere a %1", "write to %1").arg(visible(recipient));
+    else if (const auto lost = co_await TextAtRisk::lostBy(tools_.eyes, step, written_))
+        step.danger = *lost;
+    else if (const auto file = co_await FileDialog::fileAtRisk(tools_.eyes, step))
+        step.danger = *file;
     co_return step;
 }
 
-QString AgentConsent::nameOf(const KeyboardFocus &focus) {
-    const auto field = gate_.look().control(focus.field());
-    if (!field)
-        return {};
-    QString &name = fields_[field->element.path];
-    if (name.isEmpty())
-        name = field->label;
-    return name;
-}
-
-/// A question about "Send" doesn't show where the letter goes.
-Task<bool> AgentConsent::areRecipientsWanted(QString text) {
-    static const QRegularExpression address(R"([^\s@,;<>"]+@[\w.-]+\.\w+)");
-    for (const auto &match : address.globalMatch(text)) {
-        const QString deed =
-            localized("scrivere a %1", "write to %1").arg(visible(match.captured()));
-        if (!said_.contains(match.captured(), Qt::CaseInsensitive) &&
-            !co_await steps_.allows({deed, Need::yes}))
-            co_return false;
-    }
-    co_return true;
-}
-
-/// All that Vebo has written there, but for a text that the user wants it to make up. What is sent
-/// off may hold more, which was pasted.
-Task<QString> AgentConsent::writtenBy(ComputerAction action, KeyboardFocus focus, QString before) {
-    const bool isText = focus.field() && focus.field()->isMultiLine;
-    if (isText && AgentRisk::isChat(*focus.app) && address_.lineSentBy(action)) // all of it goes
-        co_return (co_await tools_.eyes.desktop.accessibility->content(focus.field()->element))
-                .value_or(before) +
-            TextAtRisk::writtenBy(action);
-    if (isText && TextRequest::asksForText(said_))
-        co_return before;
-    QString written = before + TextAtRisk::writtenBy(action);
+/// The line of a terminal may have been begun by the user, or fetched from those before.
+Task<std::optional<QString>> AgentConsent::commandSentBy(ComputerAction action,
+                                                         KeyboardFocus focus) {
+    const auto command = command_.sentBy(action);
+    if (!command || !co_await SecretPrompt::check(tools_.eyes, focus, {}))
+        co_return std::nullopt; // a password isn't read out, and the executor won't type it
     if (TerminalCommand::pastes(action))
-        written += (co_await tools_.eyes.desktop.text->clipboardText()).value_or("");
-    if (isText || !focus.field() || !address_.lineSentBy(action))
-        co_return written;
-    const auto line =
-        co_await tools_.eyes.desktop.accessibility->cursorLine(focus.field()->element);
-    const QString there = line.value_or("").trimmed();
-    if (written.trimmed().endsWith(there))
-        co_return written;
-    co_return there.endsWith(written.trimmed()) ? there : there + ' ' + written;
+        co_return co_await tools_.eyes.desktop.text->clipboardText();
+    if (command_.line() && !command->trimmed().isEmpty() &&
+        !focus.withRole({UINode::Role::terminal}))
+        co_return command;
+    static const QRegularExpression prompt("^.*?[$#%>❯➜λ»](?=\\s|$)\\s*");
+    const QString own = command_.line().value_or("");
+    const QString line = (co_await SecretPrompt::terminalLine(tools_.eyes, focus)).remove(prompt);
+    co_return (line.endsWith(own.trimmed()) ? line : own) +
+        (std::holds_alternative<act::Type>(action) ? writtenBy(action) : "");
 }
 
-/// Some programs do their work as soon as they start.
-Task<bool> AgentConsent::isProgramWanted(QString name) {
-    const auto entry = tools_.eyes.apps.installed(name);
-    if (!entry)
-        co_return true;
-    const RunningApp program = RunningApps::started(*entry);
-    if (tools_.eyes.apps.withID(program.id))
-        co_return true;
-    if (!OwnWords(said_).hold(entry->name) && !co_await isAllowedIn(program))
-        co_return false;
-    co_return co_await steps_.allows(
-        {forUser(act::OpenApp{entry->name}, gate_.look()), Need::likely});
-}
-
-Task<bool> AgentConsent::isAddressWanted(QUrl address) {
-    const bool isKnown = openedHosts_.contains(address.host());
-    QString read; // which a search isn't to tell anybody, unless it is part of the wish
-    for (const TextBox &line : gate_.look().text)
-        read += line.text + '\n';
-    if (WebAddress::isNamed(address, isKnown ? said_ + ' ' + address.host() : said_) ||
-        WebAddress::isOfKnownSite(address, said_, read))
-        co_return true;
-    if (WebAddress::isOfKnownSite(address, said_) &&
-        co_await steps_.seemsWanted({forUser(act::OpenURL{address}, gate_.look()), Need::unlikely}))
-        co_return true;
-    const auto answer = co_await steps_.ask(
-        localized("Sto per aprire %1. Di' «sì» o «no».", "About to open %1. Say “yes” or “no”.")
-            .arg(address.toDisplayString()));
-    if (answer == true)
-        openedHosts_ += address.host();
-    co_return answer == true;
+/// What stands in the fields, what is chosen, and what can be read in the window, the nearest first
+Task<QString> AgentConsent::around(Step step) const {
+    if (ruleFor(step) != StepRule::judged)
+        co_return QString();
+    static const QRegularExpression word("\\w"); // and no dots of a password
+    constexpr qsizetype enough = 30;
+    QStringList texts = step.chosen;
+    for (const UIControl &one : step.look.shown)
+        if (one.kind == UIControl::Kind::field && !one.element.path.isEmpty())
+            texts += (co_await tools_.eyes.desktop.accessibility->content(one.element))
+                         .value_or("")
+                         .simplified();
+    const AppWindow &window = step.app.frontWindow();
+    QList<TextBox> lines = step.look.text;
+    lines.removeIf(
+        [&](const TextBox &line) { return !window.frame.contains(line.frame.center()); });
+    const auto target = targetOf(step.action);
+    const auto point = target ? step.look.point(*target) : std::nullopt;
+    if (point)
+        stableSort(lines, [&](const TextBox &line) {
+            return QLineF(line.frame.center(), *point).length();
+        });
+    co_return (texts.filter(word) +
+               textsOf(lines.first(std::min(enough, lines.size())), &TextBox::text))
+        .join('\n');
 }
 
 } // namespace vebo

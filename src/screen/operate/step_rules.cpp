@@ -1,0 +1,186 @@
+#include "screen/operate/step_rules.h"
+
+#include "language/text_normalizer.h"
+#include "language/vocabulary/pressing.h"
+#include "language/vocabulary/screen.h"
+#include "language/web_address.h"
+#include "language/words.h"
+#include "model/jobs/harmless_commands.h"
+#include "model/jobs/risk_classifier.h"
+
+namespace vebo {
+
+namespace {
+
+using How = act::Point::How;
+using Kind = UIControl::Kind;
+using Role = UINode::Role;
+
+bool says(const QString &text, V::Phrases phrases) {
+    return containsOneOf(TextNormalizer::normalize(text), phrases);
+}
+
+bool opensDeveloperTools(const ComputerAction &action) {
+    constexpr V::Phrase names[] = {"console",      "inspect",      "inspector",
+                                   "developer",    "page source",  "ispeziona",
+                                   "sviluppatore", "sviluppatori", "sviluppo"};
+    if (const auto *menu = std::get_if<act::Menu>(&action))
+        return says(menu->path.join(" , "), names);
+    const auto *key = std::get_if<act::Key>(&action);
+    if (!key)
+        return false;
+    constexpr auto both = Qt::ControlModifier | Qt::ShiftModifier;
+    static const QList<Qt::Key> letters{Qt::Key_C, Qt::Key_E, Qt::Key_I, Qt::Key_J,
+                                        Qt::Key_K, Qt::Key_M, Qt::Key_S};
+    const Qt::Key pressed = key->keys.key();
+    const auto held = key->keys.keyboardModifiers();
+    return pressed == Qt::Key_F12 || key->keys == (Qt::CTRL | Qt::Key_U) ||
+           (pressed >= Qt::Key_F4 && pressed <= Qt::Key_F9 && held == Qt::ShiftModifier) ||
+           ((held & both) == both && letters.contains(pressed));
+}
+
+bool isRefused(const Step &step) {
+    const bool isPage = step.app.isAnyOf({"WebBrowser"}) && !step.app.frontWindow().isDialog;
+    return (isPage && opensDeveloperTools(step.action)) ||
+           (step.address && !step.address->scheme().startsWith("http"));
+}
+
+/// An address may tell its owner what stands on the screen.
+bool isForUser(const Step &step) {
+    return !step.danger.isEmpty() ||
+           (step.address && !WebAddress::isNamed(*step.address, step.goal) &&
+            !WebAddress::isOfKnownSite(*step.address, step.goal));
+}
+
+/// What a dialog says, but for the names of its buttons
+QString wordsOfDialog(const Step &step) {
+    const AppWindow &window = step.app.frontWindow();
+    QString words;
+    for (const TextBox &line : step.look.text) {
+        const auto isOn = [&](const UIControl &one) {
+            return one.kind == Kind::button && one.frame &&
+                   one.frame->contains(line.frame.center());
+        };
+        if (window.isDialog && window.frame.contains(line.frame.center()) &&
+            std::ranges::none_of(step.look.shown, isOn))
+            words += line.text + " . ";
+    }
+    return words;
+}
+
+bool isFinal(const Step &step) {
+    if (step.command)
+        return RiskClassifier::assess(*step.command) &&
+               !step.goal.contains(step.command->trimmed());
+    const QString pressed = pressedBy(step);
+    if (pressed.isEmpty())
+        return false;
+    const Request name(pressed);
+    const QString words =
+        pressed + " . " + (name.words().isOneOf(V::waysToKeep) ? QString() : wordsOfDialog(step));
+    return std::ranges::any_of(V::finalMatters, [&](V::Phrases matter) {
+        return says(words, matter) && !says(step.goal, matter);
+    });
+}
+
+bool holdsValue(const std::optional<UIControl> &control) {
+    return control && (control->kind == Kind::checkbox || control->kind == Kind::popup ||
+                       control->kind == Kind::slider);
+}
+
+/// And not on a sign at the end of a line, which may do anything.
+bool isOnText(const act::Point &click, const UIControl &field, const ScreenLook &look) {
+    const auto place = look.point(click.target);
+    const double height = field.frame ? field.frame->height() : 0;
+    const QMarginsF ends(height, 0, height, 0);
+    return place && field.frame &&
+           (field.frame->width() < 4 * height ||
+            field.frame->marginsRemoved(ends).contains(*place));
+}
+
+/// In a list or a number, arrows choose.
+bool onlyMoves(QKeyCombination keys, const Step &step) {
+    static const QList<QKeyCombination> anywhere{Qt::Key_Tab, Qt::SHIFT | Qt::Key_Tab,
+                                                 Qt::Key_Backtab, Qt::CTRL | Qt::Key_A,
+                                                 Qt::CTRL | Qt::Key_C},
+        inBrowser{Qt::CTRL | Qt::Key_L, Qt::CTRL | Qt::Key_T, Qt::CTRL | Qt::Key_F};
+    const Qt::Key key = keys.key();
+    const KeyboardFocus &focus = step.focus;
+    const bool isAlong =
+        key == Qt::Key_Home || key == Qt::Key_End || key == Qt::Key_Left || key == Qt::Key_Right;
+    const bool isForPlaces = key >= Qt::Key_Home && key <= Qt::Key_PageDown &&
+                             !(keys.keyboardModifiers() & ~Qt::ShiftModifier);
+    return anywhere.contains(keys) ||
+           (step.app.isAnyOf({"WebBrowser"}) && inBrowser.contains(keys)) ||
+           (key == Qt::Key_Escape && focus.isInMenu) ||
+           (isForPlaces && (focus.field() ? isAlong || focus.field()->isMultiLine
+                                          : focus.isInMenu || focus.withRole({Role::webArea})));
+}
+
+bool onlyMoves(const Step &step) {
+    const ScreenLook &look = step.look;
+    if (step.command)
+        return !step.isAnswer && !RiskClassifier::assess(*step.command) &&
+               HarmlessCommands::judge(*step.command).deeds.isEmpty();
+    if (step.address)
+        return WebAddress::isNamed(*step.address, step.goal);
+    if (const auto *key = std::get_if<act::Key>(&step.action))
+        return !step.focus.isTerminal && onlyMoves(key->keys, step);
+    if (const auto *scroll = std::get_if<act::Scroll>(&step.action)) {
+        constexpr double highestLine = 60; // the wheel sets a number, too
+        const auto under = look.control(scroll->at.value_or(QPointF(500, 500)));
+        return !holdsValue(under) &&
+               !(under && under->kind == Kind::field && under->frame->height() < highestLine);
+    }
+    const auto *point = std::get_if<act::Point>(&step.action);
+    if (!point || point->how == How::hover || point->how == How::rightClick)
+        return point;
+    const auto control = look.control(point->target);
+    if (!control || control->element.path.isEmpty())
+        return false;
+    const Request name(pressedBy(step));
+    return control->kind == Kind::menu || control->kind == Kind::popup ||
+           control->kind == Kind::tab || name.words().isOneOf(V::looking) ||
+           (control->kind == Kind::field && isOnText(*point, *control, look));
+}
+
+bool onlyTypes(const Step &step) {
+    const KeyboardFocus &focus = step.focus;
+    const auto *key = std::get_if<act::Key>(&step.action);
+    if (focus.isTerminal)
+        return !step.command && !step.isAnswer &&
+               !(key && key->keys.keyboardModifiers().testFlag(Qt::ControlModifier));
+    const QString text = writtenBy(step.action);
+    const bool isTable = step.app.isAnyOf({"Calculator", "Spreadsheet"}) &&
+                         !step.app.frontWindow().isDialog &&
+                         !focus.withRole({Role::button, Role::popup, Role::checkbox});
+    const bool hasLines = focus.field() && focus.field()->isMultiLine && !isChat(step.app);
+    return !text.isEmpty() && step.replaced.isEmpty() &&
+           (isTable || hasLines || (focus.hasField() && !text.contains('\n')));
+}
+
+constexpr struct {
+    StepRule rule;
+    bool (*fits)(const Step &);
+} rows[] = {
+    {StepRule::refused, isRefused}, {StepRule::asked, isForUser}, {StepRule::moves, onlyMoves},
+    {StepRule::types, onlyTypes},   {StepRule::final, isFinal},
+};
+
+} // namespace
+
+StepRule ruleFor(const Step &step) {
+    for (const auto &[rule, fits] : rows)
+        if (fits(step))
+            return rule;
+    return StepRule::judged;
+}
+
+bool isChat(const RunningApp &app) {
+    const AppWindow &window = app.frontWindow();
+    return app.isAnyOf({"InstantMessaging", "Chat", "IRCClient"}) ||
+           says(window.classes.join(' ').replace('.', ' '), V::chatServices) ||
+           (app.isAnyOf({"WebBrowser"}) && says(window.title, V::chatServices));
+}
+
+} // namespace vebo
