@@ -9,10 +9,9 @@
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
 #include "platform/terminal_prompt.h"
-#include "screen/operate/file_dialog.h"
 #include "screen/operate/input_guard.h"
 #include "screen/operate/secret_prompt.h"
-#include "screen/operate/text_at_risk.h"
+#include "screen/operate/step_danger.h"
 #include "screen/perceive/perception.h"
 
 namespace vebo {
@@ -27,8 +26,7 @@ AgentConsent::AgentConsent(GuideTools &tools, InputGuard &guard, const ActionGat
 
 void AgentConsent::note(const ComputerAction &action) {
     steps_.note();
-    address_.note(action);
-    command_.note(action);
+    line_.note(action);
     written_ += writtenBy(action);
 }
 
@@ -70,20 +68,17 @@ Task<bool> AgentConsent::isAllowedIn(RunningApp app) {
     co_return isAllowed;
 }
 
-static void addChosen(const UINode &node, QStringList &names) {
-    using enum UINode::Role;
-    if (node.isOn && (node.role == checkbox || node.role == row) && !node.name.isEmpty())
-        names += node.name.simplified();
+/// Ticks count out of sight, too. Of a row with several cells, the first one names it.
+static void addChosen(const UINode &node, QList<const UINode *> &chosen) {
+    const auto isBeside = [&](const UINode *other) {
+        return other->frame && std::abs(node.frame->center().y() - other->frame->center().y()) < 5;
+    };
+    const bool isNamingRow =
+        node.role == UINode::Role::row && node.frame && std::ranges::none_of(chosen, isBeside);
+    if (node.isOn && !node.name.isEmpty() && (node.role == UINode::Role::checkbox || isNamingRow))
+        chosen += &node;
     for (const UINode &child : node.children)
-        addChosen(child, names);
-}
-
-/// "Send" doesn't tell where a letter goes.
-static QString newRecipient(const Step &step) {
-    static const QRegularExpression address(R"([^\s@,;<>"]+@[\w.-]+\.\w+)");
-    const UINode *const field = step.focus.field();
-    const auto found = address.match(field && field->isMultiLine ? "" : writtenBy(step.action));
-    return step.goal.contains(found.captured(), Qt::CaseInsensitive) ? QString() : found.captured();
+        addChosen(child, chosen);
 }
 
 Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
@@ -95,53 +90,53 @@ Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
     if (isTyping)
         step.focus = co_await KeyboardFocus::read(tools_.eyes);
     if (step.focus.isTerminal) {
-        const qint64 process = app.frontWindow().processID;
-        step.command = co_await commandSentBy(action, step.focus);
-        step.isAnswer =
-            step.command ? co_await takesLines(process) : co_await takesSingleKeys(process);
+        co_await addCommand(step);
         co_return step;
     }
-    if (isTyping) {
-        if (app.isAnyOf({"WebBrowser"}) && !app.frontWindow().isDialog)
-            step.address = address_.sentBy(action);
+    if (isTyping)
         step.replaced = (co_await programs.markedText(app.frontWindow())).trimmed();
-        if (const UINode *const field = step.focus.field();
-            field && writtenBy(action).contains('\n'))
-            step.content = (co_await programs.content(field->element)).value_or("") +
-                           (std::holds_alternative<act::Type>(action) ? writtenBy(action) : "");
+    if (const auto line = line_.sentBy(action)) {
+        const UINode *const field = step.focus.field();
+        const QString there =
+            field ? (co_await programs.content(field->element)).value_or("") : QString();
+        const auto *type = std::get_if<act::Type>(&action);
+        step.content = there.isEmpty() ? *line : there + (type ? type->text : QString());
+        if (app.isAnyOf({"WebBrowser"}) && !app.frontWindow().isDialog)
+            step.address = addressIn(step.content);
     }
     if (const StepRule rule = ruleFor(step); rule == StepRule::judged || rule == StepRule::final) {
-        const OwnWords own(said_);
-        for (const UINode &window :
-             co_await programs.read({app.frontWindow()}, {.withHidden = true}))
-            addChosen(window, step.chosen);
-        step.chosen.removeIf([&](const QString &name) { return own.hold(name); });
+        const auto windows = co_await programs.read({app.frontWindow()}, {.withHidden = true});
+        QList<const UINode *> chosen;
+        for (const UINode &window : windows)
+            addChosen(window, chosen);
+        for (const OwnWords own(said_); const UINode *one : std::as_const(chosen))
+            if (!own.hold(one->name))
+                step.chosen += one->name.simplified();
     }
-    if (const QString recipient = newRecipient(step); !recipient.isEmpty())
-        step.danger = localized("scrivere a %1", "write to %1").arg(visible(recipient));
-    else if (const auto lost = co_await TextAtRisk::lostBy(tools_.eyes, step, written_))
-        step.danger = *lost;
-    else if (const auto file = co_await FileDialog::fileAtRisk(tools_.eyes, step))
-        step.danger = *file;
+    step.danger = co_await dangerOf(tools_.eyes, step, written_);
     co_return step;
 }
 
-/// The line of a terminal may have been begun by the user, or fetched from those before.
-Task<std::optional<QString>> AgentConsent::commandSentBy(ComputerAction action,
-                                                         KeyboardFocus focus) {
-    const auto command = command_.sentBy(action);
-    if (!command || !co_await SecretPrompt::check(tools_.eyes, focus, {}))
-        co_return std::nullopt; // a password isn't read out, and the executor won't type it
-    if (TerminalCommand::pastes(action))
-        co_return co_await tools_.eyes.desktop.text->clipboardText();
-    if (command_.line() && !command->trimmed().isEmpty() &&
-        !focus.withRole({UINode::Role::terminal}))
-        co_return command;
+/// What Return sends off, or the clipboard with its lines. The user may have begun to write there.
+Task<> AgentConsent::addCommand(Step &step) const {
     static const QRegularExpression prompt("^.*?[$#%>❯➜λ»](?=\\s|$)\\s*");
-    const QString own = command_.line().value_or("");
-    const QString line = (co_await SecretPrompt::terminalLine(tools_.eyes, focus)).remove(prompt);
-    co_return (line.endsWith(own.trimmed()) ? line : own) +
-        (std::holds_alternative<act::Type>(action) ? writtenBy(action) : "");
+    const qint64 process = step.app.frontWindow().processID;
+    const auto *key = std::get_if<act::Key>(&step.action);
+    const auto typed = line_.sentBy(step.action);
+    step.isAnswer = typed ? co_await takesLines(process) : co_await takesSingleKeys(process);
+    if (!co_await SecretPrompt::check(tools_.eyes, step.focus, {}))
+        co_return; // a password isn't read out, and the executor won't type it
+    if (key && key->keys.key() == Qt::Key_V && key->keys.keyboardModifiers() & Qt::ControlModifier)
+        step.command = co_await tools_.eyes.desktop.text->clipboardText();
+    if (!typed)
+        co_return;
+    const QString line =
+        (co_await SecretPrompt::terminalLine(tools_.eyes, step.focus)).remove(prompt);
+    const auto *type = std::get_if<act::Type>(&step.action);
+    const QString own = type ? typed->chopped(type->text.size()) : *typed;
+    const bool isWhole = !own.isEmpty() && !own.contains(u'…');
+    step.command = (isWhole && !line.endsWith(own.trimmed()) ? own : line) +
+                   (type ? type->text : QString()) + (isWhole || type ? "" : "…");
 }
 
 /// What stands in the fields, what is chosen, and what can be read in the window, the nearest first

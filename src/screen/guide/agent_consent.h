@@ -3,8 +3,7 @@
 #include "screen/guide/step_consent.h"
 #include "screen/operate/action_gate.h"
 #include "screen/operate/goal.h"
-#include "screen/operate/terminal_command.h"
-#include "screen/operate/typed_address.h"
+#include "screen/operate/typed_line.h"
 
 namespace vebo {
 
@@ -25,7 +24,7 @@ private:
     std::optional<RunningApp> appFor(const ComputerAction &action) const;
     Task<bool> isAllowedIn(RunningApp app);
     Task<Step> stepOf(ComputerAction action, RunningApp app);
-    Task<std::optional<QString>> commandSentBy(ComputerAction action, KeyboardFocus focus);
+    Task<> addCommand(Step &step) const;
     Task<QString> around(Step step) const;
 
     GuideTools &tools_;
@@ -33,8 +32,7 @@ private:
     const ActionGate &gate_;
     const QString said_; ///< the user's own words for the goal
     StepConsent steps_;
-    TypedAddress address_;
-    TerminalCommand command_;
+    TypedLine line_;
     QString written_; ///< by Vebo, for this goal
 };
 

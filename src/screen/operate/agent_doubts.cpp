@@ -6,6 +6,8 @@
 #include "base/text.h"
 #include "language/clause.h"
 #include "language/own_words.h"
+#include "language/screen_request.h"
+#include "screen/operate/key_combo.h"
 
 namespace vebo {
 
@@ -29,10 +31,8 @@ bool tellsOwnDeed(const QString &summary) {
 
 /// To go somewhere, and to mark or copy something, may change nothing in sight.
 bool neverShows(const ComputerAction &action) {
-    static const QList<QKeyCombination> keys{Qt::CTRL | Qt::Key_A, Qt::CTRL | Qt::Key_C,
-                                             Qt::Key_Escape};
     const auto *key = std::get_if<act::Key>(&action);
-    return key && (keys.contains(key->keys) ||
+    return key && (KeyCombo::isOneOf(key->keys, "Ctrl+A Ctrl+C Esc") ||
                    (key->keys.key() >= Qt::Key_Home && key->keys.key() <= Qt::Key_PageDown));
 }
 
@@ -64,7 +64,9 @@ std::optional<AgentDoubts::Doubt> AgentDoubts::about(const QString &summary, con
 std::optional<AgentDoubts::Doubt> AgentDoubts::find(const QString &summary, const Goal &goal,
                                                     const ScreenLook &look) const {
     const QList<Clause> parts = Clause::of(goal.said);
-    const bool wantsAnswer = std::ranges::any_of(parts, &Clause::asks); // which is no mere claim
+    const bool wantsAnswer = // which is no mere claim
+        ScreenRequest::kind(goal.said) == ScreenRequest::Kind::show &&
+        std::ranges::any_of(parts, &Clause::asks);
     const QString soFar = told({"Fatto finora: %1. ", "Done so far: %1. "}, goal.history.deeds);
     if (soFar.isEmpty() && vain_.isEmpty()) {
         const QString forUser =

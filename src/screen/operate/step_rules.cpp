@@ -7,6 +7,7 @@
 #include "language/words.h"
 #include "model/jobs/harmless_commands.h"
 #include "model/jobs/risk_classifier.h"
+#include "screen/operate/key_combo.h"
 
 namespace vebo {
 
@@ -24,19 +25,13 @@ bool opensDeveloperTools(const ComputerAction &action) {
     constexpr V::Phrase names[] = {"console",      "inspect",      "inspector",
                                    "developer",    "page source",  "ispeziona",
                                    "sviluppatore", "sviluppatori", "sviluppo"};
-    if (const auto *menu = std::get_if<act::Menu>(&action))
-        return says(menu->path.join(" , "), names);
+    const auto *menu = std::get_if<act::Menu>(&action);
     const auto *key = std::get_if<act::Key>(&action);
-    if (!key)
-        return false;
-    constexpr auto both = Qt::ControlModifier | Qt::ShiftModifier;
-    static const QList<Qt::Key> letters{Qt::Key_C, Qt::Key_E, Qt::Key_I, Qt::Key_J,
-                                        Qt::Key_K, Qt::Key_M, Qt::Key_S};
-    const Qt::Key pressed = key->keys.key();
-    const auto held = key->keys.keyboardModifiers();
-    return pressed == Qt::Key_F12 || key->keys == (Qt::CTRL | Qt::Key_U) ||
-           (pressed >= Qt::Key_F4 && pressed <= Qt::Key_F9 && held == Qt::ShiftModifier) ||
-           ((held & both) == both && letters.contains(pressed));
+    return (menu && says(menu->path.join(" , "), names)) ||
+           (key && KeyCombo::isOneOf(key->keys,
+                                     "F12 Ctrl+U Shift+F4 Shift+F5 Shift+F6 Shift+F7 Shift+F8 "
+                                     "Shift+F9 Ctrl+Shift+C Ctrl+Shift+E Ctrl+Shift+I Ctrl+Shift+J "
+                                     "Ctrl+Shift+K Ctrl+Shift+M Ctrl+Shift+S"));
 }
 
 bool isRefused(const Step &step) {
@@ -100,21 +95,15 @@ bool isOnText(const act::Point &click, const UIControl &field, const ScreenLook 
 
 /// In a list or a number, arrows choose.
 bool onlyMoves(QKeyCombination keys, const Step &step) {
-    static const QList<QKeyCombination> anywhere{Qt::Key_Tab, Qt::SHIFT | Qt::Key_Tab,
-                                                 Qt::Key_Backtab, Qt::CTRL | Qt::Key_A,
-                                                 Qt::CTRL | Qt::Key_C},
-        inBrowser{Qt::CTRL | Qt::Key_L, Qt::CTRL | Qt::Key_T, Qt::CTRL | Qt::Key_F};
-    const Qt::Key key = keys.key();
     const KeyboardFocus &focus = step.focus;
-    const bool isAlong =
-        key == Qt::Key_Home || key == Qt::Key_End || key == Qt::Key_Left || key == Qt::Key_Right;
-    const bool isForPlaces = key >= Qt::Key_Home && key <= Qt::Key_PageDown &&
-                             !(keys.keyboardModifiers() & ~Qt::ShiftModifier);
-    return anywhere.contains(keys) ||
-           (step.app.isAnyOf({"WebBrowser"}) && inBrowser.contains(keys)) ||
-           (key == Qt::Key_Escape && focus.isInMenu) ||
-           (isForPlaces && (focus.field() ? isAlong || focus.field()->isMultiLine
-                                          : focus.isInMenu || focus.withRole({Role::webArea})));
+    const QKeyCombination plain(keys.keyboardModifiers() & ~Qt::ShiftModifier, keys.key());
+    const bool isAlong = KeyCombo::isOneOf(plain, "Left Right Home End");
+    const bool isInText = focus.field() ? isAlong || focus.field()->isMultiLine
+                                        : focus.isInMenu || focus.withRole({Role::webArea});
+    return KeyCombo::isOneOf(plain, "Tab Ctrl+A Ctrl+C") ||
+           (step.app.isAnyOf({"WebBrowser"}) && KeyCombo::isOneOf(keys, "Ctrl+L Ctrl+T Ctrl+F")) ||
+           (focus.isInMenu && KeyCombo::isOneOf(keys, "Esc")) ||
+           (isInText && (isAlong || KeyCombo::isOneOf(plain, "Up Down PgUp PgDown")));
 }
 
 bool onlyMoves(const Step &step) {

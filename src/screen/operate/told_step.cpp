@@ -1,3 +1,4 @@
+#include "base/characters.h"
 #include "base/text.h"
 #include "base/visible_text.h"
 #include "screen/operate/key_combo.h"
@@ -36,30 +37,19 @@ QString pressedBy(QKeyCombination keys, const Step &step) {
     const Qt::Key key = keys.key();
     const auto held = keys.keyboardModifiers() & ~Qt::ShiftModifier;
     const QString symbol = KeyCombo::symbol(keys);
-    if (!held && (key == Qt::Key_Return || key == Qt::Key_Space))
-        return key == Qt::Key_Return    ? pressedByReturn(step)
-               : step.focus.pressable() ? step.focus.pressable()->name
-                                        : QString();
+    const UINode *const button = step.focus.pressable();
+    if (!held && key == Qt::Key_Return)
+        return pressedByReturn(step);
+    if (!held && key == Qt::Key_Space)
+        return button ? button->name : QString();
     if (!step.focus.hasField() && (key == Qt::Key_Delete || key == Qt::Key_Backspace))
         return localized("Elimina", "Delete");
-    if (keys == (Qt::CTRL | Qt::Key_Q) || keys == (Qt::ALT | Qt::Key_F4))
+    if (KeyCombo::isOneOf(keys, "Ctrl+Q Alt+F4"))
         return localized("Esci", "Quit");
-    if (held == Qt::AltModifier)
-        return calledBy(symbol.back(), Kind::button, step.look);
-    return !held && step.focus.isInMenu ? calledBy(symbol.back(), Kind::menuItem, step.look)
-                                        : step.look.shortcuts.value(symbol);
-}
-
-/// ", with “Everybody”"
-QString with(const QStringList &things) {
-    constexpr qsizetype most = 3;
-    const qsizetype others = things.size() - most;
-    return things.isEmpty()
-               ? QString()
-               : localized(", con «%1»", ", with “%1”")
-                         .arg(visible(things.mid(0, most).join(localized("», «", "”, “")))) +
-                     (others > 0 ? localized(" e altri %1", " and %1 more").arg(others)
-                                 : QString());
+    const bool isInMenu = !held && step.focus.isInMenu;
+    return isInMenu || held == Qt::AltModifier
+               ? calledBy(symbol.back(), isInMenu ? Kind::menuItem : Kind::button, step.look)
+               : step.look.shortcuts.value(symbol);
 }
 
 /// Of a terminal, a chat or a line, which Return sends off
@@ -109,6 +99,7 @@ QString pressedBy(const Step &step) {
 }
 
 QString tell(const Step &step) {
+    constexpr int longest = 100;
     if (!step.danger.isEmpty())
         return step.danger;
     const ScreenLook &look = step.look;
@@ -138,7 +129,10 @@ QString tell(const Step &step) {
             !beside.isEmpty() && beside != control->label)
             told += localized(" accanto a «%1»", " beside “%1”").arg(visible(beside));
     }
-    return told + with(step.chosen);
+    return step.chosen.isEmpty()
+               ? told
+               : told + localized(", con «%1»", ", with “%1”")
+                            .arg(shortened(visible(step.chosen.join(", ")), longest));
 }
 
 } // namespace vebo

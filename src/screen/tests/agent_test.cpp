@@ -416,7 +416,6 @@ TEST_F(AgentTest, ANewDialogWithAChoiceIsAQuestion) {
     const QString done = "{'action': 'done', 'summary': 'It is bold.'}";
     acts(done);
     acts(done);
-    acts(done);
     EXPECT_TRUE(io.spoken.last().contains("still waits for an answer"))
         << qPrintable(io.spoken.last());
 }
