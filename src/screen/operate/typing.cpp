@@ -165,7 +165,7 @@ Task<Result<>> Typing::typeKeyByKey(QString text) {
                                      .arg(focus.pressable() ? focus.pressable()->name : QString()));
         }
         for (const auto &some : fewLetters.globalMatch(part)) {
-            if (some.capturedStart() > 0 && !(co_await KeyboardFocus::read(eyes_)).isWhere(focus))
+            if (some.capturedStart() > 0 && !co_await isStillThere())
                 co_return failed(localized("un altro campo ha preso la tastiera",
                                            "another field has taken the keyboard"));
             CO_TRY(co_await gate_.passKeys());
@@ -174,6 +174,17 @@ Task<Result<>> Typing::typeKeyByKey(QString text) {
         }
     }
     co_return Result<>();
+}
+
+/// A busy program may not tell at once, and none does in the moment when a field takes over.
+Task<bool> Typing::isStillThere() {
+    constexpr int mostLooks = 10;
+    KeyboardFocus now = co_await KeyboardFocus::read(eyes_);
+    for (int look = 1; look < mostLooks && now.nodes.empty() && !focus.nodes.empty(); ++look) {
+        co_await clock_.pause(100ms);
+        now = co_await KeyboardFocus::read(eyes_);
+    }
+    co_return now.isWhere(focus);
 }
 
 } // namespace vebo
