@@ -134,9 +134,12 @@ Task<> AgentConsent::addCommand(Step &step) const {
         (co_await SecretPrompt::terminalLine(tools_.eyes, step.focus)).remove(prompt);
     const auto *type = std::get_if<act::Type>(&step.action);
     const QString own = type ? typed->chopped(type->text.size()) : *typed;
-    const bool isWhole = !own.isEmpty() && !own.contains(u'…');
-    step.command = (isWhole && !line.endsWith(own.trimmed()) ? own : line) +
-                   (type ? type->text : QString()) + (isWhole || type ? "" : "…");
+    step.command = (line.endsWith(own.trimmed()) ? line : own) + (type ? type->text : QString());
+    const bool isOwn = type ? !own.contains(u'…') : !own.isEmpty() && !own.contains(u'…');
+    if (!isOwn && !line.isEmpty() && step.focus.nodes.empty()) // its picture may lack a part
+        step.danger = localized("eseguire ciò che c'è scritto nel terminale: «%1»",
+                                "run what is written in the terminal: “%1”")
+                          .arg(visible(line));
 }
 
 /// What stands in the fields, what is chosen, and what can be read in the window, the nearest first

@@ -68,8 +68,6 @@ bool isFinal(const Step &step) {
         return RiskClassifier::assess(*step.command) &&
                !step.goal.contains(step.command->trimmed());
     const QString pressed = pressedBy(step);
-    if (pressed.isEmpty())
-        return false;
     const Request name(pressed);
     const QString words =
         pressed + " . " + (name.words().isOneOf(V::waysToKeep) ? QString() : wordsOfDialog(step));
@@ -108,9 +106,11 @@ bool onlyMoves(QKeyCombination keys, const Step &step) {
 
 bool onlyMoves(const Step &step) {
     const ScreenLook &look = step.look;
-    if (step.command)
-        return !step.isAnswer && !RiskClassifier::assess(*step.command) &&
-               HarmlessCommands::judge(*step.command).deeds.isEmpty();
+    if (step.command) {
+        const auto [others, deeds] = HarmlessCommands::judge(*step.command);
+        return !step.isAnswer && !RiskClassifier::assess(*step.command) && others.isEmpty() &&
+               deeds.isEmpty();
+    }
     if (step.address)
         return WebAddress::isNamed(*step.address, step.goal);
     if (const auto *key = std::get_if<act::Key>(&step.action))

@@ -44,6 +44,8 @@ QString pressedBy(QKeyCombination keys, const Step &step) {
         return button ? button->name : QString();
     if (!step.focus.hasField() && (key == Qt::Key_Delete || key == Qt::Key_Backspace))
         return localized("Elimina", "Delete");
+    if (KeyCombo::isOneOf(keys, "Esc"))
+        return localized("Annulla", "Cancel");
     if (KeyCombo::isOneOf(keys, "Ctrl+Q Alt+F4"))
         return localized("Esci", "Quit");
     const bool isInMenu = !held && step.focus.isInMenu;

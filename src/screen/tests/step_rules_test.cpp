@@ -82,6 +82,9 @@ INSTANTIATE_TEST_SUITE_P(
              "",
              "Pay €49?"},
         Case{act::Point{.target = 9}, StepRule::judged, "click “Cancel”", {}, "go", "", "Pay €49?"},
+        Case{act::Key{Qt::Key_Return}, StepRule::final, "keys Return", {}, "go", "", "Pay €49?"},
+        Case{
+            act::Key{Qt::Key_Escape}, StepRule::judged, "press “Cancel”", {}, "go", "", "Pay €49?"},
         Case{act::Menu{{"File", "Empty trash"}}, StepRule::final, "menu File ▸ Empty trash"},
         Case{act::Key{Qt::CTRL | Qt::Key_D}, StepRule::final, "press “Delete”"},
         Case{act::Key{Qt::Key_Delete}, StepRule::final, "press “Delete”", on(Role::row, "cv.pdf")},
@@ -93,6 +96,23 @@ INSTANTIATE_TEST_SUITE_P(
         Case{act::Type{"hello"}, StepRule::judged, "type “hello”", on(Role::button)},
         Case{act::Type{"5\n"}, StepRule::types, "type “5\n”", on(Role::row), "go", "Spreadsheet"},
         Case{act::Key{Qt::Key_F12}, StepRule::refused, "keys F12", {}, "go", "WebBrowser"}));
+
+TEST(StepRules, LetOnlyCommandsPassThatLook) {
+    const std::pair<const char *, StepRule> cases[] = {
+        {"ls -t", StepRule::moves},
+        {"mkdir notes", StepRule::judged},
+        {"[[D\"", StepRule::judged},
+        {"rm -r old", StepRule::final},
+    };
+    for (const auto &[command, rule] : cases)
+        EXPECT_EQ(ruleFor({.action = act::Key{Qt::Key_Return},
+                           .app = {.windows = {{}}},
+                           .focus = {.isTerminal = true},
+                           .goal = "look",
+                           .command = command}),
+                  rule)
+            << command;
+}
 
 } // namespace
 } // namespace vebo
