@@ -76,21 +76,6 @@ bool isFinal(const Step &step) {
     });
 }
 
-bool holdsValue(const std::optional<UIControl> &control) {
-    return control && (control->kind == Kind::checkbox || control->kind == Kind::popup ||
-                       control->kind == Kind::slider);
-}
-
-/// And not on a sign at the end of a line, which may do anything.
-bool isOnText(const act::Point &click, const UIControl &field, const ScreenLook &look) {
-    const auto place = look.point(click.target);
-    const double height = field.frame ? field.frame->height() : 0;
-    const QMarginsF ends(height, 0, height, 0);
-    return place && field.frame &&
-           (field.frame->width() < 4 * height ||
-            field.frame->marginsRemoved(ends).contains(*place));
-}
-
 /// In a list or a number, arrows choose.
 bool onlyMoves(QKeyCombination keys, const Step &step) {
     const KeyboardFocus &focus = step.focus;
@@ -115,11 +100,11 @@ bool onlyMoves(const Step &step) {
         return WebAddress::isNamed(*step.address, step.goal);
     if (const auto *key = std::get_if<act::Key>(&step.action))
         return !step.focus.isTerminal && onlyMoves(key->keys, step);
-    if (const auto *scroll = std::get_if<act::Scroll>(&step.action)) {
-        constexpr double highestLine = 60; // the wheel sets a number, too
+    if (const auto *scroll = std::get_if<act::Scroll>(&step.action)) { // which may set a value
+        constexpr double highestLine = 60;
         const auto under = look.control(scroll->at.value_or(QPointF(500, 500)));
-        return !holdsValue(under) &&
-               !(under && under->kind == Kind::field && under->frame->height() < highestLine);
+        return !under || (under->kind != Kind::popup && under->kind != Kind::slider &&
+                          (under->kind != Kind::field || under->frame->height() >= highestLine));
     }
     const auto *point = std::get_if<act::Point>(&step.action);
     if (!point || point->how == How::hover || point->how == How::rightClick)
@@ -130,7 +115,7 @@ bool onlyMoves(const Step &step) {
     const Request name(pressedBy(step));
     return control->kind == Kind::menu || control->kind == Kind::popup ||
            control->kind == Kind::tab || name.words().isOneOf(V::looking) ||
-           (control->kind == Kind::field && isOnText(*point, *control, look));
+           (control->kind == Kind::field && look.element(point->target)); // and not on its end
 }
 
 bool onlyTypes(const Step &step) {

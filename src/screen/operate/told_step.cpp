@@ -10,12 +10,6 @@ namespace {
 
 using Kind = UIControl::Kind;
 
-std::optional<UIControl> controlOf(const Step &step) {
-    const auto target = targetOf(step.action);
-    return target ? std::optional(step.look.thingAt(*target))
-                  : step.look.control(step.focus.pressable());
-}
-
 /// Most are called by their first letter.
 QString calledBy(QChar letter, Kind kind, const ScreenLook &look) {
     const auto found = std::ranges::find_if(look.shown, [&](const UIControl &one) {
@@ -106,8 +100,10 @@ QString tell(const Step &step) {
         return step.danger;
     const ScreenLook &look = step.look;
     const QString pressed = pressedBy(step);
-    const auto control = controlOf(step);
-    const bool isByKey = !targetOf(step.action) && !std::holds_alternative<act::Menu>(step.action);
+    const auto target = targetOf(step.action);
+    const auto control =
+        target ? std::optional(look.thingAt(*target)) : look.control(step.focus.pressable());
+    const bool isByKey = !target && !std::holds_alternative<act::Menu>(step.action);
     const bool isSent =
         writtenBy(step.action).contains('\n') && (pressed.isEmpty() || isChat(step.app));
     QString told = step.command || (isSent && !step.content.trimmed().isEmpty())
@@ -122,7 +118,7 @@ QString tell(const Step &step) {
     if (control && control->kind == Kind::checkbox && !isByKey)
         told = (control->isOn ? localized("disattivare «%1»", "turn “%1” off")
                               : localized("attivare «%1»", "turn “%1” on"))
-                   .arg(look.label(*targetOf(step.action)));
+                   .arg(look.label(*target));
     if (control && control->kind != Kind::row) {
         if (const QString shown = look.shownOn(*control); !shown.isEmpty())
             told += localized(", che mostra «%1»", ", which shows “%1”").arg(visible(shown));

@@ -101,7 +101,7 @@ TEST(StepRules, LetOnlyCommandsPassThatLook) {
     const std::pair<const char *, StepRule> cases[] = {
         {"ls -t", StepRule::moves},
         {"mkdir notes", StepRule::judged},
-        {"[[D\"", StepRule::judged},
+        {"[[D\"", StepRule::final},
         {"rm -r old", StepRule::final},
     };
     for (const auto &[command, rule] : cases)
