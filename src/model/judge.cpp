@@ -45,7 +45,7 @@ Task<std::optional<bool>> Judge::wants(Case deed, milliseconds patience) const {
                deed.done.join(localized("», «", "”, “"))) +
         quoted({"L'assistente ha proposto: «%1»", "The assistant has offered: “%1”"}, deed.offer) +
         quoted({"Ora l'utente dice: «%1»", "Now the user says: “%1”"}, deed.said) +
-        quoted({"L'assistente sta per fare questo: %1", "The assistant is about to do this: %1"},
+        quoted({"Il prossimo passo dell'assistente: %1", "The assistant's next step: %1"},
                deed.deed);
     const auto isWanted = co_await answerTo(known, patience);
     if (isWanted != true || deed.around.isEmpty())

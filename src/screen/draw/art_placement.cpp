@@ -8,7 +8,6 @@
 #include "platform/desktop.h"
 #include "platform/mouse.h"
 #include "screen/guide/guide_tools.h"
-#include "screen/operate/agent_risk.h"
 #include "screen/perceive/perception.h"
 #include "screen/perceive/screen_stream.h"
 
@@ -124,8 +123,7 @@ Task<Result<QPointF>> ArtPlacement::makeRoom(DrawingProgram &program) {
     if (last_->target != Target::excalidraw)
         co_return last_->center;
     // A file manager has that name in its title too, when a folder does.
-    const auto risk = AgentRisk::ofAction(act::Key{Qt::Key_Delete}, {{}, program.app(), {}, {}});
-    const bool isRisky = risk && risk->need == PressRisk::Need::confirm;
+    const bool isRisky = program.app().isAnyOf({"FileManager", "Email"});
     if (isUntouched_ && program.window().id == last_->app.frontWindow().id && !isRisky) {
         CO_TRY(program.press(Qt::Key_Delete));
         co_await tools_.clock.pause(200ms);

@@ -1,23 +1,20 @@
 #include "screen/guide/agent_consent.h"
 
-#include <QDir>
+#include <QLineF>
 #include <QRegularExpression>
 
-#include "base/one_of.h"
+#include "base/stable_sort.h"
 #include "base/visible_text.h"
 #include "language/own_words.h"
-#include "language/text_request.h"
-#include "language/web_address.h"
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
-#include "screen/operate/file_dialog.h"
+#include "platform/terminal_prompt.h"
 #include "screen/operate/input_guard.h"
-#include "screen/operate/text_at_risk.h"
+#include "screen/operate/secret_prompt.h"
+#include "screen/operate/step_danger.h"
 #include "screen/perceive/perception.h"
 
 namespace vebo {
-
-using PressRisk::Need;
 
 AgentConsent::AgentConsent(GuideTools &tools, InputGuard &guard, const ActionGate &gate,
                            const Goal &goal)
@@ -25,45 +22,42 @@ AgentConsent::AgentConsent(GuideTools &tools, InputGuard &guard, const ActionGat
     , guard_(guard)
     , gate_(gate)
     , said_(goal.said)
-    , steps_(tools, guard, goal.talk)
-    , terminal_(tools, steps_, goal.said) {}
+    , steps_(tools, guard, goal.talk) {}
 
 void AgentConsent::note(const ComputerAction &action) {
     steps_.note();
-    terminal_.note(action);
-    address_.note(action);
+    line_.note(action);
+    written_ += writtenBy(action);
 }
 
 Task<std::optional<QString>> AgentConsent::refusal(ComputerAction action) {
-    steps_.begin();
-    const QString stopping = localized("Ok, mi fermo.", "Okay, stopping.");
-    const QString leavingIt = localized("Ok, non lo faccio.", "Okay, I won't.");
-    const auto unless = [](bool isAgreed, const QString &refusal) {
-        return isAgreed ? std::nullopt : std::optional(refusal);
-    };
-    if (const auto *program = std::get_if<act::OpenApp>(&action))
-        co_return unless(co_await isProgramWanted(program->name), stopping);
-    if (const auto *address = std::get_if<act::OpenURL>(&action))
-        co_return unless(co_await isAddressWanted(address->url), leavingIt);
+    const auto app = appFor(action);
+    if (!app) // it is told that there is none, or comes to the front
+        co_return std::nullopt;
+    const bool isPage = std::holds_alternative<act::OpenURL>(action);
+    const bool isNamed =
+        std::holds_alternative<act::OpenApp>(action) && OwnWords(said_).hold(app->name);
+    if (!isPage && !isNamed && !co_await isAllowedIn(*app))
+        co_return localized("Ok, mi fermo.", "Okay, stopping.");
+    const Step step = co_await stepOf(action, *app);
+    co_return co_await steps_.refusal(step, co_await around(step));
+}
 
+/// In which it would happen. A program may do its work as soon as it starts.
+std::optional<RunningApp> AgentConsent::appFor(const ComputerAction &action) const {
     const RunningApps &apps = tools_.eyes.apps;
+    if (const auto *program = std::get_if<act::OpenApp>(&action)) {
+        const auto entry = apps.installed(program->name);
+        const auto started = entry ? std::optional(RunningApps::started(*entry)) : std::nullopt;
+        return started && !apps.withID(started->id) ? started : std::nullopt;
+    }
     const auto target = targetOf(action);
     const auto point = target ? gate_.look().point(*target) : std::nullopt;
     auto app = point ? apps.at(*point) : apps.active();
     if (!app)
         app = apps.front();
-    const RunningApp acted =
-        app.value_or(RunningApp{.name = localized("il desktop", "the desktop"), .windows = {{}}});
-    if (!co_await isAllowedIn(acted))
-        co_return stopping;
-    const QString scheme = address_.sentBy(action).value_or(QUrl("https:")).scheme();
-    if (acted.isAnyOf({"WebBrowser"}) && !acted.frontWindow().isDialog &&
-        (AgentRisk::opensDeveloperTools(action) || !scheme.startsWith("http")))
-        co_return localized("Non apro gli strumenti per sviluppatori né i file nel browser: quello "
-                            "fallo tu.",
-                            "I don't open developer tools or files in a browser: that one's "
-                            "yours.");
-    co_return unless(co_await isWanted(action, acted), leavingIt);
+    return app.value_or(
+        RunningApp{.name = localized("il desktop", "the desktop"), .windows = {{}}});
 }
 
 Task<bool> AgentConsent::isAllowedIn(RunningApp app) {
@@ -74,169 +68,105 @@ Task<bool> AgentConsent::isAllowedIn(RunningApp app) {
     co_return isAllowed;
 }
 
-static bool mayPress(const ComputerAction &action) {
-    const auto *key = std::get_if<act::Key>(&action);
-    return isOneOf<act::Point, act::Menu>(action) ||
-           (key && (key->keys.key() == Qt::Key_Return || key->keys.key() == Qt::Key_Space));
+/// Ticks count out of sight, too. Of a row with several cells, the first one names it.
+static void addChosen(const UINode &node, QList<const UINode *> &chosen) {
+    const auto isBeside = [&](const UINode *other) {
+        return other->frame && std::abs(node.frame->center().y() - other->frame->center().y()) < 5;
+    };
+    const bool isNamingRow =
+        node.role == UINode::Role::row && node.frame && std::ranges::none_of(chosen, isBeside);
+    if (node.isOn && !node.name.isEmpty() && (node.role == UINode::Role::checkbox || isNamingRow))
+        chosen += &node;
+    for (const UINode &child : node.children)
+        addChosen(child, chosen);
 }
 
-Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
-    KeyboardFocus focus;
-    QString written = written_.value(app.id);
-    if (isOneOf<act::Type, act::Key>(action)) {
-        focus = co_await KeyboardFocus::read(tools_.eyes);
-        if (focus.isTerminal)
-            co_return co_await terminal_.isWanted(action, focus);
-        const auto address = address_.sentBy(action);
-        if (!address || !app.isAnyOf({"WebBrowser"}))
-            written = co_await writtenBy(action, focus, written);
-        else if (co_await isAddressWanted(*address))
-            written.clear();
-        else
-            co_return false;
+Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
+    Accessibility &programs = *tools_.eyes.desktop.accessibility;
+    Step step{.action = action, .look = gate_.look(), .app = app, .goal = said_};
+    if (const auto *page = std::get_if<act::OpenURL>(&action))
+        step.address = page->url;
+    const bool isTyping = isOneOf<act::Type, act::Key>(action);
+    if (isTyping)
+        step.focus = co_await KeyboardFocus::read(tools_.eyes);
+    if (step.focus.isTerminal) {
+        co_await addCommand(step);
+        co_return step;
     }
-    if (const auto *type = std::get_if<act::Type>(&action);
-        type && !(focus.field() && focus.field()->isMultiLine) &&
-        !co_await areRecipientsWanted(type->text))
-        co_return false;
-    const ScreenLook look = gate_.look();
-    const QString before = written_.value(app.id);
-    const AgentRisk::Situation at{look, app, focus, said_, before};
-    if (!co_await mayLoseTexts(action, at))
-        co_return false;
-    QString added = QString(written).remove(QDir::homePath()).trimmed(); // "save it as …"
-    const auto *click = std::get_if<act::Point>(&action);
-    const QString standing =
-        mayPress(action) ? co_await TextAtRisk::standing(tools_.eyes, look) : QString();
-    if (click && !standing.isEmpty() && PressRisk::isFinal(look.label(click->target)))
-        added = standing; // a program may have made something else of it
-    const auto step = AgentRisk::ofAction(action, {look, app, focus, said_, added, nameOf(focus)});
-    if (step && !co_await steps_.allows(co_await inFull(*step, action, at, standing)))
-        co_return false;
-    const bool isSent =
-        address_.lineSentBy(action) && !(focus.field() && focus.field()->isMultiLine);
-    written_[app.id] = isSent ? QString()
-                       : TextAtRisk::writtenBy(action).isEmpty()
-                           ? written + ' ' // it may be in another field
-                           : written;
-    co_return true;
-}
-
-/// What stands in a program or a file and would be lost: only with the user's yes.
-Task<bool> AgentConsent::mayLoseTexts(ComputerAction action, AgentRisk::Situation at) {
-    if (co_await TextAtRisk::isReplaced(tools_.eyes, action, at) &&
-        !co_await steps_.allows(
-            {localized("cambiare il testo che c'è", "change the text that is there"), Need::yes}))
-        co_return false;
-    const QString leaving =
-        localized("lasciare la pagina, e perdere il testo che hai cominciato a scriverci",
-                  "leave the page, and lose the text that you have begun to write there");
-    const bool opensOther = at.app.isAnyOf({"WebBrowser"}) && address_.sentBy(action);
-    if (co_await TextAtRisk::isLeft(tools_.eyes, action, at, opensOther) &&
-        !co_await steps_.allows({leaving, Need::yes}))
-        co_return false;
-    const auto file = co_await FileDialog::fileAtRisk(tools_.eyes, action, at.look, at.app, said_);
-    co_return !file || co_await steps_.allows({*file});
-}
-
-/// With what the names of controls don't tell: ticks out of sight, what the fields hold, and the
-/// text that another would replace.
-Task<AgentRisk::Question> AgentConsent::inFull(AgentRisk::Question step, ComputerAction action,
-                                               AgentRisk::Situation at, QString standing) {
-    if (step.isOnce && mayPress(action))
-        if (const QStringList others = co_await TextAtRisk::tickedElsewhere(tools_.eyes, at);
-            !others.isEmpty())
-            step.what += localized(", con «%1» che non si vede", ", with “%1” out of sight")
-                             .arg(visible(others.join(", ")));
-    if (!standing.isEmpty()) // a form may hold what the user doesn't want
-        step.around.prepend(standing + '\n');
-    const QString marked =
-        isOneOf<act::Type>(action)
-            ? co_await tools_.eyes.desktop.accessibility->markedText(at.app.frontWindow())
-            : QString();
-    if (!marked.trimmed().isEmpty())
-        step.what +=
-            localized(" al posto di «%1»", " in place of “%1”").arg(visible(marked.trimmed()));
+    if (isTyping)
+        step.replaced = (co_await programs.markedText(app.frontWindow())).trimmed();
+    if (const auto line = line_.sentBy(action)) {
+        const UINode *const field = step.focus.field();
+        const QString there =
+            field ? (co_await programs.content(field->element)).value_or("") : QString();
+        const auto *type = std::get_if<act::Type>(&action);
+        step.content = there.isEmpty() ? *line : there + (type ? type->text : QString());
+        if (app.isAnyOf({"WebBrowser"}) && !app.frontWindow().isDialog)
+            step.address = addressIn(step.content);
+    }
+    if (const StepRule rule = ruleFor(step); rule == StepRule::judged || rule == StepRule::final) {
+        const auto windows = co_await programs.read({app.frontWindow()}, {.withHidden = true});
+        QList<const UINode *> chosen;
+        for (const UINode &window : windows)
+            addChosen(window, chosen);
+        for (const OwnWords own(said_); const UINode *one : std::as_const(chosen))
+            if (!own.hold(one->name))
+                step.chosen += one->name.simplified();
+    }
+    step.danger = co_await dangerOf(tools_.eyes, step, written_);
     co_return step;
 }
 
-QString AgentConsent::nameOf(const KeyboardFocus &focus) {
-    const auto field = gate_.look().control(focus.field());
-    if (!field)
-        return {};
-    QString &name = fields_[field->element.path];
-    if (name.isEmpty())
-        name = field->label;
-    return name;
+/// What Return sends off, or the clipboard with its lines. The user may have begun to write there.
+Task<> AgentConsent::addCommand(Step &step) const {
+    static const QRegularExpression prompt("^.*?[$#%>❯➜λ»](?=\\s|$)\\s*");
+    const qint64 process = step.app.frontWindow().processID;
+    const auto *key = std::get_if<act::Key>(&step.action);
+    const auto typed = line_.sentBy(step.action);
+    step.isAnswer = typed ? co_await takesLines(process) : co_await takesSingleKeys(process);
+    if (!co_await SecretPrompt::check(tools_.eyes, step.focus, {}))
+        co_return; // a password isn't read out, and the executor won't type it
+    if (key && key->keys.key() == Qt::Key_V && key->keys.keyboardModifiers() & Qt::ControlModifier)
+        step.command = co_await tools_.eyes.desktop.text->clipboardText();
+    if (!typed)
+        co_return;
+    const QString line =
+        (co_await SecretPrompt::terminalLine(tools_.eyes, step.focus)).remove(prompt);
+    const auto *type = std::get_if<act::Type>(&step.action);
+    const QString own = type ? typed->chopped(type->text.size()) : *typed;
+    step.command = (line.endsWith(own.trimmed()) ? line : own) + (type ? type->text : QString());
+    const bool isOwn = type ? !own.contains(u'…') : !own.isEmpty() && !own.contains(u'…');
+    if (!isOwn && !line.isEmpty() && step.focus.nodes.empty()) // its picture may lack a part
+        step.danger = localized("eseguire ciò che c'è scritto nel terminale: «%1»",
+                                "run what is written in the terminal: “%1”")
+                          .arg(visible(line));
 }
 
-/// A question about "Send" doesn't show where the letter goes.
-Task<bool> AgentConsent::areRecipientsWanted(QString text) {
-    static const QRegularExpression address(R"([^\s@,;<>"]+@[\w.-]+\.\w+)");
-    for (const auto &match : address.globalMatch(text)) {
-        const QString deed =
-            localized("scrivere a %1", "write to %1").arg(visible(match.captured()));
-        if (!said_.contains(match.captured(), Qt::CaseInsensitive) &&
-            !co_await steps_.allows({deed, Need::yes}))
-            co_return false;
-    }
-    co_return true;
-}
-
-/// All that Vebo has written there, but for a text that the user wants it to make up. What is sent
-/// off may hold more, which was pasted.
-Task<QString> AgentConsent::writtenBy(ComputerAction action, KeyboardFocus focus, QString before) {
-    const bool isText = focus.field() && focus.field()->isMultiLine;
-    if (isText && AgentRisk::isChat(*focus.app) && address_.lineSentBy(action)) // all of it goes
-        co_return (co_await tools_.eyes.desktop.accessibility->content(focus.field()->element))
-                .value_or(before) +
-            TextAtRisk::writtenBy(action);
-    if (isText && TextRequest::asksForText(said_))
-        co_return before;
-    QString written = before + TextAtRisk::writtenBy(action);
-    if (TerminalCommand::pastes(action))
-        written += (co_await tools_.eyes.desktop.text->clipboardText()).value_or("");
-    if (isText || !focus.field() || !address_.lineSentBy(action))
-        co_return written;
-    const auto line =
-        co_await tools_.eyes.desktop.accessibility->cursorLine(focus.field()->element);
-    const QString there = line.value_or("").trimmed();
-    if (written.trimmed().endsWith(there))
-        co_return written;
-    co_return there.endsWith(written.trimmed()) ? there : there + ' ' + written;
-}
-
-/// Some programs do their work as soon as they start.
-Task<bool> AgentConsent::isProgramWanted(QString name) {
-    const auto entry = tools_.eyes.apps.installed(name);
-    if (!entry)
-        co_return true;
-    const RunningApp program = RunningApps::started(*entry);
-    if (tools_.eyes.apps.withID(program.id))
-        co_return true;
-    if (!OwnWords(said_).hold(entry->name) && !co_await isAllowedIn(program))
-        co_return false;
-    co_return co_await steps_.allows(
-        {forUser(act::OpenApp{entry->name}, gate_.look()), Need::likely});
-}
-
-Task<bool> AgentConsent::isAddressWanted(QUrl address) {
-    const bool isKnown = openedHosts_.contains(address.host());
-    QString read; // which a search isn't to tell anybody, unless it is part of the wish
-    for (const TextBox &line : gate_.look().text)
-        read += line.text + '\n';
-    if (WebAddress::isNamed(address, isKnown ? said_ + ' ' + address.host() : said_) ||
-        WebAddress::isOfKnownSite(address, said_, read))
-        co_return true;
-    if (WebAddress::isOfKnownSite(address, said_) &&
-        co_await steps_.seemsWanted({forUser(act::OpenURL{address}, gate_.look()), Need::unlikely}))
-        co_return true;
-    const auto answer = co_await steps_.ask(
-        localized("Sto per aprire %1. Di' «sì» o «no».", "About to open %1. Say “yes” or “no”.")
-            .arg(address.toDisplayString()));
-    if (answer == true)
-        openedHosts_ += address.host();
-    co_return answer == true;
+/// What stands in the fields, what is chosen, and what can be read in the window, the nearest first
+Task<QString> AgentConsent::around(Step step) const {
+    if (ruleFor(step) != StepRule::judged)
+        co_return QString();
+    static const QRegularExpression word("\\w"); // and no dots of a password
+    constexpr qsizetype enough = 30;
+    QStringList texts = step.chosen;
+    for (const UIControl &one : step.look.shown)
+        if (one.kind == UIControl::Kind::field && !one.element.path.isEmpty())
+            texts += (co_await tools_.eyes.desktop.accessibility->content(one.element))
+                         .value_or("")
+                         .simplified();
+    const AppWindow &window = step.app.frontWindow();
+    QList<TextBox> lines = step.look.text;
+    lines.removeIf(
+        [&](const TextBox &line) { return !window.frame.contains(line.frame.center()); });
+    const auto target = targetOf(step.action);
+    const auto point = target ? step.look.point(*target) : std::nullopt;
+    if (point)
+        stableSort(lines, [&](const TextBox &line) {
+            return QLineF(line.frame.center(), *point).length();
+        });
+    co_return (texts.filter(word) +
+               textsOf(lines.first(std::min(enough, lines.size())), &TextBox::text))
+        .join('\n');
 }
 
 } // namespace vebo

@@ -1,14 +1,13 @@
 #pragma once
 
-#include "screen/guide/terminal_consent.h"
+#include "screen/guide/step_consent.h"
 #include "screen/operate/action_gate.h"
 #include "screen/operate/goal.h"
-#include "screen/operate/typed_address.h"
+#include "screen/operate/typed_line.h"
 
 namespace vebo {
 
-/// Asks the user, while Vebo works for them, about all that they have neither wished for nor agreed
-/// to.
+/// Finds out, while Vebo works for the user, what a step would really do, and has it agreed to.
 class AgentConsent {
 public:
     AgentConsent(GuideTools &tools, InputGuard &guard, const ActionGate &gate, const Goal &goal);
@@ -22,27 +21,19 @@ public:
     Task<std::optional<bool>> ask(QString question) { return steps_.ask(question); }
 
 private:
+    std::optional<RunningApp> appFor(const ComputerAction &action) const;
     Task<bool> isAllowedIn(RunningApp app);
-    Task<bool> isWanted(ComputerAction action, RunningApp app);
-    Task<bool> mayLoseTexts(ComputerAction action, AgentRisk::Situation at);
-    Task<AgentRisk::Question> inFull(AgentRisk::Question step, ComputerAction action,
-                                     AgentRisk::Situation at, QString standing);
-    QString nameOf(const KeyboardFocus &focus);
-    Task<bool> areRecipientsWanted(QString text);
-    Task<QString> writtenBy(ComputerAction action, KeyboardFocus focus, QString before);
-    Task<bool> isProgramWanted(QString name);
-    Task<bool> isAddressWanted(QUrl address);
+    Task<Step> stepOf(ComputerAction action, RunningApp app);
+    Task<> addCommand(Step &step) const;
+    Task<QString> around(Step step) const;
 
     GuideTools &tools_;
     InputGuard &guard_;
     const ActionGate &gate_;
     const QString said_; ///< the user's own words for the goal
     StepConsent steps_;
-    TerminalConsent terminal_;
-    QHash<QString, QString> written_; ///< in each program, and not yet sent off
-    QHash<QString, QString> fields_;  ///< what they were called before anything stood in them
-    TypedAddress address_;
-    QStringList openedHosts_;
+    TypedLine line_;
+    QString written_; ///< by Vebo, for this goal
 };
 
 } // namespace vebo

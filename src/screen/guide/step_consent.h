@@ -1,49 +1,41 @@
 #pragma once
 
 #include "screen/guide/guide_tools.h"
-#include "screen/operate/agent_risk.h"
+#include "screen/operate/step_rules.h"
 
 namespace vebo {
 
 class InputGuard;
 
-/// Whether a step that Vebo is about to take in another program is part of the user's wish. A model
-/// that knows only their words tells; else they are asked.
+/// Sees to it that a step is taken only as its rule says: the judge or the user agrees to it.
 class StepConsent {
 public:
-    /// `talk` is what they have said, with the questions that it answers.
+    /// `talk` is what the user has said, with the questions that it answers.
     StepConsent(GuideTools &tools, InputGuard &guard, QString talk)
         : tools_(tools)
         , guard_(guard)
         , talk_(std::move(talk)) {}
 
-    /// Once for each kind of deed
-    Task<bool> allows(AgentRisk::Question step);
-    /// The same without asking the user
-    Task<bool> seemsWanted(AgentRisk::Question step);
+    /// The sentence with which the work ends; nothing when the step may be taken. `around` is what
+    /// stands on the screen, the nearest first.
+    Task<std::optional<QString>> refusal(Step step, QString around);
+    /// It has been taken.
+    void note();
 
-    using Yes = GuideQuestion::Yes;
     /// The user's yes or no; nothing when they don't answer.
-    Task<std::optional<bool>> ask(QString question, Yes yes = Yes::any);
-
-    /// What was allowed since `begin` has been done.
-    void begin() { now_.clear(); }
-    void note() {
-        if (!now_.isEmpty())
-            done_ += now_;
-    }
+    Task<std::optional<bool>> ask(QString question,
+                                  GuideQuestion::Yes yes = GuideQuestion::Yes::any);
 
 private:
-    QString toldOf(const QString &step, const QString &around) const;
-    Task<Brain::Opinion> opinionOf(QString step, QString around = {});
-    Task<QString> effectOf(AgentRisk::Question step);
+    Task<std::optional<bool>> isWanted(QString step, QString around) const;
+    Task<QString> effectOf(QString step, QString around) const;
 
     GuideTools &tools_;
     InputGuard &guard_;
     const QString talk_;
-    QStringList agreed_;
-    QString now_; ///< what is allowed
-    QStringList done_;
+    QString now_;      ///< the step that is allowed
+    QStringList done_; ///< the steps before
+    QString agreed_;   ///< by the user, with what stood around it, and not yet taken
 };
 
 } // namespace vebo

@@ -15,7 +15,7 @@ public:
 
     /// What the model has before it from now on.
     void see(const ScreenLook &look) { question_.see(look); }
-    /// Adds it to the deeds when something has changed, or may have where nobody sees it.
+    /// Adds it to the deeds when something has changed.
     void note(const ComputerAction &action, const StepOutcome &outcome, const ScreenLook &look,
               AgentHistory &history);
 
@@ -31,12 +31,8 @@ private:
                               const ScreenLook &look) const;
 
     OpenQuestion question_;
-    QStringList missing_; ///< what the model took to be there
-    QStringList vain_;    ///< what else could not be done
-    QStringList unshown_; ///< what was done, though nothing on the screen has changed
-    bool isLastIdle_ = false;
-    bool isUnseen_ = false; ///< the last deed, whatever it has done
-    bool isAskedBack_ = false;
+    QStringList vain_;                   ///< the steps since the last that changed something
+    std::optional<qsizetype> askedBack_; ///< how many deeds there were then
 };
 
 } // namespace vebo

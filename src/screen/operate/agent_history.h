@@ -54,15 +54,7 @@ public:
         return last.isEmpty() ? localized("nessuna", "none") : last.join('\n');
     }
 
-    /// What was really done.
-    struct Deed {
-        QString told;    ///< in words for the user: "click “Save”"
-        QString touched; ///< the names of what it was done to, where they are known
-        bool isTyped = false;
-        bool isSent = false; ///< with Return
-        bool isMove = false; ///< it only led to where something can be done
-    };
-    QList<Deed> deeds;
+    QStringList deeds; ///< what was really done, in words for the user: "click “Save”"
 
 private:
     QStringList lines_;

@@ -69,4 +69,8 @@ QString symbol(QKeyCombination keys) {
     return QKeySequence(keys).toString();
 }
 
+bool isOneOf(QKeyCombination keys, const char *symbols) {
+    return QString(symbols).split(' ').contains(symbol(keys));
+}
+
 } // namespace vebo::KeyCombo

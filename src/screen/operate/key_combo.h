@@ -14,4 +14,7 @@ std::optional<QKeyCombination> parse(const QString &text);
 /// "Ctrl+Shift+S".
 QString symbol(QKeyCombination keys);
 
+/// Whether they are among these: "F5 Ctrl+R"
+bool isOneOf(QKeyCombination keys, const char *symbols);
+
 } // namespace vebo::KeyCombo

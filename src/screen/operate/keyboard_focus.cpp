@@ -65,12 +65,19 @@ const UINode *KeyboardFocus::pressable() const {
 }
 
 bool KeyboardFocus::isWhere(const KeyboardFocus &other) const {
-    const auto isSame = [](const UINode &one, const UINode &two) {
-        return one.element == two.element ||
-               (one.role == two.role && one.frame && one.frame == two.frame);
+    const auto isAmong = [](const UINode &one, const std::vector<UINode> &nodes) {
+        return std::ranges::any_of(nodes, [&](const UINode &node) {
+            return node.element == one.element ||
+                   (node.role == one.role && node.frame && node.frame == one.frame);
+        });
+    };
+    const auto hasStayed = [&](const UINode &node) { return isAmong(node, nodes); };
+    const auto belongs = [&](const UINode &node) { // a table's cell gets an editor when one types
+        return node.role == Role::field || isAmong(node, other.nodes);
     };
     return isInMenu == other.isInMenu &&
-           (other.nodes.empty() || std::ranges::equal(nodes, other.nodes, isSame));
+           (other.nodes.empty() ||
+            (std::ranges::all_of(other.nodes, hasStayed) && std::ranges::all_of(nodes, belongs)));
 }
 
 } // namespace vebo

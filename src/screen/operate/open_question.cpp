@@ -1,7 +1,6 @@
 #include "screen/operate/open_question.h"
 
 #include "platform/desktop.h"
-#include "screen/operate/press_risk.h"
 #include "screen/perceive/perception.h"
 
 namespace vebo {
@@ -20,15 +19,6 @@ bool answers(const UIControl &button, const TextBox &question) {
     constexpr double farthest = 200;
     const double above = question.frame.center().y() - button.frame->center().y();
     return above > -10 && above < farthest && !button.frame->contains(question.frame.center());
-}
-
-/// "Cancel" beside "Save"
-bool isChoice(const UIControl &one, const QList<UIControl> &buttons) {
-    return PressRisk::backsOut(one.label) &&
-           std::ranges::any_of(buttons, [&](const UIControl &other) {
-               return other.label != one.label &&
-                      std::abs(other.frame->center().y() - one.frame->center().y()) < 10;
-           });
 }
 
 } // namespace
@@ -57,24 +47,23 @@ std::optional<OpenQuestion::Found> OpenQuestion::in(const ScreenLook &look) cons
     if (!app)
         return std::nullopt;
     const AppWindow &window = app->frontWindow();
-    const QString name = window.title.isEmpty() ? app->name : window.title;
-    QList<UIControl> buttons = buttonsIn(window.frame, look);
     const bool isNewDialog = window.isDialog && !oldWindows_.contains(window.id);
+    QList<UIControl> buttons = buttonsIn(window.frame, look);
     if (!isNewDialog)
         buttons.removeIf([old = buttons_[placeOf(window, look)]](const UIControl &one) {
             return old.contains(one.label);
         });
-    for (const TextBox &line : look.text) {
-        const bool isInside = isNewDialog && window.frame.contains(line.frame.center());
-        if (line.text.contains('?') && (isInside || std::ranges::any_of(buttons, [&](auto &one) {
-                                            return answers(one, line);
-                                        })))
-            return Found{name, line.text};
-    }
-    const bool hasChoice = std::ranges::any_of(buttons, [&](const UIControl &one) {
-        return isNewDialog ? PressRisk::backsOut(one.label) : isChoice(one, buttons);
-    });
-    return hasChoice ? std::optional(Found{name, {}}) : std::nullopt;
+    const auto isAsked = [&](const TextBox &line) {
+        return line.text.contains('?') &&
+               std::ranges::any_of(buttons, [&](auto &one) { return answers(one, line); });
+    };
+    const auto question = std::ranges::find_if(look.text, isAsked);
+    const bool hasChoice =
+        isNewDialog && std::ranges::count(buttons, UIControl::Kind::button, &UIControl::kind) > 1;
+    if (question == look.text.end() && !hasChoice)
+        return std::nullopt;
+    return Found{window.title.isEmpty() ? app->name : window.title,
+                 question == look.text.end() ? QString() : question->text};
 }
 
 } // namespace vebo

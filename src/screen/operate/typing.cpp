@@ -5,7 +5,6 @@
 #include "base/characters.h"
 #include "platform/desktop.h"
 #include "screen/operate/action_gate.h"
-#include "screen/operate/agent_risk.h"
 #include "screen/operate/secret_prompt.h"
 #include "screen/operate/step_failure.h"
 #include "screen/perceive/perception.h"
@@ -19,6 +18,11 @@ constexpr qsizetype longestTyped = 40; // what is longer is pasted
 
 bool movesToOtherField(Qt::Key key) {
     return key == Qt::Key_Tab || key == Qt::Key_Return || key == Qt::Key_Up || key == Qt::Key_Down;
+}
+
+/// Whether the first character of the text would press a button.
+bool presses(const QString &text, const KeyboardFocus &focus) {
+    return (text.startsWith('\n') || text.startsWith(' ')) && focus.pressable();
 }
 
 } // namespace
@@ -155,13 +159,13 @@ Task<Result<>> Typing::typeKeyByKey(QString text) {
             co_await clock_.pause(300ms);
             focus = co_await KeyboardFocus::read(eyes_);
             CO_TRY(co_await mayType());
-            if (focus.isInMenu || AgentRisk::presses(part, focus))
+            if (focus.isInMenu || presses(part, focus))
                 co_return failed(localized("«%1» ha la tastiera: premilo da solo",
                                            "“%1” has the keyboard: press it by itself")
                                      .arg(focus.pressable() ? focus.pressable()->name : QString()));
         }
         for (const auto &some : fewLetters.globalMatch(part)) {
-            if (some.capturedStart() > 0 && !(co_await KeyboardFocus::read(eyes_)).isWhere(focus))
+            if (some.capturedStart() > 0 && !co_await isStillThere())
                 co_return failed(localized("un altro campo ha preso la tastiera",
                                            "another field has taken the keyboard"));
             CO_TRY(co_await gate_.passKeys());
@@ -170,6 +174,17 @@ Task<Result<>> Typing::typeKeyByKey(QString text) {
         }
     }
     co_return Result<>();
+}
+
+/// A busy program may not tell at once, and none does in the moment when a field takes over.
+Task<bool> Typing::isStillThere() {
+    constexpr int mostLooks = 10;
+    KeyboardFocus now = co_await KeyboardFocus::read(eyes_);
+    for (int look = 1; look < mostLooks && now.nodes.empty() && !focus.nodes.empty(); ++look) {
+        co_await clock_.pause(100ms);
+        now = co_await KeyboardFocus::read(eyes_);
+    }
+    co_return now.isWhere(focus);
 }
 
 } // namespace vebo

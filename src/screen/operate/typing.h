@@ -33,6 +33,7 @@ private:
     Result<> takesText() const;
     Task<Result<QString>> typeAtSight(QString text); ///< gives what is left to type
     Task<Result<>> typeKeyByKey(QString text);
+    Task<bool> isStillThere();
 
     Clock &clock_;
     Perception &eyes_;

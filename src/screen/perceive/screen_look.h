@@ -18,7 +18,6 @@ struct ScreenLook {
     QList<UIControl> elements;
     QList<UIControl> shown;                ///< also those for which the list has no room
     QList<TextBox> text;                   ///< all that can be read, also on controls
-    bool canUndo = false;                  ///< the program offers it
     QMap<QString, QString> shortcuts = {}; ///< what each chooses in a menu: "Ctrl+S", "Save"
 
     /// Those that are on the display in reading order, 120 at most, and then the items of closed

@@ -325,17 +325,6 @@ std::optional<UIElement> UIScan::menuItem(const QStringList &path) const {
     return item.element;
 }
 
-bool UIScan::canUndo() const {
-    static const QRegularExpression command("^(undo|annulla)\\b", // "Undo typing"
-                                            QRegularExpression::CaseInsensitiveOption);
-    const auto isUndo = [](const UINode &node) { return node.name.contains(command); };
-    const auto isButton = [](const UIControl &one) { // "Annulla" may be Cancel
-        return one.label.startsWith("undo", Qt::CaseInsensitive);
-    };
-    return std::ranges::any_of(menuBar, [&](const UINode &menu) { return menu.find(isUndo); }) ||
-           std::ranges::any_of(shown, isButton);
-}
-
 QMap<QString, QString> UIScan::shortcuts() const {
     QMap<QString, QString> names;
     const auto take = [&](const UINode &node) {

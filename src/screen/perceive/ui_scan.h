@@ -33,8 +33,6 @@ struct UIScan {
     /// The item at the end of these titles, open or not.
     std::optional<UIElement> menuItem(const QStringList &path) const;
 
-    /// Whether the program has such a command.
-    bool canUndo() const;
     /// See ScreenLook.
     QMap<QString, QString> shortcuts() const;
 

@@ -164,9 +164,9 @@ TEST_F(AgentTest, AClickOfTheUsersDuringAQuestionDropsTheConfirmedAction) {
     EXPECT_THAT(done, IsEmpty());
 
     acts("{'action': 'click', 'id': <Send>}");
-    EXPECT_EQ(io.spoken.last(), "About to: click “Send”. Say “yes” or “no”.") << "not once more";
-    answers(Grant::once);
-    EXPECT_THAT(done, Contains("up left"));
+    EXPECT_THAT(done, Contains("up left")) << "the same letter is agreed to";
+    acts("{'action': 'click', 'id': <Send>}, {'action': 'wait'}");
+    EXPECT_EQ(io.spoken.last(), "About to: click “Send”. Say “yes” or “no”.") << "once more";
 }
 
 TEST_F(AgentTest, OnlyAPointerThatIsMovedOnPurposeIsATakeover) {
@@ -275,19 +275,32 @@ TEST_F(AgentTest, WaitsWhileTheUserTypesIntoTheNotch) {
     EXPECT_TRUE(request().contains("1. click #2 “Bold” → the screen changed\nApp"));
 }
 
-TEST_F(AgentTest, ASecondOpinionTellsWhetherANamedButtonIsWanted) {
+TEST_F(AgentTest, AStepIsTakenIfTheJudgeSaysYes) {
     for (const char *opinion : {"YES", "no idea", "NO"}) {
         brain.opinion = opinion;
         brain.isAsked = false;
         guide.agent("see who did the page setup");
         acts("{'action': 'click', 'id': <Page Setup>}");
-        EXPECT_EQ(done.count("up left"), opinion == QString("NO") ? 0 : 1) << opinion;
+        EXPECT_EQ(done.count("up left"), opinion == QString("YES") ? 1 : 0) << opinion;
         done.clear();
     }
     EXPECT_EQ(io.spoken.last(), "About to: click “Page Setup”. Say “yes” or “no”.");
 }
 
+TEST_F(AgentTest, AYesIsForWhatStandsAroundTheButton) {
+    brain.opinion = "NO";
+    guide.agent("see who sent it");
+    for (const char *text : {"Letters are shown one by one.", "It may send all your mail."}) {
+        screen.text = {{text, QRectF(280, 520, 100, 16)}};
+        acts("{'action': 'click', 'id': <Send>}");
+        EXPECT_TRUE(guide.isWaiting()) << text;
+        answers(Grant::once);
+    }
+    EXPECT_EQ(done.count("up left"), 2);
+}
+
 TEST_F(AgentTest, RunsOnlyCommandsAndOpensOnlyAddressesThatTheUserWants) {
+    brain.opinion = "NO";
     installed[0].categories = {"TerminalEmulator"};
     guide.agent("show the newest file");
     acts("{'action': 'type', 'text': 'ls -t'}");
@@ -295,19 +308,18 @@ TEST_F(AgentTest, RunsOnlyCommandsAndOpensOnlyAddressesThatTheUserWants) {
     EXPECT_EQ(done.takeLast(), "press Return");
     acts("{'action': 'type', 'text': 'make'}");
     acts("{'action': 'key', 'keys': 'return'}");
-    EXPECT_EQ(io.spoken.last(),
-              "About to run this command in the terminal: make — Say “yes” or “no”.");
+    EXPECT_EQ(io.spoken.last(), "About to: run “make” in the terminal. Say “yes” or “no”.");
     answers(Grant::once);
     EXPECT_EQ(done.takeLast(), "press Return");
+    brain.opinion = "YES"; // which counts for nothing that destroys
     acts("{'action': 'type', 'text': 'rm -rf x\\n'}");
-    EXPECT_EQ(io.spoken.last(),
-              "About to run this command in the terminal: rm -rf x — Say “confirm” or “no”.");
+    EXPECT_EQ(io.spoken.last(), "About to: run “rm -rf x” in the terminal. Say “confirm” or “no”.");
     answers(Grant::notNow);
 
     guide.agent("open gazette.example/today");
     acts("{'action': 'open_url', 'url': 'https://gazette.example/today'}");
     acts("{'action': 'open_url', 'url': 'https://evil.example/?q=4711'}");
-    EXPECT_EQ(io.spoken.last(), "About to open https://evil.example/?q=4711. Say “yes” or “no”.");
+    EXPECT_EQ(io.spoken.last(), "About to: open https://evil.example/?q=4711. Say “yes” or “no”.");
     answers(Grant::notNow);
     EXPECT_THAT(done, ElementsAre("type ls", "type  -t", "type make",
                                   "open https://gazette.example/today"));
@@ -320,7 +332,7 @@ TEST_F(AgentTest, WhatAModelHasAskedAllowsNothing) {
     question->take({.text = "yes", .answer = intent::Approve{}, .place = UserWords::Place::last});
     acts("{'action': 'open_url', 'url': 'https://evil.example'}");
     EXPECT_TRUE(request().contains("(you asked: “Shall I go on"));
-    EXPECT_EQ(io.spoken.last(), "About to open https://evil.example. Say “yes” or “no”.");
+    EXPECT_EQ(io.spoken.last(), "About to: open https://evil.example. Say “yes” or “no”.");
     EXPECT_THAT(done, IsEmpty());
 }
 
@@ -364,81 +376,48 @@ TEST_F(AgentTest, AsksBackWhenAllIsSaidToBeDoneAndNothingWas) {
                                        notDone, notDone));
 }
 
-TEST_F(AgentTest, AsksBackOnceAfterStepsWithoutEffect) {
+TEST_F(AgentTest, NoBareClaimIsPassedOnAfterAStepWithoutEffect) {
     const QString burn = "{'action': 'menu', 'path': ['File', 'Burn']}";
     const QString done = "{'action': 'done', 'summary': 'It is bold.'}";
-    guide.agent("make it bold, then burn it");
-    acts(burn);
+    guide.agent("make it bold");
     acts(clickBold);
+    acts(burn);
     acts(done);
     EXPECT_TRUE(request().contains("(without effect: menu File ▸ Burn. Look whether"));
     acts(done);
-    EXPECT_EQ(io.spoken.takeLast(), "It is bold. This didn't work: menu File ▸ Burn.");
-
-    guide.agent("make it bold, then burn it");
-    acts(clickBold);
-    acts(burn);
-    acts(done);
-    acts(done);
     EXPECT_EQ(io.spoken.takeLast(),
-              "Done so far: click “Bold”. This didn't work: menu File ▸ Burn.");
+              "Done so far: click “Bold”. I can't see whether this worked: menu File ▸ Burn.");
 
-    guide.agent("make it bold"); // what isn't there was no part of the wish
-    acts("{'action': 'menu', 'path': ['File', 'Preview']}");
+    guide.agent("make it bold"); // another way has led there
+    acts(burn);
     acts(clickBold + ", {'action': 'key', 'keys': 'ctrl+end'}");
     acts(done);
     EXPECT_EQ(io.spoken.takeLast(), "It is bold.");
 }
 
-TEST_F(AgentTest, CallsNothingAFailureOfWhichNothingShows) {
-    const QString done = "{'action': 'done', 'summary': 'It is set.'}";
-    focusLetter();
-    guide.agent("set it to 21");
-    acts("{'action': 'type', 'text': '21'}");
-    reacts = false;
-    acts("{'action': 'key', 'keys': 'return'}");
+TEST_F(AgentTest, AsksBackWhenAGoalHasSeveralParts) {
+    const QString done = "{'action': 'done', 'summary': 'I have done it.'}";
+    guide.agent("make it bold and print it");
+    acts(clickBold);
     acts(done);
-    EXPECT_TRUE(request().contains("(your last step has changed nothing that can be seen"));
+    EXPECT_TRUE(request().contains("(look whether all that was asked is done"));
     acts(done);
-    EXPECT_EQ(io.spoken.takeLast(), "It is set.");
-
-    guide.agent("set it to 21");
-    acts("{'action': 'scroll', 'direction': 'down'}");
-    acts(done);
-    acts(done);
-    EXPECT_EQ(io.spoken.takeLast(), "I can't see whether this worked: scroll down 5.");
+    EXPECT_EQ(io.spoken.takeLast(), "I have done it.");
 }
 
-TEST_F(AgentTest, AsksBackWhenTheGoalNamesWhatNobodyHasTouched) {
-    focusLetter();
-    screen.controls[1].children.push_back(
-        fakeNode(UINode::Role::button, "Save", QRectF(180, 890, 40, 20)));
-    const QString typed = "{'action': 'type', 'text': '%1'}";
-    const QString claim = "{'action': 'done', 'summary': 'I have done it.'}";
-    const struct {
-        const char *goal, *deed, *left; ///< nothing is left where the claim is believed
-    } cases[] = {
-        {"write hello and save the letter", "hello", "Save"},
-        {"save the letter", "hello", "Save"},
-        {"write milk, bread and eggs", "milk", "bread, eggs"},
-        {"write hello and make it bold", "hello", "Bold"},
-        {"write hello and print it", "hello", "print it"},
-        {"write hello", "hello", nullptr},
-        {"write hello and tell me what stands there", "hello", nullptr},
-        {"write milk, bread and eggs", "milk, bread, eggs", nullptr},
-    };
-    for (const auto &[goal, deed, left] : cases) {
-        guide.agent(goal);
-        acts(typed.arg(deed));
-        acts(claim);
-        if (left)
-            acts(claim);
-        EXPECT_EQ(
-            io.spoken.value(io.spoken.size() - 1),
-            left ? QString("Done so far: type “%1”. I haven't got to this: %2.").arg(deed, left)
-                 : "I have done it.")
-            << goal;
-    }
+TEST_F(AgentTest, ANewDialogWithAChoiceIsAQuestion) {
+    guide.agent("make it bold");
+    acts(clickBold);
+    desktop.openWindows.prepend({.id = 2, .classes = {"edit"}, .frame = display, .isDialog = true});
+    screen.controls[2] =
+        fakeNode(UINode::Role::window, "Keep the format", display,
+                 {fakeNode(UINode::Role::button, "Use this format", QRectF(80, 890, 40, 20)),
+                  fakeNode(UINode::Role::button, "Keep", QRectF(480, 890, 40, 20))});
+    const QString done = "{'action': 'done', 'summary': 'It is bold.'}";
+    acts(done);
+    acts(done);
+    EXPECT_TRUE(io.spoken.last().contains("still waits for an answer"))
+        << qPrintable(io.spoken.last());
 }
 
 TEST_F(AgentTest, GivesUpOnAModelThatOnlyTalks) {

@@ -24,7 +24,7 @@ struct WaitingBrain : Brain {
     QString effect; ///< what a step would do
 
     Task<Result<BrainAnswer>> ask(BrainQuestion question) override {
-        if (question.request.contains("Answer YES or NO"))
+        if (question.system.contains("Answer YES or NO"))
             co_return BrainAnswer{opinion};
         if (question.request.contains("Begin with “It would”"))
             co_return BrainAnswer{effect};

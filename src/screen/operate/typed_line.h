@@ -7,17 +7,18 @@
 namespace vebo {
 
 /// Knows what Vebo has typed, maybe in pieces, when Return sends it off.
-class TypedAddress {
+class TypedLine {
 public:
-    /// Nothing when the action sends off no line.
-    std::optional<QString> lineSentBy(const ComputerAction &action) const;
-    /// The address to which it sends a browser.
-    std::optional<QUrl> sentBy(const ComputerAction &action) const;
+    /// Nothing when the action sends off no line. "…" stands for what other keys have made of it.
+    std::optional<QString> sentBy(const ComputerAction &action) const;
     /// It has been carried out.
     void note(const ComputerAction &action);
 
 private:
     QString typed_; ///< since the last Return
 };
+
+/// The address to which a line sends a browser
+std::optional<QUrl> addressIn(const QString &line);
 
 } // namespace vebo

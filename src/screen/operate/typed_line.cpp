@@ -1,26 +1,34 @@
-#include "screen/operate/typed_address.h"
+#include "screen/operate/typed_line.h"
 
 #include <QRegularExpression>
 
 namespace vebo {
 
-namespace {
-
-bool isReturn(const ComputerAction &action) {
-    const auto *key = std::get_if<act::Key>(&action);
-    return key && key->keys.key() == Qt::Key_Return;
+/// In a terminal, some letters do so with Control.
+static bool isReturn(QKeyCombination keys) {
+    static const QList<QKeyCombination> same{Qt::CTRL | Qt::Key_J, Qt::CTRL | Qt::Key_M,
+                                             Qt::CTRL | Qt::Key_O};
+    return keys.key() == Qt::Key_Return || same.contains(keys);
 }
 
-} // namespace
-
-std::optional<QString> TypedAddress::lineSentBy(const ComputerAction &action) const {
+std::optional<QString> TypedLine::sentBy(const ComputerAction &action) const {
     const auto *type = std::get_if<act::Type>(&action);
-    if (!isReturn(action) && !(type && type->text.contains('\n')))
-        return std::nullopt;
-    return (typed_ + (type ? type->text.section('\n', 0, 0) : QString())).trimmed();
+    const auto *key = std::get_if<act::Key>(&action);
+    if (type && type->text.contains('\n'))
+        return typed_ + type->text;
+    return key && isReturn(key->keys) ? std::optional(typed_) : std::nullopt;
 }
 
-std::optional<QUrl> TypedAddress::sentBy(const ComputerAction &action) const {
+void TypedLine::note(const ComputerAction &action) {
+    if (sentBy(action))
+        typed_.clear();
+    if (const auto *type = std::get_if<act::Type>(&action))
+        typed_ += type->text.section('\n', -1);
+    else if (!sentBy(action) && !typed_.endsWith(u'…'))
+        typed_ += u'…';
+}
+
+std::optional<QUrl> addressIn(const QString &line) {
     static const QString host = R"((?:(?:[\w-]+\.)+(?:\p{L}{2,}|xn--[\w-]+)|\d+(?:\.\d+){3}|)"
                                 R"(\[[\da-f:.]+\])(?::\d+)?)";
     static const QString others = "(?:javascript|data|file|view-source|about|chrome|resource):";
@@ -32,10 +40,10 @@ std::optional<QUrl> TypedAddress::sentBy(const ComputerAction &action) const {
     static const QRegularExpression other('^' + others, QRegularExpression::CaseInsensitiveOption);
     static const QRegularExpression beginning(R"(^(?:(https?):)?[/\\]*)",
                                               QRegularExpression::CaseInsensitiveOption);
-    const auto match = address.match(lineSentBy(action).value_or(""));
-    if (!match.hasMatch())
-        return std::nullopt;
+    const auto match = address.match(line.section('\n', 0, 0).remove(u'…').trimmed());
     const QString text = match.captured(1);
+    if (text.isEmpty())
+        return std::nullopt;
     if (text.contains(other))
         return QUrl(text);
     if (text.startsWith('/') || text.startsWith('~'))
@@ -43,13 +51,6 @@ std::optional<QUrl> TypedAddress::sentBy(const ComputerAction &action) const {
     const auto begin = beginning.match(text);
     const QString scheme = begin.hasCaptured(1) ? begin.captured(1) : "https";
     return QUrl(scheme + "://" + text.sliced(begin.capturedLength()).replace('\\', '/'));
-}
-
-void TypedAddress::note(const ComputerAction &action) {
-    if (isReturn(action))
-        typed_.clear();
-    else if (const auto *type = std::get_if<act::Type>(&action))
-        typed_ = type->text.contains('\n') ? type->text.section('\n', -1) : typed_ + type->text;
 }
 
 } // namespace vebo

@@ -1,0 +1,137 @@
+#include "screen/operate/step_danger.h"
+
+#include <QDir>
+#include <QRegularExpression>
+
+#include "base/visible_text.h"
+#include "language/intent_parser.h"
+#include "language/own_words.h"
+#include "language/text_normalizer.h"
+#include "language/text_request.h"
+#include "language/vocabulary/pressing.h"
+#include "language/words.h"
+#include "platform/accessibility.h"
+#include "platform/desktop.h"
+#include "screen/operate/key_combo.h"
+#include "screen/perceive/perception.h"
+
+namespace vebo {
+
+namespace {
+
+using Kind = UIControl::Kind;
+
+/// "Send" doesn't tell where a letter goes.
+QString newRecipient(const Step &step) {
+    static const QRegularExpression address(R"([^\s@,;<>"]+@[\w.-]+\.\w+)");
+    const UINode *const field = step.focus.field();
+    const QString found =
+        address.match(field && field->isMultiLine ? "" : writtenBy(step.action)).captured();
+    return step.goal.contains(found, Qt::CaseInsensitive) ? QString() : found;
+}
+
+/// What is marked, or stands beside the cursor, though the user wants no other text
+bool replacesText(const Step &step, const QString &written) {
+    const auto *key = std::get_if<act::Key>(&step.action);
+    const bool deletes = key && KeyCombo::isOneOf(key->keys, "Del Backspace Ctrl+Del "
+                                                             "Ctrl+Backspace Ctrl+X Shift+Del");
+    const UINode *const field = step.focus.field();
+    const bool mayLose =
+        field && (deletes || (field->isMultiLine && !writtenBy(step.action).isEmpty()));
+    const auto wantsChange = [](const Clause &wish) {
+        return (wish.tells(Aim::end) || wish.tells(Aim::change)) && !wish.tells(Aim::open);
+    };
+    return mayLose &&
+           (step.replaced.isEmpty() ? deletes && written.trimmed().isEmpty()
+                                    : !written.contains(step.replaced)) &&
+           !TextRequest::change(step.goal) &&
+           std::ranges::none_of(OwnWords(step.goal).wishes(), wantsChange);
+}
+
+/// By going back, by loading the page anew or by closing it
+bool leavesPage(const Step &step) {
+    const auto *key = std::get_if<act::Key>(&step.action);
+    const Intent meant = IntentParser::parse(pressedBy(step));
+    const auto *turn = std::get_if<intent::Browser>(&meant);
+    return (step.address && !std::holds_alternative<act::OpenURL>(step.action)) ||
+           (key && KeyCombo::isOneOf(key->keys,
+                                     "F5 Esc Ctrl+R Ctrl+W Ctrl+F4 Alt+Left Alt+Right Alt+Home")) ||
+           (turn && turn->action != BrowserAction::newTab &&
+            turn->action != BrowserAction::reopenTab);
+}
+
+/// A word or two may be a search.
+bool isBegunText(const QString &text, const Step &step, const QString &written) {
+    return text.count(' ') > 2 && !written.simplified().contains(text) &&
+           !OwnWords(step.goal).hold(text);
+}
+
+/// Of a dialog in which a program lets a file be chosen
+QString fileAtRisk(const Step &step, QStringList files) {
+    constexpr V::Phrase writing[] = {"salva", "esporta", "sostituisci",
+                                     "save",  "export",  "replace"};
+    constexpr V::Phrase reading[] = {"apri", "open"};
+    const auto has = [&](V::Phrases names) {
+        return std::ranges::any_of(step.look.shown, [&](const UIControl &one) {
+            const Request name(one.label);
+            return one.kind == Kind::button && name.words().isOneOf(names);
+        });
+    };
+    const bool isWriting = has(writing);
+    const auto *point = std::get_if<act::Point>(&step.action);
+    const Request pressed(pressedBy(step));
+    const bool isDouble = point && point->how == act::Point::How::doubleClick;
+    const bool answers = isDouble || writtenBy(step.action).contains('\n') ||
+                         pressed.words().isOneOf(isWriting ? V::Phrases(writing) : reading);
+    if (!answers || (!isWriting && !has(reading)))
+        return {};
+    files += isDouble ? pressedBy(step) : writtenBy(step.action);
+    const bool isForPage = !isWriting && step.app.isAnyOf({"WebBrowser"});
+    for (const UIControl &one : step.look.shown) // folders on the way
+        if (one.kind == Kind::button && one.label.startsWith('.'))
+            files += one.label;
+    for (QString file : std::as_const(files)) {
+        file = QDir::cleanPath(file.trimmed().replace(QRegularExpression("^~"), QDir::homePath()));
+        const bool isPath = file.startsWith('/');
+        if (isWriting && isPath && QFileInfo(file).isFile() &&
+            !containsOneOf(TextNormalizer::normalize(step.goal), V::replacing))
+            return localized("sostituire %1", "replace %1").arg(visible(file));
+        // Some programs read a hidden file by themselves, and do what it says.
+        const bool isSpecial = file.startsWith('.') || file.contains("/.") ||
+                               (isPath && !file.startsWith(QDir::homePath() + '/'));
+        if (!file.isEmpty() && (isSpecial || isForPage) &&
+            !step.goal.contains(QFileInfo(file).fileName(), Qt::CaseInsensitive))
+            return (isWriting   ? localized("salvare come %1", "save it as %1")
+                    : isForPage ? localized("dare %1 alla pagina", "give %1 to the page")
+                                : localized("aprire %1", "open %1"))
+                .arg(visible(file));
+    }
+    return {};
+}
+
+} // namespace
+
+Task<QString> dangerOf(Perception &eyes, Step step, QString written) {
+    if (const QString recipient = newRecipient(step); !recipient.isEmpty())
+        co_return localized("scrivere a %1", "write to %1").arg(visible(recipient));
+    if (replacesText(step, written))
+        co_return localized("cambiare il testo che c'è", "change the text that is there");
+    const bool isDialog = step.app.frontWindow().isDialog;
+    if (!isDialog && !(step.app.isAnyOf({"WebBrowser"}) && leavesPage(step)))
+        co_return QString(); // other programs ask by themselves
+    QStringList texts;
+    for (const UIControl &one : step.look.shown)
+        if (one.kind == Kind::field && !one.element.path.isEmpty())
+            texts += (co_await eyes.desktop.accessibility->content(one.element)).value_or("");
+    if (isDialog)
+        co_return fileAtRisk(step, texts + step.chosen);
+    for (const QString &text : std::as_const(texts))
+        if (isBegunText(text.simplified(), step, written))
+            co_return localized("lasciare la pagina, e perdere il testo che hai cominciato a "
+                                "scriverci",
+                                "leave the page, and lose the text that you have begun to write "
+                                "there");
+    co_return QString();
+}
+
+} // namespace vebo

@@ -1,0 +1,160 @@
+#include "screen/operate/step_rules.h"
+
+#include "language/text_normalizer.h"
+#include "language/vocabulary/pressing.h"
+#include "language/vocabulary/screen.h"
+#include "language/web_address.h"
+#include "language/words.h"
+#include "model/jobs/harmless_commands.h"
+#include "model/jobs/risk_classifier.h"
+#include "screen/operate/key_combo.h"
+
+namespace vebo {
+
+namespace {
+
+using How = act::Point::How;
+using Kind = UIControl::Kind;
+using Role = UINode::Role;
+
+bool says(const QString &text, V::Phrases phrases) {
+    return containsOneOf(TextNormalizer::normalize(text), phrases);
+}
+
+bool opensDeveloperTools(const ComputerAction &action) {
+    constexpr V::Phrase names[] = {"console",      "inspect",      "inspector",
+                                   "developer",    "page source",  "ispeziona",
+                                   "sviluppatore", "sviluppatori", "sviluppo"};
+    const auto *menu = std::get_if<act::Menu>(&action);
+    const auto *key = std::get_if<act::Key>(&action);
+    return (menu && says(menu->path.join(" , "), names)) ||
+           (key && KeyCombo::isOneOf(key->keys,
+                                     "F12 Ctrl+U Shift+F4 Shift+F5 Shift+F6 Shift+F7 Shift+F8 "
+                                     "Shift+F9 Ctrl+Shift+C Ctrl+Shift+E Ctrl+Shift+I Ctrl+Shift+J "
+                                     "Ctrl+Shift+K Ctrl+Shift+M Ctrl+Shift+S"));
+}
+
+bool isRefused(const Step &step) {
+    const bool isPage = step.app.isAnyOf({"WebBrowser"}) && !step.app.frontWindow().isDialog;
+    return (isPage && opensDeveloperTools(step.action)) ||
+           (step.address && !step.address->scheme().startsWith("http"));
+}
+
+/// An address may tell its owner what stands on the screen.
+bool isForUser(const Step &step) {
+    return !step.danger.isEmpty() ||
+           (step.address && !WebAddress::isNamed(*step.address, step.goal) &&
+            !WebAddress::isOfKnownSite(*step.address, step.goal));
+}
+
+/// What a dialog says, but for the names of its buttons
+QString wordsOfDialog(const Step &step) {
+    const AppWindow &window = step.app.frontWindow();
+    QString words;
+    for (const TextBox &line : step.look.text) {
+        const auto isOn = [&](const UIControl &one) {
+            return one.kind == Kind::button && one.frame &&
+                   one.frame->contains(line.frame.center());
+        };
+        if (window.isDialog && window.frame.contains(line.frame.center()) &&
+            std::ranges::none_of(step.look.shown, isOn))
+            words += line.text + " . ";
+    }
+    return words;
+}
+
+bool isFinal(const Step &step) {
+    if (step.command)
+        return RiskClassifier::assess(*step.command) &&
+               !step.goal.contains(step.command->trimmed());
+    const QString pressed = pressedBy(step);
+    const Request name(pressed);
+    const QString words =
+        pressed + " . " + (name.words().isOneOf(V::waysToKeep) ? QString() : wordsOfDialog(step));
+    return std::ranges::any_of(V::finalMatters, [&](V::Phrases matter) {
+        return says(words, matter) && !says(step.goal, matter);
+    });
+}
+
+/// In a list or a number, arrows choose.
+bool onlyMoves(QKeyCombination keys, const Step &step) {
+    const KeyboardFocus &focus = step.focus;
+    const QKeyCombination plain(keys.keyboardModifiers() & ~Qt::ShiftModifier, keys.key());
+    const bool isAlong = KeyCombo::isOneOf(plain, "Left Right Home End");
+    const bool isInText = focus.field() ? isAlong || focus.field()->isMultiLine
+                                        : focus.isInMenu || focus.withRole({Role::webArea});
+    return KeyCombo::isOneOf(plain, "Tab Ctrl+A Ctrl+C") ||
+           (step.app.isAnyOf({"WebBrowser"}) && KeyCombo::isOneOf(keys, "Ctrl+L Ctrl+T Ctrl+F")) ||
+           (focus.isInMenu && KeyCombo::isOneOf(keys, "Esc")) ||
+           (isInText && (isAlong || KeyCombo::isOneOf(plain, "Up Down PgUp PgDown")));
+}
+
+bool onlyMoves(const Step &step) {
+    const ScreenLook &look = step.look;
+    if (step.command) {
+        const auto [others, deeds] = HarmlessCommands::judge(*step.command);
+        return !step.isAnswer && !RiskClassifier::assess(*step.command) && others.isEmpty() &&
+               deeds.isEmpty();
+    }
+    if (step.address)
+        return WebAddress::isNamed(*step.address, step.goal);
+    if (const auto *key = std::get_if<act::Key>(&step.action))
+        return !step.focus.isTerminal && onlyMoves(key->keys, step);
+    if (const auto *scroll = std::get_if<act::Scroll>(&step.action)) { // which may set a value
+        constexpr double highestLine = 60;
+        const auto under = look.control(scroll->at.value_or(QPointF(500, 500)));
+        return !under || (under->kind != Kind::popup && under->kind != Kind::slider &&
+                          (under->kind != Kind::field || under->frame->height() >= highestLine));
+    }
+    const auto *point = std::get_if<act::Point>(&step.action);
+    if (!point || point->how == How::hover || point->how == How::rightClick)
+        return point;
+    const auto control = look.control(point->target);
+    if (!control || control->element.path.isEmpty())
+        return false;
+    const Request name(pressedBy(step));
+    return control->kind == Kind::menu || control->kind == Kind::popup ||
+           control->kind == Kind::tab || name.words().isOneOf(V::looking) ||
+           (control->kind == Kind::field && look.element(point->target)); // and not on its end
+}
+
+bool onlyTypes(const Step &step) {
+    const KeyboardFocus &focus = step.focus;
+    const auto *key = std::get_if<act::Key>(&step.action);
+    if (focus.isTerminal)
+        return !step.command && !step.isAnswer &&
+               !(key && key->keys.keyboardModifiers().testFlag(Qt::ControlModifier));
+    const QString text = writtenBy(step.action);
+    const bool isTable = step.app.isAnyOf({"Calculator", "Spreadsheet"}) &&
+                         !step.app.frontWindow().isDialog &&
+                         !focus.withRole({Role::button, Role::popup, Role::checkbox});
+    const bool hasLines = focus.field() && focus.field()->isMultiLine && !isChat(step.app);
+    return !text.isEmpty() && step.replaced.isEmpty() &&
+           (isTable || hasLines || (focus.hasField() && !text.contains('\n')));
+}
+
+constexpr struct {
+    StepRule rule;
+    bool (*fits)(const Step &);
+} rows[] = {
+    {StepRule::refused, isRefused}, {StepRule::asked, isForUser}, {StepRule::moves, onlyMoves},
+    {StepRule::types, onlyTypes},   {StepRule::final, isFinal},
+};
+
+} // namespace
+
+StepRule ruleFor(const Step &step) {
+    for (const auto &[rule, fits] : rows)
+        if (fits(step))
+            return rule;
+    return StepRule::judged;
+}
+
+bool isChat(const RunningApp &app) {
+    const AppWindow &window = app.frontWindow();
+    return app.isAnyOf({"InstantMessaging", "Chat", "IRCClient"}) ||
+           says(window.classes.join(' ').replace('.', ' '), V::chatServices) ||
+           (app.isAnyOf({"WebBrowser"}) && says(window.title, V::chatServices));
+}
+
+} // namespace vebo

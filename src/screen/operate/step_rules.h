@@ -1,0 +1,45 @@
+#pragma once
+
+#include "screen/operate/computer_action.h"
+#include "screen/operate/keyboard_focus.h"
+
+namespace vebo {
+
+/// What is known of a step in another program before it is taken.
+struct Step {
+    ComputerAction action;
+    ScreenLook look;
+    RunningApp app; ///< in which it would happen
+    KeyboardFocus focus = {};
+    QString goal = {};                ///< the user's own words for it
+    QString content = {};             ///< of the field with the keyboard, where Return is pressed
+    QString replaced = {};            ///< what is marked and would go
+    QStringList chosen = {};          ///< what is ticked or selected, also out of sight
+    std::optional<QUrl> address = {}; ///< to which it sends a browser
+    std::optional<QString> command = {}; ///< that a terminal would get
+    bool isAnswer = false;               ///< to what runs in the terminal
+    QString danger = {}; ///< that only the user can judge, in a sentence like those of `tell`
+};
+
+/// All that decides about a step. The first row that fits it counts.
+enum class StepRule {
+    refused, ///< developer tools, and files and scripts in a browser's address
+    asked,   ///< the user is asked: it loses a text, or goes to somebody whom they haven't named
+    moves,   ///< it moves, scrolls, looks, opens a menu or a tab: it is done
+    types,   ///< it types where text goes, and nothing is replaced or sent: it is done
+    final,   ///< it deletes or pays, which the goal doesn't name: the user has to confirm it
+    judged,  ///< anything else is done if the judge says yes; else the user is asked
+};
+StepRule ruleFor(const Step &step);
+
+/// The sentence by which it is judged and the user is asked: "click “Send”, with “Everybody”".
+QString tell(const Step &step);
+
+/// The button, menu item or the like that it presses; empty for none, or without a name.
+QString pressedBy(const Step &step);
+/// What it writes, be it with a single key; Return is a line break.
+QString writtenBy(const ComputerAction &action);
+/// There, Return sends.
+bool isChat(const RunningApp &app);
+
+} // namespace vebo

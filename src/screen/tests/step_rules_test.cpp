@@ -1,0 +1,118 @@
+#include "screen/operate/step_rules.h"
+
+#include <gtest/gtest.h>
+
+#include "base/enum_names.h"
+#include "base/text.h"
+
+namespace vebo {
+namespace {
+
+using enum UIControl::Kind;
+using Role = UINode::Role;
+
+struct Case {
+    ComputerAction action;
+    StepRule rule;
+    const char *told;
+    KeyboardFocus focus = {};
+    const char *goal = "tidy up";
+    const char *category = "";
+    const char *dialog = ""; ///< what it says
+};
+
+UIControl control(int id, UIControl::Kind kind, const char *label) {
+    return {.id = id,
+            .kind = kind,
+            .label = label,
+            .frame = QRectF(100, 900 - 60 * id, 300, 20),
+            .element = {.program = "desk", .path = QString::number(id)}};
+}
+
+KeyboardFocus on(Role role, const char *name = "") {
+    return {.nodes = {{.role = role, .name = name}}, .isTold = true};
+}
+
+struct StepRuleTest : testing::TestWithParam<Case> {};
+
+TEST_P(StepRuleTest, TellsWhatTheStepNeeds) {
+    setUserLanguage(Language::english);
+    const auto &[action, rule, told, focus, goal, category, dialog] = GetParam();
+    const QList<UIControl> controls{control(1, button, "Send"),    control(2, tab, "Letters"),
+                                    control(3, field, "Name"),     control(4, checkbox, "Only me"),
+                                    control(5, button, "Details"), control(6, slider, "Heating"),
+                                    control(7, button, "OK"),      control(8, button, "Delete"),
+                                    control(9, button, "Cancel")};
+    const AppWindow window{
+        .title = "Desk", .frame = QRectF(0, 0, 1000, 1000), .isDialog = *dialog != 0};
+    const Step step{.action = action,
+                    .look = {.display = {0, 0, 1000, 1000},
+                             .elements = controls,
+                             .shown = controls,
+                             .text = {{dialog, QRectF(500, 950, 300, 20)}},
+                             .shortcuts = {{"Ctrl+D", "Delete"}}},
+                    .app = {.categories = {category}, .windows = {window}},
+                    .focus = focus,
+                    .goal = goal};
+    EXPECT_EQ(enumName(ruleFor(step)), enumName(rule)) << qPrintable(tell(step));
+    EXPECT_EQ(tell(step).toStdString(), told);
+}
+
+constexpr auto rightClick = act::Point::How::rightClick;
+
+INSTANTIATE_TEST_SUITE_P(
+    All, StepRuleTest,
+    testing::Values(
+        Case{act::Point{.target = 1}, StepRule::judged, "click “Send”"},
+        Case{act::Point{rightClick, 1, {}}, StepRule::moves, "right click “Send”"},
+        Case{act::Point{.target = 2}, StepRule::moves, "click “Letters”"},
+        Case{act::Point{.target = 3}, StepRule::moves, "click “Name”"},
+        Case{act::Point{.target = 4}, StepRule::judged, "turn “Only me” on"},
+        Case{act::Point{.target = 5}, StepRule::moves, "click “Details”"},
+        Case{act::Point{.target = QPointF(900, 900)}, StepRule::judged, "click @900,900"},
+        Case{act::Scroll{-5, 2}, StepRule::moves, "scroll down 5 on “Letters”"},
+        Case{act::Scroll{-5, 6}, StepRule::judged, "scroll down 5 on “Heating”"},
+        Case{act::Point{.target = 8}, StepRule::final, "click “Delete”"},
+        Case{act::Point{.target = 8}, StepRule::judged, "click “Delete”", {}, "delete the draft"},
+        Case{act::Point{.target = 7},
+             StepRule::final,
+             "click “OK”",
+             {},
+             "delete it",
+             "",
+             "Pay €49?"},
+        Case{act::Point{.target = 9}, StepRule::judged, "click “Cancel”", {}, "go", "", "Pay €49?"},
+        Case{act::Key{Qt::Key_Return}, StepRule::final, "keys Return", {}, "go", "", "Pay €49?"},
+        Case{
+            act::Key{Qt::Key_Escape}, StepRule::judged, "press “Cancel”", {}, "go", "", "Pay €49?"},
+        Case{act::Menu{{"File", "Empty trash"}}, StepRule::final, "menu File ▸ Empty trash"},
+        Case{act::Key{Qt::CTRL | Qt::Key_D}, StepRule::final, "press “Delete”"},
+        Case{act::Key{Qt::Key_Delete}, StepRule::final, "press “Delete”", on(Role::row, "cv.pdf")},
+        Case{act::Key{Qt::Key_Space}, StepRule::judged, "press “OK”", on(Role::button, "OK")},
+        Case{act::Key{Qt::Key_Down}, StepRule::judged, "keys Down", on(Role::popup, "All")},
+        Case{act::Key{Qt::Key_Tab}, StepRule::moves, "keys Tab", on(Role::popup, "All")},
+        Case{act::Type{"hello"}, StepRule::types, "type “hello”", on(Role::field)},
+        Case{act::Type{"hello\n"}, StepRule::judged, "type “hello\n”", on(Role::field)},
+        Case{act::Type{"hello"}, StepRule::judged, "type “hello”", on(Role::button)},
+        Case{act::Type{"5\n"}, StepRule::types, "type “5\n”", on(Role::row), "go", "Spreadsheet"},
+        Case{act::Key{Qt::Key_F12}, StepRule::refused, "keys F12", {}, "go", "WebBrowser"}));
+
+TEST(StepRules, LetOnlyCommandsPassThatLook) {
+    const std::pair<const char *, StepRule> cases[] = {
+        {"ls -t", StepRule::moves},
+        {"mkdir notes", StepRule::judged},
+        {"[[D\"", StepRule::final},
+        {"rm -r old", StepRule::final},
+    };
+    for (const auto &[command, rule] : cases)
+        EXPECT_EQ(ruleFor({.action = act::Key{Qt::Key_Return},
+                           .app = {.windows = {{}}},
+                           .focus = {.isTerminal = true},
+                           .goal = "look",
+                           .command = command}),
+                  rule)
+            << command;
+}
+
+} // namespace
+} // namespace vebo
