@@ -51,6 +51,8 @@ private:
 
 /// How many values readers of vebo-parse know.
 qsizetype knownSize(const QString &intent, const QJsonArray &json) {
+    if (intent == "status")
+        return 1;
     if (intent == "alarm")
         return 4;
     if (intent == "weather" || intent == "timer" || (intent == "git" && !json[2].isNull()))

@@ -9,6 +9,7 @@
 #include "language/duration_words.h"
 #include "language/free_words.h"
 #include "language/own_words.h"
+#include "language/rules/named_in_request.h"
 #include "language/second_thought.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
@@ -22,7 +23,7 @@ namespace {
 /// What can be done beside something else, and needs none of its words.
 bool standsAlone(const Intent &intent) {
     const auto *ask = std::get_if<intent::Ask>(&intent);
-    return ask ? ask->agent.has_value()
+    return ask ? ask->agent && !ask->prompt.isEmpty() // a name isn't cut off from its task
                : std::visit(
                      []<typename Case>(const Case &) {
                          return isDeed<Case> || std::is_same_v<Case, intent::Clock>;
@@ -113,10 +114,14 @@ QList<KnownWish> wishesIn(const QString &request, const ParseContext &context) {
         if (isOneOf<intent::AddReminder>(wish.intent) &&
             When::of(rest, QDateTime::currentDateTime()))
             return {}; // "take my pill at 8 and at 20": the same again
-        for (const QString &reading : readings(rest, first)) {
+        // Else it is still of the former one's task: "… a list and a menu, and Codex …"
+        const bool namesAgent = !rules::agentsIn(parts[cut].toString()).isEmpty();
+        const bool isTask = isOneOf<intent::Ask>(wish.intent);
+        for (const QString &reading : isTask ? QStringList(rest) : readings(rest, first)) {
             const Intent next = onSameDay(IntentParser::parse(reading, context), wish.intent);
+            const bool isWhole = standsAlone(next) && (!isOneOf<intent::Ask>(next) || namesAgent);
             const QList<KnownWish> others =
-                standsAlone(next) ? QList{KnownWish{reading, next}} : wishesIn(reading, context);
+                isWhole ? QList{KnownWish{reading, next}} : wishesIn(reading, context);
             if (!others.isEmpty())
                 return QList{wish} + others;
         }
@@ -145,7 +150,7 @@ QList<KnownWish> severalWishes(const QString &request, const Intent &whole,
             return isOneOf<intent::AddReminder, intent::Timer, intent::Alarm>(wish.intent);
         const qsizetype before = agents.size();
         agents.insert(*task->agent);
-        return !task->prompt.isEmpty() && agents.size() > before;
+        return agents.size() > before;
     };
     return std::ranges::all_of(wishes, isApart) ? wishes : QList<KnownWish>();
 }

@@ -27,15 +27,15 @@ milliseconds holdTime(const PermissionRequest &request) {
     return request.plan || !request.questions.isEmpty() ? 55s : 45s;
 }
 
-JobState stateOf(const RunViewModel &run) {
-    if (run.permission())
-        return JobState::waiting;
-    if (run.status() == Status::running)
-        return JobState::running;
-    return run.status() == Status::done ? JobState::done : JobState::failed;
-}
-
 } // namespace
+
+JobState ExternalSessions::Session::state() const {
+    if (run->permission() || asksThere)
+        return JobState::waiting;
+    if (isAtWork())
+        return JobState::running;
+    return run->status() == Status::done ? JobState::done : JobState::failed;
+}
 
 ExternalSessions::ExternalSessions(SkillIO &io, Approvals &approvals, JobBoard &board,
                                    PetSignals &pet)
@@ -114,10 +114,9 @@ Project ExternalSessions::projectAt(const QString &folder) const {
 void ExternalSessions::updateBoard() {
     QList<JobBoard::Terminal> terminals;
     for (const Session &session : sessions_)
-        terminals.append({session.chipID, session.run, stateOf(*session.run), session.folder});
+        terminals.append({session.chipID, session.run, session.state(), session.folder});
     board_.setTerminals(terminals);
-    if (std::ranges::find(terminals, JobState::running, &JobBoard::Terminal::state) ==
-        terminals.end())
+    if (std::ranges::none_of(sessions_, &Session::isAtWork))
         nextLook_.reset();
     else if (!nextLook_)
         nextLook_ = io_.model().clock().after(5s, [this] { lookForInterruptions(); });
@@ -125,10 +124,12 @@ void ExternalSessions::updateBoard() {
 
 void ExternalSessions::lookForInterruptions() {
     nextLook_.reset();
-    for (const Session &session : sessions_)
-        if (stateOf(*session.run) == JobState::running &&
-            ClaudeSessions::endsInterrupted(session.transcript))
+    for (Session &session : sessions_)
+        if (session.isAtWork() && !session.run->permission() &&
+            ClaudeSessions::endsInterrupted(session.transcript)) {
+            session.asksThere = false;
             session.run->noteInterruption();
+        }
     updateBoard();
 }
 
@@ -138,6 +139,7 @@ void ExternalSessions::lookForInterruptions() {
 /// shows that nobody waits for it.
 void ExternalSessions::take(const HookEvent &event, Session &session) {
     RunViewModel &run = *session.run;
+    session.asksThere = session.asksThere && event.kind == Kind::notification;
     switch (event.kind) {
     case Kind::postToolUse:
     case Kind::postToolUseFailure:
@@ -190,15 +192,30 @@ void ExternalSessions::finish(const HookEvent &event, Session &session) {
 void ExternalSessions::hold(const PermissionRequest &request, HookConnection &hook,
                             Session &session) {
     const auto release = [this, id = request.id] { resolve(id, std::nullopt); };
+    const auto leaveToTerminal = [release, &session] {
+        session.asksThere = true;
+        release();
+    };
     // The agent ends its hook when the user interrupts it, and then reports no end of the turn.
     connect(&hook, &HookConnection::abandoned, this, [release, run = session.run] {
         run->noteInterruption();
         release();
     });
     session.pending.push_back(
-        {request, &hook, io_.model().clock().after(holdTime(request), release)});
+        {request, &hook, io_.model().clock().after(holdTime(request), leaveToTerminal)});
     if (session.pending.size() == 1)
         presentFirst(session);
+}
+
+OpenMatter::Reception ExternalSessions::take(const UserWords &words) {
+    const auto session = std::ranges::find_if(sessions_, &Session::asksThere);
+    if (session == sessions_.end() || !words.isBareAnswer() || words.areUnaddressed)
+        return Reception::notMine;
+    io_.speak(localized("Claude Code su %1 aspetta nel terminale: rispondi lì.",
+                        "Claude Code in %1 waits in the terminal: answer it there.")
+                  .arg(*session->run->projectName()),
+              SpeechKind::answer);
+    return Reception::answered;
 }
 
 /// Without a reply the terminal is left to ask by itself.

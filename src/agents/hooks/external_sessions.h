@@ -1,12 +1,16 @@
 #pragma once
 
+#include <algorithm>
 #include <list>
 
 #include <QPointer>
 
 #include "agents/hooks/hook_protocol.h"
 #include "base/clock.h"
+#include "model/jobs/job_chip.h"
 #include "model/jobs/project.h"
+#include "model/jobs/run_view_model.h"
+#include "model/questions/open_matter.h"
 
 namespace vebo {
 
@@ -14,12 +18,11 @@ class Approvals;
 class HookConnection;
 class JobBoard;
 class PetSignals;
-class RunViewModel;
 class SkillIO;
 
 /// Follows the sessions that the user runs in a terminal. Each has a chip beside the jobs, and its
 /// requests are put to the user while the hook waits. The terminal asks at the same time.
-class ExternalSessions : public QObject {
+class ExternalSessions : public QObject, public OpenMatter {
 public:
     ExternalSessions(SkillIO &io, Approvals &approvals, JobBoard &board, PetSignals &pet);
 
@@ -30,6 +33,12 @@ public:
 
     /// No more events will come.
     void forgetAll();
+
+    /// Only the terminal can still take the answer.
+    bool isOpen() const override { return std::ranges::any_of(sessions_, &Session::asksThere); }
+    bool waitsOn() const override { return true; }
+    Reception take(const UserWords &words) override;
+    void end() override {}
 
 private:
     struct Pending {
@@ -45,6 +54,10 @@ private:
         QString transcript;
         milliseconds lastActivity{};
         std::list<Pending> pending; ///< the first one is the run's request
+        bool asksThere = false;     ///< the user has let the time for Vebo's question pass
+
+        JobState state() const;
+        bool isAtWork() const { return run->status() == RunViewModel::Status::running; }
     };
 
     Session &sessionFor(const HookEvent &event);

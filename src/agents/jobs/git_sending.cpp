@@ -36,23 +36,24 @@ static Task<QString> branchName(QString folder) {
     co_return (co_await Git::branch(folder)).value_or("HEAD");
 }
 
-Task<DeedOutcome> GitSending::ask(QString folder, QString project, GitCommand command) {
+Task<DeedOutcome> GitSending::ask(Source source, GitCommand command) {
     if (command == GitCommand::pr && (co_await CLIEnvironment::find("gh")).isEmpty())
         co_return voice_.fail("gh not installed");
-    const Source source{folder, project, co_await branchName(folder)};
+    source.branch = co_await branchName(source.folder);
     const QString question =
         command == GitCommand::pr
             ? localized("Faccio il push di %1 di %2 e apro una pull request? Di' «confermo».",
                         "Push %1 of %2 and open a pull request? Say “confirm”.")
             : localized("Faccio il push di %1 di %2 su origin? Di' «confermo».",
                         "Push %1 of %2 to origin? Say “confirm”.");
-    confirm_(question.arg(source.branch, project), [=, this] { return push(source, command); });
+    confirm_(question.arg(source.branch, source.project),
+             [=, this] { return push(source, command); });
     co_return DeedOutcome{"waiting for confirmation"};
 }
 
 Task<> GitSending::push(Source source, GitCommand command) {
     if (co_await branchName(source.folder) != source.branch) { // the user has confirmed another one
-        co_await ask(source.folder, source.project, command);
+        co_await ask(source, command);
         co_return;
     }
     const auto pushed = co_await hooks_.run(
@@ -67,7 +68,8 @@ Task<> GitSending::push(Source source, GitCommand command) {
     else if (command == GitCommand::pr)
         co_await openPullRequest(source.folder);
     else
-        io_.confirm(localized("Push fatto.", "Pushed."), "arrow.up.circle.fill", Announce::yes);
+        io_.confirm(localized("Push fatto.", "Pushed.") + co_await source.whatIsLeft(),
+                    "arrow.up.circle.fill", Announce::yes);
 }
 
 Task<> GitSending::openPullRequest(QString folder) {

@@ -46,15 +46,15 @@ public:
         , confirm_(std::move(confirm))
         , open_(std::move(open)) {}
 
-    Task<DeedOutcome> ask(QString folder, QString project, GitCommand command);
-
-private:
     struct Source {
         QString folder;
         QString project;
-        QString branch;
+        std::function<Task<QString>()> whatIsLeft; ///< sentences for after it
+        QString branch = {};                       ///< filled in when it asks
     };
+    Task<DeedOutcome> ask(Source source, GitCommand command);
 
+private:
     Task<> push(Source source, GitCommand command);
     Task<> openPullRequest(QString folder);
 

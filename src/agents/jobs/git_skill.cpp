@@ -1,6 +1,7 @@
 #include "agents/jobs/git_skill.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "agents/jobs/job_changes.h"
 #include "agents/projects/diff_summary.h"
@@ -8,6 +9,7 @@
 #include "agents/projects/git_snapshots.h"
 #include "agents/projects/project_registry.h"
 #include "base/characters.h"
+#include "base/enumeration.h"
 #include "base/text.h"
 #include "model/notch/notch.h"
 #include "model/state/jobs_state.h"
@@ -35,8 +37,16 @@ QList<JobPointer> takeOneFolder(QList<JobPointer> &jobs) {
 }
 
 QString nothingToUndo(const Job &job) {
-    return localized("In %1 non c'è niente da annullare.", "There's nothing to undo in %1.")
-        .arg(projectName(job));
+    return localized("%1 non ha niente da annullare in %2.", "%1 has nothing to undo in %2.")
+        .arg(displayName(job.agent), projectName(job));
+}
+
+QString namesOf(const QList<JobPointer> &authors) {
+    QStringList names;
+    for (const JobPointer &job : authors)
+        names += displayName(job->agent);
+    names.removeDuplicates();
+    return enumeration(names, userLanguage(), {" e ", " and "});
 }
 
 } // namespace
@@ -69,6 +79,11 @@ Task<DeedOutcome> GitSkill::handle(deed::Git wanted, Announce announce) {
 }
 
 std::expected<deed::Git, DeedOutcome> GitSkill::find(deed::Git wish, const QString & /*said*/) {
+    if (!wish.project && jobsAbout(board_.topic(), wish.agent).isEmpty())
+        for (const JobPointer &job : records_.jobs()) // the newest counts
+            if (wish.agent.isEmpty() ? wish.command == GitCommand::merge && job->worktree
+                                     : wish.agent == enumName(job->agent) && job->gitBase)
+                wish.project = projectName(*job);
     const auto topic = topicOf(wish.project);
     if (wish.project && !topic)
         return std::unexpected(voice_.fail(
@@ -81,7 +96,7 @@ std::expected<deed::Git, DeedOutcome> GitSkill::find(deed::Git wish, const QStri
 
 GitSkill::Outcome GitSkill::carryOut(deed::Git wanted, std::optional<Topic> topic,
                                      Announce announce) {
-    const QList<JobPointer> jobs = jobsAbout(topic);
+    QList<JobPointer> jobs = jobsAbout(topic, wanted.agent);
     if (!jobs.isEmpty())
         switch (wanted.command) {
         case GitCommand::summary:
@@ -89,22 +104,27 @@ GitSkill::Outcome GitSkill::carryOut(deed::Git wanted, std::optional<Topic> topi
         case GitCommand::show:
             co_return co_await show(jobs);
         case GitCommand::undo:
-            co_return co_await undo(jobs, wanted);
+            co_return co_await undo(jobs);
         case GitCommand::commit:
         case GitCommand::commitAndPush: {
-            const DeedOutcome done = CO_TRY(co_await commit(jobs));
+            const auto next = CO_TRY(co_await nextToCommit(jobs));
             const bool goesOn = wanted.command == GitCommand::commitAndPush;
-            if (done.kind == DeedOutcome::Kind::refused || (!goesOn && !done.text.isEmpty()))
-                co_return done;
-            if (!goesOn)
+            if (next) {
+                const DeedOutcome done = co_await commit(*next, goesOn);
+                if (done.kind != DeedOutcome::Kind::done || !goesOn)
+                    co_return done;
+                jobs = next->authors;
+            } else if (!goesOn) {
                 co_return voice_.say(localized("In %1 non c'è niente da committare.",
                                                "There's nothing to commit in %1.")
-                                         .arg(projectName(*jobs.first())),
+                                             .arg(projectName(*jobs.first())) +
+                                         co_await whatIsLeft(*topic),
                                      "nothing to commit");
+            }
             break; // the agent may have committed it by itself
         }
         case GitCommand::merge:
-            co_return co_await merging_.mergeNext(jobs);
+            co_return co_await merging_.mergeNext(jobs, records_.jobs());
         case GitCommand::push:
         case GitCommand::pr:
             break;
@@ -113,11 +133,46 @@ GitSkill::Outcome GitSkill::carryOut(deed::Git wanted, std::optional<Topic> topi
                         wanted.command == GitCommand::commitAndPush;
     if (topic && isSent) {
         const bool isAboutJob = !jobs.isEmpty() && jobs.first()->id == topic->id;
-        const QString folder = isAboutJob ? workingCopy(*jobs.first()) : topic->folder;
+        QString folder = isAboutJob ? workingCopy(*jobs.first()) : topic->folder;
+        if (wanted.command != GitCommand::pr) // first what the server lacks
+            for (const JobPointer &job : std::as_const(jobs) | std::views::reverse)
+                if (co_await Git::isAhead(workingCopy(*job)))
+                    folder = workingCopy(*job);
         if (co_await Git::head(folder))
-            co_return co_await sending_.ask(folder, topic->project, wanted.command);
+            co_return co_await sending_.ask(
+                {folder, topic->project, [this, topic] { return whatIsLeft(*topic, true); }},
+                wanted.command);
     }
-    co_return co_await sayNothingThere(topic);
+    co_return co_await sayNothingThere(topic, wanted.agent);
+}
+
+/// Of the agents' finished work there.
+Task<QString> GitSkill::whatIsLeft(Topic topic, bool isSent) {
+    topic.id = 0;
+    QList<JobPointer> jobs = jobsAbout(topic, {});
+    jobs.removeIf([this](const JobPointer &job) { return jobs_.isAtWork(*job); });
+    QString left;
+    while (!jobs.isEmpty()) {
+        const QList<JobPointer> here = takeOneFolder(jobs);
+        QList<JobPointer> authors = here;
+        const auto open = co_await uncommitted(authors);
+        const auto &worktree = here.first()->worktree;
+        if (worktree)
+            left += localized(" Il lavoro di %1 è nel worktree %2: di' «unisci» per portarlo nel "
+                              "progetto.",
+                              " The work of %1 is in worktree %2: say “merge” to bring it into "
+                              "the project.")
+                        .arg(namesOf(here), worktree->branch);
+        else if (open && !open->isEmpty())
+            left += localized(" Il lavoro di %1 non è ancora committato.",
+                              " The work of %1 isn't committed yet.")
+                        .arg(namesOf(authors));
+        else if (isSent && co_await Git::isAhead(workingCopy(*here.first())))
+            left += localized(" Il lavoro di %1 non è ancora sul server.",
+                              " The work of %1 isn't on the server yet.")
+                        .arg(namesOf(here));
+    }
+    co_return left;
 }
 
 std::optional<JobBoard::Topic> GitSkill::topicOf(const std::optional<QString> &project) {
@@ -133,25 +188,30 @@ std::optional<JobBoard::Topic> GitSkill::topicOf(const std::optional<QString> &p
 }
 
 /// The one spoken of comes first, then the newest.
-QList<JobPointer> GitSkill::jobsAbout(const std::optional<Topic> &topic) const {
+QList<JobPointer> GitSkill::jobsAbout(const std::optional<Topic> &topic,
+                                      const QString &agent) const {
     QList<JobPointer> jobs;
     for (const JobPointer &job : records_.jobs())
-        if (job->gitBase && topic && topic->holds(*job))
+        if (job->gitBase && topic && topic->holds(*job) &&
+            (agent.isEmpty() || agent == enumName(job->agent)))
             jobs.insert(!jobs.isEmpty() && jobs.first()->id == topic->id ? 1 : 0, job);
     return jobs;
 }
 
-Task<DeedOutcome> GitSkill::sayNothingThere(std::optional<Topic> topic) {
-    if (!topic || !co_await Git::root(topic->folder))
-        co_return voice_.say(localized("Non trovo un lavoro su un progetto git.",
-                                       "I can't find a job on a git project."),
-                             "no git job");
-    const QString line =
-        co_await Git::head(topic->folder)
-            ? localized("In %1 non so quali modifiche sono di un agente.",
-                        "In %1 I can't tell which changes are an agent's.")
-            : localized("%1 non ha ancora nessun commit.", "%1 has no commit yet.");
-    co_return voice_.say(line.arg(topic->project), "no git job");
+Task<DeedOutcome> GitSkill::sayNothingThere(std::optional<Topic> topic, QString agent) {
+    QString line = localized("Non trovo un lavoro su un progetto git.",
+                             "I can't find a job on a git project.");
+    if (topic && !co_await Git::root(topic->folder))
+        line = localized("%1 non usa git.", "%1 doesn't use git.");
+    else if (topic && !co_await Git::head(topic->folder))
+        line = localized("%1 non ha ancora nessun commit.", "%1 has no commit yet.");
+    else if (const auto named = enumFromName<AITarget>(agent); topic && named)
+        line = localized("In %1 non so di modifiche di ", "In %1 I know of no changes by ") +
+               displayName(*named) + '.';
+    else if (topic)
+        line = localized("In %1 non so quali modifiche sono di un agente.",
+                         "In %1 I can't tell which changes are an agent's.");
+    co_return voice_.say(topic ? line.arg(topic->project) : line, "no git job");
 }
 
 /// That of the first job, and what others before it have left uncommitted in its folder.
@@ -207,7 +267,7 @@ Task<Result<QStringList>> GitSkill::takeBack(JobPointer job) {
     io_.history().add(
         {History::Kind::deed, job->run->title(), [this, job, done]() -> Task<Result<>> {
              CO_TRY(co_await JobChanges::putBack(job, done));
-             records_.update();
+             records_.keep(job);
              co_return Result<>();
          }});
     co_return done.paths;
@@ -252,20 +312,14 @@ bool GitSkill::tellWhatItWaitsFor() const {
     return isWaiting;
 }
 
-/// The latest work, or that of the agent who is named, with what the same conversation had done
-/// before: a restart of Vebo makes two jobs of one.
-GitSkill::Outcome GitSkill::undo(QList<JobPointer> jobs, deed::Git wanted) {
-    const auto agent = enumFromName<AITarget>(wanted.agent);
-    const QString project = projectName(*jobs.first());
-    const QString none =
-        agent ? localized("%1 non ha niente da annullare in %2.", "%1 has nothing to undo in %2.")
-                    .arg(displayName(*agent), project)
-              : nothingToUndo(*jobs.first());
+/// The latest work, with what the same conversation had done before: a restart of Vebo makes two
+/// jobs of one.
+GitSkill::Outcome GitSkill::undo(QList<JobPointer> jobs) {
     QStringList paths;
     std::optional<QString> resumed;
     for (const JobPointer &job : jobs) {
         const bool isEarlierPart = resumed && job->run->sessionID() == resumed;
-        if ((agent && job->agent != *agent) || (!paths.isEmpty() && !isEarlierPart))
+        if (!paths.isEmpty() && !isEarlierPart)
             continue;
         const Result<QStringList> taken = co_await takeBack(job);
         if (!taken && !paths.isEmpty())
@@ -274,45 +328,52 @@ GitSkill::Outcome GitSkill::undo(QList<JobPointer> jobs, deed::Git wanted) {
         resumed = job->options.resumeID;
     }
     if (paths.isEmpty())
-        co_return voice_.say(none, "nothing to undo");
+        co_return voice_.say(nothingToUndo(*jobs.first()), "nothing to undo");
     paths.removeDuplicates();
     io_.confirm(localized("Annullato in %1: %2.", "Undone in %1: %2.")
-                    .arg(project, paths.mid(0, 3).join(", ") + (paths.size() > 3 ? "…" : "")),
+                    .arg(projectName(*jobs.first()),
+                         paths.mid(0, 3).join(", ") + (paths.size() > 3 ? "…" : "")),
                 "arrow.uturn.backward", Announce::yes);
     co_return DeedOutcome{"undone: " + paths.join(", ")};
 }
 
-/// First what was spoken of; what is left, the next time. Gives no text when nothing is.
-GitSkill::Outcome GitSkill::commit(QList<JobPointer> jobs) {
-    const QString project = projectName(*jobs.first());
+/// First what was spoken of; what is left, the next time.
+Task<Result<std::optional<GitSkill::Uncommitted>>> GitSkill::nextToCommit(QList<JobPointer> jobs) {
     jobs.removeIf([&, first = jobs.first()](const JobPointer &job) {
         return job != first && jobs_.isAtWork(*job);
     });
     while (!jobs.isEmpty()) {
-        const QList<JobPointer> here = takeOneFolder(jobs);
-        QList<JobPointer> authors = here;
+        QList<JobPointer> authors = takeOneFolder(jobs);
         const QStringList paths = CO_TRY(co_await uncommitted(authors));
-        if (paths.isEmpty())
-            continue;
-        const QString folder = workingCopy(*here.first());
-        const QString message = co_await commitMessage(authors.first(), paths);
-        const auto result = co_await hooks_.run(
-            [=](const Completion<> &stop) { return Git::commit(paths, folder, message, stop); },
-            localized("In %1 un hook controlla ancora il commit: di' «ferma» per interromperlo.",
-                      "In %1 a hook is still checking the commit: say “stop” to end it.")
-                .arg(project));
-        if (!result)
-            co_return voice_.stopped(localized("Fermato: in %1 non c'è nessun commit nuovo.",
-                                               "Stopped: there's no new commit in %1.")
-                                         .arg(project));
-        CO_TRY(Git::outputOf(*result));
-        for (const JobPointer &job : here)
-            co_await records_.noteCommit(job);
-        io_.confirm(localized("Commit fatto in %1: ", "Committed in %1: ").arg(project) + message,
-                    "checkmark.seal.fill", Announce::yes);
-        co_return DeedOutcome{"committed: " + message};
+        if (!paths.isEmpty())
+            co_return Uncommitted{authors, paths};
     }
-    co_return DeedOutcome();
+    co_return std::nullopt;
+}
+
+Task<DeedOutcome> GitSkill::commit(Uncommitted work, bool isSentNext) {
+    const JobPointer last = work.authors.first();
+    const QString project = projectName(*last), folder = workingCopy(*last);
+    const QString message = co_await commitMessage(last, work.paths);
+    const auto result = co_await hooks_.run(
+        [=](const Completion<> &stop) { return Git::commit(work.paths, folder, message, stop); },
+        localized("In %1 un hook controlla ancora il commit: di' «ferma» per interromperlo.",
+                  "In %1 a hook is still checking the commit: say “stop” to end it.")
+            .arg(project));
+    if (!result)
+        co_return voice_.stopped(localized("Fermato: in %1 non c'è nessun commit nuovo.",
+                                           "Stopped: there's no new commit in %1.")
+                                     .arg(project));
+    if (result->status != 0)
+        co_return voice_.fail(Git::reason(*result));
+    for (const JobPointer &job : work.authors)
+        co_await records_.noteCommit(job);
+    const auto topic = board_.topic();
+    const QString left = isSentNext || !topic ? QString() : co_await whatIsLeft(*topic);
+    io_.confirm(localized("Commit fatto in %1: ", "Committed in %1: ").arg(project) + message +
+                    (left.isEmpty() ? left : '.' + left),
+                "checkmark.seal.fill", Announce::yes);
+    co_return DeedOutcome{"committed: " + message};
 }
 
 /// The files of these jobs that neither an agent nor the user has committed since. Leaves only the

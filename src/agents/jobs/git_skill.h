@@ -22,7 +22,8 @@ public:
     /// when announced; all else always tells how it went.
     Task<DeedOutcome> handle(deed::Git wanted, Announce announce);
 
-    /// With the project that is meant. Or that there is none, which the user has been told.
+    /// With the project that is meant, which is where the named agent has worked. Or that there is
+    /// none, which the user has been told.
     std::expected<deed::Git, DeedOutcome> find(deed::Git wish, const QString &said);
 
     /// Once the agent has ended that works there; false when none does.
@@ -48,17 +49,25 @@ private:
         QStringList paths;
     };
 
+    /// What jobs have left in a folder.
+    struct Uncommitted {
+        QList<JobPointer> authors;
+        QStringList paths;
+    };
+
     std::optional<Topic> topicOf(const std::optional<QString> &project);
-    QList<JobPointer> jobsAbout(const std::optional<Topic> &topic) const;
-    Task<DeedOutcome> sayNothingThere(std::optional<Topic> topic);
+    QList<JobPointer> jobsAbout(const std::optional<Topic> &topic, const QString &agent) const;
+    Task<DeedOutcome> sayNothingThere(std::optional<Topic> topic, QString agent);
+    Task<QString> whatIsLeft(Topic topic, bool isSent = false);
 
     Outcome carryOut(deed::Git wanted, std::optional<Topic> topic, Announce announce);
     Outcome summarize(QList<JobPointer> jobs, Announce announce);
     Outcome show(QList<JobPointer> jobs);
-    Outcome undo(QList<JobPointer> jobs, deed::Git wanted);
-    Outcome commit(QList<JobPointer> jobs);
+    Outcome undo(QList<JobPointer> jobs);
+    Task<DeedOutcome> commit(Uncommitted work, bool isSentNext);
 
     Task<Result<Work>> workOf(QList<JobPointer> jobs);
+    Task<Result<std::optional<Uncommitted>>> nextToCommit(QList<JobPointer> jobs);
     Task<Result<QStringList>> uncommitted(QList<JobPointer> &jobs);
     Task<Result<QStringList>> takeBack(JobPointer job);
     Task<QString> commitMessage(JobPointer job, QStringList paths);

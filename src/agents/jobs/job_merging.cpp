@@ -26,10 +26,11 @@ Task<Result<>> commitWorktree(QString folder, QString message) {
 
 } // namespace
 
-Task<DeedOutcome> JobMerging::mergeNext(const QList<JobPointer> &jobs) {
+Task<DeedOutcome> JobMerging::mergeNext(const QList<JobPointer> &jobs,
+                                        const QList<JobPointer> &all) {
     QList<JobPointer> finished = finishedJobs(jobs);
     if (finished.isEmpty())
-        return ready(sayNothingToMerge(jobs));
+        return ready(sayNothingToMerge(jobs, all));
     stableSort(finished,
                [this](const JobPointer &job) { return unmerged_.indexOf(job->worktree->path); });
     return merge(finished.first());
@@ -45,7 +46,8 @@ QList<JobPointer> JobMerging::finishedJobs(const QList<JobPointer> &jobs) const 
     return finished;
 }
 
-DeedOutcome JobMerging::sayNothingToMerge(const QList<JobPointer> &jobs) const {
+DeedOutcome JobMerging::sayNothingToMerge(const QList<JobPointer> &jobs,
+                                          const QList<JobPointer> &all) const {
     for (const JobPointer &job : jobs)
         if (job->worktree)
             return voice_.say(
@@ -56,7 +58,7 @@ DeedOutcome JobMerging::sayNothingToMerge(const QList<JobPointer> &jobs) const {
     QString line =
         localized("Questo lavoro non ha un worktree: le modifiche sono già nel progetto.",
                   "This job has no worktree: its changes are already in the project.");
-    for (const JobPointer &job : jobs_.jobs())
+    for (const JobPointer &job : all)
         if (job->worktree)
             return voice_.say(line + localized(" Per l'altro lavoro di' «unisci %1».",
                                                " For the other work say “merge %1”.")

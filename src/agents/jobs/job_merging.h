@@ -17,12 +17,13 @@ public:
         , worktrees_(worktrees) {}
 
     /// Merges the worktree of one of the jobs. What can't be merged lets the others go first from
-    /// then on.
-    Task<DeedOutcome> mergeNext(const QList<JobPointer> &jobs);
+    /// then on. Where there is none, says which of all jobs have one.
+    Task<DeedOutcome> mergeNext(const QList<JobPointer> &jobs, const QList<JobPointer> &all);
 
 private:
     QList<JobPointer> finishedJobs(const QList<JobPointer> &jobs) const;
-    DeedOutcome sayNothingToMerge(const QList<JobPointer> &jobs) const;
+    DeedOutcome sayNothingToMerge(const QList<JobPointer> &jobs,
+                                  const QList<JobPointer> &all) const;
     Task<DeedOutcome> merge(JobPointer job);
     DeedOutcome sayConflict(const WorktreeInfo &worktree);
     void focusOnCheckout(const JobPointer &merged);

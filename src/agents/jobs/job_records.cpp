@@ -228,6 +228,12 @@ void JobRecords::update() {
     save();
 }
 
+void JobRecords::keep(const JobPointer &job) {
+    kept_.removeOne(job);
+    kept_.append(job);
+    update();
+}
+
 QList<JobPointer> JobRecords::jobs() const {
     QList<JobPointer> all = jobs_.jobs();
     for (const JobPointer &job : kept_)

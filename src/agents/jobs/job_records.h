@@ -35,6 +35,8 @@ public:
 
     /// To be called when a job is another than before.
     void update();
+    /// Its work is there again.
+    void keep(const JobPointer &job);
 
     /// With all jobs of the manager, the oldest first.
     QList<JobPointer> jobs() const;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "agents/projects/diff_summary.h"
+#include "agents/projects/project_registry.h"
 #include "base/case_table.h"
 #include "base/characters.h"
 #include "base/text.h"
@@ -141,7 +142,12 @@ Task<> JobReports::tellFailure(JobPointer job, QString reason) {
     say(job, line + (isOpen ? "." : "") + rest);
 }
 
-DeedOutcome JobReports::speakStatus() {
+DeedOutcome JobReports::speakStatus(const std::optional<QString> &project) {
+    if (const auto named = ProjectRegistry::find(project.value_or(""), model_.jobs().projects())) {
+        const QString line = status(*named);
+        io_.speak(line, SpeechKind::status);
+        return {line};
+    }
     QStringList active;
     for (const JobPointer &job : jobs_.jobs())
         if (const JobState state = job->state; isActive(state))

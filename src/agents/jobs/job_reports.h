@@ -24,7 +24,7 @@ public:
     Task<> tellFailure(JobPointer job, QString reason);
 
     /// Says what is being worked on, or what came of the last job. No brain knows that.
-    DeedOutcome speakStatus();
+    DeedOutcome speakStatus(const std::optional<QString> &project);
     /// Whom and what a question may be about that asks how work goes: the jobs at work, and with
     /// `lastToo` the one on show. Empty without any.
     QString worksAskedAbout(bool lastToo) const;

@@ -153,6 +153,12 @@ Task<ProcessResult> commitAll(QString folder, QString message) {
     co_return co_await run({"commit", "-m", message}, folder, timeForHooks);
 }
 
+Task<bool> isAhead(QString folder) {
+    const auto commits =
+        co_await line({"rev-list", "--max-count=1", "HEAD", "--not", "--remotes"}, folder);
+    co_return !commits.value_or(QString()).isEmpty();
+}
+
 Task<ProcessResult> push(QString folder, Completion<> stop) {
     return run({"push", "-u", "origin", "HEAD"}, folder, timeForHooks, {}, stop);
 }

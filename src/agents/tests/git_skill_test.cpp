@@ -131,7 +131,7 @@ TEST_F(GitSkillTest, CommitsTheJobsFilesAlone) {
     EXPECT_EQ(said(merge), "This job has no worktree: its changes are already in the project.");
 
     io.model().jobs().setProjects({{"orto", repository.path()}, {"shop", "/shop"}});
-    EXPECT_EQ(said(summary, "shop"), "I can't find a job on a git project.");
+    EXPECT_EQ(said(summary, "shop"), "shop doesn't use git.");
 }
 
 TEST_F(GitSkillTest, AnEmptyDiffSaysSo) {
@@ -296,7 +296,7 @@ TEST_F(GitSkillTest, UndoesWhatTheAgentHasLeft) {
     EXPECT_EQ(said(undo), "Undone in orto: a.txt, mine.txt, b.txt.");
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "M mine.txt\n?? later.txt");
     EXPECT_EQ(repository.read("mine.txt"), "mine\n");
-    EXPECT_EQ(said(undo), "There's nothing to undo in orto.");
+    EXPECT_EQ(said(undo), "Codex has nothing to undo in orto.");
 }
 
 TEST_F(GitSkillTest, UndoesTheWorkOfWhomeverIsNamed) {
@@ -304,7 +304,7 @@ TEST_F(GitSkillTest, UndoesTheWorkOfWhomeverIsNamed) {
     const JobPointer other = ended("write b.txt y");
     other->agent = AITarget::claudeCode;
     EXPECT_EQ(said(summary), "2 new files: b.txt, c.txt; +3 −0.") << "both aren't committed";
-    EXPECT_EQ(said(undo, {}, "gemini"), "Gemini has nothing to undo in orto.");
+    EXPECT_EQ(said(undo, {}, "gemini"), "In orto I know of no changes by Gemini.");
     EXPECT_EQ(said(undo, {}, "codex"),
               "I can't separate the work of Codex: b.txt has changed again at the same place.");
     EXPECT_EQ(said(undo, {}, "claudeCode"), "Undone in orto: b.txt.");
@@ -366,6 +366,58 @@ TEST_F(GitSkillTest, CommitsAndThenAsksToPush) {
               "Committed in orto: Fix Push main of orto to origin? Say “confirm”.");
     EXPECT_EQ(confirm(), "Pushed.");
     EXPECT_TRUE(origin.git({"ls-tree", "--name-only", "main"}).contains("b.txt"));
+}
+
+TEST_F(GitSkillTest, OfTwoAtWorkEachIsCommittedAndSentAndTheRestIsTold) {
+    const JobPointer first = running("write first.txt x");
+    const JobPointer second = ended("write second.txt x");
+    second->agent = AITarget::gemini;
+    const QString branch = second->worktree->branch;
+    const QString rest = " The work of Gemini is in worktree " + branch +
+                         ": say “merge” to bring it into the project.";
+    jobs.cancel(first);
+    runTask(jobs.woundUp(first));
+
+    board.mention(second->id);
+    EXPECT_EQ(said(commitAndPush, {}, "codex"),
+              "Committed in orto: Fix Push main of orto to origin? Say “confirm”.");
+    EXPECT_EQ(confirm(), "Pushed." + rest);
+    EXPECT_TRUE(origin.git({"ls-tree", "--name-only", "main"}).contains("first.txt"));
+
+    EXPECT_EQ(said(commit), "Committed in orto: Fix." + rest);
+    EXPECT_EQ(said(push), "Push " + branch + " of orto to origin? Say “confirm”.");
+    EXPECT_EQ(confirm(), "Pushed." + rest);
+    EXPECT_TRUE(said(merge, {}, "codex").contains("no worktree"));
+    EXPECT_EQ(said(merge, {}, "gemini"), "Done: merged " + branch + " into orto.");
+    EXPECT_EQ(said(push), "Push main of orto to origin? Say “confirm”.");
+    EXPECT_EQ(confirm(), "Pushed.");
+    EXPECT_TRUE(origin.git({"ls-tree", "--name-only", "main"}).contains("second.txt"));
+}
+
+TEST_F(GitSkillTest, TheNamedAgentsWorkAloneIsCommitted) {
+    ended("write b.txt x");
+    ended("write c.txt x")->agent = AITarget::gemini;
+    EXPECT_EQ(said(commit, {}, "codex"),
+              "Committed in orto: Fix. The work of Gemini isn't committed yet.");
+    EXPECT_EQ(repository.git({"show", "--format=", "--name-only"}), "b.txt");
+}
+
+TEST_F(GitSkillTest, WhatIsUndoneAndBroughtBackAfterARestartIsStillTheAgents) {
+    ended("write b.txt x");
+    JobManager later{{}, pet};
+    JobRecords kept{later, data.filePath("jobs.json")};
+    kept.load();
+    runTask(kept.restore());
+    JobWorktrees places{later, kept};
+    JobBoard shown{io.model(), later};
+    GitSkill skill{io, later, shown, places, kept, brain, {}};
+    workedOnLast();
+    runTask(skill.handle({undo}, Announce::yes));
+    EXPECT_EQ(io.spoken.last(), "Undone in orto: b.txt.");
+    const int undone = io.history().last(History::Kind::deed);
+    EXPECT_TRUE(runTask(io.history().takeBack(undone, History::Extent::change)));
+    runTask(skill.handle({commit}, Announce::yes));
+    EXPECT_EQ(io.spoken.last(), "Committed in orto: Fix");
 }
 
 TEST_F(GitSkillTest, WhatCannotBeMergedLetsTheOthersPass) {

@@ -252,8 +252,10 @@ Task<> CodingJobs::endWork(JobPointer job) {
 }
 
 void CodingJobs::ask(const JobPointer &job) {
+    const bool isOneOfMany = job->project && placesOf(job->agent).size() > 1;
     approvals_.ask({.run = job->run,
-                    .name = displayName(job->agent),
+                    .name = displayName(job->agent) +
+                            (isOneOfMany ? " (" + job->project->name + ')' : QString()),
                     .show = [this, id = job->id] { board_.focus(id); },
                     .deliver =
                         [this, job](const QString &requestID, const PermissionReply &reply) {

@@ -141,8 +141,8 @@ struct DeedDispatch::Handlers {
     Outcome operator()(const deed::Orchestrate &d) const {
         return ready(services.agents.orchestrate(d, order.hints, announce));
     }
-    Outcome operator()(const deed::Status &) const {
-        return ready(services.agents.reports().speakStatus());
+    Outcome operator()(const deed::Status &d) const {
+        return ready(services.agents.reports().speakStatus(d.project));
     }
     Outcome operator()(const deed::StopJob &d) const {
         return ready(services.agents.stopper().stop(d));

@@ -1,5 +1,6 @@
 #include "assistant/turns/deed_question.h"
 
+#include "base/enum_names.h"
 #include "base/one_of.h"
 #include "base/text.h"
 #include "base/visible_text.h"
@@ -185,7 +186,11 @@ struct Questions {
                   "ancora committato?",
                   "I can't undo a commit. Undo what the agent hasn't committed "
                   "yet?"}}});
-        return in(text, d.project.value_or(""));
+        const auto agent = enumFromName<AITarget>(d.agent);
+        const QString whose =
+            agent ? localized(" (il lavoro di %1)?", " (the work of %1)?").arg(displayName(*agent))
+                  : "?";
+        return in(text, d.project.value_or("")).chopped(1) + whose;
     }
     QString operator()(const deed::StopJob &d) const {
         return in(localized("Fermo %1?", "Stop %1?")

@@ -75,6 +75,7 @@ void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()
         if (about && matters_.isComing(*about))
             reading_.start(letRead(*about));
     };
+    const bool asksNothing = kind == SpeechKind::jobResult; // a yes is still for what was asked
     if (speaksAloud()) {
         const auto spoken = [letReadUnlessHeard, delivered] {
             letReadUnlessHeard();
@@ -85,8 +86,11 @@ void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()
             speaker_.drop(question_); // the new one takes its place
         const int number = speaker_.say(
             line, kind, spoken,
-            [this, about, tellHeard] {
-                about ? matters_.put(*about) : matters_.putOther();
+            [this, about, asksNothing, tellHeard] {
+                if (about)
+                    matters_.put(*about);
+                else if (!asksNothing)
+                    matters_.putOther();
                 tellHeard();
             },
             request);
@@ -95,7 +99,7 @@ void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()
         return;
     }
     letReadUnlessHeard();
-    if (!about)
+    if (!about && !asksNothing)
         matters_.putOther();
     if (isNews(kind))
         writeNews(line);

@@ -46,10 +46,12 @@ ToolFamily agentTools() {
          .description =
              {"Git sull'ultimo lavoro di un agente: summary (cosa ha cambiato), show "
               "(mostra il diff), commit, push, commitAndPush, pr (pull request), merge "
-              "(unisce il worktree), undo (annulla le modifiche non committate; agent = di chi)",
+              "(unisce il worktree), undo (annulla le modifiche non committate); agent = di chi è "
+              "il lavoro, se l'utente lo dice",
               "Git on an agent's latest job: summary (what changed), show (show the "
               "diff), commit, push, commitAndPush, pr (pull request), merge (merge the "
-              "worktree), undo (take back what isn't committed; agent = whose work)"},
+              "worktree), undo (take back what isn't committed); agent = whose work, if the user "
+              "says so"},
          .parameters = {{"action", oneOf<GitCommand>(), true},
                         {"project"},
                         {"agent", oneOf(agentPrograms())}},

@@ -51,10 +51,11 @@ MadeDeed delegate(const ToolArgs &args) {
 MadeDeed jobs(const ToolArgs &args) {
     const auto action = args.string("action");
     const auto id = args.integer("id");
-    if (action == "status")
-        return deed::Status{};
+    const auto project = args.string("project");
+    if (action == "status" || (action == "report" && project && !id))
+        return deed::Status{project};
     if (action == "cancel")
-        return deed::StopJob{id, args.string("project").value_or(QString())};
+        return deed::StopJob{id, project.value_or(QString())};
     if (action == "report")
         return deed::JobReport{id};
     return std::nullopt;

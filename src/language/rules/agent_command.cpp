@@ -116,7 +116,8 @@ Match workForAgent(const Words &request, const ParseContext &context) {
     for (int place = 1; place < request.count(); ++place) {
         const Words called = request.from(place);
         const auto named = targetMatch(called);
-        if (!named || !isItsName(called.first(called.count() - named->rest.count()), named->agent))
+        if (!named || named->rest.first(1).text() == "s" || // "Codex's changes"
+            !isItsName(called.first(called.count() - named->rest.count()), named->agent))
             continue;
         const Words before = request.first(place).wish(V::joined(V::openings, V::joints));
         const QString task = (before ? request : named->rest).written(); // "and Codex the same"

@@ -6,19 +6,16 @@
 
 namespace vebo::sentences {
 
+/// On the work of the agent who is named, or on all there is.
 template <GitCommand command>
 static Match git(const Found &found) {
-    return intent::Git{command, projectNamed(found["project"], found.context())};
-}
-
-static Match undo(const Found &found) {
-    auto undo = std::get<intent::Git>(*git<GitCommand::undo>(found));
+    intent::Git git{command, projectNamed(found["project"], found.context())};
     const auto names = rules::namesAlone(found["job"], found.context());
     if (names && names->agent) // many call Claude Code just "Claude"
-        undo.agent = enumName(agentOfProgram(enumName(*names->agent)).value_or(*names->agent));
-    if (names && !undo.project)
-        undo.project = names->project;
-    return undo;
+        git.agent = enumName(agentOfProgram(enumName(*names->agent)).value_or(*names->agent));
+    if (names && !git.project)
+        git.project = names->project;
+    return git;
 }
 
 static Match stopJob(const Found &found) {
@@ -38,35 +35,35 @@ static Match tellJob(const Found &found) {
 }
 
 static constexpr Sentence table[] = {
-    {"[<mostra>] ([che] cosa (ha|e|hai) [fatto|stato] (cambiato|modificato)|cos (e|ha) cambiato|"
+    {"[<mostra>] ([che] cosa (ha|e|hai) [fatto|stato] (cambiato|modificato) [{job}]|"
+     "cos (e|ha) cambiato [{job}]|"
      "(quali|che) file (ha|hai|sono stati) (cambiato|modificato|cambiati|modificati)) [<in un "
      "progetto>]",
-     "[<show>] (what [has|s] [been] changed|what (did|has) (it|the agent) (change|changed)|"
+     "[<show>] (what [has|s] [been] changed|what (did|has) (it|the agent|{job}) "
+     "(change|changed)|"
      "(which|what) files ([have] [been]|did it) (changed|change)) [<in a project>]",
      git<GitCommand::summary>},
-    {"(mostrami|mostra|fammi vedere) (le modifiche|il diff) [<in un progetto>]",
-     "(show [me]|see) the ([{project}] (changes|diff)) [<in a project>]", git<GitCommand::show>},
+    {"(mostrami|mostra|fammi vedere) (le modifiche|il diff) [(di|del|dell) {job}] "
+     "[<in un progetto>]",
+     "(show [me]|see) (the [{job}]|{job}) (changes|diff) [<in a project>]", git<GitCommand::show>},
     {"[si] (<committa>|<in un progetto> <committa>)", "[yes] (<commit>|<in a project> <commit>)",
      git<GitCommand::commit>},
     {"[si] (<pusha>|<in un progetto> <pusha>)", "[yes] (<push>|<in a project> <push>)",
      git<GitCommand::push>},
     {"[si] [<in un progetto>] <committa> [e|poi|e poi] <pusha>",
      "[yes] [<in a project>] <commit> [and|then|and then] <push>", git<GitCommand::commitAndPush>},
-    {"(annulla|disfa|butta via) (quello|tutto quello|cio) che (ha fatto {job}|{job} ha fatto) "
-     "[<in un progetto>]|(annulla|disfa|butta via) (il lavoro|<le modifiche>) (di|del|dell) {job} "
-     "[<in un progetto>]",
-     "(undo|revert|discard|throw away|take back) (what|everything|all) [that] ({job}|the agent|it) "
-     "[has] "
-     "(did|done|changed|made|wrote) [<in a project>]|(undo|revert|discard|throw away) "
-     "(<the changes>|{job} (changes|work)) [<in a project>]",
-     undo},
-    {"(apri|crea|fai) una (pr|pull request) [<in un progetto>]",
-     "(open|create|make) a (pr|pull request) [<in a project>]", git<GitCommand::pr>},
+    {"(annulla|disfa|butta via) <quello che ha fatto un agente> [<in un progetto>]",
+     "(undo|revert|discard|throw away) <the changes> [<in a project>]|"
+     "take back <what an agent did> [<in a project>]",
+     git<GitCommand::undo>},
+    {"(apri|crea|fai) una (pr|pull request) [con <le modifiche>] [<in un progetto>]",
+     "(open|create|make) a (pr|pull request) [(for|from|of|with) <the changes>] [<in a project>]",
+     git<GitCommand::pr>},
     {"[si] ((unisci|integra|mergia|fondi) [<le modifiche>|il worktree]|uniscilo|uniscile|uniscili|"
-     "fai [il] merge [<delle modifiche>]) [<in un progetto>]|unisci [anche] {project}|"
+     "fai [il] merge [<delle modifiche>]) [<in un progetto>]|unisci [anche] {job}|"
      "(porta|metti) <le modifiche> nel progetto|portale nel progetto",
-     "[yes] merge [it|them|that|the worktree|<the changes>] [in|<in a project>]|"
-     "bring (it|them|<the changes>) (in|into the project)|merge [also] [the] {project} "
+     "[yes] merge [it|them|that|the worktree|<the changes>] [in|into the project|<in a project>]|"
+     "bring (it|them|<the changes>) (in|into the project)|merge [also] [the] {job} "
      "[changes|work|worktree] [too|as well]",
      git<GitCommand::merge>},
 

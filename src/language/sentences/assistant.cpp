@@ -89,7 +89,7 @@ static constexpr Sentence table[] = {
      "any (news|updates|progress)|what (s|is) {job} (doing|working on)|"
      "(is it|are they) (done|finished|ready) [yet]|(what|which) jobs are running|"
      "what are you (doing|working on)|are you [still] (done|finished|busy|working) [yet]",
-     is<intent::Status{}>},
+     [](const Found &) -> Match { return intent::Status{}; }},
     {"quanto (ho speso|e costato) [oggi] [con gli agenti]|quanti token [ho usato] [oggi]|"
      "consumo di oggi|come sono messo con i limiti|(limiti|utilizzo) degli agenti",
      "how much (did i|have i) (spend|spent) [on [the] agents] [today] [on [the] agents]|"

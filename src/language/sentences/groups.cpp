@@ -135,18 +135,26 @@ const Group groups[] = {
     // The work of agents
     {"in un progetto", "(in|su|di|per|nel|sul|del) [progetto] {project}"},
     {"in a project", "(in|on|of|for|into|to) [the] [project] {project} [project]"},
-    {"le modifiche", "le [sue] modifiche|i cambiamenti|il [suo] lavoro|quello|quelle"},
-    {"delle modifiche", "(di|del|delle|dei) (tutto|modifiche|cambiamenti|lavoro)"},
-    {"the changes", "(the|it s|my|these|those) (changes|work)|the one"},
-    {"committa",
-     "(committa [anche] [tutto|<le modifiche>|quello che "
-     "(ha fatto {job}|{job} ha fatto)]|salva [tutto|<le modifiche>] [<in un progetto>] (in|su|con) "
-     "git|committalo|committale|"
-     "[fai] [anche] [il|un] commit [<delle modifiche>]) [<in un progetto>|"
-     "[il|lo|la|l] {project}]"},
+    {"quello che ha fatto un agente", "[tutto] (quello|cio) che (ha fatto {job}|{job} ha fatto)|"
+                                      "(il lavoro|le modifiche|i cambiamenti) (di|del|dell) {job}"},
+    {"le modifiche", "le [sue] modifiche|i cambiamenti|il [suo] lavoro|quello|quelle|"
+                     "<quello che ha fatto un agente>"},
+    {"delle modifiche",
+     "(di|del|delle|dei) (tutto|modifiche|cambiamenti|lavoro) "
+     "[(di|del|dell) {job}]|di (quello|cio) che (ha fatto {job}|{job} ha fatto)"},
+    {"what an agent did",
+     "(what|everything|all|the (changes|work)) [that] ({job}|the agent|it) [has] "
+     "(did|done|changed|made|wrote)|[the] {job} (branch|changes|work|worktree)|"
+     "(the|all) (changes|work) (by|from|of) {job}"},
+    {"the changes", "(the|it s|my|these|those) (changes|work)|the one|<what an agent did>"},
+    {"committa", "(committa [anche] [tutto|<le modifiche>]|salva [tutto|<le modifiche>] [<in un "
+                 "progetto>] (in|su|con) "
+                 "git|committalo|committale|"
+                 "[fai] [anche] [il|un] commit [<delle modifiche>]) [<in un progetto>|"
+                 "[il|lo|la|l] {project}]"},
     {"commit",
-     "[git] (commit [also] [it|that|them|this|everything|[all] <the changes>|what ((we|you) "
-     "have|{job} (did|changed|made|has done))]|make a commit|save (it|that|them|everything|<the "
+     "[git] (commit [also] [it|that|them|this|everything|[all] <the changes>|what (we|you) "
+     "have]|make a commit|save (it|that|them|everything|<the "
      "changes>) [<in a project>] (in|to|with) git) [<in a project>|[the] {project} [changes|work] "
      "[too|as well]] [after all]"},
     {"quando ha finito", "(quando|appena|una volta che) [{job}] (finisce|finiscono|ha finito|hanno "

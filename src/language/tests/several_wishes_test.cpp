@@ -45,8 +45,25 @@ TEST(SeveralWishes, AreFoundWhereARuleKnowsEach) {
         {"make a note, essay idea, why everyone bakes", ""}, // all of it may be the note
         {"search for cats and dogs", ""},
         {"ask codex to fix the menu and note the changes in the readme", ""},
+        {"Claude, add a price list to bakery and codex, add a map to sito",
+         "Claude, add a price list to bakery|codex, add a map to sito"},
+        {"Claude, add a price list to bakery, codex, add a map to sito",
+         "Claude, add a price list to bakery|codex, add a map to sito"},
+        {"claude code, in bakery add a price list, and codex in sito add a map and a footer",
+         "claude code, in bakery add a price list|codex in sito add a map and a footer"},
+        {"ask claude to add a price list and a menu to bakery and codex to add a map to sito",
+         "ask claude to add a price list and a menu to bakery|codex to add a map to sito"},
+        {"Claude, aggiungi un listino a bakery e codex, aggiungi una mappa a sito",
+         "Claude, aggiungi un listino a bakery|codex, aggiungi una mappa a sito"},
+        {"di' a claude di aggiungere un listino in bakery e a codex di aggiungere una mappa in "
+         "sito",
+         "di' a claude di aggiungere un listino in bakery|a codex di aggiungere una mappa in sito"},
+        {"Codex fixes the tests in bakery and Claude the login in sito",
+         "Codex fixes the tests in bakery|Claude the login in sito"},
+        {"have claude fix the tests in bakery while codex fixes the login in sito", ""},
     };
-    const ParseContext context{.isMusic = [](const QString &name) { return name == "jazz"; }};
+    const ParseContext context{.projectNames = {"bakery", "sito"},
+                               .isMusic = [](const QString &name) { return name == "jazz"; }};
     for (const auto &[request, wishes] : cases) {
         QStringList found;
         for (const KnownWish &wish :

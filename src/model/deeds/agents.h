@@ -35,6 +35,7 @@ struct Orchestrate {
 /// How the running jobs are going.
 struct Status {
     VEBO_DEED(Status, records, none)
+    std::optional<QString> project = {}; ///< absent: all of them
 };
 struct StopJob {
     VEBO_DEED(StopJob, records, lasting)
@@ -53,7 +54,7 @@ struct Git {
     VEBO_DEED(Git, records, lasting)
     GitCommand command = GitCommand::summary;
     std::optional<QString> project = {};
-    QString agent = {}; ///< whose work is undone; or empty
+    QString agent = {}; ///< whose work is meant; or empty
 };
 /// What the agents have used and spent.
 struct Usage {

@@ -36,17 +36,12 @@ Item {
         ScrollFade { view: strip; direction: Qt.Horizontal }
         Row {
             id: chips
-
-            property int focused: 0
-
             spacing: 6
             onPositioningComplete: {
                 for (let place = 0; place < jobs.count; ++place) {
                     const chip = jobs.itemAt(place)
-                    if (!chip || !chip.job.isFocused || chip.job.id === focused)
-                        continue
-                    focused = chip.job.id
-                    strip.reveal(chip)
+                    if (chip?.job.isFocused)
+                        strip.reveal(chip)
                 }
             }
 
