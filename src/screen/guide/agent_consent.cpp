@@ -12,6 +12,7 @@
 #include "platform/desktop.h"
 #include "screen/operate/file_dialog.h"
 #include "screen/operate/input_guard.h"
+#include "screen/operate/opened_program.h"
 #include "screen/operate/text_at_risk.h"
 #include "screen/perceive/perception.h"
 
@@ -103,6 +104,9 @@ Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
     const QString before = written_.value(app.id);
     const AgentRisk::Situation at{look, app, focus, said_, before};
     if (!co_await mayLoseTexts(action, at))
+        co_return false;
+    if (const auto program = co_await openedProgram(action, look, app);
+        program && !co_await steps_.allows({*program, Need::yes}))
         co_return false;
     QString added = QString(written).remove(QDir::homePath()).trimmed(); // "save it as …"
     const auto *click = std::get_if<act::Point>(&action);

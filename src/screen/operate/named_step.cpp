@@ -42,7 +42,9 @@ QString alongWith(const QString &pressed, const Situation &situation) {
         return {};
     const qsizetype others = things.size() - most;
     return with(things.mid(0, most).join(localized("», «", "”, “"))) +
-           (others > 0 ? localized(" e altri %1", " and %1 more").arg(others) : QString());
+           (others == 1  ? localized(" e un altro", " and 1 more")
+            : others > 1 ? localized(" e altri %1", " and %1 more").arg(others)
+                         : QString());
 }
 
 Question ofNamed(const QString &name, const Situation &situation, const QString &deed,
