@@ -112,11 +112,11 @@ std::optional<AppEntry> AppCatalog::findNamed(const QString &spoken,
         return score;
     };
     // Of programs that fit equally well, the one that runs, then the one that is really called so,
-    // then the one that the desktop prefers, then the one that describes itself so, then the
-    // shorter name.
-    using Rating = std::tuple<double, bool, bool, bool, bool, qsizetype>;
+    // then the one that the desktop prefers, then the one that describes itself so, then the one
+    // whose name is more like it, for a program file may belong to several, then the shorter name.
+    using Rating = std::tuple<double, bool, bool, bool, bool, double, qsizetype>;
     std::optional<AppEntry> found;
-    Rating highest{0.8, false, false, false, false, std::numeric_limits<qsizetype>::min()};
+    Rating highest{0.8, false, false, false, false, 0, std::numeric_limits<qsizetype>::min()};
     for (const AppEntry &app : entries_) {
         const double byName = best(app.keys + QStringList(app.name));
         const double byGenericName = best(app.genericNames);
@@ -134,9 +134,13 @@ std::optional<AppEntry> AppCatalog::findNamed(const QString &spoken,
             score = 1;
         const bool isRunning = std::ranges::any_of(
             windows, [&](const AppWindow &window) { return isWindowOf(window, app); });
-        const Rating rating{
-            score,           isRunning, byName == score, isPreferred, byGenericName == score,
-            -app.name.size()};
+        const Rating rating{score,
+                            isRunning,
+                            byName == score,
+                            isPreferred,
+                            byGenericName == score,
+                            query.score(app.name),
+                            -app.name.size()};
         if (rating > highest) {
             highest = rating;
             found = app;
