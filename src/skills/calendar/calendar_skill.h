@@ -53,7 +53,7 @@ private:
     Task<DeedOutcome> change(CalendarEntry before, CalendarEntry next);
     Task<DeedOutcome> tell(QString told, CalendarEntry about, Announce announce);
     void note(const QList<CalendarChange> &changes, const QString &about,
-              const History::Changeable &changeable);
+              const History::Changeable &changeable = {});
     Task<Result<>> takeBack(QList<CalendarChange> changes);
     History::Changeable changing(const CalendarEntry &entry);
     QDate today() const { return clock_.now().date(); }

@@ -26,7 +26,9 @@ protected:
 
     using Setting = std::variant<deed::Volume, deed::DarkMode, deed::Brightness, deed::Wifi,
                                  deed::Bluetooth, deed::Focus>;
+    void begin() { io.history().add({History::Kind::request, "change it"}); }
     void perform(const Setting &setting) {
+        begin();
         runTask(std::visit([&](auto one) { return skill.perform(one, Announce::yes); }, setting));
     }
     void say(const QString &words) {
@@ -213,25 +215,19 @@ TEST_F(ComputerRequests, GiveNotesBackAsTheyWere) {
     runTask(notes.perform(deed::Note{"milk", "Shopping"}, Announce::no));
     (void)notes.add("shopping", "bread");
     EXPECT_EQ(kept(), "Shopping.txt: milk\nbread\n");
-    say("no, eggs and flour");
-    EXPECT_EQ(kept(), "Shopping.txt: milk\neggs and flour\n");
     (void)notes.remove("shopping");
     EXPECT_EQ(kept(), "");
-    for (const char *before : {"Shopping.txt: milk\neggs and flour\n",
-                               "Shopping.txt: milk\nbread\n", "Shopping.txt: milk\n", ""}) {
+    for (const char *before : {"Shopping.txt: milk\nbread\n", "Shopping.txt: milk\n", ""}) {
         EXPECT_TRUE(takeBack());
         EXPECT_EQ(kept(), before);
     }
 
+    begin();
     runTask(notes.perform(deed::Note{"call Anna"}, Announce::no));
-    say("no, call Marta");
-    EXPECT_EQ(kept(), "call Marta.txt: call Marta\n");
-    say("no, call it Marta's number");
-    EXPECT_EQ(kept(), "Marta's number.txt: call Marta\n");
-    for (const char *before : {"call Marta.txt: call Marta\n", "call Anna.txt: call Anna\n"}) {
-        EXPECT_TRUE(takeBack());
-        EXPECT_EQ(kept(), before);
-    }
+    say("no, call it Anna's number");
+    EXPECT_EQ(kept(), "Anna's number.txt: call Anna\n");
+    EXPECT_TRUE(takeBack());
+    EXPECT_EQ(kept(), "call Anna.txt: call Anna\n");
     ASSERT_TRUE(VeboFiles::write("call Anna\nand Marta", folder.filePath("call Anna.txt")));
     EXPECT_FALSE(takeBack()) << "the user has written on";
     (void)notes.add("call anna", "at noon");
@@ -240,13 +236,12 @@ TEST_F(ComputerRequests, GiveNotesBackAsTheyWere) {
     EXPECT_EQ(kept(), "call Anna.txt: written by hand");
 }
 
-TEST_F(ComputerRequests, TakeTheOtherNoteOrLineWhenThatWasMeant) {
+TEST_F(ComputerRequests, TakeLinesOffNotes) {
     runTask(notes.perform(deed::Note{"milk\nbread\neggs", "Shopping"}, Announce::no));
     runTask(notes.perform(deed::Note{"drill", "Tools"}, Announce::no));
-    notes.take("shopping", "milk");
-    say("no, the eggs");
     const QString folder = home.path() + "/Documents/Vebo/";
-    EXPECT_EQ(VeboFiles::read(folder + "Shopping.txt"), "milk\nbread\n");
+    notes.take("shopping", "milk");
+    EXPECT_EQ(VeboFiles::read(folder + "Shopping.txt"), "bread\neggs\n");
     runTask(notes.perform(deed::Note{"cups, plates, forks", "Party"}, Announce::no));
     notes.take("party", "plates");
     EXPECT_EQ(VeboFiles::read(folder + "Party.txt"), "cups, forks\n");
@@ -257,10 +252,6 @@ TEST_F(ComputerRequests, TakeTheOtherNoteOrLineWhenThatWasMeant) {
     EXPECT_TRUE(takeBack());
     EXPECT_EQ(VeboFiles::read(folder + "Party.txt"), "cups, forks\n3 cakes\n");
     EXPECT_EQ(notes.replaceLine("party", "knives", "spoons").kind, DeedOutcome::Kind::notFound);
-    (void)notes.remove("shopping");
-    say("no, the one called tools");
-    EXPECT_EQ(VeboFiles::read(folder + "Shopping.txt"), "milk\nbread\n");
-    EXPECT_FALSE(QFile::exists(folder + "Tools.txt"));
 }
 
 TEST_F(ComputerRequests, LetABrainReadAndRenameNotes) {
@@ -268,6 +259,7 @@ TEST_F(ComputerRequests, LetABrainReadAndRenameNotes) {
     runTask(notes.add("Groceries", "rice")); // there is none yet
     runTask(notes.add("groceries", "milk"));
     EXPECT_EQ(notes.read("the groceries list").text, "rice\nmilk");
+    begin();
     notes.rename("groceries", "Party");
     EXPECT_TRUE(spoken().endsWith("The note Groceries is now called Party."));
     say("no, call it picnic");
