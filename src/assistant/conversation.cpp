@@ -14,11 +14,11 @@ Conversation::Conversation(Services &s)
     , turns(s.clock, s.model, s.turn, s.history, s.announcer, s.brains, actions, context, router)
     , agentIntents(s, router, turns)
     , pastSessions(s, agentIntents, router)
-    , stop(s, performer, turns)
+    , stop(s, turns)
     , listening(s, stop)
     , followUp(s)
     , dispatch(s, performer, turns, agentIntents, pastSessions, stop)
-    , rules(s, turns, dispatch, followUp)
+    , rules(s, performer, turns, dispatch, followUp)
     , settings(s) {
     turns.takeForScreen = std::bind_front(&IntentDispatch::takeForScreen, &dispatch);
     turns.doLikely = [this](const QString &text) {

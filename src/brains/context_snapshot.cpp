@@ -40,10 +40,10 @@ QStringList timeLines(const ContextSnapshot &context) {
             Text{"Prossimi giorni: ", "Next days: "}.in(language) + days.join(", ")};
 }
 
-QStringList timerLines(const ContextSnapshot &context) {
-    if (context.timers.isEmpty())
+QStringList timerLines(const ContextSnapshot &context, const QString &timers) {
+    if (timers.isEmpty())
         return {};
-    return {Text{"Timer e sveglie: ", "Timers and alarms: "}.in(context.language) + context.timers};
+    return {Text{"Timer e sveglie: ", "Timers and alarms: "}.in(context.language) + timers};
 }
 
 QStringList jobLines(const ContextSnapshot &context) {
@@ -79,8 +79,9 @@ QStringList recentRequests(const ContextSnapshot &context, bool openly) {
         Text{"Richieste precedenti, già concluse:", "Previous requests, already dealt with:"}.in(
             context.language)};
     for (const Exchange &one : context.recent)
-        lines += "- " +
-                 (openly ? one.kind : quoted(one.said, 120) + " → " + firstCharacters(one.did, 80));
+        lines += "- " + (openly ? one.kind
+                                : (one.said.isEmpty() ? QString() : quoted(one.said, 120) + " → ") +
+                                      firstCharacters(one.did, 80));
     return lines;
 }
 
@@ -92,7 +93,7 @@ QString ContextSnapshot::renderLive() const {
         lines += Text{"App in primo piano: ", "Frontmost app: "}.in(language) + *frontmostApp;
     if (hasSelection)
         lines += Text{"C'è del testo selezionato.", "Some text is selected."}.in(language);
-    lines += timerLines(*this) + jobLines(*this);
+    lines += timerLines(*this, timers) + jobLines(*this);
     lines += focusLine(*this);
 
     QStringList news;
@@ -106,7 +107,8 @@ QString ContextSnapshot::renderLive() const {
 }
 
 QString ContextSnapshot::renderOpenly() const {
-    return (timeLines(*this) + timerLines(*this) + recentRequests(*this, true)).join('\n');
+    return (timeLines(*this) + timerLines(*this, unnamedTimers) + recentRequests(*this, true))
+        .join('\n');
 }
 
 QString ContextSnapshot::renderProjects(qsizetype limit) const {

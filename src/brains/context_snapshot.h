@@ -17,10 +17,11 @@ struct ContextSnapshot {
     Language language = Language::english;
     std::optional<QString> frontmostApp;
     std::optional<QString> playing; ///< the music
-    QString timers;                 ///< and alarms that are set, without their names
+    QString timers;                 ///< and alarms that are set
+    QString unnamedTimers;          ///< the same without their names
     bool hasSelection = false;      ///< some text is marked
     /// What the user asked for lately when no brain has seen it, the oldest first: "and tomorrow?"
-    /// goes on from there.
+    /// goes on from there. What came by itself answers no words.
     QList<Exchange> recent;
 
     /// What changes from one request to the next.

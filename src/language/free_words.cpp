@@ -49,11 +49,13 @@ bool isInfinitiveWithPronoun(QStringView word) {
     return form.match(word).hasMatch();
 }
 
-/// "Dove lo vendono": the article stands before "zaino" and "studio" alone.
+/// "Dove lo vendono", "l'ho scolata": the article "lo" stands before "zaino" and "studio" alone.
 bool isItalianIt(const Words &words, int place) {
-    static const QRegularExpression behindArticle("^(?:z|s[^aeiou])");
+    static const QRegularExpression behindArticle("^(?:z|s[^aeiou])"),
+        having("^(?:ho|hai|ha|abbiamo|avete|hanno)$");
     const QString next = words.from(place + 1).first(1).normalized();
-    return words[place] == "lo" && !next.isEmpty() && !next.contains(behindArticle);
+    return (words[place] == "lo" && !next.isEmpty() && !next.contains(behindArticle)) ||
+           (words[place] == "l" && next.contains(having));
 }
 
 bool isCount(const QString &word) {

@@ -1,5 +1,4 @@
 #include "language/leaning_words.h"
-#include "language/free_words.h"
 
 #include <algorithm>
 
@@ -17,90 +16,38 @@
 namespace vebo {
 
 std::optional<BackWish> wantedBack(const Words &said) {
-    using enum BackWish::Kind;
-    static const sentences::Phrasings<BackWish::Kind> ways{
-        {also, "[e] (anche (quello|quella|questo|questa|l altro|l altra) [prima|di prima])",
-         "[and] ((that|this|the other [one]|the one before [that]) (too|as well)|also (that|this|"
-         "the other [one]|the one before [that])|the one before [that])"},
+    using enum BackWish;
+    static const sentences::Phrasings<BackWish> ways{
+        {waveOff,
+         "[<anzi>] (lascia (perdere|stare)|niente|nulla|come non detto|non (importa|serve|fa "
+         "niente|fa nulla)|fa niente|fermalo|fermala)",
+         "[<oh no>] (<never mind>|forget it|don t bother|stop (it|that))"},
         {undo,
-         "[<anzi>] (come non detto|(ho cambiato|cambio) idea|ci ho ripensato|non (fa niente|fa "
-         "nulla|importa)|(annulla|disfa) [{text}]|torna (indietro|all originale|alla versione "
-         "{text})|(com era|era meglio) prima)",
-         "[<oh no>] ((undo|revert|reverse|take back) [{text}]|take {text} back|i [ve] changed my "
-         "mind|don t|go back [to {text}]|[i liked] it [was] [better] before)"},
-        {undo,
-         "[<anzi>] [torna a|rimetti|era meglio|meglio] (quella|quello) di prima [andava bene|era "
-         "meglio]",
-         "[<oh no>] the (one before|previous one|first one) was (fine|better|right)"},
+         "[<anzi>] ((annulla|annullalo|annullala|disfa) [quello|l ultima (cosa|modifica)|quello "
+         "che hai [appena] fatto]|(ho cambiato|cambio) idea|ci ho ripensato|(com era|era meglio) "
+         "prima)",
+         "[<oh no>] ((undo|revert|reverse|take back) [it|that|the last (change|thing)|what you "
+         "[just] did]|(cancel|scratch) that|take (it|that) back|i [ve] changed my mind|[i liked] "
+         "it [was] [better] "
+         "before)"},
         {remove,
-         "[<anzi>] ([{text}] non (mi serve|serve|lo voglio|la voglio) piu|[non (mi serve|serve|lo "
-         "voglio|la voglio) piu] (annullalo|annullala|toglilo|toglila|cancellalo|cancellala|"
-         "eliminalo|eliminala|levalo|levala|buttalo|buttala|dimenticalo|dimenticala|spegnilo|"
-         "spegnila))",
-         "[<oh no>] ((delete|remove|drop|kill|lose|ditch|turn off|switch off) (it|that)|turn (it|"
-         "that) off|take (it|that) (out|off) [again]|throw (it|that) away|(scrap|scratch|forget|"
-         "get rid of|lose|ditch) {text}|[<never mind>|(cancel|forget|scratch) (it|that)] [i] don "
-         "t (need|want) {text})"},
-        {back,
-         "[<anzi>] ((rimettilo|rimettila|rimettimelo|rimettimela|ripristinalo|ripristinala|"
-         "ridammelo|ridammela|lo rivoglio|la rivoglio) [{text}]|(rimetti|ripristina|ridammi|"
-         "rivoglio) {text})",
-         "[<oh no>] ((bring|put|give|get|change|want|need) [me] {text} back [{text}]|(bring|give|"
-         "get|put) [me] back {text}|(restore|redo) [{text}])"},
-        {keep,
-         "[<anzi>] (tienilo|tienila|lascialo|lasciala|tieni {text}|lascia (il|lo|la|l|i|gli|le) "
-         "{text}|(mi serve|lo voglio|la voglio) [ancora])",
-         "[<oh no>] (keep {text}|leave (it|that|them) [there|in|on]|i [do] [still] (need|want) "
-         "(it|that))"},
+         "[<anzi>] [non (mi serve|serve|lo voglio|la voglio) piu] (toglilo|toglila|cancellalo|"
+         "cancellala|eliminalo|eliminala|levalo|levala|buttalo|buttala|dimenticalo|dimenticala)|"
+         "[<anzi>] non (mi serve|serve|lo voglio|la voglio) piu",
+         "[<oh no>] (cancel it|(delete|remove|drop|kill|lose|ditch|scrap|forget|get rid of) "
+         "(it|that)|take (it|that) (out|off) [again]|throw (it|that) away|[<never mind>] [i] don t "
+         "(need|want) "
+         "(it|that) [anymore])"},
+        {restore,
+         "[<anzi>] (rimettilo|rimettila|ripristinalo|ripristinala|ridammelo|ridammela|lo rivoglio|"
+         "la rivoglio) [com era]",
+         "[<oh no>] ((bring|put|give me|get|want) (it|that) back|restore (it|that)|redo "
+         "[it|that])"},
+        {keep, "[<anzi>] (tienilo|tienila|lascialo|lasciala)",
+         "[<oh no>] (keep (it|that)|leave (it|that) [there|in|on])"},
     };
-    // "The last change", "the old version", "everything as it was"
-    static const OwnWords anything(
-        "anymore change changes com did done last old previous step ve "
-        "version way were appena azione fatto hai modifica modifiche prima "
-        "precedente quella quello ultima ultimo");
-    constexpr V::Phrase butThat[] = {"but", "ma", "pero"};
-    const Words whole = said.wish().trim(V::wakeNames);
-    const int but = whole.from(1).indexOf(butThat) + 1;
-    const QString further = whole.from(but).written();
-    std::optional<BackWish> wish;
-    ways.match(whole.first(but), {}, [&](int kind, const sentences::Found &found) {
-        if (!further.isEmpty() && kind != back)
-            return false;
-        const Words name = found["text"];
-        if (FreeWords::leadToFurtherWish(name, FreeWords::Kind::thing, {}))
-            return false;
-        const QStringList telling = anything.addedBy(name.written());
-        const auto isDay = [](const QString &word) {
-            return isOneOf(QStringView(word), V::dayWords);
-        };
-        if (!telling.isEmpty() && std::ranges::all_of(telling, isDay)) // "scrap tomorrow then"
-            return false;
-        const bool isNamed = // also "the one for 8"
-            !telling.isEmpty() ||
-            std::ranges::any_of(name.written(), [](QChar letter) { return letter.isDigit(); });
-        constexpr V::Phrase vague[] = {"annulla", "come non detto", "fa niente", "fa nulla",
-                                       "importa"};
-        constexpr V::Phrase cancelling[] = {"annulla"}; // which is "undo" as well
-        const bool isToGo = isNamed && found.sentence().containsAnyOf(cancelling);
-        wish = {isToGo ? remove : BackWish::Kind(kind), isNamed ? name.name() : QString(), further,
-                found.sentence().count() < 4 && found.sentence().holds(vague)};
-        return true;
-    });
-    const QString written = said.written();
-    const QList<QStringView> parts = wish ? QList<QStringView>() : Clause::cut(written);
-    if (parts.size() > 1) { // "no wait, I haven't, undo that"
-        const Request last(parts.last().toString());
-        const auto end = wantedBack(last.words());
-        if (end && (end->kind == undo || end->kind == back) && end->name.isEmpty())
-            wish = end;
-    }
-    return wish;
-}
-
-bool asksToStopIt(const Words &said) {
-    static const sentences::Phrasing phrasing("[<anzi>] (fermalo|fermala|stoppalo|stoppala)",
-                                              "[<oh no>] (stop|halt|end) (it|that)");
-    return phrasing.fits(said.trim(V::wakeNames));
+    const auto wish = ways.in(said.wish().trim(V::wakeNames));
+    return wish ? std::optional(wish->first) : std::nullopt;
 }
 
 bool asksToOpenIt(const Words &said) {

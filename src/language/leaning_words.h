@@ -6,24 +6,15 @@
 /// What only makes sense after something that Vebo has done, shown or said.
 namespace vebo {
 
-/// How somebody wants things as they were.
-struct BackWish {
-    enum Kind {
-        also,   ///< "and that too", once something was undone
-        undo,   ///< "undo that", "it was better before"
-        remove, ///< "non serve più, toglilo": also what it was before a correction
-        back,   ///< "bring it back", "put the gym back"
-        keep,   ///< "no, keep it"
-    };
-    Kind kind = undo;
-    QString name = {};       ///< what they mean; empty for what was done last
-    QString further = {};    ///< "put it back, but on Thursday"
-    bool isWavedOff = false; ///< "never mind", "annulla": it may as well be the last talk
+/// How somebody wants the newest thing to be as before.
+enum class BackWish {
+    waveOff, ///< "never mind": of what was done just now
+    undo,    ///< "undo that"
+    remove,  ///< "toglilo", "forget that": of what was made
+    restore, ///< "put it back": of what is gone or different
+    keep,    ///< "no, leave it": of what would go
 };
 std::optional<BackWish> wantedBack(const Words &said);
-
-/// "Stop it", "fermalo", and not just for a moment
-bool asksToStopIt(const Words &said);
 
 /// "Open it", "aprilo"
 bool asksToOpenIt(const Words &said);

@@ -11,7 +11,7 @@
 
 namespace vebo {
 
-bool Which::Other::isCalled(const QString &said, const QDateTime &now) const {
+bool KnownThing::isCalled(const QString &said, const QDateTime &now) const {
     constexpr double wellEnough = 0.7;
     if (const auto other = when ? When::of(said, now) : std::nullopt)
         return (!other->day || other->day == when->day) &&

@@ -12,13 +12,14 @@
 namespace vebo {
 
 /// What the user has lately asked for, and what Vebo has done, written, found and said. Whoever
-/// does something that people come back to adds it; words that lean on something before them ask
-/// here: "undo that", "make it shorter", "and tomorrow?", "open it", "what did you say?"
+/// does something that people come back to adds it; words that lean on something before them are
+/// for the newest thing here: "undo that", "make it shorter", "and tomorrow?", "open it".
 class History {
 public:
     enum class Kind {
         request,  ///< which Vebo understands by itself
         question, ///< for a brain, which knows best what words mean that go on from it
+        news,     ///< that came by itself: a timer rings
         deed,
         job,   ///< of a coding agent
         music, ///< that began to play
@@ -28,30 +29,19 @@ public:
     };
 
     /// What words mean that go on from it: the task does it. Nothing when they are about something
-    /// else. `areNext`: it is recent and the last of its kind that words can go on from, and no
-    /// brain was asked anything since.
-    using GoOn = std::function<std::optional<Task<>>(const QString &words, bool areNext)>;
+    /// else.
+    using GoOn = std::function<std::optional<Task<>>(const QString &words)>;
+    /// Does a deed once more.
+    using Again = std::function<Task<DeedOutcome>()>;
 
-    /// What "no, …" can change of it, and how. The first value that the words can mean counts.
+    /// What a few words can change of it, and how.
     struct Changeable {
         QList<DeedValue> values = {};
         std::function<Task<DeedOutcome>(const DeedValue &wanted)> change = {};
-
-        /// Something has gone, and another one of these may have been meant, the likeliest first.
-        /// `named` gives the `Which::Other` of each, `take` does the same to it.
-        template <typename Thing>
-        static Changeable another(const QList<Thing> &things, const auto &named, auto take) {
-            Which which;
-            for (const Thing &thing : things)
-                which.others += named(thing);
-            return {{which}, [=](const DeedValue &other) -> Task<DeedOutcome> {
-                        return take(things[std::get<Which>(other).meant]);
-                    }};
-        }
     };
 
-    /// Does a deed once more.
-    using Again = std::function<Task<DeedOutcome>()>;
+    /// What became of the thing
+    enum class Effect { changed, made, removed };
 
     struct Entry {
         Kind kind;
@@ -60,20 +50,15 @@ public:
         Changeable changeable = {};
         GoOn goOn = {};
         std::optional<Exchange> exchange = {}; ///< of a request that no brain has seen
-        QString thing = {};                    ///< what was made, opened or changed, by its name
         Again again = {};
-        bool isNew = false;        ///< it has replaced nothing that one could want back
-        bool isCorrection = false; ///< of the deed before it
-        int sort = -1;             ///< which of the deeds it was
-        /// What "ten more" has changed, and the values before that: "no, 20" is about the ten.
-        std::optional<TimeShift> shift = {};
-        QList<DeedValue> former = {};
+        Effect effect = Effect::changed;
+        bool isUndone = false;  ///< and can be done again
+        bool isShifted = false; ///< "ten more", after which "no, 20" may be of the ten
+        int corrects = 0;       ///< the deed that has made the same thing before
 
         int number = 0; ///< the higher, the later
+        int cause = 0;  ///< the request, or what else it came with
         milliseconds at{};
-
-        /// Something was removed: who wants it back takes that back.
-        bool isRemoval() const;
     };
 
     explicit History(Clock &clock)
@@ -87,6 +72,8 @@ public:
     void noteHeard();
     /// What has come of a request.
     void complete(int number, const Exchange &exchange);
+    /// What the last deed has done, and how that is done again
+    void describeLast(Effect effect, bool isShifted, Again again);
 
     /// Empty when Vebo hasn't said anything yet.
     QString lastSpeech() const;
@@ -94,76 +81,57 @@ public:
     /// The last of these kinds, when it isn't older than that. It is valid until the next is added.
     const Entry *newest(std::initializer_list<Kind> kinds,
                         milliseconds age = milliseconds::max()) const;
-    /// What was done last. Whoever doesn't clearly speak of that means only what was done just now.
-    const Entry *lastDone(bool isSaidClearly) const;
-    /// What is to be taken back, if anything.
-    const Entry *meant(const BackWish &wish) const;
-    /// What the last deed was about: whoever corrects it may not say that again.
-    void describeLast(const QString &thing, bool isNew, Again again, int sort = -1);
-    /// The last deed of that sort, with a thing of that name if it has one, that can be taken back
-    /// and whose thing is still there.
-    const Entry *lastOf(int sort, const QString &thing) const;
-    /// The names of what was made, opened or changed of late.
-    QStringList things() const;
+    /// The number of the last one, or 0.
+    int last(Kind kind) const;
     /// The last of such entries, the newest first: deeds as they were told, requests as they were
     /// said.
     QStringList lately(std::initializer_list<Kind> kinds) const;
-    /// All that was done for the last request that brought a deed.
+    /// All that was done with the last deed.
     QStringList doneLast() const;
-    /// The name of a task, with what was spoken of before where it leans on that: "pay it (the gas
-    /// bill is here)".
-    QString explained(const QString &task) const;
-    /// The number of the last one, or 0.
-    int last(Kind kind) const;
     /// How many questions have come since the last one.
     int questionsSince(Kind kind) const;
     /// What no brain has seen of the last minutes, the oldest first.
     QList<Exchange> exchanges() const;
+    /// Nor is told what comes of the requests until now.
     void forgetExchanges();
 
-    /// What there is to be changed also where nobody has spoken of it lately, the likeliest first.
-    std::function<QList<Entry>()> standing = [] { return QList<Entry>(); };
-    /// What words mean that go on from something: what they name, or else the newest.
+    /// The newest thing of all is one of these.
+    bool isNewest(Kind kind) const {
+        const Entry *newest = newestThing();
+        return newest && newest->kind == kind;
+    }
+    /// What words mean that go on from the newest thing of all.
     std::optional<Task<>> goOn(const QString &words);
-    /// After that it is as if it had never been.
-    WayBack takeUndo(int number);
+    /// The newest thing of all, where it can be as before in that way.
+    const Entry *meant(BackWish wish) const;
+    /// The last deed that can be taken back or, once it was, be done again. With a name the last
+    /// that is called so.
+    const Entry *toTakeBack(const QString &name) const;
+
     /// How much of it is to be as before.
     enum class Extent {
-        change,  ///< a correction alone, where there was one
-        thing,   ///< also what was corrected: nobody wants such a thing, and "undo" brings it back
+        one,     ///< that deed alone
         request, ///< all that was done for the same words
+        thing,   ///< also what that has corrected: nobody wants such a thing
     };
-    /// Who names a thing means that alone.
-    static Extent extentOf(const QString &name) {
-        return name.isEmpty() ? Extent::request : Extent::change;
-    }
-    /// What "undo" would take back, as it was told; for what was taken back already, that it was.
-    QString toTakeBack(const QString &name) const;
-    /// The same, done at once.
+    /// It can be done again then, which is the newest thing.
     Task<Result<>> takeBack(int number, Extent extent);
-    /// Gives it other values, one after the other.
-    Task<DeedOutcome> change(int number, QList<DeedValue> wanted);
-    /// What was taken back last, as it was told.
-    QString undone() const { return undone_ ? undone_->about : QString(); }
-    /// What was taken back last, when that is wanted once more and nothing was done since.
-    Again takeAgain(const BackWish &wish);
+    /// Nothing unless it was taken back.
+    Again takeAgain(int number);
+    /// After that it is as if it had never been.
+    WayBack takeUndo(int number);
 
     static constexpr milliseconds aWhile = 10min;
 
 private:
-    Entry *lastDeed();
-    bool isMadeHere(const Entry &entry) const;
-    int deedBefore(int number) const;
-    Task<DeedOutcome> replace(int number, Again deed);
-    Task<DeedOutcome> change(Entry before, QList<DeedValue> wanted, QString words);
-    std::optional<DeedValue> wantedOf(const Entry &entry, const QString &words) const;
-    std::optional<Task<>> changeStanding(const QString &words);
+    std::list<Entry>::iterator find(int number);
+    const Entry *newestThing() const;
+    Task<> correct(Entry before, Correction wanted, QString words);
 
     Clock &clock_;
-    std::list<Entry> entries_;    ///< the newest first
-    std::optional<Entry> undone_; ///< the last one, since which nothing was done
-    bool isGone_ = false;         ///< rather than undone
+    std::list<Entry> entries_; ///< the newest first
     int added_ = 0;
+    int forgotten_ = 0;           ///< the last request of which no brain learns
     std::optional<int> answered_; ///< by what was said last
 };
 

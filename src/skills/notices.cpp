@@ -14,6 +14,7 @@ Notices::Notices(SkillIO &io, const Presence &presence)
 
 void Notices::tell(const Toast &notice, Seen seen) {
     add({.toast = notice, .seen = std::move(seen)});
+    io_.history().add({History::Kind::news, notice.text});
     io_.speak(notice.text, SpeechKind::status);
 }
 

@@ -245,8 +245,10 @@ OpenMatter::Reception Approvals::take(const UserWords &words) {
     const bool isStray =
         !words.areForThis() &&
         (words.isBareAnswer() || Agreement::agreesForGood(Request(words.text).words()));
-    const bool mayBeForOther = waiting_.size() != 1 || io_.history().lastDone(false) ||
-                               io_.history().lastSpeech().endsWith('?');
+    const bool mayBeForOther =
+        waiting_.size() != 1 ||
+        io_.history().newest({History::Kind::deed, History::Kind::text}, 15s) ||
+        io_.history().lastSpeech().endsWith('?');
     if (isStray && isOneOf<intent::Deny>(words.answer) && !mayBeForOther &&
         !waiting_.front().run->currentQuestion())
         return takeFor(Waiting(waiting_.front()), words);

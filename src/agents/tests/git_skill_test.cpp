@@ -415,7 +415,7 @@ TEST_F(GitSkillTest, WhatIsUndoneAndBroughtBackAfterARestartIsStillTheAgents) {
     runTask(skill.handle({undo}, Announce::yes));
     EXPECT_EQ(io.spoken.last(), "Undone in orto: b.txt.");
     const int undone = io.history().last(History::Kind::deed);
-    EXPECT_TRUE(runTask(io.history().takeBack(undone, History::Extent::change)));
+    EXPECT_TRUE(runTask(io.history().takeBack(undone, History::Extent::one)));
     runTask(skill.handle({commit}, Announce::yes));
     EXPECT_EQ(io.spoken.last(), "Committed in orto: Fix");
 }

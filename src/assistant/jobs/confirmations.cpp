@@ -22,7 +22,7 @@ static bool wantsNoChange(const UserWords &words) {
            std::ranges::any_of(words.text.split(between), [](const QString &part) {
                const Request said(part);
                const auto wish = wantedBack(said.words());
-               return wish && wish->kind >= BackWish::back && wish->name.isEmpty();
+               return wish == BackWish::keep || wish == BackWish::restore;
            });
 }
 

@@ -17,7 +17,6 @@
 #include "language/calendar_formatting.h"
 #include "language/deed_wish.h"
 #include "language/intent_parser.h"
-#include "language/leaning_words.h"
 #include "language/tips.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/wishes.h"
@@ -108,19 +107,12 @@ struct IntentDispatch::Handlers {
         services.confirmations.tellThatNothingWaits();
     }
     void operator()(const intent::Cancel &) const {
-        static const int remembered = int(Deed(deed::Remember()).index());
-        const vebo::Request said(text);
-        const bool forgets = said.words().containsAnyOf(V::forgetting);
-        const auto wish = wantedBack(said.words());
-        const bool isOfThing = wish && !wish->name.isEmpty() && services.history.meant(*wish);
-        if (const auto *fact = services.history.lastOf(remembered, {}); fact && forgets)
-            return operator()(deed::Forget{fact->thing}); // "you can forget that now"
-        self.stop_.cancel(text);
-        if (forgets && !isOfThing) // "forget what I said"
+        self.stop_.cancel();
+        if (vebo::Request(text).words().containsAnyOf(V::forgetting)) // "forget what I said"
             services.memory.forgetConversation();
     }
     void operator()(const intent::CancelAll &) const { self.stop_.cancelAll(text); }
-    void operator()(const intent::Dismiss &) const { self.stop_.dismiss(text); }
+    void operator()(const intent::Dismiss &) const { self.stop_.dismiss(); }
     void operator()(const intent::MuteVoice &i) const {
         i.on ? self.stop_.hush(text) : self.stop_.setMuted(false);
     }
@@ -205,8 +197,8 @@ void IntentDispatch::handle(const QString &text, const QList<KnownWish> &wishes)
 History::GoOn IntentDispatch::goingOnFrom(const Intent &intent) {
     if (!isOneOf<intent::Weather, intent::Agenda, intent::Alarm, intent::Timer>(intent))
         return {};
-    return [this, intent](const QString &words, bool areNext) -> std::optional<Task<>> {
-        const auto next = areNext ? IntentParser::sequel(words, intent) : std::nullopt;
+    return [this, intent](const QString &words) -> std::optional<Task<>> {
+        const auto next = IntentParser::sequel(words, intent);
         return next ? std::optional(goOn(words, *next)) : std::nullopt;
     };
 }

@@ -4,13 +4,11 @@
 #include "assistant/requests/intent_dispatch.h"
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
+#include "assistant/turns/deed_performer.h"
 #include "base/one_of.h"
-#include "language/day_phrase.h"
 #include "language/leaning_words.h"
 #include "language/rules/named_in_request.h"
-#include "language/second_thought.h"
 #include "language/text_request.h"
-#include "language/when.h"
 #include "model/settings.h"
 #include "model/state/jobs_state.h"
 #include "model/state/music_state.h"
@@ -19,13 +17,11 @@
 namespace vebo {
 
 bool LeaningRequests::take(const Request &said, Intent &intent) {
-    if (onceMore(said.words()) || takeBack(said.words(), intent) || whatPlays(said.words()))
+    if (onceMore(said.words()) || takeBack(said, intent) || whatPlays(said.words()))
         return true;
     if (intent == Intent(intent::Volume{{VolumeChange::Kind::unmute}}) &&
         Settings::shared().spokenReplies() == SpokenReplies::off) // the voice that they miss
         intent = intent::MuteVoice{false};
-    if (isForTheDaySpokenOf(intent))
-        intent = intent::Ask{.prompt = said.text()};
     const ParseContext context{.projectNames =
                                    ProjectRegistry::names(services_.model.jobs().projects())};
     if (isAboutWork(said, context, intent))
@@ -94,58 +90,24 @@ bool LeaningRequests::onceMore(const Words &said) {
     return true;
 }
 
-/// "undo that". In a browser "go back" is for its pages.
-bool LeaningRequests::takeBack(const Words &said, Intent &intent) {
-    const auto wish = wantedBack(said);
-    const auto front = services_.frontText.window();
-    const bool isForPages =
-        isOneOf<intent::Browser>(intent) && front && services_.apps.isOf(*front, "WebBrowser");
-    const bool isQuestion = isOneOf<intent::Ask>(intent);
-    const bool isFact = isOneOf<intent::Forget>(intent) && wish && !wish->name.isEmpty();
-    if (!wish || isForPages || isFact ||
-        !(isQuestion ||
-          isOneOf<intent::Browser, intent::Cancel, intent::Forget, intent::Media>(intent)))
-        return false;
-    if (const auto again = services_.history.takeAgain(*wish)) {
-        tasks_.start(bringBack(again, wish->further));
-        return true;
-    }
-    const History::Entry *done = services_.history.meant(*wish);
-    const bool isTrack = isOneOf<intent::Media>(intent) && done &&
-                         services_.history.last(History::Kind::music) > done->number;
-    if (done && !isTrack && (done->undo || (isQuestion && wish->kind != BackWish::back)))
-        intent = intent::Cancel{};
-    return false;
+/// "Undo that". What Vebo asks about isn't done yet.
+bool LeaningRequests::takeBack(const Request &said, Intent &intent) {
+    const auto wish = services_.confirmations.isOpen() ? std::nullopt : wantedBack(said.words());
+    const History::Entry *const done = wish ? services_.history.meant(*wish) : nullptr;
+    if (done)
+        tasks_.start(takeBack(*done, *wish, said.text()));
+    else if (wish && *wish != BackWish::waveOff && services_.history.isNewest(History::Kind::deed))
+        intent = intent::Ask{.prompt = said.text()}; // and nothing older is stopped
+    return done;
 }
 
-/// "Put it back, but on Thursday"
-Task<> LeaningRequests::bringBack(History::Again again, QString further) {
-    co_await again();
-    const intent::Ask question{.prompt = further};
-    if (!further.isEmpty() && !goOn(further, question))
-        dispatch_.handle(further, question);
-}
-
-/// "Remind me at ten", once a brain has told that the parcel comes tomorrow
-bool LeaningRequests::isForTheDaySpokenOf(const Intent &intent) const {
-    const auto *reminder = std::get_if<intent::AddReminder>(&intent);
-    const QDateTime now = services_.clock.now();
-    const auto when = reminder && reminder->due ? When::of(*reminder->due, now) : std::nullopt;
-    if (!when || when->day || !services_.history.newest({History::Kind::question}, History::aWhile))
-        return false;
-    const auto day = DayPhrase::onlyDay(services_.model.voice().lastAnswer(), now.date());
-    return day && day != now.date();
-}
-
-/// "di Marta", "dei Lupi di Mare"
-static QString italianOf(const QString &artist) {
-    constexpr std::pair<const char *, const char *> joined[] = {
-        {"Il ", "del "}, {"Lo ", "dello "},  {"La ", "della "}, {"L'", "dell'"},
-        {"I ", "dei "},  {"Gli ", "degli "}, {"Le ", "delle "}};
-    for (const auto &[article, of] : joined)
-        if (artist.startsWith(QLatin1StringView(article)))
-            return of + artist.sliced(qsizetype(strlen(article)));
-    return "di " + artist;
+Task<> LeaningRequests::takeBack(History::Entry done, BackWish wish, QString words) {
+    services_.speaker.stop(); // it may still confirm it
+    services_.matters.endQuestion();
+    const int request = services_.history.add({History::Kind::request, words});
+    const DeedOutcome outcome = co_await deeds_.takeBack(
+        done, wish == BackWish::undo ? History::Extent::request : History::Extent::thing);
+    services_.history.complete(request, {words, outcome.text, services_.clock.now(), "taken back"});
 }
 
 /// "what song is this?", while the notch shows one
@@ -153,13 +115,8 @@ bool LeaningRequests::whatPlays(const Words &said) {
     const auto track = services_.model.music().nowPlaying();
     if (!track || !asksWhatPlays(said))
         return false;
-    services_.io.confirm(track->artist.isEmpty()
-                             ? localized("È «%1».", "This is “%1”.").arg(track->title)
-                             : localized("È «%1» %2.", "This is “%1” by %2.")
-                                   .arg(track->title, userLanguage() == Language::italian
-                                                          ? italianOf(track->artist)
-                                                          : track->artist),
-                         "music.note", Announce::yes);
+    services_.io.confirm(localized("È %1.", "This is %1.").arg(track->line()), "music.note",
+                         Announce::yes);
     return true;
 }
 
@@ -177,12 +134,6 @@ bool LeaningRequests::goOn(const QString &text, const intent::Ask &question) {
     if (TextRequest::copies(text) &&
         services_.result.copy(isAnswered ? services_.model.voice().lastAnswer() : QString()))
         return true;
-    if (SecondThought::isAll(text) &&
-        services_.history.lastDone(true)) { // what is meant comes next
-        begin(text);
-        services_.io.speak(localized("Dimmi.", "Yes?"), SpeechKind::answer);
-        return true;
-    }
     if (auto meant = services_.history.goOn(text)) {
         turns_.work(*std::move(meant));
         return true;

@@ -4,19 +4,25 @@
 #include "base/task.h"
 #include "language/intent_parser.h"
 #include "language/words.h"
+#include "model/history.h"
 
 namespace vebo {
 
 class BrainTurns;
+class DeedPerformer;
 class IntentDispatch;
 struct Services;
 
-/// Requests that only make sense after something that Vebo has done, said or shown, or is doing:
-/// "undo that", "make it shorter", "how far is it?"
+/// Words that lean on something are for what they name, or else for the newest thing of all: done,
+/// rung, written, said or asked. If they fit that thing wholly, Vebo does it at once; else a model
+/// gets them, with what was done lately and what stands now; and where there is none, Vebo says
+/// what it has not understood.
 class LeaningRequests {
 public:
-    LeaningRequests(Services &services, BrainTurns &turns, IntentDispatch &dispatch)
+    LeaningRequests(Services &services, DeedPerformer &deeds, BrainTurns &turns,
+                    IntentDispatch &dispatch)
         : services_(services)
+        , deeds_(deeds)
         , turns_(turns)
         , dispatch_(dispatch) {}
 
@@ -29,9 +35,8 @@ public:
 
 private:
     bool onceMore(const Words &said);
-    bool takeBack(const Words &said, Intent &intent);
-    Task<> bringBack(History::Again again, QString further);
-    bool isForTheDaySpokenOf(const Intent &intent) const;
+    bool takeBack(const Request &said, Intent &intent);
+    Task<> takeBack(History::Entry done, BackWish wish, QString words);
     bool whatPlays(const Words &said);
     bool isAboutWork(const Request &said, const ParseContext &context, Intent &intent);
     bool mayResume() const;
@@ -39,6 +44,7 @@ private:
     Task<> changeMarked(QString text, intent::Ask question);
 
     Services &services_;
+    DeedPerformer &deeds_;
     BrainTurns &turns_;
     IntentDispatch &dispatch_;
     TaskGroup tasks_;

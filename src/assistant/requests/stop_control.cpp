@@ -6,7 +6,6 @@
 #include "agents/projects/project_registry.h"
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
-#include "assistant/turns/deed_performer.h"
 #include "base/enumeration.h"
 #include "base/stable_sort.h"
 #include "language/leaning_words.h"
@@ -71,13 +70,9 @@ void StopControl::stopConversation() {
     services_.guide.stop();
 }
 
-void StopControl::cancel(const QString &words) {
+void StopControl::cancel() {
     if (services_.git.stop()) // which has told the user to say so
         return services_.speaker.stop();
-    const Request said(words);
-    const History::Entry *done = doneLast(said.words());
-    if (takeBackDeed(words))
-        return;
     if (isTelling() || services_.matters.hasQuestion()) {
         const bool wereNews =
             services_.speaker.tellsNews() ||
@@ -86,25 +81,15 @@ void StopControl::cancel(const QString &words) {
         const bool hadAsked = services_.matters.endQuestion(); // often what it was just saying
         if (wereNews && !hadAsked)
             tellWhoWorks();
-    } else if (done && !stopWork()) {
-        undoing_.start(deeds_.takeBack(*done, History::Extent::request));
-    } else if (const auto wish = wantedBack(said.words()); !done && !stopLast()) {
-        if (wish && wish->kind == BackWish::remove) // of what a question was about
-            return turns_.think(words, {.utterance = words, .turn = services_.turn.turn});
-        constexpr V::Phrase cancelling[] = {"annulla", "cancella", "cancel"};
+    } else if (!stopWork() && !stopLast()) {
         const QStringList timers = services_.timers.running();
-        if (!timers.isEmpty()) // "stop it for a moment"
-            services_.announcer.speak(
-                localized("Non posso mettere in pausa un timer: va avanti %1.",
-                          "I can't pause a timer. Still running: %1.")
-                    .arg(enumeration(timers, userLanguage())),
-                SpeechKind::answer);
-        else if (said.words().containsAnyOf(cancelling)) // else the user may think that it is done
-            services_.announcer.speak(
-                localized("Non ho annullato niente.", "I haven't cancelled anything."),
-                SpeechKind::answer);
-        else
-            showOkay();
+        if (timers.isEmpty())
+            return showOkay();
+        services_.announcer.speak( // "stop it for a moment"
+            localized("Non posso mettere in pausa un timer: va avanti %1.",
+                      "I can't pause a timer. Still running: %1.")
+                .arg(enumeration(timers, userLanguage())),
+            SpeechKind::answer);
     }
 }
 
@@ -138,46 +123,6 @@ bool StopControl::hasJustAnswered() const {
     const History::Entry *last =
         services_.history.newest({Kind::request, Kind::question, Kind::deed, Kind::job});
     return last && last->kind == Kind::question && services_.history.newest({Kind::speech}, 4s);
-}
-
-/// Of what was done, only timers and alarms can be stopped.
-static bool goesOn(const History::Entry &done) {
-    return done.sort == int(Deed(deed::Timer{}).index()) ||
-           done.sort == int(Deed(deed::Alarm{}).index());
-}
-
-/// What "cancel that" is about. What Vebo has turned to since is nearer, while it goes on.
-const History::Entry *StopControl::doneLast(const Words &said) const {
-    const auto wish = wantedBack(said);
-    const bool isToStop = !wish && asksToStopIt(said);
-    if (!wish && !isToStop && !said.holds(V::takeBack))
-        return nullptr;
-    const History::Entry *done =
-        wish ? services_.history.meant(*wish) : services_.history.lastDone(false);
-    if (isToStop && done && !goesOn(*done))
-        return nullptr;
-    const int asked = lastAsked();
-    const bool hasTurnedAway = done && asked > done->number && asked != askedBeforeUndo_;
-    const bool isBusy = turns_.isRunning() || isTelling() || services_.matters.hasQuestion();
-    // "Never mind", "throw it away": only "undo" goes back behind other talk.
-    const bool isOfNow =
-        !wish || (wish->name.isEmpty() && (wish->kind == BackWish::remove || wish->isWavedOff));
-    return hasTurnedAway && (isBusy || isOfNow) ? nullptr : done;
-}
-
-bool StopControl::takeBackDeed(const QString &words) {
-    constexpr V::Phrase it[] = {"it", "that"}; // and not only its last change
-    const Request said(words);
-    const History::Entry *done = doneLast(said.words());
-    if (!done || !done->undo)
-        return false;
-    services_.speaker.stop(); // it may still confirm it
-    askedBeforeUndo_ = lastAsked();
-    const auto wish = wantedBack(said.words());
-    const bool isToGo = wish ? wish->kind == BackWish::remove : said.words().containsAnyOf(it);
-    undoing_.start(deeds_.takeBack(*done, isToGo ? History::Extent::thing
-                                                 : History::extentOf(wish ? wish->name : "")));
-    return true;
 }
 
 /// Also when the user has cut it off to say that it is to stop.
@@ -234,9 +179,7 @@ void StopControl::cancelAll(const QString &words) {
                               SpeechKind::status);
 }
 
-void StopControl::dismiss(const QString &words) {
-    if (takeBackDeed(words))
-        return;
+void StopControl::dismiss() {
     stopWork();
     services_.matters.endQuestion();
     leaveReplyPage();

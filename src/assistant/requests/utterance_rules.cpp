@@ -29,12 +29,12 @@ const UtteranceRules::Rule UtteranceRules::rules[] = {
     &UtteranceRules::leaning,      &UtteranceRules::several,     &UtteranceRules::anyIntent,
 };
 
-UtteranceRules::UtteranceRules(Services &services, BrainTurns &turns, IntentDispatch &dispatch,
-                               FollowUp &followUp)
+UtteranceRules::UtteranceRules(Services &services, DeedPerformer &deeds, BrainTurns &turns,
+                               IntentDispatch &dispatch, FollowUp &followUp)
     : services_(services)
     , dispatch_(dispatch)
     , followUp_(followUp)
-    , leaning_(services, turns, dispatch)
+    , leaning_(services, deeds, turns, dispatch)
     , wasMeant_(services.io) {}
 
 void UtteranceRules::handle(const QString &text, WordsFrom source, const QStringList &pasted) {

@@ -17,8 +17,8 @@ class FollowUp;
 /// by itself, so that the next request can come at any moment.
 class UtteranceRules {
 public:
-    UtteranceRules(Services &services, BrainTurns &turns, IntentDispatch &dispatch,
-                   FollowUp &followUp);
+    UtteranceRules(Services &services, DeedPerformer &deeds, BrainTurns &turns,
+                   IntentDispatch &dispatch, FollowUp &followUp);
 
     /// `pasted` are the parts of the text that others may have written.
     void handle(const QString &text, WordsFrom source, const QStringList &pasted = {});

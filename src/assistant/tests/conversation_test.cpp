@@ -150,11 +150,11 @@ TEST_F(ConversationTest, TakesBackWhatItHasJustDone) {
                  {"undo that", 5min, 0},
                  {"nvm dont need it", 1s, 0},
                  {"nah nvm", 1s, 0},
-                 {"lose the timer", 1s, 0},
                  {"stop it", 1s, 0},
                  {"fermalo", 1s, 0},
                  {"non serve", 1s, 0},
-                 {"cancel that", 15s, 1},
+                 {"cancel that", 5min, 0},
+                 {"never mind", 15s, 1},
                  {"stop", 1s, 1},
                  {"what time is it", 1s, 1}};
     for (const auto &[words, after, timers] : cases) {
@@ -169,7 +169,7 @@ TEST_F(ConversationTest, TakesBackWhatItHasJustDone) {
     }
 }
 
-TEST_F(ConversationTest, TakesBackAReminderAndSaysWhatCannotBe) {
+TEST_F(ConversationTest, TakesBackWhatABrainOrItselfHasDone) {
     runTask(assistant->conversation().performer.perform(deed::AddReminder{"Call mum", {}},
                                                         {.isByBrain = true}));
     const auto entries = [this] {
@@ -179,28 +179,19 @@ TEST_F(ConversationTest, TakesBackAReminderAndSaysWhatCannotBe) {
     said("cancel that");
     EXPECT_TRUE(waitUntil([&] { return entries() == 0; }));
     services().speaker.stop();
-    for (const auto &[request, answer] : {std::pair("volume 30", "Undone: “Volume 30%”"),
-                                          {"search the web for cats", "I can't take that back."}}) {
-        const int before = services().history.last(History::Kind::deed);
-        assistant->handleUtterance(request);
-        ASSERT_TRUE(
-            waitUntil([&] { return services().history.last(History::Kind::deed) > before; }));
-        services().speaker.stop();
-        EXPECT_EQ(said("never mind"), answer);
-    }
+    assistant->handleUtterance("volume 30");
+    services().speaker.stop();
+    EXPECT_EQ(said("never mind"), "Undone: “Volume 30%”");
     EXPECT_EQ(desktop->loudness, 0.5);
 }
 
 TEST_F(ConversationTest, TakesBackATextThatABrainHasWritten) {
-    for (const char *words : {"undo that", "torna indietro"}) {
-        runTask(assistant->conversation().performer.perform(deed::Write{"Dear Anna"},
-                                                            {.isByBrain = true}));
-        ASSERT_TRUE(model.notch().isExpanded());
-        clock.advance(1min);
-        EXPECT_EQ(said(words), "Undone: “Dear Anna”");
-        EXPECT_FALSE(model.notch().isExpanded());
-        services().speaker.stop();
-    }
+    runTask(
+        assistant->conversation().performer.perform(deed::Write{"Dear Anna"}, {.isByBrain = true}));
+    ASSERT_TRUE(model.notch().isExpanded());
+    clock.advance(1min);
+    EXPECT_EQ(said("undo that"), "Undone: “Dear Anna”");
+    EXPECT_FALSE(model.notch().isExpanded());
 }
 
 TEST_F(ConversationTest, StopEverythingNamesWhatItEnds) {

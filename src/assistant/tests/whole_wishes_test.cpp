@@ -459,22 +459,16 @@ TEST_F(WholeWishesTest, ATimerThatIsToPauseRunsOn) {
               "I can't pause a timer. Still running: the timer for 20 minutes.");
 }
 
-TEST_F(WholeWishesTest, AReminderSaysWhatItIsAbout) {
-    heard("the gas bill is here, 80 euros", {"Oh dear."});
-    answerTo("volume 30");
-    EXPECT_EQ(heard("remind me to pay it tomorrow at 9",
-                    {actions({call("reminders", R"("action": "add", "title": "pay it", )"
-                                                R"("due": "2026-03-06 09:00")")})}),
-              "Added: pay it (the gas bill is here, 80 euros), tomorrow at 9:00.");
-    heard("the plumber comes tomorrow at eleven, note that",
-          {actions({call("calendar", R"("action": "add", "title": "Plumber", )"
-                                     R"("start": "2026-03-06 11:00")")})});
-    EXPECT_EQ(heard("remind me in 20 minutes to call him",
-                    {actions({call("timer", R"("action": "start", "seconds": 1200, )"
-                                            R"("label": "call him")")})}),
-              "Timer set for 20 minutes: call him (Plumber).");
-    EXPECT_EQ(heard("remind me to take that pill at 8 in the evening", {}),
-              "Added: take that pill, today at 20:00.");
+TEST_F(WholeWishesTest, ACopyOfANoteLeavesTheFirst) {
+    const auto make = [](const QString &title) {
+        return actions({call("make_note", QString(R"("text": "milk", "title": "%1")").arg(title))});
+    };
+    const auto isThere = [&](const char *title) {
+        return assistant->services().notes.perform(deed::ReadNote{title}).kind == DeedOutcome::Kind::done;
+    };
+    heard("start a shopping list with milk", {make("Shopping")});
+    heard("and a copy of that for Sara", {make("Sara")});
+    EXPECT_TRUE(isThere("Shopping") && isThere("Sara"));
 }
 
 TEST_F(WholeWishesTest, TheTimerAndTheAlarmAreBothCancelled) {

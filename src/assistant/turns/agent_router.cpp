@@ -253,19 +253,19 @@ DeedOutcome AgentRouter::follow(const Route &route, const RouteHints &hints, Ann
 
 /// "Try again", once it has ended; "no, I meant in shop"
 History::GoOn AgentRouter::tryingAgain(const DelegateRoute &job, const RouteHints &hints) {
-    return [=, this](const QString &words, bool areNext) -> std::optional<Task<>> {
+    return [=, this](const QString &words) -> std::optional<Task<>> {
         constexpr auto correcting =
             V::joined(V::joints, {"anzi", "scusa", "volevo dire", "intendevo", "sorry", "wait",
                                   "i meant", "i mean", "actually"});
         const Request said(words);
         const auto named = projectsIn(words).meant;
         const Words instead = said.wish(correcting);
-        if (areNext && named.size() == 1 && instead.count() < said.words().count() &&
+        if (named.size() == 1 && instead.count() < said.words().count() &&
             rules::namesAlone(instead, {.projectNames = named}))
             return moveTo(named.first(), job, hints);
         const JobPointer running = agents_.board().newestActive();
         const bool hasEnded = !running || running->agent != job.agent;
-        if (!areNext || !hasEnded || !asksToTryAgain(Request(words).words()))
+        if (!hasEnded || !asksToTryAgain(Request(words).words()))
             return std::nullopt;
         return start(job, hints);
     };

@@ -20,9 +20,10 @@ ContextSnapshot BrainContext::now() const {
     if (const auto playing = services_.model.music().nowPlaying(); playing && playing->playing)
         snapshot.playing = playing->line();
     QList<VeboTimer> timers = services_.model.everyday().timers();
+    snapshot.timers = TimerTexts::left(timers, snapshot.now);
     for (VeboTimer &timer : timers)
         timer.label.reset();
-    snapshot.timers = TimerTexts::left(timers, snapshot.now);
+    snapshot.unnamedTimers = TimerTexts::left(timers, snapshot.now);
     const QList<AppWindow> windows = services_.desktop.windows->list();
     if (windows.isEmpty())
         return snapshot;

@@ -37,6 +37,13 @@ static QString withPastedFenced(const QString &text, const QStringList &pasted) 
     return isAll && !isQuestion ? fenced(text) : withFenced(text, pasted);
 }
 
+/// Whoever corrects something must not think that it is done.
+static QString unanswered(const QString &text, const QString &why) {
+    return SecondThought::correctsLast(text)
+               ? localized("Non ho capito «%1». ", "I haven't understood “%1”. ").arg(text) + why
+               : why;
+}
+
 BrainTurns::BrainTurns(Clock &clock, AppModel &model, TurnState &turn, History &history,
                        Announcer &announcer, Brains &brains, ActionRunner &actions,
                        BrainContext &context, AgentRouter &router)
@@ -206,7 +213,7 @@ Task<> BrainTurns::fallBack(QString text, RouteHints hints) {
     brains_.noteUnanswered(text);
     if (hints.turn.value_or(state_.turn) != state_.turn) // the user has gone on to other things
         co_return announcer_.write(Brains::noAnswerLine());
-    announcer_.speak(Brains::noAnswerLine(), SpeechKind::answer, [this] {
+    announcer_.speak(unanswered(text, Brains::noAnswerLine()), SpeechKind::answer, [this] {
         if (!std::exchange(hasAdvised_, true))
             announcer_.write(brains_.whyNoLocalAnswer());
     });
@@ -225,7 +232,7 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
         if (!hints.ownWord.isEmpty())
             announcer_.speak(hints.ownWord, SpeechKind::answer);
         else if (!guess(text, hints))
-            announcer_.speak(brains_.whyNoLocalAnswer(), SpeechKind::answer);
+            announcer_.speak(unanswered(text, brains_.whyNoLocalAnswer()), SpeechKind::answer);
         co_return;
     }
     model_.brains().setActiveBrain(MascotBrain::local);
@@ -256,7 +263,7 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
         co_await router_.delegate({.agent = enumName(firstCodingAgent)}, hints, Announce::yes);
     } else if (!guess(text, hints)) {
         brains_.noteUnanswered(text);
-        announcer_.speak(brains_.whyNoLocalAnswer(), SpeechKind::answer);
+        announcer_.speak(unanswered(text, brains_.whyNoLocalAnswer()), SpeechKind::answer);
     }
 }
 

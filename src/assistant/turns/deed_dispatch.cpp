@@ -125,10 +125,9 @@ struct DeedDispatch::Handlers {
     }
     Outcome operator()(const deed::TakeBack &d) const {
         const QString name = d.what.value_or(QString());
-        if (const auto again = services.history.takeAgain({BackWish::back, name}))
-            return again(); // it knows no other way to have that
-        const auto *done = services.history.meant({.name = name});
-        return done ? self.takeBack(*done, History::extentOf(name))
+        const auto *const done = services.history.toTakeBack(name);
+        using enum History::Extent;
+        return done ? self.takeBack(*done, name.isEmpty() ? request : one)
                     : ready(services.io.failed(localized("Non trovo niente da annullare.",
                                                          "I can't find anything to take back."),
                                                Error::Code::notFound));
@@ -192,6 +191,8 @@ static QString firstWords(const QString &text) {
 }
 
 Task<DeedOutcome> DeedDispatch::takeBack(History::Entry done, History::Extent extent) {
+    if (const History::Again again = services_.history.takeAgain(done.number))
+        co_return co_await again();
     const Result<> undone = co_await services_.history.takeBack(done.number, extent);
     if (!undone)
         co_return services_.io.failed(
@@ -200,10 +201,11 @@ Task<DeedOutcome> DeedDispatch::takeBack(History::Entry done, History::Extent ex
                 : undone.error().message,
             undone.error().code);
     constexpr int longestTold = 200;
-    const QString undoneNow = services_.history.undone();
-    const QString about = undoneNow.isEmpty() ? done.about : undoneNow;
-    const QString told = done.isRemoval() ? localized("Rimesso: «%1»", "Put back: “%1”")
-                                          : localized("Annullato: «%1»", "Undone: “%1”");
+    const auto *const now = services_.history.newest({History::Kind::deed});
+    const QString about = now && now->isUndone ? now->about : done.about;
+    const QString told = done.effect == History::Effect::removed
+                             ? localized("Rimesso: «%1»", "Put back: “%1”")
+                             : localized("Annullato: «%1»", "Undone: “%1”");
     const bool isText = done.kind == History::Kind::text;
     co_return services_.io.done(
         told.arg(isText ? firstWords(about) : shortened(about, longestTold)),

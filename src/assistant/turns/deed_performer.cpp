@@ -14,27 +14,23 @@ int lastDone(const History &history) {
 
 } // namespace
 
-QString *nameIn(Deed &deed) {
-    const auto name = []<typename Case>(Case &one) -> QString * {
-        if constexpr (std::is_same_v<Case, deed::Note>)
-            return one.title ? &*one.title : &one.text; // its first words are its name then
-        else if constexpr (requires { one.label; })
-            return one.label ? &*one.label : nullptr;
-        else if constexpr (requires { one.title; })
-            return &one.title;
-        else if constexpr (requires { one.fact; })
-            return &one.fact;
-        else if constexpr (std::is_same_v<Case, deed::ChangeEntry>)
-            return &one.name;
-        else if constexpr (std::is_same_v<Case, deed::OpenApp>)
-            return &one.app;
-        else if constexpr (std::is_same_v<Case, deed::WebSearch> ||
-                           std::is_same_v<Case, deed::YoutubeSearch>)
-            return &one.query;
-        else
-            return nullptr;
-    };
-    return std::visit(name, static_cast<DeedCases &>(deed));
+/// What it has done to its thing
+static History::Effect effectOn(const Deed &deed) {
+    using enum History::Effect;
+    return isOneOf<deed::Timer, deed::Alarm, deed::AddEvent, deed::AddReminder, deed::Note,
+                   deed::Remember>(deed)
+               ? made
+           : isOneOf<deed::CancelTimer, deed::RemoveEntry, deed::CompleteReminder, deed::Forget>(
+                 deed)
+               ? removed
+               : changed;
+}
+
+/// "Ten more"
+static bool isShift(const Deed &deed) {
+    const auto *const timer = std::get_if<deed::ChangeTimer>(&deed);
+    const auto *const entry = std::get_if<deed::ChangeEntry>(&deed);
+    return (timer && timer->areMore) || (entry && entry->minutesLater != 0);
 }
 
 namespace {
@@ -93,16 +89,12 @@ Task<DeedOutcome> DeedPerformer::perform(Deed deed, DeedOrder order) {
     if (outcome.kind == DeedOutcome::Kind::done && !outcome.answer &&
         lastDone(services_.history) == notedBefore)
         note(deed, outcome);
-    const QString *const name = nameIn(deed);
-    if (services_.history.last(History::Kind::deed) > notedBefore)
+    if (services_.history.last(History::Kind::deed) > notedBefore && !isOneOf<deed::TakeBack>(deed))
         services_.history.describeLast(
-            name ? *name : QString(),
-            isOneOf<deed::Timer, deed::Alarm, deed::AddEvent, deed::AddReminder, deed::Note,
-                    deed::Remember>(deed),
+            effectOn(deed), isShift(deed),
             [this, deed, again = DeedOrder{.isByBrain = order.isByBrain, .isLate = true}] {
                 return perform(deed, again);
-            },
-            int(deed.index()));
+            });
     co_return outcome;
 }
 
@@ -114,15 +106,7 @@ void DeedPerformer::note(const Deed &deed, const DeedOutcome &outcome) {
     if (const auto *last = services_.history.newest({History::Kind::deed});
         last && last->about == outcome.text)
         return;
-    History::Changeable changeable; // "open Firefox", "no, Chrome"
-    if (Deed copy = deed; const QString *name = nameIn(copy))
-        changeable = {{isOneOf<deed::OpenApp>(deed) ? DeedValue(*name) : FreeText{*name}},
-                      [this, deed](const DeedValue &other) {
-                          Deed changed = deed;
-                          *nameIn(changed) = std::get<QString>(other);
-                          return perform(changed, {});
-                      }};
-    services_.history.add({History::Kind::deed, outcome.text, {}, changeable});
+    services_.history.add({History::Kind::deed, outcome.text});
 }
 
 Task<> DeedPerformer::complete(Task<DeedOutcome> deed, Completion<DeedOutcome> end) {

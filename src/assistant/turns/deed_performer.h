@@ -7,9 +7,6 @@
 
 namespace vebo {
 
-/// The name of what a deed makes, opens, changes or looks for, if it has one.
-QString *nameIn(Deed &deed);
-
 /// Does whatever Vebo can do, for the rules of the language and for the brains alike.
 class DeedPerformer {
 public:

@@ -11,7 +11,7 @@ static Match agenda(const Found &found) {
     const Words words = found["day"];
     auto day = dayNamed(words);
     if (day && DayPhrase::partOfDay(words.word(words.count() - 1))) // "friday afternoon"
-        *day += ' ' + words.word(words.count() - 1);
+        *day += ' ' + words.word(words.count() - 1).toString();
     return intent::Agenda{day};
 }
 

@@ -12,17 +12,6 @@ TEST(LeaningWords, TellWhatIsWantedOfTheThingBefore) {
     using enum Wish;
     for (const auto &[request, wish] : {
              std::pair("undo that", takeBack),
-             {"No, undo that please", takeBack},
-             {"no wait, I haven't, undo that", takeBack},
-             {"could you undo the last change", takeBack},
-             {"it was better before", takeBack},
-             {"no I liked it before", takeBack},
-             {"anzi torna all'originale", takeBack},
-             {"rimettila com'era", takeBack},
-             {"non serve più, toglilo", takeBack},
-             {"annulla l'ultima modifica", takeBack},
-             {"and that too", takeBack},
-             {"anche quello", takeBack},
              {"undo the last commit", none},
              {"scrap tomorrow then", none},
              {"annulla il timer", none},
@@ -43,7 +32,7 @@ TEST(LeaningWords, TellWhatIsWantedOfTheThingBefore) {
          }) {
         const Request said(request);
         const auto back = wantedBack(said.words());
-        EXPECT_EQ(back && back->name.isEmpty(), wish == takeBack) << request;
+        EXPECT_EQ(back.has_value(), wish == takeBack) << request;
         EXPECT_EQ(asksToOpenIt(said.words()), wish == openIt) << request;
         EXPECT_EQ(asksToTryAgain(said.words()), wish == tryAgain) << request;
         EXPECT_EQ(asksOnceMore(said.words()), wish == onceMore) << request;
@@ -120,34 +109,27 @@ TEST(LeaningWords, DropACommitOrResumeWork) {
 }
 
 TEST(LeaningWords, TellWhatIsWantedBack) {
-    using enum BackWish::Kind;
-    const struct {
-        const char *request;
-        BackWish::Kind kind;
-        QString name;
-    } cases[] = {
-        {"take that back", undo, {}},
-        {"scrap that", remove, {}},
-        {"non serve più, toglilo", remove, {}},
-        {"get rid of what you just did", remove, {}},
-        {"annulla quello che hai appena fatto", undo, {}},
-        {"undo the alarm", undo, "the alarm"},
-        {"annulla quello da 8", remove, "quello da 8"},
-        {"annulla la sveglia", remove, "la sveglia"},
-        {"bring it back", back, {}},
-        {"no wait, put the gym back", back, "the gym"},
-        {"rimetti tutto com'era", back, {}},
-        {"rimetti la palestra", back, "la palestra"},
-        {"no, keep it", keep, {}},
-        {"lascia la sveglia", keep, "sveglia"},
-    };
-    for (const auto &[request, kind, name] : cases) {
-        const Request said(request);
-        const auto wish = wantedBack(said.words());
-        ASSERT_TRUE(wish) << request;
-        EXPECT_EQ(wish->kind, kind) << request;
-        EXPECT_EQ(wish->name, name) << request;
-    }
+    using enum BackWish;
+    for (const auto &[request, wish] : {
+             std::pair("no wait, undo that please", std::optional(undo)),
+             {"take that back", undo},
+             {"annulla l'ultima modifica", undo},
+             {"it was better before", undo},
+             {"forget that", remove},
+             {"delete it", remove},
+             {"non serve più, toglilo", remove},
+             {"bring it back", restore},
+             {"rimettila com'era", restore},
+             {"no, keep it", keep},
+             {"never mind", waveOff},
+             {"lascia stare", waveOff},
+             // What they name, a brain finds
+             {"scrap the lunch with Ada", std::nullopt},
+             {"put the gym back", std::nullopt},
+             {"rimettila ma alle 8", std::nullopt},
+             {"la sveglia non mi serve più", std::nullopt},
+         })
+        EXPECT_EQ(wantedBack(Request(request).words()), wish) << request;
 }
 
 } // namespace

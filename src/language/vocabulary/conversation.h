@@ -52,12 +52,6 @@ inline constexpr auto greetings = joined(thanking, {
 
 inline constexpr Phrase thanks[] = {"grazie", "thanks", "thank"};
 
-/// Said to stop something, they may also mean what was just done.
-inline constexpr Phrase takeBack[] = {
-    "annulla", "cancella", "lascia perdere", "lascia stare", "niente", "non serve",
-    "cancel", "never mind", "nevermind", "nvm", "forget it", "forget that", "scratch that",
-};
-
 /// Nothing but such words answers something that rings.
 inline constexpr Phrase enough[] = {
     "ok", "okay", "si", "va", "bene", "grazie", "mille", "capito", "ho", "sentito", "fatto",

@@ -6,10 +6,12 @@
 #include "testing/run_task.h"
 
 using namespace vebo;
+using namespace std::chrono_literals;
 
 namespace {
 
 using Kind = History::Kind;
+using Effect = History::Effect;
 
 struct HistoryTest : testing::Test {
     ManualClock clock;
@@ -22,11 +24,31 @@ struct HistoryTest : testing::Test {
     }
     /// Something that these words go on from.
     void add(Kind kind, const QString &about, const QString &further) {
-        history.add(
-            {.kind = kind, .about = about, .goOn = [=, this](const QString &words, bool areNext) {
-                 return areNext && words == further ? std::optional(note(about + ": " + words))
-                                                    : std::nullopt;
-             }});
+        history.add({.kind = kind, .about = about, .goOn = [=, this](const QString &words) {
+                         return words == further ? std::optional(note(about + ": " + words))
+                                                 : std::nullopt;
+                     }});
+    }
+    /// For a request of its own, it can be taken back, changed and done again.
+    int addTimer(int minutes, bool isAsked = true) {
+        const QString length = QString::number(minutes);
+        if (isAsked)
+            history.add({Kind::request, "timer " + length});
+        const auto undo = [this, length] {
+            done += "no " + length;
+            return ready(Result<>());
+        };
+        const auto change = [this](const DeedValue &wanted) {
+            addTimer(int(std::get<std::chrono::seconds>(wanted) / 1min), false);
+            return ready(DeedOutcome{"set"});
+        };
+        const int number = history.add(
+            {Kind::deed, length, undo, {{std::chrono::seconds(minutes * 1min)}, change}});
+        history.describeLast(Effect::made, false, [this, length] {
+            done += length;
+            return ready(DeedOutcome{"set"});
+        });
+        return number;
     }
     QString afterSaying(const QString &words) {
         done.clear();
@@ -34,199 +56,116 @@ struct HistoryTest : testing::Test {
             runTask(*std::move(meant));
         return done.join('|');
     }
-};
-
-TEST_F(HistoryTest, WordsGoOnFromTheNewestThingThatTheyFit) {
-    add(Kind::text, "letter", "shorter");
-    add(Kind::deed, "alarm", "at eight");
-    add(Kind::deed, "timer", "ten minutes");
-    EXPECT_EQ(afterSaying("ten minutes"), "timer: ten minutes");
-    EXPECT_EQ(afterSaying("at eight"), "") << "which is no length of time";
-    EXPECT_EQ(afterSaying("shorter"), "letter: shorter");
-    EXPECT_EQ(afterSaying("why"), "");
-
-    history.add({Kind::question, "why is the sky blue"});
-    EXPECT_EQ(afterSaying("shorter"), "") << "the brain knows what it has answered";
-    add(Kind::deed, "alarm", "at eight");
-    clock.advance(9min);
-    EXPECT_EQ(afterSaying("at eight"), "alarm: at eight");
-    clock.advance(1min);
-    EXPECT_EQ(afterSaying("at eight"), "");
-}
-
-TEST_F(HistoryTest, TakesBackOneThingAfterTheOther) {
-    const auto undo = [] { return ready(Result<>()); };
-    history.add({Kind::deed, "volume"});
-    history.add({Kind::text, "letter", undo});
-    history.add({Kind::deed, "timer", undo});
-    history.add({Kind::speech, "Timer set"});
-    clock.advance(1min);
-    EXPECT_FALSE(history.lastDone(false)) << "that was a while ago";
-    for (const char *about : {"timer", "letter"}) {
-        const History::Entry *last = history.lastDone(true);
-        ASSERT_TRUE(last);
-        EXPECT_EQ(last->about, about);
-        EXPECT_TRUE(history.takeUndo(last->number));
-    }
-    ASSERT_TRUE(history.lastDone(true));
-    EXPECT_FALSE(history.lastDone(true)->undo) << "which can't be taken back";
-    history.add({Kind::deed, "timer", undo});
-    history.add({Kind::job, "Codex"});
-    EXPECT_FALSE(history.lastDone(true)) << "which is stopped";
-}
-
-TEST_F(HistoryTest, FindsWhatIsWantedBack) {
-    constexpr auto back = BackWish::back, keep = BackWish::keep;
-    const auto undo = [] { return ready(Result<>()); };
-    const auto meant = [this](const BackWish &wish) {
+    QString meant(BackWish wish) {
         const History::Entry *entry = history.meant(wish);
         return entry ? entry->about : QString();
-    };
-    const auto again = [this] {
-        done += "again";
-        return ready(DeedOutcome{"done"});
-    };
-    history.add({Kind::deed, "the gym", undo, {{Which()}, {}}});
-    EXPECT_EQ(meant({back}), "the gym");
-    EXPECT_EQ(meant({keep}), "the gym");
-    history.add({Kind::deed, "Alarm set for 7:00", undo});
-    history.describeLast("wake up", true, again);
-    EXPECT_EQ(meant({BackWish::undo}), "Alarm set for 7:00");
-    EXPECT_EQ(meant({keep}), "") << "it is there";
-    EXPECT_EQ(meant({back}), "") << "nothing was there before it";
-    EXPECT_EQ(meant({back, "the gym"}), "the gym");
-    EXPECT_EQ(meant({BackWish::undo, "the milk"}), "");
-    EXPECT_EQ(meant({BackWish::remove, "the alarm"}), "Alarm set for 7:00");
-    EXPECT_EQ(meant({BackWish::remove, "the gym"}), "") << "undoing that brings it back";
+    }
+    QString afterTakingBack(int number, History::Extent extent) {
+        done.clear();
+        EXPECT_TRUE(runTask(history.takeBack(number, extent)));
+        return done.join(", ");
+    }
+    QString afterTakingAgain() {
+        done.clear();
+        if (const auto again = history.takeAgain(history.last(Kind::deed)))
+            runTask(again());
+        return done.join(", ");
+    }
+};
 
-    EXPECT_FALSE(history.takeAgain({back})) << "nothing was taken back";
-    history.takeUndo(history.last(Kind::deed));
-    EXPECT_FALSE(history.takeAgain({BackWish::undo})) << "who goes on undoing means the gym";
-    EXPECT_FALSE(history.takeAgain({back, "the gym"}));
-    const auto alarm = history.takeAgain({back});
-    ASSERT_TRUE(alarm);
-    runTask(alarm());
-    EXPECT_EQ(done, QStringList("again"));
-
-    history.add({Kind::job, "what Codex did", undo});
-    EXPECT_EQ(meant({BackWish::undo}), "what Codex did");
-    EXPECT_EQ(meant({back}), "") << "what it has made would go";
+TEST_F(HistoryTest, WordsGoOnFromTheNewestThingOfAll) {
+    add(Kind::text, "letter", "shorter");
+    EXPECT_EQ(afterSaying("shorter"), "letter: shorter");
+    history.addSpeech("Here it is.", 1);
+    EXPECT_EQ(afterSaying("shorter"), "letter: shorter") << "which was said of the letter";
+    clock.advance(9min);
+    EXPECT_EQ(afterSaying("shorter"), "letter: shorter");
+    for (const Kind newer : {Kind::request, Kind::question, Kind::news, Kind::job}) {
+        add(Kind::request, "weather", "tomorrow");
+        EXPECT_EQ(afterSaying("shorter"), "");
+        EXPECT_EQ(afterSaying("tomorrow"), "weather: tomorrow");
+        history.add({newer, "something else"});
+        EXPECT_EQ(afterSaying("tomorrow"), "") << int(newer);
+    }
+    add(Kind::request, "weather", "tomorrow");
+    clock.advance(10min);
+    EXPECT_EQ(afterSaying("tomorrow"), "");
 }
 
-// "Cancel it" is for the timer, also where its time was corrected, and "undo that" brings it back.
+TEST_F(HistoryTest, ANumberIsForTheNewestThingOrForNone) {
+    addTimer(10);
+    afterSaying("no, 15");
+    EXPECT_EQ(history.newest({Kind::deed})->about, "15");
+    EXPECT_EQ(history.exchanges().last().said, "no, 15") << "which the next brain learns";
+    afterSaying("5 more");
+    EXPECT_EQ(history.newest({Kind::deed})->about, "20");
+    afterSaying("no, 10");
+    EXPECT_EQ(history.newest({Kind::deed})->about, "20") << "it may be of the 5 or of the 20";
+    addTimer(30, false);
+    afterSaying("no, 25");
+    EXPECT_EQ(history.newest({Kind::deed})->about, "30") << "there are two";
+    history.add({Kind::news, "Time's up."});
+    afterSaying("no, 25");
+    EXPECT_EQ(history.newest({Kind::deed})->about, "30");
+}
+
+TEST_F(HistoryTest, OnlyTheNewestThingIsTakenBack) {
+    addTimer(10);
+    EXPECT_EQ(meant(BackWish::undo), "10");
+    EXPECT_EQ(meant(BackWish::remove), "10");
+    EXPECT_EQ(meant(BackWish::waveOff), "10");
+    EXPECT_EQ(meant(BackWish::restore), "") << "nothing was there before it";
+    clock.advance(1min);
+    EXPECT_EQ(meant(BackWish::waveOff), "");
+    EXPECT_EQ(meant(BackWish::remove), "10");
+    history.add({Kind::question, "am I free tomorrow"});
+    EXPECT_EQ(meant(BackWish::undo), "");
+    EXPECT_EQ(history.toTakeBack({})->about, "10") << "a brain may want that";
+    EXPECT_EQ(history.toTakeBack("the milk"), nullptr);
+
+    history.add({Kind::deed, "the gym", [] { return ready(Result<>()); }});
+    history.describeLast(Effect::removed, false, {});
+    EXPECT_EQ(meant(BackWish::restore), "the gym");
+    EXPECT_EQ(meant(BackWish::remove), "") << "undoing that brings it back";
+}
+
+TEST_F(HistoryTest, WhatWasTakenBackIsDoneAgain) {
+    const int timer = addTimer(10);
+    EXPECT_FALSE(history.takeAgain(timer));
+    EXPECT_EQ(afterTakingBack(timer, History::Extent::request), "no 10");
+    EXPECT_EQ(meant(BackWish::restore), "10");
+    EXPECT_EQ(meant(BackWish::undo), "10");
+    EXPECT_EQ(afterTakingAgain(), "10");
+    EXPECT_EQ(meant(BackWish::undo), "");
+}
+
+// "Forget it" is for the timer, also where its length was corrected; "undo that" for the
+// correction.
 TEST_F(HistoryTest, WhatIsToGoGoesWhole) {
-    const auto set = [this](const QString &length) {
-        const auto undo = [this, length] {
-            done += "no " + length;
-            return ready(Result<>());
-        };
-        history.add({Kind::deed, length, undo});
-    };
-    const auto correct = [&](const DeedValue &length) {
-        set(std::get<QString>(length));
-        return ready(DeedOutcome{"set"});
-    };
     for (const bool isToGo : {false, true}) {
-        history.add({Kind::deed,
-                     "20",
-                     [this] {
-                         done += "no 20";
-                         return ready(Result<>());
-                     },
-                     {{QString("20")}, correct}});
+        addTimer(20);
         afterSaying("no, 25");
-        EXPECT_TRUE(runTask(history.takeBack(
-            history.last(Kind::deed), isToGo ? History::Extent::thing : History::Extent::request)));
-        EXPECT_EQ(done.join(", "), isToGo ? "no 25, no 20" : "no 25");
-        EXPECT_EQ(bool(history.takeAgain({BackWish::undo})), isToGo);
+        EXPECT_EQ(afterTakingBack(history.last(Kind::deed),
+                                  isToGo ? History::Extent::thing : History::Extent::request),
+                  isToGo ? "no 25, no 20" : "no 25");
     }
 }
 
 TEST_F(HistoryTest, WhatWasDoneForOneRequestIsOneThing) {
-    history.add({Kind::question, "book the train and the hotel"});
-    for (const QString thing : {"alarm", "train", "hotel"}) {
-        if (thing == "train")
-            history.add({Kind::question, "book the train and the hotel"});
-        history.add({Kind::deed, thing, [this, thing] {
-                         done += "no " + thing;
-                         return ready(Result<>());
-                     }});
-        history.describeLast(thing, true, [this, thing] {
-            done += thing;
-            return ready(DeedOutcome{"done"});
-        });
-    }
-    EXPECT_TRUE(runTask(history.takeBack(history.last(Kind::deed), History::Extent::request)));
-    EXPECT_EQ(done.join(", "), "no hotel, no train");
-    done.clear();
-    runTask(history.takeAgain({BackWish::back})());
-    EXPECT_EQ(done.join(", "), "train, hotel");
+    addTimer(5);
+    addTimer(10);
+    addTimer(15, false);
+    EXPECT_EQ(afterTakingBack(history.last(Kind::deed), History::Extent::request), "no 15, no 10");
+    EXPECT_EQ(afterTakingAgain(), "10, 15");
 }
 
-// Who has meant another thing has the first one back.
-TEST_F(HistoryTest, AnotherThingIsChangedInstead) {
-    const auto undo = [this] {
-        done += "undone";
-        return ready(Result<>());
-    };
-    const auto removeOther = [this](const DeedValue &other) {
-        done += std::get<Which>(other).others.first().name;
-        history.add({Kind::deed, "the yoga"});
-        return ready(DeedOutcome{"removed"});
-    };
-    history.add({Kind::deed, "the gym", undo, {{Which{{{"yoga"}}}}, removeOther}});
-    EXPECT_EQ(afterSaying("no, the other one"), "undone|yoga");
-    EXPECT_EQ(history.lastDone(true)->about, "the yoga");
-    history.takeUndo(history.lastDone(true)->number);
-    EXPECT_FALSE(history.lastDone(true)) << "the gym is back already";
-}
-
-// "The trip" isn't the rucksack for it. Where no name is just that, a brain finds out what is
-// meant.
-TEST_F(HistoryTest, OfSeveralThingsTheOneThatIsCalledSoIsMoved) {
-    const struct {
-        QStringList there;
-        const char *words;
-        const char *moved;
-    } cases[] = {
-        {{"Gita", "Zaino della gita"}, "no aspetta, la gita è martedì", "Gita"},
-        {{"Gita di Tommi", "Zaino della gita"}, "no aspetta, la gita è martedì", ""},
-        {{"Zaino della gita"}, "no aspetta, la gita è martedì", "Zaino della gita"},
-        {{"Recital", "Iron the shirt for the recital"},
-         "no wait, the recital is on Sunday",
-         "Recital"},
-        {{"Recital", "Recital"}, "no wait, the recital is on Sunday", "Recital"},
-    };
-    for (const auto &[there, words, moved] : cases) {
-        History all(clock);
-        QString changed;
-        for (const QString &thing : there)
-            all.add({.kind = Kind::deed,
-                     .about = thing,
-                     .changeable = {{When{QDate(2026, 3, 9), QTime(8, 0)}},
-                                    [&changed, thing](const DeedValue &) {
-                                        changed += thing;
-                                        return ready(DeedOutcome{"moved"});
-                                    }},
-                     .thing = thing});
-        if (auto change = all.goOn(words))
-            runTask(*std::move(change));
-        EXPECT_EQ(changed, moved) << words;
-    }
-}
-
-TEST_F(HistoryTest, AThingGetsSeveralValuesOneAfterTheOther) {
-    const std::function<Task<DeedOutcome>(DeedValue)> change = [&](const DeedValue &wanted) {
-        const auto *name = std::get_if<QString>(&wanted);
-        done += name ? *name : "5 s";
-        history.add({Kind::deed, done.last(), {}, {{5s, QString("tea")}, change}});
-        return ready(DeedOutcome{"done"});
-    };
-    history.add({Kind::deed, "tea", {}, {{1s, QString("tea")}, change}});
-    const auto *tea = history.newest({Kind::deed});
-    runTask(history.change(tea->number, {5s, QString("eggs")}));
-    EXPECT_EQ(done.join(", "), "5 s, eggs");
-    EXPECT_TRUE(history.newest({Kind::deed})->isCorrection);
+TEST_F(HistoryTest, NothingThatWasForgottenIsTold) {
+    const int request = history.add({Kind::request, "forget my PIN"});
+    history.complete(request, {"my PIN is 4321", "forgotten"});
+    EXPECT_EQ(history.exchanges().size(), 1);
+    history.forgetExchanges();
+    history.complete(request, {"my PIN is 4321", "forgotten"});
+    EXPECT_TRUE(history.exchanges().isEmpty());
 }
 
 TEST_F(HistoryTest, AnAnswerOfSeveralSentencesIsOne) {

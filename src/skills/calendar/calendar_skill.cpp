@@ -86,8 +86,7 @@ Task<DeedOutcome> CalendarSkill::perform(deed::AddReminder reminder, Announce an
     const auto due = reminder.due ? EntryTime::due(*reminder.due, clock_.now()) : std::nullopt;
     if (reminder.due && !due)
         co_return io_.failed(CalendarTexts::unclearDate());
-    const CalendarEntry entry{
-        .title = io_.history().explained(reminder.title), .isReminder = true, .start = due};
+    const CalendarEntry entry{.title = reminder.title, .isReminder = true, .start = due};
     const bool isOnlyOnce = reminder.due && EntryTime::repetitionIn(*reminder.due);
     co_return co_await add(entry, CalendarTexts::added(entry, today(), isOnlyOnce),
                            isOnlyOnce ? Announce::yes : announce);
@@ -220,7 +219,6 @@ Task<DeedOutcome> CalendarSkill::perform(deed::RemoveEntry wish, Announce) {
                     : meant.error();
 }
 
-/// Another one may have been meant: more likely one of the same name, or on that day.
 Task<DeedOutcome> CalendarSkill::end(Found found, QString name, Ending how, Announce announce) {
     auto entries = co_await finder_.again(found, name);
     if (!entries)
@@ -238,23 +236,8 @@ Task<DeedOutcome> CalendarSkill::end(Found found, QString name, Ending how, Anno
             co_return io_.failed(CalendarTexts::noAccess());
         changes += *ended;
     }
-    QList<CalendarEntry> others = (co_await service_.entries()).value_or(QList<CalendarEntry>());
-    others.removeIf([&](const CalendarEntry &one) {
-        return one.isReminder != first.isReminder || one.isOnlyRead || one.isRepeated ||
-               one.id == first.id;
-    });
-    stableSort(others, [&](const CalendarEntry &one) {
-        return std::pair(one.title.compare(first.title, Qt::CaseInsensitive) != 0,
-                         one.day() != first.day());
-    });
-    const auto named = [](const CalendarEntry &one) {
-        return Which::Other{one.title, EntryTime::of(one)};
-    };
-    const auto endOther = [=, this](const CalendarEntry &one) {
-        return end({{one.id}}, one.title, how, Announce::yes);
-    };
     const QString names = CalendarTexts::entries(*entries, today());
-    note(changes, names, History::Changeable::another(others, named, endOther));
+    note(changes, names);
     const QString told =
         (how == Ending::done ? localized("Fatto: ", "Done: ") : localized("Tolto: ", "Removed: ")) +
         names;
@@ -315,12 +298,12 @@ Task<Result<>> CalendarSkill::takeBack(QList<CalendarChange> changes) {
         : failure(Error::Code::refused, CalendarTexts::noAccess());
 }
 
-/// "No, at eight", "no, the dentist": what isn't named stays.
+/// "No, at eight": what isn't named stays.
 History::Changeable CalendarSkill::changing(const CalendarEntry &entry) {
     QList<DeedValue> values{EntryTime::of(entry)};
     if (!entry.isReminder && !entry.isAllDay)
         values += std::chrono::minutes(entry.minutes);
-    values += FreeText{entry.title, entry.isReminder};
+    values += Name{entry.title};
     return {values, [this, entry](const DeedValue &wanted) {
                 CalendarEntry next = entry;
                 if (const auto *when = std::get_if<When>(&wanted))
@@ -328,7 +311,7 @@ History::Changeable CalendarSkill::changing(const CalendarEntry &entry) {
                 else if (const auto *length = std::get_if<std::chrono::seconds>(&wanted))
                     next.minutes = int(std::chrono::ceil<std::chrono::minutes>(*length).count());
                 else
-                    next.title = std::get<QString>(wanted);
+                    next.title = std::get<Name>(wanted).text;
                 return change(entry, next);
             }};
 }

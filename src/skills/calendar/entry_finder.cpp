@@ -63,7 +63,7 @@ Entries EntryFinder::called(QList<CalendarEntry> entries, const Wish &wish) {
         return entries.isEmpty() ? notFound(wish) : Entries(entries);
     }
     entries.removeIf([&](const CalendarEntry &one) { // or "my 3pm"
-        const Which::Other other{one.title, EntryTime::of(one)};
+        const KnownThing other{one.title, EntryTime::of(one)};
         return !bestName(wish.name, {one.title}, 0.7) &&
                !other.isCalled(withoutKind(wish.name), now);
     });

@@ -180,7 +180,7 @@ Task<DeedOutcome> NoteSkill::perform(deed::Note note, Announce announce) {
     const auto title = std::ranges::find_if(
         titles, [&](const QString &one) { return one.compare(wanted, Qt::CaseInsensitive) == 0; });
     if (title == titles.end())
-        return write(note, {}, announce);
+        return write(note, announce);
     QStringList lines = note.text.split('\n');
     const QStringList known = thingsOn(*title);
     lines.removeIf([&](const QString &line) { return known.contains(line, Qt::CaseInsensitive); });
@@ -216,50 +216,27 @@ Task<DeedOutcome> NoteSkill::perform(deed::ChangeEntry wish) {
     if (meant->line)
         return ready(exchange(meant->name, meant->found.identifiers, meant->change));
     if (meant->found.identifiers.isEmpty())
-        return write({meant->change, meant->name}, {}, Announce::yes);
+        return write({meant->change, meant->name}, Announce::yes);
     const QString path = pathOf(meant->name);
     const auto text = explained(VeboFiles::read(path));
-    return ready(text ? addTo(path, *text, *text, meant->change) : failed(text.error()));
+    return ready(text ? addTo(path, *text, meant->change) : failed(text.error()));
 }
 
-/// What it replaces comes back with its undo.
-Task<DeedOutcome> NoteSkill::write(deed::Note note, QString replaced, Announce announce) {
-    const bool isNew = replaced.isEmpty();
-    const Result<QString> inTrash = isNew ? QString() : moveToTrash(replaced);
-    if (!inTrash)
-        co_return failed(inTrash.error());
+Task<DeedOutcome> NoteSkill::write(deed::Note note, Announce announce) {
     const QString folder = notesFolder();
     const auto path = explained(co_await inThread(
         [=] { return writeNote(folder, note.text, note.title.value_or(QString())); }));
-    if (!path) {
-        if (!isNew)
-            (void)putBack(*inTrash, replaced);
+    if (!path)
         co_return failed(path.error());
-    }
-    const auto undo = [=, path = *path, inTrash = *inTrash,
-                       written = VeboFiles::read(*path).value_or("")]() -> Result<> {
+    const auto undo = [path = *path, written = VeboFiles::read(*path).value_or("")]() -> Result<> {
         if (const auto now = VeboFiles::read(path); now && *now != written)
             return hasChanged();
         TRY(moveToTrash(path));
-        return isNew ? Result<>() : putBack(inTrash, replaced);
-    };
-    const auto correct = [=, this, path = *path](const DeedValue &wanted) {
-        if (const auto *title = std::get_if<Title>(&wanted))
-            return ready(rename(titleOf(path), title->text));
-        const QString text = std::get<QString>(wanted);
-        const QByteArray before = note.text.toUtf8() + '\n';
-        const bool isGone = !QFile::exists(path);
-        if (isGone || VeboFiles::read(path).value_or("") == before)
-            return write({text, note.title}, isGone ? QString() : path, Announce::yes);
-        return ready(rewrite(path, before, text.toUtf8() + '\n',
-                             localized("La nota %1 ora dice: %2", "The note %1 now says: %2")
-                                 .arg(titleOf(path), text),
-                             {}));
+        return {};
     };
     io_.history().add({History::Kind::deed,
                        localized("la nota %1", "the note %1").arg(titleOf(*path)),
-                       [undo] { return ready(undo()); },
-                       {{Title(), FreeText{note.text}}, correct}});
+                       [undo] { return ready(undo()); }, calling(*path)});
     constexpr qsizetype longestHeard = 100, longestShown = 600;
     QString content = QString(note.text).trimmed().replace('\n', ", ");
     if (content.endsWith('.'))
@@ -270,10 +247,14 @@ Task<DeedOutcome> NoteSkill::write(deed::Note note, QString replaced, Announce a
             io_.speak(localized("Nota salvata.", "Note saved."), SpeechKind::answer);
         co_return DeedOutcome{"noted: " + note.text};
     }
-    co_return io_.done(isNew ? localized("Annotato: %1.", "Noted: %1.").arg(content)
-                             : localized("La nota %1 ora dice: %2", "The note %1 now says: %2")
-                                   .arg(titleOf(*path), note.text),
-                       "doc.text", announce);
+    co_return io_.done(localized("Annotato: %1.", "Noted: %1.").arg(content), "doc.text", announce);
+}
+
+/// "Call it groceries"
+History::Changeable NoteSkill::calling(const QString &path) {
+    return {{Name{titleOf(path)}}, [=, this](const DeedValue &other) {
+                return ready(rename(titleOf(path), std::get<Name>(other).text));
+            }};
 }
 
 DeedOutcome NoteSkill::rename(const QString &title, const QString &next) {
@@ -285,13 +266,8 @@ DeedOutcome NoteSkill::rename(const QString &title, const QString &next) {
                 .arg(title));
     const QString told = localized("La nota %1 ora si chiama %2.", "The note %1 is now called %2.")
                              .arg(title, titleOf(renamed));
-    const auto correct = [=, this](const DeedValue &other) {
-        return ready(rename(titleOf(renamed), std::get<Title>(other).text));
-    };
-    io_.history().add({History::Kind::deed,
-                       told,
-                       [=] { return ready(putBack(renamed, path)); },
-                       {{Title()}, correct}});
+    io_.history().add({History::Kind::deed, told, [=] { return ready(putBack(renamed, path)); },
+                       calling(renamed)});
     return io_.done(told, "doc.text", Announce::yes);
 }
 
@@ -300,26 +276,17 @@ DeedOutcome NoteSkill::remove(const QString &title) {
     const auto inTrash = moveToTrash(path);
     if (!inTrash)
         return failed(inTrash.error());
-    const auto removeOther = [this](const QString &other) { return ready(remove(other)); };
     io_.history().add({History::Kind::deed, title,
-                       [path, inTrash = *inTrash] { return ready(putBack(inTrash, path)); },
-                       History::Changeable::another(titles(), Which::Other::of, removeOther)});
+                       [path, inTrash = *inTrash] { return ready(putBack(inTrash, path)); }});
     return io_.done(localized("Nota nel cestino: %1.", "Note moved to the trash: %1.").arg(title),
                     "trash", Announce::yes);
 }
 
-/// `text` is what it holds without that line, `now` may have another one.
-DeedOutcome NoteSkill::addTo(const QString &path, const QByteArray &text, const QByteArray &now,
-                             const QString &line) {
+DeedOutcome NoteSkill::addTo(const QString &path, const QByteArray &text, const QString &line) {
     const bool endsInLine = !text.isEmpty() && !text.endsWith('\n');
-    const QByteArray next = text + (endsInLine ? "\n" : "") + line.toUtf8() + '\n';
-    const auto correct = [=, this](const DeedValue &other) {
-        return ready(addTo(path, text, next, std::get<QString>(other)));
-    };
-    return rewrite(path, now, next,
+    return rewrite(path, text, text + (endsInLine ? "\n" : "") + line.toUtf8() + '\n',
                    localized("Aggiunto alla nota %1: %2.", "Added to the note %1: %2.")
-                       .arg(titleOf(path), QString(line).replace('\n', ", ")),
-                   {{FreeText{.text = line, .isName = false}}, correct});
+                       .arg(titleOf(path), QString(line).replace('\n', ", ")));
 }
 
 /// Has the next text where the first of these things stood, or nothing; the others go.
@@ -334,15 +301,11 @@ DeedOutcome NoteSkill::exchange(const QString &title, const QStringList &things,
             ? localized("Tolto dalla nota %1: %2.", "Taken off the note %1: %2.")
                   .arg(title, things.join(", "))
             : localized("Nella nota %1 ora c'è: %2.", "The note %1 now has: %2.").arg(title, next);
-    const auto exchangeOther = [=, this](const QString &other) {
-        return ready(exchange(title, {other}, next));
-    };
     QStringList lines = QString::fromUtf8(*text).split('\n');
     for (const QString &thing : things)
         if (!replaceThing(lines, thing, thing == things.first() ? next : QString()))
             return isntOn(title, thing);
-    return rewrite(path, *text, lines.join('\n').toUtf8(), told,
-                   History::Changeable::another(lines, Which::Other::of, exchangeOther));
+    return rewrite(path, *text, lines.join('\n').toUtf8(), told);
 }
 
 /// Whoever has called it so learns what is.
@@ -353,11 +316,10 @@ DeedOutcome NoteSkill::isntOn(const QString &title, const QString &thing) const 
 }
 
 DeedOutcome NoteSkill::rewrite(const QString &path, const QByteArray &now, const QByteArray &next,
-                               const QString &told, const History::Changeable &changeable) {
+                               const QString &told) {
     if (const auto done = replace(path, now, next); !done)
         return failed(done.error());
-    io_.history().add(
-        {History::Kind::deed, told, [=] { return ready(replace(path, next, now)); }, changeable});
+    io_.history().add({History::Kind::deed, told, [=] { return ready(replace(path, next, now)); }});
     return io_.done(told, "doc.text", Announce::yes);
 }
 

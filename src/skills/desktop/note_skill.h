@@ -34,15 +34,15 @@ private:
     std::expected<QString, DeedOutcome> titleFor(const QString &name, const QString &said) const;
     std::expected<Found, DeedOutcome> findOn(const QString &title,
                                              std::optional<QString> &line) const;
-    Task<DeedOutcome> write(deed::Note note, QString replaced, Announce announce);
-    DeedOutcome addTo(const QString &path, const QByteArray &text, const QByteArray &now,
-                      const QString &line);
+    Task<DeedOutcome> write(deed::Note note, Announce announce);
+    History::Changeable calling(const QString &path);
+    DeedOutcome addTo(const QString &path, const QByteArray &text, const QString &line);
     DeedOutcome remove(const QString &title);
     DeedOutcome rename(const QString &title, const QString &next);
     DeedOutcome exchange(const QString &title, const QStringList &things, const QString &next);
     DeedOutcome isntOn(const QString &title, const QString &thing) const;
     DeedOutcome rewrite(const QString &path, const QByteArray &now, const QByteArray &next,
-                        const QString &told, const History::Changeable &changeable);
+                        const QString &told);
     DeedOutcome failed(const Error &error) { return io_.failed(error.message, error.code); }
 
     SkillIO &io_;

@@ -77,9 +77,8 @@ Task<DeedOutcome> FileSkill::find(QString query, FileKind kind) {
 
 /// "Open it"
 History::GoOn FileSkill::openIt() {
-    return [this](const QString &words, bool areNext) -> std::optional<Task<>> {
-        return areNext && asksToOpenIt(Request(words).words()) ? std::optional(openFirst())
-                                                               : std::nullopt;
+    return [this](const QString &words) -> std::optional<Task<>> {
+        return asksToOpenIt(Request(words).words()) ? std::optional(openFirst()) : std::nullopt;
     };
 }
 

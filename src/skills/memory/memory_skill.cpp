@@ -35,14 +35,13 @@ QStringList MemorySkill::texts() const {
     return textsOf(memory_.facts(), &Fact::text);
 }
 
-void MemorySkill::note(const FactMemory &before, const QString &about,
-                       const History::Changeable &changeable) {
+void MemorySkill::note(const FactMemory &before, const QString &about) {
     const auto undo = [this, before, after = memory_] {
         memory_.takeBack(before, after);
         forgot(); // what is known no longer
         return ready(Result<>());
     };
-    io_.history().add({History::Kind::deed, about, undo, changeable});
+    io_.history().add({History::Kind::deed, about, undo});
 }
 
 /// "I'm allergic to nuts, and that I park on level 3" are two: each can be forgotten alone.
@@ -67,12 +66,7 @@ DeedOutcome MemorySkill::remember(const QString &text, FactMemory before, Wordin
     const auto fact = memory_.remember(text, io_.clock().now());
     if (!fact)
         return DeedOutcome::failed("no fact");
-    const auto correct = [this, without, after = memory_](const DeedValue &other) {
-        const FactMemory now = memory_;
-        memory_.takeBack(without, after);
-        return ready(remember(std::get<QString>(other), now, Wording::brains));
-    };
-    note(before, fact->text, {{FreeText{.text = fact->text, .isName = false}}, correct});
+    note(before, fact->text);
     QString told = wording == Wording::users
                        ? localized("Ok, me lo ricordo.", "Okay, I'll remember that.")
                        : localized("Mi ricordo: %1.", "I'll remember: %1.").arg(fact->text);
@@ -126,13 +120,7 @@ DeedOutcome MemorySkill::perform(const deed::Forget &wish) {
             if (!isAll(*meant))
                 memory_.remember(NamedPart::of(fact.text, {about}).rest, fact.date);
         }
-    const auto forgetOther = [this](const Fact &other) {
-        return ready(perform(deed::Forget{other.text, {{other.id.toString()}}}));
-    };
-    note(before, about,
-         History::Changeable::another(
-             memory_.facts(), [](const Fact &other) { return Which::Other{other.text}; },
-             forgetOther));
+    note(before, about);
     if (forgot())
         confirm(localized("Ok, ho dimenticato: %1.", "Okay, forgotten: %1.").arg(about));
     return {"forgot: " + about};

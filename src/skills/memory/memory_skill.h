@@ -43,8 +43,7 @@ public:
 private:
     void confirm(const QString &text);
     DeedOutcome remember(const QString &text, FactMemory before, Wording wording);
-    void note(const FactMemory &before, const QString &about,
-              const History::Changeable &changeable);
+    void note(const FactMemory &before, const QString &about);
     bool forgot(); ///< like the next
     /// Shows the facts, tells the brains and saves; false when the user was told that it can't.
     bool update();

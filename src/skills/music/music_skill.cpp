@@ -66,11 +66,7 @@ void MusicSkill::readNames() {
 Task<DeedOutcome> MusicSkill::perform(deed::PlayMusic wish) {
     if (wish.what.endsWith('?')) // "play jazz?"
         wish.what.chop(1);
-    const auto playOther = [this, wish](const DeedValue &other) {
-        return perform(
-            deed::PlayMusic{.what = std::get<QString>(other), .isOnlyOwned = wish.isOnlyOwned});
-    };
-    return play(playByName(wish), {{wish.what}, playOther});
+    return play(playByName(wish));
 }
 
 Task<DeedOutcome> MusicSkill::perform(deed::PlayMix wish) {
@@ -97,24 +93,21 @@ bool MusicSkill::pause() {
     return wasPlaying;
 }
 
-Task<DeedOutcome> MusicSkill::play(Request request, History::Changeable changeable) {
+Task<DeedOutcome> MusicSkill::play(Request request) {
     const Completion<DeedOutcome> end;
     std::exchange(playEnd_, end).complete(overtaken);
     player_.queue().prepare();
-    playing_.start(playUntil(std::move(request), std::move(changeable), end));
+    playing_.start(playUntil(std::move(request), end));
     co_return co_await end;
 }
 
-Task<> MusicSkill::playUntil(Request request, History::Changeable changeable,
-                             Completion<DeedOutcome> end) {
+Task<> MusicSkill::playUntil(Request request, Completion<DeedOutcome> end) {
     const DeedOutcome outcome = co_await finish(std::move(request));
     if (outcome.kind == DeedOutcome::Kind::done)
-        io_.history().add({History::Kind::deed, localized("la musica", "the music"),
-                           [this] {
+        io_.history().add({History::Kind::deed, localized("la musica", "the music"), [this] {
                                pause();
                                return ready(Result<>());
-                           },
-                           changeable});
+                           }});
     end.complete(outcome);
 }
 

@@ -46,8 +46,8 @@ private:
     /// A failure's message is the sentence to say.
     using Request = Task<Result<>>;
 
-    Task<DeedOutcome> play(Request request, History::Changeable changeable = {});
-    Task<> playUntil(Request request, History::Changeable changeable, Completion<DeedOutcome> end);
+    Task<DeedOutcome> play(Request request);
+    Task<> playUntil(Request request, Completion<DeedOutcome> end);
     Task<DeedOutcome> finish(Request request);
     Request playByName(deed::PlayMusic wish);
     Request openInCatalog(QString wish);

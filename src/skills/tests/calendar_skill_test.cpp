@@ -398,28 +398,19 @@ TEST_F(CalendarRequests, AreTakenBackAndCorrected) {
         takeBack();
         EXPECT_EQ(agenda("domani"), "Nothing on your calendar tomorrow.");
 
+        const auto begin = [this] { io.history().add({History::Kind::request, "add it"}); };
+        begin();
         ask(deed::AddEvent{"Party", "2026-03-07"});
         say("no, on Sunday");
         EXPECT_EQ(ask(deed::Agenda{"2026-03-08"}), "- Sunday, March 8 Party");
-        ask(deed::AddEvent{"Gym", "2026-03-09 18:00"});
-        ask(deed::RemoveEntry{EntryKind::event, "party"});
-        say("no, the gym one");
-        EXPECT_EQ(ask(deed::Agenda{"2026-03-08", 2}), "- Sunday, March 8 Party");
+        begin();
         ask(deed::AddReminder{"buy milk"});
         say("no, at eight");
-        say("no, the bread");
-        EXPECT_EQ(ask(deed::Reminders()), "- today 20:00 buy the bread");
         say("call it bread; or rolls");
         EXPECT_EQ(ask(deed::Reminders()), "- today 20:00 bread; or rolls");
         takeBack();
-        takeBack();
         EXPECT_EQ(ask(deed::Reminders()), "- today 20:00 buy milk");
-        ask(deed::AddReminder{"call Anna"});
-        ask(deed::CompleteReminder{"milk"});
-        say("no, the other one");
-        EXPECT_EQ(ask(deed::Reminders()), "- today 20:00 buy milk");
-        for (const char *name : {"party", "gym"})
-            ask(deed::RemoveEntry{EntryKind::event, name});
+        ask(deed::RemoveEntry{EntryKind::event, "party"});
         ask(deed::RemoveEntry{EntryKind::reminder, "milk"});
     }
 }

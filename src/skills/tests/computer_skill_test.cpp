@@ -25,7 +25,9 @@ protected:
 
     using Setting = std::variant<deed::Volume, deed::DarkMode, deed::Brightness, deed::Wifi,
                                  deed::Bluetooth, deed::Focus>;
+    void begin() { io.history().add({History::Kind::request, "change it"}); }
     void perform(const Setting &setting) {
+        begin();
         runTask(std::visit([&](auto one) { return skill.perform(one, Announce::yes); }, setting));
     }
     void say(const QString &words) {

@@ -40,6 +40,7 @@ protected:
     /// What is said about a request.
     QString say(const TimerDeed &request) {
         io.spoken.clear();
+        io.history().add({History::Kind::request, "set it"});
         if (std::holds_alternative<deed::TimerStatus>(request))
             return skill->status().answer.value();
         std::visit(
@@ -263,32 +264,10 @@ TEST_F(Timers, RingAgainForWhoeverSleepsOn) {
         << "also when it has just rung";
     EXPECT_EQ(labels(), QStringList("gym"));
 
-    skill->perform(deed::Timer{600, "pasta"}, Announce::no);
+    say(deed::Timer{600, "pasta"});
     clock.advance(4min);
     EXPECT_EQ(goOn("five more minutes"), "11 minutes left: pasta.") << "which runs";
     EXPECT_FALSE(io.history().goOn("why"));
-}
-
-TEST_F(Timers, OneThatRunsIsChangedByItsName) {
-    say(deed::Timer{3 * 3600});
-    say(deed::Timer{2400, "bread"});
-    clock.advance(15min);
-    const std::pair<const char *, const char *> cases[] = {
-        {"give the bread 20 more", "45 minutes left: bread"},
-        {"10 less for the bread", "35 minutes left: bread"},
-        {"five more minutes", "40 minutes left: bread"},
-        {"give the pasta five more minutes", "40 minutes left: bread"},
-    };
-    for (const auto &[words, left] : cases) {
-        follow(words);
-        EXPECT_TRUE(io.spoken.last().startsWith(left)) << words;
-    }
-    say(deed::CancelTimer{{}, "bread"});
-    clock.advance(15min);
-    follow("20 more");
-    EXPECT_EQ(io.spoken.last(), "2 hours and 50 minutes left.");
-    follow("no, 30");
-    EXPECT_EQ(io.spoken.last(), "3 hours left.");
 }
 
 TEST_F(Timers, TheSameAlarmTwiceIsOne) {
@@ -581,7 +560,6 @@ TEST_F(Timers, AreCorrectedAndComeBackAsTheyWere) {
             all += timer.fireDate.toString("ddd HH:mm");
         return all.join(", ");
     };
-    const auto say = [this](const QString &words) { follow(words); };
     skill->perform(deed::Alarm{7, 0}, Announce::yes);
     const std::pair<const char *, const char *> cases[] = {
         {"no, at 8", "Fri 08:00"},
@@ -593,7 +571,7 @@ TEST_F(Timers, AreCorrectedAndComeBackAsTheyWere) {
         {"at 8 I have a meeting", "Sat 07:15"},
     };
     for (const auto &[words, alarm] : cases) {
-        say(words);
+        follow(words);
         EXPECT_EQ(ring(), alarm) << words;
     }
     const auto takeBack = [this] {
@@ -613,22 +591,17 @@ TEST_F(Timers, AreCorrectedAndComeBackAsTheyWere) {
     skill->perform(deed::CancelTimer{true}, Announce::no);
     skill->perform(deed::Alarm{8, 0}, Announce::no);
     skill->perform(deed::Alarm{8, 0, "medicine"}, Announce::no);
-    skill->perform(deed::Alarm{9, 0}, Announce::no);
-    say("no, at 8");
+    say(deed::Alarm{9, 0});
+    follow("no, at 8");
     EXPECT_EQ(ring(), "Thu 12:10, Fri 08:00, Fri 08:00") << "the nameless ones are one";
     takeBack();
     EXPECT_EQ(ring(), "Thu 12:10, Fri 08:00, Fri 08:00, Fri 09:00");
 
-    skill->perform(deed::CancelTimer{true, "9"}, Announce::no);
-    say("no, quella delle otto");
-    EXPECT_EQ(ring(), "Thu 12:10, Fri 08:00, Fri 09:00");
-
-    skill->perform(deed::Timer{300, "eggs"}, Announce::yes);
-    say("no, the rice");
-    EXPECT_EQ(labels().first(), "the rice");
-    say("call it dinner");
+    say(deed::Timer{300, "eggs"});
+    follow("no, the rice");
+    EXPECT_EQ(labels().first(), "eggs") << "a brain finds out what that means";
+    follow("call it dinner");
     EXPECT_EQ(labels().first(), "dinner");
-    EXPECT_EQ(ring(), "Thu 12:05, Thu 12:10, Fri 08:00, Fri 09:00");
 }
 
 TEST_F(Timers, AlarmsAreCancelledByTheirDay) {

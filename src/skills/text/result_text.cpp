@@ -60,13 +60,13 @@ void ResultText::show(const QString &text, const FrontText::Passage &marked) {
 }
 
 void ResultText::note(WayBack undo, History::Again again, bool isNew) {
-    const int number = io_.history().add(
-        {.kind = History::Kind::text,
-         .about = text_,
-         .undo = std::move(undo),
-         .goOn = [this](const QString &words, bool areNext) { return goOn(words, areNext); },
-         .again = std::move(again),
-         .isNew = isNew});
+    const int number =
+        io_.history().add({.kind = History::Kind::text,
+                           .about = text_,
+                           .undo = std::move(undo),
+                           .goOn = [this](const QString &words) { return goOn(words); },
+                           .again = std::move(again),
+                           .effect = isNew ? History::Effect::made : History::Effect::changed});
     if (!written_)
         onPage_ += number;
 }
@@ -77,8 +77,8 @@ void ResultText::forgetPage() {
         (void)io_.history().takeUndo(number);
 }
 
-std::optional<Task<>> ResultText::goOn(const QString &words, bool areNext) {
-    const bool isMeant = !text_.isEmpty() && (areNext || isOnShow()) && TextRequest::change(words);
+std::optional<Task<>> ResultText::goOn(const QString &words) {
+    const bool isMeant = !text_.isEmpty() && TextRequest::change(words);
     return isMeant ? std::optional(rewrite(words)) : std::nullopt;
 }
 
@@ -169,7 +169,9 @@ Task<DeedOutcome> ResultText::put(QString text) {
     const bool isWantedThere =
         isOwn || TextRequest::namesItsPlace(request_) || (isAnother && isNext && written_);
     const auto marked = co_await front_.selection();
-    if (marked && isOther(*marked) && !isNew && !isWantedThere) {
+    const bool isNewlyMarked = marked && isOther(*marked);
+    marked_ = marked ? marked->text : QString();
+    if (isNewlyMarked && !isNew && !isWantedThere) {
         show(TextRequest::whole(text, marked->text, request_), *marked);
         io_.speak(localized("Ecco qui.", "Here it is."), SpeechKind::answer);
         co_return DeedOutcome{"shown to the user, who can put it in the place of what is marked"};

@@ -46,7 +46,7 @@ public:
     const QString &latest() const { return text_; }
     /// Whether the user has marked something else since, and so means that.
     bool isOther(const FrontText::Passage &marked) const {
-        return marked.text != text_ && marked.text != original_;
+        return marked.text != text_ && marked.text != original_ && marked.text != marked_;
     }
     /// Another version takes its place.
     Task<> change(QString text);
@@ -57,7 +57,7 @@ public:
 private:
     void note(WayBack undo, History::Again again = {}, bool isNew = false);
     void forgetPage();
-    std::optional<Task<>> goOn(const QString &words, bool areNext);
+    std::optional<Task<>> goOn(const QString &words);
     void begin(const QString &text, std::optional<quint32> into, WayBack undo);
     void begin(const Writing &writing);
     Task<Result<>> takeOut(Writing writing);
@@ -76,6 +76,7 @@ private:
     QString text_;
     QList<int> onPage_;              ///< its versions there, by their numbers in the history
     QString original_;               ///< what is marked in its place
+    QString marked_;                 ///< since before it was written
     std::optional<quint32> into_;    ///< the window for which its page offers it
     std::optional<Writing> written_; ///< where it stands, unless that is its page
 };

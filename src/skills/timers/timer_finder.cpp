@@ -29,13 +29,6 @@ QList<VeboTimer> TimerFinder::rung() const {
         std::min(service_.timers().isEmpty() ? History::aWhile : 1min, sinceThen));
 }
 
-QList<VeboTimer> TimerFinder::standing() const {
-    QList<VeboTimer> timers = service_.timers();
-    stableSort(timers,
-               [this](const VeboTimer &one) { return std::pair(isAlarm(one), !isLast(one)); });
-    return timers;
-}
-
 TimerFinder::Timers TimerFinder::there(const Found &found) const {
     QList<VeboTimer> timers = service_.timers() + ringing_.timers(History::aWhile);
     timers.removeIf(

@@ -29,8 +29,6 @@ public:
 
     /// What rings or has just rung, if no other was set since. While one runs, that is soon over.
     QList<VeboTimer> rung() const;
-    /// What is set, the likeliest first.
-    QList<VeboTimer> standing() const;
     /// It was spoken of last.
     void note(const VeboTimer &timer);
 

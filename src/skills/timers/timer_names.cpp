@@ -13,8 +13,8 @@
 
 namespace vebo::TimerNames {
 
-Which::Other of(const VeboTimer &timer) {
-    Which::Other name{timer.label.value_or(QString())};
+KnownThing of(const VeboTimer &timer) {
+    KnownThing name{timer.label.value_or(QString())};
     if (timer.duration)
         name.name += ' ' + TimerTexts::duration(*timer.duration);
     if (timer.kind == VeboTimer::Kind::alarm)

@@ -10,7 +10,7 @@
 /// What people and brains call timers and alarms.
 namespace vebo::TimerNames {
 
-Which::Other of(const VeboTimer &timer);
+KnownThing of(const VeboTimer &timer);
 
 /// "Tea", "5 minutes", "tomorrow 7:00", "drops 14:00", "the second", "tea and rice", "all but the
 /// first"

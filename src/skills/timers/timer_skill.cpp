@@ -23,13 +23,6 @@ static QList<VeboTimer> ofKind(VeboTimer::Kind kind, QList<VeboTimer> timers) {
     return timers;
 }
 
-/// "The pasta timer", "my 7 alarm"
-static QString thing(const VeboTimer &timer) {
-    return timer.label.value_or(QString()) +
-           (timer.kind == VeboTimer::Kind::timer ? " timer"
-                                                 : timer.fireDate.toString(" H m 'alarm sveglia'"));
-}
-
 TimerSkill::TimerSkill(SkillIO &io, PetSignals &pet, Notices &notices, OutputVolume &volume,
                        std::function<void()> playRing, std::function<bool()> hearsSomething)
     : io_(io)
@@ -48,7 +41,6 @@ TimerSkill::TimerSkill(SkillIO &io, PetSignals &pet, Notices &notices, OutputVol
             notices_.leave(
                 {.text = TimerTexts::rungOut(timer, clock_.now()), .symbol = symbol(timer.kind)});
     };
-    io.history().standing = [this] { return standing(); };
 }
 
 void TimerSkill::start() {
@@ -57,6 +49,12 @@ void TimerSkill::start() {
 
 void TimerSkill::fire(const VeboTimer &timer) {
     const QString text = TimerTexts::fired(timer, clock_.now());
+    const auto ringLater = [this, timer](const DeedValue &wanted) {
+        return ready(ringAgain({timer}, int(std::get<std::chrono::seconds>(wanted).count())));
+    };
+    io_.history().add({.kind = History::Kind::news,
+                       .about = text,
+                       .changeable = {{std::chrono::seconds()}, ringLater}});
     ringing_.start(timer, {.text = text, .symbol = symbol(timer.kind)});
     pet_.send({.kind = PetEventKind::timer});
     io_.speak(text, SpeechKind::status);
@@ -75,19 +73,6 @@ DeedOutcome TimerSkill::ringAgain(QList<VeboTimer> timers, int seconds) {
     return tell(text, timers);
 }
 
-QList<History::Entry> TimerSkill::standing() {
-    QList<History::Entry> all;
-    if (const QList<VeboTimer> rung = finder_.rung(); !rung.isEmpty())
-        all += {.kind = History::Kind::deed,
-                .changeable = {{0s}, [=, this](const DeedValue &wanted) {
-                                   const auto length = std::get<std::chrono::seconds>(wanted);
-                                   return ready(ringAgain(rung, int(length.count())));
-                               }}};
-    for (const VeboTimer &timer : finder_.standing())
-        all += {.kind = History::Kind::deed, .changeable = changing(timer), .thing = thing(timer)};
-    return all;
-}
-
 /// The same alarm twice is one, which keeps its name.
 VeboTimer TimerSkill::add(const VeboTimer &timer) {
     const auto same = std::ranges::find_if(service_.timers(), [&](const VeboTimer &one) {
@@ -98,13 +83,9 @@ VeboTimer TimerSkill::add(const VeboTimer &timer) {
 }
 
 History::Changeable TimerSkill::changing(const VeboTimer &timer) {
-    QList<DeedValue> values;
-    if (timer.duration)
-        values += std::chrono::seconds(*timer.duration);
-    if (timer.kind == VeboTimer::Kind::alarm)
-        values += When{dayOf(timer), timer.fireDate.time()};
-    values += FreeText{timer.label.value_or(QString())};
-    return {values,
+    const DeedValue time = timer.duration ? DeedValue(std::chrono::seconds(*timer.duration))
+                                          : When{dayOf(timer), timer.fireDate.time()};
+    return {{time, Name{timer.label.value_or(QString())}},
             [this, timer](const DeedValue &wanted) { return ready(correct(timer, wanted)); }};
 }
 
@@ -117,11 +98,16 @@ std::optional<QDate> TimerSkill::dayOf(const VeboTimer &alarm) const {
 void TimerSkill::note(const VeboTimer &timer, const QString &about,
                       const QList<VeboTimer> &replaced) {
     finder_.note(timer);
-    note(about, timer.id, replaced, changing(timer));
+    const auto again = [=, this] {
+        const VeboTimer same = service_.add(timer);
+        note(same, about);
+        return ready(tell(TimerTexts::left({same}, clock_.now()), {same}));
+    };
+    note(about, timer.id, replaced, changing(timer), again);
 }
 
 void TimerSkill::note(const QString &about, int added, const QList<VeboTimer> &removed,
-                      const History::Changeable &changeable) {
+                      const History::Changeable &changeable, const History::Again &again) {
     const auto undo = [=, this] {
         const bool wasThere = cancel(added);
         for (const VeboTimer &timer : removed)
@@ -129,15 +115,20 @@ void TimerSkill::note(const QString &about, int added, const QList<VeboTimer> &r
         return ready(wasThere || !removed.isEmpty() ? Result<>()
                                                     : failure(Error::Code::notFound, {}));
     };
-    io_.history().add({History::Kind::deed, about, undo, changeable});
+    io_.history().add({.kind = History::Kind::deed,
+                       .about = about,
+                       .undo = undo,
+                       .changeable = changeable,
+                       .again = again,
+                       .effect = added ? History::Effect::made : History::Effect::removed});
 }
 
 /// A new length counts from the begin, unless that is over.
 DeedOutcome TimerSkill::correct(VeboTimer timer, const DeedValue &wanted) {
     const VeboTimer before = timer;
     const QDateTime now = clock_.now();
-    if (const auto *label = std::get_if<QString>(&wanted)) {
-        timer.label = *label;
+    if (const auto *name = std::get_if<Name>(&wanted)) {
+        timer.label = name->text;
         return replace(before, timer, TimerTexts::left({timer}, now));
     }
     if (const auto *length = std::get_if<std::chrono::seconds>(&wanted)) {
@@ -198,11 +189,11 @@ DeedOutcome TimerSkill::tell(const QString &text, const QList<VeboTimer> &about,
 }
 
 DeedOutcome TimerSkill::perform(const deed::Timer &wish, Announce announce) {
-    const VeboTimer timer = service_.add(
-        {.kind = wish.isToWake ? VeboTimer::Kind::alarm : VeboTimer::Kind::timer,
-         .label = wish.label.transform(std::bind_front(&History::explained, io_.history())),
-         .fireDate = clock_.now().addSecs(wish.seconds),
-         .duration = wish.seconds});
+    const VeboTimer timer =
+        service_.add({.kind = wish.isToWake ? VeboTimer::Kind::alarm : VeboTimer::Kind::timer,
+                      .label = wish.label,
+                      .fireDate = clock_.now().addSecs(wish.seconds),
+                      .duration = wish.seconds});
     const QString text =
         wish.isToWake ? TimerTexts::alarmSet(timer, clock_.now()) : TimerTexts::started(timer);
     note(timer, text);
@@ -282,9 +273,7 @@ void TimerSkill::remove(QList<VeboTimer> timers) {
         silence();
     if (!service_.cancel([&](const VeboTimer &one) { return timers.contains(one); }))
         return;
-    const QList<VeboTimer> others = ofKind(timers.first().kind, service_.timers());
-    const auto cancelOther = [this](const VeboTimer &one) { return ready(cancel(QList{one})); };
-    note(names, 0, timers, History::Changeable::another(others, &TimerNames::of, cancelOther));
+    note(names, 0, timers);
 }
 
 DeedOutcome TimerSkill::cancel(const QList<VeboTimer> &timers) {

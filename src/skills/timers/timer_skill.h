@@ -69,8 +69,6 @@ private:
                                                 : finder_.there(wish.found);
     }
     void fire(const VeboTimer &timer);
-    /// What has just rung, or rings, then the one that was spoken of or ends next.
-    QList<History::Entry> standing();
     History::Changeable changing(const VeboTimer &timer);
     std::optional<QDate> dayOf(const VeboTimer &alarm) const;
     DeedOutcome ringAgain(QList<VeboTimer> timers, int seconds);
@@ -78,7 +76,7 @@ private:
     VeboTimer add(const VeboTimer &timer);
     void note(const VeboTimer &timer, const QString &about, const QList<VeboTimer> &replaced = {});
     void note(const QString &about, int added, const QList<VeboTimer> &removed,
-              const History::Changeable &changeable);
+              const History::Changeable &changeable = {}, const History::Again &again = {});
     DeedOutcome correct(VeboTimer timer, const DeedValue &wanted);
     DeedOutcome replace(const VeboTimer &before, const VeboTimer &after, const QString &told);
     DeedOutcome cancel(const QList<VeboTimer> &timers);
