@@ -22,10 +22,14 @@ std::optional<SphinxDecoder> SphinxDecoder::loadWithWords(const QString &modelFo
                         "-remove_silence", silence == Silence::removed ? "yes" : "no");
     if (!decoder)
         return std::nullopt;
-    decoder->english_.reset(ngram_model_read(ps_get_config(*decoder),
-                                             qPrintable(modelFolder + "/en-us.lm.bin"), NGRAM_AUTO,
-                                             ps_get_logmath(*decoder)));
-    return decoder->english_ ? std::move(decoder) : std::nullopt;
+    // It is large, and no decoder changes it.
+    static const std::unique_ptr<ngram_model_t, Free> english(
+        ngram_model_read(ps_get_config(*decoder), qPrintable(modelFolder + "/en-us.lm.bin"),
+                         NGRAM_AUTO, ps_get_logmath(*decoder)));
+    if (!english)
+        return std::nullopt;
+    decoder->english_.reset(ngram_model_retain(english.get()));
+    return decoder;
 }
 
 void SphinxDecoder::expectEnglish() {

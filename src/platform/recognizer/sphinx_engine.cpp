@@ -1,6 +1,7 @@
 #include "platform/recognizer/speech_engine.h"
 
 #include <algorithm>
+#include <malloc.h>
 #include <QString>
 #include <vector>
 
@@ -27,10 +28,9 @@ constexpr int framesOfAVoice = 100;
 constexpr size_t longestOpening = audioRate * 5;
 
 PhraseModel commandModel(const std::vector<std::string> &names) {
-    static const sentences::WordGroups known = sentences::groupsInSentences();
     constexpr double weight = 2; // of a sentence, against the model's doubt
     PhraseModel model;
-    model.add(known, weight);
+    model.add(sentences::groupsInSentences(), weight);
     model.add(sentences::groupsAroundNames(names), weight);
     return model;
 }
@@ -51,10 +51,12 @@ public:
             if (const QString name = TextNormalizer::normalize(hint);
                 !name.isEmpty() && !WakeWordMatcher::match(name))
                 names.push_back(name.toStdString());
-        if (speech_ == Speech::commands)
+        if (speech_ == Speech::commands) {
             expectCommands(names);
-        else
+            malloc_trim(0); // counting the words takes a lot, and is rarely done again
+        } else {
             expectWords(names);
+        }
     }
 
     void start(NamePlace /*namePlace*/, const QList<QStringList> & /*answers*/) override {
