@@ -106,9 +106,16 @@ TEST_F(ProviderSetup, AKeyGoesOnlyToItsOwnProvider) {
         EXPECT_TRUE(pasted("requesty", key).startsWith("That doesn't look like a key"));
         EXPECT_EQ(gotKey(key), QStringList());
     }
-    const QString foreign = "ghp_0123456789abcdefghij";
-    EXPECT_TRUE(pasted("requesty", foreign).startsWith("That doesn't look like a key"));
-    EXPECT_EQ(gotKey(foreign), QStringList());
+    const std::pair<const char *, QString> foreign[] = {
+        {"requesty", "ghp_0123456789abcdefghij"},
+        {"requesty", "correct horse battery staple"},
+        {"groq", "correct-horse-battery-staple-9"},
+        {"groq", "tok_0123456789abcdefghij"},
+    };
+    for (const auto &[provider, text] : foreign) {
+        EXPECT_TRUE(pasted(provider, text).startsWith("That doesn't look like a key"));
+        EXPECT_EQ(gotKey(text), QStringList());
+    }
 }
 
 TEST_F(ProviderSetup, APasswordIsNoKeyUnlessTheUserSaysSo) {

@@ -27,6 +27,14 @@ bool looksLikeKey(const QString &text, const ProviderEntry &entry) {
     return characterCount(key) >= 20 && !key.contains(' ');
 }
 
+bool beginsLikeKey(const QString &text, const ProviderEntry &entry) {
+    constexpr qsizetype beginning = 4; // "gsk_"
+    return !entry.keyPattern ||
+           QRegularExpression(QRegularExpression::anchoredPattern(*entry.keyPattern))
+               .match(text.left(beginning), 0, QRegularExpression::PartialPreferCompleteMatch)
+               .hasPartialMatch();
+}
+
 const ProviderEntry *providerOfKey(const QString &text) {
     static const std::pair<const char *, const char *> beginnings[] = {
         {"AIza", "gemini"},       {"AQ.", "gemini"},        {"gsk_", "groq"},

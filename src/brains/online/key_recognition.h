@@ -10,6 +10,9 @@ bool isKeyless(const QString &provider);
 
 bool looksLikeKey(const QString &text, const ProviderEntry &entry);
 
+/// The same of the first characters alone: keys may get longer, but begin as they did.
+bool beginsLikeKey(const QString &text, const ProviderEntry &entry);
+
 /// The provider whose keys alone look like this, or none.
 const ProviderEntry *providerOfKey(const QString &text);
 

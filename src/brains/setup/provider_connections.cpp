@@ -131,10 +131,13 @@ void ProviderConnections::paste(const ProviderEntry &provider) {
 Task<> ProviderConnections::connectCopied(ProviderEntry provider) {
     const TextBridge::Content copy = co_await tools_.desktop.text->snapshot();
     const QString key = QString::fromUtf8(copy.value("text/plain")).trimmed();
-    if (characterCount(key) < 16)
+    constexpr qsizetype shortest = 20; // of all providers' keys
+    const QString token = tokenOf(key);
+    if (characterCount(key) < shortest)
         setNote(provider.id, localized("Copia prima la chiave, poi premi Incolla",
                                        "Copy the key first, then press Paste"));
-    else if (belongsToAnother(key, provider))
+    else if (!ProviderCredential::isToken(token) ||
+             !ProviderCatalog::beginsLikeKey(token, provider) || belongsToAnother(key, provider))
         setNote(provider.id, notAKeyLine(provider));
     else if (co_await connect(provider, key) == Outcome::needsAction)
         co_await connectWhenReady(provider, key);
