@@ -13,6 +13,7 @@
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
 #include "screen/operate/key_combo.h"
+#include "screen/operate/opened_program.h"
 #include "screen/perceive/perception.h"
 
 namespace vebo {
@@ -116,6 +117,8 @@ Task<QString> dangerOf(Perception &eyes, Step step, QString written) {
         co_return localized("scrivere a %1", "write to %1").arg(visible(recipient));
     if (replacesText(step, written))
         co_return localized("cambiare il testo che c'è", "change the text that is there");
+    if (const auto program = co_await openedProgram(step.action, step.look, step.app))
+        co_return *program;
     const bool isDialog = step.app.frontWindow().isDialog;
     if (!isDialog && !(step.app.isAnyOf({"WebBrowser"}) && leavesPage(step)))
         co_return QString(); // other programs ask by themselves

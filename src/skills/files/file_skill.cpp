@@ -2,9 +2,9 @@
 
 #include <QDir>
 #include <QFileInfo>
-#include <QMimeDatabase>
 #include <QStandardPaths>
 
+#include "base/program_file.h"
 #include "base/text.h"
 #include "language/calendar_formatting.h"
 #include "language/leaning_words.h"
@@ -14,28 +14,6 @@
 #include "skills/files/file_search.h"
 
 namespace vebo {
-
-/// Whether opening the file may run or install what it holds.
-static bool isProgram(const QString &path) {
-    static const QStringList endings{
-        "apk", "appimage", "bat", "cmd", "com", "deb", "desktop", "exe", "flatpak", "flatpakref",
-        "jar", "jnlp",     "lnk", "msi", "ps1", "rpm", "run",     "scr", "snap",    "vbs"};
-    // A file without a known ending is opened by what it holds. Scripts count as executables.
-    static const QStringList types{"application/x-executable",
-                                   "application/x-sharedlib",
-                                   "application/x-desktop",
-                                   "application/x-ms-dos-executable",
-                                   "application/vnd.microsoft.portable-executable",
-                                   "application/x-java-archive",
-                                   "application/x-java-jnlp-file",
-                                   "application/x-ms-shortcut"};
-    const QFileInfo file(path);
-    if (file.isDir())
-        return false;
-    const QMimeType type = QMimeDatabase().mimeTypeForFile(file);
-    return endings.contains(file.suffix(), Qt::CaseInsensitive) ||
-           std::ranges::any_of(types, [&](const QString &name) { return type.inherits(name); });
-}
 
 /// "1. budget.ods — Documents — 2 days ago"
 static QString rendered(const QList<FileHit> &found, const QDateTime &now) {
@@ -142,7 +120,7 @@ Task<DeedOutcome> FileSkill::open(QString path) {
     const QString name = QFileInfo(path).fileName();
     if (!QFileInfo::exists(path))
         co_return io_.failed(localized("Non trovo %1.", "I can't find %1.").arg(name));
-    if (isProgram(path))
+    if (isProgramFile(path))
         co_return co_await reveal(path);
     if (!co_await applications_.open(QUrl::fromLocalFile(path)))
         co_return io_.failed(
