@@ -165,13 +165,21 @@ std::optional<QDate> dateOf(QStringView word) {
                : std::nullopt;
 }
 
+std::optional<QTime> partOfDay(QStringView word) {
+    static constexpr V::Meaning<int> parts[] = {
+        {"pomeriggio", 12}, {"afternoon", 12}, {"sera", 18}, {"evening", 18}};
+    const int *hour = meaningOf(word, parts);
+    return hour ? std::optional(QTime(*hour, 0)) : std::nullopt;
+}
+
 std::optional<Days> parse(const QString &text, QDate today) {
     const Request request(withDates(text, today));
     const Words words = request.words();
     const bool isNext = words.containsAnyOf(V::nextWords);
     std::optional<Days> result;
     std::optional<QDate> date;
-    for (int i = 0; i < words.count(); ++i) {
+    const auto part = words.count() > 1 ? partOfDay(words.word(words.count() - 1)) : std::nullopt;
+    for (int i = 0; i < words.count() - part.has_value(); ++i) {
         const int weekend = words.from(i).prefix(V::freeDays); // "fine settimana"
         if (isOneOf(words[i], V::thisWords) || isOneOf(words[i], V::nextWords))
             continue;
@@ -194,9 +202,12 @@ std::optional<Days> parse(const QString &text, QDate today) {
     if (date && result && result->first.daysTo(*date) % 7 != 0) // "Thursday, 2026-12-29": a Tuesday
         return std::nullopt;
     if (date)
-        return Days{*date, *date, result ? result->from : QTime(0, 0)};
-    // Without a day, "questa" is left of "questa sera", and no text means today too.
-    return result || isNext ? result : Days{today, today};
+        result = Days{*date, *date, result ? result->from : QTime(0, 0)};
+    else if (!result && !isNext) // "questa" is left of "questa sera", and no text means today too
+        result = Days{today, today};
+    if (result && part)
+        result->from = *part;
+    return result;
 }
 
 std::optional<QDate> onlyDay(const QString &request, QDate today) {

@@ -10,7 +10,7 @@ namespace vebo::DayPhrase {
 struct Days {
     QDate first;
     QDate last;
-    QTime from{0, 0}; ///< on the first day: "stasera" begins at 18:00
+    QTime from{0, 0}; ///< on the first day: "stasera" begins at 18:00, "friday afternoon" at noon
 
     bool operator==(const Days &) const = default;
 };
@@ -18,6 +18,9 @@ struct Days {
 /// "domani", "next monday", "questa settimana", "2026-12-24" or "December 24"; today for no text,
 /// nothing for one that names no day.
 std::optional<Days> parse(const QString &text, QDate today);
+
+/// When the part of the day begins that a word names: "afternoon"
+std::optional<QTime> partOfDay(QStringView word);
 
 /// The text with one word for each date, in digits or with the name of its month, which the readers
 /// of words know: "on d20261231 at 9"

@@ -3,6 +3,7 @@
 #include "base/case_name.h"
 #include "base/enum_names.h"
 #include "base/members.h"
+#include "language/day_phrase.h"
 
 namespace vebo {
 namespace {
@@ -78,6 +79,10 @@ QJsonArray toJson(const Intent &intent) {
 QJsonArray toShortJson(const Intent &intent) {
     QJsonArray json = toJson(intent);
     const QString name = json[0].toString();
+    if (name == "agenda") // they know no part of a day
+        if (const QString day = json[1].toString(), part = day.section(' ', -1);
+            DayPhrase::partOfDay(part))
+            json[1] = day.chopped(part.size() + 1);
     while (json.size() > knownSize(name, json))
         json.removeLast();
     if (name == "stopJob")

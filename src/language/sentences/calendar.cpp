@@ -1,3 +1,4 @@
+#include "language/day_phrase.h"
 #include "language/sentences/sentence.h"
 #include "language/sentences/values.h"
 #include "language/vocabulary/time.h"
@@ -7,7 +8,11 @@ namespace vebo::sentences {
 static Match agenda(const Found &found) {
     if (!found["day"] && found.sentence().containsAnyOf(V::weekWords)) // "my week"
         return intent::Agenda{"this week"};
-    return intent::Agenda{dayNamed(found["day"])};
+    const Words words = found["day"];
+    auto day = dayNamed(words);
+    if (day && DayPhrase::partOfDay(words.word(words.count() - 1))) // "friday afternoon"
+        *day += ' ' + words.word(words.count() - 1).toString();
+    return intent::Agenda{day};
 }
 
 /// "Is there something scheduled for Friday", but not "what is a calendar".

@@ -40,8 +40,9 @@ Task<DeedOutcome> CalendarSkill::agenda(deed::Agenda asked) {
         if (one.start && one.day() >= days->first && one.day() <= days->last)
             events->append(one);
     stableSort(*events, &CalendarEntry::start);
+    const QDateTime from(days->first, days->from);
     events->removeIf([&](const CalendarEntry &event) {
-        return event.day() == days->first && event.start->time() < days->from;
+        return *event.start < from && (event.isReminder || event.end() <= from);
     });
     const QString text = CalendarTexts::agenda(*events, *days, today);
     co_return DeedOutcome{events->isEmpty() ? text : CalendarTexts::list(*events, today), text};

@@ -20,6 +20,19 @@ QString onDay(QDate day, QDate today) {
     return (isNamed ? localized("", "on ") : QString()) + dayName(day, today);
 }
 
+/// "tonight", "tomorrow in the afternoon"
+QString onPartOf(const DayPhrase::Days &days, QDate today) {
+    if (days.from == QTime(0, 0))
+        return onDay(days.first, today);
+    const bool isEvening = days.from >= QTime(18, 0);
+    if (days.first == today)
+        return isEvening ? localized("stasera", "tonight")
+                         : localized("oggi pomeriggio", "this afternoon");
+    return onDay(days.first, today) + (isEvening
+                                           ? localized(" in serata", " in the evening")
+                                           : localized(" nel pomeriggio", " in the afternoon"));
+}
+
 /// "oggi alle 18:00", "tomorrow at 5:40 in the morning": few think of that hour
 QString at(const QDateTime &moment, QDate today) {
     constexpr int firstOfDay = 9;
@@ -76,8 +89,7 @@ QString eventsOf(const QString &day, const QList<CalendarEntry> &events) {
 } // namespace
 
 QString agenda(const QList<CalendarEntry> &events, const DayPhrase::Days &days, QDate today) {
-    const bool isEvening = days.from > QTime(0, 0);
-    const QString first = isEvening ? localized("stasera", "tonight") : onDay(days.first, today);
+    const QString first = onPartOf(days, today);
     if (events.isEmpty() && days.first != days.last)
         return localized("Non hai impegni in quei giorni.", "Nothing on your calendar those days.");
     if (events.isEmpty())
