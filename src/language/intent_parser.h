@@ -3,6 +3,7 @@
 #include <functional>
 #include <string_view>
 
+#include <QMap>
 #include <QStringList>
 
 #include "language/intent.h"
@@ -14,6 +15,8 @@ struct ParseContext {
     /// Something waits for a yes or a no.
     bool awaitingAnswer = false;
     QStringList projectNames;
+    /// The user's folders by what they are really called, as a normalized text.
+    QMap<QString, FolderKind> folders;
     /// The last file search is recent and found something: "open the second one" means its results.
     bool hasFileResults = false;
     /// Whether a program is installed, or the music library has something, of this name. Absent

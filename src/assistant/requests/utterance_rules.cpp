@@ -16,6 +16,7 @@
 #include "model/state/everyday_state.h"
 #include "model/state/jobs_state.h"
 #include "model/state/voice_state.h"
+#include "skills/desktop/folder_commands.h"
 
 namespace vebo {
 
@@ -173,6 +174,7 @@ bool UtteranceRules::enough(Request &request) {
 ParseContext UtteranceRules::context() const {
     ParseContext context{
         .projectNames = ProjectRegistry::names(services_.model.jobs().projects()),
+        .folders = FolderCommands::byName(),
         .hasFileResults = services_.history.newest({History::Kind::files}, 5min) != nullptr,
         .isMusic = [this](const QString &name) { return services_.music.names().hasMusic(name); }};
     if (!services_.apps.entries().isEmpty())

@@ -16,7 +16,7 @@ static Match openResult(const Found &found) {
 }
 
 static Match openFolder(const Found &found) {
-    return intent::OpenFolder{*folderNamed(found["folder"])};
+    return intent::OpenFolder{*folderNamed(found["folder"], found.context())};
 }
 
 static constexpr Sentence table[] = {

@@ -72,15 +72,17 @@ std::optional<QString> paneNamed(const Words &words) {
                 : std::nullopt;
 }
 
-std::optional<FolderKind> folderNamed(const Words &words) {
+std::optional<FolderKind> folderNamed(const Words &words, const ParseContext &context) {
     const Words name = words.trim(V::linkWords).trim(V::folderWords).trim(V::linkWords);
-    const FolderKind *folder = meaningOf(name.text(), V::folders);
-    // "apri musica" means the application.
-    const bool isAlsoApplication =
-        folder && (*folder == FolderKind::music || *folder == FolderKind::home);
-    if (!folder || (isAlsoApplication && !words.containsAnyOf(V::folderWords)))
+    const FolderKind *usual = meaningOf(name.text(), V::folders);
+    const auto own = context.folders.find(name.normalized());
+    if (!usual && own == context.folders.end())
         return std::nullopt;
-    return *folder;
+    const FolderKind folder = usual ? *usual : *own;
+    // "apri musica" means the application.
+    const bool isAlsoApplication = folder == FolderKind::music || folder == FolderKind::home;
+    return isAlsoApplication && !words.containsAnyOf(V::folderWords) ? std::nullopt
+                                                                     : std::optional(folder);
 }
 
 /// Names of plain letters, digits and hyphens with one dot between them, the last one well known.

@@ -18,7 +18,7 @@ std::optional<QString> projectNamed(const Words &words, const ParseContext &cont
 
 /// A page of the desktop's settings, by the name with which it is opened.
 std::optional<QString> paneNamed(const Words &words);
-std::optional<FolderKind> folderNamed(const Words &words);
+std::optional<FolderKind> folderNamed(const Words &words, const ParseContext &context);
 
 /// "esempio punto com"
 bool isAddress(const Words &words, const ParseContext &context);

@@ -419,7 +419,7 @@ meteo % → ["ask",null,"meteo %",null,false]
 quanti gradi ci sono in casa → ["ask",null,"quanti gradi ci sono in casa",null,false]
 quanti gradi ci sono in sicilia → ["weather","sicilia",null,false]
 do i need a coat tonight → ["weather",null,"tonight",false]
-am i free on friday afternoon → ["agenda","friday",null]
+am i free on friday afternoon → ["agenda","friday afternoon",null]
 anything on tonight? → ["agenda","tonight",null]
 what does my week look like → ["agenda","this week",null]
 is it foggy in san francisco → ["weather","san francisco",null,false]
@@ -848,6 +848,7 @@ che ore sono → ["clock","time"]
 
 /// With the projects Orto and MyCoolApp, shortly after a file search.
 inline constexpr const char *contextCases = R"(
+apri la cartella scaricati → ["openFolder","downloads"]
 claude code in orto fix it → ["ask","claudeCode","fix it","Orto",false]
 orto needs a dark mode, codex → ["ask","codex","orto needs a dark mode, codex",null,false]
 and codex the same in orto → ["ask","codex","the same in orto",null,false]

@@ -37,6 +37,7 @@ TEST(IntentParser, ToldInShortLeavesOutWhatCameLater) {
         {intent::StopJob{3, "Orto", "codex"}, R"(["stopJob","Orto","codex"])"},
         {intent::PlayMix{MusicMood::calm, true}, R"(["playMix","calm"])"},
         {intent::SettingsPane{"wifi"}, R"(["settingsPane","x-apple.systempreferences:wifi"])"},
+        {intent::Agenda{"friday afternoon"}, R"(["agenda","friday"])"},
         {intent::OpenFolder{FolderKind::cloud}, R"(["openFolder","iCloud"])"},
         {intent::Ask{{}, "why", {}, false}, R"(["ask",null,"why",null,false])"},
     };
@@ -49,8 +50,10 @@ TEST(IntentParser, TakesShortWordsAsTheAnswerThatIsAwaited) {
     check(answerCases, {.awaitingAnswer = true});
 }
 
-TEST(IntentParser, KnowsProjectsAndFoundFiles) {
-    check(contextCases, {.projectNames = {"Orto", "MyCoolApp"}, .hasFileResults = true});
+TEST(IntentParser, KnowsProjectsFoldersAndFoundFiles) {
+    check(contextCases, {.projectNames = {"Orto", "MyCoolApp"},
+                         .folders = {{"scaricati", FolderKind::downloads}},
+                         .hasFileResults = true});
 }
 
 TEST(IntentParser, KnowsProgramsAndMusic) {

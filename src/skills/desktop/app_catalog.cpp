@@ -3,6 +3,7 @@
 #include "base/text.h"
 #include "language/fuzzy_matcher.h"
 #include "language/project_names.h"
+#include "language/text_normalizer.h"
 #include "language/vocabulary/files.h"
 #include "language/words.h"
 
@@ -104,6 +105,7 @@ std::optional<AppEntry> AppCatalog::findNamed(const QString &spoken,
                                               const QList<AppWindow> &windows) const {
     const Request request(spoken);
     const QString words = request.words().trim(V::aroundPrograms).normalized(); // "a text editor"
+    const QString said = request.words().normalized();
     const FuzzyMatcher::Query query(spoken);
     const auto best = [&](const QStringList &names) {
         double score = 0;
@@ -112,11 +114,11 @@ std::optional<AppEntry> AppCatalog::findNamed(const QString &spoken,
         return score;
     };
     // Of programs that fit equally well, the one that runs, then the one that is really called so,
-    // then the one that the desktop prefers, then the one that describes itself so, then the
-    // shorter name.
-    using Rating = std::tuple<double, bool, bool, bool, bool, qsizetype>;
+    // then the one that the desktop prefers, then the one that describes itself so, then the one
+    // whose name begins so, for a program file may belong to several, then the shorter name.
+    using Rating = std::tuple<double, bool, bool, bool, bool, bool, qsizetype>;
     std::optional<AppEntry> found;
-    Rating highest{0.8, false, false, false, false, std::numeric_limits<qsizetype>::min()};
+    Rating highest{0.8, false, false, false, false, false, std::numeric_limits<qsizetype>::min()};
     for (const AppEntry &app : entries_) {
         const double byName = best(app.keys + QStringList(app.name));
         const double byGenericName = best(app.genericNames);
@@ -134,9 +136,13 @@ std::optional<AppEntry> AppCatalog::findNamed(const QString &spoken,
             score = 1;
         const bool isRunning = std::ranges::any_of(
             windows, [&](const AppWindow &window) { return isWindowOf(window, app); });
-        const Rating rating{
-            score,           isRunning, byName == score, isPreferred, byGenericName == score,
-            -app.name.size()};
+        const Rating rating{score,
+                            isRunning,
+                            byName == score,
+                            isPreferred,
+                            byGenericName == score,
+                            TextNormalizer::normalize(app.name).startsWith(said),
+                            -app.name.size()};
         if (rating > highest) {
             highest = rating;
             found = app;

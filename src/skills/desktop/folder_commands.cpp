@@ -5,6 +5,7 @@
 
 #include "base/text.h"
 #include "base/worker.h"
+#include "language/text_normalizer.h"
 #include "skills/desktop/failure_text.h"
 #include "skills/desktop/note_file.h"
 #include "skills/free_path.h"
@@ -60,6 +61,15 @@ QString newestDownload(const QString &folder) {
 }
 
 } // namespace
+
+QMap<QString, FolderKind> byName() {
+    using enum FolderKind;
+    QMap<QString, FolderKind> folders;
+    for (const FolderKind kind : {downloads, documents, desktop, pictures, music})
+        if (const QString path = find(kind).path; path != QDir::homePath())
+            folders[TextNormalizer::normalize(QFileInfo(path).fileName())] = kind;
+    return folders;
+}
 
 Task<Result<Toast>> open(Desktop &desktop, FolderKind kind) {
     const Folder folder = find(kind);

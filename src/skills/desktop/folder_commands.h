@@ -9,6 +9,9 @@
 /// a sentence for the user.
 namespace vebo::FolderCommands {
 
+/// The user's folders by what they are called on this computer, as a normalized text.
+QMap<QString, FolderKind> byName();
+
 Task<Result<Toast>> open(Desktop &desktop, FolderKind folder);
 /// On the desktop.
 Task<Result<Toast>> makeFolder(Desktop &desktop);
