@@ -102,11 +102,13 @@ constexpr auto forms = V::joined(V::languages, {
     "way", "tone", "style", "verse", "lines", "words", "sentences",
 });
 
-constexpr V::Phrase edits[] = {
-    "aggiungi", "aggiungici", "inserisci", "mettici", "togli", "leva", "elimina", "cancella", "cambia",
-    "sostituisci", "correggi", "sistema",
-    "fix", "correct", "add", "insert", "include", "mention", "remove", "delete", "drop", "cut", "change", "replace",
+constexpr V::Phrase additions[] = {
+    "aggiungi", "aggiungici", "inserisci", "mettici", "add", "insert", "include", "mention",
 };
+constexpr auto edits = V::joined(additions, {
+    "togli", "leva", "elimina", "cancella", "cambia", "sostituisci", "correggi", "sistema",
+    "fix", "correct", "remove", "delete", "drop", "cut", "change", "replace",
+});
 
 constexpr V::Phrase textParts[] = {
     "frase", "riga", "paragrafo", "saluto", "saluti", "firma", "oggetto", "titolo", "parola",
@@ -273,6 +275,13 @@ bool change(const QString &request) {
         const Words wish = read.wish(V::joints);
         return asksForVersion(wish) || asksForEdit(wish);
     });
+}
+
+QString whole(const QString &answer, const QString &before, const QString &request) {
+    const Request read(request);
+    const bool isAddition = read.wish(V::joints).after(additions).count() > 0;
+    const bool isAlone = answer.size() < before.size() && !OwnWords(before).tellMostOf(answer);
+    return isAddition && isAlone ? before.trimmed() + '\n' + answer : answer;
 }
 
 bool mayBeChange(const QString &request) {

@@ -27,6 +27,10 @@ bool change(const QString &request);
 /// Whether a request may be about such a change, as far as it tells: "jazz this up".
 bool mayBeChange(const QString &request);
 
+/// A model may answer "add a line about the keys" with that line alone: then it stands below what
+/// there was `before`.
+QString whole(const QString &answer, const QString &before, const QString &request);
+
 /// It is wanted on show again: "show me the text again".
 bool showsAgain(const QString &request);
 

@@ -184,6 +184,13 @@ Task<DeedOutcome> DeedDispatch::begin(const Deed &deed, const DeedOrder &order) 
     return std::visit(Handlers{*this, order}, deed);
 }
 
+/// Enough to tell which text it is.
+static QString firstWords(const QString &text) {
+    constexpr qsizetype told = 6;
+    const QStringList words = text.simplified().split(' ');
+    return words.first(std::min(words.size(), told)).join(' ') + (words.size() > told ? "…" : "");
+}
+
 Task<DeedOutcome> DeedDispatch::takeBack(History::Entry done, History::Extent extent) {
     const Result<> undone = co_await services_.history.takeBack(done.number, extent);
     if (!undone)
@@ -197,8 +204,10 @@ Task<DeedOutcome> DeedDispatch::takeBack(History::Entry done, History::Extent ex
     const QString about = undoneNow.isEmpty() ? done.about : undoneNow;
     const QString told = done.isRemoval() ? localized("Rimesso: «%1»", "Put back: “%1”")
                                           : localized("Annullato: «%1»", "Undone: “%1”");
-    co_return services_.io.done(told.arg(shortened(about, longestTold)), "arrow.uturn.backward",
-                                Announce::yes);
+    const bool isText = done.kind == History::Kind::text;
+    co_return services_.io.done(
+        told.arg(isText ? firstWords(about) : shortened(about, longestTold)),
+        "arrow.uturn.backward", Announce::yes);
 }
 
 Task<DeedOutcome> DeedDispatch::shown(Task<Result<Toast>> command, DeedOrder order) {

@@ -46,6 +46,21 @@ TEST(TextRequest, TellsANewTextFromItsPlace) {
     }
 }
 
+TEST(TextRequest, ALineThatIsAddedTakesNotThePlaceOfTheText) {
+    const QString letter = "Dear Ms Hall,\nTom has a fever and stays at home.";
+    const QString line = "Could you send me the homework?", whole = letter + '\n' + line;
+    const struct {
+        const char *request;
+        QString answer, text;
+    } cases[] = {
+        {"add a line asking for the homework", line, whole},
+        {"add a line asking for the homework", whole, whole},
+        {"make it sound like a pirate", line, line},
+    };
+    for (const auto &[request, answer, text] : cases)
+        EXPECT_EQ(TextRequest::whole(answer, letter, request), text) << request;
+}
+
 TEST(TextRequest, KnowsWhenTheLastTextIsWantedAgain) {
     for (const char *request : {"show it again", "Can you show me the text again?", "bring it back",
                                 "where is the summary", "fammelo rivedere", "riapri l'ultimo testo",

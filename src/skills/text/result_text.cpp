@@ -170,13 +170,13 @@ Task<DeedOutcome> ResultText::put(QString text) {
         isOwn || TextRequest::namesItsPlace(request_) || (isAnother && isNext && written_);
     const auto marked = co_await front_.selection();
     if (marked && isOther(*marked) && !isNew && !isWantedThere) {
-        show(text, *marked);
+        show(TextRequest::whole(text, marked->text, request_), *marked);
         io_.speak(localized("Ecco qui.", "Here it is."), SpeechKind::answer);
         co_return DeedOutcome{"shown to the user, who can put it in the place of what is marked"};
     }
     const bool isVersion = !isNew && !isAnother && TextRequest::mayBeChange(request_);
     if (!text_.isEmpty() && (isNext || isOnShow()) && (written_ || !isWantedThere) && isVersion) {
-        co_await change(text);
+        co_await change(TextRequest::whole(text, text_, request_));
         co_return DeedOutcome{"the text has changed"};
     }
     const QString gap = isAnother && written_ ? "\n" : "";

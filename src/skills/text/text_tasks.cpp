@@ -3,6 +3,7 @@
 #include "base/characters.h"
 #include "base/fenced_text.h"
 #include "base/text.h"
+#include "language/text_request.h"
 #include "skills/text/front_text.h"
 #include "skills/text/result_text.h"
 
@@ -14,12 +15,13 @@ namespace {
 namespace TextPrompts {
 
 BrainQuestion question(const QString &task, const QString &text) {
-    return {.system = localized("Lavori sui testi dell'utente. Rispondi solo con il testo "
-                                "risultante, senza Markdown, nella lingua del testo se il compito "
-                                "non ne chiede un'altra.",
-                                "You edit text for the user. Reply with the resulting text only, "
-                                "without Markdown, in the language of the text unless the task "
-                                "asks for another."),
+    return {.system =
+                localized("Lavori sui testi dell'utente. Rispondi solo con tutto il "
+                          "testo risultante, senza Markdown, nella lingua del testo se il compito "
+                          "non ne chiede un'altra.",
+                          "You edit text for the user. Reply with the whole resulting text "
+                          "only, without Markdown, in the language of the text unless the task "
+                          "asks for another."),
             .request = task + '\n' + fenced(text),
             .about = text,
             .lane = characterCount(text) > 6000 ? Lane::longText : Lane::quick};
@@ -133,7 +135,8 @@ Task<> TextTasks::selectionTask(SelectionTask task) {
     else if (task.kind == SelectionTask::Kind::reply)
         result_.show(answer->text);
     else
-        result_.show(answer->text, *marked);
+        result_.show(TextRequest::whole(answer->text, marked->text, task.detail.value_or("")),
+                     *marked);
 }
 
 Task<> TextTasks::summarizeFront() {
@@ -164,7 +167,7 @@ Task<> TextTasks::changeLatest(QString instruction) {
     const auto answer = co_await brain_.ask(
         TextPrompts::selection({SelectionTask::Kind::rewrite, instruction}, result_.latest()));
     if (isThere(answer))
-        co_await result_.change(answer->text);
+        co_await result_.change(TextRequest::whole(answer->text, result_.latest(), instruction));
 }
 
 } // namespace vebo

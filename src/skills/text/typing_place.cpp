@@ -38,8 +38,8 @@ Task<bool> TypingPlace::takesText(Place place) {
         co_await front_.selection())
         co_return false;
     const std::vector<UINode> focused = co_await focusedIn(*window);
-    if (focused.empty())
-        co_return true;
+    if (focused.empty()) // many a program doesn't tell, but files take no text
+        co_return !catalog_.isOf(*window, "FileManager");
     const auto isMeant = [&](const UINode &node) {
         const bool wasFocused =
             place.focused.empty() ||
