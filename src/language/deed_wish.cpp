@@ -70,6 +70,9 @@ DeedWish::Kind DeedWish::of(const Clause &part) {
 }
 
 DeedWish::Kind DeedWish::of(const QString &request) {
+    const Request read(request);
+    if (Agreement::refuses(read.words())) // "nah, leave it"
+        return none;
     Kind strongest = none;
     const QList<Clause> parts = Clause::of(request);
     for (const Clause &part : parts)

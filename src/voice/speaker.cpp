@@ -109,6 +109,8 @@ bool Speaker::interrupt() {
     const auto isHeard = [this](const Line &line) { // also between two of its sentences
         return line.hasBegun || (line.answer != 0 && line.answer == toldAnswer_);
     };
+    if (current_ && current_->answer != 0) // its first sound may be on its way
+        toldAnswer_ = current_->answer;
     const bool wasHeard =
         (current_ && isHeard(*current_)) || std::ranges::any_of(pending_, isHeard);
     cutAnswer_ = toldAnswer_;

@@ -13,6 +13,15 @@ using testing::IsEmpty;
 
 namespace {
 
+/// Its program may take its time.
+struct SlowVoice : SilentVoice {
+    bool hasSound = true;
+
+    Task<Result<>> speak(SpeechRequest request, std::function<void()> started) override {
+        return SilentVoice::speak(std::move(request), hasSound ? std::move(started) : [] {});
+    }
+};
+
 struct SpeakerTest : testing::Test {
     SpeakerTest() {
         Settings::shared().setLocaleID("en-US");
@@ -41,7 +50,7 @@ struct SpeakerTest : testing::Test {
     QStringList takeEvents() { return std::exchange(events, {}); }
 
     ManualClock clock;
-    SilentVoice &voice = *new SilentVoice;
+    SlowVoice &voice = *new SlowVoice;
     Speaker speaker{clock, std::unique_ptr<SpeechVoice>(&voice)};
     QStringList events;
 };
@@ -148,6 +157,13 @@ TEST_F(SpeakerTest, WhoCutsInEndsOneAnswerAndAllElseIsStillTold) {
     EXPECT_TRUE(speaker.interrupt()) << "between two sentences";
     speaker.holdWhile = [](SpeechKind) { return false; };
     EXPECT_THAT(heard(), IsEmpty());
+
+    voice.hasSound = false;
+    tell("one", 12);
+    say("late news", SpeechKind::jobResult);
+    EXPECT_TRUE(speaker.interrupt()) << "before its first sound";
+    voice.hasSound = true;
+    EXPECT_THAT(heard(), ElementsAre("late news"));
 
     tell("one", 10);
     say("more news", SpeechKind::jobResult);
