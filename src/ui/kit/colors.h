@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include <QColor>
 #include <QtQml/qqmlregistration.h>
 
@@ -29,12 +31,12 @@ class Colors : public QObject {
     VEBO_CONSTANT(QColor, gray, 152, 152, 157)
 
 public:
-    /// White, or black, seen through.
+    /// White, or black, seen through. A spring moves the opacity a little beyond its end.
     Q_INVOKABLE static QColor white(double opacity) {
-        return QColor::fromRgbF(1, 1, 1, float(opacity));
+        return QColor::fromRgbF(1, 1, 1, float(std::clamp(opacity, 0., 1.)));
     }
     Q_INVOKABLE static QColor black(double opacity) {
-        return QColor::fromRgbF(0, 0, 0, float(opacity));
+        return QColor::fromRgbF(0, 0, 0, float(std::clamp(opacity, 0., 1.)));
     }
 };
 

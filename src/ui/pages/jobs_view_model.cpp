@@ -45,9 +45,11 @@ QList<Row> jobRows(const QList<JobChip> &chips) {
 void JobsViewModel::refresh() {
     jobs_->assign(jobRows(model().jobs().jobChips()));
     const bool isEmpty = model().jobs().jobChips().isEmpty() && !model().jobs().run();
-    setEmptyText(isEmpty ? localized("Nessun lavoro ancora. Di' «Ehi Vebo» e chiedimi qualcosa.",
-                                     "No jobs yet. Say “Hey Vebo” and ask me something.")
-                         : QString());
+    setEmptyText(isEmpty
+                     ? localized("Nessun lavoro in corso. Di' «Claude Code nel progetto …» per "
+                                 "iniziarne uno.",
+                                 "No jobs right now. Say “Claude Code in project …” to start one.")
+                     : QString());
     if (model().jobs().run() != run_) {
         run_ = model().jobs().run();
         Q_EMIT runChanged();

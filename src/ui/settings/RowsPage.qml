@@ -47,6 +47,7 @@ Item {
     }
 
     ScrollFade { view: scroll }
+    ScrollMark { view: scroll }
 
     RowColumn {
         id: foot

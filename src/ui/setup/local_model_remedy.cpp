@@ -26,8 +26,8 @@ static Chip checkAgain(AppModel &model) {
 static QList<Row> install(AppModel &model) {
     return {
         text("local.lack",
-             {localized("Serve Ollama (gratuito). Installalo, poi premi Ricontrolla.",
-                        "I need Ollama (free). Install it, then press Check again.")}),
+             {localized("Se ne vuoi uno, installa Ollama (gratuito), poi premi Ricontrolla.",
+                        "If you want one, install Ollama (free), then press Check again.")}),
         chips("local.actions", {{"local.getOllama", "arrow.down.circle.fill",
                                  localized("Scarica Ollama", "Get Ollama"),
                                  wish(model, &SetupActions::downloadOllama), Chip::Look::filled},
