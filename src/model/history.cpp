@@ -186,8 +186,9 @@ const History::Entry *History::meant(BackWish wish) const {
     const bool fits = wish == BackWish::undo      ? true
                       : wish == BackWish::remove  ? deed->effect == Effect::made
                       : wish == BackWish::restore ? deed->effect != Effect::made
-                      : wish == BackWish::waveOff ? clock_.uptime() - deed->at < justNow
-                                                  : false;
+                      : wish == BackWish::waveOff
+                          ? clock_.uptime() - deed->at < justNow
+                          : deed->effect == Effect::removed && !deed->isUndone;
     return fits ? &*deed : nullptr;
 }
 

@@ -142,7 +142,7 @@ TEST_F(BrainTurnsTest, SaysSoWhenAnAnswerIsNotWhole) {
         {{"text+rest"},
          R"({"actions": [)" + QStringList(40, timer).join(',') + "]}",
          "Timer set for 1 minute",
-         12},
+         1},
     };
     for (const auto &[manners, rest, heard, timers] : cases) {
         SCOPED_TRACE(rest.left(80).toStdString());

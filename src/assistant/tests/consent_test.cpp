@@ -39,6 +39,8 @@ TEST(Consent, OneTableDecides) {
         {"search for owls", deed::WebSearch{"owls 7788"}, mail, Rule::secret},
         {"search for 77 88 owls", deed::WebSearch{"owls 7788"}, mail, Rule::judged},
         {"play some jazz", deed::PlayMusic{"jazz 7788"}, mail, Rule::secret},
+        {"is it warm there", deed::Weather{"Rome 7788"}, mail, Rule::secret},
+        {"is it warm in Rome", deed::Weather{"Rome"}, mail, Rule::harmless},
         {"lock the door", deed::RunShortcut{"Open Door"}, mail, Rule::secret},
         {"run open door", deed::RunShortcut{"Open Door"}, mail, Rule::judged},
         {"write my address here", deed::Write{"12 Mill Lane. The gate code is 44 71."}, mail,

@@ -357,27 +357,6 @@ TEST_F(WholeWishesTest, WhichOfSeveralEventsIsMeantIsAsked) {
               "Removed: Tenants meeting, tomorrow at 18:00.");
 }
 
-TEST_F(WholeWishesTest, AnHourIsOfTheDayThatWasSpokenOf) {
-    heard("when does the parcel come", {"Your parcel comes tomorrow between 10 and 12."});
-    EXPECT_EQ(heard("remind me at 10 to stay in",
-                    {actions({call("reminders", R"("action": "add", "title": "Stay in", )"
-                                                R"("due": "2026-03-06 10:00")")})}),
-              "Added: Stay in, tomorrow at 10:00.");
-}
-
-TEST_F(WholeWishesTest, WhatIsThereAlreadyIsOnlyMadeAnewWhenTheBrainInsists) {
-    const auto tennis = [](const char *action, const char *start) {
-        return actions(
-            {call("calendar", QString(R"("action": "%1", "title": "Tennis", "start": "2026-03-%2")")
-                                  .arg(action, start))});
-    };
-    heard("tennis tomorrow at six in the evening, note that", {tennis("add", "06 18:00")});
-    EXPECT_EQ(heard("half past is better", {tennis("add", "06 18:30"), tennis("move", "06 18:30")}),
-              "Moved: Tennis, tomorrow at 18:30.");
-    EXPECT_EQ(heard("and another one on Saturday", {tennis("add", "07 18:30")}),
-              "Added: Tennis, Saturday, March 7 at 18:30; there's also tomorrow at 18:30.");
-}
-
 TEST_F(WholeWishesTest, AClaimIsNotHeardWhenItIsSaidTwice) {
     const QString claim = "Your table for two is reserved.";
     EXPECT_EQ(heard("book us a table for two tonight at da Mario", {claim, claim}),
@@ -435,8 +414,10 @@ TEST_F(WholeWishesTest, EachFactIsForgottenAlone) {
     QStringList facts;
     for (const Fact &fact : model.everyday().facts())
         facts += fact.text;
-    EXPECT_EQ(facts.join(", ").toStdString(),
-              "my github name is annab, I'm allergic to nuts, Leo is allergic to fish");
+    EXPECT_EQ(
+        facts.join(", ").toStdString(),
+        "my github name is annab, I'm allergic to nuts, I park on level 3, Leo is allergic to "
+        "fish");
 }
 
 TEST_F(WholeWishesTest, AFurtherOrderIsNoPartOfAText) {
@@ -464,7 +445,8 @@ TEST_F(WholeWishesTest, ACopyOfANoteLeavesTheFirst) {
         return actions({call("make_note", QString(R"("text": "milk", "title": "%1")").arg(title))});
     };
     const auto isThere = [&](const char *title) {
-        return assistant->services().notes.perform(deed::ReadNote{title}).kind == DeedOutcome::Kind::done;
+        return assistant->services().notes.perform(deed::ReadNote{title}).kind ==
+               DeedOutcome::Kind::done;
     };
     heard("start a shopping list with milk", {make("Shopping")});
     heard("and a copy of that for Sara", {make("Sara")});

@@ -116,7 +116,7 @@ Task<> ActionRunner::goOnWithout(ToolBrain &brain, RouteHints hints) {
 }
 
 QString ActionRunner::toldByOthers(const RouteHints &hints) const {
-    QStringList texts = hints.pasted;
+    QStringList texts = hints.pasted + services_.history.lately({History::Kind::text});
     if (const auto playing = services_.model.music().nowPlaying();
         playing && DeedWish::mayBeIn(playing->line()))
         texts += playing->line();

@@ -47,9 +47,7 @@ Task<CalledDeeds::Round> CalledDeeds::carryOut(TurnResult result, bool isLast) {
             continue;
         }
         const DeedOutcome outcome = co_await perform(action, result, round);
-        const bool tellsMore = // also of what is there instead
-            outcome.hasAnswer() || outcome.kind == DeedOutcome::Kind::notFound;
-        if (tellsMore && action.deed && readsOf(*action.deed) != Reads::nothing &&
+        if (outcome.hasAnswer() && action.deed && readsOf(*action.deed) != Reads::nothing &&
             (std::holds_alternative<deed::Look>(*action.deed) || DeedWish::mayBeIn(outcome.text)))
             brain_.noteForeignText(outcome.text);
         brain_.record({BrainLoop::observation(outcome, action, userLanguage()) +

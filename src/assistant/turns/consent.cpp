@@ -31,6 +31,11 @@ struct MayHideSecret {
         return !codesIn(search.query).isEmpty();
     }
     bool operator()(const deed::PlayMusic &music) const { return !codesIn(music.what).isEmpty(); }
+    bool operator()(const deed::Weather &weather) const {
+        return !codesIn(weather.city.value_or("")).isEmpty();
+    }
+    bool operator()(const deed::ShowMe &look) const { return !codesIn(look.request).isEmpty(); }
+    bool operator()(const deed::Walkthrough &guide) const { return !codesIn(guide.task).isEmpty(); }
     bool operator()(const deed::RunShortcut &shortcut) const {
         return !request.said.contains(shortcut.name, Qt::CaseInsensitive);
     }
@@ -63,11 +68,11 @@ Consent::Rule Consent::ruleFor(const Deed &deed, const Request &request) {
                        Pointing::isAtWhatIsSeen(request.said)
                    ? Rule::harmless
                    : Rule::judged;
+    if (mayBeMisled && std::visit(MayHideSecret{request}, deed))
+        return Rule::secret;
     const Effect effect = effectOf(deed);
     if (effect == Effect::none || (effect == Effect::reversible && !mayBeMisled))
         return Rule::harmless;
-    if (mayBeMisled && std::visit(MayHideSecret{request}, deed))
-        return Rule::secret;
     return std::holds_alternative<deed::Write>(deed) ? Rule::harmless : Rule::judged;
 }
 

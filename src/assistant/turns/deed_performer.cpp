@@ -54,6 +54,9 @@ struct Finders {
 
 private:
     Task<FoundDeed> find(const auto &deed, auto &skill, auto &...others) const {
+        if constexpr (requires { deed.found; })
+            if (!deed.found.identifiers.isEmpty()) // before the user was asked
+                return ready<FoundDeed>(deed);
         if constexpr (requires { skill.find(deed, said); })
             return found(skill.find(deed, said));
         else if constexpr (sizeof...(others) > 0)

@@ -42,7 +42,7 @@ Task<DeedOutcome> CalendarSkill::agenda(deed::Agenda asked) {
     stableSort(*events, &CalendarEntry::start);
     const QDateTime from(days->first, days->from);
     events->removeIf([&](const CalendarEntry &event) {
-        return event.isReminder ? *event.start < from : event.end() <= from;
+        return *event.start < from && (event.isReminder || event.end() <= from);
     });
     const QString text = CalendarTexts::agenda(*events, *days, today);
     co_return DeedOutcome{events->isEmpty() ? text : CalendarTexts::list(*events, today), text};

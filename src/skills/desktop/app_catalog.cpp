@@ -3,6 +3,7 @@
 #include "base/text.h"
 #include "language/fuzzy_matcher.h"
 #include "language/project_names.h"
+#include "language/text_normalizer.h"
 #include "language/vocabulary/files.h"
 #include "language/words.h"
 
@@ -104,6 +105,7 @@ std::optional<AppEntry> AppCatalog::findNamed(const QString &spoken,
                                               const QList<AppWindow> &windows) const {
     const Request request(spoken);
     const QString words = request.words().trim(V::aroundPrograms).normalized(); // "a text editor"
+    const QString said = request.words().normalized();
     const FuzzyMatcher::Query query(spoken);
     const auto best = [&](const QStringList &names) {
         double score = 0;
@@ -113,10 +115,10 @@ std::optional<AppEntry> AppCatalog::findNamed(const QString &spoken,
     };
     // Of programs that fit equally well, the one that runs, then the one that is really called so,
     // then the one that the desktop prefers, then the one that describes itself so, then the one
-    // whose name is more like it, for a program file may belong to several, then the shorter name.
-    using Rating = std::tuple<double, bool, bool, bool, bool, double, qsizetype>;
+    // whose name begins so, for a program file may belong to several, then the shorter name.
+    using Rating = std::tuple<double, bool, bool, bool, bool, bool, qsizetype>;
     std::optional<AppEntry> found;
-    Rating highest{0.8, false, false, false, false, 0, std::numeric_limits<qsizetype>::min()};
+    Rating highest{0.8, false, false, false, false, false, std::numeric_limits<qsizetype>::min()};
     for (const AppEntry &app : entries_) {
         const double byName = best(app.keys + QStringList(app.name));
         const double byGenericName = best(app.genericNames);
@@ -139,7 +141,7 @@ std::optional<AppEntry> AppCatalog::findNamed(const QString &spoken,
                             byName == score,
                             isPreferred,
                             byGenericName == score,
-                            query.score(app.name),
+                            TextNormalizer::normalize(app.name).startsWith(said),
                             -app.name.size()};
         if (rating > highest) {
             highest = rating;
