@@ -371,7 +371,7 @@ Task<DeedOutcome> GitSkill::commit(Uncommitted work, bool isSentNext) {
     const auto topic = board_.topic();
     const QString left = isSentNext || !topic ? QString() : co_await whatIsLeft(*topic);
     io_.confirm(localized("Commit fatto in %1: ", "Committed in %1: ").arg(project) + message +
-                    (left.isEmpty() ? left : '.' + left),
+                    (left.isEmpty() || message.endsWith('.') ? left : '.' + left),
                 "checkmark.seal.fill", Announce::yes);
     co_return DeedOutcome{"committed: " + message};
 }

@@ -148,19 +148,22 @@ DeedOutcome JobReports::speakStatus(const std::optional<QString> &project) {
         io_.speak(line, SpeechKind::status);
         return {line};
     }
+    const auto waiting = [](JobState state) {
+        return state == JobState::waiting ? localized(" (aspetta te)", " (waiting for you)")
+                                          : QString();
+    };
     QStringList active;
     for (const JobPointer &job : jobs_.jobs())
-        if (const JobState state = job->state; isActive(state))
-            active += job->run->title() + (state == JobState::waiting
-                                               ? localized(" (aspetta te)", " (waiting for you)")
-                                               : QString());
+        if (isActive(job->state))
+            active += job->run->title() + waiting(job->state);
     const JobPointer focused = board_.focused();
     const bool isOver = focused && !isActive(focused->state); // "what has it done?"
     const JobPointer last = isOver ? focused : board_.newestActive();
     const bool isOneOfMany = !isOver && active.size() > 1;
     for (const JobBoard::Terminal &terminal : board_.terminals())
         if (isActive(terminal.state))
-            active += terminal.run->title() + localized(" (nel terminale)", " (in the terminal)");
+            active += terminal.run->title() + localized(" (nel terminale)", " (in the terminal)") +
+                      waiting(terminal.state);
     QString line = localized("Nessun lavoro in corso.", "Nothing is running.");
     if (!active.isEmpty()) {
         line = (active.size() == 1 ? localized("1 lavoro in corso: ", "1 job running: ")

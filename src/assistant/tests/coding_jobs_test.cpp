@@ -76,7 +76,7 @@ TEST_F(CodingJobsTest, AnAnswerIsForTheRequestThatWasAsked) {
     startTwo("ask Bash ls one; result One.", "ask Bash ls two");
     EXPECT_EQ(asked(), "ls one");
     speak("yes");
-    EXPECT_TRUE(hears("Claude Code wants to use Bash: ls two. Allow?"));
+    EXPECT_TRUE(hears("Claude Code (shop) wants to use Bash: ls two. Allow?"));
     EXPECT_TRUE(hears("Claude Code is done in orto: One."));
 
     hearOut();
@@ -87,6 +87,20 @@ TEST_F(CodingJobsTest, AnAnswerIsForTheRequestThatWasAsked) {
     EXPECT_TRUE(hears("There's nothing to confirm."));
 }
 
+TEST_F(CodingJobsTest, AYesAfterAnothersNewsIsStillForTheRequest) {
+    const QString go = QDir::homePath() + "/go";
+    say("claude code in shop two {until " + go + "; result Two.}");
+    say("claude code in orto one {ask Bash ls one; wait 60}");
+    ASSERT_TRUE(begins("Claude Code (orto) wants to use Bash: ls one"));
+    hearOut();
+    ASSERT_TRUE(QFile(go).open(QFile::WriteOnly));
+    EXPECT_TRUE(hears("Claude Code is done in shop: Two."));
+    hearOut();
+    EXPECT_EQ(asked(), "ls one");
+    say("yes");
+    EXPECT_EQ(state(2), JobState::running);
+}
+
 TEST_F(CodingJobsTest, AConfirmDoesNotPassOnToAnotherJob) {
     startTwo("ask Bash rm -rf build", "ask Bash git push --force");
     assistant->talk();
@@ -95,8 +109,8 @@ TEST_F(CodingJobsTest, AConfirmDoesNotPassOnToAnotherJob) {
     speak("confirm");
     EXPECT_EQ(state(2), JobState::waiting);
 
-    ASSERT_TRUE(
-        begins("Careful: Claude Code wants to do something that may be destructive, git push"));
+    ASSERT_TRUE(begins(
+        "Careful: Claude Code (shop) wants to do something that may be destructive, git push"));
     speak("confirm");
     EXPECT_EQ(state(2), JobState::running);
 }
@@ -105,7 +119,7 @@ TEST_F(CodingJobsTest, ARequestThatGoesTakesItsAnnouncementAndItsListeningAlong)
     startTwo("ask Bash ls one", "ask Bash ls two");
     assistant->stopShownRun();
     EXPECT_NE(model.voice().speechCaption(), "Claude Code wants to use Bash: ls one. Allow?");
-    ASSERT_TRUE(begins("Claude Code wants to use Bash: ls two"));
+    ASSERT_TRUE(begins("Claude Code (shop) wants to use Bash: ls two"));
     voice->endLine();
     ASSERT_TRUE(waitUntil([&] { return model.voice().isListening(); }));
     assistant->stopShownRun();
@@ -124,7 +138,7 @@ TEST_F(CodingJobsTest, EachRequestHasItsTurnAndNothingIsSpokenIntoTheMicrophone)
         clock.advance(1s);
     }
     EXPECT_EQ(voice->asked.back().text, line);
-    EXPECT_TRUE(hears("Claude Code wants to use Bash: ls two. Allow?"));
+    EXPECT_TRUE(hears("Claude Code (shop) wants to use Bash: ls two. Allow?"));
     EXPECT_EQ(asked(), "ls two");
 }
 
@@ -358,7 +372,7 @@ TEST_F(CodingJobsTest, StoppedWorkIsResumed) {
 
 TEST_F(CodingJobsTest, SeveralRequestsAreAnsweredAtOnce) {
     startTwo("ask Bash ls one; result One.", "ask Bash ls two; result Two.");
-    EXPECT_TRUE(hears("Claude Code wants to use Bash: ls two. Allow?"));
+    EXPECT_TRUE(hears("Claude Code (shop) wants to use Bash: ls two. Allow?"));
     say("yes to orto, no to the other one");
     EXPECT_TRUE(hears("Claude Code is done in orto: One."));
     EXPECT_TRUE(hears("Claude Code is done in shop: I may not use Bash."));

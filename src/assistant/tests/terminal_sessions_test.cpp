@@ -147,7 +147,6 @@ TEST_F(TerminalTest, APlanIsApprovedWithItsInputAndWaitsLonger) {
 
 TEST_F(TerminalTest, ARequestGoesWhenNobodyWaitsForIt) {
     const std::function<void(QProcess &)> ends[] = {
-        [&](QProcess &) { clock.advance(45s); },
         [&](QProcess &) { tell("Stop"); },
         [&](QProcess &) { tell("StopFailure"); },
         [&](QProcess &) { tell("UserPromptSubmit"); },
@@ -169,6 +168,20 @@ TEST_F(TerminalTest, ARequestGoesWhenNobodyWaitsForIt) {
     }
     clock.advance(2s);
     EXPECT_FALSE(model.notch().isExpanded());
+}
+
+TEST_F(TerminalTest, WhatOnlyTheTerminalStillAsksWaitsThere) {
+    QProcess &hook = ask("make");
+    clock.advance(45s);
+    EXPECT_EQ(output(hook), "");
+    EXPECT_FALSE(assistant->services().approvals.isOpen());
+    EXPECT_EQ(state(1), JobState::waiting);
+    say("yes");
+    EXPECT_TRUE(hears("Claude Code in orto waits in the terminal: answer it there."));
+    tell("Notification", {{"message", "Claude needs your permission"}});
+    EXPECT_EQ(model.jobs().runningCount(), 1);
+    tell("PostToolUse", {{"tool_name", "Bash"}, {"tool_input", QJsonObject{{"command", "make"}}}});
+    EXPECT_EQ(model.jobs().runningCount(), 0);
 }
 
 TEST_F(TerminalTest, WhatWasAllowedInTheTerminalDoesNotHideTheNextRequest) {
