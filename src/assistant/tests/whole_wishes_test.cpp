@@ -150,7 +150,7 @@ TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
          "Moved: Online interview, Monday, March 9 at 11:00."},
         {"how close is mars",
          {"Mars is 225 million km away. " + actions({football}), "OK."},
-         "Mars is 225 million km away. Added: Football, tomorrow at 19:00; there's also Monday, "
+         "Mars is 225 million km away. Added: Football, tomorrow at 19:00; also Monday, "
          "March 9 at 19:00."},
         {"what does Sue want from me here",
          {"She asks for a towel. " + actions({call("write_text", R"("text": "I agree.")")})},

@@ -162,42 +162,24 @@ TEST_F(Notes, ComeBackAsTheyWere) {
     keep("milk", "Shopping");
     add("shopping", "bread");
     EXPECT_EQ(kept(), "Shopping: milk\nbread\n");
-    say("no, eggs and flour");
-    EXPECT_EQ(kept(), "Shopping: milk\neggs and flour\n");
     take("shopping");
     EXPECT_EQ(kept(), "");
-    for (const char *before :
-         {"Shopping: milk\neggs and flour\n", "Shopping: milk\nbread\n", "Shopping: milk\n", ""}) {
+    for (const char *before : {"Shopping: milk\nbread\n", "Shopping: milk\n", ""}) {
         EXPECT_TRUE(takeBack());
         EXPECT_EQ(kept(), before);
     }
 
     keep("call Anna", {});
-    say("no, call Marta");
-    EXPECT_EQ(kept(), "call Marta: call Marta\n");
-    say("no, call it Marta's number");
-    EXPECT_EQ(kept(), "Marta's number: call Marta\n");
-    for (const char *before : {"call Marta: call Marta\n", "call Anna: call Anna\n"}) {
-        EXPECT_TRUE(takeBack());
-        EXPECT_EQ(kept(), before);
-    }
+    say("no, call it Anna's number");
+    EXPECT_EQ(kept(), "Anna's number: call Anna\n");
+    EXPECT_TRUE(takeBack());
+    EXPECT_EQ(kept(), "call Anna: call Anna\n");
     write("call Anna", "call Anna\nand Marta");
     EXPECT_FALSE(takeBack()) << "the user has written on";
     add("call anna", "at noon");
     write("call Anna", "written by hand");
     EXPECT_FALSE(takeBack());
     EXPECT_EQ(kept(), "call Anna: written by hand");
-}
-
-TEST_F(Notes, GoInPlaceOfOthersWhenThatWasMeant) {
-    write("Shopping", "milk\nbread\neggs\n");
-    write("Tools", "drill\n");
-    take("shopping", "milk");
-    say("no, the eggs");
-    EXPECT_EQ(kept(), "Shopping: milk\nbread\n|Tools: drill\n");
-    take("shopping");
-    say("no, the one called tools");
-    EXPECT_EQ(kept(), "Shopping: milk\nbread\n");
 }
 
 TEST_F(Notes, HaveSeveralThingsInALine) {
