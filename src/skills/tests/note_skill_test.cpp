@@ -198,6 +198,7 @@ TEST_F(Notes, AreReadAndRenamed) {
     add("Groceries", "rice"); // there is none yet
     add("groceries", "milk");
     EXPECT_EQ(skill.perform(deed::ReadNote{"the groceries list"}).text, "rice\nmilk");
+    io.history().add({History::Kind::request, "rename the groceries"});
     runTask(skill.perform(deed::ChangeEntry{
         .kind = EntryKind::note, .name = "groceries", .change = "Party", .isName = true}));
     EXPECT_TRUE(spoken().endsWith("The note Groceries is now called Party."));
