@@ -8,7 +8,7 @@ namespace vebo {
 
 Conversation::Conversation(Services &s)
     : context(s)
-    , router(s.io, s.turn, s.announcer, s.brains, s.agents, s.text)
+    , router(s.io, s.turn, s.announcer, s.agents, s.text)
     , performer(s, router)
     , actions(s, performer)
     , turns(s.clock, s.model, s.turn, s.history, s.announcer, s.brains, actions, context, router)

@@ -5,10 +5,7 @@
 #include "agents/projects/git.h"
 #include "agents/projects/project_registry.h"
 #include "agents/projects/workspace_scanner.h"
-#include "assistant/brains/brains.h"
 #include "assistant/jobs/coding_jobs.h"
-#include "assistant/turns/brain_context.h"
-#include "assistant/turns/thinking.h"
 #include "assistant/voice/announcer.h"
 #include "assistant/voice/turn_state.h"
 #include "base/enumeration.h"
@@ -25,43 +22,28 @@
 
 namespace vebo {
 
-namespace {
-
-const DeedOutcome stopped{.text = "stopped", .kind = DeedOutcome::Kind::refused};
-
-bool asksForProject(const Route &route) {
-    const auto *question = std::get_if<ClarifyRoute>(&route);
-    return question && question->asksForProject;
-}
-
-QString whereProjectsAreLookedFor() {
-    QString folders = WorkspaceScanner::defaultRoots().join(", ");
-    return localized("Non trovo nessun progetto. Li cerco nella cartella %1.",
-                     "I can't find any project. I look for them in the folder %1.")
-        .arg(folders.replace(QDir::homePath() + '/', "~/"));
-}
-
-} // namespace
-
-AgentRouter::AgentRouter(SkillIO &io, TurnState &turn, Announcer &announcer, Brains &brains,
-                         CodingJobs &agents, TextSkill &text)
+AgentRouter::AgentRouter(SkillIO &io, TurnState &turn, Announcer &announcer, CodingJobs &agents,
+                         TextSkill &text)
     : model_(io.model())
     , history_(io.history())
     , turn_(turn)
     , announcer_(announcer)
-    , brains_(brains)
     , agents_(agents)
     , text_(text)
     , question_(io) {}
 
 Task<DeedOutcome> AgentRouter::delegate(deed::Delegate work, RouteHints hints, Announce announce) {
     const auto wanted = DecisionValidator::agent(work.agent);
-    if (!wanted || isCLI(*wanted) || !work.project.isEmpty()) {
-        if (work.project.isEmpty())
-            co_await readNewProjects(hints);
+    const bool mayBeForProject = !wanted || isCLI(*wanted) || !work.project.isEmpty();
+    if (mayBeForProject && !namesKnownProject(work, hints)) {
+        const int stops = stops_;
+        co_await agents_.findProjects(); // it may be newer than the list
+        if (stops != stops_)
+            co_return DeedOutcome{.text = "stopped", .kind = DeedOutcome::Kind::refused};
+    }
+    if (mayBeForProject)
         if (const auto question = co_await settleProject(hints, work.project))
             co_return ask(*question, hints);
-    }
     if (hints.resumeLatest && !hints.agent && hints.project &&
         agents_.continueInterrupted(*hints.project, hints.utterance))
         co_return DeedOutcome{localized("Avviato: ", "Started: ") + *hints.project};
@@ -73,22 +55,22 @@ Task<DeedOutcome> AgentRouter::delegate(deed::Delegate work, RouteHints hints, A
     if (!work.task.isEmpty()) // the last words may only have named the project
         hints.utterance = work.task;
     const Route route = routeFor(decision, hints);
-    if (!asksForProject(route))
-        co_return follow(route, hints, announce);
-    const Completion<DeedOutcome> end;
-    std::exchange(delegated_, end).complete(stopped);
-    preparing_.start(delegateLater(decision, hints, announce, end));
-    co_return co_await end;
-}
-
-Task<> AgentRouter::delegateLater(deed::Delegate decision, RouteHints hints, Announce announce,
-                                  Completion<DeedOutcome> end) {
-    end.complete(co_await lookForProjects(std::move(decision), std::move(hints), announce));
+    if (const QString missing = whyNoProject(route, hints.utterance + ' ' + decision.project);
+        !missing.isEmpty())
+        co_return tell(missing);
+    co_return follow(route, hints, announce);
 }
 
 void AgentRouter::stop() {
     preparing_.stop();
-    delegated_.complete(stopped);
+    ++stops_;
+}
+
+bool AgentRouter::namesKnownProject(const deed::Delegate &work, const RouteHints &hints) const {
+    const QString name = hints.project.value_or(work.project);
+    return (hints.agent && !isCLI(*hints.agent)) ||
+           (name.isEmpty() ? !projectsIn(hints.utterance).meant.isEmpty()
+                           : ProjectRegistry::find(name, model_.jobs().projects()).has_value());
 }
 
 /// Brains always name one. Unless the user has named it, too, the one that they prefer counts.
@@ -99,13 +81,6 @@ QString AgentRouter::agentFor(const deed::Delegate &work, const RouteHints &hint
                           (wanted && rules::agentsIn(hints.utterance).contains(*wanted));
     return wanted && (isChosen || isCLI(*wanted) != isCLI(preferred)) ? work.agent
                                                                       : enumName(preferred);
-}
-
-/// The one that the user names may be newer than the list: no other may be worked on instead.
-Task<> AgentRouter::readNewProjects(RouteHints hints) {
-    if (!hints.project && (!hints.agent || isCLI(*hints.agent)) &&
-        projectsIn(hints.utterance).meant.isEmpty())
-        co_await agents_.findProjects();
 }
 
 /// What the user has named decides, else a brain. Gives a question when neither is clear.
@@ -202,24 +177,23 @@ std::optional<AITarget> AgentRouter::lastAgentIn(const QString &name) const {
                                                : std::optional(project->sessions.first().target);
 }
 
-/// The project may be newer than the list.
-Task<DeedOutcome> AgentRouter::lookForProjects(deed::Delegate decision, RouteHints hints,
-                                               Announce announce) {
-    co_await agents_.findProjects();
-    const QString named = hints.utterance + ' ' + hints.project.value_or(decision.project);
-    if (const auto folder = WorkspaceScanner::plainFolder(WorkspaceScanner::defaultRoots(), named))
-        co_return tell(
-            localized("La cartella %1 non è ancora un progetto: le manca git. Esegui «git init» lì "
-                      "dentro, poi chiedimelo di nuovo.",
-                      "The folder %1 is no project yet: it has no git. Run “git init” in it, then "
-                      "ask me again.")
-                .arg(*folder));
-    if (model_.jobs().projects().isEmpty())
-        co_return tell(whereProjectsAreLookedFor());
-    if (const auto question =
-            co_await settleProject(hints, decision.project)) // of which it knows now
-        co_return ask(*question, hints);
-    co_return follow(routeFor(decision, hints), hints, announce);
+/// Empty where a question is enough, or none is needed.
+QString AgentRouter::whyNoProject(const Route &route, const QString &named) const {
+    const auto *question = std::get_if<ClarifyRoute>(&route);
+    if (!question || !question->asksForProject)
+        return {};
+    const QStringList roots = WorkspaceScanner::defaultRoots();
+    if (const auto folder = WorkspaceScanner::plainFolder(roots, named))
+        return localized("La cartella %1 non è ancora un progetto: le manca git. Esegui «git init» "
+                         "lì dentro, poi chiedimelo di nuovo.",
+                         "The folder %1 is no project yet: it has no git. Run “git init” in it, "
+                         "then ask me again.")
+            .arg(*folder);
+    return model_.jobs().projects().isEmpty()
+               ? localized("Non trovo nessun progetto. Li cerco nella cartella %1.",
+                           "I can't find any project. I look for them in the folder %1.")
+                     .arg(roots.join(", ").replace(QDir::homePath() + '/', "~/"))
+               : QString();
 }
 
 DeedOutcome AgentRouter::tell(const QString &whatIsMissing) {

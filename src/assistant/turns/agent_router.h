@@ -1,6 +1,5 @@
 #pragma once
 
-#include "base/completion.h"
 #include "base/task.h"
 #include "brains/router/decision_validator.h"
 #include "language/rules/named_in_request.h"
@@ -14,8 +13,6 @@ namespace vebo {
 
 class Announcer;
 class AppModel;
-class BrainContext;
-class Brains;
 class CodingJobs;
 class TextSkill;
 struct TurnState;
@@ -23,8 +20,8 @@ struct TurnState;
 /// Finds out which coding agent gets a request, and asks the user when that isn't clear.
 class AgentRouter {
 public:
-    AgentRouter(SkillIO &io, TurnState &turn, Announcer &announcer, Brains &brains,
-                CodingJobs &agents, TextSkill &text);
+    AgentRouter(SkillIO &io, TurnState &turn, Announcer &announcer, CodingJobs &agents,
+                TextSkill &text);
 
     /// With `Announce::yes` Vebo says who does it.
     Task<DeedOutcome> delegate(deed::Delegate work, RouteHints hints, Announce announce);
@@ -43,7 +40,7 @@ private:
     Task<> start(DelegateRoute job, RouteHints hints);
     Task<> moveTo(QString project, DelegateRoute job, RouteHints hints);
     Task<> submitWithScreen(DelegateRoute job, RouteHints hints, Announce announce);
-    Task<> readNewProjects(RouteHints hints);
+    bool namesKnownProject(const deed::Delegate &work, const RouteHints &hints) const;
     Task<std::optional<QString>> settleProject(RouteHints &hints, QString decided) const;
     Task<bool> hasFilesCalled(std::optional<QString> project, QString name) const;
     DeedOutcome ask(const QString &question, const RouteHints &hints);
@@ -51,9 +48,7 @@ private:
     Route routeFor(const deed::Delegate &decision, const RouteHints &hints) const;
     std::optional<AITarget> lastAgentIn(const QString &project) const;
     QString agentFor(const deed::Delegate &work, const RouteHints &hints) const;
-    Task<> delegateLater(deed::Delegate decision, RouteHints hints, Announce announce,
-                         Completion<DeedOutcome> end);
-    Task<DeedOutcome> lookForProjects(deed::Delegate decision, RouteHints hints, Announce announce);
+    QString whyNoProject(const Route &route, const QString &named) const;
     DeedOutcome tell(const QString &whatIsMissing);
     ValidationContext validationContext(const RouteHints &hints) const;
 
@@ -61,12 +56,11 @@ private:
     History &history_;
     TurnState &turn_;
     Announcer &announcer_;
-    Brains &brains_;
     CodingJobs &agents_;
     TextSkill &text_;
     Question question_;
     TaskGroup preparing_;
-    Completion<DeedOutcome> delegated_; ///< of the newest that waits for a project
+    int stops_ = 0; ///< tells whoever still looks for a project
 };
 
 } // namespace vebo
