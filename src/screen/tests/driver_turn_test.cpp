@@ -136,6 +136,9 @@ TEST(AgentProgress, GoesOnOnlyWhileThePictureHolds) {
     EXPECT_FALSE(mayFollow(click, {failed}, type));
     EXPECT_TRUE(mayFollow(type, changedAt({0.5, 0.5, 0.5, 0.5}), click));
     EXPECT_FALSE(mayFollow(click, changedAt({0, 0, 0.6, 0.6}), type));
+    EXPECT_TRUE(mayFollow(click, changedAt({0, 0, 0.1, 0.1}), type));
+    EXPECT_FALSE(mayFollow(click, changedAt({0, 0, 0.1, 0.1}), click));
+    EXPECT_FALSE(mayFollow(click, changedAt({0, 0, 0.1, 0.1}), act::Key{Qt::Key_Return}));
     EXPECT_FALSE(mayFollow(act::OpenApp{"Files"}, {changed}, type));
 }
 
