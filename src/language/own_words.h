@@ -17,8 +17,8 @@ public:
     bool say(const QString &phrases) const;
     /// Whether all words of the text are the user's, but for small ones.
     bool hold(const QString &text) const { return shareOf(text) == 1; }
-    /// Whether it is at least half the user's, for whoever has asked for such a thing.
-    bool tellOf(const QString &text) const { return shareOf(text) >= 0.5; }
+    /// How many of its words are the user's, but for small ones: 0 to 1.
+    double shareOf(const QString &text) const;
 
     /// Whether something is to be done about the thing, whatever that is: "bin the gym session".
     bool mean(const QString &thing) const;
@@ -46,8 +46,6 @@ public:
     bool cover(const QString &text, int mostOthers = 0, const QString &secrets = {}) const;
 
 private:
-    double shareOf(const QString &text) const;
-
     QString said_;
     QStringList words_;
 };

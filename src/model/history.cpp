@@ -193,17 +193,22 @@ const History::Entry *History::meant(BackWish wish) const {
 }
 
 const History::Entry *History::toTakeBack(const QString &name) const {
-    const auto isCalledSo = [&](const Entry &entry) {
+    const Entry *meant = nullptr;
+    double best = 0;
+    for (const Entry &entry : entries_) {
+        if (!canBeAsBefore(entry) || clock_.uptime() - entry.at >= aWhile)
+            continue;
         const char *const kind =
             entry.kind == Kind::text
                 ? " text paragraph sentence letter testo frase paragrafo lettera"
                 : "";
-        return name.isEmpty() || OwnWords(entry.about + kind).tellOf(name);
-    };
-    const auto deed = std::ranges::find_if(entries_, [&](const Entry &entry) {
-        return canBeAsBefore(entry) && clock_.uptime() - entry.at < aWhile && isCalledSo(entry);
-    });
-    return deed != entries_.end() ? &*deed : nullptr;
+        const double share = name.isEmpty() ? 1 : OwnWords(entry.about + kind).shareOf(name);
+        if (share >= 0.5 && share > best) {
+            best = share;
+            meant = &entry;
+        }
+    }
+    return meant;
 }
 
 WayBack History::takeUndo(int number) {

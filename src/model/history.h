@@ -104,8 +104,8 @@ public:
     std::optional<Task<>> goOn(const QString &words);
     /// The newest thing of all, where it can be as before in that way.
     const Entry *meant(BackWish wish) const;
-    /// The last deed that can be taken back or, once it was, be done again. With a name the last
-    /// that is called so.
+    /// The last deed that can be taken back or, once it was, be done again. With a name the one
+    /// that is called most like it.
     const Entry *toTakeBack(const QString &name) const;
 
     /// How much of it is to be as before.

@@ -89,7 +89,8 @@ struct Questions {
         return localized("Dimentico «%1»?", "Forget “%1”?").arg(d.fact);
     }
     QString operator()(const deed::TakeBack &d) const {
-        return d.what ? localized("Annullo «%1»?", "Undo “%1”?").arg(*d.what)
+        return d.what ? localized("Rimetto «%1» com'era prima?", "Put “%1” back as it was before?")
+                            .arg(*d.what)
                       : localized("Annullo l'ultima cosa fatta?", "Undo what was done last?");
     }
 

@@ -122,6 +122,9 @@ TEST_F(HistoryTest, OnlyTheNewestThingIsTakenBack) {
     EXPECT_EQ(meant(BackWish::undo), "");
     EXPECT_EQ(history.toTakeBack({})->about, "10") << "a brain may want that";
     EXPECT_EQ(history.toTakeBack("the milk"), nullptr);
+    for (const char *removed : {"feed the cat, today at 9:00", "feed the dog, today at 11:00"})
+        history.add({Kind::deed, removed, [] { return ready(Result<>()); }});
+    EXPECT_EQ(history.toTakeBack("feed the cat")->about, "feed the cat, today at 9:00");
 
     history.add({Kind::deed, "the gym", [] { return ready(Result<>()); }});
     history.describeLast(Effect::removed, false, {});
