@@ -158,8 +158,7 @@ QString TextInAnswer::take(const QString &answer, QList<ToolCall> &calls) const 
     if (text.isEmpty() || text.contains("```") || !(isWanted_ || isVersion(text)))
         return answer;
     calls.append({"write_text", Json::compact({{"text", text}})});
-    const QString said = (parts.before.trimmed() + ' ' + parts.after.trimmed()).trimmed();
-    return said.isEmpty() ? localized("Ecco qui.", "Here it is.") : said;
+    return (parts.before.trimmed() + ' ' + parts.after.trimmed()).trimmed();
 }
 
 } // namespace vebo

@@ -13,7 +13,7 @@ TEST(TextInAnswer, PartsTheTextFromWhatIsSaidAboutIt) {
     const struct {
         QString answer, said, text;
     } cases[] = {
-        {letter, "Here it is.", letter},
+        {letter, "", letter},
         {"Here is your letter:\n\n" + letter, "Here is your letter:", letter},
         {"Sure!\n" + letter + "\n\nLet me know if you'd like any changes.",
          "Sure! Let me know if you'd like any changes.", letter},
@@ -22,7 +22,7 @@ TEST(TextInAnswer, PartsTheTextFromWhatIsSaidAboutIt) {
         {"Ecco:\n```\n**Oggetto:** disdetta\n\nAddio.\n```",
          "Ecco:", "Oggetto: disdetta\n\nAddio."},
         {"You could say:\n\nSee you at 8?", "You could say:", "See you at 8?"},
-        {"Hi Luca,\nsee you at 8\n\nLet me know if you can come.", "Here it is.",
+        {"Hi Luca,\nsee you at 8\n\nLet me know if you can come.", "",
          "Hi Luca,\nsee you at 8\n\nLet me know if you can come."},
         {"To whom shall I write it, and what do you want to tell them about the flat and the rent?",
          "", ""},

@@ -305,8 +305,8 @@ const Group groups[] = {
     // Clock times and durations
     {"alle", "[alle] ore|alle|all|per le [ore]|per l|a|per|verso le|alle ore|intorno alle"},
     {"at", "at|for|to|by|around|about|at about|at around"},
-    {"ricordami", "ricordami|ricordarmi|[<metti>] [un] promemoria"},
-    {"remind me", "remind me|[<set>] [a] reminder [for me]"},
+    {"ricordami", "(ricordami|ricordarmi) [anche]|[<metti>] [un] promemoria"},
+    {"remind me", "remind me [also]|[<set>] [a] reminder [for me]"},
     {"a quell ora", "[per] ({day}|{days}) <a un ora>|<a un ora> [[di|del] ({day}|{days})]"},
     {"a un ora", "(alle [ore]|all|a|verso (le|l)|intorno (alle|all)) {time}"},
     {"at that time", "[on|for] ({day}|{days}) <at a time>|<at a time> [[on] ({day}|{days})]"},
