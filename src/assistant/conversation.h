@@ -1,5 +1,6 @@
 #pragma once
 
+#include "assistant/jobs/agent_router.h"
 #include "assistant/requests/agent_intents.h"
 #include "assistant/requests/follow_up.h"
 #include "assistant/requests/intent_dispatch.h"
@@ -9,7 +10,6 @@
 #include "assistant/requests/utterance_rules.h"
 #include "assistant/settings_control.h"
 #include "assistant/turns/action_runner.h"
-#include "assistant/turns/agent_router.h"
 #include "assistant/turns/brain_context.h"
 #include "assistant/turns/brain_turns.h"
 

@@ -1,8 +1,8 @@
 #include "assistant/requests/agent_intents.h"
 
 #include "agents/projects/project_registry.h"
+#include "assistant/jobs/agent_router.h"
 #include "assistant/services.h"
-#include "assistant/turns/agent_router.h"
 #include "assistant/turns/brain_turns.h"
 #include "base/text.h"
 #include "language/agent_names.h"

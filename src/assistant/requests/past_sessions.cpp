@@ -6,9 +6,9 @@
 
 #include "agents/projects/project_registry.h"
 #include "agents/sessions/session_store.h"
+#include "assistant/jobs/agent_router.h"
 #include "assistant/requests/agent_intents.h"
 #include "assistant/services.h"
-#include "assistant/turns/agent_router.h"
 #include "base/characters.h"
 #include "base/worker.h"
 #include "language/relative_time.h"

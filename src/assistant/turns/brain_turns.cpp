@@ -3,8 +3,8 @@
 #include <QScopeGuard>
 
 #include "assistant/brains/brains.h"
+#include "assistant/jobs/agent_router.h"
 #include "assistant/turns/action_runner.h"
-#include "assistant/turns/agent_router.h"
 #include "assistant/turns/brain_context.h"
 #include "assistant/turns/held_answer.h"
 #include "assistant/turns/thinking.h"

@@ -3,8 +3,8 @@
 #include <QLocale>
 #include <QRegularExpression>
 
+#include "assistant/jobs/agent_router.h"
 #include "assistant/services.h"
-#include "assistant/turns/agent_router.h"
 #include "assistant/turns/thinking.h"
 #include "base/characters.h"
 #include "base/one_of.h"

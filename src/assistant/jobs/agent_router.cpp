@@ -1,4 +1,4 @@
-#include "assistant/turns/agent_router.h"
+#include "assistant/jobs/agent_router.h"
 
 #include <QDir>
 
