@@ -81,6 +81,13 @@ static void addChosen(const UINode &node, QList<const UINode *> &chosen) {
         addChosen(child, chosen);
 }
 
+static void addTexts(const UINode &node, QList<TextBox> &lines) {
+    if (node.role == UINode::Role::text && node.frame && !node.name.isEmpty())
+        lines += TextBox{.text = node.name.simplified(), .frame = *node.frame};
+    for (const UINode &child : node.children)
+        addTexts(child, lines);
+}
+
 Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
     Accessibility &programs = *tools_.eyes.desktop.accessibility;
     Step step{.action = action, .look = gate_.look(), .app = app, .goal = said_};
@@ -147,7 +154,7 @@ Task<QString> AgentConsent::around(Step step) const {
     if (ruleFor(step) != StepRule::judged)
         co_return QString();
     static const QRegularExpression word("\\w"); // and no dots of a password
-    constexpr qsizetype enough = 30;
+    constexpr qsizetype enough = 50;
     QStringList texts = step.chosen;
     for (const UIControl &one : step.look.shown)
         if (one.kind == UIControl::Kind::field && !one.element.path.isEmpty())
@@ -155,7 +162,11 @@ Task<QString> AgentConsent::around(Step step) const {
                          .value_or("")
                          .simplified();
     const AppWindow &window = step.app.frontWindow();
-    QList<TextBox> lines = step.look.text;
+    QList<TextBox> lines = step.look.text; // an earlier step may have changed them since
+    const auto now =
+        co_await tools_.eyes.desktop.accessibility->read({window}, {.withTexts = true});
+    for (const UINode &shown : now)
+        addTexts(shown, lines);
     lines.removeIf(
         [&](const TextBox &line) { return !window.frame.contains(line.frame.center()); });
     const auto target = targetOf(step.action);

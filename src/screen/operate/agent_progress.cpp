@@ -26,13 +26,6 @@ bool isSame(const ComputerAction &one, const ComputerAction &other) {
                                : click->target == otherClick->target;
 }
 
-bool presses(const ComputerAction &action) {
-    const auto *const typed = std::get_if<act::Key>(&action);
-    const Qt::Key key = typed ? typed->keys.key() : Qt::Key_unknown;
-    return key == Qt::Key_Return || key == Qt::Key_Enter || key == Qt::Key_Space ||
-           pointing(action, How::click) || pointing(action, How::doubleClick);
-}
-
 } // namespace
 
 bool AgentProgress::record(const QList<ComputerAction> &actions, bool hasWorked) {
@@ -54,7 +47,7 @@ bool mayFollow(const ComputerAction &done, const StepOutcome &outcome, const Com
     if (outcome.kind != StepOutcome::Kind::changed ||
         isOneOf<act::Scroll, act::OpenApp, act::OpenURL, act::Menu>(done))
         return false;
-    if (presses(done) && presses(next)) // the button may mean something else by now
+    if (pointing(done, How::click) && isSame(done, next)) // it may mean something else by now
         return false;
     constexpr double mostOfThePicture = 0.3;
     return !outcome.region ||

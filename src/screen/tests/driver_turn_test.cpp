@@ -138,7 +138,7 @@ TEST(AgentProgress, GoesOnOnlyWhileThePictureHolds) {
     EXPECT_FALSE(mayFollow(click, changedAt({0, 0, 0.6, 0.6}), type));
     EXPECT_TRUE(mayFollow(click, changedAt({0, 0, 0.1, 0.1}), type));
     EXPECT_FALSE(mayFollow(click, changedAt({0, 0, 0.1, 0.1}), click));
-    EXPECT_FALSE(mayFollow(click, changedAt({0, 0, 0.1, 0.1}), act::Key{Qt::Key_Return}));
+    EXPECT_TRUE(mayFollow(click, changedAt({0, 0, 0.1, 0.1}), act::Point{.target = 2}));
     EXPECT_FALSE(mayFollow(act::OpenApp{"Files"}, {changed}, type));
 }
 
