@@ -86,9 +86,8 @@ Task<DeedOutcome> CalledDeeds::perform(BrainAction action, TurnResult result, Ro
             {localized("Leggo %1", "Reading %1").arg(nameOf(look->source)), "text.viewfinder"},
             2500ms);
     brain_.notePrivate({action}); // before its outcome enters the conversation
-    const DeedOutcome outcome = co_await performer_.perform(
+    co_return co_await performer_.perform(
         *deed, {.isByBrain = true, .said = result.text, .hints = hints_});
-    co_return outcome;
 }
 
 } // namespace vebo

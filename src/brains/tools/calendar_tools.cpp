@@ -125,8 +125,7 @@ ToolFamily calendarTools() {
              {"Calendario: list legge gli eventi (day: today, tomorrow, un giorno della "
               "settimana o YYYY-MM-DD; days per più giorni); add crea un evento (title, "
               "start \"YYYY-MM-DD HH:mm\", minutes). Un evento che l'utente nomina (title, e day "
-              "in "
-              "cui è ora) cambia con move (nuovo start, minutes di durata), later o earlier (di "
+              "in cui è ora) cambia con move (nuovo start, minutes di durata), later o earlier (di "
               "quanti minutes), rename (new_title) e remove",
               "Calendar: list reads events (day: today, tomorrow, a weekday or "
               "YYYY-MM-DD; days for several days); add creates an event (title, start "
@@ -147,8 +146,8 @@ ToolFamily calendarTools() {
          .description =
              {"Promemoria: list li legge, add ne crea uno (title, due \"YYYY-MM-DD "
               "HH:mm\" facoltativo). Uno che l'utente nomina (title, e day in cui è ora) cambia "
-              "con "
-              "complete, che lo segna come fatto, move (nuovo due), rename (new_title) e remove",
+              "con complete, che lo segna come fatto, move (nuovo due), rename (new_title) e "
+              "remove",
               "Reminders: list reads them, add creates one (title, optional due "
               "\"YYYY-MM-DD HH:mm\"). One that the user names (title, and the day on which it is "
               "now) is changed by complete, which marks it done, move (new due), rename "

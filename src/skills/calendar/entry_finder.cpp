@@ -1,5 +1,6 @@
 #include "skills/calendar/entry_finder.h"
 
+#include "base/prefer.h"
 #include "base/text.h"
 #include "language/calendar_formatting.h"
 #include "language/own_words.h"
@@ -13,12 +14,6 @@
 namespace vebo {
 
 using Entries = EntryFinder::Entries;
-
-/// Only those for which it holds, if there are any.
-static void prefer(QList<CalendarEntry> &entries, const auto &holds) {
-    if (std::ranges::any_of(entries, holds))
-        entries.removeIf(std::not_fn(holds));
-}
 
 /// "All events", of a day
 static bool isAll(const QString &name) {

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "base/stable_sort.h"
+#include "base/prefer.h"
 #include "base/text.h"
 #include "language/when.h"
 #include "skills/timers/timer_names.h"
@@ -63,7 +63,7 @@ TimerFinder::Timers TimerFinder::called(const std::optional<QString> &name,
 
 /// Of several the one that was spoken of last, or else the user is asked.
 TimerFinder::Timers TimerFinder::one(QList<VeboTimer> timers) const {
-    TimerNames::prefer(timers, std::bind_front(&TimerFinder::isLast, this));
+    prefer(timers, std::bind_front(&TimerFinder::isLast, this));
     if (timers.size() == 1)
         return timers;
     const auto when = [this](const VeboTimer &one) {

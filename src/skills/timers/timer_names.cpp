@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "base/prefer.h"
 #include "base/text.h"
 #include "language/clause.h"
 #include "language/own_words.h"

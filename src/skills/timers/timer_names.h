@@ -1,7 +1,5 @@
 #pragma once
 
-#include <algorithm>
-
 #include <QList>
 
 #include "language/which.h"
@@ -25,11 +23,5 @@ QList<VeboTimer> toldIn(const QString &request, QList<VeboTimer> timers, const Q
 
 /// "Cancel the alarm": of several, only one goes.
 bool areOneIn(const QString &request);
-
-/// Leaves only those that are so, unless none is.
-void prefer(QList<VeboTimer> &timers, const auto &isSo) {
-    if (std::ranges::any_of(timers, isSo))
-        timers.removeIf([&](const VeboTimer &one) { return !isSo(one); });
-}
 
 } // namespace vebo::TimerNames
