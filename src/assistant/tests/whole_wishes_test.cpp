@@ -166,7 +166,8 @@ TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
     };
     for (const auto &[request, answers, heard] : cases) {
         EXPECT_EQ(this->heard(request, answers), heard) << request;
-        for (const VeboTimer &timer : model.everyday().timers())
+        const auto timers = model.everyday().timers();
+        for (const VeboTimer &timer : timers)
             assistant->cancelTimer(timer.id);
     }
 }
