@@ -21,7 +21,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
     constexpr qsizetype mostActions = 12; // a model that repeats itself asks for hundreds
     const int request = hints.turn.value_or(0);
     const DeedWish::Kind wish = wishIn(hints);
-    const LastCheck check(brain, hints.said(), wish);
+    LastCheck check(brain, hints.said(), wish);
     CalledDeeds called(services_, performer_, brain, hints);
     if (const QString others = toldByOthers(hints); !others.isEmpty())
         brain.noteForeignText(others);
@@ -30,7 +30,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
                          services_.history.lastSpeech());
     };
     DoneActions done; // for this request
-    bool isCallAsked = false, isChecked = false;
+    bool isCallAsked = false;
     for (int number = 1;; ++number) {
         if (!result.written.isEmpty())
             services_.result.showAnswer(withoutHidden(result.written));
@@ -63,12 +63,11 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         }
         if (round.done.hasRead())
             result.text = BrainLoop::fallbackSpeech(round.done.outcomes);
-        if (isChecked || !check.isNeeded(result, done)) {
+        if (!check.isNeeded(result, done)) {
             if (!isAnswered)
                 answer(result, request);
             co_return;
         }
-        isChecked = true;
         result = co_await check.after(result, done, heard() == heardBefore);
         if (result.actions.isEmpty())
             co_return answer(result, request);

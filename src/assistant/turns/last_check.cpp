@@ -35,7 +35,8 @@ const Text nothing{"\nNONE, se non manca nulla", "\nNONE, if nothing is missing"
 
 bool LastCheck::isNeeded(const TurnResult &answer, const DoneActions &done) const {
     const bool isOpen = wish_ != DeedWish::none && !DeedWish::isAskedBack(answer.text);
-    return !done.actions.isEmpty() || answer.hasLostActions || isOpen;
+    return isAsked_ ? !unheard_.isEmpty()
+                    : !done.actions.isEmpty() || answer.hasLostActions || isOpen;
 }
 
 QString LastCheck::question(const TurnResult &answer, const DoneActions &done) const {
@@ -65,7 +66,9 @@ QString LastCheck::question(const TurnResult &answer, const DoneActions &done) c
            (mayBeWords ? QString() : localized(nothing));
 }
 
-Task<TurnResult> LastCheck::after(TurnResult answer, DoneActions done, bool isUntold) const {
+Task<TurnResult> LastCheck::after(TurnResult answer, DoneActions done, bool isUntold) {
+    if (isAsked_)
+        answer.text = unheard_;
     brain_.record({question(answer, done)});
     const auto given = co_await brain_.followUp(BrainTools::names(), [](const QString &) {});
     TurnResult next = given && given->end != AnswerEnd::brokenOff ? *given : TurnResult();
@@ -76,6 +79,8 @@ Task<TurnResult> LastCheck::after(TurnResult answer, DoneActions done, bool isUn
     next.text = heard(next, answer, done, isUntold);
     next.written = done.hasDeed() ? QString() : answer.written;
     next.isHeard = false;
+    unheard_ = isAsked_ || answer.isHeard || !next.text.isEmpty() ? QString() : answer.text;
+    isAsked_ = true;
     if (next.actions.isEmpty()) {
         brain_.forgetLast(); // it is to remember what was said, and not how it was asked
         if (!next.text.isEmpty() && next.text != answer.text)

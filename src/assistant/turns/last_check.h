@@ -7,7 +7,8 @@ namespace vebo {
 
 /// Before a request ends its brain is asked once what the user still waits for: a wish that it has
 /// forgotten, a deed that it has only claimed, what stands there twice. Vebo tells of deeds itself,
-/// so of the brain's words only those are heard that it gives then.
+/// so of the brain's words only those are heard that it gives then. Where it calls a tool instead,
+/// it is asked once more for the words.
 class LastCheck {
 public:
     LastCheck(ToolBrain &brain, QString said, DeedWish::Kind wish)
@@ -19,7 +20,7 @@ public:
     bool isNeeded(const TurnResult &answer, const DoneActions &done) const;
     /// Gives what is still to be done, and what is to be heard. `isUntold`: what was done is
     /// neither heard nor seen yet.
-    Task<TurnResult> after(TurnResult answer, DoneActions done, bool isUntold) const;
+    Task<TurnResult> after(TurnResult answer, DoneActions done, bool isUntold);
 
 private:
     QString question(const TurnResult &answer, const DoneActions &done) const;
@@ -29,6 +30,8 @@ private:
     ToolBrain &brain_;
     const QString said_;
     const DeedWish::Kind wish_;
+    bool isAsked_ = false;
+    QString unheard_; ///< the answer in whose place it has called a tool
 };
 
 } // namespace vebo
