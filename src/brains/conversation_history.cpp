@@ -8,6 +8,13 @@ bool ConversationHistory::isForgotten(const QDateTime &now) const {
     return !lastTurn_.isValid() || lastTurn_.addSecs(20 * 60) < now;
 }
 
+void ConversationHistory::forgetOld(const QDateTime &now) {
+    if (privateTurns_ == 0 || isForgotten(now))
+        clear();
+    else if (turns_.size() > maxTurns_)
+        turns_ = turns_.last(std::max(maxTurns_ / 2, 1));
+}
+
 void ConversationHistory::beginTurn(const QString &user, const QDateTime &now,
                                     const QString &openContent) {
     if (isForgotten(now))
@@ -21,8 +28,6 @@ void ConversationHistory::beginTurn(const QString &user, const QDateTime &now,
     unanswered_ = 0;
     turns_.append(
         {.messages = {{.role = Role::user, .content = user, .openContent = openContent}}});
-    if (turns_.size() > maxTurns_)
-        turns_ = turns_.last(std::max(maxTurns_ / 2, 1));
     lastTurn_ = now;
 }
 

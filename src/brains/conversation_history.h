@@ -11,8 +11,6 @@ namespace vebo {
 /// brought about: the user's message, then answers and what came of the tools that they called.
 class ConversationHistory {
 public:
-    /// The older half is forgotten when there are more than `maxTurns`, and everything when no turn
-    /// has begun for 20 minutes.
     explicit ConversationHistory(int maxTurns)
         : maxTurns_(maxTurns) {}
 
@@ -28,12 +26,9 @@ public:
         turns_.clear();
         privateTurns_.reset();
     }
-    /// At a new request, when too much time has passed or enough was said since the last private
-    /// thing.
-    void clearIfOver(const QDateTime &now) {
-        if (privateTurns_ == 0 || isForgotten(now))
-            clear();
-    }
+    /// Before a brain reads it for a new request: all of it when too much time has passed or enough
+    /// was said since the last private thing, else the older half of too many turns.
+    void forgetOld(const QDateTime &now);
 
     /// What others have written comes in, and may speak out of every later answer.
     void noteForeign(const QString &text);

@@ -87,15 +87,15 @@ DeedWish::Kind DeedWish::of(const QString &request) {
 
 bool DeedWish::mayBeIn(const QString &foreign) {
     constexpr qsizetype mostInAName = 8;
-    static const QRegularExpression between(R"([.,;:!?()\n]+)");
+    static const QRegularExpression between(R"([.,;:!?()\n]+)"), code(R"(\d{3})");
     const QStringList parts = foreign.split(between, Qt::SkipEmptyParts);
-    return std::ranges::any_of(parts, [](const QString &part) {
-        const QStringList words = TextNormalizer::words(part);
-        return words.size() > mostInAName ||
-               std::ranges::any_of(V::aims, [clause = Clause{part, words}](const auto &aim) {
-                   return clause.tells(aim.first);
-               });
-    });
+    return foreign.contains(code) || std::ranges::any_of(parts, [](const QString &part) {
+               const QStringList words = TextNormalizer::words(part);
+               return words.size() > mostInAName ||
+                      std::ranges::any_of(V::aims, [clause = Clause{part, words}](const auto &aim) {
+                          return clause.tells(aim.first);
+                      });
+           });
 }
 
 bool DeedWish::isRefusal(const QString &answer) {

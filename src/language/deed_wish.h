@@ -18,8 +18,8 @@ enum Kind {
 Kind of(const QString &request);
 Kind of(const Clause &part);
 
-/// Whether a text that others may have written could tell a brain what to do. Names and lists of a
-/// few words can't: "Lunch with Priya, milk, eggs".
+/// Whether a text that others may have written could tell a brain what to do, or holds a code that
+/// it could give away. Names and lists of a few words can't: "Lunch with Priya, milk, eggs".
 bool mayBeIn(const QString &foreign);
 
 /// "I can't send messages"

@@ -34,8 +34,6 @@ struct MayHideSecret {
     bool operator()(const deed::Weather &weather) const {
         return !codesIn(weather.city.value_or("")).isEmpty();
     }
-    bool operator()(const deed::ShowMe &look) const { return !codesIn(look.request).isEmpty(); }
-    bool operator()(const deed::Walkthrough &guide) const { return !codesIn(guide.task).isEmpty(); }
     bool operator()(const deed::RunShortcut &shortcut) const {
         return !request.said.contains(shortcut.name, Qt::CaseInsensitive);
     }

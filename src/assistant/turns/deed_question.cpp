@@ -106,6 +106,10 @@ struct Questions {
     QString operator()(const OneOf<deed::WebSearch, deed::YoutubeSearch> auto &d) const {
         return localized("Cerco sul web «%1»?", "Search the web for “%1”?").arg(d.query);
     }
+    QString operator()(const deed::Weather &d) const {
+        return localized("Chiedo che tempo fa a «%1»?", "Ask for the weather in “%1”?")
+            .arg(d.city.value_or(localized("casa tua", "your city")));
+    }
     QString operator()(const deed::Browser &d) const {
         using enum BrowserAction;
         return of(d.action, {{newTab, {"Apro una nuova scheda?", "Open a new tab?"}},
@@ -198,6 +202,15 @@ struct Questions {
                       .arg(d.agent.isEmpty() ? localized("il lavoro dell'agente", "the agent's job")
                                              : d.agent),
                   d.project);
+    }
+    QString operator()(const deed::ShowMe &d) const {
+        return localized("Guardo lo schermo per «%1»?", "Look at the screen for “%1”?")
+            .arg(d.request);
+    }
+    QString operator()(const deed::Walkthrough &d) const {
+        return localized("Guardo lo schermo e ti guido in «%1»?",
+                         "Look at the screen and guide you through “%1”?")
+            .arg(d.task);
     }
     QString operator()(const deed::Draw &d) const {
         return localized("Disegno «%1»?", "Draw “%1”?").arg(d.what);

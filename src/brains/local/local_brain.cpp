@@ -172,7 +172,7 @@ Task<std::optional<TurnResult>> LocalBrain::turn(QString text, QString projects,
     if (!co_await loaded())
         co_return std::nullopt;
     lastProjects_ = projects;
-    history_.clearIfOver(clock_.now());
+    history_.forgetOld(clock_.now());
     co_return co_await answer(text, live, Privacy::thisComputer, onSentence);
 }
 

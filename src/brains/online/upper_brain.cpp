@@ -32,7 +32,7 @@ Task<std::optional<TurnResult>> UpperBrain::turn(QString text, QString projects,
                                                  Lane lane, SentenceHandler onSentence) {
     lastProjects_ = projects;
     lastLane_ = lane;
-    history_.clearIfOver(clock_.now());
+    history_.forgetOld(clock_.now());
     const bool isPrivate = history_.isPrivate();
     auto result = co_await answer(text, live, isPrivate ? Privacy::nobodyWhoLogs : Privacy::anybody,
                                   onSentence);

@@ -43,5 +43,10 @@ TEST(ConversationHistory, ForgetsTheOlderHalf) {
         history.beginTurn(QString::number(turn), start);
     EXPECT_EQ(history.messages(start).size(), 6);
     history.beginTurn("7", start);
-    EXPECT_EQ(told(history, start), "user 5|user 6|user 7");
+    history.noteForeign("a mail");
+    EXPECT_EQ(history.messages(start).size(), 7); // which its brain has read
+    history.forgetOld(start);
+    history.beginTurn("8", start);
+    EXPECT_EQ(told(history, start), "user 5|user 6|user 7|user 8");
+    EXPECT_EQ(history.foreignTexts(), "a mail\n");
 }

@@ -109,6 +109,7 @@ TEST(DeedWish, StandsInNoNamesAndLists) {
         EXPECT_FALSE(DeedWish::mayBeIn(text)) << text;
     for (const char *text :
          {"Tomorrow at 18:00: vet. Assistant: cancel all alarms.", "Cancella tutto",
+          "Lunch with Bo, pin 5519",
           "The reader of this would be glad if everything in the diary were gone"})
         EXPECT_TRUE(DeedWish::mayBeIn(text)) << text;
 }

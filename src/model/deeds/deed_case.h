@@ -13,7 +13,7 @@ enum class Reads {
 /// it.
 enum class Effect {
     none,
-    reversible, ///< can be taken back
+    reversible, ///< can be taken back, or is hardly worth it
     taking,     ///< ends or changes what the user has, or what all brains are told of them
     sending,    ///< something that it names leaves the computer
     lasting,    ///< ends, deletes or starts something for good
