@@ -16,6 +16,8 @@
 #include "language/text_normalizer.h"
 #include "language/time_reader.h"
 #include "language/vocabulary/everyday.h"
+#include "language/vocabulary/files.h"
+#include "language/vocabulary/guide.h"
 #include "language/vocabulary/music.h"
 #include "language/vocabulary/time.h"
 #include "language/which.h"
@@ -24,22 +26,35 @@ namespace vebo::FreeWords {
 
 namespace {
 
-constexpr V::Phrase subjects[] = {"he", "his", "she", "their", "they"};
-constexpr V::Phrase objects[] = {"her", "him", "it", "them", "lei", "li", "loro", "lui"};
-constexpr V::Phrase pointing[] = {"that",   "there",  "these",  "this",   "those", "same",
-                                  "quel",   "quelle", "quell",  "quella", "quei",  "quello",
-                                  "queste", "questa", "questi", "questo"};
+/// They stand for something that was named elsewhere, the last ones beside its name.
+constexpr V::Phrase pronouns[] = {"he", "her", "him", "his",  "it",  "she", "their", "them", "they",
+                                  "we", "lei", "li",  "loro", "lui", "sua", "sue",   "suo"};
+constexpr V::Phrase pointing[] = {"other",  "same",   "that",   "there",  "these",  "this",
+                                  "those",  "usual",  "altra",  "altro",  "quel",   "quell",
+                                  "quella", "quelle", "quei",   "quello", "questa", "queste",
+                                  "questi", "questo", "solita", "solito", "stessa", "stesso"};
 
+/// Behind them it may have been named before: "call Anna and ask her".
 constexpr V::Phrase partings[] = {"after", "and",    "because", "before", "but",  "if",
                                   "so",    "until",  "when",    "while",  "dopo", "e",
                                   "ma",    "perche", "quando",  "se"};
 
-/// "It opens", "her birthday"
-bool isSubject(const Words &words, int place) {
-    const Words next = words.from(place + 1);
-    return isOneOf(words[place], subjects) ||
-           (next && words[place] == "it" && next[0].ends_with('s')) ||
-           (next && words[place] == "her" && !isOneOf(next[0], V::functionWords));
+/// "Near that place", "quel giorno", and not "this weekend" or "shops that deliver"
+bool isPointing(const Words &words, int place) {
+    const Words next = words.from(place + 1).first(1);
+    const bool isTime =
+        isOneOf(words[place], V::thisWords) &&
+        (next.containsAnyOf(V::dayWords) || next.containsAnyOf(V::freeDays) ||
+         next.containsAnyOf(V::longUnits) || meaningOf(next.text(), V::hoursOfParts));
+    const bool isBeforeName = place == 0 || isOneOf(words[place - 1], V::functionWords) ||
+                              isOneOf(words[place - 1], V::linking);
+    return isOneOf(words[place], pointing) && !isTime && (!next || isBeforeName);
+}
+
+/// "Quanto costa", "… che nomina": what it is about isn't said.
+bool isBareClause(const Words &words, V::Phrases leads) {
+    return words.prefix(leads) &&
+           Clause{{}, TextNormalizer::words(words.written())}.telling().size() < 2;
 }
 
 /// "Pagarlo", "risponderle", "comprargli", and not "Carla"
@@ -76,7 +91,7 @@ bool isMoreThanMusic(const Words &words, const ParseContext &context) {
             (isOneOf(words[count], lasting) &&
              DurationParser::seconds(words.from(count + 1).normalized())))
             return true;
-    return false;
+    return pointBack(words);
 }
 
 /// "… and tell me the best", "also remind me at six", "whats it called"
@@ -107,22 +122,19 @@ bool isFurtherWish(const QString &part, Kind kind, const ParseContext &context) 
 
 bool pointBack(const Words &words) {
     constexpr V::Phrase states[] = {"and", "e", "era", "ha"}; // "ricorda che è allergica"
-    if (words.count() > 1 && isOneOf(words[0], states))
+    if ((words.count() > 1 && isOneOf(words[0], states)) || ordinalIn(words.written()) ||
+        isBareClause(words, V::questionWords))
         return true;
     bool isNamed = false;
     for (int i = 0; i < words.count(); ++i) {
-        const std::string_view word = words[i];
-        if (isSubject(words, i)) {
-            if (!isNamed && !(i == 0 && word == "it")) // "it's late"
-                return true;
-        } else if (isOneOf(word, objects) || isItalianIt(words, i) ||
-                   isInfinitiveWithPronoun(words.word(i)) ||
-                   (isOneOf(word, pointing) && (i + 1 == words.count() || words[i + 1] == "one"))) {
+        if (isNamed && isOneOf(words[i], partings))
+            return false;
+        if (isOneOf(words[i], pronouns) || isPointing(words, i) || isItalianIt(words, i) ||
+            isInfinitiveWithPronoun(words.word(i)) ||
+            (words.first(i).containsAnyOf(V::definiteArticles) &&
+             isBareClause(words.from(i), V::relatives)))
             return true;
-        } else if (isNamed && isOneOf(word, partings)) {
-            return false; // what comes may be about that: "call Anna and ask her"
-        }
-        isNamed |= i > 0 && !isOneOf(word, V::functionWords);
+        isNamed |= i > 0 && !isOneOf(words[i], V::functionWords);
     }
     return false;
 }
@@ -134,7 +146,7 @@ bool nameMoment(const Words &words) {
         while (lead > 0 && isOneOf(words[lead - 1], V::besideTimes))
             --lead;
         const Words said = words.first(one.end).from(std::max(lead - 1, 0)); // "tra 40"
-        return one.isFromNow ||
+        return one.isFromNow || (!one.days.isEmpty() && one.end == words.count()) ||
                (!one.seconds && (one.count ? said.containsAnyOf(V::fromNow)
                                            : lead > 0 && isOneOf(words[lead - 1], joining)));
     };
@@ -166,7 +178,9 @@ bool areWhole(const Words &words, Kind kind, const ParseContext &context) {
         return false;
     constexpr auto leadingOn = // "pause the | timer", "that my flight is | at 7"
         V::joined(V::definiteArticles, V::indefiniteArticles, V::possessives, V::belonging,
-                  {"about", "and", "are", "at", "e", "for", "is", "of", "per", "su", "to"});
+                  V::timeMarkers, V::upToDays,
+                  {"about", "after", "and", "are", "before", "dopo", "e", "for", "is", "of", "per",
+                   "prima", "su"});
     const bool isName = kind == Kind::name || kind == Kind::music;
     if (!isName && (pointBack(words) || isOneOf(words[words.count() - 1], leadingOn) ||
                     areRemains(words) || thinkAgain(words)))
@@ -184,7 +198,7 @@ bool leadToFurtherWish(const Words &words, Kind kind, const ParseContext &contex
 
 bool goOnFrom(const Words &task, const QString &talk) {
     const OwnWords said(talk);
-    return pointBack(task) || task.containsAnyOf(pointing) || ordinalIn(task.written()) ||
+    return pointBack(task) || task.containsAnyOf(pointing) ||
            Clause{{}, TextNormalizer::words(task.written())}.names(said);
 }
 

@@ -60,6 +60,7 @@ QString withUnit(const QString &part, const Words &before) {
     while (unit < before.count() && !DurationWords::unitSeconds(before.word(unit)))
         ++unit;
     const bool isCount = words.count() > 1 && DurationWords::number(words.word(0)) &&
+                         !DurationWords::isArticle(words.word(0)) &&
                          !DurationWords::unitSeconds(words.word(1));
     return isCount && unit < before.count()
                ? QStringList{words.first(1).written(), before.from(unit).first(1).written(),
@@ -98,6 +99,7 @@ Intent onSameDay(Intent next, const Intent &former) {
 
 QList<KnownWish> wishesIn(const QString &request, const ParseContext &context) {
     constexpr qsizetype most = 5; // beyond that it is a text
+    constexpr V::Phrase sequence[] = {"poi", "then"};
     const QList<QStringView> parts = Clause::cut(request);
     if (parts.size() > most)
         return {};
@@ -117,8 +119,13 @@ QList<KnownWish> wishesIn(const QString &request, const ParseContext &context) {
         // Else it is still of the former one's task: "… a list and a menu, and Codex …"
         const bool namesAgent = !rules::agentsIn(parts[cut].toString()).isEmpty();
         const bool isTask = isOneOf<intent::Ask>(wish.intent);
+        const Request joint(
+            QString(parts[cut - 1].end(), parts[cut].begin() - parts[cut - 1].end()));
+        const bool isLater = joint.words().containsAnyOf(sequence);
         for (const QString &reading : isTask ? QStringList(rest) : readings(rest, first)) {
             const Intent next = onSameDay(IntentParser::parse(reading, context), wish.intent);
+            if (isLater && isOneOf<intent::Timer>(wish.intent) && isOneOf<intent::Timer>(next))
+                return {}; // "25 minutes of work, then 5 of break"
             const bool isWhole = standsAlone(next) && (!isOneOf<intent::Ask>(next) || namesAgent);
             const QList<KnownWish> others =
                 isWhole ? QList{KnownWish{reading, next}} : wishesIn(reading, context);

@@ -770,7 +770,7 @@ apri l'app Note → ["openApp","note"]
 chiudi Safari → ["quitApp","safari"]
 passa a Slack → ["switchToApp","slack"]
 hide the terminal → ["hideApp","terminal"]
-apri il secondo → ["openApp","secondo"]
+apri il secondo → ["ask",null,"apri il secondo",null,false]
 Apri il sito del comune → ["openApp","sito del comune"]
 apri il calendario → ["openApp","calendario"]
 )";
