@@ -41,14 +41,15 @@ constexpr V::Phrase partings[] = {"after", "and",    "because", "before", "but",
 
 /// "Near that place", "quel giorno", and not "this weekend" or "shops that deliver"
 bool isPointing(const Words &words, int place) {
+    const std::string_view word = words[place];
     const Words next = words.from(place + 1).first(1);
-    const bool isTime =
-        isOneOf(words[place], V::thisWords) &&
-        (next.containsAnyOf(V::dayWords) || next.containsAnyOf(V::freeDays) ||
-         next.containsAnyOf(V::longUnits) || meaningOf(next.text(), V::hoursOfParts));
-    const bool isBeforeName = place == 0 || isOneOf(words[place - 1], V::functionWords) ||
+    const bool isTime = next.containsAnyOf(V::dayWords) || next.containsAnyOf(V::freeDays) ||
+                        next.containsAnyOf(V::longUnits) || meaningOf(next.text(), V::hoursOfParts);
+    const bool isBeforeName = !next || place == 0 || isOneOf(words[place - 1], V::functionWords) ||
                               isOneOf(words[place - 1], V::linking);
-    return isOneOf(words[place], pointing) && !isTime && (!next || isBeforeName);
+    return isOneOf(word, V::thisWords) ? isBeforeName && !isTime
+           : word == "that"            ? isBeforeName || isTime
+                                       : isOneOf(word, pointing);
 }
 
 /// "Quanto costa", "… che nomina": what it is about isn't said.
