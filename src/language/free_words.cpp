@@ -122,8 +122,8 @@ bool isFurtherWish(const QString &part, Kind kind, const ParseContext &context) 
 } // namespace
 
 bool pointBack(const Words &words) {
-    constexpr V::Phrase states[] = {"and", "e", "era", "ha"}; // "ricorda che è allergica"
-    if ((words.count() > 1 && isOneOf(words[0], states)) || ordinalIn(words.written()) ||
+    constexpr V::Phrase states[] = {"era", "ha"}; // "ricorda che ha fame"
+    if (isOneOf(words[0], partings) || isOneOf(words[0], states) || ordinalIn(words.written()) ||
         isBareClause(words, V::questionWords))
         return true;
     bool isNamed = false;
@@ -156,45 +156,31 @@ bool nameMoment(const Words &words) {
            std::ranges::any_of(TimeReader(words).all(), isMoment);
 }
 
-/// What is left of something else: "forget that | now", "and Friday | next the rent", "on Wednesday
-/// | morning before school".
-static bool areRemains(const Words &words) {
-    constexpr V::Phrase adverbs[] = {"again", "anymore", "di nuovo", "now", "ora", "adesso", "piu"};
-    constexpr V::Phrase leading[] = {"after", "before",   "dopo",    "next",
-                                     "prima", "prossima", "prossimo"};
-    return !words.skip(adverbs) || isOneOf(words[0], leading) ||
-           meaningOf(words[0], V::hoursOfParts);
-}
-
-/// "The plastic, no wait, paper", "the dog, no 15"
-static bool thinkAgain(const Words &words) {
-    constexpr V::Phrase again[] = {"anzi", "i mean", "no wait", "volevo dire", "wait no"};
-    return words.from(1).holds(again) || !SecondThought::correctionsIn(words.written()).isEmpty();
+/// "Pause the | timer", "that my flight is | at 7", "on Wednesday | morning", "remind me | again"
+static bool areCut(const Words &words) {
+    constexpr auto leadingOn = V::joined(V::definiteArticles, V::indefiniteArticles, V::possessives,
+                                         V::belonging, V::timeMarkers, V::upToDays, partings,
+                                         {"about", "are", "for", "is", "of", "per", "prima", "su"});
+    return isOneOf(words[words.count() - 1], leadingOn) || isOneOf(words[0], V::nextWords) ||
+           meaningOf(words[0], V::hoursOfParts) || words.isOneOf(V::closings);
 }
 
 bool areWhole(const Words &words, Kind kind, const ParseContext &context) {
     if (kind == Kind::checked || kind == Kind::time)
         return true;
-    if (kind == Kind::music && isMoreThanMusic(words, context))
-        return false;
-    constexpr auto leadingOn = // "pause the | timer", "that my flight is | at 7"
-        V::joined(V::definiteArticles, V::indefiniteArticles, V::possessives, V::belonging,
-                  V::timeMarkers, V::upToDays,
-                  {"about", "after", "and", "are", "before", "dopo", "e", "for", "is", "of", "per",
-                   "prima", "su"});
-    const bool isName = kind == Kind::name || kind == Kind::music;
-    if (!isName && (pointBack(words) || isOneOf(words[words.count() - 1], leadingOn) ||
-                    areRemains(words) || thinkAgain(words)))
-        return false;
-    return !leadToFurtherWish(words, kind, context);
-}
-
-bool leadToFurtherWish(const Words &words, Kind kind, const ParseContext &context) {
     const QString written = words.written();
+    constexpr V::Phrase again[] = {"anzi", "i mean", "no wait", "volevo dire", "wait no"};
+    if (kind == Kind::music
+            ? isMoreThanMusic(words, context)
+            : kind != Kind::name && (areCut(words) || pointBack(words) ||
+                                     words.from(1).holds(again) || // "the dog, no 15"
+                                     !SecondThought::correctionsIn(written).isEmpty()))
+        return false;
     const QList<QStringView> parts = Clause::cut(written);
-    return words.count() > 2 && std::any_of(parts.begin() + 1, parts.end(), [&](QStringView part) {
-               return isFurtherWish(part.toString(), kind, context);
-           });
+    return words.count() < 3 ||
+           std::none_of(
+               parts.begin() + 1, parts.end(),
+               [&](QStringView part) { return isFurtherWish(part.toString(), kind, context); });
 }
 
 bool goOnFrom(const Words &task, const QString &talk) {
