@@ -152,17 +152,17 @@ bool nameMoment(const Words &words) {
                                            : lead > 0 && isOneOf(words[lead - 1], joining)));
     };
     constexpr V::Phrase later[] = {"a week", "a fortnight"}; // "on Tuesday"
-    return namesHour(words) || words.suffix(later) ||
+    return namesHour(words) || words.suffix(later) || isOneOf(words[0], V::nextWords) ||
+           meaningOf(words[0], V::hoursOfParts) || // "on Wednesday | morning"
            std::ranges::any_of(TimeReader(words).all(), isMoment);
 }
 
-/// "Pause the | timer", "that my flight is | at 7", "on Wednesday | morning", "remind me | again"
+/// "Pause the | timer", "that my flight is | at 7", "remind me | again"
 static bool areCut(const Words &words) {
     constexpr auto leadingOn = V::joined(V::definiteArticles, V::indefiniteArticles, V::possessives,
                                          V::belonging, V::timeMarkers, V::upToDays, partings,
                                          {"about", "are", "for", "is", "of", "per", "prima", "su"});
-    return isOneOf(words[words.count() - 1], leadingOn) || isOneOf(words[0], V::nextWords) ||
-           meaningOf(words[0], V::hoursOfParts) || words.isOneOf(V::closings);
+    return isOneOf(words[words.count() - 1], leadingOn) || words.isOneOf(V::closings);
 }
 
 bool areWhole(const Words &words, Kind kind, const ParseContext &context) {

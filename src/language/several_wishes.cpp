@@ -121,10 +121,10 @@ QList<KnownWish> wishesIn(const QString &request, const ParseContext &context) {
         const bool isTask = isOneOf<intent::Ask>(wish.intent);
         const Request joint(
             QString(parts[cut - 1].end(), parts[cut].begin() - parts[cut - 1].end()));
-        const bool isLater = joint.words().containsAnyOf(sequence);
         for (const QString &reading : isTask ? QStringList(rest) : readings(rest, first)) {
             const Intent next = onSameDay(IntentParser::parse(reading, context), wish.intent);
-            if (isLater && isOneOf<intent::Timer>(wish.intent) && isOneOf<intent::Timer>(next))
+            if (joint.words().containsAnyOf(sequence) && isOneOf<intent::Timer>(wish.intent) &&
+                isOneOf<intent::Timer>(next))
                 return {}; // "25 minutes of work, then 5 of break"
             const bool isWhole = standsAlone(next) && (!isOneOf<intent::Ask>(next) || namesAgent);
             const QList<KnownWish> others =

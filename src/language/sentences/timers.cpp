@@ -83,8 +83,8 @@ Match addReminder(const Found &found) {
 /// "Remind me Friday 3pm dentist", and not "remind me what we said on Friday"
 Match addBareReminder(const Found &found) {
     const Words text = found["text"];
-    return beginsWithDigit(text[0]) || text.prefix(V::questionWords) || text.prefix(V::joints) ||
-                   namesTime(text) || OwnWords({}).addedBy(text.written()).isEmpty()
+    return beginsWithDigit(text[0]) || text.prefix(V::questionWords) || namesTime(text) ||
+                   OwnWords({}).addedBy(text.written()).isEmpty()
                ? Match()
                : addReminder(found);
 }

@@ -1,5 +1,4 @@
 #include "base/one_of.h"
-#include "language/rules/rules.h"
 #include "language/screen_request.h"
 #include "language/sentences/names.h"
 #include "language/sentences/sentence.h"
@@ -14,9 +13,7 @@ static Match search(const Found &found) {
         if (Match told = understand(query, found.context());
             told && isOneOf<intent::Weather>(*told))
             return told;
-    constexpr V::Phrase whether[] = {"if", "se", "whether"};
-    return isOneOf(query[0], whether) ? rules::askBrains(found.sentence()) // "if they do …"
-                                      : intent::WebSearch{query.name()};
+    return intent::WebSearch{query.name()};
 }
 
 static Match watch(const Found &found) {
