@@ -123,7 +123,7 @@ bool isFurtherWish(const QString &part, Kind kind, const ParseContext &context) 
 
 bool pointBack(const Words &words) {
     constexpr V::Phrase states[] = {"era", "ha"}; // "ricorda che ha fame"
-    if (isOneOf(words[0], partings) || isOneOf(words[0], states) || ordinalIn(words.written()) ||
+    if (isOneOf(words[0], partings) || isOneOf(words[0], states) || ordinalIn(words) ||
         isBareClause(words, V::questionWords))
         return true;
     bool isNamed = false;
