@@ -104,17 +104,13 @@ bool isFurtherWish(const QString &part, Kind kind, const ParseContext &context) 
         return false;
     const Words next = wish.from(1);
     const QString first = wish.first(1).normalized();
-    constexpr V::Phrase one[] = {"another", "one", "un", "una", "uno"};
-    const bool isOneMore = // "set one for ten", "mettine uno da 5"
-        next && isOneOf(next[0], one) && !isOneOf(wish[0], V::functionWords);
+    constexpr V::Phrase one[] = {"another", "one", "un", "una", "uno"}; // "mettine uno da 5"
     const bool isAnother = // "5 minutes for the tea and 12 for the bread", and not "5 eggs"
-        next && isCount(first) &&
-        (kind != Kind::saying || isOneOf(next[0], V::functionWords) ||
-         rules::beginsLikeARequest(next));
+        next && isCount(first) && (kind != Kind::saying || isOneOf(next[0], V::functionWords));
     if (isForUser(wish) || isAnother || (next && asksForWords(wish.written())) ||
-        (kind == Kind::saying
-             ? next && next.containsAnyOf(V::recordings) // "put the radio on"
-             : isOneMore || (next && (rules::beginsLikeARequest(wish) || endsInPronoun(first)))))
+        (kind == Kind::saying ? next.containsAnyOf(V::recordings) // "put the radio on"
+                              : next && (isOneOf(next[0], one) || rules::beginsLikeARequest(wish) ||
+                                         endsInPronoun(first))))
         return true;
     return sentences::understand(wish, context).has_value();
 }
