@@ -109,8 +109,8 @@ bool isFurtherWish(const QString &part, Kind kind, const ParseContext &context) 
         next && isCount(first) && (kind != Kind::saying || isOneOf(next[0], V::functionWords));
     if (isForUser(wish) || isAnother || (next && asksForWords(wish.written())) ||
         (kind == Kind::saying ? next.containsAnyOf(V::recordings) // "put the radio on"
-                              : next && (isOneOf(next[0], one) || rules::beginsLikeARequest(wish) ||
-                                         endsInPronoun(first))))
+                              : (next && isOneOf(next[0], one)) ||
+                                    rules::beginsLikeARequest(wish) || endsInPronoun(first)))
         return true;
     return sentences::understand(wish, context).has_value();
 }
@@ -155,9 +155,9 @@ bool nameMoment(const Words &words) {
 
 /// "Pause the | timer", "that my flight is | at 7", "remind me | again"
 static bool areCut(const Words &words) {
-    constexpr auto leadingOn = V::joined(V::definiteArticles, V::indefiniteArticles, V::possessives,
-                                         V::belonging, V::timeMarkers, V::upToDays, partings,
-                                         {"about", "are", "for", "is", "of", "per", "prima", "su"});
+    constexpr auto leadingOn = V::joined(
+        V::definiteArticles, V::indefiniteArticles, V::possessives, V::belonging, V::timeMarkers,
+        V::upToDays, partings, {"about", "are", "for", "is", "of", "one", "per", "prima", "su"});
     return isOneOf(words[words.count() - 1], leadingOn) || words.isOneOf(V::closings);
 }
 

@@ -76,8 +76,10 @@ QStringList readings(QString part, const QString &before) {
     const Words words = former.wish();
     part = withUnit(part, words);
     QStringList readings{part};
-    const bool hasVerb = std::ranges::any_of(
-        Clause::of(part), [](const Clause &clause) { return clause.asks || clause.orders(); });
+    const bool hasVerb = rules::beginsLikeARequest(Request(part).wish()) ||
+                         std::ranges::any_of(Clause::of(part), [](const Clause &clause) {
+                             return clause.asks || clause.orders();
+                         });
     constexpr V::Phrase telling[] = {"ha", "hanno", "ho", "lei", "lui",  "mi", // "… she rang me"
                                      "he", "i",     "it", "she", "they", "we"};
     if (!hasVerb && !Request(part).words().prefix(telling) &&
@@ -113,6 +115,8 @@ QList<KnownWish> wishesIn(const QString &request, const ParseContext &context) {
         }
         if (!standsAlone(wish.intent))
             continue;
+        if (Clause::of(rest).value(0).pointsBack()) // "… and start it again"
+            return {};
         if (isOneOf<intent::AddReminder>(wish.intent) &&
             When::of(rest, QDateTime::currentDateTime()))
             return {}; // "take my pill at 8 and at 20": the same again
