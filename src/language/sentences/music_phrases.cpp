@@ -64,8 +64,7 @@ bool isPlaylist(const Words &words, const ParseContext & /*context*/) {
                                      "mia",  "per",    "last",  "nella",  "ultima"};
     static const Phrasing service("[<di>] <servizio>", "");
     return !service.fits(words) && !words.containsAnyOf(joining) &&
-           !words.containsAnyOf(V::relatives) && !words.containsAnyOf(V::favoriteWords) &&
-           !meaningOf(words.text(), V::ordinals);
+           !words.containsAnyOf(V::favoriteWords) && !meaningOf(words.text(), V::ordinals);
 }
 
 constexpr V::Phrase kinds[] = {"music", "musica", "songs", "canzoni"};
@@ -141,7 +140,7 @@ constexpr Slot table[] = {
     {"work", isWork, 10, "", false, FreeWords::Kind::music},
     {"genre", isIn<V::genres>, 3, "rock|jazz"},
     {"mood", isMood, 3, "relaxing|happy"},
-    {"playlist", isPlaylist, 4, "party|workout"},
+    {"playlist", isPlaylist, 4, "party|workout", false, FreeWords::Kind::thing},
     {"name", isName, 8, "", false, FreeWords::Kind::music},
     {"artist", isArtist, 8, "", false, FreeWords::Kind::music},
     {"title", isName, 5, "", false, FreeWords::Kind::music},
