@@ -16,6 +16,8 @@
 #include "language/text_normalizer.h"
 #include "language/time_reader.h"
 #include "language/vocabulary/everyday.h"
+#include "language/vocabulary/files.h"
+#include "language/vocabulary/guide.h"
 #include "language/vocabulary/music.h"
 #include "language/vocabulary/time.h"
 #include "language/which.h"
@@ -24,22 +26,36 @@ namespace vebo::FreeWords {
 
 namespace {
 
-constexpr V::Phrase subjects[] = {"he", "his", "she", "their", "they"};
-constexpr V::Phrase objects[] = {"her", "him", "it", "them", "lei", "li", "loro", "lui"};
-constexpr V::Phrase pointing[] = {"that",   "there",  "these",  "this",   "those", "same",
-                                  "quel",   "quelle", "quell",  "quella", "quei",  "quello",
-                                  "queste", "questa", "questi", "questo"};
+/// They stand for something that was named elsewhere, the last ones beside its name.
+constexpr V::Phrase pronouns[] = {"he", "her", "him", "his",  "it",  "she", "their", "them", "they",
+                                  "we", "lei", "li",  "loro", "lui", "sua", "sue",   "suo"};
+constexpr V::Phrase pointing[] = {"other",  "same",   "that",   "there",  "these",  "this",
+                                  "those",  "usual",  "altra",  "altro",  "quel",   "quell",
+                                  "quella", "quelle", "quei",   "quello", "questa", "queste",
+                                  "questi", "questo", "solita", "solito", "stessa", "stesso"};
 
+/// Behind them it may have been named before: "call Anna and ask her".
 constexpr V::Phrase partings[] = {"after", "and",    "because", "before", "but",  "if",
                                   "so",    "until",  "when",    "while",  "dopo", "e",
                                   "ma",    "perche", "quando",  "se"};
 
-/// "It opens", "her birthday"
-bool isSubject(const Words &words, int place) {
-    const Words next = words.from(place + 1);
-    return isOneOf(words[place], subjects) ||
-           (next && words[place] == "it" && next[0].ends_with('s')) ||
-           (next && words[place] == "her" && !isOneOf(next[0], V::functionWords));
+/// "Near that place", "quel giorno", and not "this weekend" or "shops that deliver"
+bool isPointing(const Words &words, int place) {
+    const std::string_view word = words[place];
+    const Words next = words.from(place + 1).first(1);
+    const bool isTime = next.containsAnyOf(V::dayWords) || next.containsAnyOf(V::freeDays) ||
+                        next.containsAnyOf(V::longUnits) || meaningOf(next.text(), V::hoursOfParts);
+    const bool isBeforeName = !next || place == 0 || isOneOf(words[place - 1], V::functionWords) ||
+                              isOneOf(words[place - 1], V::linking);
+    return isOneOf(word, V::thisWords) ? isBeforeName && !isTime
+           : word == "that"            ? isBeforeName || isTime
+                                       : isOneOf(word, pointing);
+}
+
+/// "Quanto costa", "… che nomina": what it is about isn't said.
+bool isBareClause(const Words &words, V::Phrases leads) {
+    return words.prefix(leads) &&
+           Clause{{}, TextNormalizer::words(words.written())}.telling().size() < 2;
 }
 
 /// "Pagarlo", "risponderle", "comprargli", and not "Carla"
@@ -76,7 +92,7 @@ bool isMoreThanMusic(const Words &words, const ParseContext &context) {
             (isOneOf(words[count], lasting) &&
              DurationParser::seconds(words.from(count + 1).normalized())))
             return true;
-    return false;
+    return pointBack(words);
 }
 
 /// "… and tell me the best", "also remind me at six", "whats it called"
@@ -88,17 +104,13 @@ bool isFurtherWish(const QString &part, Kind kind, const ParseContext &context) 
         return false;
     const Words next = wish.from(1);
     const QString first = wish.first(1).normalized();
-    constexpr V::Phrase one[] = {"another", "one", "un", "una", "uno"};
-    const bool isOneMore = // "set one for ten", "mettine uno da 5"
-        next && isOneOf(next[0], one) && !isOneOf(wish[0], V::functionWords);
+    constexpr V::Phrase one[] = {"another", "one", "un", "una", "uno"}; // "mettine uno da 5"
     const bool isAnother = // "5 minutes for the tea and 12 for the bread", and not "5 eggs"
-        next && isCount(first) &&
-        (kind != Kind::saying || isOneOf(next[0], V::functionWords) ||
-         rules::beginsLikeARequest(next));
+        next && isCount(first) && (kind != Kind::saying || isOneOf(next[0], V::functionWords));
     if (isForUser(wish) || isAnother || (next && asksForWords(wish.written())) ||
-        (kind == Kind::saying
-             ? next && next.containsAnyOf(V::recordings) // "put the radio on"
-             : isOneMore || (next && (rules::beginsLikeARequest(wish) || endsInPronoun(first)))))
+        (kind == Kind::saying ? next.containsAnyOf(V::recordings) // "put the radio on"
+                              : (next && isOneOf(next[0], one)) ||
+                                    rules::beginsLikeARequest(wish) || endsInPronoun(first)))
         return true;
     return sentences::understand(wish, context).has_value();
 }
@@ -106,23 +118,20 @@ bool isFurtherWish(const QString &part, Kind kind, const ParseContext &context) 
 } // namespace
 
 bool pointBack(const Words &words) {
-    constexpr V::Phrase states[] = {"and", "e", "era", "ha"}; // "ricorda che è allergica"
-    if (words.count() > 1 && isOneOf(words[0], states))
+    constexpr V::Phrase states[] = {"era", "ha"}; // "ricorda che ha fame"
+    if (isOneOf(words[0], partings) || isOneOf(words[0], states) || ordinalIn(words) ||
+        isBareClause(words, V::questionWords))
         return true;
     bool isNamed = false;
     for (int i = 0; i < words.count(); ++i) {
-        const std::string_view word = words[i];
-        if (isSubject(words, i)) {
-            if (!isNamed && !(i == 0 && word == "it")) // "it's late"
-                return true;
-        } else if (isOneOf(word, objects) || isItalianIt(words, i) ||
-                   isInfinitiveWithPronoun(words.word(i)) ||
-                   (isOneOf(word, pointing) && (i + 1 == words.count() || words[i + 1] == "one"))) {
+        if (isNamed && isOneOf(words[i], partings))
+            return false;
+        if (isOneOf(words[i], pronouns) || isPointing(words, i) || isItalianIt(words, i) ||
+            isInfinitiveWithPronoun(words.word(i)) ||
+            (words.first(i).containsAnyOf(V::definiteArticles) &&
+             isBareClause(words.from(i), V::relatives)))
             return true;
-        } else if (isNamed && isOneOf(word, partings)) {
-            return false; // what comes may be about that: "call Anna and ask her"
-        }
-        isNamed |= i > 0 && !isOneOf(word, V::functionWords);
+        isNamed |= i > 0 && !isOneOf(words[i], V::functionWords);
     }
     return false;
 }
@@ -134,57 +143,45 @@ bool nameMoment(const Words &words) {
         while (lead > 0 && isOneOf(words[lead - 1], V::besideTimes))
             --lead;
         const Words said = words.first(one.end).from(std::max(lead - 1, 0)); // "tra 40"
-        return one.isFromNow ||
+        return one.isFromNow || (!one.days.isEmpty() && one.end == words.count()) ||
                (!one.seconds && (one.count ? said.containsAnyOf(V::fromNow)
                                            : lead > 0 && isOneOf(words[lead - 1], joining)));
     };
     constexpr V::Phrase later[] = {"a week", "a fortnight"}; // "on Tuesday"
-    return namesHour(words) || words.suffix(later) ||
+    return namesHour(words) || words.suffix(later) || isOneOf(words[0], V::nextWords) ||
+           meaningOf(words[0], V::hoursOfParts) || // "on Wednesday | morning"
            std::ranges::any_of(TimeReader(words).all(), isMoment);
 }
 
-/// What is left of something else: "forget that | now", "and Friday | next the rent", "on Wednesday
-/// | morning before school".
-static bool areRemains(const Words &words) {
-    constexpr V::Phrase adverbs[] = {"again", "anymore", "di nuovo", "now", "ora", "adesso", "piu"};
-    constexpr V::Phrase leading[] = {"after", "before",   "dopo",    "next",
-                                     "prima", "prossima", "prossimo"};
-    return !words.skip(adverbs) || isOneOf(words[0], leading) ||
-           meaningOf(words[0], V::hoursOfParts);
-}
-
-/// "The plastic, no wait, paper", "the dog, no 15"
-static bool thinkAgain(const Words &words) {
-    constexpr V::Phrase again[] = {"anzi", "i mean", "no wait", "volevo dire", "wait no"};
-    return words.from(1).holds(again) || !SecondThought::correctionsIn(words.written()).isEmpty();
+/// "Pause the | timer", "that my flight is | at 7", "remind me | again"
+static bool areCut(const Words &words) {
+    constexpr auto leadingOn = V::joined(
+        V::definiteArticles, V::indefiniteArticles, V::possessives, V::belonging, V::timeMarkers,
+        V::upToDays, partings, {"about", "are", "for", "is", "of", "one", "per", "prima", "su"});
+    return isOneOf(words[words.count() - 1], leadingOn) || words.isOneOf(V::closings);
 }
 
 bool areWhole(const Words &words, Kind kind, const ParseContext &context) {
     if (kind == Kind::checked || kind == Kind::time)
         return true;
-    if (kind == Kind::music && isMoreThanMusic(words, context))
-        return false;
-    constexpr auto leadingOn = // "pause the | timer", "that my flight is | at 7"
-        V::joined(V::definiteArticles, V::indefiniteArticles, V::possessives, V::belonging,
-                  {"about", "and", "are", "at", "e", "for", "is", "of", "per", "su", "to"});
-    const bool isName = kind == Kind::name || kind == Kind::music;
-    if (!isName && (pointBack(words) || isOneOf(words[words.count() - 1], leadingOn) ||
-                    areRemains(words) || thinkAgain(words)))
-        return false;
-    return !leadToFurtherWish(words, kind, context);
-}
-
-bool leadToFurtherWish(const Words &words, Kind kind, const ParseContext &context) {
     const QString written = words.written();
+    constexpr V::Phrase again[] = {"anzi", "i mean", "no wait", "volevo dire", "wait no"};
+    if (kind == Kind::music
+            ? isMoreThanMusic(words, context)
+            : kind != Kind::name && (areCut(words) || pointBack(words) ||
+                                     words.from(1).holds(again) || // "the dog, no 15"
+                                     !SecondThought::correctionsIn(written).isEmpty()))
+        return false;
     const QList<QStringView> parts = Clause::cut(written);
-    return words.count() > 2 && std::any_of(parts.begin() + 1, parts.end(), [&](QStringView part) {
-               return isFurtherWish(part.toString(), kind, context);
-           });
+    return words.count() < 3 ||
+           std::none_of(
+               parts.begin() + 1, parts.end(),
+               [&](QStringView part) { return isFurtherWish(part.toString(), kind, context); });
 }
 
 bool goOnFrom(const Words &task, const QString &talk) {
     const OwnWords said(talk);
-    return pointBack(task) || task.containsAnyOf(pointing) || ordinalIn(task.written()) ||
+    return pointBack(task) || task.containsAnyOf(pointing) ||
            Clause{{}, TextNormalizer::words(task.written())}.names(said);
 }
 

@@ -22,9 +22,6 @@ enum class Kind : uint8_t {
 /// spoken of before, and neither a question nor a further order follows.
 bool areWhole(const Words &words, Kind kind, const ParseContext &context);
 
-/// "… and set one for ten"
-bool leadToFurtherWish(const Words &words, Kind kind, const ParseContext &context);
-
 /// "… and in an hour to call Ben", "… again at 8": beside a time, this is a second wish.
 bool nameMoment(const Words &words);
 

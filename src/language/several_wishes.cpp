@@ -60,6 +60,7 @@ QString withUnit(const QString &part, const Words &before) {
     while (unit < before.count() && !DurationWords::unitSeconds(before.word(unit)))
         ++unit;
     const bool isCount = words.count() > 1 && DurationWords::number(words.word(0)) &&
+                         !DurationWords::isArticle(words.word(0)) &&
                          !DurationWords::unitSeconds(words.word(1));
     return isCount && unit < before.count()
                ? QStringList{words.first(1).written(), before.from(unit).first(1).written(),
@@ -75,8 +76,10 @@ QStringList readings(QString part, const QString &before) {
     const Words words = former.wish();
     part = withUnit(part, words);
     QStringList readings{part};
-    const bool hasVerb = std::ranges::any_of(
-        Clause::of(part), [](const Clause &clause) { return clause.asks || clause.orders(); });
+    const bool hasVerb = rules::beginsLikeARequest(Request(part).wish()) ||
+                         std::ranges::any_of(Clause::of(part), [](const Clause &clause) {
+                             return clause.asks || clause.orders();
+                         });
     constexpr V::Phrase telling[] = {"ha", "hanno", "ho", "lei", "lui",  "mi", // "… she rang me"
                                      "he", "i",     "it", "she", "they", "we"};
     if (!hasVerb && !Request(part).words().prefix(telling) &&
@@ -98,6 +101,7 @@ Intent onSameDay(Intent next, const Intent &former) {
 
 QList<KnownWish> wishesIn(const QString &request, const ParseContext &context) {
     constexpr qsizetype most = 5; // beyond that it is a text
+    constexpr V::Phrase sequence[] = {"poi", "then"};
     const QList<QStringView> parts = Clause::cut(request);
     if (parts.size() > most)
         return {};
@@ -111,14 +115,21 @@ QList<KnownWish> wishesIn(const QString &request, const ParseContext &context) {
         }
         if (!standsAlone(wish.intent))
             continue;
+        if (Clause::of(rest).value(0).pointsBack()) // "… and start it again"
+            return {};
         if (isOneOf<intent::AddReminder>(wish.intent) &&
             When::of(rest, QDateTime::currentDateTime()))
             return {}; // "take my pill at 8 and at 20": the same again
         // Else it is still of the former one's task: "… a list and a menu, and Codex …"
         const bool namesAgent = !rules::agentsIn(parts[cut].toString()).isEmpty();
         const bool isTask = isOneOf<intent::Ask>(wish.intent);
+        const Request joint(
+            QString(parts[cut - 1].end(), parts[cut].begin() - parts[cut - 1].end()));
         for (const QString &reading : isTask ? QStringList(rest) : readings(rest, first)) {
             const Intent next = onSameDay(IntentParser::parse(reading, context), wish.intent);
+            if (joint.words().containsAnyOf(sequence) && isOneOf<intent::Timer>(wish.intent) &&
+                isOneOf<intent::Timer>(next))
+                return {}; // "25 minutes of work, then 5 of break"
             const bool isWhole = standsAlone(next) && (!isOneOf<intent::Ask>(next) || namesAgent);
             const QList<KnownWish> others =
                 isWhole ? QList{KnownWish{reading, next}} : wishesIn(reading, context);

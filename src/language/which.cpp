@@ -7,7 +7,6 @@
 #include "language/fuzzy_matcher.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/everyday.h"
-#include "language/words.h"
 
 namespace vebo {
 
@@ -22,8 +21,10 @@ bool KnownThing::isCalled(const QString &said, const QDateTime &now) const {
 }
 
 const V::Meaning<int> *ordinalIn(const QString &words) {
-    const Request request(words);
-    const Words said = request.words();
+    return ordinalIn(Request(words).words());
+}
+
+const V::Meaning<int> *ordinalIn(const Words &said) {
     for (int i = 0; i < said.count(); ++i) {
         const auto place = std::ranges::find(V::optionNumbers, said[i], &V::Meaning<int>::phrase);
         const Words next = said.from(i + 1).first(1);

@@ -2,6 +2,7 @@
 
 #include "language/vocabulary/phrase.h"
 #include "language/when.h"
+#include "language/words.h"
 
 namespace vebo {
 
@@ -17,5 +18,6 @@ struct KnownThing {
 /// Which of several, from 1: "the second one", "l'ultima sveglia", and not "the last train". The
 /// last is -1. Null where none is meant so.
 const V::Meaning<int> *ordinalIn(const QString &words);
+const V::Meaning<int> *ordinalIn(const Words &said);
 
 } // namespace vebo

@@ -64,8 +64,7 @@ bool isPlaylist(const Words &words, const ParseContext & /*context*/) {
                                      "mia",  "per",    "last",  "nella",  "ultima"};
     static const Phrasing service("[<di>] <servizio>", "");
     return !service.fits(words) && !words.containsAnyOf(joining) &&
-           !words.containsAnyOf(V::relatives) && !words.containsAnyOf(V::favoriteWords) &&
-           !meaningOf(words.text(), V::ordinals);
+           !words.containsAnyOf(V::favoriteWords) && !meaningOf(words.text(), V::ordinals);
 }
 
 constexpr V::Phrase kinds[] = {"music", "musica", "songs", "canzoni"};
@@ -87,14 +86,13 @@ bool isDecade(std::string_view word) {
 /// Of a song or an artist: "the one that goes like this" is none.
 bool isName(const Words &words, const ParseContext & /*context*/) {
     constexpr V::Phrase openings[] = {
-        "that",   "which",  "who",  "i",    "my",    "this", "these", "it",     "di",
-        "by",     "of",     "from", "next", "for",   "che",  "cui",   "mio",    "mia",
-        "questo", "questa", "anni", "dall", "again", "now",  "sung",  "called", "immediately"};
+        "who", "that", "che", "i",    "my",   "di",    "by",  "of",   "from",   "next",
+        "for", "mio",  "mia", "anni", "dall", "again", "now", "sung", "called", "immediately"};
     constexpr V::Phrase things[] = {
-        "album",   "song",     "band",      "artist",     "same",       "playlist", "genre",
-        "canzone", "gruppo",   "genere",    "background", "sottofondo", "chapter",  "capitolo",
-        "podcast", "podcasts", "audiobook", "audiolibro", "episode",    "episodio", "puntata",
-        "singer",  "version",  "versione",  "cantante"};
+        "album",    "song",    "band",     "artist",     "playlist",   "genre",
+        "canzone",  "gruppo",  "genere",   "background", "sottofondo", "chapter",
+        "capitolo", "podcast", "podcasts", "audiobook",  "audiolibro", "episode",
+        "episodio", "puntata", "singer",   "version",    "versione",   "cantante"};
     constexpr V::Phrase orders[] = {"degli anni", "dagli anni", "in order", "in ordine"};
     return !isOneOf(words[0], openings) && !words.isOneOf(kinds) && !words.containsAnyOf(things) &&
            !words.holds(orders) && !isDecade(words[words.count() - 1]);
@@ -104,15 +102,14 @@ bool isName(const Words &words, const ParseContext & /*context*/) {
 /// description ("old", "1990s") and no other recording ("the podcast").
 bool isArtist(const Words &words, const ParseContext &context) {
     constexpr V::Phrase describing[] = {
-        "most",    "number",   "next",   "a",        "an",        "some",    "any",    "all",
-        "our",     "your",     "me",     "you",      "hear",      "around",  "along",  "him",
-        "her",     "them",     "us",     "what",     "how",       "about",   "last",   "latest",
-        "newest",  "new",      "old",    "older",    "best",      "top",     "good",   "great",
-        "random",  "both",     "slower", "faster",   "different", "more",    "other",  "recent",
-        "popular", "favorite", "first",  "second",   "third",     "same",    "only",   "un",
-        "uno",     "una",      "dei",    "delle",    "degli",     "qualche", "tutto",  "tutti",
-        "whole",   "entire",   "tutte",  "ultimo",   "ultima",    "ultimi",  "ultime", "nuovo",
-        "nuova",   "altro",    "altra",  "prossimo", "prossima",  "quello",  "quella", "qualcosa"};
+        "most",    "number",    "next",  "a",      "an",       "some",     "any",     "all",
+        "our",     "your",      "me",    "you",    "hear",     "around",   "along",   "us",
+        "what",    "how",       "about", "last",   "latest",   "newest",   "new",     "old",
+        "older",   "best",      "top",   "good",   "great",    "random",   "both",    "slower",
+        "faster",  "different", "more",  "recent", "popular",  "favorite", "first",   "second",
+        "third",   "only",      "un",    "uno",    "una",      "dei",      "delle",   "degli",
+        "qualche", "tutto",     "tutti", "whole",  "entire",   "tutte",    "ultimo",  "ultima",
+        "ultimi",  "ultime",    "nuovo", "nuova",  "prossimo", "prossima", "qualcosa"};
     const Words named = words.skip(V::definiteArticles);
     if (!named || isOneOf(named[0], describing) || isOneOf(named[0], V::possessives) ||
         isOneOf(named[0], kinds) || words.containsAnyOf(V::recordings))
@@ -143,7 +140,7 @@ constexpr Slot table[] = {
     {"work", isWork, 10, "", false, FreeWords::Kind::music},
     {"genre", isIn<V::genres>, 3, "rock|jazz"},
     {"mood", isMood, 3, "relaxing|happy"},
-    {"playlist", isPlaylist, 4, "party|workout"},
+    {"playlist", isPlaylist, 4, "party|workout", false, FreeWords::Kind::thing},
     {"name", isName, 8, "", false, FreeWords::Kind::music},
     {"artist", isArtist, 8, "", false, FreeWords::Kind::music},
     {"title", isName, 5, "", false, FreeWords::Kind::music},

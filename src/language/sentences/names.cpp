@@ -101,19 +101,18 @@ bool isWebQuery(const Words &words, const ParseContext &context) {
     // What only the conversation tells, and what is the user's own
     static const Phrasing others(
         "qualcosa [{text}]|"
-        "[{text}] <nei miei file> [{text}]|[la] (canzone|musica) che (c e|sta|ho) {text}",
+        "[{text}] <nei miei file> [{text}]",
         "[for] (me|you|something|anything) [{text}]|[the] "
         "(web|internet|net)|[{text}] <in my files> [{text}]|(email|mail|calendar|contacts|messages|"
-        "notes|files) for {text}|[{text}] (this|that) (song|track|word|picture) [{text}]|[the] "
-        "(song|music|show) that s {text}|(the|this) (document|file|page|text|email) for {text}");
+        "notes|files) for {text}|(the|this) (document|file|page|text|email) for {text}");
     return !others.fits(words, context);
 }
 
 /// "my appointment", "the files that I changed", but not "the shops in my town".
 static bool isOwned(const Words &words) {
-    constexpr V::Phrase things[] = {"file",       "files",        "messages",     "emails",
-                                    "messaggi",   "appointments", "appuntamenti", "reminders",
-                                    "promemoria", "we",           "abbiamo"};
+    constexpr V::Phrase things[] = {"file",         "files",     "messages",
+                                    "emails",       "messaggi",  "appointments",
+                                    "appuntamenti", "reminders", "promemoria"};
     constexpr V::Phrase memories[] = {"that i",  "which i",  "i ve",      "i wrote", "i made",
                                       "i saved", "che ho",   "che avevo", "che mi",  "i spent",
                                       "i owe",   "ho speso", "gave me",   "sent me", "told me"};

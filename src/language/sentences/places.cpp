@@ -12,22 +12,24 @@ namespace vebo::sentences {
 
 /// They lead on to a time or to another matter: "Rome on Friday", "Parigi questo weekend".
 static constexpr V::Phrase leadOn[] = {
-    "a",           "ad",           "in",        "al",        "alle",       "all",
-    "per",         "tra",          "fra",       "e",         "o",          "che",
-    "con",         "quando",       "questo",    "questa",    "prossimo",   "prossima",
-    "prossimi",    "mio",          "mia",       "fine",      "weekend",    "momento",
-    "qui",         "adesso",       "gennaio",   "febbraio",  "marzo",      "aprile",
-    "maggio",      "giugno",       "luglio",    "agosto",    "settembre",  "ottobre",
-    "novembre",    "dicembre",     "at",        "on",        "for",        "from",
-    "to",          "by",           "and",       "or",        "if",         "when",
-    "with",        "this",         "next",      "my",        "the",        "moment",
-    "area",        "here",         "now",       "is",        "january",    "february",
-    "march",       "april",        "june",      "july",      "august",     "september",
-    "october",     "november",     "december",  "nov",       "dec",        "jan",
-    "feb",         "noon",         "me",        "us",        "midday",     "midnight",
-    "mezzogiorno", "mezzanotte",   "your",      "cui",       "our",        "celsius",
-    "fahrenheit",  "natale",       "pasqua",    "capodanno", "ferragosto", "christmas",
-    "easter",      "thanksgiving", "halloween",
+    "a",          "ad",        "in",           "al",        "alle",
+    "all",        "per",       "tra",          "fra",       "e",
+    "o",          "con",       "quando",       "prossimo",  "prossima",
+    "prossimi",   "mio",       "mia",          "fine",      "weekend",
+    "momento",    "qui",       "adesso",       "gennaio",   "febbraio",
+    "marzo",      "aprile",    "maggio",       "giugno",    "luglio",
+    "agosto",     "settembre", "ottobre",      "novembre",  "dicembre",
+    "at",         "on",        "for",          "from",      "to",
+    "by",         "and",       "or",           "if",        "when",
+    "with",       "next",      "my",           "the",       "moment",
+    "area",       "here",      "now",          "is",        "january",
+    "february",   "march",     "april",        "june",      "july",
+    "august",     "september", "october",      "november",  "december",
+    "nov",        "dec",       "jan",          "feb",       "noon",
+    "me",         "us",        "midday",       "midnight",  "mezzogiorno",
+    "mezzanotte", "your",      "cui",          "our",       "celsius",
+    "fahrenheit", "natale",    "pasqua",       "capodanno", "ferragosto",
+    "christmas",  "easter",    "thanksgiving", "halloween",
 };
 
 static constexpr V::Phrase statesOfAmerica[] = {
@@ -81,8 +83,8 @@ bool isPlace(const Words &words) {
             return false;
     }
     // Though there are Cape May and Silver Spring.
-    constexpr V::Phrase noNames[] = {"may",    "spring", "summer", "autumn", "fall",
-                                     "winter", "there",  "later",  "general"};
+    constexpr V::Phrase noNames[] = {"may",  "spring", "summer", "autumn",
+                                     "fall", "winter", "later",  "general"};
     return words && !words.isOneOf(noNames) &&
            !isOneOf(words[words.count() - 1], V::articles); // "per il weekend"
 }

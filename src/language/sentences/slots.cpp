@@ -134,7 +134,7 @@ constexpr Slot table[] = {
     {"level", says<levelNamed>, 1, "ten|twenty|thirty|fifty|eighty"},
     {"switch", says<Switches::isOne>, 5,
      "[the] (wifi|bluetooth)|dark mode|do not disturb|stealth mode"},
-    {"city", says<isPlace>, 5, "london|rome|paris"},
+    {"city", says<isPlace>, 5, "london|rome|paris", false, Kind::thing},
     {"capitals", isInCapitals, 5, ""},
     {"known city", isKnownCity, 5, "london|rome|paris"},
     {"known place", isKnownPlace, 5, "london|rome|paris"},

@@ -83,8 +83,8 @@ Match addReminder(const Found &found) {
 /// "Remind me Friday 3pm dentist", and not "remind me what we said on Friday"
 Match addBareReminder(const Found &found) {
     const Words text = found["text"];
-    return beginsWithDigit(text[0]) || text.prefix(V::questionWords) || text.prefix(V::joints) ||
-                   namesTime(text) || OwnWords({}).addedBy(text.written()).isEmpty()
+    return beginsWithDigit(text[0]) || text.prefix(V::questionWords) || namesTime(text) ||
+                   OwnWords({}).addedBy(text.written()).isEmpty()
                ? Match()
                : addReminder(found);
 }
@@ -100,8 +100,7 @@ Match cancelNamed(const Found &found) {
     QStringList name;
     for (const char *slot : {"label", "duration", "day", "time"})
         if (found[slot])
-            name +=
-                slot == std::string_view("label") ? found[slot].name() : found[slot].normalized();
+            name += slot == std::string_view("label") ? *label(found) : found[slot].normalized();
     return intent::CancelTimer{alarm, name.join(' ')};
 }
 
@@ -182,8 +181,8 @@ constexpr Sentence table[] = {
      "<remind me> to {text} [on|by] ({day}|{days})|"
      "[on] ({day}|{days}) <remind me> to {text}|[<set>] [a] reminder for {time} to {text}",
      addReminder},
-    {"<ricordami> (<a quell ora>|{day}|{days}|{day} {time}) [di] {text}|"
-     "<ricordami> [di] {text} (<a quell ora>|{day}|{days}|{day} {time})",
+    {"<ricordami> (<a quell ora>|{day}|{days}|{day} {time}) [<di>] {text}|"
+     "<ricordami> [<di>] {text} (<a quell ora>|{day}|{days}|{day} {time})",
      "<remind me> (<at that time>|{day}|{days}|{day} {time}) [to|about|of] {text}|"
      "<remind me> [to|about|of] {text} [on|by] (<at that time>|{day}|{days}|{day} {time})",
      addBareReminder},
@@ -223,10 +222,10 @@ constexpr Sentence table[] = {
      "[about]) [<the>] (timer|countdown) (of|for|called|named) [<the>] ({duration}|{label})",
      cancelNamed<false>},
     {"(<annulla>|lascia perdere|dimentica) [<il>] [<mio>] sveglia ([<di>|per] {day}|[[<di>|per] "
-     "{day}] (delle|dell|alle|all) {time}|(per|chiamata) [<il>] {label})",
+     "{day}] (delle|dell|alle|all) {time}|(per|chiamata) {label})",
      "(<cancel>|forget [about]) [<the>] ([{day} [s]] {time}|{day} [s]|{label}) alarm|(<cancel>|"
      "forget [about]) [<the>] alarm ((for|at) {time} [[on|for] {day}]|(for|on) {day} [at {time}]|"
-     "(for|called|named) [<the>] {label})",
+     "(for|called|named) {label})",
      cancelNamed<true>},
 
     {"<annulla> [tutti] [<il>] [<mio>] timer <tranne> {text}",

@@ -1,11 +1,8 @@
 #include "base/one_of.h"
-#include "language/clause.h"
-#include "language/rules/rules.h"
 #include "language/screen_request.h"
 #include "language/sentences/names.h"
 #include "language/sentences/sentence.h"
 #include "language/sentences/sentences.h"
-#include "language/text_normalizer.h"
 #include "language/vocabulary/guide.h"
 
 namespace vebo::sentences {
@@ -16,12 +13,7 @@ static Match search(const Found &found) {
         if (Match told = understand(query, found.context());
             told && isOneOf<intent::Weather>(*told))
             return told;
-    constexpr V::Phrase whether[] = {"if", "se", "whether"};
-    const QString written = query.name();
-    const bool isBare = Clause{{}, TextNormalizer::words(written)}.telling().size() < 2;
-    const bool isOfTalk = // "if they also do swimming", "quanto costa"
-        isOneOf(query[0], whether) || (query.prefix(V::questionWords) && isBare);
-    return isOfTalk ? rules::askBrains(found.sentence()) : intent::WebSearch{written};
+    return intent::WebSearch{query.name()};
 }
 
 static Match watch(const Found &found) {

@@ -21,6 +21,8 @@ TEST(SeveralWishes, AreFoundWhereARuleKnowsEach) {
          "timer 5 minutes for the tea|timer 12 minutes for the rice"},
         {"timer 5 minuti per il te e 12 per il pane",
          "timer 5 minuti per il te|timer 12 minuti per il pane"},
+        {"timer 25 minuti per il lavoro, poi 5 per la pausa", ""}, // one after the other
+        {"set a timer for the pasta, 9 minutes, and then one for the eggs", ""},
         {"remind me in an hour to take the washing out and at 6 to ring the garage",
          "remind me in an hour to take the washing out|remind me at 6 to ring the garage"},
         {"ricordami alle 15 di passare a scuola e tra un'ora di chiamare Leo",
