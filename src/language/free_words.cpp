@@ -144,13 +144,13 @@ bool nameMoment(const Words &words) {
 }
 
 /// What is left of something else: "forget that | now", "and Friday | next the rent", "on Wednesday
-/// | morning before school".
+/// | morning before school", "remind me | instead at nine".
 static bool areRemains(const Words &words) {
     constexpr V::Phrase adverbs[] = {"again", "anymore", "di nuovo", "now", "ora", "adesso", "piu"};
     constexpr V::Phrase leading[] = {"after", "before",   "dopo",    "next",
                                      "prima", "prossima", "prossimo"};
-    return !words.skip(adverbs) || isOneOf(words[0], leading) ||
-           meaningOf(words[0], V::hoursOfParts);
+    return !words.skip(adverbs) || isOneOf(words[0], leading) || words.prefix(V::instead) ||
+           words.suffix(V::instead) || meaningOf(words[0], V::hoursOfParts);
 }
 
 /// "The plastic, no wait, paper", "the dog, no 15"
