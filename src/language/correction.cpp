@@ -30,18 +30,19 @@ bool isNumber(const Words &said) {
            !DurationWords::isArticle(said.word(0));
 }
 
-/// "15" is in the unit of the length before. An hour may as well have been 60 minutes.
+/// "15" is in the unit of the length before. An hour may as well have been 60 minutes, but then
+/// nobody wants two.
 std::optional<std::chrono::seconds> lengthIn(const Words &said, std::chrono::seconds before) {
     constexpr V::Phrase leading[] = {"a", "da", "di", "for", "in", "to"};
     for (const int place : {0, 1})
         if (const auto length = TimeReader(said).lengthAt(place);
             length && length->end == said.count() && (place == 0 || isOneOf(said[0], leading)))
             return std::chrono::seconds(*length->seconds);
-    const bool isUnitKnown = before % 1h != 0s && before != 1min;
-    if (!isNumber(said) || !isUnitKnown)
-        return std::nullopt;
-    const int count = int(*DurationWords::number(said.word(0)));
-    return before % 1min == 0s ? count * 1min : std::chrono::seconds(count);
+    constexpr int few = 4;
+    const int count = isNumber(said) ? int(*DurationWords::number(said.word(0))) : 0;
+    const std::chrono::seconds unit = before % 1h == 0s ? 1h : before % 1min == 0s ? 1min : 1s;
+    const bool isUnitKnown = count <= few || (unit != 1h && before != 1min);
+    return count > 0 && isUnitKnown ? std::optional(count * unit) : std::nullopt;
 }
 
 /// What isn't said stays. "Friday" may be that of its week or of this one: of what is further away
@@ -64,10 +65,20 @@ std::optional<When> momentIn(const Words &said, const When &before, const QDateT
     return next;
 }
 
+DeedValue moved(const DeedValue &value, std::chrono::seconds by, const QDateTime &now) {
+    if (const auto *const length = std::get_if<std::chrono::seconds>(&value))
+        return std::max(*length + by, 1s);
+    const When &when = std::get<When>(value);
+    const QDateTime then =
+        existingMoment(when.day.value_or(now.date()), when.time.value_or(QTime(0, 0)))
+            .addSecs(by.count());
+    return When{when.day ? std::optional(then.date()) : std::nullopt, then.time()};
+}
+
 /// "Ten more minutes", "half an hour later"
-std::optional<DeedValue> shifted(const Words &said, const QList<DeedValue> &values,
-                                 const QDateTime &now) {
-    enum Way { longer, shorter, later, earlier };
+std::optional<Correction> shifted(const Words &said, const QList<DeedValue> &values,
+                                  const QDateTime &now) {
+    enum Way { longer, shorter, postponed, later, earlier };
     static const sentences::Phrasings<Way> ways{
         {longer,
          "[dammi|dagli|dalle|aggiungi|aggiungici] (ancora|altri|altre|un altro|un altra) "
@@ -75,36 +86,32 @@ std::optional<DeedValue> shifted(const Words &said, const QList<DeedValue> &valu
          "[give (it|me)|add|i need] (another {text}|{text} (more|longer|extra))|add {text}"},
         {shorter, "(togli|toglici|leva) {text}|{text} (in meno|di meno)",
          "[make it] {text} (less|shorter)|take {text} off"},
-        {later,
-         "[<mettilo>] {text} (dopo|piu tardi)|(spostalo|spostala) [avanti] di {text}|"
+        {postponed,
+         "(spostalo|spostala) [avanti] di {text}|"
          "(rimandalo|rimandala|posticipalo|posticipala) di {text}|(posticipa|rimanda) [di {text}]",
-         "[<make it>] {text} later|(push|move|put) (it|that) back [by] {text}|(delay|postpone|"
-         "move) (it|that) by {text}|snooze [it|that] [[for] {text}]"},
+         "(push|move|put) (it|that) back [by] {text}|(delay|postpone|move) (it|that) by {text}|"
+         "snooze [it|that] [[for] {text}]"},
+        {later, "[<mettilo>] {text} (dopo|piu tardi)", "[<make it>] {text} later"},
         {earlier, "[<mettilo>] {text} prima|(anticipalo|anticipala) di {text}",
          "[<make it>] {text} (earlier|sooner)|(move|bring) (it|that) forward [by] {text}"},
         {longer, "", "{text}"}, // "ten more minutes"
     };
     const auto *const length = valueIn<std::chrono::seconds>(values);
     const When *const when = valueIn<When>(values);
-    std::optional<DeedValue> next;
+    std::optional<Correction> next;
     ways.match(said, {}, [&](int way, const sentences::Found &found) {
         constexpr V::Phrase more[] = {"more"};
         const Words text = found["text"];
         if (text.count() == said.count() && !text.containsAnyOf(more))
             return false;
-        const auto by = text ? lengthIn(text, length && *length > 0s ? *length : 10min)
+        const auto by = text ? lengthIn(text, length && *length % 1h != 0s ? *length : 10min)
                              : std::optional<std::chrono::seconds>(5min);
-        const bool isMoved = when && when->time && (way >= later || !length);
-        if (!by || *by <= 0s || !(isMoved || length))
+        const bool isMoved = when && when->time && (way >= postponed || !length);
+        const bool hasRung = length && *length == 0s; // and has no hour any more
+        if (!by || *by <= 0s || !(isMoved || length) || (hasRung && way >= later))
             return false;
         const auto shift = way == shorter || way == earlier ? -*by : *by;
-        const QDate day = when ? when->day.value_or(now.date()) : QDate();
-        const QDateTime then =
-            isMoved ? existingMoment(day, *when->time).addSecs(shift.count()) : QDateTime();
-        next =
-            isMoved
-                ? DeedValue(When{when->day ? std::optional(then.date()) : when->day, then.time()})
-                : std::max(*length + shift, 1s);
+        next = {moved(isMoved ? DeedValue(*when) : *length, shift, now), shift};
         return true;
     });
     return next;
@@ -136,32 +143,41 @@ std::optional<DeedValue> replaced(const Words &said, const QList<DeedValue> &val
 } // namespace
 
 std::optional<Correction> correctionIn(const QString &words, const QList<DeedValue> &values,
-                                       const QDateTime &now) {
+                                       const QDateTime &now, const Correction &last) {
     enum Wish { name, value, mereValue };
     static const sentences::Phrasings<Wish> wishes{
         {name, "<chiamalo> {text}", "<call it> {text}"},
-        {value, "<mettilo> {text}|{text} invece", "<make it> {text} [instead]|{text} instead"},
+        {value, "<mettilo> {text} [<invece>]|{text} <invece>",
+         "<make it> {text} [<invece>]|{text} <invece>"},
         {mereValue, "{text}", "{text}"},
     };
     const Request request(words);
     const Words said = SecondThought::without(request.wish());
     if (!said)
         return std::nullopt;
-    if (const auto next = shifted(said, values, now))
-        return Correction{*next, true};
+    auto next = shifted(said, values, now);
+    if (last.shift != 0s && SecondThought::correctsLast(words)) {
+        const auto by = next ? std::nullopt : lengthIn(said, std::chrono::abs(last.shift));
+        if (by)
+            next = {last.value, last.shift < 0s ? -*by : *by};
+        if (next)
+            next->value = moved(last.value, next->shift - last.shift, now);
+    }
+    if (next || last.shift != 0s)
+        return next;
     if (valueIn<std::chrono::seconds>(values) && *valueIn<std::chrono::seconds>(values) == 0s)
         return std::nullopt; // it is over, and can only go on
-    std::optional<DeedValue> next;
+    std::optional<DeedValue> wanted;
     wishes.match(said, {}, [&](int wish, const sentences::Found &found) {
         const Words text = found["text"];
         if (wish == name && valueIn<Name>(values) &&
             FreeWords::areWhole(text, FreeWords::Kind::name, {}))
-            next = Name{text.name()};
+            wanted = Name{text.name()};
         else if (wish == value || (wish == mereValue && SecondThought::correctsLast(words)))
-            next = replaced(text, values, now);
-        return next.has_value();
+            wanted = replaced(text, values, now);
+        return wanted.has_value();
     });
-    return next ? std::optional(Correction{*next}) : std::nullopt;
+    return wanted ? std::optional(Correction{*wanted}) : std::nullopt;
 }
 
 } // namespace vebo

@@ -22,13 +22,14 @@ using DeedValue = std::variant<std::chrono::seconds, ///< how long: "no, 12", "t
                                Name>;                ///< "call it groceries"
 
 struct Correction {
-    DeedValue value;      ///< as it is then
-    bool isShift = false; ///< by so much, and not to it
+    DeedValue value;              ///< as it is then
+    std::chrono::seconds shift{}; ///< by so much, and not to it
 };
 
 /// What the words change of a thing that has these values. Nothing unless they say that wholly, and
-/// nothing else: a mere number is for a thing that has but one.
+/// nothing else: a mere number is for a thing that has but one. Once it was shifted, "no, 20" is of
+/// the "ten more".
 std::optional<Correction> correctionIn(const QString &words, const QList<DeedValue> &values,
-                                       const QDateTime &now);
+                                       const QDateTime &now, const Correction &last = {});
 
 } // namespace vebo

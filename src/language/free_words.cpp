@@ -153,12 +153,14 @@ bool nameMoment(const Words &words) {
            std::ranges::any_of(TimeReader(words).all(), isMoment);
 }
 
-/// "Pause the | timer", "that my flight is | at 7", "remind me | again"
+/// "Pause the | timer", "that my flight is | at 7", "remind me | again", "remind me |
+/// instead at nine"
 static bool areCut(const Words &words) {
     constexpr auto leadingOn = V::joined(
         V::definiteArticles, V::indefiniteArticles, V::possessives, V::belonging, V::timeMarkers,
         V::upToDays, partings, {"about", "are", "for", "is", "of", "one", "per", "prima", "su"});
-    return isOneOf(words[words.count() - 1], leadingOn) || words.isOneOf(V::closings);
+    return isOneOf(words[words.count() - 1], leadingOn) || words.isOneOf(V::closings) ||
+           words.prefix(V::instead) || words.suffix(V::instead);
 }
 
 bool areWhole(const Words &words, Kind kind, const ParseContext &context) {

@@ -1,16 +1,11 @@
 #include "language/leaning_words.h"
 
-#include <algorithm>
-
-#include "language/clause.h"
 #include "language/own_words.h"
-#include "language/rules/named_in_request.h"
 #include "language/sentences/phrasing.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/small_words.h"
-#include "language/vocabulary/time.h"
 #include "language/vocabulary/wake_names.h"
 
 namespace vebo {
@@ -25,11 +20,11 @@ std::optional<BackWish> wantedBack(const Words &said) {
         {undo,
          "[<anzi>] ((annulla|annullalo|annullala|disfa) [quello|l ultima (cosa|modifica)|quello "
          "che hai [appena] fatto]|(ho cambiato|cambio) idea|ci ho ripensato|(com era|era meglio) "
-         "prima)",
+         "prima|torna indietro)",
          "[<oh no>] ((undo|revert|reverse|take back) [it|that|the last (change|thing)|what you "
          "[just] did]|(cancel|scratch) that|take (it|that) back|i [ve] changed my mind|[i liked] "
          "it [was] [better] "
-         "before)"},
+         "before|go back)"},
         {remove,
          "[<anzi>] [non (mi serve|serve|lo voglio|la voglio) piu] (toglilo|toglila|cancellalo|"
          "cancellala|eliminalo|eliminala|levalo|levala|buttalo|buttala|dimenticalo|dimenticala)|"
@@ -152,14 +147,10 @@ bool asksWhatPlays(const Words &said) {
     return phrasing.fits(said);
 }
 
-namespace {
-
-/// "Is it ready?" can hardly be about anything but work that goes on, while "what is it doing?" is
-/// about whatever was spoken of last.
-enum class News { ofWork, ofTheLast };
-
-/// With what is named there: "is the login ready?"
-std::optional<std::pair<News, Words>> newsAskedFor(const Words &question) {
+bool asksHowWorkGoes(const QString &said, const QString &work, bool isAddressed, bool isNext) {
+    /// "Is it ready?" can hardly be about anything but work that goes on, while "what is it doing?"
+    /// is about whatever was spoken of last.
+    enum class News { ofWork, ofTheLast };
     static const sentences::Phrasings<News> ways{
         {News::ofWork,
          "[quando] [ha|hanno|hai|e|sei|sono|sara|saranno] [{text}] [gia|quasi|ancora] (finito|"
@@ -179,68 +170,19 @@ std::optional<std::pair<News, Words>> newsAskedFor(const Words &question) {
          "{text}] so long|why (is|s|are) (it|that|you|{text}) (so slow|taking so long)|will (it|"
          "they|you|{text}) be (done|finished|ready) {word} {word}"},
     };
-    return ways.in(question);
-}
-
-bool namesAgent(const Words &question) {
-    constexpr V::Phrase any[] = {"agent", "agente", "agenti", "agents", "job", "lavoro"};
-    return question.containsAnyOf(any) || !rules::agentsIn(question.written()).isEmpty();
-}
-
-/// "Fixed", "sistemato", and not "nice"
-bool isDone(const QString &word) {
-    static const QRegularExpression participle("^\\w{3,}(ed|[aiu]t[aeio])$");
-    return word.contains(participle);
-}
-
-} // namespace
-
-bool asksHowWorkGoes(const QString &said, const QString &work, bool isAddressed, bool isNext) {
     constexpr auto before = V::joined(V::openings, V::joints);
-    constexpr V::Phrase asking[] = {"any", "ha",   "hai", "hanno", "has",  "have",
-                                    "il",  "sara", "sta", "will",  "still"};
-    constexpr V::Phrase askingWhoItIs[] = {"chi",    "cos e",    "cosa e", "who",
-                                           "what s", "what are", "what is"};
-    constexpr V::Phrase upTo[] = {"up to"};
-    // "What does it cost" is asked of what is always so.
-    constexpr V::Phrase goingOn[] = {"is",  "s",      "are", "was",   "has", "have", "did",  "will",
-                                     "sta", "stanno", "ha",  "hanno", "e",   "sono", "sara", "va"};
-    constexpr V::Phrase ofTheUser[] = {"i", "io", "we"};
-    constexpr V::Phrase ofPrices[] = {"how much is", "how much s"};
     const Request request(said);
-    const Words question = request.wish(before).trim(V::wakeNames);
-    const QStringList names = TextNormalizer::words(work);
-    const auto othersIn = [&names](const QString &text) {
-        QStringList others = OwnWords({}).addedBy(text);
-        others.removeIf([&](const QString &word) { return names.contains(word); });
-        return others;
-    };
-    if (const auto news = newsAskedFor(question)) {
-        const auto &[kind, name] = *news;
-        const QString named = name.normalized();
-        const bool isNamed = !OwnWords({}).addedBy(named).isEmpty(); // and not just "that"
-        return isNamed ? othersIn(named).isEmpty() : kind == News::ofWork || isAddressed || isNext;
-    }
-    const Words ended = question.before(V::closings);
-    const QString asked = (ended ? ended : question).written();
-    if (question.containsAnyOf(ofTheUser) || question.prefix(ofPrices) ||
-        !(request.text().endsWith('?') || std::ranges::any_of(Clause::of(asked), &Clause::asks) ||
-          question.prefix(asking)))
+    const auto news = ways.in(request.wish(before).trim(V::wakeNames));
+    if (!news)
         return false;
-
-    QStringList others = othersIn(asked);
-    const bool namesWork = others.size() < OwnWords({}).addedBy(asked).size();
-    const bool isDoing = others.removeIf(
-        [](const QString &word) { return word.endsWith("ing") || word.endsWith("ndo"); });
-    if (question.prefix(askingWhoItIs))
-        return namesWork && others.isEmpty() && (isDoing || question.holds(upTo));
-    const bool goesOn = question.containsAnyOf(goingOn);
-    // "Why doesn't the cart work?", "are the docs nice?" aren't about the agent that works on them.
-    const bool isOfWork =
-        namesAgent(question) ||
-        (!question.containsAnyOf(V::negations) && (isDoing || std::ranges::any_of(others, isDone)));
-    return namesWork && isOfWork &&
-           (isAddressed ? goesOn && others.isEmpty() : others.size() <= goesOn);
+    const auto &[kind, name] = *news;
+    QStringList others = OwnWords({}).addedBy(name.normalized());
+    if (others.isEmpty()) // just "that"
+        return kind == News::ofWork || isAddressed || isNext;
+    others.removeIf([known = TextNormalizer::words(work)](const QString &word) {
+        return known.contains(word);
+    });
+    return others.isEmpty();
 }
 
 } // namespace vebo

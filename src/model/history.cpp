@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/text.h"
 #include "language/deed_wish.h"
 #include "language/own_words.h"
 
@@ -56,12 +57,13 @@ void History::complete(int number, const Exchange &exchange) {
     }
 }
 
-void History::describeLast(Effect effect, bool isShifted, Again again) {
+void History::describeLast(Effect effect, std::chrono::seconds shift, Again again) {
     const auto last = std::ranges::find(entries_, Kind::deed, &Entry::kind);
     if (last == entries_.end())
         return;
     last->effect = effect;
-    last->isShifted = isShifted;
+    if (shift != 0s && !last->changeable.values.isEmpty())
+        last->correction = {last->changeable.values.first(), shift};
     if (!last->again)
         last->again = std::move(again);
 }
@@ -82,13 +84,21 @@ int History::last(Kind kind) const {
     return last ? last->number : 0;
 }
 
+/// The name of what is gone or back doesn't tell that it is.
+static QString told(const History::Entry &entry) {
+    const Text deed = entry.effect == History::Effect::removed ? Text{"Tolto: ", "Removed: "}
+                      : entry.isUndone                         ? Text{"Rimesso: ", "Put back: "}
+                                                               : Text{};
+    return localized(deed) + entry.about;
+}
+
 QStringList History::lately(std::initializer_list<Kind> kinds) const {
     constexpr qsizetype most = 3;
     QStringList all;
     for (const Entry &entry : entries_)
         if (std::ranges::count(kinds, entry.kind) > 0 && all.size() < most &&
             clock_.uptime() - entry.at < aWhile)
-            all += entry.about;
+            all += told(entry);
     return all;
 }
 
@@ -149,10 +159,10 @@ std::optional<Task<>> History::goOn(const QString &words) {
             continue;
         if (auto meant = entry.goOn ? entry.goOn(words) : std::nullopt)
             return meant;
-        const auto wanted = isOne && canChange(entry)
-                                ? correctionIn(words, entry.changeable.values, clock_.now())
-                                : std::nullopt;
-        if (wanted && (wanted->isShift || !entry.isShifted))
+        const auto wanted = isOne && canChange(entry) ? correctionIn(words, entry.changeable.values,
+                                                                     clock_.now(), entry.correction)
+                                                      : std::nullopt;
+        if (wanted)
             return correct(entry, *wanted, words);
     }
     return std::nullopt;
@@ -167,7 +177,7 @@ Task<> History::correct(Entry before, Correction wanted, QString words) {
         co_return;
     last->again = [before, wanted] { return before.changeable.change(wanted.value); };
     last->effect = before.effect;
-    last->isShifted = wanted.isShift;
+    last->correction = wanted;
     last->corrects = before.number;
 }
 
@@ -227,7 +237,7 @@ static Task<DeedOutcome> all(QList<History::Again> deeds) {
     co_return outcome;
 }
 
-Task<Result<>> History::takeBack(int number, Extent extent) {
+Task<Result<History::Entry>> History::takeBack(int number, Extent extent) {
     const auto first = find(number);
     if (first == entries_.end())
         co_return failure(Error::Code::notFound, {});
@@ -244,28 +254,30 @@ Task<Result<>> History::takeBack(int number, Extent extent) {
     Entry undone{.kind = Kind::deed,
                  .effect = first->effect == Effect::made ? Effect::removed : Effect::made,
                  .isUndone = true};
-    QStringList told;
+    QStringList told, before;
     QList<Again> deeds;
     for (qsizetype i = 0; i < numbers.size(); ++i) {
         const auto entry = find(numbers[i]);
         if (entry == entries_.end() || !entry->undo)
             continue;
         told.prepend(entry->about);
+        if (!entry->before.isEmpty() && (extent != Extent::thing || !entry->corrects))
+            before.prepend(entry->before);
         const Again again = entry->again;
         const WayBack undo = takeUndo(numbers[i]);
         if (const Result<> done = co_await undo(); !done) { // all or nothing
             co_await all(deeds);
-            co_return done;
+            co_return std::unexpected(done.error());
         }
         if (again && i < count) // what was corrected has its later values
             deeds.prepend(again);
     }
-    if (deeds.isEmpty())
-        co_return Result<>();
     undone.about = told.join(' ');
+    undone.before = before.join("; ");
     undone.again = [deeds] { return all(deeds); };
-    add(undone);
-    co_return Result<>();
+    if (!deeds.isEmpty())
+        add(undone);
+    co_return undone;
 }
 
 History::Again History::takeAgain(int number) {

@@ -52,9 +52,10 @@ public:
         std::optional<Exchange> exchange = {}; ///< of a request that no brain has seen
         Again again = {};
         Effect effect = Effect::changed;
-        bool isUndone = false;  ///< and can be done again
-        bool isShifted = false; ///< "ten more", after which "no, 20" may be of the ten
-        int corrects = 0;       ///< the deed that has made the same thing before
+        QString before = {};        ///< what it has changed, as that was
+        bool isUndone = false;      ///< and can be done again
+        Correction correction = {}; ///< that has made it so
+        int corrects = 0;           ///< the deed that has made the same thing before
 
         int number = 0; ///< the higher, the later
         int cause = 0;  ///< the request, or what else it came with
@@ -72,8 +73,8 @@ public:
     void noteHeard();
     /// What has come of a request.
     void complete(int number, const Exchange &exchange);
-    /// What the last deed has done, and how that is done again
-    void describeLast(Effect effect, bool isShifted, Again again);
+    /// What the last deed has done, by how much it has shifted that, and how it is done again
+    void describeLast(Effect effect, std::chrono::seconds shift, Again again);
 
     /// Empty when Vebo hasn't said anything yet.
     QString lastSpeech() const;
@@ -114,8 +115,8 @@ public:
         request, ///< all that was done for the same words
         thing,   ///< also what that has corrected: nobody wants such a thing
     };
-    /// It can be done again then, which is the newest thing.
-    Task<Result<>> takeBack(int number, Extent extent);
+    /// It can be done again then, which is the newest thing. Gives that entry.
+    Task<Result<Entry>> takeBack(int number, Extent extent);
     /// Nothing unless it was taken back.
     Again takeAgain(int number);
     /// After that it is as if it had never been.

@@ -90,9 +90,12 @@ bool LeaningRequests::onceMore(const Words &said) {
     return true;
 }
 
-/// "Undo that". What Vebo asks about isn't done yet.
+/// "Undo that". What Vebo asks about isn't done yet, and "go back" may be for a page.
 bool LeaningRequests::takeBack(const Request &said, Intent &intent) {
-    const auto wish = services_.confirmations.isOpen() ? std::nullopt : wantedBack(said.words());
+    const auto *const page = std::get_if<intent::Browser>(&intent);
+    const bool isForOther =
+        services_.confirmations.isOpen() || (page && services_.commands.fits(*page));
+    const auto wish = isForOther ? std::nullopt : wantedBack(said.words());
     const History::Entry *const done = wish ? services_.history.meant(*wish) : nullptr;
     if (done)
         tasks_.start(takeBack(*done, *wish, said.text()));

@@ -82,7 +82,9 @@ struct DeedDispatch::Handlers {
         return ready(services.timers.perform(d, announce));
     }
     Outcome operator()(const deed::TimerStatus &) const {
-        return self.told(ready(services.timers.status()), "timer", order);
+        return self.told(
+            ready(services.timers.status(order.isByBrain ? QString() : order.hints.utterance)),
+            "timer", order);
     }
     Outcome operator()(const deed::Agenda &d) const {
         return self.told(services.calendar.agenda(d), "calendar", order);
@@ -193,7 +195,7 @@ static QString firstWords(const QString &text) {
 Task<DeedOutcome> DeedDispatch::takeBack(History::Entry done, History::Extent extent) {
     if (const History::Again again = services_.history.takeAgain(done.number))
         co_return co_await again();
-    const Result<> undone = co_await services_.history.takeBack(done.number, extent);
+    const auto undone = co_await services_.history.takeBack(done.number, extent);
     if (!undone)
         co_return services_.io.failed(
             undone.error().message.isEmpty()
@@ -201,14 +203,16 @@ Task<DeedOutcome> DeedDispatch::takeBack(History::Entry done, History::Extent ex
                 : undone.error().message,
             undone.error().code);
     constexpr int longestTold = 200;
-    const auto *const now = services_.history.newest({History::Kind::deed});
-    const QString about = now && now->isUndone ? now->about : done.about;
     const QString told = done.effect == History::Effect::removed
                              ? localized("Rimesso: «%1»", "Put back: “%1”")
                              : localized("Annullato: «%1»", "Undone: “%1”");
     const bool isText = done.kind == History::Kind::text;
+    const QString now =
+        undone->before.isEmpty()
+            ? QString()
+            : localized(" Ora di nuovo: %1.", " Now again: %1.").arg(undone->before);
     co_return services_.io.done(
-        told.arg(isText ? firstWords(about) : shortened(about, longestTold)),
+        told.arg(isText ? firstWords(undone->about) : shortened(undone->about, longestTold)) + now,
         "arrow.uturn.backward", Announce::yes);
 }
 

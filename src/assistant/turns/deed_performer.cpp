@@ -6,13 +6,9 @@
 
 namespace vebo {
 
-namespace {
-
-int lastDone(const History &history) {
+static int lastDone(const History &history) {
     return std::max(history.last(History::Kind::deed), history.last(History::Kind::text));
 }
-
-} // namespace
 
 /// What it has done to its thing
 static History::Effect effectOn(const Deed &deed) {
@@ -27,10 +23,12 @@ static History::Effect effectOn(const Deed &deed) {
 }
 
 /// "Ten more"
-static bool isShift(const Deed &deed) {
+static std::chrono::seconds shiftOf(const Deed &deed) {
     const auto *const timer = std::get_if<deed::ChangeTimer>(&deed);
     const auto *const entry = std::get_if<deed::ChangeEntry>(&deed);
-    return (timer && timer->areMore) || (entry && entry->minutesLater != 0);
+    return std::chrono::seconds(timer && timer->areMore ? timer->seconds
+                                : entry                 ? 60 * entry->minutesLater
+                                                        : 0);
 }
 
 namespace {
@@ -94,7 +92,7 @@ Task<DeedOutcome> DeedPerformer::perform(Deed deed, DeedOrder order) {
         note(deed, outcome);
     if (services_.history.last(History::Kind::deed) > notedBefore && !isOneOf<deed::TakeBack>(deed))
         services_.history.describeLast(
-            effectOn(deed), isShift(deed),
+            effectOn(deed), shiftOf(deed),
             [this, deed, again = DeedOrder{.isByBrain = order.isByBrain, .isLate = true}] {
                 return perform(deed, again);
             });

@@ -22,6 +22,7 @@ std::string anyOf(V::Phrases phrases) {
 
 const std::string definiteArticle = anyOf(V::definiteArticles);
 const std::string belonging = anyOf(V::belonging);
+const std::string instead = anyOf(V::instead);
 
 const Group groups[] = {
     // Second thoughts
@@ -317,11 +318,13 @@ const Group groups[] = {
              "[<at>] {time}"},
 
     // Corrections
+    {"invece", instead},
     {"mettilo",
      "facciamo|fallo|falla|fai|mettilo|mettila|cambialo|cambiala|spostalo|spostala|meglio|"
-     "volevo dire|intendevo|(sposta|metti|porta|cambia|fai) it [a]"},
+     "volevo dire|intendevo|<invece>|(sposta|metti|porta|cambia|fai) it [a]"},
     {"chiamalo", "(chiamalo|chiamala|rinominalo|rinominala) [in]"},
-    {"make it", "(make|change|set|move|put|push) (it|that) [to|for]|i (meant|mean)|rather|better"},
+    {"make it",
+     "(make|change|set|move|put|push) (it|that) [to|for]|i (meant|mean)|<invece>|better"},
     {"call it", "(call|name|rename) (it|that) [to]"},
 };
 

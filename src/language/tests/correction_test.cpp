@@ -63,7 +63,9 @@ TEST(Correction, ChangesWhatTheWordsFitWholly) {
         {timer, "more", "-"},
         {timer, "one more song", "-"},
         {hour, "no, 45", "-"}, // minutes, most likely
+        {hour, "no, two", "7200 s"},
         {hour, "no, 45 minutes", "2700 s"},
+        {hour, "5 more", "3900 s"},
         {alarm, "no, 8", "2026-03-06 08:00"},
         {alarm, "move it to half past seven", "2026-03-06 07:30"},
         {alarm, "make it Saturday", "2026-03-07 07:00"},
@@ -88,6 +90,7 @@ TEST(Correction, ChangesWhatTheWordsFitWholly) {
         {volume, "anzi 40 per cento", "40%"},
         {volume, "no, 10 minutes", "-"},
         {rung, "no, 15", "-"},
+        {rung, "half an hour later", "-"}, // than what?
         {rung, "five more minutes", "300 s"},
         {rung, "snooze", "300 s"},
         {rung, "snooze for ten minutes", "600 s"},
@@ -95,6 +98,25 @@ TEST(Correction, ChangesWhatTheWordsFitWholly) {
     };
     for (const auto &[before, words, after] : cases)
         EXPECT_EQ(written(correctionIn(words, before, now)), after) << words;
+}
+
+TEST(Correction, OfAShiftIsForItsLength) {
+    const Correction lunch{When{thursday, QTime(13, 30)}, 1h}, timer{900s, 5min}, early{900s, -60s};
+    const struct {
+        Correction last;
+        const char *words, *after;
+    } cases[] = {
+        {lunch, "no, two", "2026-03-05 14:30"},
+        {lunch, "no, mezz'ora", "2026-03-05 13:00"},
+        {lunch, "no, two hours later", "2026-03-05 14:30"},
+        {lunch, "an hour later", "2026-03-05 14:30"},
+        {lunch, "no, at two", "-"}, // which a brain moves
+        {timer, "no, ten", "1200 s"},
+        {timer, "make it ten", "-"}, // in all, or more?
+        {early, "no, two", "840 s"},
+    };
+    for (const auto &[last, words, after] : cases)
+        EXPECT_EQ(written(correctionIn(words, {last.value}, now, last)), after) << words;
 }
 
 } // namespace

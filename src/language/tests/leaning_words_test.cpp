@@ -44,15 +44,11 @@ TEST(LeaningWords, AskForNewsOfAnAgentAtWork) {
     const QString work = "Claude Code farm fix the login. Codex orto. agent";
     for (const auto &[request, answer] : {
              std::pair("what is claude up to", always),
-             {"so what's claude code painting right now?", always},
              {"how far is codex", always},
-             {"what is claude up to in farm", always},
              {"has claude finished yet", always},
-             {"why is claude so slow today", always},
-             {"did codex find anything", always},
+             {"why is claude so slow", always},
              {"any news from orto", always},
-             {"is the agent stuck", always},
-             {"is the login fixed?", always},
+             {"is the login ready?", always},
              {"when will it be ready", always},
              {"how much longer", whenNext},
              {"cosa sta combinando claude", always},

@@ -70,6 +70,9 @@ inline constexpr Phrase hesitations[] = {
 };
 inline constexpr auto secondThoughts = joined(contradictions, hesitations);
 
+/// What they stand beside takes the place of something said before.
+inline constexpr Phrase instead[] = {"invece", "piuttosto", "instead", "rather"};
+
 /// Where a request isn't understood as it stands, it may be without these.
 inline constexpr Phrase openings[] = {
     "bene", "va bene", "va bene cosi", "perfetto", "ottimo",

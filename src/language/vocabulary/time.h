@@ -1,17 +1,17 @@
 #pragma once
 
-#include "language/vocabulary/phrase.h"
+#include "language/vocabulary/small_words.h"
 
 /// Days.
 namespace vebo::V {
 
 /// Lead from one question about a day or a place to the next: "and tomorrow?"
-inline constexpr Phrase sequelLeads[] = {
-    "e", "ed", "e per", "invece", "no", "anzi", "no anzi", "volevo dire", "no volevo dire",
+inline constexpr auto sequelLeads = joined(instead, {
+    "e", "ed", "e per", "no", "anzi", "no anzi", "volevo dire", "no volevo dire",
     "intendevo", "no intendevo",
     "and", "and for", "what about", "and what about", "how about", "actually", "no actually",
     "i meant", "no i meant",
-};
+});
 
 /// What follows is probably a duration.
 inline constexpr Phrase fromNow[] = {"tra", "fra", "in"};

@@ -44,7 +44,7 @@ struct HistoryTest : testing::Test {
         };
         const int number = history.add(
             {Kind::deed, length, undo, {{std::chrono::seconds(minutes * 1min)}, change}});
-        history.describeLast(Effect::made, false, [this, length] {
+        history.describeLast(Effect::made, 0s, [this, length] {
             done += length;
             return ready(DeedOutcome{"set"});
         });
@@ -100,7 +100,7 @@ TEST_F(HistoryTest, ANumberIsForTheNewestThingOrForNone) {
     afterSaying("5 more");
     EXPECT_EQ(history.newest({Kind::deed})->about, "20");
     afterSaying("no, 10");
-    EXPECT_EQ(history.newest({Kind::deed})->about, "20") << "it may be of the 5 or of the 20";
+    EXPECT_EQ(history.newest({Kind::deed})->about, "25") << "10 more, and not 5";
     addTimer(30, false);
     afterSaying("no, 25");
     EXPECT_EQ(history.newest({Kind::deed})->about, "30") << "there are two";
@@ -127,7 +127,8 @@ TEST_F(HistoryTest, OnlyTheNewestThingIsTakenBack) {
     EXPECT_EQ(history.toTakeBack("feed the cat")->about, "feed the cat, today at 9:00");
 
     history.add({Kind::deed, "the gym", [] { return ready(Result<>()); }});
-    history.describeLast(Effect::removed, false, {});
+    history.describeLast(Effect::removed, 0s, {});
+    EXPECT_EQ(history.lately({Kind::deed}).first(), "Removed: the gym");
     EXPECT_EQ(meant(BackWish::restore), "the gym");
     EXPECT_EQ(meant(BackWish::remove), "") << "undoing that brings it back";
 }

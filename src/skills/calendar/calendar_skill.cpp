@@ -276,14 +276,18 @@ Task<DeedOutcome> CalendarSkill::change(CalendarEntry before, CalendarEntry next
         co_return co_await add(next, told, Announce::yes);
     if (!changed)
         co_return io_.failed(CalendarTexts::noAccess());
-    note({*changed}, told, changing(next));
+    note({*changed}, told, changing(next),
+         CalendarTexts::entry(before, today(), next.minutes != before.minutes).chopped(1));
     co_return co_await tell(told, next, Announce::yes);
 }
 
 void CalendarSkill::note(const QList<CalendarChange> &changes, const QString &about,
-                         const History::Changeable &changeable) {
-    io_.history().add(
-        {History::Kind::deed, about, [this, changes] { return takeBack(changes); }, changeable});
+                         const History::Changeable &changeable, const QString &before) {
+    io_.history().add({.kind = History::Kind::deed,
+                       .about = about,
+                       .undo = [this, changes] { return takeBack(changes); },
+                       .changeable = changeable,
+                       .before = before});
     due_.check();
 }
 

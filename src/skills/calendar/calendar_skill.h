@@ -55,7 +55,7 @@ private:
     Task<DeedOutcome> tell(QString told, CalendarEntry about, Announce announce,
                            Text besides = {"; anche ", "; also "});
     void note(const QList<CalendarChange> &changes, const QString &about,
-              const History::Changeable &changeable = {});
+              const History::Changeable &changeable = {}, const QString &before = {});
     Task<Result<>> takeBack(QList<CalendarChange> changes);
     History::Changeable changing(const CalendarEntry &entry);
     QDate today() const { return clock_.now().date(); }

@@ -90,6 +90,11 @@ bool LocalCommands::knows(const QString &app) const {
     return isFrontWindow(app) || program(app);
 }
 
+bool LocalCommands::fits(const deed::Browser &deed) const {
+    const auto front = frontWindow(desktop_);
+    return front && keys(deed.action, catalog_, *front);
+}
+
 std::expected<deed::OpenApp, DeedOutcome> LocalCommands::find(const deed::OpenApp &wish,
                                                               const QString & /*said*/) const {
     if (const auto app = program(wish.app, desktop_.windows->list()))

@@ -24,6 +24,8 @@ public:
 
     /// Whether the program is installed, or is "this window".
     bool knows(const QString &app) const;
+    /// Whether the program in front understands it.
+    bool fits(const deed::Browser &deed) const;
 
     /// Which program is meant, or window. Or that there is none, which the user has been told.
     std::expected<deed::OpenApp, DeedOutcome> find(const deed::OpenApp &wish,

@@ -78,23 +78,25 @@ Result<> putBack(const QString &inTrash, const QString &path) {
     return QFile::rename(inTrash, path) ? Result<>() : failure(Error::Code::refused, {});
 }
 
+const QRegularExpression betweenThings(R"(\n|, (?:e |and )?| e | and )");
+
 /// What there is on a note: its lines, then each of several things in one of them.
 QStringList thingsOn(const QString &title) {
     const QString text = QString::fromUtf8(VeboFiles::read(pathOf(title)).value_or(""));
-    QStringList lines, parts;
-    for (const QString &line : text.split('\n', Qt::SkipEmptyParts)) {
-        lines += line.trimmed();
-        parts += line.contains(", ") ? line.split(", ") : QStringList();
-    }
-    return lines + parts;
+    QStringList things;
+    for (const QString &line : text.split('\n', Qt::SkipEmptyParts))
+        things += line.trimmed();
+    things += things.join('\n').split(betweenThings);
+    things.removeDuplicates();
+    return things;
 }
 
 /// Those of the things that these words name. A bare number may count them: it names only one that
 /// says nothing else.
 QStringList namedOf(const QStringList &things, const QString &words) {
-    static const QRegularExpression between(R"(\n|, )");
     QStringList named;
-    for (const QString &name : things.contains(words) ? QStringList(words) : words.split(between)) {
+    for (const QString &name :
+         things.contains(words) ? QStringList(words) : words.split(betweenThings)) {
         const bool isNumber =
             std::ranges::none_of(name, [](QChar sign) { return sign.isLetter(); });
         const auto place = bestName(name, things, 0.7);
@@ -107,7 +109,8 @@ QStringList namedOf(const QStringList &things, const QString &words) {
 /// Puts the next text in the place of a thing, or nothing. False where that isn't there.
 bool replaceThing(QStringList &lines, const QString &thing, const QString &next) {
     for (QString &line : lines) {
-        QStringList parts = line.trimmed() == thing ? QStringList(thing) : line.split(", ");
+        QStringList parts =
+            line.trimmed() == thing ? QStringList(thing) : line.trimmed().split(betweenThings);
         const qsizetype place = parts.indexOf(thing);
         if (place < 0)
             continue;

@@ -192,6 +192,10 @@ TEST_F(Notes, HaveSeveralThingsInALine) {
     EXPECT_EQ(kept(), "Party: pie, spoons\n");
     EXPECT_TRUE(takeBack());
     EXPECT_EQ(kept(), "Party: cups, spoons\n3 cakes\n");
+    write("Party", "latte e pane\nham and eggs, rice\n");
+    take("party", "pane");
+    take("party", "ham and eggs");
+    EXPECT_EQ(kept(), "Party: latte\nrice\n");
 }
 
 TEST_F(Notes, AreReadAndRenamed) {

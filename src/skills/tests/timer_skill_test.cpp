@@ -602,6 +602,12 @@ TEST_F(Timers, AreCorrectedAndComeBackAsTheyWere) {
     EXPECT_EQ(labels().first(), "eggs") << "a brain finds out what that means";
     follow("call it dinner");
     EXPECT_EQ(labels().first(), "dinner");
+    EXPECT_EQ(skill->status("how many alarms do I have").text.count("Alarm"), 3);
+    EXPECT_EQ(skill->status("quanti timer ho").text.count("Alarm"), 0);
+    const int renamed = io.history().last(History::Kind::deed);
+    clock.advance(5min);
+    EXPECT_FALSE(runTask(io.history().takeUndo(renamed)())) << "it has rung";
+    EXPECT_FALSE(labels().contains("eggs"));
 }
 
 TEST_F(Timers, AlarmsAreCancelledByTheirDay) {

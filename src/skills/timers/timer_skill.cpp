@@ -109,18 +109,21 @@ void TimerSkill::note(const VeboTimer &timer, const QString &about,
 void TimerSkill::note(const QString &about, int added, const QList<VeboTimer> &removed,
                       const History::Changeable &changeable, const History::Again &again) {
     const auto undo = [=, this] {
-        const bool wasThere = cancel(added);
-        for (const VeboTimer &timer : removed)
+        const bool wasThere = cancel(added), hasRung = added && !wasThere;
+        QList<VeboTimer> back = removed;
+        back.removeIf(
+            [&](const VeboTimer &one) { return hasRung && one.fireDate <= clock_.now(); });
+        for (const VeboTimer &timer : std::as_const(back))
             service_.add(timer);
-        return ready(wasThere || !removed.isEmpty() ? Result<>()
-                                                    : failure(Error::Code::notFound, {}));
+        return ready(wasThere || !back.isEmpty() ? Result<>() : failure(Error::Code::notFound, {}));
     };
     io_.history().add({.kind = History::Kind::deed,
                        .about = about,
                        .undo = undo,
                        .changeable = changeable,
                        .again = again,
-                       .effect = added ? History::Effect::made : History::Effect::removed});
+                       .effect = added ? History::Effect::made : History::Effect::removed,
+                       .before = added ? TimerTexts::names(removed, clock_.now()) : QString()});
 }
 
 /// A new length counts from the begin, unless that is over.
@@ -292,8 +295,12 @@ void TimerSkill::cancelRunning() {
     remove(ofKind(VeboTimer::Kind::timer, service_.timers()));
 }
 
-DeedOutcome TimerSkill::status() const {
-    const QString text = TimerTexts::left(service_.timers(), clock_.now());
+DeedOutcome TimerSkill::status(const QString &asked) const {
+    const QList<VeboTimer> all = service_.timers();
+    const auto timers = asked.isEmpty() ? all : TimerNames::ofKindIn(asked, all);
+    const bool hasNoAlarm = timers.isEmpty() && !ofKind(VeboTimer::Kind::timer, all).isEmpty();
+    const QString text = hasNoAlarm ? localized("Nessuna sveglia.", "No alarms set.")
+                                    : TimerTexts::left(timers, clock_.now());
     return {text, text};
 }
 

@@ -51,8 +51,8 @@ public:
     DeedOutcome perform(const deed::ChangeTimer &change, Announce announce);
     DeedOutcome perform(const deed::ChangeAlarm &change, Announce announce);
     DeedOutcome perform(const deed::CancelTimer &meant, Announce announce);
-    /// How long each still has to go.
-    DeedOutcome status() const;
+    /// How long each still has to go, of the kind for which the user has asked.
+    DeedOutcome status(const QString &asked = {}) const;
     /// False when it isn't there any more.
     bool cancel(int id);
     /// The timers, and no alarm, as the user would call them.
