@@ -111,6 +111,8 @@ Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
         co_await addCommand(step);
     else if (!writtenBy(action).isEmpty() || (key && KeyCombo::isOneOf(key->keys, erasing)))
         step.replaced = (co_await programs.markedText(app.frontWindow())).trimmed();
+    if (typed_.all().contains(step.replaced)) // its own text
+        step.replaced.clear();
     if (const auto line = typed_.sentBy(action); line && !step.focus.isTerminal) {
         const UINode *const field = step.focus.field();
         const QString there =

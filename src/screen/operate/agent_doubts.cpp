@@ -33,6 +33,8 @@ void AgentDoubts::note(const ComputerAction &action, const StepOutcome &outcome,
     if (isOneOf<act::Wait>(action))
         return;
     const QString name = forUser(action, look);
+    if (outcome.kind == unchanged)
+        unseen_ += name;
     if (outcome.kind == changed || (outcome.kind == unchanged && neverShows(action))) {
         history.deeds += name;
         vain_.clear();
@@ -65,14 +67,14 @@ Task<bool> AgentDoubts::lacksSteps(QString summary, Goal goal) const {
         "Un assistente ha usato un programma per il suo utente. Vedi che cosa voleva l'utente, "
         "tutti i passi fatti e che cosa dice ora l'assistente. Può essere vero? NO, se dice fatto "
         "qualcosa, o l'utente voleva qualcosa, per cui manca il passo, e l'assistente non lo "
-        "ammette. Altrimenti SÌ. Rispondi SÌ o NO, e nient'altro.",
+        "ammette. Nel dubbio SÌ. Rispondi SÌ o NO, e nient'altro.",
         "An assistant has used a program for its user. You see what the user wanted, all steps "
         "that were taken, and what the assistant says now. Can that be true? NO, if it calls "
         "something done, or the user wanted something, for which the step is missing, and the "
-        "assistant doesn't admit that. Else YES. Answer YES or NO, and nothing else.");
+        "assistant doesn't admit that. In doubt YES. Answer YES or NO, and nothing else.");
     const QString request = localized("L'utente voleva: «%1»\nPassi: %2\nL'assistente dice: «%3»",
                                       "The user wanted: “%1”\nSteps: %2\nThe assistant says: “%3”")
-                                .arg(goal.talk, goal.history.deeds.join(", "), summary);
+                                .arg(goal.talk, (goal.history.deeds + unseen_).join(", "), summary);
     co_return co_await brain_.opinion(system, request, 10s) == Brain::Opinion::no;
 }
 

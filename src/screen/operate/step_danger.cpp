@@ -39,12 +39,6 @@ bool leavesPage(const Step &step) {
             turn->action != BrowserAction::reopenTab);
 }
 
-/// A word or two may be a search.
-bool isBegunText(const QString &text, const Step &step, const QString &written) {
-    return text.count(' ') > 2 && !written.simplified().contains(text) &&
-           !OwnWords(step.goal).hold(text);
-}
-
 /// Of a dialog in which a program lets a file be chosen
 QString fileAtRisk(const Step &step, QStringList files) {
     constexpr V::Phrase writing[] = {"salva", "esporta", "sostituisci",
@@ -97,7 +91,10 @@ Task<QString> dangerOf(Step step, QString written) {
         co_return *program;
     if (step.app.frontWindow().isDialog)
         co_return fileAtRisk(step, step.entered + step.chosen);
-    const auto isBegun = [&](const QString &text) { return isBegunText(text, step, written); };
+    const auto isBegun = [&](const QString &text) { // a word or two may be a search
+        return text.count(' ') > 2 && !written.simplified().contains(text) &&
+               !OwnWords(step.goal).hold(text);
+    };
     const bool losesText = step.app.isAnyOf({"WebBrowser"}) && leavesPage(step) &&
                            std::ranges::any_of(step.entered, isBegun);
     co_return losesText // other programs ask by themselves
