@@ -29,9 +29,6 @@ inline constexpr Phrase replacing[] = {
 };
 
 /// A button that says no more than this only shows something.
-inline constexpr Phrase looking[] = {
-    "dettagli", "mostra dettagli", "pagina successiva", "pagina precedente",
-    "details", "show details", "next page", "previous page",
-};
+inline constexpr Phrase looking[] = {"dettagli", "mostra dettagli", "details", "show details"};
 
 } // namespace vebo::V

@@ -3,6 +3,8 @@
 #include <QLineF>
 #include <QRegularExpression>
 
+#include "base/characters.h"
+#include "base/one_of.h"
 #include "base/stable_sort.h"
 #include "base/visible_text.h"
 #include "language/own_words.h"
@@ -10,6 +12,7 @@
 #include "platform/desktop.h"
 #include "platform/terminal_prompt.h"
 #include "screen/operate/input_guard.h"
+#include "screen/operate/key_combo.h"
 #include "screen/operate/secret_prompt.h"
 #include "screen/operate/step_danger.h"
 #include "screen/perceive/perception.h"
@@ -26,8 +29,7 @@ AgentConsent::AgentConsent(GuideTools &tools, InputGuard &guard, const ActionGat
 
 void AgentConsent::note(const ComputerAction &action) {
     steps_.note();
-    line_.note(action);
-    written_ += writtenBy(action);
+    typed_.note(action);
 }
 
 Task<std::optional<QString>> AgentConsent::refusal(ComputerAction action) {
@@ -39,8 +41,7 @@ Task<std::optional<QString>> AgentConsent::refusal(ComputerAction action) {
         std::holds_alternative<act::OpenApp>(action) && OwnWords(said_).hold(app->name);
     if (!isPage && !isNamed && !co_await isAllowedIn(*app))
         co_return localized("Ok, mi fermo.", "Okay, stopping.");
-    const Step step = co_await stepOf(action, *app);
-    co_return co_await steps_.refusal(step, co_await around(step));
+    co_return co_await steps_.refusal(co_await stepOf(action, *app));
 }
 
 /// In which it would happen. A program may do its work as soon as it starts.
@@ -68,41 +69,51 @@ Task<bool> AgentConsent::isAllowedIn(RunningApp app) {
     co_return isAllowed;
 }
 
-/// Ticks count out of sight, too. Of a row with several cells, the first one names it.
-static void addChosen(const UINode &node, QList<const UINode *> &chosen) {
-    const auto isBeside = [&](const UINode *other) {
-        return other->frame && std::abs(node.frame->center().y() - other->frame->center().y()) < 5;
-    };
-    const bool isNamingRow =
-        node.role == UINode::Role::row && node.frame && std::ranges::none_of(chosen, isBeside);
-    if (node.isOn && !node.name.isEmpty() && (node.role == UINode::Role::checkbox || isNamingRow))
-        chosen += &node;
-    for (const UINode &child : node.children)
-        addChosen(child, chosen);
-}
+namespace {
 
-static void addTexts(const UINode &node, QList<TextBox> &lines) {
-    if (node.role == UINode::Role::text && node.frame && !node.name.isEmpty())
-        lines += TextBox{.text = node.name.simplified(), .frame = *node.frame};
-    for (const UINode &child : node.children)
-        addTexts(child, lines);
-}
+/// What a window holds, also out of sight
+struct WindowContent {
+    QList<const UINode *> chosen, fields;
+    QList<TextBox> texts;
+
+    /// The words of a paragraph are in its place.
+    void add(const UINode &node, const QRectF &place) {
+        using enum UINode::Role;
+        // Of a row with several cells, the first one names it.
+        const auto isBeside = [&](const UINode *other) {
+            return other->frame && std::abs(place.center().y() - other->frame->center().y()) < 5;
+        };
+        const bool isNamingRow =
+            node.role == row && node.frame && std::ranges::none_of(chosen, isBeside);
+        if (node.isOn && !node.name.isEmpty() && (node.role == checkbox || isNamingRow))
+            chosen += &node;
+        if (node.role == field)
+            fields += &node;
+        if (node.role == text && !node.name.isEmpty())
+            texts += TextBox{.text = node.name.simplified(), .frame = place};
+        for (const UINode &child : node.children)
+            add(child, child.frame.value_or(place));
+    }
+};
+
+} // namespace
 
 Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
+    constexpr const char *erasing = "Del Backspace Ctrl+X Ctrl+V";
     Accessibility &programs = *tools_.eyes.desktop.accessibility;
     Step step{.action = action, .look = gate_.look(), .app = app, .goal = said_};
     if (const auto *page = std::get_if<act::OpenURL>(&action))
         step.address = page->url;
-    const bool isTyping = isOneOf<act::Type, act::Key>(action);
-    if (isTyping)
+    const auto *key = std::get_if<act::Key>(&action);
+    if (key || isOneOf<act::Type>(action))
         step.focus = co_await KeyboardFocus::read(tools_.eyes);
-    if (step.focus.isTerminal) {
+    if (step.focus.isTerminal)
         co_await addCommand(step);
-        co_return step;
-    }
-    if (isTyping)
+    else if (!writtenBy(action).isEmpty() || (key && KeyCombo::isOneOf(key->keys, erasing)))
         step.replaced = (co_await programs.markedText(app.frontWindow())).trimmed();
-    if (const auto line = line_.sentBy(action)) {
+    if (typed_.all().contains(step.replaced)) // its own text
+        step.replaced.clear();
+    if (const auto line = typed_.sentBy(action); line && !step.focus.isTerminal) {
         const UINode *const field = step.focus.field();
         const QString there =
             field ? (co_await programs.content(field->element)).value_or("") : QString();
@@ -111,16 +122,10 @@ Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
         if (app.isAnyOf({"WebBrowser"}) && !app.frontWindow().isDialog)
             step.address = addressIn(step.content);
     }
-    if (const StepRule rule = ruleFor(step); rule == StepRule::judged || rule == StepRule::final) {
-        const auto windows = co_await programs.read({app.frontWindow()}, {.withHidden = true});
-        QList<const UINode *> chosen;
-        for (const UINode &window : windows)
-            addChosen(window, chosen);
-        for (const OwnWords own(said_); const UINode *one : std::as_const(chosen))
-            if (!own.hold(one->name))
-                step.chosen += one->name.simplified();
-    }
-    step.danger = co_await dangerOf(tools_.eyes, step, written_);
+    if (!isFree(ruleFor(step)) || step.address)
+        co_await lookAround(step);
+    if (!step.focus.isTerminal)
+        step.danger = co_await dangerOf(step, typed_.all());
     co_return step;
 }
 
@@ -129,7 +134,7 @@ Task<> AgentConsent::addCommand(Step &step) const {
     static const QRegularExpression prompt("^.*?[$#%>❯➜λ»](?=\\s|$)\\s*");
     const qint64 process = step.app.frontWindow().processID;
     const auto *key = std::get_if<act::Key>(&step.action);
-    const auto typed = line_.sentBy(step.action);
+    const auto typed = typed_.sentBy(step.action);
     step.isAnswer = typed ? co_await takesLines(process) : co_await takesSingleKeys(process);
     if (!co_await SecretPrompt::check(tools_.eyes, step.focus, {}))
         co_return; // a password isn't read out, and the executor won't type it
@@ -149,35 +154,35 @@ Task<> AgentConsent::addCommand(Step &step) const {
                           .arg(visible(line));
 }
 
-/// What stands in the fields, what is chosen, and what can be read in the window, the nearest first
-Task<QString> AgentConsent::around(Step step) const {
-    if (ruleFor(step) != StepRule::judged)
-        co_return QString();
-    static const QRegularExpression word("\\w"); // and no dots of a password
-    constexpr qsizetype enough = 50;
-    QStringList texts = step.chosen;
-    for (const UIControl &one : step.look.shown)
-        if (one.kind == UIControl::Kind::field && !one.element.path.isEmpty())
-            texts += (co_await tools_.eyes.desktop.accessibility->content(one.element))
-                         .value_or("")
-                         .simplified();
+/// An earlier step of the same reply may have changed what the model has seen.
+Task<> AgentConsent::lookAround(Step &step) const {
+    constexpr qsizetype enough = 6000;
+    Accessibility &programs = *tools_.eyes.desktop.accessibility;
     const AppWindow &window = step.app.frontWindow();
-    QList<TextBox> lines = step.look.text; // an earlier step may have changed them since
-    const auto now =
-        co_await tools_.eyes.desktop.accessibility->read({window}, {.withTexts = true});
-    for (const UINode &shown : now)
-        addTexts(shown, lines);
-    lines.removeIf(
-        [&](const TextBox &line) { return !window.frame.contains(line.frame.center()); });
+    const auto isInSight = [&](const QRectF &place) {
+        return window.frame.contains(place.center());
+    };
+    WindowContent content;
+    for (const TextBox &line : step.look.text)
+        if (isInSight(line.frame))
+            content.texts += line;
+    const auto nodes = co_await programs.read({window}, {.withTexts = true, .withHidden = true});
+    for (const UINode &node : nodes)
+        content.add(node, window.frame);
+    for (const UINode *one : std::as_const(content.chosen))
+        step.chosen += one->name.simplified();
+    for (const UINode *field : std::as_const(content.fields))
+        if (field->frame && isInSight(*field->frame))
+            step.entered += (co_await programs.content(field->element)).value_or("").simplified();
     const auto target = targetOf(step.action);
-    const auto point = target ? step.look.point(*target) : std::nullopt;
-    if (point)
-        stableSort(lines, [&](const TextBox &line) {
+    if (const auto point = target ? step.look.point(*target) : std::nullopt)
+        stableSort(content.texts, [&](const TextBox &line) {
             return QLineF(line.frame.center(), *point).length();
         });
-    co_return (texts.filter(word) +
-               textsOf(lines.first(std::min(enough, lines.size())), &TextBox::text))
-        .join('\n');
+    QStringList texts = step.chosen + textsOf(content.texts, &TextBox::text);
+    texts.removeDuplicates(); // the picture shows most of them, too
+    step.around = firstCharacters(texts.join('\n'), enough) + '\n' +
+                  firstCharacters(step.entered.join('\n'), enough);
 }
 
 } // namespace vebo

@@ -3,7 +3,7 @@
 #include "screen/guide/step_consent.h"
 #include "screen/operate/action_gate.h"
 #include "screen/operate/goal.h"
-#include "screen/operate/typed_line.h"
+#include "screen/operate/typed_text.h"
 
 namespace vebo {
 
@@ -25,15 +25,14 @@ private:
     Task<bool> isAllowedIn(RunningApp app);
     Task<Step> stepOf(ComputerAction action, RunningApp app);
     Task<> addCommand(Step &step) const;
-    Task<QString> around(Step step) const;
+    Task<> lookAround(Step &step) const;
 
     GuideTools &tools_;
     InputGuard &guard_;
     const ActionGate &gate_;
     const QString said_; ///< the user's own words for the goal
     StepConsent steps_;
-    TypedLine line_;
-    QString written_; ///< by Vebo, for this goal
+    TypedText typed_; ///< for this goal
 };
 
 } // namespace vebo

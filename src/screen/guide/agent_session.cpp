@@ -28,6 +28,7 @@ namespace {
 constexpr int mostSteps = 40;
 constexpr milliseconds mostTime = 600s;
 constexpr int mostStrikes = 2;
+constexpr qsizetype mostActions = 4; ///< without a new look
 
 std::optional<QPointF> pointOf(const ComputerAction &action, const ScreenLook &look) {
     const auto target = targetOf(action);
@@ -57,7 +58,7 @@ public:
         , gate_(clock_, eyes_, guard_, [&tools] { tools.voice.freeKeyboard(); })
         , consent_(tools, guard_, gate_, goal_)
         , executor_(clock_, eyes_, stream_, gate_)
-        , doubts_(eyes_) {}
+        , doubts_(eyes_, tools.brain) {}
 
     Task<> run() {
         const milliseconds begin = clock_.uptime();
@@ -133,8 +134,13 @@ private:
                     tools_.vision.servedBy();
             trace_.log(line, line + " · " + firstCharacters(reply.value_or("nil"), 300));
             const DriverTurn::Turn turn = DriverTurn::parse(reply.value_or(""));
-            if (!turn.actions.isEmpty() && (turn.unclear.isEmpty() || isRetry))
+            if (!turn.actions.isEmpty() && (turn.unclear.isEmpty() || isRetry)) {
+                if (!turn.unclear.isEmpty())
+                    goal_.history.note(localized("non fatto, perché non capito: ",
+                                                 "not done, since not understood: ") +
+                                       turn.unclear);
                 co_return turn.actions;
+            }
             request += '\n' + AgentPrompts::onceMore(turn.unclear);
             line = "  retry (unreadable)";
         }
@@ -167,8 +173,9 @@ private:
         if (isOneOf<act::Done, act::Ask, act::Draw>(actions.first()))
             co_return co_await conclude(actions.first());
         for (qsizetype index = 0; index < actions.size(); ++index) {
-            if (index > 0 &&
-                (guard_.trip() || !mayFollow(actions[index - 1], lastOutcome_, actions[index]))) {
+            if (index == mostActions ||
+                (index > 0 &&
+                 (guard_.trip() || !mayFollow(actions[index - 1], lastOutcome_, actions[index])))) {
                 leaveUndone(actions.sliced(index));
                 break;
             }
@@ -185,14 +192,14 @@ private:
 
     Task<Next> conclude(ComputerAction action) {
         if (const auto *done = std::get_if<act::Done>(&action)) {
-            const auto doubt = doubts_.about(done->summary, goal_, gate_.look());
+            const auto doubt = co_await doubts_.about(done->summary, goal_, gate_.look());
             if (doubt && !doubt->isRepeated) {
                 goal_.history.note(doubt->forModel);
                 progress_ = {};
                 co_return Next::step;
             }
-            if (doubt && doubt->forUser)
-                co_return finish(*doubt->forUser);
+            if (doubt)
+                co_return finish(doubt->forUser);
             co_return finish(done->summary.isEmpty() ? localized("Fatto.", "Done.")
                                                      : done->summary);
         }

@@ -13,19 +13,14 @@
 
 namespace vebo {
 
-Task<std::optional<QString>> StepConsent::refusal(Step step, QString around) {
+Task<std::optional<QString>> StepConsent::refusal(Step step) {
     const StepRule rule = ruleFor(step);
     now_ = tell(step);
-    const QString known = now_ + '\n' + around;
-    const bool isFree = rule == StepRule::moves || rule == StepRule::types || agreed_ == known;
-    const auto isWanted = isFree                     ? std::optional(true)
-                          : rule == StepRule::judged ? co_await this->isWanted(now_, around)
+    const QString known = now_ + '\n' + step.around;
+    const auto isWanted = isFree(rule) || agreed_ == known ? std::optional(true)
+                          : rule == StepRule::judged ? co_await this->isWanted(now_, step.around)
                                                      : std::nullopt;
-    qCInfo(screenLog, "step: %s%s", qPrintable(enumName(rule)),
-           rule != StepRule::judged ? ""
-           : !isWanted              ? ", unclear"
-           : *isWanted              ? ", wanted"
-                                    : ", unwanted");
+    qCInfo(screenLog, "step: %s%s", qPrintable(enumName(rule)), isWanted == true ? "" : ", open");
     if (isWanted == true)
         co_return std::nullopt;
     if (rule == StepRule::refused)
@@ -36,7 +31,7 @@ Task<std::optional<QString>> StepConsent::refusal(Step step, QString around) {
     const bool isFinal = rule == StepRule::final;
     const QString question =
         localized("Sto per fare: %1. Di' «%2» o «no».", "About to: %1. Say “%2” or “no”.")
-            .arg(now_ + co_await effectOf(now_, around),
+            .arg(rule == StepRule::asked ? now_ : now_ + co_await effectOf(now_, step.around),
                  isFinal ? localized("confermo", "confirm") : localized("sì", "yes"));
     using enum GuideQuestion::Yes;
     if (co_await ask(question, isFinal ? confirm : any) != true)

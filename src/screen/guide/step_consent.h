@@ -16,9 +16,8 @@ public:
         , guard_(guard)
         , talk_(std::move(talk)) {}
 
-    /// The sentence with which the work ends; nothing when the step may be taken. `around` is what
-    /// stands on the screen, the nearest first.
-    Task<std::optional<QString>> refusal(Step step, QString around);
+    /// The sentence with which the work ends; nothing when the step may be taken.
+    Task<std::optional<QString>> refusal(Step step);
     /// It has been taken.
     void note();
 

@@ -1,7 +1,5 @@
 #include "screen/operate/agent_doubts.h"
 
-#include <QRegularExpression>
-
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/clause.h"
@@ -20,15 +18,6 @@ QString told(const Text &text, const QStringList &names) {
                                  names.mid(std::max<qsizetype>(names.size() - 3, 0)).join(", "));
 }
 
-/// "I've sent it", "I pressed Save", "L'ho inviato"; not "It had been sent"
-bool tellsOwnDeed(const QString &summary) {
-    static const QRegularExpression beginning(
-        R"(^(I['’]ve|I have|I (\w+ed|sent|wrote|put|made|set|did)|)"
-        R"((\w+ |\w['’])?ho)\b)",
-        QRegularExpression::CaseInsensitiveOption);
-    return summary.contains(beginning);
-}
-
 /// To go somewhere, and to mark or copy something, may change nothing in sight.
 bool neverShows(const ComputerAction &action) {
     const auto *key = std::get_if<act::Key>(&action);
@@ -44,6 +33,8 @@ void AgentDoubts::note(const ComputerAction &action, const StepOutcome &outcome,
     if (isOneOf<act::Wait>(action))
         return;
     const QString name = forUser(action, look);
+    if (outcome.kind == unchanged)
+        unseen_ += name;
     if (outcome.kind == changed || (outcome.kind == unchanged && neverShows(action))) {
         history.deeds += name;
         vain_.clear();
@@ -52,37 +43,57 @@ void AgentDoubts::note(const ComputerAction &action, const StepOutcome &outcome,
     }
 }
 
-std::optional<AgentDoubts::Doubt> AgentDoubts::about(const QString &summary, const Goal &goal,
-                                                     const ScreenLook &look) {
+Task<std::optional<AgentDoubts::Doubt>> AgentDoubts::about(QString summary, Goal goal,
+                                                           ScreenLook look) {
+    const QStringList &deeds = goal.history.deeds;
     auto doubt = find(summary, goal, look);
+    if (!doubt && co_await lacksSteps(summary, goal))
+        doubt = {localized("(hai fatto solo questo: %1. Fai ciò che manca ancora, o di' che non è "
+                           "fatto)",
+                           "(you have only done this: %1. Do what is still missing, or say that it "
+                           "isn't done)")
+                     .arg(deeds.join(", ")),
+                 told({"Fatto finora: %1. Non vedo che il resto sia fatto.",
+                       "Done so far: %1. I can't see that the rest is done."},
+                      deeds)};
     if (doubt)
-        doubt->isRepeated =
-            std::exchange(askedBack_, goal.history.deeds.size()) == goal.history.deeds.size();
-    return doubt;
+        doubt->isRepeated = std::exchange(askedBack_, deeds.size()) == deeds.size();
+    co_return doubt;
+}
+
+/// Somebody who doesn't see the screen isn't taken in by what stands there.
+Task<bool> AgentDoubts::lacksSteps(QString summary, Goal goal) const {
+    const QString system = localized(
+        "Un assistente ha usato un programma per il suo utente. Vedi che cosa voleva l'utente, "
+        "tutti i passi fatti e che cosa dice ora l'assistente. Può essere vero? NO, se dice fatto "
+        "qualcosa, o l'utente voleva qualcosa, per cui manca il passo, e l'assistente non lo "
+        "ammette. Nel dubbio SÌ. Rispondi SÌ o NO, e nient'altro.",
+        "An assistant has used a program for its user. You see what the user wanted, all steps "
+        "that were taken, and what the assistant says now. Can that be true? NO, if it calls "
+        "something done, or the user wanted something, for which the step is missing, and the "
+        "assistant doesn't admit that. In doubt YES. Answer YES or NO, and nothing else.");
+    const QString request = localized("L'utente voleva: «%1»\nPassi: %2\nL'assistente dice: «%3»",
+                                      "The user wanted: “%1”\nSteps: %2\nThe assistant says: “%3”")
+                                .arg(goal.talk, (goal.history.deeds + unseen_).join(", "), summary);
+    co_return co_await brain_.opinion(system, request, 10s) == Brain::Opinion::no;
 }
 
 std::optional<AgentDoubts::Doubt> AgentDoubts::find(const QString &summary, const Goal &goal,
                                                     const ScreenLook &look) const {
-    const QList<Clause> parts = Clause::of(goal.said);
     const bool wantsAnswer = // which is no mere claim
         ScreenRequest::kind(goal.said) == ScreenRequest::Kind::show &&
-        std::ranges::any_of(parts, &Clause::asks);
+        std::ranges::any_of(Clause::of(goal.said), &Clause::asks);
     const QString soFar = told({"Fatto finora: %1. ", "Done so far: %1. "}, goal.history.deeds);
-    if (soFar.isEmpty() && vain_.isEmpty()) {
-        const QString forUser =
-            wantsAnswer ? summary
-            : tellsOwnDeed(summary)
-                ? localized("Non ho cliccato né scritto niente: non è fatto.",
-                            "I haven't clicked or typed anything: it isn't done.")
-                : localized("Non ho cliccato né scritto niente. ",
-                            "I haven't clicked or typed anything. ") +
-                      summary;
+    if (soFar.isEmpty() && vain_.isEmpty())
         return Doubt{localized("(finora non hai fatto nulla: fai ciò che è stato chiesto. Usa done "
                                "solo se era già fatto, e allora di' questo)",
                                "(you haven't done anything yet: do what was asked. Use done only "
                                "if it had been done before, and then say that)"),
-                     forUser};
-    }
+                     wantsAnswer ? summary
+                                 : localized("Non ho cliccato né scritto niente: forse era già "
+                                             "così, altrimenti non è fatto.",
+                                             "I haven't clicked or typed anything: unless it was "
+                                             "so before, it isn't done.")};
     const auto question = question_.in(look);
     if (question && !OwnWords(goal.said).hold(question->window))
         return Doubt{localized("(«%1» aspetta ancora una risposta: non è finito)",
@@ -102,11 +113,6 @@ std::optional<AgentDoubts::Doubt> AgentDoubts::find(const QString &summary, cons
             (wantsAnswer ? summary + ' ' : soFar) +
                 told({"Non vedo se è riuscito: %1.", "I can't see whether this worked: %1."},
                      vain_)};
-    if (parts.size() > 1 && !askedBack_)
-        return Doubt{
-            localized("(guarda se è fatto tutto ciò che è stato chiesto, e se no continua)",
-                      "(look whether all that was asked is done, and go on if it isn't)"),
-            {}};
     return std::nullopt;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/brain.h"
 #include "screen/operate/computer_action.h"
 #include "screen/operate/goal.h"
 #include "screen/operate/open_question.h"
@@ -10,8 +11,9 @@ namespace vebo {
 class AgentDoubts {
 public:
     /// Make it before anything is done.
-    explicit AgentDoubts(Perception &eyes)
-        : question_(eyes) {}
+    AgentDoubts(Perception &eyes, Brain &brain)
+        : brain_(brain)
+        , question_(eyes) {}
 
     /// What the model has before it from now on.
     void see(const ScreenLook &look) { question_.see(look); }
@@ -20,17 +22,20 @@ public:
               AgentHistory &history);
 
     struct Doubt {
-        QString forModel;               ///< which looks again
-        std::optional<QString> forUser; ///< in place of the model's own words, if it insists
-        bool isRepeated = false;        ///< nothing has been done since the last one
+        QString forModel;        ///< which looks again
+        QString forUser;         ///< in place of the model's own words, if it insists
+        bool isRepeated = false; ///< nothing has been done since the last one
     };
-    std::optional<Doubt> about(const QString &summary, const Goal &goal, const ScreenLook &look);
+    Task<std::optional<Doubt>> about(QString summary, Goal goal, ScreenLook look);
 
 private:
     std::optional<Doubt> find(const QString &summary, const Goal &goal,
                               const ScreenLook &look) const;
+    Task<bool> lacksSteps(QString summary, Goal goal) const;
 
+    Brain &brain_;
     OpenQuestion question_;
+    QStringList unseen_;                 ///< all steps that changed nothing in sight
     QStringList vain_;                   ///< the steps since the last that changed something
     std::optional<qsizetype> askedBack_; ///< how many deeds there were then
 };

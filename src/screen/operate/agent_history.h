@@ -40,24 +40,29 @@ struct StepOutcome {
 /// What was done so far, for a model that sees only the screen as it is now.
 class AgentHistory {
 public:
+    /// What wasn't done matters only until something is.
     void add(const QString &action, const StepOutcome &outcome) {
-        lines_ += action + " → " + outcome.describe();
+        const bool isDone = outcome.kind != StepOutcome::Kind::outdated;
+        if (isDone)
+            undone_.clear();
+        (isDone ? lines_ : undone_) += action + " → " + outcome.describe();
     }
     void note(const QString &line) { lines_ += line; }
     int size() const { return int(lines_.size()); }
 
-    /// The last twelve, numbered.
+    /// The last twelve, numbered, and then what wasn't done.
     QString render() const {
         QStringList last;
         for (int index = std::max(size() - 12, 0); index < size(); ++index)
             last += QString::number(index + 1) + ". " + lines_[index];
+        last += undone_;
         return last.isEmpty() ? localized("nessuna", "none") : last.join('\n');
     }
 
     QStringList deeds; ///< what was really done, in words for the user: "click “Save”"
 
 private:
-    QStringList lines_;
+    QStringList lines_, undone_;
 };
 
 } // namespace vebo

@@ -13,8 +13,6 @@ namespace vebo::DriverTurn {
 
 namespace {
 
-constexpr qsizetype mostActions = 4;
-
 /// Nothing when a field that it needs is missing or wrong.
 using Read = std::optional<ComputerAction>;
 
@@ -159,8 +157,6 @@ Turn parse(const QString &reply) {
                 turn.actions = {*action};
             break;
         }
-        if (turn.actions.size() == mostActions)
-            break;
         if (action)
             turn.actions += *action;
         else if (turn.unclear.isEmpty())

@@ -6,7 +6,7 @@ namespace vebo::DriverTurn {
 
 /// What a model wants to do next.
 struct Turn {
-    QList<ComputerAction> actions; ///< up to four, or one that ends the run
+    QList<ComputerAction> actions; ///< or one that ends the run
     QString unclear;               ///< the first thing in the reply that can't be understood
 };
 

@@ -156,8 +156,12 @@ Task<Result<>> Executor::carryOut(act::Point action) {
     if (action.how == How::hover)
         co_return Result<>();
     const auto control = gate_.look().control(action.target);
+    // Where one press is enough, the second would be for whatever comes up then.
+    using enum UIControl::Kind;
+    const bool takesTwo =
+        !control || control->kind == row || control->kind == field || control->kind == text;
     CO_TRY(co_await click(action.how == How::rightClick ? Qt::RightButton : Qt::LeftButton,
-                          action.how == How::doubleClick ? 2 : 1));
+                          action.how == How::doubleClick && takesTwo ? 2 : 1));
     if (typing_.lastClick && control && !control->element.path.isEmpty())
         typing_.lastClick->control = control;
     co_return Result<>();

@@ -4,6 +4,7 @@
 #include <QDir>
 #include <QDirIterator>
 
+#include "base/one_of.h"
 #include "base/program_file.h"
 #include "base/text.h"
 #include "base/visible_text.h"
@@ -12,21 +13,6 @@
 namespace vebo {
 
 namespace {
-
-QStringList namesOpened(const ComputerAction &action, const ScreenLook &look) {
-    using How = act::Point::How;
-    if (const auto *point = std::get_if<act::Point>(&action))
-        return point->how == How::click || point->how == How::doubleClick
-                   ? QStringList(look.label(point->target))
-                   : QStringList();
-    const auto *key = std::get_if<act::Key>(&action);
-    QStringList chosen;
-    if (key && key->keys.key() == Qt::Key_Return)
-        for (const UIControl &one : look.shown)
-            if (one.isOn)
-                chosen += one.label;
-    return chosen;
-}
 
 /// File managers show the name that stands inside.
 bool isCalled(const QFileInfo &file, const QString &name) {
@@ -57,10 +43,12 @@ QString programCalled(const QStringList &names) {
 
 } // namespace
 
-Task<std::optional<QString>> openedProgram(ComputerAction action, ScreenLook look, RunningApp app) {
-    const QStringList names = namesOpened(action, look);
-    if (names.isEmpty() || !app.isAnyOf({"FileManager"}))
+Task<std::optional<QString>> openedProgram(Step step) {
+    if (isFree(ruleFor(step)) || !step.app.isAnyOf({"FileManager"}))
         co_return std::nullopt;
+    const QStringList names = isOneOf<act::Point>(step.action) ? QStringList(pressedBy(step))
+                              : writtenBy(step.action) == "\n" ? step.chosen
+                                                               : QStringList();
     const QString program = co_await inThread([names] { return programCalled(names); });
     if (program.isEmpty())
         co_return std::nullopt;

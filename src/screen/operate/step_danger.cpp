@@ -7,14 +7,10 @@
 #include "language/intent_parser.h"
 #include "language/own_words.h"
 #include "language/text_normalizer.h"
-#include "language/text_request.h"
 #include "language/vocabulary/pressing.h"
 #include "language/words.h"
-#include "platform/accessibility.h"
-#include "platform/desktop.h"
 #include "screen/operate/key_combo.h"
 #include "screen/operate/opened_program.h"
-#include "screen/perceive/perception.h"
 
 namespace vebo {
 
@@ -31,24 +27,6 @@ QString newRecipient(const Step &step) {
     return step.goal.contains(found, Qt::CaseInsensitive) ? QString() : found;
 }
 
-/// What is marked, or stands beside the cursor, though the user wants no other text
-bool replacesText(const Step &step, const QString &written) {
-    const auto *key = std::get_if<act::Key>(&step.action);
-    const bool deletes = key && KeyCombo::isOneOf(key->keys, "Del Backspace Ctrl+Del "
-                                                             "Ctrl+Backspace Ctrl+X Shift+Del");
-    const UINode *const field = step.focus.field();
-    const bool mayLose =
-        field && (deletes || (field->isMultiLine && !writtenBy(step.action).isEmpty()));
-    const auto wantsChange = [](const Clause &wish) {
-        return (wish.tells(Aim::end) || wish.tells(Aim::change)) && !wish.tells(Aim::open);
-    };
-    return mayLose &&
-           (step.replaced.isEmpty() ? deletes && written.trimmed().isEmpty()
-                                    : !written.contains(step.replaced)) &&
-           !TextRequest::change(step.goal) &&
-           std::ranges::none_of(OwnWords(step.goal).wishes(), wantsChange);
-}
-
 /// By going back, by loading the page anew or by closing it
 bool leavesPage(const Step &step) {
     const auto *key = std::get_if<act::Key>(&step.action);
@@ -59,12 +37,6 @@ bool leavesPage(const Step &step) {
                                      "F5 Esc Ctrl+R Ctrl+W Ctrl+F4 Alt+Left Alt+Right Alt+Home")) ||
            (turn && turn->action != BrowserAction::newTab &&
             turn->action != BrowserAction::reopenTab);
-}
-
-/// A word or two may be a search.
-bool isBegunText(const QString &text, const Step &step, const QString &written) {
-    return text.count(' ') > 2 && !written.simplified().contains(text) &&
-           !OwnWords(step.goal).hold(text);
 }
 
 /// Of a dialog in which a program lets a file be chosen
@@ -112,29 +84,23 @@ QString fileAtRisk(const Step &step, QStringList files) {
 
 } // namespace
 
-Task<QString> dangerOf(Perception &eyes, Step step, QString written) {
+Task<QString> dangerOf(Step step, QString written) {
     if (const QString recipient = newRecipient(step); !recipient.isEmpty())
         co_return localized("scrivere a %1", "write to %1").arg(visible(recipient));
-    if (replacesText(step, written))
-        co_return localized("cambiare il testo che c'è", "change the text that is there");
-    if (const auto program = co_await openedProgram(step.action, step.look, step.app))
+    if (const auto program = co_await openedProgram(step))
         co_return *program;
-    const bool isDialog = step.app.frontWindow().isDialog;
-    if (!isDialog && !(step.app.isAnyOf({"WebBrowser"}) && leavesPage(step)))
-        co_return QString(); // other programs ask by themselves
-    QStringList texts;
-    for (const UIControl &one : step.look.shown)
-        if (one.kind == Kind::field && !one.element.path.isEmpty())
-            texts += (co_await eyes.desktop.accessibility->content(one.element)).value_or("");
-    if (isDialog)
-        co_return fileAtRisk(step, texts + step.chosen);
-    for (const QString &text : std::as_const(texts))
-        if (isBegunText(text.simplified(), step, written))
-            co_return localized("lasciare la pagina, e perdere il testo che hai cominciato a "
-                                "scriverci",
-                                "leave the page, and lose the text that you have begun to write "
-                                "there");
-    co_return QString();
+    if (step.app.frontWindow().isDialog)
+        co_return fileAtRisk(step, step.entered + step.chosen);
+    const auto isBegun = [&](const QString &text) { // a word or two may be a search
+        return text.count(' ') > 2 && !written.simplified().contains(text) &&
+               !OwnWords(step.goal).hold(text);
+    };
+    const bool losesText = step.app.isAnyOf({"WebBrowser"}) && leavesPage(step) &&
+                           std::ranges::any_of(step.entered, isBegun);
+    co_return losesText // other programs ask by themselves
+        ? localized("lasciare la pagina, e perdere il testo che hai cominciato a scriverci",
+                    "leave the page, and lose the text that you have begun to write there")
+        : QString();
 }
 
 } // namespace vebo

@@ -15,6 +15,8 @@ struct Step {
     QString content = {};             ///< of the field with the keyboard, where Return is pressed
     QString replaced = {};            ///< what is marked and would go
     QStringList chosen = {};          ///< what is ticked or selected, also out of sight
+    QStringList entered = {};         ///< what stands in the fields
+    QString around = {};              ///< all that can be read there, the nearest first
     std::optional<QUrl> address = {}; ///< to which it sends a browser
     std::optional<QString> command = {}; ///< that a terminal would get
     bool isAnswer = false;               ///< to what runs in the terminal
@@ -31,6 +33,10 @@ enum class StepRule {
     judged,  ///< anything else is done if the judge says yes; else the user is asked
 };
 StepRule ruleFor(const Step &step);
+/// Nobody has to agree to it.
+inline bool isFree(StepRule rule) {
+    return rule == StepRule::moves || rule == StepRule::types;
+}
 
 /// The sentence by which it is judged and the user is asked: "click “Send”, with “Everybody”".
 QString tell(const Step &step);

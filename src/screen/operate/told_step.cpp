@@ -1,6 +1,7 @@
 #include "base/characters.h"
 #include "base/text.h"
 #include "base/visible_text.h"
+#include "language/own_words.h"
 #include "screen/operate/key_combo.h"
 #include "screen/operate/step_rules.h"
 
@@ -71,9 +72,10 @@ QString writtenBy(const ComputerAction &action) {
     const auto *key = std::get_if<act::Key>(&action);
     if (!key || (key->keys.keyboardModifiers() & ~Qt::ShiftModifier))
         return {};
-    return key->keys.key() == Qt::Key_Return  ? QString('\n')
-           : key->keys.key() < Qt::Key_Escape ? QString(QChar(key->keys.key()))
-                                              : QString();
+    if (key->keys.key() >= Qt::Key_Escape)
+        return key->keys.key() == Qt::Key_Return ? "\n" : "";
+    const QString letter = QChar(key->keys.key());
+    return key->keys.keyboardModifiers() ? letter : letter.toLower();
 }
 
 QString pressedBy(const Step &step) {
@@ -111,8 +113,12 @@ QString tell(const Step &step) {
                    : isByKey && !pressed.isEmpty()
                        ? localized("premere «%1»", "press “%1”").arg(visible(pressed))
                        : forUser(step.action, look);
+    const UINode *const field = step.focus.field();
     if (!step.replaced.isEmpty())
-        told += localized(" al posto di «%1»", " in place of “%1”").arg(visible(step.replaced));
+        told += (field && field->isMultiLine
+                     ? localized(", e perdere il testo «%1»", ", and lose the text “%1”")
+                     : localized(" al posto di «%1»", " in place of “%1”"))
+                    .arg(visible(step.replaced));
     if (step.command)
         return told;
     if (control && control->kind == Kind::checkbox && !isByKey)
@@ -127,10 +133,11 @@ QString tell(const Step &step) {
             !beside.isEmpty() && beside != control->label)
             told += localized(" accanto a «%1»", " beside “%1”").arg(visible(beside));
     }
-    return step.chosen.isEmpty()
-               ? told
-               : told + localized(", con «%1»", ", with “%1”")
-                            .arg(shortened(visible(step.chosen.join(", ")), longest));
+    QStringList others = step.chosen;
+    others.removeIf([own = OwnWords(step.goal)](const QString &one) { return own.hold(one); });
+    return others.isEmpty() ? told
+                            : told + localized(", con «%1»", ", with “%1”")
+                                         .arg(shortened(visible(others.join(", ")), longest));
 }
 
 } // namespace vebo

@@ -41,6 +41,8 @@ QString notesOn(const UIControl &control, const QRectF &display, Language langua
     } else if (control.kind == UIControl::Kind::menuItem) {
         notes += Text{" (nel menu chiuso)", " (in a closed menu)"}.in(language);
     }
+    if (control.isOn)
+        notes += Text{" (selezionato)", " (selected)"}.in(language);
     if (!control.enabled)
         notes += Text{" (disattivato)", " (disabled)"}.in(language);
     return notes;

@@ -215,13 +215,11 @@ TEST_F(AgentTest, TellsTheModelWhatHasNotWorked) {
     screen.notch = display;
     acts("{'action': 'click', 'id': <Page Setup>}");
     acts("{'action': 'draw', 'subject': 'a cat'}");
-    EXPECT_EQ(request().section('\n', 2, 7),
-              "1. click #2 “Bold” → no visible change\n"
-              "2. click #3 “Page Setup” → not done: look at the screen first\n"
-              "3. (switching to a stronger model)\n"
-              "4. (same step as before: skipped)\n"
-              "5. click #3 “Page Setup” → no visible change\n"
-              "6. drawing not asked for: skipped");
+    EXPECT_EQ(request().section('\n', 2, 6), "1. click #2 “Bold” → no visible change\n"
+                                             "2. (switching to a stronger model)\n"
+                                             "3. (same step as before: skipped)\n"
+                                             "4. click #3 “Page Setup” → no visible change\n"
+                                             "5. drawing not asked for: skipped");
     EXPECT_EQ(done.count("up left"), 2) << "through the notch, too";
 }
 
@@ -364,16 +362,9 @@ TEST_F(AgentTest, AsksBackWhenAllIsSaidToBeDoneAndNothingWas) {
     guide.agent("write to Anna");
     acts("{'action': 'done', 'summary': 'I have written to Anna.'}");
     EXPECT_TRUE(request().contains("1. (you haven't done anything yet"));
-    acts("{'action': 'done', 'summary': 'It had been written.'}");
-    const char *const notDone = "I haven't clicked or typed anything: it isn't done.";
-    for (const char *claim : {"{'action': 'done', 'summary': 'I have written to Anna.'}",
-                              "{'action': 'done', 'summary': 'I pressed Send.'}"}) {
-        guide.agent("write to Anna");
-        acts(claim);
-        acts(claim);
-    }
-    EXPECT_THAT(io.spoken, ElementsAre("I haven't clicked or typed anything. It had been written.",
-                                       notDone, notDone));
+    acts("{'action': 'done', 'summary': 'I have written to Anna.'}");
+    EXPECT_THAT(io.spoken, ElementsAre("I haven't clicked or typed anything: unless it was so "
+                                       "before, it isn't done."));
 }
 
 TEST_F(AgentTest, NoBareClaimIsPassedOnAfterAStepWithoutEffect) {
@@ -395,14 +386,37 @@ TEST_F(AgentTest, NoBareClaimIsPassedOnAfterAStepWithoutEffect) {
     EXPECT_EQ(io.spoken.takeLast(), "It is bold.");
 }
 
-TEST_F(AgentTest, AsksBackWhenAGoalHasSeveralParts) {
-    const QString done = "{'action': 'done', 'summary': 'I have done it.'}";
+TEST_F(AgentTest, AClaimForWhichAStepIsMissingIsNotPassedOn) {
+    const QString done = "{'action': 'done', 'summary': 'It is bold and printed.'}";
     guide.agent("make it bold and print it");
     acts(clickBold);
+    brain.opinion = "NO";
     acts(done);
-    EXPECT_TRUE(request().contains("(look whether all that was asked is done"));
+    EXPECT_TRUE(request().contains("(you have only done this: click “Bold”. Do what is"));
     acts(done);
-    EXPECT_EQ(io.spoken.takeLast(), "I have done it.");
+    EXPECT_EQ(io.spoken.takeLast(),
+              "Done so far: click “Bold”. I can't see that the rest is done.");
+}
+
+TEST_F(AgentTest, TheModelLearnsWhatWasLeftUndone) {
+    focusLetter();
+    guide.agent("write abcde");
+    const QString key = "{'action': 'key', 'keys': '%1'}";
+    acts(QStringList{key.arg('a'), key.arg('b'), key.arg('c'), key.arg('d'), key.arg('e')}.join(
+        ','));
+    EXPECT_EQ(done.size(), 4);
+    EXPECT_TRUE(request().contains("\nkeys E → not done: look at the screen first\nApp in front"));
+    acts(key.arg('e'));
+    EXPECT_FALSE(request().contains("not done"));
+}
+
+TEST_F(AgentTest, AButtonIsPressedOnceAndHiddenWordsAreKnown) {
+    UINode terms = fakeNode(UINode::Role::text, "You order 3 books.", QRectF(280, -900, 100, 16));
+    screen.controls[1].children.push_back(terms);
+    guide.agent("see who sent it");
+    acts("{'action': 'double_click', 'id': <Send>}");
+    EXPECT_THAT(done, ElementsAre("down left", "up left"));
+    EXPECT_TRUE(brain.judged.contains("You order 3 books."));
 }
 
 TEST_F(AgentTest, ANewDialogWithAChoiceIsAQuestion) {

@@ -5,7 +5,7 @@
 #include "screen/operate/agent_progress.h"
 #include "screen/operate/computer_action.h"
 #include "screen/operate/driver_ladder.h"
-#include "screen/operate/typed_line.h"
+#include "screen/operate/typed_text.h"
 
 namespace vebo {
 namespace {
@@ -58,7 +58,6 @@ TEST(DriverTurn, ReadsWhatModelsWrite) {
     };
     for (const auto &[list, expected] : cases)
         EXPECT_EQ(described(actions(list)).toStdString(), expected) << list.toStdString();
-    EXPECT_EQ(actions(QString("{'action': 'wait'},").repeated(4) + "{'action': 'wait'}").size(), 4);
 }
 
 TEST(DriverTurn, TakesAllThatIsWrittenAsActions) {
@@ -88,12 +87,14 @@ TEST(DriverTurn, TakesAllThatIsWrittenAsActions) {
 }
 
 // Which would tell its owner what stands on the screen.
-TEST(TypedLine, HoldsTheAddressThatReturnOpensInABrowser) {
+TEST(TypedText, HoldsTheAddressThatReturnOpensInABrowser) {
     const auto sent = [](const QString &before, const QString &last) {
-        TypedLine line;
+        TypedText typed;
         for (const ComputerAction &action : actions(before))
-            line.note(action);
-        return addressIn(line.sentBy(actions(last).at(0)).value_or("")).value_or(QUrl()).toString();
+            typed.note(action);
+        return addressIn(typed.sentBy(actions(last).at(0)).value_or(""))
+            .value_or(QUrl())
+            .toString();
     };
     const QString enter = "{'action': 'key', 'keys': 'return'}";
     const QString left = "{'action': 'key', 'keys': 'left'}";

@@ -21,11 +21,14 @@ struct WaitingBrain : Brain {
     bool isAsked = false;
     QString failure; ///< what the user is told when there is no answer
     QString opinion = "YES";
+    QString judged; ///< the last request for an opinion
     QString effect; ///< what a step would do
 
     Task<Result<BrainAnswer>> ask(BrainQuestion question) override {
-        if (question.system.contains("Answer YES or NO"))
+        if (question.system.contains("Answer YES or NO")) {
+            judged = question.request;
             co_return BrainAnswer{opinion};
+        }
         if (question.request.contains("Begin with “It would”"))
             co_return BrainAnswer{effect};
         asked += question;

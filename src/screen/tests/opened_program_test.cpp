@@ -23,8 +23,8 @@ TEST(OpenedProgram, IsKnownWhateverItIsCalledInAFileManager) {
 
     const RunningApp files{.name = "Files", .categories = {"FileManager"}, .windows = {{}}};
     const auto opened = [&](const char *name, const RunningApp &app) {
-        const ScreenLook look{.shown = {{.label = name, .isOn = true}}};
-        return runTask(openedProgram(act::Key{Qt::Key_Return}, look, app));
+        return runTask(
+            openedProgram({.action = act::Key{Qt::Key_Return}, .app = app, .chosen = {name}}));
     };
     EXPECT_EQ(opened("Invoice", files), "open x1.desktop, which is a program");
     EXPECT_EQ(opened("letter.txt", files), std::nullopt);
