@@ -18,9 +18,9 @@ Task<std::optional<ProcessResult>> SlowHooks::run(Command command, QString line)
     co_return isStopped ? std::nullopt : std::optional(result);
 }
 
-Completion<> SlowHooks::tell() const {
+std::optional<Completion<>> SlowHooks::tell() const {
     if (line_.isEmpty())
-        return {};
+        return std::nullopt;
     io_.speak(line_, SpeechKind::answer);
     return stop_;
 }

@@ -20,9 +20,9 @@ public:
     /// The line is said once the command takes long. Nothing when the user has ended it.
     Task<std::optional<ProcessResult>> run(Command command, QString line);
 
-    bool isWaiting() const { return !line_.isEmpty(); }
-    /// Says what the next command has to wait for. Complete when the user has ended that.
-    Completion<> tell() const;
+    /// Says what the next command has to wait for, if anything. Complete when the user has ended
+    /// that.
+    std::optional<Completion<>> tell() const;
 
     /// False when the user knows of none.
     bool stop();

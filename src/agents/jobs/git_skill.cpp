@@ -1,7 +1,6 @@
 #include "agents/jobs/git_skill.h"
 
 #include <algorithm>
-#include <ranges>
 
 #include "agents/jobs/job_changes.h"
 #include "agents/projects/diff_summary.h"
@@ -9,7 +8,6 @@
 #include "agents/projects/git_snapshots.h"
 #include "agents/projects/project_registry.h"
 #include "base/characters.h"
-#include "base/enumeration.h"
 #include "base/text.h"
 #include "model/notch/notch.h"
 #include "model/state/jobs_state.h"
@@ -18,35 +16,12 @@ namespace vebo {
 
 namespace {
 
+using JobChanges::projectName;
 using JobChanges::workingCopy;
-
-QString projectName(const Job &job) {
-    return job.project ? job.project->name : workingCopy(job).section('/', -1);
-}
-
-/// The jobs that have worked in the folder of the first one, up to that one.
-QList<JobPointer> takeOneFolder(QList<JobPointer> &jobs) {
-    const JobPointer first = jobs.first();
-    QList<JobPointer> taken;
-    for (const JobPointer &job : QList(jobs))
-        if (job->id <= first->id && workingCopy(*job) == workingCopy(*first)) {
-            taken.append(job);
-            jobs.removeOne(job);
-        }
-    return taken;
-}
 
 QString nothingToUndo(const Job &job) {
     return localized("%1 non ha niente da annullare in %2.", "%1 has nothing to undo in %2.")
         .arg(displayName(job.agent), projectName(job));
-}
-
-QString namesOf(const QList<JobPointer> &authors) {
-    QStringList names;
-    for (const JobPointer &job : authors)
-        names += displayName(job->agent);
-    names.removeDuplicates();
-    return enumeration(names, userLanguage(), {" e ", " and "});
 }
 
 } // namespace
@@ -58,7 +33,6 @@ GitSkill::GitSkill(SkillIO &io, JobManager &jobs, JobBoard &board, JobWorktrees 
     , board_(board)
     , records_(records)
     , brain_(brain)
-    , hooks_(io)
     , sending_(io, hooks_, helpers.confirm, helpers.open)
     , merging_(io, jobs, board, worktrees) {}
 
@@ -69,9 +43,9 @@ Task<DeedOutcome> GitSkill::handle(deed::Git wanted, Announce announce) {
     const std::optional<Topic> topic = topicOf(found->project);
     std::optional<TaskQueue::Place> place;
     if (wanted.command != GitCommand::summary && wanted.command != GitCommand::show) {
-        const Completion<> stopped = hooks_.tell();
+        const auto stopped = hooks_.tell();
         co_await place.emplace(commands_).first();
-        if (stopped.isComplete()) // with what it has waited for
+        if (stopped && stopped->isComplete()) // with what it has waited for
             co_return DeedOutcome{"stopped by the user", {}, DeedOutcome::Kind::refused};
     }
     const Result<DeedOutcome> outcome = co_await carryOut(wanted, topic, announce);
@@ -86,9 +60,9 @@ std::expected<deed::Git, DeedOutcome> GitSkill::find(deed::Git wish, const QStri
                 wish.project = projectName(*job);
     const auto topic = topicOf(wish.project);
     if (wish.project && !topic)
-        return std::unexpected(voice_.fail(
-            Error{Error::Code::notFound,
-                  localized("Non trovo «%1».", "Can't find “%1”.").arg(*wish.project)}));
+        return std::unexpected(
+            io_.failed(localized("Non trovo «%1».", "Can't find “%1”.").arg(*wish.project),
+                       Error::Code::notFound));
     if (topic)
         wish.project = topic->project;
     return wish;
@@ -107,21 +81,15 @@ GitSkill::Outcome GitSkill::carryOut(deed::Git wanted, std::optional<Topic> topi
             co_return co_await undo(jobs);
         case GitCommand::commit:
         case GitCommand::commitAndPush: {
-            const auto next = CO_TRY(co_await nextToCommit(jobs));
+            const auto next = CO_TRY(co_await work_.nextToCommit(jobs));
             const bool goesOn = wanted.command == GitCommand::commitAndPush;
-            if (next) {
-                const DeedOutcome done = co_await commit(*next, goesOn);
-                if (done.kind != DeedOutcome::Kind::done || !goesOn)
-                    co_return done;
-                jobs = next->authors;
-            } else if (!goesOn) {
-                co_return voice_.say(localized("In %1 non c'è niente da committare.",
-                                               "There's nothing to commit in %1.")
-                                             .arg(projectName(*jobs.first())) +
-                                         co_await whatIsLeft(*topic),
-                                     "nothing to commit");
-            }
-            break; // the agent may have committed it by itself
+            if (next.paths.isEmpty() && goesOn)
+                break; // the agent may have committed it by itself
+            const DeedOutcome done = co_await commit(next, *topic, goesOn);
+            if (done.kind != DeedOutcome::Kind::done || !goesOn)
+                co_return done;
+            jobs = next.authors;
+            break;
         }
         case GitCommand::merge:
             co_return co_await merging_.mergeNext(jobs, records_.jobs());
@@ -135,9 +103,7 @@ GitSkill::Outcome GitSkill::carryOut(deed::Git wanted, std::optional<Topic> topi
         const bool isAboutJob = !jobs.isEmpty() && jobs.first()->id == topic->id;
         QString folder = isAboutJob ? workingCopy(*jobs.first()) : topic->folder;
         if (wanted.command != GitCommand::pr) // first what the server lacks
-            for (const JobPointer &job : std::as_const(jobs) | std::views::reverse)
-                if (co_await Git::isAhead(workingCopy(*job)))
-                    folder = workingCopy(*job);
+            folder = (co_await work_.nextToPush(jobs)).value_or(folder);
         if (co_await Git::head(folder))
             co_return co_await sending_.ask(
                 {folder, topic->project, [this, topic] { return whatIsLeft(*topic, true); }},
@@ -146,33 +112,9 @@ GitSkill::Outcome GitSkill::carryOut(deed::Git wanted, std::optional<Topic> topi
     co_return co_await sayNothingThere(topic, wanted.agent);
 }
 
-/// Of the agents' finished work there.
 Task<QString> GitSkill::whatIsLeft(Topic topic, bool isSent) {
     topic.id = 0;
-    QList<JobPointer> jobs = jobsAbout(topic, {});
-    jobs.removeIf([this](const JobPointer &job) { return jobs_.isAtWork(*job); });
-    QString left;
-    while (!jobs.isEmpty()) {
-        const QList<JobPointer> here = takeOneFolder(jobs);
-        QList<JobPointer> authors = here;
-        const auto open = co_await uncommitted(authors);
-        const auto &worktree = here.first()->worktree;
-        if (worktree)
-            left += localized(" Il lavoro di %1 è nel worktree %2: di' «unisci» per portarlo nel "
-                              "progetto.",
-                              " The work of %1 is in worktree %2: say “merge” to bring it into "
-                              "the project.")
-                        .arg(namesOf(here), worktree->branch);
-        else if (open && !open->isEmpty())
-            left += localized(" Il lavoro di %1 non è ancora committato.",
-                              " The work of %1 isn't committed yet.")
-                        .arg(namesOf(authors));
-        else if (isSent && co_await Git::isAhead(workingCopy(*here.first())))
-            left += localized(" Il lavoro di %1 non è ancora sul server.",
-                              " The work of %1 isn't on the server yet.")
-                        .arg(namesOf(here));
-    }
-    co_return left;
+    return work_.told(jobsAbout(topic, {}), isSent);
 }
 
 std::optional<JobBoard::Topic> GitSkill::topicOf(const std::optional<QString> &project) {
@@ -214,20 +156,8 @@ Task<DeedOutcome> GitSkill::sayNothingThere(std::optional<Topic> topic, QString 
     co_return voice_.say(topic ? line.arg(topic->project) : line, "no git job");
 }
 
-/// That of the first job, and what others before it have left uncommitted in its folder.
-Task<Result<GitSkill::Work>> GitSkill::workOf(QList<JobPointer> jobs) {
-    const JobPointer last = jobs.first();
-    QStringList paths;
-    for (const FileChange &file : CO_TRY(co_await records_.changesOf(last)).files)
-        paths.append(file.path);
-    QList<JobPointer> authors = takeOneFolder(jobs);
-    paths += CO_TRY(co_await uncommitted(authors));
-    const JobPointer first = authors.isEmpty() ? last : authors.last();
-    co_return Work{workingCopy(*last), *first->gitBase, last->gitEnd, paths};
-}
-
 GitSkill::Outcome GitSkill::summarize(QList<JobPointer> jobs, Announce announce) {
-    const Work work = CO_TRY(co_await workOf(jobs));
+    const OpenWork::Changes work = CO_TRY(co_await work_.latest(jobs));
     DiffStats stats = CO_TRY(co_await Git::stats(work.from, work.to, work.folder));
     stats.files.removeIf([&](const FileChange &file) { return !work.paths.contains(file.path); });
     if (stats.files.isEmpty())
@@ -240,7 +170,7 @@ GitSkill::Outcome GitSkill::summarize(QList<JobPointer> jobs, Announce announce)
 }
 
 GitSkill::Outcome GitSkill::show(QList<JobPointer> jobs) {
-    const Work work = CO_TRY(co_await workOf(jobs));
+    const OpenWork::Changes work = CO_TRY(co_await work_.latest(jobs));
     const QString text =
         work.paths.isEmpty()
             ? DiffSummary::spoken({}, userLanguage())
@@ -306,12 +236,6 @@ void GitSkill::noteWork(const JobPointer &job) {
                            }});
 }
 
-bool GitSkill::tellWhatItWaitsFor() const {
-    const bool isWaiting = hooks_.isWaiting();
-    hooks_.tell();
-    return isWaiting;
-}
-
 /// The latest work, with what the same conversation had done before: a restart of Vebo makes two
 /// jobs of one.
 GitSkill::Outcome GitSkill::undo(QList<JobPointer> jobs) {
@@ -337,21 +261,13 @@ GitSkill::Outcome GitSkill::undo(QList<JobPointer> jobs) {
     co_return DeedOutcome{"undone: " + paths.join(", ")};
 }
 
-/// First what was spoken of; what is left, the next time.
-Task<Result<std::optional<GitSkill::Uncommitted>>> GitSkill::nextToCommit(QList<JobPointer> jobs) {
-    jobs.removeIf([&, first = jobs.first()](const JobPointer &job) {
-        return job != first && jobs_.isAtWork(*job);
-    });
-    while (!jobs.isEmpty()) {
-        QList<JobPointer> authors = takeOneFolder(jobs);
-        const QStringList paths = CO_TRY(co_await uncommitted(authors));
-        if (!paths.isEmpty())
-            co_return Uncommitted{authors, paths};
-    }
-    co_return std::nullopt;
-}
-
-Task<DeedOutcome> GitSkill::commit(Uncommitted work, bool isSentNext) {
+Task<DeedOutcome> GitSkill::commit(OpenWork::Uncommitted work, Topic topic, bool isSentNext) {
+    if (work.paths.isEmpty())
+        co_return voice_.say(
+            localized("In %1 non c'è niente da committare.", "There's nothing to commit in %1.")
+                    .arg(topic.project) +
+                co_await whatIsLeft(topic),
+            "nothing to commit");
     const JobPointer last = work.authors.first();
     const QString project = projectName(*last), folder = workingCopy(*last);
     const QString message = co_await commitMessage(last, work.paths);
@@ -368,31 +284,11 @@ Task<DeedOutcome> GitSkill::commit(Uncommitted work, bool isSentNext) {
         co_return voice_.fail(Git::reason(*result));
     for (const JobPointer &job : work.authors)
         co_await records_.noteCommit(job);
-    const auto topic = board_.topic();
-    const QString left = isSentNext || !topic ? QString() : co_await whatIsLeft(*topic);
+    const QString left = isSentNext ? QString() : co_await whatIsLeft(topic);
     io_.confirm(localized("Commit fatto in %1: ", "Committed in %1: ").arg(project) + message +
                     (left.isEmpty() || message.endsWith('.') ? left : '.' + left),
                 "checkmark.seal.fill", Announce::yes);
     co_return DeedOutcome{"committed: " + message};
-}
-
-/// The files of these jobs that neither an agent nor the user has committed since. Leaves only the
-/// jobs that have some.
-Task<Result<QStringList>> GitSkill::uncommitted(QList<JobPointer> &jobs) {
-    const QStringList all = CO_TRY(co_await Git::uncommitted(workingCopy(*jobs.first())));
-    QStringList files;
-    for (const JobPointer &job : QList(jobs)) {
-        bool hasSome = false;
-        for (const FileChange &file : CO_TRY(co_await records_.changesOf(job)).files)
-            if (all.contains(file.path)) {
-                hasSome = true;
-                files.append(file.path);
-            }
-        if (!hasSome)
-            jobs.removeOne(job);
-    }
-    files.removeDuplicates();
-    co_return files;
 }
 
 Task<QString> GitSkill::commitMessage(JobPointer job, QStringList paths) {

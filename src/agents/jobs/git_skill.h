@@ -2,7 +2,7 @@
 
 #include "agents/jobs/git_sending.h"
 #include "agents/jobs/job_merging.h"
-#include "agents/jobs/job_records.h"
+#include "agents/jobs/open_work.h"
 #include "model/brain.h"
 #include "model/deeds/agents.h"
 
@@ -35,25 +35,11 @@ public:
     /// Ends a commit or push that a hook holds up; false when there is none.
     bool stop() { return hooks_.stop(); }
     /// Says what holds it up; false when nothing does.
-    bool tellWhatItWaitsFor() const;
+    bool tellWhatItWaitsFor() const { return hooks_.tell().has_value(); }
 
 private:
     using Topic = JobBoard::Topic;
     using Outcome = Task<Result<DeedOutcome>>;
-
-    /// What jobs have done one after the other in a folder.
-    struct Work {
-        QString folder;
-        QString from; ///< a commit
-        QString to;
-        QStringList paths;
-    };
-
-    /// What jobs have left in a folder.
-    struct Uncommitted {
-        QList<JobPointer> authors;
-        QStringList paths;
-    };
 
     std::optional<Topic> topicOf(const std::optional<QString> &project);
     QList<JobPointer> jobsAbout(const std::optional<Topic> &topic, const QString &agent) const;
@@ -64,11 +50,8 @@ private:
     Outcome summarize(QList<JobPointer> jobs, Announce announce);
     Outcome show(QList<JobPointer> jobs);
     Outcome undo(QList<JobPointer> jobs);
-    Task<DeedOutcome> commit(Uncommitted work, bool isSentNext);
+    Task<DeedOutcome> commit(OpenWork::Uncommitted work, Topic topic, bool isSentNext);
 
-    Task<Result<Work>> workOf(QList<JobPointer> jobs);
-    Task<Result<std::optional<Uncommitted>>> nextToCommit(QList<JobPointer> jobs);
-    Task<Result<QStringList>> uncommitted(QList<JobPointer> &jobs);
     Task<Result<QStringList>> takeBack(JobPointer job);
     Task<QString> commitMessage(JobPointer job, QStringList paths);
 
@@ -79,9 +62,10 @@ private:
     JobRecords &records_;
     Brain &brain_;
     TaskQueue commands_; ///< a push that is asked for right after a commit finds it made
-    SlowHooks hooks_;
+    SlowHooks hooks_{io_};
     GitSending sending_;
     JobMerging merging_;
+    OpenWork work_{jobs_, records_};
     QSet<QString> commitsWhenDone_; ///< the projects, while agents work there
     TaskGroup committing_;
 };

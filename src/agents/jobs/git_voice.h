@@ -1,8 +1,6 @@
 #pragma once
 
 #include "base/text.h"
-#include "model/deeds/deed_outcome.h"
-#include "model/notch/notch.h"
 #include "model/skill_io.h"
 
 namespace vebo {
@@ -18,19 +16,13 @@ public:
         return {outcome};
     }
     DeedOutcome fail(const QString &reason) const {
-        io_.earcon("Basso");
-        io_.model().notch().showToast({.text = reason, .symbol = "xmark", .isError = true}, 4s);
-        io_.speak(localized("Git ha dato un errore: ", "Git failed: ") + reason,
-                  SpeechKind::answer);
+        io_.fail(localized("Git ha dato un errore: ", "Git failed: ") + reason);
         return DeedOutcome::failed(reason);
     }
     /// What isn't git's fault is said without naming it.
     DeedOutcome fail(const Error &error) const {
-        const auto kind = DeedOutcome::kindOf(error.code);
-        if (kind == DeedOutcome::Kind::failed)
-            return fail(error.message);
-        io_.speak(error.message, SpeechKind::answer);
-        return DeedOutcome::failed(error.message, kind);
+        const bool isGits = DeedOutcome::kindOf(error.code) == DeedOutcome::Kind::failed;
+        return isGits ? fail(error.message) : io_.failed(error.message, error.code);
     }
     /// The user has ended the command.
     DeedOutcome stopped(const QString &line) const {

@@ -23,6 +23,10 @@ QString workingCopy(const Job &job) {
     return job.worktree ? job.worktree->path : job.gitRoot.value_or(job.options.cwd);
 }
 
+QString projectName(const Job &job) {
+    return job.project ? job.project->name : job.gitRoot.value_or(job.options.cwd).section('/', -1);
+}
+
 Task<Result<>> mayBegin(JobPointer job) {
     if (isCLI(job->agent) && co_await Git::startsPrograms(job->options.cwd))
         co_return failure(Error::Code::refused,

@@ -9,6 +9,8 @@ namespace vebo::JobChanges {
 
 /// The top folder of its checkout.
 QString workingCopy(const Job &job);
+/// What people call the project in which it works.
+QString projectName(const Job &job);
 
 /// Why a job may not begin where it is to work.
 Task<Result<>> mayBegin(JobPointer job);

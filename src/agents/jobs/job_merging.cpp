@@ -1,5 +1,6 @@
 #include "agents/jobs/job_merging.h"
 
+#include "agents/jobs/job_changes.h"
 #include "agents/jobs/job_worktrees.h"
 #include "agents/projects/diff_summary.h"
 #include "agents/projects/git_worktrees.h"
@@ -10,21 +11,15 @@
 
 namespace vebo {
 
-namespace {
+using JobChanges::projectName;
 
-QString projectName(const Job &job) {
-    return job.project ? job.project->name : job.worktree->root.section('/', -1);
-}
-
-Task<Result<>> commitWorktree(QString folder, QString message) {
+static Task<Result<>> commitWorktree(QString folder, QString message) {
     if (!WorktreePolicy::find(folder)) // its branch may still hold commits
         co_return Result<>();
     if (!CO_TRY(co_await Git::uncommitted(folder)).isEmpty())
         CO_TRY(Git::outputOf(co_await Git::commitAll(folder, message)));
     co_return Result<>();
 }
-
-} // namespace
 
 Task<DeedOutcome> JobMerging::mergeNext(const QList<JobPointer> &jobs,
                                         const QList<JobPointer> &all) {
@@ -84,8 +79,12 @@ Task<DeedOutcome> JobMerging::merge(JobPointer job) {
         co_return voice_.say(localized("Il merge non è riuscito: ", "The merge failed: ") +
                                  outcome.reason,
                              "error: " + outcome.reason);
-    if (outcome.kind == Git::MergeOutcome::Kind::conflicts)
-        co_return sayConflict(worktree);
+    if (outcome.kind == Git::MergeOutcome::Kind::conflicts) {
+        io_.fail(localized("Ci sono conflitti: ho annullato il merge, le modifiche restano in %1.",
+                           "There are conflicts: I aborted the merge, the changes stay in %1.")
+                     .arg(worktree.branch));
+        co_return DeedOutcome{"conflict"};
+    }
     unmerged_.removeAll(worktree.path);
     const QString project = projectName(*job);
     const QString rest = co_await worktrees_.retire(worktree);
@@ -95,17 +94,6 @@ Task<DeedOutcome> JobMerging::merge(JobPointer job) {
                 "arrow.triangle.merge", Announce::yes);
     focusOnCheckout(job);
     co_return DeedOutcome{"merged"};
-}
-
-DeedOutcome JobMerging::sayConflict(const WorktreeInfo &worktree) {
-    const QString line =
-        localized("Ci sono conflitti: ho annullato il merge, le modifiche restano in %1.",
-                  "There are conflicts: I aborted the merge, the changes stay in %1.")
-            .arg(worktree.branch);
-    io_.earcon("Basso");
-    io_.model().notch().showToast(
-        {.text = line, .symbol = "exclamationmark.triangle.fill", .isError = true}, 5s);
-    return voice_.say(line, "conflict");
 }
 
 /// The next command is about the project into which the work was merged: about the job that has

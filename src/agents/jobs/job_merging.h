@@ -25,7 +25,6 @@ private:
     DeedOutcome sayNothingToMerge(const QList<JobPointer> &jobs,
                                   const QList<JobPointer> &all) const;
     Task<DeedOutcome> merge(JobPointer job);
-    DeedOutcome sayConflict(const WorktreeInfo &worktree);
     void focusOnCheckout(const JobPointer &merged);
 
     SkillIO &io_;

@@ -1,15 +1,11 @@
 #include "skills/calendar/entry_finder.h"
 
-#include "base/prefer.h"
-#include "base/text.h"
 #include "language/calendar_formatting.h"
-#include "language/own_words.h"
-#include "language/spoken_moments.h"
-#include "language/which.h"
 #include "language/words.h"
 #include "skills/best_name.h"
 #include "skills/calendar/calendar_texts.h"
 #include "skills/calendar/entry_time.h"
+#include "skills/which_is_meant.h"
 
 namespace vebo {
 
@@ -20,6 +16,10 @@ static bool isAll(const QString &name) {
     constexpr V::Phrase all[] = {"tutti", "tutte", "tutto", "all", "every", "everything"};
     const Request request(name);
     return request.words().prefix(all) > 0;
+}
+
+static KnownThing knownAs(const CalendarEntry &entry) {
+    return {entry.title, EntryTime::of(entry)};
 }
 
 Task<Entries> EntryFinder::find(Wish wish) {
@@ -58,9 +58,8 @@ Entries EntryFinder::called(QList<CalendarEntry> entries, const Wish &wish) {
         return entries.isEmpty() ? notFound(wish) : Entries(entries);
     }
     entries.removeIf([&](const CalendarEntry &one) { // or "my 3pm"
-        const KnownThing other{one.title, EntryTime::of(one)};
         return !bestName(wish.name, {one.title}, 0.7) &&
-               !other.isCalled(withoutKind(wish.name), now);
+               !knownAs(one).isCalled(withoutKind(wish.name), now);
     });
     if (entries.isEmpty())
         return notFound(wish);
@@ -93,19 +92,11 @@ Entries EntryFinder::notFound(const Wish &wish) {
 
 /// What the call leaves open
 Entries EntryFinder::which(QList<CalendarEntry> entries, const Wish &wish) {
-    constexpr qsizetype most = 4; // that one can choose from
     constexpr int justNow = 3600;
     const QDateTime now = clock_.now();
-    const OwnWords said(wish.said);
-    const auto unsaid = [&](const CalendarEntry &one) { return said.addedBy(one.title).size(); };
-    const qsizetype fewest = unsaid(*std::ranges::min_element(entries, {}, unsaid));
-    if (!wish.said.isEmpty())
-        entries.removeIf([&](const CalendarEntry &one) { return unsaid(one) > fewest; });
-    entries = SpokenMoments(wish.said, now, entries.first().title).toldOf(entries, &EntryTime::of);
-    if (!wish.isOneOf && said.say("entrambi|tutte|tutti|all|both"))
+    entries = toldIn(wish.said, entries, now, &knownAs);
+    if (!wish.isOneOf && OwnWords(wish.said).say("entrambi|tutte|tutti|all|both"))
         return entries;
-    if (const auto *const place = ordinalIn(wish.said); place && place->value <= entries.size())
-        return QList{place->value < 0 ? entries.last() : entries[place->value - 1]};
     prefer(entries, [&](const CalendarEntry &one) { // the user has been reminded
         return one.isReminder && one.start <= now && one.start > now.addSecs(-justNow);
     });
@@ -113,14 +104,8 @@ Entries EntryFinder::which(QList<CalendarEntry> entries, const Wish &wish) {
         return CalendarTexts::entry(one, now.date()).chopped(1);
     };
     const QString last = io_.history().doneLast().join('\n');
-    prefer(entries, [&](const CalendarEntry &one) { return last.contains(nameOf(one)); });
-    if (entries.size() == 1)
-        return entries;
-    const QStringList names = textsOf(entries.first(std::min(entries.size(), most)), nameOf);
-    const QString question =
-        localized("Quale: %1?", "Which one: %1?").arg(names.join(localized("; o ", "; or ")));
-    io_.speakAnswer({question});
-    return std::unexpected(DeedOutcome{.text = question, .kind = DeedOutcome::Kind::askedBack});
+    const auto isLast = [&](const CalendarEntry &one) { return last.contains(nameOf(one)); };
+    return oneOf(entries, isLast, nameOf, io_);
 }
 
 Task<Entries> EntryFinder::again(Found found, QString name) {

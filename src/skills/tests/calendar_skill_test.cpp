@@ -317,6 +317,7 @@ TEST_F(CalendarRequests, AreTheNamedOnesAndThenThoseThatTheUserMeans) {
         {"quella delle dieci l'ha presa", {}, ten},
         {"tonight's is done", {}, ten},
         {"she's had the first one", {}, four},
+        {"she's had the second one", {}, ten},
         {"she's had both", {}, both},
         {"she's had it", "2026-03-05 16:00", four},
         {"tonight's is done", "2026-03-05 16:00", four},

@@ -527,6 +527,12 @@ TEST_F(Timers, AreCancelledByWhatPeopleCallThem) {
     EXPECT_EQ(say(deed::CancelTimer{{}, "drops 22:00"}),
               "Cancelled: the alarm “drops” for today at 22:00; still set: drops today at 19:00.");
     say(deed::CancelTimer{{}, "drops"});
+    for (const auto &[minutes, label] : {std::pair(5, "tea"), {10, "tea"}, {20, "green tea"}})
+        say(deed::Timer{minutes * 60, label});
+    say(deed::CancelTimer{{}, "tea 5 minutes"});
+    EXPECT_EQ(labels(), QStringList({"pasta", "tea", "green tea"}));
+    say(deed::CancelTimer{{}, "green tea"});
+    EXPECT_EQ(labels(), QStringList({"pasta", "tea"}));
 
     for (const char *label : {"tea", "rice", "cake"})
         say(deed::Timer{300, label});

@@ -2,11 +2,10 @@
 
 #include <functional>
 
-#include "base/prefer.h"
-#include "base/text.h"
 #include "language/when.h"
 #include "skills/timers/timer_names.h"
 #include "skills/timers/timer_texts.h"
+#include "skills/which_is_meant.h"
 
 namespace vebo {
 
@@ -46,6 +45,7 @@ TimerFinder::Timers TimerFinder::called(const std::optional<QString> &name,
     QList<VeboTimer> ofKind = areAlarms ? all : TimerNames::ofKindIn(said, all), timers;
     ofKind.removeIf(
         [&](const VeboTimer &one) { return isAlarm(one) != areAlarms.value_or(isAlarm(one)); });
+    std::ranges::sort(ofKind, {}, &VeboTimer::id); // "the second", as they were set
     if (!name || TimerNames::meansAll(*name))
         timers = TimerNames::ofKindIn(name.value_or(QString()) + ' ' + said, ofKind);
     else // brains take an alarm for a timer, and the other way round
@@ -61,18 +61,11 @@ TimerFinder::Timers TimerFinder::called(const std::optional<QString> &name,
     return timers;
 }
 
-/// Of several the one that was spoken of last, or else the user is asked.
-TimerFinder::Timers TimerFinder::one(QList<VeboTimer> timers) const {
-    prefer(timers, std::bind_front(&TimerFinder::isLast, this));
-    if (timers.size() == 1)
-        return timers;
+TimerFinder::Timers TimerFinder::one(const QList<VeboTimer> &timers) const {
     const auto when = [this](const VeboTimer &one) {
         return TimerTexts::rings(one, io_.clock().now());
     };
-    const QString question = localized("Quale: %1?", "Which one: %1?")
-                                 .arg(textsOf(timers, when).join(localized("; o ", "; or ")));
-    io_.speakAnswer({question});
-    return std::unexpected(DeedOutcome{.text = question, .kind = DeedOutcome::Kind::askedBack});
+    return oneOf(timers, std::bind_front(&TimerFinder::isLast, this), when, io_);
 }
 
 TimerFinder::Timers TimerFinder::meantBy(const deed::CancelTimer &wish, const QString &said) const {
@@ -82,7 +75,7 @@ TimerFinder::Timers TimerFinder::meantBy(const deed::CancelTimer &wish, const QS
     const Timers called = this->called(wish.label, wish.alarm, said);
     if (!called)
         return called;
-    const QList<VeboTimer> timers = TimerNames::toldIn(said, *called, io_.clock().now());
+    const QList<VeboTimer> timers = toldIn(said, *called, io_.clock().now(), &TimerNames::of);
     const auto alarms = std::ranges::count_if(timers, isAlarm);
     const bool areOfOneKind = alarms == 0 || alarms == timers.size();
     return areOfOneKind && TimerNames::areOneIn(said) ? one(timers) : timers;
@@ -93,7 +86,7 @@ TimerFinder::Timers TimerFinder::meantBy(const deed::ChangeTimer &wish, const QS
         !wish.label && !rung.isEmpty() && wish.areMore && wish.seconds > 0)
         return rung;
     const Timers called = this->called(wish.label, {}, said);
-    return called ? one(TimerNames::toldIn(said, *called, io_.clock().now())) : called;
+    return called ? one(toldIn(said, *called, io_.clock().now(), &TimerNames::of)) : called;
 }
 
 /// A call may name but the new hour, and the day on which the alarm stands or shall stand.
@@ -103,7 +96,7 @@ TimerFinder::Timers TimerFinder::meantBy(const deed::ChangeAlarm &wish, const QS
         return called;
     const QDateTime now = io_.clock().now();
     const auto day = wish.day ? When::of(*wish.day, now) : std::nullopt;
-    const QList<VeboTimer> told = TimerNames::toldIn(said, *called, now);
+    const QList<VeboTimer> told = toldIn(said, *called, now, &TimerNames::of);
     return QList{std::ranges::min(*called, {}, [&](const VeboTimer &one) {
         const bool isOnDay = !day || one.fireDate.date() == day->day;
         const int shift = std::abs(one.fireDate.time().secsTo(wish.time));

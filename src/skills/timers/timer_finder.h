@@ -35,7 +35,7 @@ public:
 private:
     Timers called(const std::optional<QString> &name, std::optional<bool> areAlarms,
                   const QString &said) const;
-    Timers one(QList<VeboTimer> timers) const;
+    Timers one(const QList<VeboTimer> &timers) const;
     bool isLast(const VeboTimer &timer) const;
 
     SkillIO &io_;

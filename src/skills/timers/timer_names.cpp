@@ -2,25 +2,19 @@
 
 #include <functional>
 
-#include "base/prefer.h"
-#include "base/text.h"
 #include "language/clause.h"
-#include "language/own_words.h"
-#include "language/spoken_moments.h"
-#include "language/time_reader.h"
+#include "language/duration_parser.h"
 #include "language/vocabulary/time.h"
 #include "skills/best_name.h"
 #include "skills/timers/timer_texts.h"
+#include "skills/which_is_meant.h"
 
 namespace vebo::TimerNames {
 
 KnownThing of(const VeboTimer &timer) {
-    KnownThing name{timer.label.value_or(QString())};
-    if (timer.duration)
-        name.name += ' ' + TimerTexts::duration(*timer.duration);
-    if (timer.kind == VeboTimer::Kind::alarm)
-        name.when = When{timer.fireDate.date(), timer.fireDate.time()};
-    return name;
+    const bool isAlarm = timer.kind == VeboTimer::Kind::alarm;
+    return {timer.label.value_or(QString()),
+            isAlarm ? When{timer.fireDate.date(), timer.fireDate.time()} : When()};
 }
 
 bool meansAll(const QString &name) {
@@ -41,38 +35,27 @@ QList<VeboTimer> ofKindIn(const QString &words, QList<VeboTimer> timers) {
     return timers;
 }
 
-/// "The second", as they were set
-static QList<VeboTimer> atPlace(const QString &words, QList<VeboTimer> timers) {
-    const auto *const place = ordinalIn(words);
-    std::ranges::sort(timers, {}, &VeboTimer::id);
-    return place ? timers.mid(place->value < 0 ? timers.size() - 1 : place->value - 1, 1)
-                 : QList<VeboTimer>();
-}
-
-static bool isTime(const Words &words, const QDateTime &now) {
-    return words && (When::of(words.written(), now) || TimeReader(words).whole());
-}
-
 static QList<VeboTimer> calledSo(const QString &name, QList<VeboTimer> timers,
                                  const QDateTime &now) {
-    if (ordinalIn(name))
-        return atPlace(name, timers);
-    const Request request(name);
-    const Words words = request.words();
-    int place = 0; // at which its time begins: "drops 14:00"
-    while (place < words.count() && !isTime(words.from(place), now))
-        ++place;
-    const QString time = words.from(place).written();
-    const QStringList labels =
-        textsOf(timers, [](const VeboTimer &one) { return one.label.value_or(QString()); });
-    const QString label = words.first(place).written();
-    if (const auto best = label.isEmpty() ? std::nullopt : bestName(label, labels, 0.7)) {
-        timers.removeIf([&](const VeboTimer &one) { return one.label != labels[*best]; });
-        prefer(timers, [&](const VeboTimer &one) { return of(one).isCalled(time, now); });
-    } else if (timers.size() > 1 || !labels.value(0).isEmpty() || !time.isEmpty()) {
-        timers.removeIf([&](const VeboTimer &one) { return !of(one).isCalled(name, now); });
-    } // else a brain may call it as it likes
-    return timers;
+    const auto length = DurationParser::seconds(name);
+    const bool isTime = length || When::of(name, now);
+    if (timers.size() == 1 && !timers.first().label && !isTime)
+        return timers; // a brain may call it as it likes
+    const auto label = [](const VeboTimer &one) { return of(one).name; };
+    const QStringList labels = textsOf(timers, label);
+    const auto best = isTime ? std::nullopt : bestName(name, labels, 0.7);
+    const auto isThen = [&](const VeboTimer &one) {
+        return length ? length == one.duration : of(one).isCalled(name, now);
+    };
+    const auto isMeant = [&](const VeboTimer &one) {
+        return best ? label(one) == labels[*best]
+                    : isThen(one) || OwnWords(name).hold(label(one)); // "drops 14:00"
+    };
+    if (!ordinalIn(name))
+        timers.removeIf(std::not_fn(isMeant));
+    if (isTime)
+        prefer(timers, isThen);
+    return toldIn(name, timers, now, &of);
 }
 
 QList<VeboTimer> called(const QString &name, QList<VeboTimer> timers, const QDateTime &now) {
@@ -84,16 +67,6 @@ QList<VeboTimer> called(const QString &name, QList<VeboTimer> timers, const QDat
     if (!named.isEmpty() && kept)
         timers.removeIf([&](const VeboTimer &one) { return named.contains(one); });
     return kept && !named.isEmpty() ? timers : named;
-}
-
-QList<VeboTimer> toldIn(const QString &request, QList<VeboTimer> timers, const QDateTime &now) {
-    const OwnWords said(request);
-    prefer(timers, [&](const VeboTimer &one) { return said.hold(one.label.value_or(QString())); });
-    if (const QList<VeboTimer> one = atPlace(request, timers); !one.isEmpty())
-        return one;
-    return SpokenMoments(request, now).toldOf(timers, [](const VeboTimer &one) {
-        return of(one).when.value_or(When());
-    });
 }
 
 bool areOneIn(const QString &request) {

@@ -18,8 +18,6 @@ bool meansAll(const QString &name);
 /// Those of the kind that the words name. Else alarms only where there is nothing else: "cancel it"
 /// hardly means tomorrow's while a timer runs.
 QList<VeboTimer> ofKindIn(const QString &words, QList<VeboTimer> timers);
-/// Those that a request tells by their label, place, day or hour; all where it tells none.
-QList<VeboTimer> toldIn(const QString &request, QList<VeboTimer> timers, const QDateTime &now);
 
 /// "Cancel the alarm": of several, only one goes.
 bool areOneIn(const QString &request);

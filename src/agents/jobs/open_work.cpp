@@ -1,0 +1,101 @@
+#include "agents/jobs/open_work.h"
+
+#include <functional>
+
+#include "agents/jobs/job_changes.h"
+#include "agents/projects/git.h"
+#include "base/enumeration.h"
+#include "base/text.h"
+
+namespace vebo {
+
+namespace {
+
+using JobChanges::workingCopy;
+
+/// The jobs that have worked in the folder of the first one, up to that one.
+QList<JobPointer> takeOneFolder(QList<JobPointer> &jobs) {
+    const auto isThere = [first = jobs.first()](const JobPointer &job) {
+        return job->id <= first->id && workingCopy(*job) == workingCopy(*first);
+    };
+    QList<JobPointer> taken = jobs;
+    taken.removeIf(std::not_fn(isThere));
+    jobs.removeIf(isThere);
+    return taken;
+}
+
+QString namesOf(const QList<JobPointer> &authors) {
+    QStringList names =
+        textsOf(authors, [](const JobPointer &job) { return displayName(job->agent); });
+    names.removeDuplicates();
+    return enumeration(names, userLanguage(), {" e ", " and "});
+}
+
+} // namespace
+
+/// The files of these jobs that neither an agent nor the user has committed since.
+Task<Result<OpenWork::Uncommitted>> OpenWork::uncommitted(QList<JobPointer> jobs) const {
+    const QStringList all = CO_TRY(co_await Git::uncommitted(workingCopy(*jobs.first())));
+    Uncommitted left;
+    for (const JobPointer &job : jobs)
+        for (const FileChange &file : CO_TRY(co_await records_.changesOf(job)).files)
+            if (all.contains(file.path)) {
+                left.paths.append(file.path);
+                if (!left.authors.contains(job))
+                    left.authors.append(job);
+            }
+    left.paths.removeDuplicates();
+    co_return left;
+}
+
+Task<Result<OpenWork::Changes>> OpenWork::latest(QList<JobPointer> jobs) const {
+    const JobPointer last = jobs.first();
+    auto [authors, paths] = CO_TRY(co_await uncommitted(takeOneFolder(jobs)));
+    for (const FileChange &file : CO_TRY(co_await records_.changesOf(last)).files)
+        paths.append(file.path);
+    const JobPointer first = authors.value(authors.size() - 1, last);
+    co_return Changes{workingCopy(*last), *first->gitBase, last->gitEnd, paths};
+}
+
+Task<Result<OpenWork::Uncommitted>> OpenWork::nextToCommit(QList<JobPointer> jobs) const {
+    jobs.removeIf([&, first = jobs.first()](const JobPointer &job) {
+        return job != first && jobs_.isAtWork(*job);
+    });
+    Uncommitted next;
+    while (next.paths.isEmpty() && !jobs.isEmpty())
+        next = CO_TRY(co_await uncommitted(takeOneFolder(jobs)));
+    co_return next;
+}
+
+Task<std::optional<QString>> OpenWork::nextToPush(QList<JobPointer> jobs) const {
+    for (const JobPointer &job : jobs)
+        if (co_await Git::isAhead(workingCopy(*job)))
+            co_return workingCopy(*job);
+    co_return std::nullopt;
+}
+
+Task<QString> OpenWork::told(QList<JobPointer> jobs, bool isSent) const {
+    jobs.removeIf([this](const JobPointer &job) { return jobs_.isAtWork(*job); });
+    QString left;
+    while (!jobs.isEmpty()) {
+        const QList<JobPointer> here = takeOneFolder(jobs);
+        const auto open = co_await uncommitted(here);
+        if (const auto &worktree = here.first()->worktree)
+            left += localized(" Il lavoro di %1 è nel worktree %2: di' «unisci» per portarlo nel "
+                              "progetto.",
+                              " The work of %1 is in worktree %2: say “merge” to bring it into "
+                              "the project.")
+                        .arg(namesOf(here), worktree->branch);
+        else if (open && !open->paths.isEmpty())
+            left += localized(" Il lavoro di %1 non è ancora committato.",
+                              " The work of %1 isn't committed yet.")
+                        .arg(namesOf(open->authors));
+        else if (isSent && co_await Git::isAhead(workingCopy(*here.first())))
+            left += localized(" Il lavoro di %1 non è ancora sul server.",
+                              " The work of %1 isn't on the server yet.")
+                        .arg(namesOf(here));
+    }
+    co_return left;
+}
+
+} // namespace vebo

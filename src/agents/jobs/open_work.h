@@ -1,0 +1,42 @@
+#pragma once
+
+#include "agents/jobs/job_records.h"
+
+namespace vebo {
+
+/// What jobs have changed that is still to be committed, merged or pushed. The first of the jobs
+/// given is the one spoken of; those that had worked in its folder before it belong to it.
+class OpenWork {
+public:
+    OpenWork(const JobManager &jobs, JobRecords &records)
+        : jobs_(jobs)
+        , records_(records) {}
+
+    /// Between two commits in a folder
+    struct Changes {
+        QString folder, from, to;
+        QStringList paths;
+    };
+    /// All of the first job, and what others before it have left uncommitted.
+    Task<Result<Changes>> latest(QList<JobPointer> jobs) const;
+
+    struct Uncommitted {
+        QList<JobPointer> authors; ///< who have worked in one folder, the last one first
+        QStringList paths;
+    };
+    /// First what was spoken of; what is left, the next time. Empty when all is committed.
+    Task<Result<Uncommitted>> nextToCommit(QList<JobPointer> jobs) const;
+    /// The folder of a job with commits that the server lacks.
+    Task<std::optional<QString>> nextToPush(QList<JobPointer> jobs) const;
+
+    /// Sentences on what the finished jobs still wait for.
+    Task<QString> told(QList<JobPointer> jobs, bool isSent) const;
+
+private:
+    Task<Result<Uncommitted>> uncommitted(QList<JobPointer> jobs) const;
+
+    const JobManager &jobs_;
+    JobRecords &records_;
+};
+
+} // namespace vebo

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <expected>
+
+#include "base/prefer.h"
+#include "base/text.h"
+#include "language/own_words.h"
+#include "language/spoken_moments.h"
+#include "language/which.h"
+#include "model/skill_io.h"
+
+/// Which of several things a request is about: those that fit what it calls them, of these the ones
+/// that the user's own words tell, and then the one spoken of last.
+namespace vebo {
+
+/// Those that the words tell best: by their name, then by day and hour, then by their place, as in
+/// "the second". All where they tell none.
+template <typename Thing>
+QList<Thing> toldIn(const QString &words, QList<Thing> things, const QDateTime &now,
+                    KnownThing knownAs(const Thing &)) {
+    if (things.size() < 2)
+        return things;
+    const OwnWords said(words);
+    const auto share = [&](const Thing &one) { return said.shareOf(knownAs(one).name); };
+    const double most = share(std::ranges::max(things, {}, share));
+    prefer(things, [&](const Thing &one) { return share(one) == most; });
+    things = SpokenMoments(words, now, knownAs(things.first()).name)
+                 .toldOf(things, [&](const Thing &one) { return *knownAs(one).when; });
+    const auto *const place = ordinalIn(words);
+    return place && place->value <= things.size()
+               ? things.mid(place->value < 0 ? things.size() - 1 : place->value - 1, 1)
+               : things;
+}
+
+/// The last one, or else the user is asked.
+template <typename Thing>
+std::expected<QList<Thing>, DeedOutcome> oneOf(QList<Thing> things, const auto &isLast,
+                                               const auto &textOf, SkillIO &io) {
+    constexpr qsizetype most = 4; // that one can choose from
+    prefer(things, isLast);
+    if (things.size() == 1)
+        return things;
+    const QString question =
+        localized("Quale: %1?", "Which one: %1?")
+            .arg(textsOf(things.mid(0, most), textOf).join(localized("; o ", "; or ")));
+    io.speakAnswer({question});
+    return std::unexpected(DeedOutcome{.text = question, .kind = DeedOutcome::Kind::askedBack});
+}
+
+} // namespace vebo
