@@ -27,8 +27,8 @@ namespace vebo::FreeWords {
 namespace {
 
 /// They stand for something that was named elsewhere, the last ones beside its name.
-constexpr V::Phrase pronouns[] = {"he", "her", "him", "his",  "it",  "she", "their", "them", "they",
-                                  "we", "lei", "li",  "loro", "lui", "sua", "sue",   "suo"};
+constexpr V::Phrase pronouns[] = {"he",   "her", "him", "his", "it",   "she", "their", "them",
+                                  "they", "we",  "lei", "li",  "loro", "lui", "sua",   "suo"};
 constexpr V::Phrase pointing[] = {"other",  "same",   "that",   "there",  "these",  "this",
                                   "those",  "usual",  "altra",  "altro",  "quel",   "quell",
                                   "quella", "quelle", "quei",   "quello", "questa", "queste",
