@@ -61,7 +61,8 @@ void History::describeLast(Effect effect, std::chrono::seconds shift, Again agai
     const auto last = std::ranges::find(entries_, Kind::deed, &Entry::kind);
     if (last == entries_.end())
         return;
-    last->effect = effect;
+    if (last->effect == Effect::changed) // else its skill knows better
+        last->effect = effect;
     if (shift != 0s && !last->changeable.values.isEmpty())
         last->correction = {last->changeable.values.first(), shift};
     if (!last->again)

@@ -53,10 +53,13 @@ Task<DeedOutcome> GitSkill::handle(deed::Git wanted, Announce announce) {
 }
 
 std::expected<deed::Git, DeedOutcome> GitSkill::find(deed::Git wish, const QString & /*said*/) {
-    if (!wish.project && jobsAbout(board_.topic(), wish.agent).isEmpty())
-        for (const JobPointer &job : records_.jobs()) // the newest counts
-            if (wish.agent.isEmpty() ? wish.command == GitCommand::merge && job->worktree
-                                     : wish.agent == enumName(job->agent) && job->gitBase)
+    const bool isOpen =
+        !wish.project && (!wish.agent.isEmpty() || jobsAbout(board_.topic(), {}).isEmpty());
+    for (const bool isAtWork : {true, false}) // the newest that has ended counts
+        for (const JobPointer &job : records_.jobs())
+            if (isOpen && jobs_.isAtWork(*job) == isAtWork &&
+                (wish.agent.isEmpty() ? wish.command == GitCommand::merge && job->worktree
+                                      : wish.agent == enumName(job->agent)))
                 wish.project = projectName(*job);
     const auto topic = topicOf(wish.project);
     if (wish.project && !topic)
@@ -70,7 +73,7 @@ std::expected<deed::Git, DeedOutcome> GitSkill::find(deed::Git wish, const QStri
 
 GitSkill::Outcome GitSkill::carryOut(deed::Git wanted, std::optional<Topic> topic,
                                      Announce announce) {
-    QList<JobPointer> jobs = jobsAbout(topic, wanted.agent);
+    QList<JobPointer> jobs = co_await work_.counting(jobsAbout(topic, wanted.agent));
     if (!jobs.isEmpty())
         switch (wanted.command) {
         case GitCommand::summary:
@@ -92,29 +95,51 @@ GitSkill::Outcome GitSkill::carryOut(deed::Git wanted, std::optional<Topic> topi
             break;
         }
         case GitCommand::merge:
-            co_return co_await merging_.mergeNext(jobs, records_.jobs());
+            co_return co_await merging_.mergeNext(jobs, co_await work_.counting(records_.jobs()));
         case GitCommand::push:
         case GitCommand::pr:
+            if (wanted.agent.isEmpty())
+                break;
+            if (const auto next = CO_TRY(co_await work_.nextToCommit(jobs)); !next.paths.isEmpty())
+                co_return sayUncommitted(*next.authors.first());
             break;
         }
     const bool isSent = wanted.command == GitCommand::push || wanted.command == GitCommand::pr ||
                         wanted.command == GitCommand::commitAndPush;
-    if (topic && isSent) {
-        const bool isAboutJob = !jobs.isEmpty() && jobs.first()->id == topic->id;
-        QString folder = isAboutJob ? workingCopy(*jobs.first()) : topic->folder;
-        if (wanted.command != GitCommand::pr) // first what the server lacks
-            folder = (co_await work_.nextToPush(jobs)).value_or(folder);
-        if (co_await Git::head(folder))
-            co_return co_await sending_.ask(
-                {folder, topic->project, [this, topic] { return whatIsLeft(*topic, true); }},
-                wanted.command);
-    }
+    if (topic && isSent && co_await Git::head(topic->folder))
+        co_return co_await send(jobs, *topic, wanted.command);
     co_return co_await sayNothingThere(topic, wanted.agent);
+}
+
+/// "Commit and push" is then for this job.
+DeedOutcome GitSkill::sayUncommitted(const Job &job) {
+    board_.mention(job.id);
+    return voice_.say(localized("Il lavoro di %1 non è ancora committato: di' «committa e pusha».",
+                                "The work of %1 isn't committed yet: say “commit and push”.")
+                          .arg(displayName(job.agent)),
+                      "not committed yet");
+}
+
+Task<DeedOutcome> GitSkill::send(QList<JobPointer> jobs, Topic topic, GitCommand command) {
+    const bool isAboutJob = !jobs.isEmpty() && jobs.first()->id == topic.id;
+    QString folder = isAboutJob ? workingCopy(*jobs.first()) : topic.folder;
+    if (command != GitCommand::pr) {
+        const auto next = co_await work_.nextToPush(jobs);
+        if (!next && !co_await Git::isAhead(topic.folder))
+            co_return voice_.say(
+                localized("In %1 non c'è niente da pushare.", "There's nothing to push in %1.")
+                        .arg(topic.project) +
+                    co_await whatIsLeft(topic),
+                "nothing to push");
+        folder = next.value_or(topic.folder);
+    }
+    co_return co_await sending_.ask(
+        {folder, topic.project, [this, topic] { return whatIsLeft(topic, true); }}, command);
 }
 
 Task<QString> GitSkill::whatIsLeft(Topic topic, bool isSent) {
     topic.id = 0;
-    return work_.told(jobsAbout(topic, {}), isSent);
+    co_return co_await work_.told(co_await work_.counting(jobsAbout(topic, {})), isSent);
 }
 
 std::optional<JobBoard::Topic> GitSkill::topicOf(const std::optional<QString> &project) {
@@ -150,6 +175,9 @@ Task<DeedOutcome> GitSkill::sayNothingThere(std::optional<Topic> topic, QString 
     else if (const auto named = enumFromName<AITarget>(agent); topic && named)
         line = localized("In %1 non so di modifiche di ", "In %1 I know of no changes by ") +
                displayName(*named) + '.';
+    else if (topic &&
+             (co_await Git::uncommitted(topic->folder)).value_or(QStringList("")).isEmpty())
+        line = localized("In %1 è tutto committato.", "In %1 everything is committed.");
     else if (topic)
         line = localized("In %1 non so quali modifiche sono di un agente.",
                          "In %1 I can't tell which changes are an agent's.");
@@ -157,9 +185,12 @@ Task<DeedOutcome> GitSkill::sayNothingThere(std::optional<Topic> topic, QString 
 }
 
 GitSkill::Outcome GitSkill::summarize(QList<JobPointer> jobs, Announce announce) {
-    const OpenWork::Changes work = CO_TRY(co_await work_.latest(jobs));
-    DiffStats stats = CO_TRY(co_await Git::stats(work.from, work.to, work.folder));
-    stats.files.removeIf([&](const FileChange &file) { return !work.paths.contains(file.path); });
+    DiffStats stats;
+    for (const OpenWork::Changes &work : CO_TRY(co_await work_.latest(jobs)))
+        for (const FileChange &file :
+             CO_TRY(co_await Git::stats(work.from, work.to, work.folder)).files)
+            if (work.paths.contains(file.path))
+                stats.files.append(file);
     if (stats.files.isEmpty())
         stats = jobs.first()->committed;
     const QString spoken = DiffSummary::spoken(stats, userLanguage());
@@ -170,11 +201,11 @@ GitSkill::Outcome GitSkill::summarize(QList<JobPointer> jobs, Announce announce)
 }
 
 GitSkill::Outcome GitSkill::show(QList<JobPointer> jobs) {
-    const OpenWork::Changes work = CO_TRY(co_await work_.latest(jobs));
-    const QString text =
-        work.paths.isEmpty()
-            ? DiffSummary::spoken({}, userLanguage())
-            : CO_TRY(co_await Git::diffText(work.from, work.to, work.paths, work.folder));
+    QString text;
+    for (const OpenWork::Changes &work : CO_TRY(co_await work_.latest(jobs)))
+        text += CO_TRY(co_await Git::diffText(work.from, work.to, work.paths, work.folder));
+    if (text.isEmpty())
+        text = DiffSummary::spoken({}, userLanguage());
     AppModel &model = io_.model();
     model.jobs().setDiffLines(DiffSummary::lines(text, 400));
     model.jobs().setDiffTitle(localized("Modifiche · ", "Changes · ") + projectName(*jobs.first()));
@@ -194,12 +225,14 @@ Task<Result<QStringList>> GitSkill::takeBack(JobPointer job) {
     if (done.paths.isEmpty())
         co_return QStringList();
     records_.update();
-    io_.history().add(
-        {History::Kind::deed, job->run->title(), [this, job, done]() -> Task<Result<>> {
-             CO_TRY(co_await JobChanges::putBack(job, done));
-             records_.keep(job);
-             co_return Result<>();
-         }});
+    io_.history().add({.kind = History::Kind::deed,
+                       .about = job->run->title(),
+                       .undo = [this, job, done]() -> Task<Result<>> {
+                           CO_TRY(co_await JobChanges::putBack(job, done));
+                           records_.keep(job);
+                           co_return Result<>();
+                       },
+                       .effect = History::Effect::removed});
     co_return done.paths;
 }
 
@@ -241,14 +274,17 @@ void GitSkill::noteWork(const JobPointer &job) {
 GitSkill::Outcome GitSkill::undo(QList<JobPointer> jobs) {
     QStringList paths;
     std::optional<QString> resumed;
+    bool isFound = false; // also when nothing of it can be undone any more
     for (const JobPointer &job : jobs) {
         const bool isEarlierPart = resumed && job->run->sessionID() == resumed;
-        if (!paths.isEmpty() && !isEarlierPart)
+        if (isFound && !isEarlierPart)
             continue;
         const Result<QStringList> taken = co_await takeBack(job);
         if (!taken && !paths.isEmpty())
             break;
         paths += CO_TRY(taken);
+        isFound =
+            !paths.isEmpty() || !job->diff->files.isEmpty() || !job->committed.files.isEmpty();
         resumed = job->options.resumeID;
     }
     if (paths.isEmpty())

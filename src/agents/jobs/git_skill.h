@@ -44,12 +44,14 @@ private:
     std::optional<Topic> topicOf(const std::optional<QString> &project);
     QList<JobPointer> jobsAbout(const std::optional<Topic> &topic, const QString &agent) const;
     Task<DeedOutcome> sayNothingThere(std::optional<Topic> topic, QString agent);
+    DeedOutcome sayUncommitted(const Job &job);
     Task<QString> whatIsLeft(Topic topic, bool isSent = false);
 
     Outcome carryOut(deed::Git wanted, std::optional<Topic> topic, Announce announce);
     Outcome summarize(QList<JobPointer> jobs, Announce announce);
     Outcome show(QList<JobPointer> jobs);
     Outcome undo(QList<JobPointer> jobs);
+    Task<DeedOutcome> send(QList<JobPointer> jobs, Topic topic, GitCommand command);
     Task<DeedOutcome> commit(OpenWork::Uncommitted work, Topic topic, bool isSentNext);
 
     Task<Result<QStringList>> takeBack(JobPointer job);

@@ -69,6 +69,8 @@ JobReports::JobReports(SkillIO &io, Brain &brain, JobManager &jobs, JobBoard &bo
     , question_(io.clock()) {}
 
 QString JobReports::whereItWorks(const Job &job) {
+    if (job.state == JobState::queued)
+        return localized(" Per ora è in coda.", " It's queued for now.");
     if (!job.worktree)
         return {};
     return localized(" Lavoro in un worktree separato.", " Working in a separate worktree (%1).")

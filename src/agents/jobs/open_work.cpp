@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "agents/jobs/job_changes.h"
-#include "agents/projects/git.h"
+#include "agents/projects/git_worktrees.h"
 #include "base/enumeration.h"
 #include "base/text.h"
 
@@ -33,6 +33,21 @@ QString namesOf(const QList<JobPointer> &authors) {
 
 } // namespace
 
+Task<QList<JobPointer>> OpenWork::counting(QList<JobPointer> jobs) const {
+    QList<JobPointer> left;
+    for (const JobPointer &job : jobs)
+        if (!job->worktree || isActive(job->state) || !co_await Git::isUntouched(*job->worktree))
+            left.append(job);
+    co_return left;
+}
+
+QList<JobPointer> OpenWork::withoutOthersAtWork(QList<JobPointer> jobs) const {
+    jobs.removeIf([&, first = jobs.first()](const JobPointer &job) {
+        return job != first && jobs_.isAtWork(*job);
+    });
+    return jobs;
+}
+
 /// The files of these jobs that neither an agent nor the user has committed since.
 Task<Result<OpenWork::Uncommitted>> OpenWork::uncommitted(QList<JobPointer> jobs) const {
     const QStringList all = CO_TRY(co_await Git::uncommitted(workingCopy(*jobs.first())));
@@ -48,19 +63,29 @@ Task<Result<OpenWork::Uncommitted>> OpenWork::uncommitted(QList<JobPointer> jobs
     co_return left;
 }
 
-Task<Result<OpenWork::Changes>> OpenWork::latest(QList<JobPointer> jobs) const {
-    const JobPointer last = jobs.first();
-    auto [authors, paths] = CO_TRY(co_await uncommitted(takeOneFolder(jobs)));
-    for (const FileChange &file : CO_TRY(co_await records_.changesOf(last)).files)
-        paths.append(file.path);
-    const JobPointer first = authors.value(authors.size() - 1, last);
-    co_return Changes{workingCopy(*last), *first->gitBase, last->gitEnd, paths};
+Task<Result<QList<OpenWork::Changes>>> OpenWork::latest(QList<JobPointer> jobs) const {
+    const JobPointer meant = jobs.first();
+    jobs = withoutOthersAtWork(jobs);
+    std::ranges::sort(jobs, std::greater(), &Job::id);
+    QList<Changes> all;
+    while (!jobs.isEmpty()) {
+        const QList<JobPointer> here = takeOneFolder(jobs);
+        auto [authors, paths] = CO_TRY(co_await uncommitted(here));
+        if (here.contains(meant)) {
+            for (const FileChange &file : CO_TRY(co_await records_.changesOf(meant)).files)
+                paths.append(file.path);
+            authors.append(meant);
+        }
+        if (paths.isEmpty())
+            continue;
+        const auto [first, last] = std::ranges::minmax(authors, {}, &Job::id);
+        all.append({workingCopy(*last), *first->gitBase, last->gitEnd, paths});
+    }
+    co_return all;
 }
 
 Task<Result<OpenWork::Uncommitted>> OpenWork::nextToCommit(QList<JobPointer> jobs) const {
-    jobs.removeIf([&, first = jobs.first()](const JobPointer &job) {
-        return job != first && jobs_.isAtWork(*job);
-    });
+    jobs = withoutOthersAtWork(jobs);
     Uncommitted next;
     while (next.paths.isEmpty() && !jobs.isEmpty())
         next = CO_TRY(co_await uncommitted(takeOneFolder(jobs)));
@@ -69,7 +94,8 @@ Task<Result<OpenWork::Uncommitted>> OpenWork::nextToCommit(QList<JobPointer> job
 
 Task<std::optional<QString>> OpenWork::nextToPush(QList<JobPointer> jobs) const {
     for (const JobPointer &job : jobs)
-        if (co_await Git::isAhead(workingCopy(*job)))
+        if (co_await Git::isAhead(workingCopy(*job),
+                                  job->worktree ? job->worktree->root : std::optional<QString>()))
             co_return workingCopy(*job);
     co_return std::nullopt;
 }

@@ -12,13 +12,16 @@ public:
         : jobs_(jobs)
         , records_(records) {}
 
+    /// Without those that have ended and left nothing in a worktree.
+    Task<QList<JobPointer>> counting(QList<JobPointer> jobs) const;
+
     /// Between two commits in a folder
     struct Changes {
         QString folder, from, to;
         QStringList paths;
     };
-    /// All of the first job, and what others before it have left uncommitted.
-    Task<Result<Changes>> latest(QList<JobPointer> jobs) const;
+    /// All of the first job, and what others have left uncommitted.
+    Task<Result<QList<Changes>>> latest(QList<JobPointer> jobs) const;
 
     struct Uncommitted {
         QList<JobPointer> authors; ///< who have worked in one folder, the last one first
@@ -34,6 +37,7 @@ public:
 
 private:
     Task<Result<Uncommitted>> uncommitted(QList<JobPointer> jobs) const;
+    QList<JobPointer> withoutOthersAtWork(QList<JobPointer> jobs) const;
 
     const JobManager &jobs_;
     JobRecords &records_;

@@ -153,9 +153,11 @@ Task<ProcessResult> commitAll(QString folder, QString message) {
     co_return co_await run({"commit", "-m", message}, folder, timeForHooks);
 }
 
-Task<bool> isAhead(QString folder) {
-    const auto commits =
-        co_await line({"rev-list", "--max-count=1", "HEAD", "--not", "--remotes"}, folder);
+Task<bool> isAhead(QString folder, std::optional<QString> other) {
+    QStringList list{"rev-list", "--max-count=1", "HEAD", "--not", "--remotes"};
+    if (other)
+        list += (co_await head(*other)).value_or("HEAD");
+    const auto commits = co_await line(list, folder);
     co_return !commits.value_or(QString()).isEmpty();
 }
 

@@ -49,8 +49,8 @@ Task<ProcessResult> commit(QStringList paths, QString folder, QString message,
                            Completion<> stop = {});
 Task<ProcessResult> commitAll(QString folder, QString message);
 
-/// Whether the current branch has commits that no server is known to have.
-Task<bool> isAhead(QString folder);
+/// Whether the current branch has commits that no server is known to have, nor that other checkout.
+Task<bool> isAhead(QString folder, std::optional<QString> other = {});
 /// Sends the current branch to the repository it came from.
 Task<ProcessResult> push(QString folder, Completion<> stop = {});
 /// Opens a pull request for the current branch.

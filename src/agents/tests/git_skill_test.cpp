@@ -227,6 +227,7 @@ TEST_F(GitSkillTest, MergesWhatIsFromBeforeARestart) {
 TEST_F(GitSkillTest, ActsOnTheProjectThatIsTalkedAbout) {
     const JobPointer inOrto = ended("write old.txt x");
     const Repository fresh, shop;
+    shop.git({"remote", "add", "origin", origin.path()});
     shop.write("a.txt", "1\n");
     shop.commitAll();
     project = {"fresh", fresh.path()};
@@ -238,7 +239,7 @@ TEST_F(GitSkillTest, ActsOnTheProjectThatIsTalkedAbout) {
                          .run = std::make_shared<RunViewModel>(AITarget::claudeCode, "", "shop"),
                          .folder = shop.path()}});
     board.mention(-1);
-    EXPECT_EQ(said(commit), "In shop I can't tell which changes are an agent's.");
+    EXPECT_EQ(said(commit), "In shop everything is committed.");
     EXPECT_EQ(said(push), "Push main of shop to origin? Say “confirm”.");
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "?? old.txt");
 
@@ -400,6 +401,44 @@ TEST_F(GitSkillTest, TheNamedAgentsWorkAloneIsCommitted) {
     EXPECT_EQ(said(commit, {}, "codex"),
               "Committed in orto: Fix. The work of Gemini isn't committed yet.");
     EXPECT_EQ(repository.git({"show", "--format=", "--name-only"}), "b.txt");
+}
+
+TEST_F(GitSkillTest, PushesNothingWhereTheNamedAgentsWorkIsUncommitted) {
+    ended("write b.txt x");
+    EXPECT_EQ(said(push, {}, "codex"),
+              "The work of Codex isn't committed yet: say “commit and push”.");
+    EXPECT_FALSE(action);
+    said(commitAndPush);
+    EXPECT_EQ(confirm(), "Pushed.");
+    ended("write c.txt x");
+    EXPECT_EQ(said(push),
+              "There's nothing to push in orto. The work of Codex isn't committed yet.");
+    repository.git({"remote", "remove", "origin"});
+    EXPECT_EQ(said(commitAndPush),
+              "Committed in orto: Fix orto has no server: it lacks the remote “origin”.");
+}
+
+TEST_F(GitSkillTest, UndoesNoOlderWorkThanTheNewest) {
+    const JobPointer old = ended("write b.txt x");
+    const QTemporaryDir diary;
+    io.model().jobs().setProjects({project, {"diary", diary.path()}});
+    project = {"diary", diary.path()};
+    ended("write c.txt x");
+    board.mention(old->id);
+    EXPECT_EQ(said(undo, {}, "codex"), "diary doesn't use git.");
+    EXPECT_EQ(said(undo, "orto", "codex"), "Undone in orto: b.txt.");
+}
+
+TEST_F(GitSkillTest, AWorktreeCountsWhileItHoldsWork) {
+    const JobPointer first = running("write first.txt x");
+    const JobPointer second = ended("write second.txt x");
+    second->agent = AITarget::gemini;
+    jobs.cancel(first);
+    runTask(jobs.woundUp(first));
+    EXPECT_EQ(said(summary), "2 new files: second.txt, first.txt; +2 −0.");
+    EXPECT_EQ(said(undo, {}, "gemini"), "Undone in orto: second.txt.");
+    EXPECT_EQ(said(commit), "Committed in orto: Fix");
+    EXPECT_EQ(said(merge), "This job has no worktree: its changes are already in the project.");
 }
 
 TEST_F(GitSkillTest, WhatIsUndoneAndBroughtBackAfterARestartIsStillTheAgents) {
