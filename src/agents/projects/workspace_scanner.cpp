@@ -5,8 +5,6 @@
 #include <QDir>
 #include <QStandardPaths>
 
-#include "language/text_normalizer.h"
-
 namespace vebo::WorkspaceScanner {
 
 namespace {
@@ -47,15 +45,13 @@ QList<WorkspaceFolder> scan(const QStringList &roots) {
     return found;
 }
 
-std::optional<QString> plainFolder(const QStringList &roots, const QString &request) {
-    const auto whole = [](const QString &text) {
-        return ' ' + TextNormalizer::normalize(text) + ' ';
-    };
+QStringList plainFolders(const QStringList &roots) {
+    QStringList names;
     for (const QString &root : roots)
         for (const QFileInfo &folder : subfolders(root))
-            if (!isProject(folder.filePath()) && whole(request).contains(whole(folder.fileName())))
-                return folder.fileName();
-    return std::nullopt;
+            if (!isProject(folder.filePath()))
+                names.append(folder.fileName());
+    return names;
 }
 
 } // namespace vebo::WorkspaceScanner

@@ -11,7 +11,7 @@ QStringList defaultRoots();
 /// The projects up to two levels below the roots. Reads the disk: not for the main thread.
 QList<WorkspaceFolder> scan(const QStringList &roots);
 
-/// The folder right below a root that a request names, though it is no project.
-std::optional<QString> plainFolder(const QStringList &roots, const QString &request);
+/// The names of the folders right below the roots that are no projects.
+QStringList plainFolders(const QStringList &roots);
 
 } // namespace vebo::WorkspaceScanner

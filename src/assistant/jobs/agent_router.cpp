@@ -55,7 +55,7 @@ Task<DeedOutcome> AgentRouter::delegate(deed::Delegate work, RouteHints hints, A
     if (!work.task.isEmpty()) // the last words may only have named the project
         hints.utterance = work.task;
     const Route route = routeFor(decision, hints);
-    if (const QString missing = whyNoProject(route, hints.utterance + ' ' + decision.project);
+    if (const QString missing = whyNoProject(route, hints.utterance, decision.project);
         !missing.isEmpty())
         co_return tell(missing);
     co_return follow(route, hints, announce);
@@ -178,18 +178,25 @@ std::optional<AITarget> AgentRouter::lastAgentIn(const QString &name) const {
 }
 
 /// Empty where a question is enough, or none is needed.
-QString AgentRouter::whyNoProject(const Route &route, const QString &named) const {
+QString AgentRouter::whyNoProject(const Route &route, const QString &request,
+                                  const QString &named) const {
     const auto *question = std::get_if<ClarifyRoute>(&route);
-    if (!question || !question->asksForProject)
+    const bool isMissing = question && question->asksForProject;
+    if (!named.isEmpty() && !isMissing)
         return {};
     const QStringList roots = WorkspaceScanner::defaultRoots();
-    if (const auto folder = WorkspaceScanner::plainFolder(roots, named))
-        return localized("La cartella %1 non è ancora un progetto: le manca git. Esegui «git init» "
-                         "lì dentro, poi chiedimelo di nuovo.",
-                         "The folder %1 is no project yet: it has no git. Run “git init” in it, "
-                         "then ask me again.")
-            .arg(*folder);
-    return model_.jobs().projects().isEmpty()
+    const QStringList folders = WorkspaceScanner::plainFolders(roots);
+    const auto [meant, possible, things] = rules::projectsNamed(
+        Request(named.isEmpty() ? request : named).words(), {.projectNames = folders});
+    for (const QString &name : isMissing ? meant + possible : meant)
+        if (folders.contains(name))
+            return localized(
+                       "La cartella %1 non è ancora un progetto: le manca git. Esegui «git init» "
+                       "lì dentro, poi chiedimelo di nuovo.",
+                       "The folder %1 is no project yet: it has no git. Run “git init” in it, "
+                       "then ask me again.")
+                .arg(name);
+    return isMissing && model_.jobs().projects().isEmpty()
                ? localized("Non trovo nessun progetto. Li cerco nella cartella %1.",
                            "I can't find any project. I look for them in the folder %1.")
                      .arg(roots.join(", ").replace(QDir::homePath() + '/', "~/"))

@@ -48,7 +48,7 @@ private:
     Route routeFor(const deed::Delegate &decision, const RouteHints &hints) const;
     std::optional<AITarget> lastAgentIn(const QString &project) const;
     QString agentFor(const deed::Delegate &work, const RouteHints &hints) const;
-    QString whyNoProject(const Route &route, const QString &named) const;
+    QString whyNoProject(const Route &route, const QString &request, const QString &named) const;
     DeedOutcome tell(const QString &whatIsMissing);
     ValidationContext validationContext(const RouteHints &hints) const;
 

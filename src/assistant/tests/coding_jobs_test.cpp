@@ -576,6 +576,11 @@ TEST_F(CodingJobsTest, ProjectsAreLookedForAgain) {
     const WorkspaceProject made("orto");
     say("claude code in orto one {result Done.}");
     EXPECT_TRUE(hears("Claude Code is done in orto: Done."));
+    workspace.mkdir("diary");
+    say("claude code, add a list to diary");
+    EXPECT_TRUE(hears("The folder diary is no project yet: it has no git. Run “git init” in it, "
+                      "then ask me again."));
+    workspace.rmdir("diary");
 }
 
 TEST_F(CodingJobsTest, TellWhatWentWrong) {
