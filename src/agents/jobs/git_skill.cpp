@@ -59,7 +59,7 @@ std::expected<deed::Git, DeedOutcome> GitSkill::find(deed::Git wish, const QStri
         for (const JobPointer &job : records_.jobs())
             if (isOpen && jobs_.isAtWork(*job) == isAtWork &&
                 (wish.agent.isEmpty() ? wish.command == GitCommand::merge && job->worktree
-                                      : wish.agent == enumName(job->agent)))
+                                      : job->project && wish.agent == enumName(job->agent)))
                 wish.project = projectName(*job);
     const auto topic = topicOf(wish.project);
     if (wish.project && !topic)

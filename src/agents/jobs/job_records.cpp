@@ -21,6 +21,13 @@ namespace vebo {
 
 namespace {
 
+/// What that agent did is this, also when nothing of it is open any more.
+bool isAgentsLast(const Job &job, const QList<JobPointer> &all) {
+    return job.project && std::ranges::none_of(all, [&](const JobPointer &other) {
+               return other->agent == job.agent && other->project && other->id > job.id;
+           });
+}
+
 bool isInSameFolder(const Job &job, const Job &other) {
     return JobChanges::workingCopy(job) == JobChanges::workingCopy(other);
 }
@@ -99,8 +106,12 @@ QList<ResumableSession> JobRecords::load() {
 Task<> JobRecords::restore() {
     const TaskQueue::Place place(restoring_);
     for (const JobPointer &job : QList(kept_))
-        if (!co_await findWork(job))
-            kept_.removeOne(job);
+        if (!co_await findWork(job)) {
+            job->gitBase.reset();
+            job->diff = DiffStats();
+            if (!isAgentsLast(*job, jobs()))
+                kept_.removeOne(job);
+        }
     update();
 }
 
@@ -223,8 +234,9 @@ bool JobRecords::isNeeded(const Job &job) const {
 }
 
 void JobRecords::update() {
-    kept_ = jobs();
-    kept_.removeIf([this](const JobPointer &job) { return !isNeeded(*job); });
+    const QList<JobPointer> all = kept_ = jobs();
+    kept_.removeIf(
+        [&](const JobPointer &job) { return !isNeeded(*job) && !isAgentsLast(*job, all); });
     save();
 }
 

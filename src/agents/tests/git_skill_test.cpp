@@ -426,6 +426,16 @@ TEST_F(GitSkillTest, UndoesNoOlderWorkThanTheNewest) {
     ended("write c.txt x");
     board.mention(old->id);
     EXPECT_EQ(said(undo, {}, "codex"), "diary doesn't use git.");
+
+    JobManager later{{}, pet};
+    JobRecords kept{later, data.filePath("jobs.json")};
+    kept.load();
+    runTask(kept.restore());
+    JobWorktrees places{later, kept};
+    JobBoard shown{io.model(), later};
+    GitSkill skill{io, later, shown, places, kept, brain, {}};
+    runTask(skill.handle({undo, {}, "codex"}, Announce::yes));
+    EXPECT_EQ(io.spoken.last(), "diary doesn't use git.") << "after a restart, too";
     EXPECT_EQ(said(undo, "orto", "codex"), "Undone in orto: b.txt.");
 }
 
