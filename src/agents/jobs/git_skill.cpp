@@ -53,11 +53,11 @@ Task<DeedOutcome> GitSkill::handle(deed::Git wanted, Announce announce) {
 }
 
 std::expected<deed::Git, DeedOutcome> GitSkill::find(deed::Git wish, const QString & /*said*/) {
-    const bool isOpen =
+    const bool mayBeElsewhere =
         !wish.project && (!wish.agent.isEmpty() || jobsAbout(board_.topic(), {}).isEmpty());
     for (const bool isAtWork : {true, false}) // the newest that has ended counts
         for (const JobPointer &job : records_.jobs())
-            if (isOpen && jobs_.isAtWork(*job) == isAtWork &&
+            if (mayBeElsewhere && jobs_.isAtWork(*job) == isAtWork &&
                 (wish.agent.isEmpty() ? wish.command == GitCommand::merge && job->worktree
                                       : job->project && wish.agent == enumName(job->agent)))
                 wish.project = projectName(*job);
@@ -73,7 +73,7 @@ std::expected<deed::Git, DeedOutcome> GitSkill::find(deed::Git wish, const QStri
 
 GitSkill::Outcome GitSkill::carryOut(deed::Git wanted, std::optional<Topic> topic,
                                      Announce announce) {
-    QList<JobPointer> jobs = co_await work_.counting(jobsAbout(topic, wanted.agent));
+    QList<JobPointer> jobs = co_await work_.withWork(jobsAbout(topic, wanted.agent));
     if (!jobs.isEmpty())
         switch (wanted.command) {
         case GitCommand::summary:
@@ -95,7 +95,7 @@ GitSkill::Outcome GitSkill::carryOut(deed::Git wanted, std::optional<Topic> topi
             break;
         }
         case GitCommand::merge:
-            co_return co_await merging_.mergeNext(jobs, co_await work_.counting(records_.jobs()));
+            co_return co_await merging_.mergeNext(jobs, co_await work_.withWork(records_.jobs()));
         case GitCommand::push:
         case GitCommand::pr:
             if (wanted.agent.isEmpty())
@@ -139,7 +139,7 @@ Task<DeedOutcome> GitSkill::send(QList<JobPointer> jobs, Topic topic, GitCommand
 
 Task<QString> GitSkill::whatIsLeft(Topic topic, bool isSent) {
     topic.id = 0;
-    co_return co_await work_.told(co_await work_.counting(jobsAbout(topic, {})), isSent);
+    co_return co_await work_.told(co_await work_.withWork(jobsAbout(topic, {})), isSent);
 }
 
 std::optional<JobBoard::Topic> GitSkill::topicOf(const std::optional<QString> &project) {

@@ -33,7 +33,7 @@ QString namesOf(const QList<JobPointer> &authors) {
 
 } // namespace
 
-Task<QList<JobPointer>> OpenWork::counting(QList<JobPointer> jobs) const {
+Task<QList<JobPointer>> OpenWork::withWork(QList<JobPointer> jobs) const {
     QList<JobPointer> left;
     for (const JobPointer &job : jobs)
         if (!job->worktree || isActive(job->state) || !co_await Git::isUntouched(*job->worktree))

@@ -13,7 +13,7 @@ public:
         , records_(records) {}
 
     /// Without those that have ended and left nothing in a worktree.
-    Task<QList<JobPointer>> counting(QList<JobPointer> jobs) const;
+    Task<QList<JobPointer>> withWork(QList<JobPointer> jobs) const;
 
     /// Between two commits in a folder
     struct Changes {

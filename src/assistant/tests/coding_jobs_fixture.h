@@ -15,6 +15,7 @@ struct WorkspaceProject : Repository {
     explicit WorkspaceProject(const QString &name) {
         write("a.txt", "1\n");
         commitAll();
+        git({"remote", "add", "origin", "/nowhere"});
         const QString workspace = QDir::homePath() + "/Desktop/workspace/";
         QDir().mkpath(workspace);
         QFile::remove(workspace + name);

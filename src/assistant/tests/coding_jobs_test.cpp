@@ -655,7 +655,7 @@ TEST_F(SeveralAgentsTest, WorkSideBySideAndTheirWorkIsMerged) {
 
     const Repository origin;
     origin.git({"config", "receive.denyCurrentBranch", "ignore"});
-    orto.git({"remote", "add", "origin", origin.path()});
+    orto.git({"remote", "set-url", "origin", origin.path()});
     say("push");
     EXPECT_TRUE(hears("Push main of orto to origin? Say “confirm”."));
     EXPECT_EQ(origin.git({"branch"}), "");
