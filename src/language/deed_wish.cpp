@@ -75,11 +75,8 @@ DeedWish::Kind DeedWish::of(const QString &request) {
         return none;
     Kind strongest = none;
     const QList<Clause> parts = Clause::of(request);
-    for (const Clause &part : parts) {
-        const bool mayBePromised = // "how do you spell it, and in ten minutes tell me to call Ben"
-            &part != &parts.first() && namesHour(Request(part.text).words());
-        strongest = std::max({strongest, of(part), mayBePromised ? deed : none});
-    }
+    for (const Clause &part : parts)
+        strongest = std::max(strongest, of(part));
     const bool endsAsking = // unlike "… okay?"
         !parts.isEmpty() && parts.last().asks && parts.last().words.size() > 2;
     return endsAsking && strongest < deed ? none : strongest;

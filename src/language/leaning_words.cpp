@@ -15,8 +15,9 @@ std::optional<BackWish> wantedBack(const Words &said) {
     static const sentences::Phrasings<BackWish> ways{
         {waveOff,
          "[<anzi>] (lascia (perdere|stare)|niente|nulla|come non detto|non (importa|serve|fa "
-         "niente|fa nulla)|fa niente|fermalo|fermala)",
-         "[<oh no>] (<never mind>|forget it|don t bother|stop (it|that))"},
+         "niente|fa nulla)|fa niente)",
+         "[<oh no>] (<never mind>|forget it|don t bother)"},
+        {stop, "[<anzi>] (fermalo|fermala)", "[<oh no>] stop (it|that)"},
         {undo,
          "[<anzi>] ((annulla|annullalo|annullala|disfa) [quello|l ultima (cosa|modifica)|quello "
          "che hai [appena] fatto]|(ho cambiato|cambio) idea|ci ho ripensato|(com era|era meglio) "

@@ -9,6 +9,7 @@ namespace vebo {
 /// How somebody wants the newest thing to be as before.
 enum class BackWish {
     waveOff, ///< "never mind": of what was done just now
+    stop,    ///< "stop it": of what was made just now, and not of the volume
     undo,    ///< "undo that"
     remove,  ///< "toglilo", "forget that": of what was made
     restore, ///< "put it back": of what is gone or different

@@ -194,12 +194,13 @@ const History::Entry *History::meant(BackWish wish) const {
     });
     if (deed == entries_.end())
         return nullptr;
+    const bool isNew = clock_.uptime() - deed->at < justNow, isMade = deed->effect == Effect::made;
     const bool fits = wish == BackWish::undo      ? true
-                      : wish == BackWish::remove  ? deed->effect == Effect::made
-                      : wish == BackWish::restore ? deed->effect != Effect::made
-                      : wish == BackWish::waveOff
-                          ? clock_.uptime() - deed->at < justNow
-                          : deed->effect == Effect::removed && !deed->isUndone;
+                      : wish == BackWish::remove  ? isMade
+                      : wish == BackWish::restore ? !isMade
+                      : wish == BackWish::waveOff ? isNew
+                      : wish == BackWish::stop    ? isNew && isMade
+                                               : deed->effect == Effect::removed && !deed->isUndone;
     return fits ? &*deed : nullptr;
 }
 
@@ -245,10 +246,11 @@ Task<Result<History::Entry>> History::takeBack(int number, Extent extent) {
     QList<int> numbers{number};
     for (const Entry &entry : entries_)
         if (extent != Extent::one && entry.undo && entry.cause == first->cause &&
-            entry.number < number)
+            entry.number < number &&
+            !(extent == Extent::forGood && entry.effect == Effect::removed))
             numbers += entry.number;
     const qsizetype count = numbers.size();
-    for (auto before = find(first->corrects); extent == Extent::thing && before != entries_.end();
+    for (auto before = find(first->corrects); extent >= Extent::thing && before != entries_.end();
          before = find(before->corrects))
         numbers += before->number;
 
@@ -262,7 +264,7 @@ Task<Result<History::Entry>> History::takeBack(int number, Extent extent) {
         if (entry == entries_.end() || !entry->undo)
             continue;
         told.prepend(entry->about);
-        if (!entry->before.isEmpty() && (extent != Extent::thing || !entry->corrects))
+        if (!entry->before.isEmpty() && (extent < Extent::thing || !entry->corrects))
             before.prepend(entry->before);
         const Again again = entry->again;
         const WayBack undo = takeUndo(numbers[i]);

@@ -114,6 +114,7 @@ public:
         one,     ///< that deed alone
         request, ///< all that was done for the same words
         thing,   ///< also what that has corrected: nobody wants such a thing
+        forGood, ///< the same, and what went for it stays away
     };
     /// It can be done again then, which is the newest thing. Gives that entry.
     Task<Result<Entry>> takeBack(int number, Extent extent);

@@ -99,7 +99,7 @@ bool LeaningRequests::takeBack(const Request &said, Intent &intent) {
     const History::Entry *const done = wish ? services_.history.meant(*wish) : nullptr;
     if (done)
         tasks_.start(takeBack(*done, *wish, said.text()));
-    else if (wish && *wish != BackWish::waveOff && services_.history.isNewest(History::Kind::deed))
+    else if (wish && wish > BackWish::stop && services_.history.isNewest(History::Kind::deed))
         intent = intent::Ask{.prompt = said.text()}; // and nothing older is stopped
     return done;
 }
@@ -108,8 +108,10 @@ Task<> LeaningRequests::takeBack(History::Entry done, BackWish wish, QString wor
     services_.speaker.stop(); // it may still confirm it
     services_.matters.endQuestion();
     const int request = services_.history.add({History::Kind::request, words});
-    const DeedOutcome outcome = co_await deeds_.takeBack(
-        done, wish == BackWish::undo ? History::Extent::request : History::Extent::thing);
+    const DeedOutcome outcome =
+        co_await deeds_.takeBack(done, wish == BackWish::undo     ? History::Extent::request
+                                       : wish == BackWish::remove ? History::Extent::forGood
+                                                                  : History::Extent::thing);
     services_.history.complete(request, {words, outcome.text, services_.clock.now(), "taken back"});
 }
 
@@ -131,7 +133,9 @@ bool LeaningRequests::mayResume() const {
 
 /// "and tomorrow?", "make it ten minutes", "make it shorter", "show it again"
 bool LeaningRequests::goOn(const QString &text, const intent::Ask &question) {
-    if (TextRequest::showsAgain(text) && services_.result.showAgain())
+    const bool mayBeOther = // "bring it back"
+        wantedBack(Request(text).words()) && !services_.history.isNewest(History::Kind::text);
+    if (TextRequest::showsAgain(text) && !mayBeOther && services_.result.showAgain())
         return true;
     const bool isAnswered = services_.history.questionsSince(History::Kind::text) > 0;
     if (TextRequest::copies(text) &&

@@ -70,6 +70,7 @@ TEST(Consent, TheQuestionShowsWhatWillHappen) {
          "Shall I note “Dinner, tomorrow at 20:00”?"},
         {deed::Alarm{7, 30}, "Shall I note “Alarm, tomorrow at 7:30 in the morning”?"},
         {deed::Git{.command = GitCommand::commitAndPush}, "Commit the changes and publish them?"},
+        {deed::Git{GitCommand::summary}, ""},
         {deed::Git{GitCommand::commit, "thesis"}, "Commit the changes in thesis?"},
         {deed::StopJob{.project = "thesis"}, "Stop the agent's job in thesis?"},
         {deed::Browser{BrowserAction::closeTab}, "Close the tab?"},

@@ -95,7 +95,9 @@ struct Questions {
     }
 
     // Programs, pages and windows
-    QString operator()(const deed::OpenApp &d) const { return opened(d.app); }
+    QString operator()(const OneOf<deed::OpenApp, deed::SwitchToApp> auto &d) const {
+        return opened(d.app);
+    }
     QString operator()(const deed::QuitApp &d) const {
         return localized("Chiudo %1?", "Close %1?").arg(d.app);
     }
@@ -191,6 +193,8 @@ struct Questions {
                   "ancora committato?",
                   "I can't undo a commit. Undo what the agent hasn't committed "
                   "yet?"}}});
+        if (text.isEmpty()) // it only tells what has changed
+            return {};
         const auto agent = enumFromName<AITarget>(d.agent);
         const QString whose =
             agent ? localized(" (il lavoro di %1)?", " (the work of %1)?").arg(displayName(*agent))
@@ -217,6 +221,12 @@ struct Questions {
     }
 
     // What names nothing
+    QString operator()(const deed::OpenFolder &) const {
+        return localized("Apro una cartella?", "Open a folder?");
+    }
+    QString operator()(const OneOf<deed::SettingsPane, deed::OwnSettings> auto &) const {
+        return localized("Apro le impostazioni?", "Open the settings?");
+    }
     QString operator()(const deed::NewFolder &) const {
         return localized("Creo una cartella?", "Make a new folder?");
     }

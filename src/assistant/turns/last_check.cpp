@@ -5,6 +5,8 @@
 #include "base/fenced_text.h"
 #include "base/text.h"
 #include "brains/tools/brain_tools.h"
+#include "language/clause.h"
+#include "language/text_normalizer.h"
 
 namespace vebo {
 
@@ -33,10 +35,22 @@ const Text nothing{"\nNONE, se non manca nulla", "\nNONE, if nothing is missing"
 
 } // namespace
 
+/// "How do you spell it, and in ten minutes tell me to call Ben"
+static bool goesOn(const QString &request) {
+    constexpr qsizetype fewestWords = 4;
+    const QString last = request.section('\n', -1); // before it stands what it completes
+    const QList<QStringView> parts = Clause::cut(last);
+    return std::any_of(parts.begin() + !parts.isEmpty(), parts.end(), [](QStringView part) {
+        return TextNormalizer::words(part.toString()).size() >= fewestWords;
+    });
+}
+
 bool LastCheck::isNeeded(const TurnResult &answer, const DoneActions &done) const {
-    const bool isOpen = wish_ != DeedWish::none && !DeedWish::isAskedBack(answer.text);
-    return isAsked_ ? !unheard_.isEmpty()
-                    : !done.actions.isEmpty() || answer.hasLostActions || isOpen;
+    if (isAsked_)
+        return !unheard_.isEmpty() && answer.text.isEmpty();
+    const bool isOpen = wish_ != DeedWish::none || goesOn(said_);
+    return !done.actions.isEmpty() || answer.hasLostActions ||
+           (isOpen && !DeedWish::isAskedBack(answer.text));
 }
 
 QString LastCheck::question(const TurnResult &answer, const DoneActions &done) const {

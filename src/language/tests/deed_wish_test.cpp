@@ -50,10 +50,7 @@ TEST(DeedWish, IsWhateverAsksForNoWords) {
           "my boss should know that I'm ill", "domani parto per Roma",
           "would be a shame if I missed the match on sunday at four",
           "parrucchiera domani alle 10. ma le uova sode quanto durano?",
-          "tomorrow 8am call the council and tell me how you say hiccup in French",
-          "how do you spell rhythm, and in ten minutes tell me to call Ben",
-          "come si dice buon compleanno in tedesco, e tra un quarto d'ora dimmi di scrivere a "
-          "Jonas"}},
+          "tomorrow 8am call the council and tell me how you say hiccup in French"}},
         {DeedWish::none,
          {"nah, leave it",
           "e qui che vogliono",

@@ -36,12 +36,12 @@ struct Focus {
     bool on = true;
 };
 struct SettingsPane {
-    VEBO_DEED(SettingsPane, nothing, none)
+    VEBO_DEED(SettingsPane, nothing, reversible)
     QString page;
 };
 /// A page of Vebo's own settings, as NotchPage calls it.
 struct OwnSettings {
-    VEBO_DEED(OwnSettings, nothing, none)
+    VEBO_DEED(OwnSettings, nothing, reversible)
     QString page;
 };
 /// Of Vebo's voice.

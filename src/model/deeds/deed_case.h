@@ -12,7 +12,7 @@ enum class Reads {
 /// The most that a deed can do to a user who hasn't wanted it, from the mildest on. Each deed names
 /// it.
 enum class Effect {
-    none,
+    none,       ///< only tells them something
     reversible, ///< can be taken back, or is hardly worth it
     taking,     ///< ends or changes what the user has, or what all brains are told of them
     sending,    ///< something that it names leaves the computer

@@ -19,7 +19,7 @@ struct QuitApp {
     Found found = {}; ///< its windows, or the one in front
 };
 struct SwitchToApp {
-    VEBO_DEED(SwitchToApp, nothing, none)
+    VEBO_DEED(SwitchToApp, nothing, reversible)
     QString app;
 };
 struct HideApp {
@@ -49,7 +49,7 @@ struct Window {
     WindowAction action;
 };
 struct OpenFolder {
-    VEBO_DEED(OpenFolder, nothing, none)
+    VEBO_DEED(OpenFolder, nothing, reversible)
     FolderKind folder;
 };
 struct NewFolder {

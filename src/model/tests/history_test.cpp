@@ -161,6 +161,14 @@ TEST_F(HistoryTest, WhatWasDoneForOneRequestIsOneThing) {
     addTimer(15, false);
     EXPECT_EQ(afterTakingBack(history.last(Kind::deed), History::Extent::request), "no 15, no 10");
     EXPECT_EQ(afterTakingAgain(), "10, 15");
+
+    history.add({Kind::request, "25 instead of 20"});
+    history.add({.kind = Kind::deed,
+                 .about = "20",
+                 .undo = [] { return ready(Result<>()); },
+                 .effect = History::Effect::removed});
+    addTimer(25, false);
+    EXPECT_EQ(afterTakingBack(history.last(Kind::deed), History::Extent::forGood), "no 25");
 }
 
 TEST_F(HistoryTest, NothingThatWasForgottenIsTold) {

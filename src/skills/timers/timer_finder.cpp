@@ -70,7 +70,9 @@ TimerFinder::Timers TimerFinder::one(const QList<VeboTimer> &timers) const {
 
 TimerFinder::Timers TimerFinder::meantBy(const deed::CancelTimer &wish, const QString &said) const {
     constexpr milliseconds justNow = 20s; // the user's first word has silenced it
-    if (const QList<VeboTimer> rung = ringing_.timers(justNow); !wish.label && !rung.isEmpty())
+    const QList<VeboTimer> rung = ringing_.timers(justNow);
+    if (!wish.label && !rung.isEmpty() &&
+        isAlarm(rung.first()) == wish.alarm.value_or(isAlarm(rung.first())))
         return rung;
     const Timers called = this->called(wish.label, wish.alarm, said);
     if (!called)
