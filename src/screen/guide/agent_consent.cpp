@@ -100,7 +100,6 @@ struct WindowContent {
 } // namespace
 
 Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
-    constexpr const char *erasing = "Del Backspace Ctrl+X Ctrl+V";
     Accessibility &programs = *tools_.eyes.desktop.accessibility;
     Step step{.action = action, .look = gate_.look(), .app = app, .goal = said_};
     if (const auto *page = std::get_if<act::OpenURL>(&action))
@@ -110,7 +109,8 @@ Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
         step.focus = co_await KeyboardFocus::read(tools_.eyes);
     if (step.focus.isTerminal)
         co_await addCommand(step);
-    else if (!writtenBy(action).isEmpty() || (key && KeyCombo::isOneOf(key->keys, erasing)))
+    else if (!writtenBy(action).isEmpty() ||
+             (key && KeyCombo::isOneOf(key->keys, "Del Backspace Ctrl+X Ctrl+V")))
         step.replaced = (co_await programs.markedText(app.frontWindow())).trimmed();
     if (typed_.all().contains(step.replaced)) // its own text
         step.replaced.clear();

@@ -14,7 +14,6 @@ namespace vebo {
 
 namespace {
 
-using How = act::Point::How;
 using Kind = UIControl::Kind;
 using Role = UINode::Role;
 
@@ -106,7 +105,7 @@ bool onlyMoves(const Step &step) {
         return control.kind != Kind::popup && control.kind != Kind::slider &&
                (control.kind != Kind::field || control.frame->height() >= 60); // points
     const auto *point = std::get_if<act::Point>(&step.action);
-    if (!point || point->how == How::hover || point->how == How::rightClick)
+    if (!point || point->how == act::Point::How::hover || point->how == act::Point::How::rightClick)
         return point;
     const Request name(pressedBy(step));
     const bool isOpened =
@@ -150,9 +149,8 @@ StepRule ruleFor(const Step &step) {
 }
 
 bool isChat(const RunningApp &app) {
-    const AppWindow &window = app.frontWindow();
     return app.isAnyOf({"InstantMessaging", "Chat", "IRCClient"}) ||
-           says(window.classes.join(' ').replace('.', ' '), V::chatServices);
+           says(app.frontWindow().classes.join(' ').replace('.', ' '), V::chatServices);
 }
 
 } // namespace vebo

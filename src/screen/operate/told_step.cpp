@@ -48,9 +48,9 @@ std::optional<UIControl> touchedBy(const Step &step) {
     const auto target = targetOf(step.action);
     if (target || isOneOf<act::Scroll>(step.action))
         return step.look.thingAt(target.value_or(QPointF(500, 500)));
-    const UINode *const pressable = step.focus.pressable();
-    return step.look.control(
-        pressable ? pressable : step.focus.withRole({UINode::Role::field, UINode::Role::slider}));
+    using enum UINode::Role;
+    const UINode *const node = step.focus.pressable();
+    return step.look.control(node ? node : step.focus.withRole({field, slider}));
 }
 
 QString writtenBy(const ComputerAction &action) {
@@ -108,19 +108,21 @@ QString tell(const Step &step) {
         told += (hasLines ? localized(", e perdere il testo «%1»", ", and lose the text “%1”")
                           : localized(" al posto di «%1»", " in place of “%1”"))
                     .arg(visible(step.replaced));
-    const UIControl control = touchedBy(step).value_or(UIControl());
-    const QString name = visible(control.label.isEmpty() ? look.beside(control) : control.label);
     const auto *key = std::get_if<act::Key>(&step.action);
     const bool isTurned =
         isOneOf<act::Scroll>(step.action) ||
         (key && KeyCombo::isOneOf(key->keys, "Up Down Left Right PgUp PgDown Home End"));
+    // Not every program tells that a closed list has the keyboard.
+    const auto list = std::ranges::find(look.shown, Kind::popup, &UIControl::kind);
+    const bool isList = isTurned && step.focus.nodes.empty() && list != look.shown.end();
+    const UIControl control = touchedBy(step).value_or(isList ? *list : UIControl());
+    const QString name = visible(control.label.isEmpty() ? look.beside(control) : control.label);
     if (control.kind == Kind::checkbox && isOneOf<act::Point>(step.action))
         told = (control.isOn ? localized("disattivare «%1»", "turn “%1” off")
                              : localized("attivare «%1»", "turn “%1” on"))
                    .arg(name);
-    else if (isTurned && control.kind != Kind::row && !isFree(ruleFor(step)))
-        told += localized(", che cambia «%1»", ", which changes “%1”")
-                    .arg(name.isEmpty() ? localized("una scelta", "a choice") : name);
+    else if (isTurned && !name.isEmpty() && control.kind != Kind::row && !isFree(ruleFor(step)))
+        told += localized(", che cambia «%1»", ", which changes “%1”").arg(name);
     else if (isByKey && !told.contains(name))
         told += localized(" su «%1»", " on “%1”").arg(name);
     if (control.kind != Kind::row && !(isByKey && control.kind == Kind::field)) {
