@@ -116,7 +116,8 @@ QString tell(const Step &step) {
     const auto list = std::ranges::find(look.shown, Kind::popup, &UIControl::kind);
     const bool isList = isTurned && step.focus.nodes.empty() && list != look.shown.end();
     const UIControl control = touchedBy(step).value_or(isList ? *list : UIControl());
-    const QString name = visible(control.label.isEmpty() ? look.beside(control) : control.label);
+    const QString name =
+        visible(control.label.isEmpty() && !isByKey ? look.beside(control) : control.label);
     if (control.kind == Kind::checkbox && isOneOf<act::Point>(step.action))
         told = (control.isOn ? localized("disattivare «%1»", "turn “%1” off")
                              : localized("attivare «%1»", "turn “%1” on"))
