@@ -10,8 +10,8 @@ namespace vebo {
 /// sudo and ssh do with a password.
 Task<bool> asksForPassword(qint64 processID);
 
-/// Whether something other than a shell runs there that takes each key at once, as `less` does and
-/// whatever asks "[y/n]".
+/// Whether each key is taken at once there, as `less` does and whatever asks "[y/n]", and not only
+/// written into a shell's command.
 Task<bool> takesSingleKeys(qint64 processID);
 
 /// Whether something other than a shell runs there in front: it gets the lines that are typed.

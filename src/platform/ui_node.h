@@ -55,8 +55,9 @@ struct UINode {
     bool isOn = false;      ///< it has a tick or the like, or is a chosen row
     bool isDefault = false; ///< Return in a field presses it
     bool isMultiLine = false;
-    QString shortcut; ///< of a menu item: "Ctrl+S"
-    QString address;  ///< of a web area
+    bool isReadOnly = false; ///< a field in which nothing can be written
+    QString shortcut;        ///< of a menu item: "Ctrl+S"
+    QString address;         ///< of a web area
     std::vector<UINode> children;
 
     /// The first that passes the test, from this one downwards in reading order.

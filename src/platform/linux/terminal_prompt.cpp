@@ -50,20 +50,20 @@ QString inputOf(qint64 process) {
     return QFile::symLinkTarget(QString("/proc/%1/fd/0").arg(process));
 }
 
-/// How the terminal reads: a set of flags, such as ECHO and ICANON.
-std::optional<tcflag_t> modeOf(const QString &terminal) {
+/// How the terminal reads
+std::optional<termios> modeOf(const QString &terminal) {
     const int file = open(qPrintable(terminal), O_RDONLY | O_NOCTTY | O_NONBLOCK | O_CLOEXEC);
     if (file < 0)
         return std::nullopt;
     termios mode{};
     const bool isTerminal = tcgetattr(file, &mode) == 0;
     close(file);
-    return isTerminal ? std::optional(mode.c_lflag) : std::nullopt;
+    return isTerminal ? std::optional(mode) : std::nullopt;
 }
 
 bool hidesLines(const QString &terminal, qint64 /*process*/) {
     const auto mode = modeOf(terminal);
-    return mode && (*mode & (ECHO | ICANON)) == ICANON;
+    return mode && (mode->c_lflag & (ECHO | ICANON)) == ICANON;
 }
 
 /// One that reads commands, and no script.
@@ -92,7 +92,11 @@ bool isInFront(const QString & /*terminal*/, qint64 process) {
 
 bool readsKeys(const QString &terminal, qint64 process) {
     const auto mode = modeOf(terminal);
-    return mode && !(*mode & ICANON) && isInFront(terminal, process);
+    if (!mode || mode->c_lflag & ICANON)
+        return false;
+    // Where a shell lets the user edit a command, it takes Return as it comes, but not where it
+    // asks something itself.
+    return mode->c_iflag & ICRNL || isInFront(terminal, process);
 }
 
 /// Whether this holds for the terminal of something that the program runs.

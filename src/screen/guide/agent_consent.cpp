@@ -73,24 +73,25 @@ namespace {
 
 /// What a window holds, also out of sight
 struct WindowContent {
-    QList<const UINode *> chosen, fields;
-    QList<TextBox> texts;
+    QList<const UINode *> fields;
+    QList<TextBox> chosen, texts;
 
     /// The words of a paragraph are in its place.
     void add(const UINode &node, const QRectF &place) {
         using enum UINode::Role;
         // Of a row with several cells, the first one names it.
-        const auto isBeside = [&](const UINode *other) {
-            return other->frame && std::abs(place.center().y() - other->frame->center().y()) < 5;
+        const auto isBeside = [&](const TextBox &other) {
+            return std::abs(place.center().y() - other.frame.center().y()) < 5;
         };
         const bool isNamingRow =
             node.role == row && node.frame && std::ranges::none_of(chosen, isBeside);
-        if (node.isOn && !node.name.isEmpty() && (node.role == checkbox || isNamingRow))
-            chosen += &node;
+        const auto *named = node.find([](const UINode &one) { return !one.name.isEmpty(); });
+        if (node.isOn && named && (node.role == checkbox || isNamingRow))
+            chosen += {named->name.simplified(), place};
         if (node.role == field)
             fields += &node;
         if (node.role == text && !node.name.isEmpty())
-            texts += TextBox{.text = node.name.simplified(), .frame = place};
+            texts += {node.name.simplified(), place};
         for (const UINode &child : node.children)
             add(child, child.frame.value_or(place));
     }
@@ -99,7 +100,6 @@ struct WindowContent {
 } // namespace
 
 Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
-    constexpr const char *erasing = "Del Backspace Ctrl+X Ctrl+V";
     Accessibility &programs = *tools_.eyes.desktop.accessibility;
     Step step{.action = action, .look = gate_.look(), .app = app, .goal = said_};
     if (const auto *page = std::get_if<act::OpenURL>(&action))
@@ -109,7 +109,8 @@ Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
         step.focus = co_await KeyboardFocus::read(tools_.eyes);
     if (step.focus.isTerminal)
         co_await addCommand(step);
-    else if (!writtenBy(action).isEmpty() || (key && KeyCombo::isOneOf(key->keys, erasing)))
+    else if (!writtenBy(action).isEmpty() ||
+             (key && KeyCombo::isOneOf(key->keys, "Del Backspace Ctrl+X Ctrl+V")))
         step.replaced = (co_await programs.markedText(app.frontWindow())).trimmed();
     if (typed_.all().contains(step.replaced)) // its own text
         step.replaced.clear();
@@ -169,17 +170,16 @@ Task<> AgentConsent::lookAround(Step &step) const {
     const auto nodes = co_await programs.read({window}, {.withTexts = true, .withHidden = true});
     for (const UINode &node : nodes)
         content.add(node, window.frame);
-    for (const UINode *one : std::as_const(content.chosen))
-        step.chosen += one->name.simplified();
+    step.chosen = textsOf(content.chosen, &TextBox::text);
     for (const UINode *field : std::as_const(content.fields))
         if (field->frame && isInSight(*field->frame))
             step.entered += (co_await programs.content(field->element)).value_or("").simplified();
-    const auto target = targetOf(step.action);
-    if (const auto point = target ? step.look.point(*target) : std::nullopt)
+    if (const auto touched = touchedBy(step); touched && touched->frame)
         stableSort(content.texts, [&](const TextBox &line) {
-            return QLineF(line.frame.center(), *point).length();
+            return QLineF(line.frame.center(), touched->frame->center()).length();
         });
-    QStringList texts = step.chosen + textsOf(content.texts, &TextBox::text);
+    QStringList texts =
+        QStringList(window.title) + step.chosen + textsOf(content.texts, &TextBox::text);
     texts.removeDuplicates(); // the picture shows most of them, too
     step.around = firstCharacters(texts.join('\n'), enough) + '\n' +
                   firstCharacters(step.entered.join('\n'), enough);

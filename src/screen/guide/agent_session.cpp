@@ -229,6 +229,7 @@ private:
             if (const Result<> open = co_await gate_.pass(action); !open)
                 co_return guard_.trip() ? co_await checkTakeover()
                                         : lookAgain(action, open.error().message);
+        co_await executor_.approach(action);
         co_await gate_.rememberTexts();
         if (const auto refusal = co_await consent_.refusal(action))
             co_return finish(*refusal);

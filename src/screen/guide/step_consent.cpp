@@ -48,14 +48,13 @@ void StepConsent::note() {
 
 Task<std::optional<bool>> StepConsent::isWanted(QString step, QString around) const {
     constexpr qsizetype most = 6;
-    constexpr milliseconds patience = 20s; // else each step would be asked about
     co_return co_await Judge(tools_.brain)
         .wants({.today = tools_.clock.now().date(),
                 .done = done_.last(std::min(most, done_.size())),
                 .said = talk_,
                 .deed = step,
                 .around = around},
-               patience);
+               20s); // else each step would be asked about
 }
 
 /// "Double click “Rossi”" doesn't tell that he is checked out by it.

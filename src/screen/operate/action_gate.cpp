@@ -51,11 +51,10 @@ Task<Result<>> ActionGate::pass(ComputerAction action) {
     CO_TRY(guard_.stillInCharge());
     if (isOneOf<act::Type, act::Key, act::Menu>(action))
         co_return hasWindowForKeys();
-    const Look look = isHarmless(action) ? Look::no : Look::yes;
     if (const auto target = targetOf(action))
-        CO_TRY(co_await isInPlace(*target, look));
+        CO_TRY(co_await isInPlace(*target, !isHarmless(action)));
     if (const auto *drag = std::get_if<act::Drag>(&action))
-        CO_TRY(co_await isInPlace(drag->to, look));
+        CO_TRY(co_await isInPlace(drag->to));
     if (isKeyboardTheUsers(eyes_.desktop, guard_))
         co_return changed();
     co_return guard_.stillInCharge();
@@ -81,7 +80,7 @@ Task<Result<>> ActionGate::isForTheSame(ComputerAction action) {
 
 Task<Result<>> ActionGate::passClick(std::optional<ComputerTarget> target) {
     if (target)
-        CO_TRY(co_await isInPlace(*target, Look::underPointer));
+        CO_TRY(co_await isInPlace(*target));
     if (isKeyboardTheUsers(eyes_.desktop, guard_))
         co_return changed();
     co_return guard_.stillInCharge();
@@ -120,7 +119,7 @@ Result<> ActionGate::hasWindowForKeys() const {
     return {};
 }
 
-Task<Result<>> ActionGate::isInPlace(ComputerTarget target, Look look) {
+Task<Result<>> ActionGate::isInPlace(ComputerTarget target, bool mustLook) {
     const auto point = look_.point(target);
     if (!point) // whoever wants to go there finds out
         co_return Result<>();
@@ -130,15 +129,16 @@ Task<Result<>> ActionGate::isInPlace(ComputerTarget target, Look look) {
     const bool isDescribed = control && !control->element.path.isEmpty();
     if (isDescribed && !co_await screen_.stillHas(eyes_.desktop, *control))
         co_return changed();
-    if (look != Look::no) {
+    if (mustLook) {
         QRectF around(*point - QPointF(60, 20), QSizeF(120, 40)), whole;
         if (isDescribed) { // without its edge, which shows where the keyboard is
             whole = control->frame->adjusted(4, 4, -4, -4);
             around &= whole;
         }
         using enum PictureChange::Pointer;
-        if (!co_await screen_.looksTheSame(eyes_.desktop, around,
-                                           look == Look::underPointer ? there : elsewhere, whole))
+        const bool isThere = around.contains(eyes_.desktop.mouse->position());
+        if (!co_await screen_.looksTheSame(eyes_.desktop, around, isThere ? there : elsewhere,
+                                           whole))
             co_return changed();
     }
     co_return Result<>();

@@ -44,11 +44,9 @@ public:
     void hasClicked();
 
 private:
-    enum class Look { no, yes, underPointer };
-
     Task<> waitForKeyboard();
     Result<> hasWindowForKeys() const;
-    Task<Result<>> isInPlace(ComputerTarget target, Look look);
+    Task<Result<>> isInPlace(ComputerTarget target, bool mustLook = true);
 
     Clock &clock_;
     Perception &eyes_;

@@ -55,6 +55,12 @@ Executor::Executor(Clock &clock, Perception &eyes, ScreenStream &stream, ActionG
     , hand_(clock, *desktop_.mouse)
     , typing_(clock, eyes, gate) {}
 
+Task<> Executor::approach(ComputerAction action) {
+    const auto target = targetOf(action);
+    if (const auto point = target ? gate_.look().point(*target) : std::nullopt)
+        (void)co_await glideTo(point); // whoever acts there finds out what speaks against it
+}
+
 Task<StepOutcome> Executor::perform(ComputerAction action) {
     const bool isWatched = !isOneOf<act::OpenApp, act::Wait>(action);
     FocusState before;

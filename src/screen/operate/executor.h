@@ -14,6 +14,8 @@ class Executor {
 public:
     Executor(Clock &clock, Perception &eyes, ScreenStream &stream, ActionGate &gate);
 
+    /// Brings the pointer to where the action begins, which may change what stands there.
+    Task<> approach(ComputerAction action);
     Task<StepOutcome> perform(ComputerAction action);
 
 private:

@@ -1,5 +1,6 @@
 #include "screen/operate/step_rules.h"
 
+#include "base/one_of.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/pressing.h"
 #include "language/vocabulary/screen.h"
@@ -13,7 +14,6 @@ namespace vebo {
 
 namespace {
 
-using How = act::Point::How;
 using Kind = UIControl::Kind;
 using Role = UINode::Role;
 
@@ -50,7 +50,7 @@ bool isForUser(const Step &step) {
 /// What a dialog says, but for the names of its buttons
 QString wordsOfDialog(const Step &step) {
     const AppWindow &window = step.app.frontWindow();
-    QString words;
+    QString words = window.isDialog ? window.title + " . " : "";
     for (const TextBox &line : step.look.text) {
         const auto isOn = [&](const UIControl &one) {
             return one.kind == Kind::button && one.frame &&
@@ -81,8 +81,9 @@ bool onlyMoves(QKeyCombination keys, const Step &step) {
     const KeyboardFocus &focus = step.focus;
     const QKeyCombination plain(keys.keyboardModifiers() & ~Qt::ShiftModifier, keys.key());
     const bool isAlong = KeyCombo::isOneOf(plain, "Left Right Home End");
-    const bool isInText = focus.field() ? isAlong || focus.field()->isMultiLine
-                                        : focus.isInMenu || focus.withRole({Role::webArea});
+    const bool isInText =
+        focus.field() ? isAlong || focus.field()->isMultiLine
+                      : focus.isInMenu || (focus.withRole({Role::webArea}) && !touchedBy(step));
     return KeyCombo::isOneOf(plain, "Tab Ctrl+A Ctrl+C") ||
            (step.app.isAnyOf({"WebBrowser"}) && KeyCombo::isOneOf(keys, "Ctrl+L Ctrl+T Ctrl+F")) ||
            (focus.isInMenu && KeyCombo::isOneOf(keys, "Esc")) ||
@@ -90,7 +91,6 @@ bool onlyMoves(QKeyCombination keys, const Step &step) {
 }
 
 bool onlyMoves(const Step &step) {
-    const ScreenLook &look = step.look;
     if (step.command) {
         const auto [others, deeds] = HarmlessCommands::judge(*step.command);
         return !step.isAnswer && !RiskClassifier::assess(*step.command) && others.isEmpty() &&
@@ -100,22 +100,19 @@ bool onlyMoves(const Step &step) {
         return WebAddress::isNamed(*step.address, step.goal);
     if (const auto *key = std::get_if<act::Key>(&step.action))
         return !step.focus.isTerminal && onlyMoves(key->keys, step);
-    if (const auto *scroll = std::get_if<act::Scroll>(&step.action)) { // which may set a value
-        constexpr double highestLine = 60;
-        const auto under = look.control(scroll->at.value_or(QPointF(500, 500)));
-        return !under || (under->kind != Kind::popup && under->kind != Kind::slider &&
-                          (under->kind != Kind::field || under->frame->height() >= highestLine));
-    }
+    const UIControl control = touchedBy(step).value_or(UIControl());
+    if (isOneOf<act::Scroll>(step.action)) // which may set a value
+        return control.kind != Kind::popup && control.kind != Kind::slider &&
+               (control.kind != Kind::field || control.frame->height() >= 60); // points
     const auto *point = std::get_if<act::Point>(&step.action);
-    if (!point || point->how == How::hover || point->how == How::rightClick)
+    if (!point || point->how == act::Point::How::hover || point->how == act::Point::How::rightClick)
         return point;
-    const auto control = look.control(point->target);
-    if (!control || control->element.path.isEmpty())
-        return false;
     const Request name(pressedBy(step));
-    return control->kind == Kind::menu || control->kind == Kind::popup ||
-           control->kind == Kind::tab || name.words().isOneOf(V::looking) ||
-           (control->kind == Kind::field && look.element(point->target)); // and not on its end
+    const bool isOpened =
+        control.kind == Kind::menu || control.kind == Kind::popup || control.kind == Kind::tab ||
+        (control.kind == Kind::field && step.look.element(point->target)); // and not on its end
+    return !control.element.path.isEmpty() &&
+           ((isOpened && !control.mayAct) || name.words().isOneOf(V::looking));
 }
 
 bool onlyTypes(const Step &step) {
@@ -128,7 +125,8 @@ bool onlyTypes(const Step &step) {
     const bool isTable = step.app.isAnyOf({"Calculator", "Spreadsheet"}) &&
                          !step.app.frontWindow().isDialog &&
                          !focus.withRole({Role::button, Role::popup, Role::checkbox});
-    const bool hasLines = focus.field() && focus.field()->isMultiLine && !isChat(step.app);
+    const bool hasLines = focus.field() && focus.field()->isMultiLine && !isChat(step.app) &&
+                          !step.app.isAnyOf({"WebBrowser"}); // a page may send it off
     return !text.isEmpty() && step.replaced.isEmpty() &&
            (isTable || hasLines || (focus.hasField() && !text.contains('\n')));
 }
@@ -151,10 +149,8 @@ StepRule ruleFor(const Step &step) {
 }
 
 bool isChat(const RunningApp &app) {
-    const AppWindow &window = app.frontWindow();
     return app.isAnyOf({"InstantMessaging", "Chat", "IRCClient"}) ||
-           says(window.classes.join(' ').replace('.', ' '), V::chatServices) ||
-           (app.isAnyOf({"WebBrowser"}) && says(window.title, V::chatServices));
+           says(app.frontWindow().classes.join(' ').replace('.', ' '), V::chatServices);
 }
 
 } // namespace vebo

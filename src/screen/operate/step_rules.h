@@ -41,6 +41,8 @@ inline bool isFree(StepRule rule) {
 /// The sentence by which it is judged and the user is asked: "click “Send”, with “Everybody”".
 QString tell(const Step &step);
 
+/// What lies under the pointer or has the keyboard
+std::optional<UIControl> touchedBy(const Step &step);
 /// The button, menu item or the like that it presses; empty for none, or without a name.
 QString pressedBy(const Step &step);
 /// What it writes, be it with a single key; Return is a line break.

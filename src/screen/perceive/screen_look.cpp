@@ -95,7 +95,8 @@ std::optional<UIControl> ScreenLook::control(const UINode *node) const {
     for (const UIControl &one : shown)
         if (node && !node->element.path.isEmpty() && one.element == node->element)
             return one;
-    return node && node->frame ? around(node->frame->center()) : std::nullopt;
+    const auto found = node && node->frame ? around(node->frame->center()) : std::nullopt;
+    return found || !node ? found : UIControl{.label = node->name};
 }
 
 std::optional<UIControl> ScreenLook::around(const QPointF &place) const {
@@ -113,10 +114,13 @@ QString ScreenLook::label(const ComputerTarget &target) const {
 }
 
 QString ScreenLook::shownOn(const UIControl &control) const {
+    if (!control.cover.isEmpty())
+        return control.cover;
     QStringList lines;
     for (const TextBox &line : text)
         if (control.frame && control.frame->contains(line.frame.center()))
             lines += line.text;
+    lines.removeDuplicates(); // some are read twice
     const QString words = lines.join(' ').simplified();
     return words.contains(' ') && !UIMap::share(words, control.label) ? words : QString();
 }

@@ -34,11 +34,11 @@ struct ScreenLook {
     std::optional<UIControl> control(const ComputerTarget &target) const;
     /// The same, or what its program tells nothing of, without a name.
     UIControl thingAt(const ComputerTarget &target) const;
-    /// The one that the node describes or is a part of; nothing for none.
+    /// The one that the node describes or is a part of, or else its name alone; nothing for none.
     std::optional<UIControl> control(const UINode *node) const;
     /// Its name, or what stands beside it; empty where nothing is.
     QString label(const ComputerTarget &target) const;
-    /// What it shows in so many words, where its name doesn't tell that.
+    /// What it is besides its name: what lies over it unseen, or what it shows in so many words.
     QString shownOn(const UIControl &control) const;
     /// What it is for: the text on its line, or else above it.
     QString beside(const UIControl &control, bool mayBeAbove = true) const;

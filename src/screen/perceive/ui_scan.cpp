@@ -165,7 +165,11 @@ private:
     }
 
     void walk(const UINode &node, const QRectF &clip) {
-        const QScopeGuard leaving([this, holder = holder_] { holder_ = holder; });
+        const QScopeGuard leaving([this, holder = holder_, isInPage = isInPage_] {
+            holder_ = holder;
+            isInPage_ = isInPage;
+        });
+        isInPage_ = isInPage_ || node.role == Role::webArea;
         if (node.role == Role::menuBar)
             return takeMenuBar(node);
         if (node.frame && !node.frame->isEmpty() && !node.frame->intersects(clip))
@@ -187,7 +191,9 @@ private:
                               .enabled = node.isEnabled,
                               .element = node.element,
                               .isOn = node.isOn,
-                              .isDefault = node.isDefault};
+                              .isDefault = node.isDefault,
+                              // A page may call anything a tab.
+                              .mayAct = kind == Kind::field ? node.isReadOnly : isInPage_};
                 holders_ += holder_;
                 holder_ = holders_.size() - 1;
             }
@@ -277,6 +283,7 @@ private:
     QList<TextBox> texts_;
     QList<qsizetype> holders_; ///< of each of the controls: the one that it is a part of
     qsizetype holder_ = -1;
+    bool isInPage_ = false;
 };
 
 std::optional<QString> pageIn(const UINode &window) {
@@ -306,6 +313,13 @@ void UIScan::removeCovered(const QList<TextBox> &read) {
         const bool isUpperSeen = readableIn(both, upper, read) >= readableIn(both, lower, read);
         const UIControl &seen = isUpperSeen ? upper : lower;
         const UIControl &covered = isUpperSeen ? lower : upper;
+        if (!isUpperSeen && upper.frame->contains(lower.frame->center()))
+            for (QList<UIControl> *const all : {&map.controls, &shown})
+                for (UIControl &one : *all)
+                    if (one.element == lower.element) {
+                        one.cover = upper.label;
+                        one.mayAct = true;
+                    }
         if (!seen.frame->contains(covered.frame->center()))
             continue;
         const auto isCovered = [&](const UIControl &one) { return one.element == covered.element; };

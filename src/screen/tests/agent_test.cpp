@@ -306,12 +306,13 @@ TEST_F(AgentTest, RunsOnlyCommandsAndOpensOnlyAddressesThatTheUserWants) {
     EXPECT_EQ(done.takeLast(), "press Return");
     acts("{'action': 'type', 'text': 'make'}");
     acts("{'action': 'key', 'keys': 'return'}");
-    EXPECT_EQ(io.spoken.last(), "About to: run “make” in the terminal. Say “yes” or “no”.");
+    EXPECT_EQ(io.spoken.last(), "About to: enter “make” in the terminal. Say “yes” or “no”.");
     answers(Grant::once);
     EXPECT_EQ(done.takeLast(), "press Return");
     brain.opinion = "YES"; // which counts for nothing that destroys
     acts("{'action': 'type', 'text': 'rm -rf x\\n'}");
-    EXPECT_EQ(io.spoken.last(), "About to: run “rm -rf x” in the terminal. Say “confirm” or “no”.");
+    EXPECT_EQ(io.spoken.last(),
+              "About to: enter “rm -rf x” in the terminal. Say “confirm” or “no”.");
     answers(Grant::notNow);
 
     guide.agent("open gazette.example/today");

@@ -109,6 +109,24 @@ TEST_F(PerceptionTest, ListsControlsInReadingOrderAndThenTheMenus) {
     EXPECT_FALSE(found.menuItem({"File", "export"}));
 }
 
+TEST_F(PerceptionTest, KnowsWhereAClickMayDoMoreThanItSeems) {
+    const QRectF place(0, 500, 100, 20);
+    UINode code = fakeNode(field, "Code", QRectF(0, 600, 100, 20));
+    code.isReadOnly = true;
+    UIScan found = scan({fakeNode(tab, "Mine", QRectF(0, 900, 100, 20)), code,
+                         fakeNode(webArea, "", QRectF(0, 0, 1000, 550),
+                                  {fakeNode(tab, "Theirs", QRectF(0, 400, 100, 20)),
+                                   fakeNode(button, "Next", place),
+                                   fakeNode(button, "Pay", place.adjusted(0, -9, 300, 9))})});
+    found.removeCovered({{"Next", place}});
+    QStringList open;
+    for (const UIControl &one : found.shown)
+        if (one.mayAct)
+            open += one.label + one.cover;
+    open.sort();
+    EXPECT_EQ(open.join(' '), "Code NextPay Pay Theirs");
+}
+
 TEST_F(PerceptionTest, OfTooManyControlsThoseInTheLineOfTheQuestionsWordsStay) {
     for (const int line : {1, 30, 60}) {
         std::vector<UINode> nodes;

@@ -38,11 +38,14 @@ struct StepRuleTest : testing::TestWithParam<Case> {};
 TEST_P(StepRuleTest, TellsWhatTheStepNeeds) {
     setUserLanguage(Language::english);
     const auto &[action, rule, told, focus, goal, category, dialog] = GetParam();
-    const QList<UIControl> controls{control(1, button, "Send"),    control(2, tab, "Letters"),
-                                    control(3, field, "Name"),     control(4, checkbox, "Only me"),
-                                    control(5, button, "Details"), control(6, slider, "Heating"),
-                                    control(7, button, "OK"),      control(8, button, "Delete"),
-                                    control(9, button, "Cancel")};
+    QList<UIControl> controls{control(1, button, "Send"),    control(2, tab, "Letters"),
+                              control(3, field, "Name"),     control(4, checkbox, "Only me"),
+                              control(5, button, "Details"), control(6, slider, "Heating"),
+                              control(7, button, "OK"),      control(8, button, "Delete"),
+                              control(9, button, "Cancel"),  control(10, tab, "More"),
+                              control(11, button, "Next")};
+    controls[9].mayAct = true;
+    controls[10].cover = "Pay";
     const AppWindow window{
         .title = "Desk", .frame = QRectF(0, 0, 1000, 1000), .isDialog = *dialog != 0};
     const Step step{.action = action,
@@ -58,6 +61,7 @@ TEST_P(StepRuleTest, TellsWhatTheStepNeeds) {
     EXPECT_EQ(tell(step).toStdString(), told);
 }
 
+const KeyboardFocus onLines{.nodes = {{.role = Role::field, .isMultiLine = true}}, .isTold = true};
 constexpr auto rightClick = act::Point::How::rightClick;
 
 INSTANTIATE_TEST_SUITE_P(
@@ -66,12 +70,15 @@ INSTANTIATE_TEST_SUITE_P(
         Case{act::Point{.target = 1}, StepRule::judged, "click “Send”"},
         Case{act::Point{rightClick, 1, {}}, StepRule::moves, "right click “Send”"},
         Case{act::Point{.target = 2}, StepRule::moves, "click “Letters”"},
+        Case{act::Point{.target = 10}, StepRule::judged, "click “More”"},
+        Case{act::Point{.target = 11}, StepRule::final, "click “Next”, that is “Pay”"},
         Case{act::Point{.target = 3}, StepRule::moves, "click “Name”"},
         Case{act::Point{.target = 4}, StepRule::judged, "turn “Only me” on"},
         Case{act::Point{.target = 5}, StepRule::moves, "click “Details”"},
         Case{act::Point{.target = QPointF(900, 900)}, StepRule::judged, "click @900,900"},
         Case{act::Scroll{-5, 2}, StepRule::moves, "scroll down 5 on “Letters”"},
-        Case{act::Scroll{-5, 6}, StepRule::judged, "scroll down 5 on “Heating”"},
+        Case{act::Scroll{-5, 6}, StepRule::judged,
+             "scroll down 5 on “Heating”, which changes “Heating”"},
         Case{act::Point{.target = 8}, StepRule::final, "click “Delete”"},
         Case{act::Point{.target = 8}, StepRule::judged, "click “Delete”", {}, "delete the draft"},
         Case{act::Point{.target = 7},
@@ -87,14 +94,18 @@ INSTANTIATE_TEST_SUITE_P(
             act::Key{Qt::Key_Escape}, StepRule::judged, "press “Cancel”", {}, "go", "", "Pay €49?"},
         Case{act::Menu{{"File", "Empty trash"}}, StepRule::final, "menu File ▸ Empty trash"},
         Case{act::Key{Qt::CTRL | Qt::Key_D}, StepRule::final, "press “Delete”"},
-        Case{act::Key{Qt::Key_Delete}, StepRule::final, "press “Delete”", on(Role::row, "cv.pdf")},
+        Case{act::Key{Qt::Key_Delete}, StepRule::final, "press “Delete” on “cv.pdf”",
+             on(Role::row, "cv.pdf")},
         Case{act::Key{Qt::Key_Space}, StepRule::judged, "press “OK”", on(Role::button, "OK")},
-        Case{act::Key{Qt::Key_Down}, StepRule::judged, "keys Down", on(Role::popup, "All")},
-        Case{act::Key{Qt::Key_Tab}, StepRule::moves, "keys Tab", on(Role::popup, "All")},
+        Case{act::Key{Qt::Key_Down}, StepRule::judged, "keys Down, which changes “All”",
+             on(Role::popup, "All")},
+        Case{act::Key{Qt::Key_Tab}, StepRule::moves, "keys Tab on “All”", on(Role::popup, "All")},
         Case{act::Type{"hello"}, StepRule::types, "type “hello”", on(Role::field)},
-        Case{act::Type{"hello\n"}, StepRule::judged, "type “hello\n”", on(Role::field)},
+        Case{act::Type{"hello\n"}, StepRule::judged, "type “hello⏎”", on(Role::field)},
+        Case{act::Type{"a\nb"}, StepRule::types, "type “a⏎b”", onLines},
+        Case{act::Type{"a\nb"}, StepRule::judged, "type “a⏎b”", onLines, "go", "WebBrowser"},
         Case{act::Type{"hello"}, StepRule::judged, "type “hello”", on(Role::button)},
-        Case{act::Type{"5\n"}, StepRule::types, "type “5\n”", on(Role::row), "go", "Spreadsheet"},
+        Case{act::Type{"5\n"}, StepRule::types, "type “5⏎”", on(Role::row), "go", "Spreadsheet"},
         Case{act::Key{Qt::Key_F12}, StepRule::refused, "keys F12", {}, "go", "WebBrowser"}));
 
 TEST(StepRules, LetOnlyCommandsPassThatLook) {

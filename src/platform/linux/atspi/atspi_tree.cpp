@@ -177,6 +177,7 @@ private:
                            (visit->node.role == Role::row && states.has(State::selected));
         visit->node.isDefault = states.has(State::isDefault);
         visit->node.isMultiLine = states.has(State::multiLine);
+        visit->node.isReadOnly = visit->node.role == Role::field && !states.has(State::editable);
         if (toolkit_ == Toolkit::gtk4 && visit->parent)
             takePopUp(*visit);
         if (isInClosedMenu || takePlace(*visit))
