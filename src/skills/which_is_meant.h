@@ -40,9 +40,11 @@ std::expected<QList<Thing>, DeedOutcome> oneOf(QList<Thing> things, const auto &
     prefer(things, isLast);
     if (things.size() == 1)
         return things;
+    QStringList names = textsOf(things.mid(0, most), textOf);
+    if (things.size() > most)
+        names += localized("un altro", "another one");
     const QString question =
-        localized("Quale: %1?", "Which one: %1?")
-            .arg(textsOf(things.mid(0, most), textOf).join(localized("; o ", "; or ")));
+        localized("Quale: %1?", "Which one: %1?").arg(names.join(localized("; o ", "; or ")));
     io.speakAnswer({question});
     return std::unexpected(DeedOutcome{.text = question, .kind = DeedOutcome::Kind::askedBack});
 }
