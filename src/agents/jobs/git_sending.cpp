@@ -42,7 +42,8 @@ Task<DeedOutcome> GitSending::ask(Source source, GitCommand command) {
     if (!co_await Git::line({"remote", "get-url", "origin"}, source.folder))
         co_return voice_.say(localized("%1 non ha un server: gli manca il remote «origin».",
                                        "%1 has no server: it lacks the remote “origin”.")
-                                 .arg(source.project),
+                                     .arg(source.project) +
+                                 co_await source.whatIsLeft(false),
                              "no server");
     source.branch = co_await branchName(source.folder);
     const QString question =
@@ -73,7 +74,7 @@ Task<> GitSending::push(Source source, GitCommand command) {
     else if (command == GitCommand::pr)
         co_await openPullRequest(source.folder);
     else
-        io_.confirm(localized("Push fatto.", "Pushed.") + co_await source.whatIsLeft(),
+        io_.confirm(localized("Push fatto.", "Pushed.") + co_await source.whatIsLeft(true),
                     "arrow.up.circle.fill", Announce::yes);
 }
 

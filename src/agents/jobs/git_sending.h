@@ -49,8 +49,8 @@ public:
     struct Source {
         QString folder;
         QString project;
-        std::function<Task<QString>()> whatIsLeft; ///< sentences for after it
-        QString branch = {};                       ///< filled in when it asks
+        std::function<Task<QString>(bool isSent)> whatIsLeft; ///< sentences for after it
+        QString branch = {};                                  ///< filled in when it asks
     };
     Task<DeedOutcome> ask(Source source, GitCommand command);
 

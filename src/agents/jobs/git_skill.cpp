@@ -95,7 +95,8 @@ GitSkill::Outcome GitSkill::carryOut(deed::Git wanted, std::optional<Topic> topi
             break;
         }
         case GitCommand::merge:
-            co_return co_await merging_.mergeNext(jobs, co_await work_.withWork(records_.jobs()));
+            co_return co_await merging_.mergeNext(jobs, co_await work_.withWork(records_.jobs()),
+                                                  [=, this] { return whatIsLeft(*topic); });
         case GitCommand::push:
         case GitCommand::pr:
             if (wanted.agent.isEmpty())
@@ -134,7 +135,8 @@ Task<DeedOutcome> GitSkill::send(QList<JobPointer> jobs, Topic topic, GitCommand
         folder = next.value_or(topic.folder);
     }
     co_return co_await sending_.ask(
-        {folder, topic.project, [this, topic] { return whatIsLeft(topic, true); }}, command);
+        {folder, topic.project, [this, topic](bool isSent) { return whatIsLeft(topic, isSent); }},
+        command);
 }
 
 Task<QString> GitSkill::whatIsLeft(Topic topic, bool isSent) {

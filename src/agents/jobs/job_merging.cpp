@@ -21,14 +21,14 @@ static Task<Result<>> commitWorktree(QString folder, QString message) {
     co_return Result<>();
 }
 
-Task<DeedOutcome> JobMerging::mergeNext(const QList<JobPointer> &jobs,
-                                        const QList<JobPointer> &all) {
+Task<DeedOutcome> JobMerging::mergeNext(const QList<JobPointer> &jobs, const QList<JobPointer> &all,
+                                        std::function<Task<QString>()> whatIsLeft) {
     QList<JobPointer> finished = finishedJobs(jobs);
     if (finished.isEmpty())
         return ready(sayNothingToMerge(jobs, all));
     stableSort(finished,
                [this](const JobPointer &job) { return unmerged_.indexOf(job->worktree->path); });
-    return merge(finished.first());
+    return merge(finished.first(), std::move(whatIsLeft));
 }
 
 /// The job on show may be a newer one than that which has asked the user to say "merge".
@@ -62,7 +62,7 @@ DeedOutcome JobMerging::sayNothingToMerge(const QList<JobPointer> &jobs,
     return voice_.say(line, "no worktree");
 }
 
-Task<DeedOutcome> JobMerging::merge(JobPointer job) {
+Task<DeedOutcome> JobMerging::merge(JobPointer job, std::function<Task<QString>()> whatIsLeft) {
     const WorktreeInfo worktree = *job->worktree;
     for (const JobPointer &other : QList(jobs_.jobs()))
         if (other->worktree == worktree)
@@ -90,7 +90,7 @@ Task<DeedOutcome> JobMerging::merge(JobPointer job) {
     const QString rest = co_await worktrees_.retire(worktree);
     io_.confirm(localized("Fatto: ho unito %1 in %2.", "Done: merged %1 into %2.")
                         .arg(worktree.branch, project) +
-                    rest,
+                    rest + co_await whatIsLeft(),
                 "arrow.triangle.merge", Announce::yes);
     focusOnCheckout(job);
     co_return DeedOutcome{"merged"};

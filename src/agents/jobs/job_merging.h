@@ -17,14 +17,15 @@ public:
         , worktrees_(worktrees) {}
 
     /// Merges the worktree of one of the jobs. What can't be merged lets the others go first from
-    /// then on. Where there is none, says which of all jobs have one.
-    Task<DeedOutcome> mergeNext(const QList<JobPointer> &jobs, const QList<JobPointer> &all);
+    /// then on, and what is left is told. Where there is none, says which of all jobs have one.
+    Task<DeedOutcome> mergeNext(const QList<JobPointer> &jobs, const QList<JobPointer> &all,
+                                std::function<Task<QString>()> whatIsLeft);
 
 private:
     QList<JobPointer> finishedJobs(const QList<JobPointer> &jobs) const;
     DeedOutcome sayNothingToMerge(const QList<JobPointer> &jobs,
                                   const QList<JobPointer> &all) const;
-    Task<DeedOutcome> merge(JobPointer job);
+    Task<DeedOutcome> merge(JobPointer job, std::function<Task<QString>()> whatIsLeft);
     void focusOnCheckout(const JobPointer &merged);
 
     SkillIO &io_;

@@ -478,7 +478,9 @@ TEST_F(GitSkillTest, WhatCannotBeMergedLetsTheOthersPass) {
     const QString conflict =
         "There are conflicts: I aborted the merge, the changes stay in " + bad + '.';
     EXPECT_EQ(said(merge), conflict);
-    EXPECT_EQ(said(merge), "Done: merged " + good + " into orto.");
+    EXPECT_EQ(said(merge), "Done: merged " + good +
+                               " into orto. The work of Codex is in worktree " + bad +
+                               ": say “merge” to bring it into the project.");
     EXPECT_EQ(said(merge), conflict);
 }
 

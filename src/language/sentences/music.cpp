@@ -107,7 +107,7 @@ constexpr Sentence table[] = {
      "(music|songs|library|playlist)|change the music|different music|another mix",
      playMix},
     {"[<suona>] qualcosa [di] [piu] {mood}|<suona> [di] piu {mood}|<suona> una playlist {mood}|"
-     "piu {mood}|[<suona>] [un po di|della|qualche|una] <canzone> [piu] {mood}",
+     "[<suona>] [un po di|della|qualche|una] <canzone> [piu] {mood}",
      "[<play>] something [more] {mood}|<play> [some|a|the] [more] {mood} <songs>|"
      "<play> (something|[some|a] <songs>) (for|to) {mood}|more {mood} music|<play> {mood}|"
      "<play> a {mood} (playlist|mix)",
