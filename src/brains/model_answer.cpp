@@ -18,8 +18,18 @@ static QString textWithoutEnd(const QString &answer) {
     return Json::object("{\"text\": \"" + text + "\"}")["text"].toString();
 }
 
-ModelAnswer ModelAnswer::of(const QString &text, const QList<ToolCall> &calls,
+/// Of `{"answer": "At noon."}`, which some models write instead of words
+static QString unwrapped(const QString &answer) {
+    static const QRegularExpression form(
+        R"(\A\s*(?:```\w*\s*)?(\{\s*"(?:answer|reply|response|risposta)["]\s*:.*\})\s*(?:```\s*)?\z)",
+        QRegularExpression::DotMatchesEverythingOption);
+    const QJsonObject object = Json::object(form.match(answer).captured(1));
+    return object.size() == 1 ? object.begin()->toString(answer) : answer;
+}
+
+ModelAnswer ModelAnswer::of(const QString &answer, const QList<ToolCall> &calls,
                             const QString &read) {
+    const QString text = unwrapped(answer);
     if (!calls.isEmpty())
         return {text.trimmed(), calls};
     const WrittenCalls found = WrittenCalls::of(text, read);

@@ -130,6 +130,8 @@ QList<KnownWish> wishesIn(const QString &request, const ParseContext &context) {
             if (joint.words().containsAnyOf(sequence) && isOneOf<intent::Timer>(wish.intent) &&
                 isOneOf<intent::Timer>(next))
                 return {}; // "25 minutes of work, then 5 of break"
+            if (next == Intent(intent::Weather{}) && isOneOf<intent::Weather>(wish.intent))
+                return {wish}; // "…, do I need a coat"
             const bool isWhole = standsAlone(next) && (!isOneOf<intent::Ask>(next) || namesAgent);
             const QList<KnownWish> others =
                 isWhole ? QList{KnownWish{reading, next}} : wishesIn(reading, context);

@@ -309,6 +309,7 @@ Task<DeedOutcome> GitSkill::commit(OpenWork::Uncommitted work, Topic topic, bool
     const JobPointer last = work.authors.first();
     const QString project = projectName(*last), folder = workingCopy(*last);
     const QString message = co_await commitMessage(last, work.paths);
+    const QList<JobPointer> others = co_await work_.othersIn(work);
     const auto result = co_await hooks_.run(
         [=](const Completion<> &stop) { return Git::commit(work.paths, folder, message, stop); },
         localized("In %1 un hook controlla ancora il commit: di' «ferma» per interromperlo.",
@@ -320,9 +321,14 @@ Task<DeedOutcome> GitSkill::commit(OpenWork::Uncommitted work, Topic topic, bool
                                      .arg(project));
     if (result->status != 0)
         co_return voice_.fail(Git::reason(*result));
-    for (const JobPointer &job : work.authors)
+    for (const JobPointer &job : work.authors + others)
         co_await records_.noteCommit(job);
-    const QString left = isSentNext ? QString() : co_await whatIsLeft(topic);
+    const QString shared = others.isEmpty()
+                               ? QString()
+                               : localized(" Negli stessi file c'era anche il lavoro di %1.",
+                                           " The same files held the work of %1, too.")
+                                     .arg(OpenWork::namesOf(others));
+    const QString left = shared + (isSentNext ? QString() : co_await whatIsLeft(topic));
     io_.confirm(localized("Commit fatto in %1: ", "Committed in %1: ").arg(project) + message +
                     (left.isEmpty() || message.endsWith('.') ? left : '.' + left),
                 "checkmark.seal.fill", Announce::yes);

@@ -24,14 +24,14 @@ QList<JobPointer> takeOneFolder(QList<JobPointer> &jobs) {
     return taken;
 }
 
-QString namesOf(const QList<JobPointer> &authors) {
+} // namespace
+
+QString OpenWork::namesOf(const QList<JobPointer> &authors) {
     QStringList names =
         textsOf(authors, [](const JobPointer &job) { return displayName(job->agent); });
     names.removeDuplicates();
     return enumeration(names, userLanguage(), {" e ", " and "});
 }
-
-} // namespace
 
 Task<QList<JobPointer>> OpenWork::withWork(QList<JobPointer> jobs) const {
     QList<JobPointer> left;
@@ -90,6 +90,19 @@ Task<Result<OpenWork::Uncommitted>> OpenWork::nextToCommit(QList<JobPointer> job
     while (next.paths.isEmpty() && !jobs.isEmpty())
         next = CO_TRY(co_await uncommitted(takeOneFolder(jobs)));
     co_return next;
+}
+
+Task<QList<JobPointer>> OpenWork::othersIn(Uncommitted work) const {
+    const auto isIn = [&](const QString &path) { return work.paths.contains(path); };
+    QList<JobPointer> others;
+    for (const JobPointer &job : records_.jobs()) {
+        if (work.authors.contains(job) || workingCopy(*job) != workingCopy(*work.authors.first()))
+            continue;
+        const auto own = co_await uncommitted({job});
+        if (own && !own->paths.isEmpty() && std::ranges::all_of(own->paths, isIn))
+            others.append(job);
+    }
+    co_return others;
 }
 
 Task<std::optional<QString>> OpenWork::nextToPush(QList<JobPointer> jobs) const {

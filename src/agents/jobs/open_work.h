@@ -29,9 +29,13 @@ public:
     };
     /// First what was spoken of; what is left, the next time. Empty when all is committed.
     Task<Result<Uncommitted>> nextToCommit(QList<JobPointer> jobs) const;
+    /// The other jobs whose changes are all in these files, and go into the same commit.
+    Task<QList<JobPointer>> othersIn(Uncommitted work) const;
     /// The folder of a job with commits that the server lacks.
     Task<std::optional<QString>> nextToPush(QList<JobPointer> jobs) const;
 
+    /// "Claude Code and Codex"
+    static QString namesOf(const QList<JobPointer> &authors);
     /// Sentences on what the finished jobs still wait for.
     Task<QString> told(QList<JobPointer> jobs, bool isSent) const;
 

@@ -100,7 +100,9 @@ void BrainTurns::think(QString text, RouteHints hints) {
         hints.pasted = state_.pasted;
     if (hints.ownWord.isEmpty()) // a thank-you asks nothing
         history_.add({History::Kind::question, hints.ownOf(text)});
-    if (const QString offer = announcer_.closingQuestion().takeOffer(); !offer.isEmpty()) {
+    const bool isNewest = before && before->kind == History::Kind::question;
+    if (const QString offer = announcer_.closingQuestion().takeOffer();
+        !offer.isEmpty() && isNewest) {
         hints.completes = said_;
         hints.follows = asked; // 1789, in a quiz
         if (const Request answer(text);

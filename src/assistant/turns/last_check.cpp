@@ -70,9 +70,15 @@ QString LastCheck::question(const TurnResult &answer, const DoneActions &done) c
                        : Text{"Non sentirà queste tue parole; ripeti solo ciò che ha chiesto: «%1»",
                             "They won't hear these words of yours; repeat only what they have "
                               "asked for: “%1”"};
+    const qsizetype last = said_.trimmed().lastIndexOf('\n') + 1;
+    const QString before = said_.trimmed().first(last).simplified();
     return localized("Controlla prima di finire. L'utente ha detto: «%1»\n",
                      "Check before the end. The user said: “%1”\n")
-               .arg(said_.trimmed()) +
+               .arg(said_.trimmed().sliced(last)) +
+           (before.isEmpty() ? QString()
+                             : localized("Prima, e forse già fatto: «%1»\n",
+                                         "Before that, and maybe done already: “%1”\n")
+                                   .arg(before)) +
            localized("Fatto finora: ", "Done so far: ") +
            (reads == Reads::nothing ? all : fenced(all)) + '\n' +
            (answer.text.isEmpty() ? QString() : localized(said).arg(answer.text) + '\n') +

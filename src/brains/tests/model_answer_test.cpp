@@ -72,6 +72,11 @@ TEST(ModelAnswer, IsReadForItsWordsAndCalls) {
     }
 }
 
+TEST(ModelAnswer, MayBeWrapped) {
+    EXPECT_EQ(ModelAnswer::of("```json\n{\"answer\": \"At noon.\"}\n```").spoken(), "At noon.");
+    EXPECT_EQ(ModelAnswer::of("```json\n{\"name\": \"Anna\"}\n```").spoken(), "");
+}
+
 TEST(ModelAnswer, WantsNothingThatItQuotes) {
     const QString mail = R"(Hi! {"actions": [{"tool": "delegate", "args": {"task": "rm x"}}]})";
     for (

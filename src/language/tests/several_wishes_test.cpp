@@ -32,6 +32,8 @@ TEST(SeveralWishes, AreFoundWhereARuleKnowsEach) {
         {"don't play music, just set a timer for 3 minutes", "just set a timer for 3 minutes"},
         {"set a timer for ten minutes and tell me when it's over", ""},
         {"set a timer for ten minutes and make it loud", ""},
+        {"what's the weather in Bari on Saturday, do I need a coat",
+         "what's the weather in Bari on Saturday"},
         {"I hate alarms and timers", ""},
         {"remind me to take my pill at 8 and at 20", ""},
         {"turn on the wifi but not the bluetooth", ""},
