@@ -71,10 +71,15 @@ Task<Result<QList<OpenWork::Changes>>> OpenWork::latest(QList<JobPointer> jobs) 
     while (!jobs.isEmpty()) {
         const QList<JobPointer> here = takeOneFolder(jobs);
         auto [authors, paths] = CO_TRY(co_await uncommitted(here));
-        if (here.contains(meant)) {
-            for (const FileChange &file : CO_TRY(co_await records_.changesOf(meant)).files)
+        for (const JobPointer &job : here) {
+            const bool isUnmerged = job->worktree && !job->committed.files.isEmpty();
+            if (job != meant && !isUnmerged)
+                continue;
+            for (const FileChange &file :
+                 CO_TRY(co_await records_.changesOf(job)).files +
+                     (isUnmerged ? job->committed.files : QList<FileChange>()))
                 paths.append(file.path);
-            authors.append(meant);
+            authors.append(job);
         }
         if (paths.isEmpty())
             continue;

@@ -12,6 +12,7 @@
 #include "brains/tools/brain_tools.h"
 #include "language/text_request.h"
 #include "model/notch/notch.h"
+#include "model/state/everyday_state.h"
 #include "model/state/music_state.h"
 #include "model/state/voice_state.h"
 
@@ -116,9 +117,13 @@ Task<> ActionRunner::goOnWithout(ToolBrain &brain, RouteHints hints) {
 
 QString ActionRunner::toldByOthers(const RouteHints &hints) const {
     QStringList texts = hints.pasted + services_.history.lately({History::Kind::text});
-    if (const auto playing = services_.model.music().nowPlaying();
-        playing && DeedWish::mayBeIn(playing->line()))
-        texts += playing->line();
+    QStringList names; // in the prompt, where others may have had them put
+    if (const auto playing = services_.model.music().nowPlaying())
+        names += playing->line();
+    for (const VeboTimer &timer : services_.model.everyday().timers())
+        names += timer.label.value_or(QString());
+    names.removeIf(std::not_fn(DeedWish::mayBeIn));
+    texts += names;
     for (const Exchange &exchange : services_.history.exchanges())
         if (exchange.holdsForeignText)
             texts += exchange.did;
