@@ -122,7 +122,9 @@ void TimerSkill::note(const QString &about, int added, const QList<VeboTimer> &r
                        .undo = undo,
                        .changeable = changeable,
                        .again = again,
-                       .effect = added ? History::Effect::made : History::Effect::removed,
+                       .effect = !added              ? History::Effect::removed
+                                 : removed.isEmpty() ? History::Effect::made
+                                                     : History::Effect::changed,
                        .before = added ? TimerTexts::names(removed, clock_.now()) : QString()});
 }
 
