@@ -321,13 +321,15 @@ Task<DeedOutcome> GitSkill::commit(OpenWork::Uncommitted work, Topic topic, bool
                                      .arg(project));
     if (result->status != 0)
         co_return voice_.fail(Git::reason(*result));
-    for (const JobPointer &job : work.authors + others)
+    const QList<JobPointer> authors = work.authors + others;
+    for (const JobPointer &job : authors)
         co_await records_.noteCommit(job);
-    const QString shared = others.isEmpty()
-                               ? QString()
-                               : localized(" Negli stessi file c'era anche il lavoro di %1.",
-                                           " The same files held the work of %1, too.")
-                                     .arg(OpenWork::namesOf(others));
+    const bool areSeveral = std::ranges::any_of(
+        authors, [&](const JobPointer &job) { return job->agent != last->agent; });
+    const QString shared =
+        areSeveral ? localized(" C'è dentro il lavoro di %1.", " It holds the work of %1.")
+                         .arg(OpenWork::namesOf(authors))
+                   : QString();
     const QString left = shared + (isSentNext ? QString() : co_await whatIsLeft(topic));
     io_.confirm(localized("Commit fatto in %1: ", "Committed in %1: ").arg(project) + message +
                     (left.isEmpty() || message.endsWith('.') ? left : '.' + left),

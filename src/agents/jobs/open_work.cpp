@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "agents/jobs/job_changes.h"
+#include "agents/projects/git_snapshots.h"
 #include "agents/projects/git_worktrees.h"
 #include "base/enumeration.h"
 #include "base/text.h"
@@ -72,12 +73,14 @@ Task<Result<QList<OpenWork::Changes>>> OpenWork::latest(QList<JobPointer> jobs) 
         const QList<JobPointer> here = takeOneFolder(jobs);
         auto [authors, paths] = CO_TRY(co_await uncommitted(here));
         for (const JobPointer &job : here) {
-            const bool isUnmerged = job->worktree && !job->committed.files.isEmpty();
+            const bool isUnmerged = job->worktree && job->gitBase && !job->gitEnd.isEmpty();
             if (job != meant && !isUnmerged)
                 continue;
-            for (const FileChange &file :
-                 CO_TRY(co_await records_.changesOf(job)).files +
-                     (isUnmerged ? job->committed.files : QList<FileChange>()))
+            const DiffStats stats = // also what is committed there
+                isUnmerged
+                    ? CO_TRY(co_await Git::stats(*job->gitBase, job->gitEnd, job->worktree->path))
+                    : CO_TRY(co_await records_.changesOf(job));
+            for (const FileChange &file : stats.files)
                 paths.append(file.path);
             authors.append(job);
         }

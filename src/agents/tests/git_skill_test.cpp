@@ -401,6 +401,12 @@ TEST_F(GitSkillTest, TheNamedAgentsWorkAloneIsCommitted) {
     EXPECT_EQ(said(commit, {}, "codex"),
               "Committed in orto: Fix. The work of Gemini isn't committed yet.");
     EXPECT_EQ(repository.git({"show", "--format=", "--name-only"}), "b.txt");
+    said(commit);
+
+    ended("write b.txt y"); // whole files are committed
+    ended("write b.txt z")->agent = AITarget::gemini;
+    EXPECT_EQ(said(commit, {}, "codex"),
+              "Committed in orto: Fix. It holds the work of Codex and Gemini.");
 }
 
 TEST_F(GitSkillTest, PushesNothingWhereTheNamedAgentsWorkIsUncommitted) {
