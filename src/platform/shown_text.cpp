@@ -28,6 +28,7 @@ public:
             line_ += node.name;
             return endLine();
         case Role::button:
+        case Role::checkbox:
             return add({ShownText::Kind::button, node.name.trimmed()});
         case Role::field:
         case Role::password:

@@ -107,22 +107,26 @@ Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
     const auto *key = std::get_if<act::Key>(&action);
     if (key || isOneOf<act::Type>(action))
         step.focus = co_await KeyboardFocus::read(tools_.eyes);
+    const UINode *const field = step.focus.field(), *const cell = step.focus.cell();
+    const QString text = isOneOf<act::Type>(action) ? writtenBy(action) : "";
+    const bool isEnd = writtenBy(action) == "\n" && field && !field->isMultiLine;
     if (step.focus.isTerminal)
         co_await addCommand(step);
-    else if (!writtenBy(action).isEmpty() ||
+    else if ((!writtenBy(action).isEmpty() && !isEnd) ||
              (key && KeyCombo::isOneOf(key->keys, "Del Backspace Ctrl+X Ctrl+V")))
-        step.replaced = (co_await programs.markedText(app.frontWindow())).trimmed();
-    if (typed_.all().contains(step.replaced)) // its own text
-        step.replaced.clear();
+        step.replaced = (cell ? (co_await programs.content(cell->element)).value_or("")
+                              : co_await programs.markedText(app.frontWindow()))
+                            .trimmed();
     if (const auto line = typed_.sentBy(action); line && !step.focus.isTerminal) {
-        const UINode *const field = step.focus.field();
-        const QString there =
-            field ? (co_await programs.content(field->element)).value_or("") : QString();
-        const auto *type = std::get_if<act::Type>(&action);
-        step.content = there.isEmpty() ? *line : there + (type ? type->text : QString());
+        QString there = field ? (co_await programs.content(field->element)).value_or("") : "";
+        step.content = there.isEmpty()           ? *line
+                       : step.replaced.isEmpty() ? there + text
+                                                 : there.replace(step.replaced, text);
         if (app.isAnyOf({"WebBrowser"}) && !app.frontWindow().isDialog)
             step.address = addressIn(step.content);
     }
+    if (typed_.all().contains(step.replaced)) // its own text
+        step.replaced.clear();
     if (!isFree(ruleFor(step)) || step.address)
         co_await lookAround(step);
     if (!step.focus.isTerminal)
@@ -163,6 +167,9 @@ Task<> AgentConsent::lookAround(Step &step) const {
     const auto isInSight = [&](const QRectF &place) {
         return window.frame.contains(place.center());
     };
+    const KeyboardFocus focus = co_await KeyboardFocus::read(tools_.eyes);
+    if (isOneOf<act::Menu, act::Point>(step.action) && focus.field() && focus.field()->isMultiLine)
+        step.replaced = (co_await programs.markedText(window)).trimmed();
     WindowContent content;
     for (const TextBox &line : step.look.text)
         if (isInSight(line.frame))

@@ -11,6 +11,7 @@ std::optional<Qt::Key> keyNamed(const QString &name) {
     static const QHash<QString, Qt::Key> keys{
         {"return", Qt::Key_Return},
         {"enter", Qt::Key_Return},
+        {"kpenter", Qt::Key_Return},
         {"tab", Qt::Key_Tab},
         {"space", Qt::Key_Space},
         {"escape", Qt::Key_Escape},
@@ -30,7 +31,12 @@ std::optional<Qt::Key> keyNamed(const QString &name) {
         {"home", Qt::Key_Home},
         {"end", Qt::Key_End},
         {"pageup", Qt::Key_PageUp},
+        {"pgup", Qt::Key_PageUp},
+        {"prior", Qt::Key_PageUp},
         {"pagedown", Qt::Key_PageDown},
+        {"pgdn", Qt::Key_PageDown},
+        {"pgdown", Qt::Key_PageDown},
+        {"next", Qt::Key_PageDown},
     };
     static const QRegularExpression character(R"(^[a-z0-9\[\]]$)");
     static const QRegularExpression function("^f([1-9]|1[0-2])$");
@@ -54,7 +60,7 @@ std::optional<QKeyCombination> parse(const QString &text) {
         {"⌥", Qt::AltModifier},
     };
     static const QRegularExpression between("[-+ ]|(?<=[⌘⇧⌥⌃])");
-    QStringList words = text.toLower().split(between, Qt::SkipEmptyParts);
+    QStringList words = text.toLower().remove('_').split(between, Qt::SkipEmptyParts);
     const auto key = words.isEmpty() ? std::nullopt : keyNamed(words.takeLast());
     Qt::KeyboardModifiers held;
     for (const QString &word : words) {

@@ -55,6 +55,10 @@ const UINode *KeyboardFocus::field() const {
     return withRole({Role::password}) ? nullptr : withRole({Role::field});
 }
 
+const UINode *KeyboardFocus::cell() const {
+    return hasField() ? withRole({Role::row}) : nullptr;
+}
+
 const UINode *KeyboardFocus::pressable() const {
     for (const UINode &item : nodes | std::views::reverse) // the title of its menu comes before it
         if (item.role == Role::menuItem)
@@ -71,7 +75,9 @@ bool KeyboardFocus::isWhere(const KeyboardFocus &other) const {
                    (node.role == one.role && node.frame && node.frame == one.frame);
         });
     };
-    const auto hasStayed = [&](const UINode &node) { return isAmong(node, nodes); };
+    const auto hasStayed = [&](const UINode &node) {
+        return isAmong(node, nodes) || &node == other.cell(); // not told while a formula is written
+    };
     const auto belongs = [&](const UINode &node) { // a table's cell gets an editor when one types
         return node.role == Role::field || isAmong(node, other.nodes);
     };

@@ -35,11 +35,13 @@ QString OpenQuestion::placeOf(const AppWindow &window, const ScreenLook &look) {
 
 void OpenQuestion::see(const ScreenLook &look) {
     const auto app = eyes_.apps.front();
-    if (!app || buttons_.contains(placeOf(app->frontWindow(), look)))
+    if (!app || shown_.contains(placeOf(app->frontWindow(), look)))
         return;
-    QSet<QString> &labels = buttons_[placeOf(app->frontWindow(), look)];
+    QSet<QString> &old = shown_[placeOf(app->frontWindow(), look)];
     for (const UIControl &button : buttonsIn(app->frontWindow().frame, look))
-        labels += button.label;
+        old += button.label;
+    for (const TextBox &line : look.text)
+        old += line.text;
 }
 
 std::optional<OpenQuestion::Found> OpenQuestion::in(const ScreenLook &look) const {
@@ -49,12 +51,14 @@ std::optional<OpenQuestion::Found> OpenQuestion::in(const ScreenLook &look) cons
     const AppWindow &window = app->frontWindow();
     const bool isNewDialog = window.isDialog && !oldWindows_.contains(window.id);
     QList<UIControl> buttons = buttonsIn(window.frame, look);
+    const QSet<QString> old = isNewDialog ? QSet<QString>() : shown_[placeOf(window, look)];
+    const bool isBrowser = app->isAnyOf({"WebBrowser"}); // its own bars ask at any time
     if (!isNewDialog)
-        buttons.removeIf([old = buttons_[placeOf(window, look)]](const UIControl &one) {
-            return old.contains(one.label);
+        buttons.removeIf([&](const UIControl &one) {
+            return old.contains(one.label) || (isBrowser && !one.mayAct);
         });
     const auto isAsked = [&](const TextBox &line) {
-        return line.text.contains('?') &&
+        return line.text.contains('?') && !old.contains(line.text) &&
                std::ranges::any_of(buttons, [&](auto &one) { return answers(one, line); });
     };
     const auto question = std::ranges::find_if(look.text, isAsked);

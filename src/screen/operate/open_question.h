@@ -28,7 +28,7 @@ private:
 
     Perception &eyes_;
     QSet<quint32> oldWindows_;
-    QMap<QString, QSet<QString>> buttons_; ///< of each window or page, when it was first seen
+    QMap<QString, QSet<QString>> shown_; ///< buttons and lines of each window or page, at first
 };
 
 } // namespace vebo

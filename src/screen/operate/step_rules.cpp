@@ -76,14 +76,20 @@ bool isFinal(const Step &step) {
     });
 }
 
+bool isTable(const Step &step) {
+    return step.app.isAnyOf({"Calculator", "Spreadsheet"}) && !step.app.frontWindow().isDialog &&
+           !step.focus.withRole({Role::button, Role::popup, Role::checkbox});
+}
+
 /// In a list or a number, arrows choose.
 bool onlyMoves(QKeyCombination keys, const Step &step) {
     const KeyboardFocus &focus = step.focus;
     const QKeyCombination plain(keys.keyboardModifiers() & ~Qt::ShiftModifier, keys.key());
     const bool isAlong = KeyCombo::isOneOf(plain, "Left Right Home End");
     const bool isInText =
-        focus.field() ? isAlong || focus.field()->isMultiLine
-                      : focus.isInMenu || (focus.withRole({Role::webArea}) && !touchedBy(step));
+        isTable(step)   ? true
+        : focus.field() ? isAlong || focus.field()->isMultiLine
+                        : focus.isInMenu || (focus.withRole({Role::webArea}) && !touchedBy(step));
     return KeyCombo::isOneOf(plain, "Tab Ctrl+A Ctrl+C") ||
            (step.app.isAnyOf({"WebBrowser"}) && KeyCombo::isOneOf(keys, "Ctrl+L Ctrl+T Ctrl+F")) ||
            (focus.isInMenu && KeyCombo::isOneOf(keys, "Esc")) ||
@@ -122,13 +128,10 @@ bool onlyTypes(const Step &step) {
         return !step.command && !step.isAnswer &&
                !(key && key->keys.keyboardModifiers().testFlag(Qt::ControlModifier));
     const QString text = writtenBy(step.action);
-    const bool isTable = step.app.isAnyOf({"Calculator", "Spreadsheet"}) &&
-                         !step.app.frontWindow().isDialog &&
-                         !focus.withRole({Role::button, Role::popup, Role::checkbox});
     const bool hasLines = focus.field() && focus.field()->isMultiLine && !isChat(step.app) &&
                           !step.app.isAnyOf({"WebBrowser"}); // a page may send it off
     return !text.isEmpty() && step.replaced.isEmpty() &&
-           (isTable || hasLines || (focus.hasField() && !text.contains('\n')));
+           (isTable(step) || hasLines || (focus.hasField() && !text.contains('\n')));
 }
 
 constexpr struct {

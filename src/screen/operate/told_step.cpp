@@ -48,6 +48,8 @@ std::optional<UIControl> touchedBy(const Step &step) {
     const auto target = targetOf(step.action);
     if (target || isOneOf<act::Scroll>(step.action))
         return step.look.thingAt(target.value_or(QPointF(500, 500)));
+    if (const UINode *const cell = step.focus.cell())
+        return UIControl{.kind = Kind::text, .label = cell->name, .frame = cell->frame};
     using enum UINode::Role;
     const UINode *const node = step.focus.pressable();
     return step.look.control(node ? node : step.focus.withRole({field, slider}));
@@ -57,7 +59,8 @@ QString writtenBy(const ComputerAction &action) {
     if (const auto *type = std::get_if<act::Type>(&action))
         return type->text;
     const auto *key = std::get_if<act::Key>(&action);
-    if (!key || (key->keys.keyboardModifiers() & ~Qt::ShiftModifier))
+    if (!key || (key->keys.keyboardModifiers() & ~Qt::ShiftModifier) ||
+        key->keys == (Qt::SHIFT | Qt::Key_Space)) // it marks a row
         return {};
     if (key->keys.key() >= Qt::Key_Escape)
         return key->keys.key() == Qt::Key_Return ? "\n" : "";
@@ -92,21 +95,24 @@ QString tell(const Step &step) {
     const ScreenLook &look = step.look;
     const QString pressed = pressedBy(step);
     const bool isByKey = isOneOf<act::Key, act::Type>(step.action);
-    const bool hasLines = step.focus.field() && step.focus.field()->isMultiLine;
-    const bool isSent = writtenBy(step.action).contains('\n') &&
-                        (isChat(step.app) || (pressed.isEmpty() && !hasLines));
-    QString told =
-        isSent && !step.content.trimmed().isEmpty()
-            ? localized("inviare «%1» in «%2»", "send off “%1” in “%2”")
-                  .arg(visible(step.content.trimmed()), visible(step.app.frontWindow().title))
-        : isByKey && !pressed.isEmpty()
-            ? localized("premere «%1»", "press “%1”").arg(visible(pressed))
-            : forUser(step.action, look).replace('\n', u'⏎');
+    const bool hasLines =
+        step.focus.cell() || (step.focus.field() && step.focus.field()->isMultiLine);
+    const QString written = writtenBy(step.action);
+    const QString line = written.contains('\n') ? visible(step.content.trimmed()) : "";
+    QString told = !line.isEmpty() && (isChat(step.app) || (pressed.isEmpty() && !hasLines))
+                       ? localized("inviare «%1» in «%2»", "send off “%1” in “%2”")
+                             .arg(line, visible(step.app.frontWindow().title))
+                   : isByKey && !pressed.isEmpty()
+                       ? localized("premere «%1»", "press “%1”").arg(visible(pressed)) +
+                             (line.isEmpty() ? "" : localized(" con «%1»", " with “%1”").arg(line))
+                       : forUser(step.action, look).replace('\n', u'⏎');
     if (step.focus.isTerminal)
         return told + localized(" nel terminale", " in the terminal");
     if (!step.replaced.isEmpty())
-        told += (hasLines ? localized(", e perdere il testo «%1»", ", and lose the text “%1”")
-                          : localized(" al posto di «%1»", " in place of “%1”"))
+        told += (!isByKey            ? localized(", che può sostituire il testo selezionato «%1»",
+                                                 ", which may replace the marked text “%1”")
+                 : written.isEmpty() ? localized(", e perdere «%1»", ", and lose “%1”")
+                                     : localized(" al posto di «%1»", " in place of “%1”"))
                     .arg(visible(step.replaced));
     const auto *key = std::get_if<act::Key>(&step.action);
     const bool isTurned =
@@ -118,7 +124,8 @@ QString tell(const Step &step) {
     const UIControl control = touchedBy(step).value_or(isList ? *list : UIControl());
     const QString name =
         visible(control.label.isEmpty() && !isByKey ? look.beside(control) : control.label);
-    if (control.kind == Kind::checkbox && isOneOf<act::Point>(step.action))
+    if (control.kind == Kind::checkbox &&
+        (isOneOf<act::Point>(step.action) || (isByKey && !name.isEmpty() && pressed == name)))
         told = (control.isOn ? localized("disattivare «%1»", "turn “%1” off")
                              : localized("attivare «%1»", "turn “%1” on"))
                    .arg(name);

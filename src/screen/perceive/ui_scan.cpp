@@ -176,11 +176,9 @@ private:
             return;
         if (node.role == Role::text && node.frame)
             texts_ += {node.name, *node.frame};
-        auto kind = kindOf(node.role);
+        const auto kind = kindOf(node.role);
         if (kind && node.frame && node.frame->width() > 2 && node.frame->height() > 2) {
             const QString label = kind == Kind::field ? ownLabel(node) : innerText(node);
-            if (kind == Kind::button && label.isEmpty() && node.isOn) // a switch
-                kind = Kind::checkbox;
             const auto frame = uncovered(*node.frame & clip, covers_);
             const bool mayBeUnnamed =
                 kind == Kind::field || kind == Kind::checkbox || kind == Kind::popup;

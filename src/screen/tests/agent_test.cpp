@@ -285,6 +285,25 @@ TEST_F(AgentTest, AStepIsTakenIfTheJudgeSaysYes) {
     EXPECT_EQ(io.spoken.last(), "About to: click “Page Setup”. Say “yes” or “no”.");
 }
 
+TEST_F(AgentTest, TellsWhatWillStandInTheLineThatIsEntered) {
+    brain.opinion = "NO";
+    focusLetter();
+    UINode &letter = screen.controls[1].children.back();
+    screen.contents[letter.element.path] = "draft 10";
+    screen.markedText = "10";
+    for (const char *told :
+         {"send off “draft 400” in", "press “Pay” with “draft 400” in place of “10”"}) {
+        guide.agent("pay 40 euro");
+        acts("{'action': 'type', 'text': '400\\n'}");
+        EXPECT_TRUE(io.spoken.last().contains(told)) << qPrintable(io.spoken.last());
+        answers(Grant::notNow);
+        UINode pay = fakeNode(UINode::Role::button, "Pay", QRectF(180, 490, 40, 20));
+        pay.isDefault = true;
+        screen.controls[1].children.push_back(pay);
+    }
+    EXPECT_THAT(done, IsEmpty());
+}
+
 TEST_F(AgentTest, AYesIsForWhatStandsAroundTheButton) {
     brain.opinion = "NO";
     guide.agent("see who sent it");
@@ -433,6 +452,17 @@ TEST_F(AgentTest, ANewDialogWithAChoiceIsAQuestion) {
     acts(done);
     EXPECT_TRUE(io.spoken.last().contains("still waits for an answer"))
         << qPrintable(io.spoken.last());
+}
+
+TEST_F(AgentTest, AQuestionThatStoodThereBeforeIsNotOfThisWork) {
+    screen.text = {{"Make Editor the default?", QRectF(80, 400, 100, 16)}};
+    guide.agent("make it bold");
+    acts(clickBold);
+    screen.controls[1].children.push_back(
+        fakeNode(UINode::Role::button, "Not bold", QRectF(80, 370, 60, 20)));
+    acts("{'action': 'wait'}");
+    acts("{'action': 'done', 'summary': 'It is bold.'}");
+    EXPECT_EQ(io.spoken.last(), "It is bold.");
 }
 
 TEST_F(AgentTest, GivesUpOnAModelThatOnlyTalks) {

@@ -45,8 +45,9 @@ TEST(DriverTurn, ReadsWhatModelsWrite) {
         {"{'action': 'wait', 'seconds': 0}, {'action': 'wait', 'seconds': '2'}",
          "wait 0.2 s; wait 1.0 s"},
         {"{'action': 'key', 'keys': '⌘⇧s'}, {'action': 'key', 'keys': 'ctrl-alt-del'}, "
+         "{'action': 'key', 'keys': 'Page_Down'}, {'action': 'key', 'keys': 'KP_Enter'}, "
          "{'action': 'key', 'keys': 'F5'}, {'action': 'key', 'keys': 'hyper+a'}",
-         "keys Ctrl+Shift+S; keys Ctrl+Alt+Del; keys F5"},
+         "keys Ctrl+Shift+S; keys Ctrl+Alt+Del; keys PgDown; keys Return; keys F5"},
         {"{'action': 'open_url', 'url': 'example.org'}, {'action': 'open_url', 'url': "
          "'file:///etc'}",
          "open https://example.org"},

@@ -97,6 +97,10 @@ INSTANTIATE_TEST_SUITE_P(
         Case{act::Key{Qt::Key_Delete}, StepRule::final, "press “Delete” on “cv.pdf”",
              on(Role::row, "cv.pdf")},
         Case{act::Key{Qt::Key_Space}, StepRule::judged, "press “OK”", on(Role::button, "OK")},
+        Case{act::Key{Qt::Key_Space},
+             StepRule::judged,
+             "turn “Only me” on",
+             {.nodes = {{.element = {"desk", "4"}, .role = Role::checkbox, .name = "Only me"}}}},
         Case{act::Key{Qt::Key_Down}, StepRule::judged, "keys Down, which changes “All”",
              on(Role::popup, "All")},
         Case{act::Key{Qt::Key_Tab}, StepRule::moves, "keys Tab on “All”", on(Role::popup, "All")},
@@ -107,6 +111,37 @@ INSTANTIATE_TEST_SUITE_P(
         Case{act::Type{"hello"}, StepRule::judged, "type “hello”", on(Role::button)},
         Case{act::Type{"5\n"}, StepRule::types, "type “5⏎”", on(Role::row), "go", "Spreadsheet"},
         Case{act::Key{Qt::Key_F12}, StepRule::refused, "keys F12", {}, "go", "WebBrowser"}));
+
+TEST(StepRules, KnowTheCellOfATable) {
+    setUserLanguage(Language::english);
+    const KeyboardFocus sheet{
+        .nodes = {{.role = Role::field, .name = "Sheet 1"},
+                  {.role = Role::row, .name = "B2", .frame = QRectF(90, 50, 40, 10)}},
+        .isTold = true};
+    const ScreenLook look{.text = {{"Rent", QRectF(20, 50, 40, 10)}}};
+    const struct {
+        ComputerAction action;
+        QString replaced;
+        StepRule rule;
+        const char *told;
+    } cases[] = {
+        {act::Key{Qt::Key_Down}, "", StepRule::moves, "keys Down on “B2” beside “Rent”"},
+        {act::Type{"50\n"}, "", StepRule::types, "type “50⏎” on “B2” beside “Rent”"},
+        {act::Type{"50\n"}, "700", StepRule::judged,
+         "type “50⏎” in place of “700” on “B2” beside “Rent”"},
+        {act::Key{Qt::Key_Delete}, "700", StepRule::judged,
+         "keys Del, and lose “700” on “B2” beside “Rent”"},
+    };
+    for (const auto &[action, replaced, rule, told] : cases) {
+        const Step step{.action = action,
+                        .look = look,
+                        .app = {.categories = {"Spreadsheet"}, .windows = {{}}},
+                        .focus = sheet,
+                        .replaced = replaced};
+        EXPECT_EQ(enumName(ruleFor(step)), enumName(rule)) << told;
+        EXPECT_EQ(tell(step).toStdString(), told);
+    }
+}
 
 TEST(StepRules, LetOnlyCommandsPassThatLook) {
     const std::pair<const char *, StepRule> cases[] = {

@@ -1,6 +1,7 @@
 #include "platform/linux/atspi/atspi_program.h"
 
 #include <QDBusMetaType>
+#include <QRegularExpression>
 
 #include "platform/linux/atspi/atspi_terms.h"
 
@@ -90,6 +91,34 @@ private:
     int nodesLeft_ = 6000;
 };
 
+/// The cell of a sheet that has the keyboard. There are too many to look for it, but a field above
+/// them tells its place: "B2", or "B2:C4".
+std::optional<UINode> cellAt(const QString &place, const UINode &sheet) {
+    static const QRegularExpression letters("^([A-Z]{1,3})([1-9][0-9]{0,6})(?=$|:)");
+    const auto found = letters.match(place);
+    if (!found.hasMatch())
+        return std::nullopt;
+    int column = 0;
+    for (const QChar letter : found.captured(1))
+        column = 26 * column + letter.unicode() - 'A' + 1;
+    UINode cell{.element = sheet.element, .role = UINode::Role::row, .name = place};
+    cell.element.path.clear();
+    Calls calls(500ms);
+    calls.ask<Object>({sheet.element.program, sheet.element.path}, "Table", "GetAccessibleAt",
+                      {found.captured(2).toInt() - 1, column - 1}, [&](const Object &object) {
+                          if (object.isNull())
+                              return;
+                          cell.element.path = object.path;
+                          calls.ask<QRect>(object, "Component", "GetExtents", {onScreen},
+                                           [&](const QRect &extents) {
+                                               cell.frame =
+                                                   cell.element.toScreen.mapRect(QRectF(extents));
+                                           });
+                      });
+    calls.finish();
+    return cell.element.path.isEmpty() ? std::nullopt : std::optional(cell);
+}
+
 } // namespace
 
 std::optional<std::vector<UINode>> findFocused(const Program &program) {
@@ -98,11 +127,15 @@ std::optional<std::vector<UINode>> findFocused(const Program &program) {
     const Program::Window &window = program.windows.first();
     const bool isOfGtk4 = program.toolkit == Program::Toolkit::gtk4;
     std::deque<UINode> found; // what is in it stays where it is
+    QStringList lines;
     Calls calls(1500ms);
     WindowWalk walk(program, calls, [&](const Object &object, UINode::Role role, States states) {
         // An open menu has the keyboard, whatever the field below it says.
         const bool isChosen = role == UINode::Role::menuItem && states.has(State::selected) &&
                               states.has(State::showing);
+        if (role == UINode::Role::field && !states.has(State::multiLine))
+            calls.ask<QString>(object, "Text", "GetText", {0, -1},
+                               [&lines](const QString &line) { lines += line; });
         if (!states.has(State::focused) && !isChosen)
             return;
         const bool isCellToEdit = role == UINode::Role::row && states.has(State::editable);
@@ -122,7 +155,13 @@ std::optional<std::vector<UINode>> findFocused(const Program &program) {
     });
     if (!walk.through(window))
         return std::nullopt;
-    return std::vector<UINode>(found.begin(), found.end());
+    std::vector<UINode> nodes(found.begin(), found.end());
+    for (const UINode &node : found)
+        for (const QString &line : std::as_const(lines))
+            if (const auto cell =
+                    node.role == UINode::Role::field ? cellAt(line, node) : std::nullopt)
+                nodes.push_back(*cell);
+    return nodes;
 }
 
 std::optional<Accessibility::Marked> findMarked(const Program &program) {

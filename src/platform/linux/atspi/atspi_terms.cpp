@@ -11,12 +11,13 @@ UINode::Role roleOf(quint32 number, States states, Within within) {
     case 10: // the head of a column, in a page
     case 57: // and in a list
     case 43:
-    case 62: // one that stays down
         return button;
     case 11:
         return isEditable ? field : popup;
     case 7:
-    case 44: // a radio button
+    case 44:  // a radio button
+    case 62:  // a button that stays down, as switches are in most toolkits
+    case 130: // a switch
         return checkbox;
     case 37:
         return tab;

@@ -14,6 +14,7 @@ enum class State {
     focusable = 11,
     focused = 12,
     multiLine = 17,
+    pressed = 20,
     selectable = 22,
     selected = 23,
     sensitive = 24,

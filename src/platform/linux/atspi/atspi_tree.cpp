@@ -174,6 +174,7 @@ private:
         visit->node.isEnabled = states.has(State::sensitive);
         visit->node.isFocused = states.has(State::focused);
         visit->node.isOn = states.has(State::checked) ||
+                           (visit->node.role == Role::checkbox && states.has(State::pressed)) ||
                            (visit->node.role == Role::row && states.has(State::selected));
         visit->node.isDefault = states.has(State::isDefault);
         visit->node.isMultiLine = states.has(State::multiLine);

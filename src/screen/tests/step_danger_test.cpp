@@ -1,4 +1,4 @@
-#include "screen/operate/opened_program.h"
+#include "screen/operate/step_danger.h"
 
 #include <gtest/gtest.h>
 
@@ -24,9 +24,9 @@ TEST(OpenedProgram, IsKnownWhateverItIsCalledInAFileManager) {
     const RunningApp files{.name = "Files", .categories = {"FileManager"}, .windows = {{}}};
     const auto opened = [&](const char *name, const RunningApp &app) {
         return runTask(
-            openedProgram({.action = act::Key{Qt::Key_Return}, .app = app, .chosen = {name}}));
+            dangerOf({.action = act::Key{Qt::Key_Return}, .app = app, .chosen = {name}}, {}));
     };
     EXPECT_EQ(opened("Invoice", files), "open x1.desktop, which is a program");
-    EXPECT_EQ(opened("letter.txt", files), std::nullopt);
-    EXPECT_EQ(opened("Invoice", {.name = "Editor", .windows = {{}}}), std::nullopt);
+    EXPECT_EQ(opened("letter.txt", files), "");
+    EXPECT_EQ(opened("Invoice", {.name = "Editor", .windows = {{}}}), "");
 }
