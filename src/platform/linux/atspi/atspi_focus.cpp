@@ -104,17 +104,26 @@ std::optional<UINode> cellAt(const QString &place, const UINode &sheet) {
     UINode cell{.element = sheet.element, .role = UINode::Role::row, .name = place};
     cell.element.path.clear();
     Calls calls(500ms);
-    calls.ask<Object>({sheet.element.program, sheet.element.path}, "Table", "GetAccessibleAt",
-                      {found.captured(2).toInt() - 1, column - 1}, [&](const Object &object) {
-                          if (object.isNull())
-                              return;
-                          cell.element.path = object.path;
-                          calls.ask<QRect>(object, "Component", "GetExtents", {onScreen},
-                                           [&](const QRect &extents) {
-                                               cell.frame =
-                                                   cell.element.toScreen.mapRect(QRectF(extents));
-                                           });
-                      });
+    const auto askFor = [&](int column, const std::function<void(const Object &)> &then) {
+        calls.ask<Object>({sheet.element.program, sheet.element.path}, "Table", "GetAccessibleAt",
+                          {found.captured(2).toInt() - 1, column}, then);
+    };
+    const auto takePlace = [&](const QRect &place) {
+        cell.frame = cell.element.toScreen.mapRect(QRectF(place));
+    };
+    const auto takeHead = [&](const QString &head) {
+        cell.name += head.isEmpty() ? "" : ", " + head;
+    };
+    askFor(column - 1, [&](const Object &object) {
+        if (object.isNull())
+            return;
+        cell.element.path = object.path;
+        calls.ask<QRect>(object, "Component", "GetExtents", {onScreen}, takePlace);
+    });
+    askFor(0, [&](const Object &first) { // which says what its row is about
+        if (!first.isNull())
+            calls.ask<QString>(first, "Text", "GetText", {0, -1}, takeHead);
+    });
     calls.finish();
     return cell.element.path.isEmpty() ? std::nullopt : std::optional(cell);
 }
