@@ -20,12 +20,6 @@ OwnWords::OwnWords(const QString &said)
     : said_(said)
     , words_(TextNormalizer::words(said)) {}
 
-bool OwnWords::name(const QString &name) const {
-    return std::ranges::any_of(TextNormalizer::words(name), [this](const QString &word) {
-        return word.size() > 2 && !isOneOf(QStringView(word), V::functionWords) && contain(word);
-    });
-}
-
 QList<Clause> OwnWords::wishes() const {
     QList<Clause> wishes = Clause::of(said_);
     const bool isForAnswer = alsoAsk(); // "the dentist called, read me the mail"
@@ -33,11 +27,6 @@ QList<Clause> OwnWords::wishes() const {
         return clause.asks || (isForAnswer && !clause.orders() && clause.telling().size() > 1);
     });
     return wishes;
-}
-
-bool OwnWords::mean(const QString &thing) const {
-    const OwnWords name(thing);
-    return std::ranges::any_of(wishes(), [&](const Clause &clause) { return clause.names(name); });
 }
 
 bool OwnWords::forbid(const QString &task) const {

@@ -11,8 +11,6 @@ public:
     explicit OwnWords(const QString &said);
 
     bool contain(const QString &word) const;
-    /// Whether the user has named it: a word that tells enough is one of theirs.
-    bool name(const QString &name) const;
     /// Whether a part of it says that, in any form: "cancelled" for "stop, cancel".
     bool say(const QString &phrases) const;
     /// Whether all words of the text are the user's, but for small ones.
@@ -20,8 +18,6 @@ public:
     /// How many of its words are the user's, but for small ones: 0 to 1.
     double shareOf(const QString &text) const;
 
-    /// Whether something is to be done about the thing, whatever that is: "bin the gym session".
-    bool mean(const QString &thing) const;
     /// Whether they speak of it only to say that it shall not be.
     bool forbid(const QString &task) const;
 

@@ -57,20 +57,4 @@ std::optional<RepeatedDays> repeatedDays(const Words &words) {
     return days.any() ? days : everyDay;
 }
 
-Words repetitionIn(const Words &request) {
-    Words found = request.first(0);
-    for (int i = 0; i < request.count(); ++i) {
-        int length = request.count() - i;
-        while (length > 1 && !repeatedDays(request.from(i).first(length)))
-            --length;
-        if (length < 2)
-            continue;
-        if (found)
-            return request.first(0);
-        found = request.from(i).first(length);
-        i += length - 1;
-    }
-    return found;
-}
-
 } // namespace vebo

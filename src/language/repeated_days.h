@@ -14,8 +14,4 @@ using RepeatedDays = std::bitset<8>;
 /// or where something else is said too.
 std::optional<RepeatedDays> repeatedDays(const Words &words);
 
-/// The days in a whole request: "every day" of "remind me every day to take my pills". None where
-/// it has several.
-Words repetitionIn(const Words &request);
-
 } // namespace vebo
