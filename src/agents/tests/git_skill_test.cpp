@@ -457,6 +457,25 @@ TEST_F(GitSkillTest, AWorktreeCountsWhileItHoldsWork) {
     EXPECT_EQ(said(merge), "This job has no worktree: its changes are already in the project.");
 }
 
+TEST_F(GitSkillTest, WhatWaitsToBeMergedIsToldAfterARestart) {
+    const JobPointer first = running("write first.txt x");
+    ended("write second.txt x")->agent = AITarget::gemini;
+    jobs.cancel(first);
+    runTask(jobs.woundUp(first));
+    said(commit, {}, "gemini");
+
+    JobManager later{{}, pet};
+    JobRecords kept{later, data.filePath("jobs.json")};
+    kept.load();
+    runTask(kept.restore());
+    JobWorktrees places{later, kept};
+    JobBoard shown{io.model(), later};
+    GitSkill skill{io, later, shown, places, kept, brain, {}};
+    workedOnLast();
+    runTask(skill.handle({summary}, Announce::yes));
+    EXPECT_EQ(io.spoken.last().toStdString(), "2 new files: second.txt, first.txt; +2 −0.");
+}
+
 TEST_F(GitSkillTest, WhatIsUndoneAndBroughtBackAfterARestartIsStillTheAgents) {
     ended("write b.txt x");
     JobManager later{{}, pet};
