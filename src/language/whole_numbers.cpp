@@ -5,6 +5,10 @@
 namespace vebo::WholeNumbers {
 
 QString joined(QString text) {
+    text = text.normalized(QString::NormalizationForm_KC); // "１９" and "⑲", too
+    for (QChar &sign : text)
+        if (sign.isDigit())
+            sign = QChar(u'0' + sign.digitValue());
     static const QRegularExpression gap(R"((?<=\d)[ ./-](?=\d))");
     return text.remove(gap);
 }

@@ -28,13 +28,17 @@ int History::add(Entry entry) {
     return added_;
 }
 
-void History::addSpeech(const QString &line, std::optional<int> answered) {
+bool History::addSpeech(const QString &line, std::optional<int> answered) {
     const bool goesOn = std::exchange(answered_, answered) == answered && answered;
     const auto last = std::ranges::find(entries_, Kind::speech, &Entry::kind);
-    if (goesOn && last != entries_.end())
-        last->about += ' ' + line;
-    else
+    if (!goesOn || last == entries_.end()) {
         add({Kind::speech, line});
+        return true;
+    }
+    if ((' ' + last->about).endsWith(' ' + line))
+        return false;
+    last->about += ' ' + line;
+    return true;
 }
 
 void History::noteHeard() {

@@ -124,6 +124,11 @@ TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
          {"A good lamp. It's on your list now.",
           actions({call("make_note", R"("text": "A good lamp")")}).remove("Done! ")},
          "A good lamp. It's on your list now. Noted: A good lamp."},
+        {"write a short message to Nina that dinner is at eight",
+         {actions({call("write_text", R"("text": "Dinner is at eight.")")})
+              .replace("Done!", "Here it is."),
+          none},
+         "Here it is."},
         {"how far is the moon and book me a taxi",
          {"It is 384,400 km away. Taxi booked!",
           "ANSWER: It is 384,400 km away.\nCANNOT: I can't book taxis.\nASK: NONE"},

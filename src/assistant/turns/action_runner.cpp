@@ -116,7 +116,7 @@ Task<> ActionRunner::goOnWithout(ToolBrain &brain, RouteHints hints) {
 }
 
 QString ActionRunner::toldByOthers(const RouteHints &hints) const {
-    QStringList texts = hints.pasted + services_.history.lately({History::Kind::text});
+    QStringList texts = hints.pasted;
     QStringList names; // in the prompt, where others may have had them put
     if (const auto playing = services_.model.music().nowPlaying())
         names += playing->line();

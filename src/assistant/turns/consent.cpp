@@ -71,7 +71,9 @@ Consent::Rule Consent::ruleFor(const Deed &deed, const Request &request) {
     const Effect effect = effectOf(deed);
     if (effect == Effect::none || (effect == Effect::reversible && !mayBeMisled))
         return Rule::harmless;
-    return std::holds_alternative<deed::Write>(deed) ? Rule::harmless : Rule::judged;
+    const bool isOnlyShown =
+        std::holds_alternative<deed::Write>(deed) && !TextRequest::namesItsPlace(request.said);
+    return isOnlyShown ? Rule::harmless : Rule::judged;
 }
 
 Task<std::optional<Consent::Question>> Consent::questionBefore(Deed deed, RouteHints hints,

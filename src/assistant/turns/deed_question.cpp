@@ -27,7 +27,13 @@ struct Questions {
     const QDateTime &now;
 
     // What is written down
-    QString operator()(const deed::AddEvent &d) const { return entry(d.title, d.start); }
+    QString operator()(const deed::AddEvent &d) const {
+        return noted(
+            described(d.title, d.start) +
+            (d.minutes
+                 ? localized(", per %1", ", for %1").arg(TimerTexts::duration(60 * *d.minutes))
+                 : QString()));
+    }
     QString operator()(const deed::AddReminder &d) const {
         return entry(d.title, d.due.value_or(""));
     }
@@ -49,8 +55,9 @@ struct Questions {
         return localized("Me lo ricordo: «%1»?", "Remember “%1”?").arg(d.fact);
     }
     QString operator()(const deed::Timer &d) const {
+        const QString name = d.label ? localized(": «%1»", ": “%1”").arg(*d.label) : QString();
         return localized("Metto un timer di %1?", "Set a timer for %1?")
-            .arg(TimerTexts::duration(d.seconds));
+            .arg(TimerTexts::duration(d.seconds) + name);
     }
     QString operator()(const deed::ChangeTimer &d) const {
         return (!d.areMore      ? localized("Cambio %2: %1?", "Change %2 to %1?")
@@ -109,7 +116,8 @@ struct Questions {
         return localized("Cerco sul web «%1»?", "Search the web for “%1”?").arg(d.query);
     }
     QString operator()(const deed::Weather &d) const {
-        return localized("Chiedo che tempo fa a «%1»?", "Ask for the weather in “%1”?")
+        return (d.isHome ? localized("«%1» diventa la tua città?", "Make “%1” your own city?")
+                         : localized("Chiedo che tempo fa a «%1»?", "Ask for the weather in “%1”?"))
             .arg(d.city.value_or(localized("casa tua", "your city")));
     }
     QString operator()(const deed::Browser &d) const {

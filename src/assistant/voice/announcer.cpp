@@ -51,7 +51,10 @@ void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()
     if (isRemembered(kind)) {
         const int answered = request == 0 ? turn_.turn : request;
         const bool isAnswer = kind == SpeechKind::answer;
-        history_.addSpeech(line, isAnswer ? std::optional(answered) : std::nullopt);
+        const bool isNew =
+            history_.addSpeech(line, isAnswer ? std::optional(answered) : std::nullopt);
+        if (!isNew && !then && !about)
+            return;
         if (isAnswer)
             model_.voice().setLastAnswer(history_.lastSpeech());
     }
