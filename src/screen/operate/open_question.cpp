@@ -50,6 +50,8 @@ std::optional<OpenQuestion::Found> OpenQuestion::in(const ScreenLook &look) cons
         return std::nullopt;
     const AppWindow &window = app->frontWindow();
     const bool isNewDialog = window.isDialog && !oldWindows_.contains(window.id);
+    if (!isNewDialog && app->isAnyOf({"TerminalEmulator"})) // whose commands may end so
+        return std::nullopt;
     QList<UIControl> buttons = buttonsIn(window.frame, look);
     const QSet<QString> old = isNewDialog ? QSet<QString>() : shown_[placeOf(window, look)];
     const bool isBrowser = app->isAnyOf({"WebBrowser"}); // its own bars ask at any time

@@ -37,9 +37,11 @@ QString pressedBy(QKeyCombination keys, const Step &step) {
     if (KeyCombo::isOneOf(keys, "Esc"))
         return localized("Annulla", "Cancel");
     const bool isInMenu = !held && step.focus.isInMenu;
-    return isInMenu || held == Qt::AltModifier
-               ? calledBy(symbol.back(), isInMenu ? Kind::menuItem : Kind::button, step.look)
-               : step.look.shortcuts.value(symbol);
+    const QString called =
+        isInMenu || held == Qt::AltModifier
+            ? calledBy(symbol.back(), isInMenu ? Kind::menuItem : Kind::button, step.look)
+            : QString();
+    return called.isEmpty() ? step.look.shortcuts.value(symbol) : called;
 }
 
 } // namespace
