@@ -73,6 +73,7 @@ TEST(Consent, TheQuestionShowsWhatWillHappen) {
         {deed::Git{.command = GitCommand::commitAndPush}, "Commit the changes and publish them?"},
         {deed::AddEvent{"Dinner", "2026-03-05 20:00", 90},
          "Shall I note “Dinner, tomorrow at 20:00, for 1 hour and 30 minutes”?"},
+        {deed::Weather{"Bari", {}, true}, "Make “Bari” your own city?"},
         {deed::Timer{240, "tea"}, "Set a timer for 4 minutes: “tea”?"},
         {deed::Git{GitCommand::summary}, ""},
         {deed::Git{GitCommand::commit, "thesis"}, "Commit the changes in thesis?"},
