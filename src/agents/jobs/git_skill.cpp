@@ -122,17 +122,18 @@ DeedOutcome GitSkill::sayUncommitted(const Job &job) {
 }
 
 Task<DeedOutcome> GitSkill::send(QList<JobPointer> jobs, Topic topic, GitCommand command) {
-    const bool isAboutJob = !jobs.isEmpty() && jobs.first()->id == topic.id;
-    QString folder = isAboutJob ? workingCopy(*jobs.first()) : topic.folder;
-    if (command != GitCommand::pr) {
-        const auto next = co_await work_.nextToPush(jobs);
-        if (!next && !co_await Git::isAhead(topic.folder))
-            co_return voice_.say(
-                localized("In %1 non c'è niente da pushare.", "There's nothing to push in %1.")
-                        .arg(topic.project) +
-                    co_await whatIsLeft(topic),
-                "nothing to push");
-        folder = next.value_or(topic.folder);
+    QString folder = topic.folder;
+    if (command == GitCommand::pr) {
+        if (!jobs.isEmpty() && jobs.first()->id == topic.id)
+            folder = workingCopy(*jobs.first());
+    } else if (const auto next = co_await work_.nextToPush(jobs)) {
+        folder = *next;
+    } else if (!co_await Git::isAhead(folder)) {
+        co_return voice_.say(
+            localized("In %1 non c'è niente da pushare.", "There's nothing to push in %1.")
+                    .arg(topic.project) +
+                co_await whatIsLeft(topic),
+            "nothing to push");
     }
     co_return co_await sending_.ask(
         {folder, topic.project, [this, topic](bool isSent) { return whatIsLeft(topic, isSent); }},

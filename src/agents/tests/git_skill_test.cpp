@@ -111,6 +111,26 @@ struct GitSkillTest : testing::Test {
                       }}};
 };
 
+/// Vebo after a restart
+struct Restarted {
+    explicit Restarted(GitSkillTest &test)
+        : before(test) {
+        records.load();
+        runTask(records.restore());
+    }
+    QString said(GitCommand command, const QString &agent = {}) {
+        runTask(git.handle({command, {}, agent}, Announce::yes));
+        return before.io.spoken.last();
+    }
+
+    GitSkillTest &before;
+    JobManager jobs{{}, before.pet};
+    JobRecords records{jobs, before.data.filePath("jobs.json")};
+    JobWorktrees worktrees{jobs, records};
+    JobBoard board{before.io.model(), jobs};
+    GitSkill git{before.io, jobs, board, worktrees, records, before.brain, {}};
+};
+
 } // namespace
 
 TEST_F(GitSkillTest, CommitsTheJobsFilesAlone) {
@@ -433,15 +453,8 @@ TEST_F(GitSkillTest, UndoesNoOlderWorkThanTheNewest) {
     board.mention(old->id);
     EXPECT_EQ(said(undo, {}, "codex"), "diary doesn't use git.");
 
-    JobManager later{{}, pet};
-    JobRecords kept{later, data.filePath("jobs.json")};
-    kept.load();
-    runTask(kept.restore());
-    JobWorktrees places{later, kept};
-    JobBoard shown{io.model(), later};
-    GitSkill skill{io, later, shown, places, kept, brain, {}};
-    runTask(skill.handle({undo, {}, "codex"}, Announce::yes));
-    EXPECT_EQ(io.spoken.last(), "diary doesn't use git.") << "after a restart, too";
+    Restarted later{*this};
+    EXPECT_EQ(later.said(undo, "codex"), "diary doesn't use git.") << "after a restart, too";
     EXPECT_EQ(said(undo, "orto", "codex"), "Undone in orto: b.txt.");
 }
 
@@ -464,34 +477,19 @@ TEST_F(GitSkillTest, WhatWaitsToBeMergedIsToldAfterARestart) {
     runTask(jobs.woundUp(first));
     said(commit, {}, "gemini");
 
-    JobManager later{{}, pet};
-    JobRecords kept{later, data.filePath("jobs.json")};
-    kept.load();
-    runTask(kept.restore());
-    JobWorktrees places{later, kept};
-    JobBoard shown{io.model(), later};
-    GitSkill skill{io, later, shown, places, kept, brain, {}};
+    Restarted later{*this};
     workedOnLast();
-    runTask(skill.handle({summary}, Announce::yes));
-    EXPECT_EQ(io.spoken.last().toStdString(), "2 new files: second.txt, first.txt; +2 −0.");
+    EXPECT_EQ(later.said(summary), "2 new files: second.txt, first.txt; +2 −0.");
 }
 
 TEST_F(GitSkillTest, WhatIsUndoneAndBroughtBackAfterARestartIsStillTheAgents) {
     ended("write b.txt x");
-    JobManager later{{}, pet};
-    JobRecords kept{later, data.filePath("jobs.json")};
-    kept.load();
-    runTask(kept.restore());
-    JobWorktrees places{later, kept};
-    JobBoard shown{io.model(), later};
-    GitSkill skill{io, later, shown, places, kept, brain, {}};
+    Restarted later{*this};
     workedOnLast();
-    runTask(skill.handle({undo}, Announce::yes));
-    EXPECT_EQ(io.spoken.last(), "Undone in orto: b.txt.");
+    EXPECT_EQ(later.said(undo), "Undone in orto: b.txt.");
     const int undone = io.history().last(History::Kind::deed);
     EXPECT_TRUE(runTask(io.history().takeBack(undone, History::Extent::one)));
-    runTask(skill.handle({commit}, Announce::yes));
-    EXPECT_EQ(io.spoken.last(), "Committed in orto: Fix");
+    EXPECT_EQ(later.said(commit), "Committed in orto: Fix");
 }
 
 TEST_F(GitSkillTest, WhatCannotBeMergedLetsTheOthersPass) {
