@@ -88,13 +88,8 @@ QString pressedBy(const Step &step) {
     return step.look.label(point->target) + (shown.isEmpty() ? QString() : " , " + shown);
 }
 
-QString tell(const Step &step) {
-    if (!step.danger.isEmpty())
-        return step.danger;
-    if (step.command)
-        return localized("inviare «%1» nel terminale", "enter “%1” in the terminal")
-            .arg(visible(step.command->trimmed()));
-    const ScreenLook &look = step.look;
+/// What is typed or pressed, and what goes by that; not yet on what
+static QString toldDeed(const Step &step) {
     const QString pressed = pressedBy(step);
     const bool isByKey = isOneOf<act::Key, act::Type>(step.action);
     const bool hasLines =
@@ -107,15 +102,28 @@ QString tell(const Step &step) {
                    : isByKey && !pressed.isEmpty()
                        ? localized("premere «%1»", "press “%1”").arg(visible(pressed)) +
                              (line.isEmpty() ? "" : localized(" con «%1»", " with “%1”").arg(line))
-                       : forUser(step.action, look).replace('\n', u'⏎');
-    if (step.focus.isTerminal)
-        return told + localized(" nel terminale", " in the terminal");
+                       : forUser(step.action, step.look).replace('\n', u'⏎');
     if (!step.replaced.isEmpty())
         told += (!isByKey            ? localized(", che può sostituire il testo selezionato «%1»",
                                                  ", which may replace the marked text “%1”")
                  : written.isEmpty() ? localized(", e perdere «%1»", ", and lose “%1”")
                                      : localized(" al posto di «%1»", " in place of “%1”"))
                     .arg(visible(step.replaced));
+    return told;
+}
+
+QString tell(const Step &step) {
+    if (!step.danger.isEmpty())
+        return step.danger;
+    if (step.command)
+        return localized("inviare «%1» nel terminale", "enter “%1” in the terminal")
+            .arg(visible(step.command->trimmed()));
+    if (step.focus.isTerminal)
+        return toldDeed(step) + localized(" nel terminale", " in the terminal");
+    const ScreenLook &look = step.look;
+    const QString pressed = pressedBy(step);
+    const bool isByKey = isOneOf<act::Key, act::Type>(step.action);
+    QString told = toldDeed(step);
     const auto *key = std::get_if<act::Key>(&step.action);
     const bool isTurned =
         isOneOf<act::Scroll>(step.action) ||
