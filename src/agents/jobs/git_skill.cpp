@@ -55,12 +55,15 @@ Task<DeedOutcome> GitSkill::handle(deed::Git wanted, Announce announce) {
 std::expected<deed::Git, DeedOutcome> GitSkill::find(deed::Git wish, const QString & /*said*/) {
     const bool mayBeElsewhere =
         !wish.project && (!wish.agent.isEmpty() || jobsAbout(board_.topic(), {}).isEmpty());
-    for (const bool isAtWork : {true, false}) // the newest that has ended counts
-        for (const JobPointer &job : records_.jobs())
-            if (mayBeElsewhere && jobs_.isAtWork(*job) == isAtWork &&
-                (wish.agent.isEmpty() ? wish.command == GitCommand::merge && job->worktree
-                                      : job->project && wish.agent == enumName(job->agent)))
-                wish.project = projectName(*job);
+    QList<JobPointer> jobs = records_.jobs();
+    jobs.removeIf([&](const JobPointer &job) {
+        return wish.agent.isEmpty() ? wish.command != GitCommand::merge || !job->worktree
+                                    : !job->project || wish.agent != enumName(job->agent);
+    });
+    if (mayBeElsewhere && !jobs.isEmpty())
+        wish.project = projectName(**std::ranges::max_element(jobs, {}, [&](const auto &job) {
+            return std::pair(!jobs_.isAtWork(*job), job->id); // the newest that has ended
+        }));
     const auto topic = topicOf(wish.project);
     if (wish.project && !topic)
         return std::unexpected(
@@ -196,11 +199,16 @@ GitSkill::Outcome GitSkill::summarize(QList<JobPointer> jobs, Announce announce)
                 stats.files.append(file);
     if (stats.files.isEmpty())
         stats = jobs.first()->committed;
-    const QString spoken = DiffSummary::spoken(stats, userLanguage());
+    const bool isCommitted =
+        !stats.files.isEmpty() && CO_TRY(co_await work_.nextToCommit(jobs)).paths.isEmpty();
+    const QString state =
+        isCommitted ? localized(" È tutto committato.", " All of it is committed.") : QString();
+    const QString spoken = DiffSummary::spoken(stats, userLanguage()) + state;
     if (announce == Announce::yes)
         io_.speak(spoken, SpeechKind::answer);
     co_return DeedOutcome{
-        DiffSummary::observation(stats, projectName(*jobs.first()), userLanguage()), spoken};
+        DiffSummary::observation(stats, projectName(*jobs.first()), userLanguage()) + state,
+        spoken};
 }
 
 GitSkill::Outcome GitSkill::show(QList<JobPointer> jobs) {
@@ -310,7 +318,8 @@ Task<DeedOutcome> GitSkill::commit(OpenWork::Uncommitted work, Topic topic, bool
     const JobPointer last = work.authors.first();
     const QString project = projectName(*last), folder = workingCopy(*last);
     const QString message = co_await commitMessage(last, work.paths);
-    const QList<JobPointer> others = co_await work_.othersIn(work);
+    const QList<JobPointer> authors = work.authors + co_await work_.othersIn(work);
+    const bool holdsMore = co_await work_.holdsMore({authors, work.paths});
     const auto result = co_await hooks_.run(
         [=](const Completion<> &stop) { return Git::commit(work.paths, folder, message, stop); },
         localized("In %1 un hook controlla ancora il commit: di' «ferma» per interromperlo.",
@@ -322,18 +331,21 @@ Task<DeedOutcome> GitSkill::commit(OpenWork::Uncommitted work, Topic topic, bool
                                      .arg(project));
     if (result->status != 0)
         co_return voice_.fail(Git::reason(*result));
-    const QList<JobPointer> authors = work.authors + others;
     for (const JobPointer &job : authors)
         co_await records_.noteCommit(job);
     const bool areSeveral = std::ranges::any_of(
         authors, [&](const JobPointer &job) { return job->agent != last->agent; });
-    const QString shared =
-        areSeveral ? localized(" C'è dentro il lavoro di %1.", " It holds the work of %1.")
-                         .arg(OpenWork::namesOf(authors))
-                   : QString();
-    const QString left = shared + (isSentNext ? QString() : co_await whatIsLeft(topic));
+    QString more = areSeveral
+                       ? localized(" C'è dentro il lavoro di %1.", " It holds the work of %1.")
+                             .arg(OpenWork::namesOf(authors))
+                       : QString();
+    if (holdsMore)
+        more += localized(" Quei file avevano anche altre modifiche: sono nello stesso commit.",
+                          " Those files held other changes, too: they are in the same commit.");
+    if (!isSentNext)
+        more += co_await whatIsLeft(topic);
     io_.confirm(localized("Commit fatto in %1: ", "Committed in %1: ").arg(project) + message +
-                    (left.isEmpty() || message.endsWith('.') ? left : '.' + left),
+                    (more.isEmpty() || message.endsWith('.') ? more : '.' + more),
                 "checkmark.seal.fill", Announce::yes);
     co_return DeedOutcome{"committed: " + message};
 }

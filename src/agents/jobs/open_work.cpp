@@ -113,6 +113,23 @@ Task<QList<JobPointer>> OpenWork::othersIn(Uncommitted work) const {
     co_return others;
 }
 
+Task<bool> OpenWork::holdsMore(Uncommitted work) const {
+    const auto isIn = [&](const QString &path) { return work.paths.contains(path); };
+    const QString folder = workingCopy(*work.authors.first());
+    const auto now = co_await Git::snapshot(folder, isIn);
+    QString rest = now ? now->commit : "HEAD";
+    std::ranges::sort(work.authors, std::greater(), &Job::id);
+    for (const JobPointer &job : std::as_const(work.authors)) {
+        const auto without =
+            co_await Git::without(*job->gitBase, job->gitEnd, rest, work.paths, folder);
+        if (!without) // somebody has changed the same place again
+            co_return without.error().code == Error::Code::refused;
+        rest = *without;
+    }
+    const auto more = co_await Git::stats("HEAD", rest, folder);
+    co_return more &&std::ranges::any_of(more->files, isIn, &FileChange::path);
+}
+
 Task<std::optional<QString>> OpenWork::nextToPush(QList<JobPointer> jobs) const {
     for (const JobPointer &job : jobs)
         if (co_await Git::isAhead(workingCopy(*job),

@@ -146,7 +146,8 @@ TEST_F(GitSkillTest, CommitsTheJobsFilesAlone) {
     EXPECT_TRUE(std::ranges::count(io.model().jobs().diffLines(), "-1", &DiffLine::text));
     EXPECT_EQ(said(commit), "Committed in orto: Fix");
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "M mine.txt\n?? draft.txt");
-    EXPECT_EQ(said(summary), "1 new file and 1 deleted: a.txt, b.txt; +1 −1.") << "still";
+    EXPECT_EQ(said(summary),
+              "1 new file and 1 deleted: a.txt, b.txt; +1 −1. All of it is committed.");
     EXPECT_EQ(said(commit), "There's nothing to commit in orto.");
     EXPECT_EQ(said(merge), "This job has no worktree: its changes are already in the project.");
 
@@ -165,8 +166,20 @@ TEST_F(GitSkillTest, CommitsOnlyWhatTheAgentHasLeft) {
     repository.commitAll();
     repository.write("c.txt", "the user's own\n");
     EXPECT_EQ(said(commit), "There's nothing to commit in orto.");
-    EXPECT_EQ(said(summary), "1 new file and 1 deleted: a.txt, b.txt; +1 −1.")
+    EXPECT_EQ(said(summary),
+              "1 new file and 1 deleted: a.txt, b.txt; +1 −1. All of it is committed.")
         << "whoever has committed it";
+}
+
+TEST_F(GitSkillTest, TellsOfTheUsersChangesInACommittedFile) {
+    const QString mine = "Committed in orto: Fix. Those files held other changes, too: they are in "
+                         "the same commit.";
+    ended("write b.txt x");
+    repository.write("b.txt", "x\nmine\n");
+    EXPECT_EQ(said(commit), mine);
+    repository.write("b.txt", "x\nmine, too\n3\n4\n5\n");
+    ended("write b.txt 6");
+    EXPECT_EQ(said(commit), mine);
 }
 
 TEST_F(GitSkillTest, WhatGitCannotTellIsAFailure) {
