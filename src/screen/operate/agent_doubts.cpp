@@ -47,7 +47,8 @@ Task<std::optional<AgentDoubts::Doubt>> AgentDoubts::about(QString summary, Goal
                                                            ScreenLook look) {
     const QStringList &deeds = goal.history.deeds;
     auto doubt = find(summary, goal, look);
-    if (!doubt && co_await lacksSteps(summary, goal))
+    const auto question = question_.in(look);
+    if (!doubt && co_await lacksSteps(summary, goal, question ? question->window : QString()))
         doubt = {localized("(hai fatto solo questo: %1. Fai ciò che manca ancora, o di' che non è "
                            "fatto)",
                            "(you have only done this: %1. Do what is still missing, or say that it "
@@ -62,7 +63,7 @@ Task<std::optional<AgentDoubts::Doubt>> AgentDoubts::about(QString summary, Goal
 }
 
 /// Somebody who doesn't see the screen isn't taken in by what stands there.
-Task<bool> AgentDoubts::lacksSteps(QString summary, Goal goal) const {
+Task<bool> AgentDoubts::lacksSteps(QString summary, Goal goal, QString openWindow) const {
     const QString system = localized(
         "Un assistente ha usato un programma per il suo utente. Vedi che cosa voleva l'utente, "
         "tutti i passi fatti e che cosa dice ora l'assistente. Può essere vero? NO, se dice fatto "
@@ -75,7 +76,12 @@ Task<bool> AgentDoubts::lacksSteps(QString summary, Goal goal) const {
     const QString request = localized("L'utente voleva: «%1»\nPassi: %2\nL'assistente dice: «%3»",
                                       "The user wanted: “%1”\nSteps: %2\nThe assistant says: “%3”")
                                 .arg(goal.talk, (goal.history.deeds + unseen_).join(", "), summary);
-    co_return co_await brain_.opinion(system, request, 10s) == Brain::Opinion::no;
+    const QString open = openWindow.isEmpty()
+                             ? QString()
+                             : localized("\n«%1» è ancora aperta e aspetta una risposta.",
+                                         "\n“%1” is still open and waits for an answer.")
+                                   .arg(openWindow);
+    co_return co_await brain_.opinion(system, request + open, 10s) == Brain::Opinion::no;
 }
 
 std::optional<AgentDoubts::Doubt> AgentDoubts::find(const QString &summary, const Goal &goal,

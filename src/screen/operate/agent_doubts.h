@@ -31,7 +31,7 @@ public:
 private:
     std::optional<Doubt> find(const QString &summary, const Goal &goal,
                               const ScreenLook &look) const;
-    Task<bool> lacksSteps(QString summary, Goal goal) const;
+    Task<bool> lacksSteps(QString summary, Goal goal, QString openWindow) const;
 
     Brain &brain_;
     OpenQuestion question_;

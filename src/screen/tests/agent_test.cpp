@@ -452,6 +452,18 @@ TEST_F(AgentTest, ANewDialogWithAChoiceIsAQuestion) {
     acts(done);
     EXPECT_TRUE(io.spoken.last().contains("still waits for an answer"))
         << qPrintable(io.spoken.last());
+
+    desktop.openWindows.removeFirst();
+    guide.agent("make it bold and keep the format"); // it may be wanted to stay open
+    acts(clickBold);
+    desktop.openWindows.prepend({.id = 3,
+                                 .classes = {"edit"},
+                                 .title = "Keep the format",
+                                 .frame = display,
+                                 .isDialog = true});
+    screen.controls[3] = screen.controls[2];
+    acts(done);
+    EXPECT_TRUE(brain.judged.contains("“Keep the format” is still open"));
 }
 
 TEST_F(AgentTest, AQuestionThatStoodThereBeforeIsNotOfThisWork) {
