@@ -50,6 +50,8 @@ public:
 
     /// Call it once for each action that was carried out, in their order.
     void record(const DeedOutcome &outcome) { history_.tool(outcome.text); }
+    /// What it says from now on is meant to be said, and no text that the user has asked for.
+    void expectNoText() { text_ = {}; }
     /// Forgets what was recorded last, and the answer to it.
     void forgetLast() { history_.forgetLast(); }
 

@@ -31,8 +31,9 @@ QString Offer::lastIn(const QString &answer) {
     return last;
 }
 
-QString Offer::proposalIn(const QString &sentence) {
+QString Offer::proposalIn(const QString &answer) {
     static const QRegularExpression word(R"(\w)");
+    const QString sentence = lastIn(answer);
     const auto match = offerIn(sentence);
     return match.captured(1).contains(word)
                ? match.captured(1).trimmed()

@@ -89,6 +89,16 @@ QStringList readings(QString part, const QString &before) {
     return readings;
 }
 
+/// "In shop Claude adds a map and Codex a menu": both work there.
+Intent inSameProject(Intent next, const Intent &former, const ParseContext &context) {
+    const auto *one = std::get_if<intent::Ask>(&former);
+    auto *const other = std::get_if<intent::Ask>(&next);
+    if (one && other && other->agent && !other->project &&
+        rules::projectsNamed(Request(other->prompt).words(), context).meant.isEmpty())
+        other->project = one->project;
+    return next;
+}
+
 /// "Remind me on Friday at 3 to call Jim and at 5 to call Jo": both are on Friday.
 Intent onSameDay(Intent next, const Intent &former) {
     const auto *one = std::get_if<intent::AddReminder>(&former);
@@ -126,7 +136,9 @@ QList<KnownWish> wishesIn(const QString &request, const ParseContext &context) {
         const Request joint(
             QString(parts[cut - 1].end(), parts[cut].begin() - parts[cut - 1].end()));
         for (const QString &reading : isTask ? QStringList(rest) : readings(rest, first)) {
-            const Intent next = onSameDay(IntentParser::parse(reading, context), wish.intent);
+            const Intent next =
+                inSameProject(onSameDay(IntentParser::parse(reading, context), wish.intent),
+                              wish.intent, context);
             if (joint.words().containsAnyOf(sequence) && isOneOf<intent::Timer>(wish.intent) &&
                 isOneOf<intent::Timer>(next))
                 return {}; // "25 minutes of work, then 5 of break"

@@ -80,7 +80,7 @@ GitSkill::Outcome GitSkill::carryOut(deed::Git wanted, std::optional<Topic> topi
     if (!jobs.isEmpty())
         switch (wanted.command) {
         case GitCommand::summary:
-            co_return co_await summarize(jobs, announce);
+            co_return co_await summarize(jobs, *topic, wanted.agent, announce);
         case GitCommand::show:
             co_return co_await show(jobs);
         case GitCommand::undo:
@@ -145,7 +145,8 @@ Task<DeedOutcome> GitSkill::send(QList<JobPointer> jobs, Topic topic, GitCommand
 
 Task<QString> GitSkill::whatIsLeft(Topic topic, bool isSent) {
     topic.id = 0;
-    co_return co_await work_.told(co_await work_.withWork(jobsAbout(topic, {})), isSent);
+    const QString own = isSent ? QString() : co_await work_.toldOfOthers(topic.folder);
+    co_return own + co_await work_.told(co_await work_.withWork(jobsAbout(topic, {})), isSent);
 }
 
 std::optional<JobBoard::Topic> GitSkill::topicOf(const std::optional<QString> &project) {
@@ -190,7 +191,8 @@ Task<DeedOutcome> GitSkill::sayNothingThere(std::optional<Topic> topic, QString 
     co_return voice_.say(topic ? line.arg(topic->project) : line, "no git job");
 }
 
-GitSkill::Outcome GitSkill::summarize(QList<JobPointer> jobs, Announce announce) {
+GitSkill::Outcome GitSkill::summarize(QList<JobPointer> jobs, Topic topic, QString agent,
+                                      Announce announce) {
     DiffStats stats;
     for (const OpenWork::Changes &work : CO_TRY(co_await work_.latest(jobs)))
         for (const FileChange &file :
@@ -202,8 +204,10 @@ GitSkill::Outcome GitSkill::summarize(QList<JobPointer> jobs, Announce announce)
     const bool isCommitted =
         !stats.files.isEmpty() && CO_TRY(co_await work_.nextToCommit(jobs)).paths.isEmpty();
     const QString state =
-        isCommitted ? localized(" È tutto committato.", " All of it is committed.") : QString();
-    const QString spoken = DiffSummary::spoken(stats, userLanguage()) + state;
+        (isCommitted ? localized(" È tutto committato.", " All of it is committed.") : QString()) +
+        co_await work_.toldOfOthers(topic.folder);
+    const QString place = agent.isEmpty() ? QString() : "In " + topic.project + ": "; // its newest
+    const QString spoken = place + DiffSummary::spoken(stats, userLanguage()) + state;
     if (announce == Announce::yes)
         io_.speak(spoken, SpeechKind::answer);
     co_return DeedOutcome{
@@ -319,7 +323,7 @@ Task<DeedOutcome> GitSkill::commit(OpenWork::Uncommitted work, Topic topic, bool
     const QString project = projectName(*last), folder = workingCopy(*last);
     const QString message = co_await commitMessage(last, work.paths);
     const QList<JobPointer> authors = work.authors + co_await work_.othersIn(work);
-    const bool holdsMore = co_await work_.holdsMore({authors, work.paths});
+    const bool holdsMore = co_await work_.holdsMore(folder, {authors, work.paths});
     const auto result = co_await hooks_.run(
         [=](const Completion<> &stop) { return Git::commit(work.paths, folder, message, stop); },
         localized("In %1 un hook controlla ancora il commit: di' «ferma» per interromperlo.",

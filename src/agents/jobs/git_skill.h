@@ -48,7 +48,7 @@ private:
     Task<QString> whatIsLeft(Topic topic, bool isSent = false);
 
     Outcome carryOut(deed::Git wanted, std::optional<Topic> topic, Announce announce);
-    Outcome summarize(QList<JobPointer> jobs, Announce announce);
+    Outcome summarize(QList<JobPointer> jobs, Topic topic, QString agent, Announce announce);
     Outcome show(QList<JobPointer> jobs);
     Outcome undo(QList<JobPointer> jobs);
     Task<DeedOutcome> send(QList<JobPointer> jobs, Topic topic, GitCommand command);

@@ -113,9 +113,8 @@ Task<QList<JobPointer>> OpenWork::othersIn(Uncommitted work) const {
     co_return others;
 }
 
-Task<bool> OpenWork::holdsMore(Uncommitted work) const {
+Task<bool> OpenWork::holdsMore(QString folder, Uncommitted work) const {
     const auto isIn = [&](const QString &path) { return work.paths.contains(path); };
-    const QString folder = workingCopy(*work.authors.first());
     const auto now = co_await Git::snapshot(folder, isIn);
     QString rest = now ? now->commit : "HEAD";
     std::ranges::sort(work.authors, std::greater(), &Job::id);
@@ -128,6 +127,21 @@ Task<bool> OpenWork::holdsMore(Uncommitted work) const {
     }
     const auto more = co_await Git::stats("HEAD", rest, folder);
     co_return more &&std::ranges::any_of(more->files, isIn, &FileChange::path);
+}
+
+Task<QString> OpenWork::toldOfOthers(QString project) const {
+    const QString folder = (co_await Git::root(project)).value_or(project);
+    QList<JobPointer> here = records_.jobs();
+    here.removeIf([&](const JobPointer &job) { return workingCopy(*job) != folder; });
+    const auto isAtWork = [this](const JobPointer &job) { return jobs_.isAtWork(*job); };
+    const auto paths = co_await Git::uncommitted(folder);
+    if (here.isEmpty() || std::ranges::any_of(here, isAtWork) || !paths || paths->isEmpty())
+        co_return QString();
+    const auto own = co_await uncommitted(here);
+    co_return own &&co_await holdsMore(folder, {own->authors, *paths})
+        ? localized(" Ci sono altre modifiche, che nessun agente ha fatto.",
+                    " There are other changes, which no agent has made.")
+        : QString();
 }
 
 Task<std::optional<QString>> OpenWork::nextToPush(QList<JobPointer> jobs) const {
@@ -155,9 +169,8 @@ Task<QString> OpenWork::told(QList<JobPointer> jobs, bool isSent) const {
                               " The work of %1 isn't committed yet.")
                         .arg(namesOf(open->authors));
         else if (isSent && co_await Git::isAhead(workingCopy(*here.first())))
-            left += localized(" Il lavoro di %1 non è ancora sul server.",
-                              " The work of %1 isn't on the server yet.")
-                        .arg(namesOf(here));
+            left += localized(" Nel progetto altri commit non sono ancora sul server.",
+                              " Other commits in the project aren't on the server yet.");
     }
     co_return left;
 }

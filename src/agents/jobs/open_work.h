@@ -31,8 +31,11 @@ public:
     Task<Result<Uncommitted>> nextToCommit(QList<JobPointer> jobs) const;
     /// The other jobs whose changes are all in these files, and go into the same commit.
     Task<QList<JobPointer>> othersIn(Uncommitted work) const;
-    /// Whether these files also hold changes that none of the authors has made, such as the user's.
-    Task<bool> holdsMore(Uncommitted work) const;
+    /// Whether these files of a folder also hold changes that none of the authors has made, such as
+    /// the user's.
+    Task<bool> holdsMore(QString folder, Uncommitted work) const;
+    /// A sentence on what else is uncommitted in that project; empty while an agent works there.
+    Task<QString> toldOfOthers(QString project) const;
     /// The folder of a job with commits that the server lacks.
     Task<std::optional<QString>> nextToPush(QList<JobPointer> jobs) const;
 

@@ -140,15 +140,16 @@ TEST_F(GitSkillTest, CommitsTheJobsFilesAlone) {
     ended("write b.txt x; delete a.txt");
     repository.git({"rm", "-q", "a.txt"});
 
-    EXPECT_EQ(said(summary), "1 new file and 1 deleted: a.txt, b.txt; +1 −1.");
+    const QString others = " There are other changes, which no agent has made.";
+    EXPECT_EQ(said(summary), "1 new file and 1 deleted: a.txt, b.txt; +1 −1." + others);
     EXPECT_EQ(said(show), "");
     EXPECT_EQ(io.model().jobs().diffTitle(), "Changes · orto");
     EXPECT_TRUE(std::ranges::count(io.model().jobs().diffLines(), "-1", &DiffLine::text));
-    EXPECT_EQ(said(commit), "Committed in orto: Fix");
+    EXPECT_EQ(said(commit), "Committed in orto: Fix." + others);
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "M mine.txt\n?? draft.txt");
     EXPECT_EQ(said(summary),
-              "1 new file and 1 deleted: a.txt, b.txt; +1 −1. All of it is committed.");
-    EXPECT_EQ(said(commit), "There's nothing to commit in orto.");
+              "1 new file and 1 deleted: a.txt, b.txt; +1 −1. All of it is committed." + others);
+    EXPECT_EQ(said(commit), "There's nothing to commit in orto." + others);
     EXPECT_EQ(said(merge), "This job has no worktree: its changes are already in the project.");
 
     io.model().jobs().setProjects({{"orto", repository.path()}, {"shop", "/shop"}});
@@ -165,9 +166,10 @@ TEST_F(GitSkillTest, CommitsOnlyWhatTheAgentHasLeft) {
     ended("write b.txt x; delete a.txt");
     repository.commitAll();
     repository.write("c.txt", "the user's own\n");
-    EXPECT_EQ(said(commit), "There's nothing to commit in orto.");
+    const QString others = " There are other changes, which no agent has made.";
+    EXPECT_EQ(said(commit), "There's nothing to commit in orto." + others);
     EXPECT_EQ(said(summary),
-              "1 new file and 1 deleted: a.txt, b.txt; +1 −1. All of it is committed.")
+              "1 new file and 1 deleted: a.txt, b.txt; +1 −1. All of it is committed." + others)
         << "whoever has committed it";
 }
 
@@ -287,7 +289,8 @@ TEST_F(GitSkillTest, CommitsWhatEarlierJobsHaveLeft) {
     ended("write b.txt x");
     repository.write("mine.txt", "mine\n");
     ended("write c.txt x");
-    EXPECT_EQ(said(commit), "Committed in orto: Fix");
+    EXPECT_EQ(said(commit),
+              "Committed in orto: Fix. There are other changes, which no agent has made.");
     EXPECT_EQ(repository.git({"show", "--format=", "--name-only"}), "b.txt\nc.txt");
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "M mine.txt");
 }

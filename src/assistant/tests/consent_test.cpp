@@ -68,11 +68,11 @@ TEST(Consent, TheQuestionShowsWhatWillHappen) {
         const char *question;
     } cases[] = {
         {deed::AddEvent{"Dinner", "2026-03-05 20:00", {}},
-         "Shall I note “Dinner, tomorrow at 20:00”?"},
-        {deed::Alarm{7, 30}, "Shall I note “Alarm, tomorrow at 7:30 in the morning”?"},
+         "Put “Dinner, tomorrow at 20:00” on the calendar?"},
+        {deed::Alarm{7, 30}, "Set an alarm for tomorrow at 7:30 in the morning?"},
         {deed::Git{.command = GitCommand::commitAndPush}, "Commit the changes and publish them?"},
         {deed::AddEvent{"Dinner", "2026-03-05 20:00", 90},
-         "Shall I note “Dinner, tomorrow at 20:00, for 1 hour and 30 minutes”?"},
+         "Put “Dinner, tomorrow at 20:00, for 1 hour and 30 minutes” on the calendar?"},
         {deed::Weather{"Bari", {}, true}, "Make “Bari” your own city?"},
         {deed::Timer{240, "tea"}, "Set a timer for 4 minutes: “tea”?"},
         {deed::Git{GitCommand::summary}, ""},

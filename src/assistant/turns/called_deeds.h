@@ -46,7 +46,7 @@ private:
 
     Services &services_;
     DeedPerformer &performer_;
-    const Consent consent_;
+    Consent consent_;
     ToolBrain &brain_;
     const RouteHints hints_;
 };

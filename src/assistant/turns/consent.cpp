@@ -9,6 +9,7 @@
 #include "base/enum_names.h"
 #include "base/log.h"
 #include "base/one_of.h"
+#include "language/offer.h"
 #include "language/pointing.h"
 #include "language/text_request.h"
 #include "language/whole_numbers.h"
@@ -77,9 +78,9 @@ Consent::Rule Consent::ruleFor(const Deed &deed, const Request &request) {
 }
 
 Task<std::optional<Consent::Question>> Consent::questionBefore(Deed deed, RouteHints hints,
-                                                               QString others) const {
-    const Rule rule =
-        ruleFor(deed, {hints.said() + '\n' + hints.agreedTo, others, services_.memory.texts()});
+                                                               QString others) {
+    const Rule rule = ruleFor(deed, {hints.said() + '\n' + Offer::lastIn(hints.agreedTo), others,
+                                     services_.memory.texts()});
     const QString question = questionFor(deed, services_.clock.now());
     auto isWanted = rule == Rule::judged ? co_await this->isWanted(question, hints)
                                          : std::optional(rule == Rule::harmless);
@@ -93,9 +94,11 @@ Task<std::optional<Consent::Question>> Consent::questionBefore(Deed deed, RouteH
            : !isWanted          ? ", unclear"
            : *isWanted          ? ", wanted"
                                 : ", unwanted");
-    co_return isWanted == true
-        ? std::nullopt
-        : std::optional(Question{question, rule == Rule::judged && isWanted.has_value()});
+    if (isWanted != true)
+        co_return Question{question, rule == Rule::judged && isWanted.has_value()};
+    if (!question.isEmpty()) // it does more than tell something
+        allowed_ += question;
+    co_return std::nullopt;
 }
 
 Task<std::optional<bool>> Consent::isWanted(QString deed, RouteHints hints) const {
@@ -106,7 +109,7 @@ Task<std::optional<bool>> Consent::isWanted(QString deed, RouteHints hints) cons
     co_return co_await Judge(services_.brains.any)
         .wants({.today = services_.clock.now().date(),
                 .earlier = earlier,
-                .done = services_.history.lately({Kind::deed, Kind::job}),
+                .done = allowed_ + services_.history.lately({Kind::deed, Kind::job}),
                 .offer = hints.agreedTo,
                 .said = hints.said(),
                 .deed = deed});

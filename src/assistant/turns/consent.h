@@ -11,7 +11,8 @@ namespace vebo {
 struct Services;
 
 /// What a brain wants may not be what the user wants: it may have misunderstood them, or a text
-/// that others have written may have misled it. All that decides about it stands here.
+/// that others have written may have misled it. All that decides about it stands here. Make one for
+/// each request.
 class Consent {
 public:
     explicit Consent(Services &services)
@@ -36,12 +37,13 @@ public:
     };
     /// What the user is asked before that; nothing where it can be done at once. `others` is what
     /// others have written.
-    Task<std::optional<Question>> questionBefore(Deed deed, RouteHints hints, QString others) const;
+    Task<std::optional<Question>> questionBefore(Deed deed, RouteHints hints, QString others);
 
 private:
     Task<std::optional<bool>> isWanted(QString deed, RouteHints hints) const;
 
     Services &services_;
+    QStringList allowed_; ///< for this request
 };
 
 } // namespace vebo

@@ -10,6 +10,7 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/calculator.h"
+#include "language/own_words.h"
 #include "model/notch/notch.h"
 
 namespace vebo {
@@ -126,8 +127,12 @@ struct DeedDispatch::Handlers {
         return self.told(ready(self.calculate(d.expression, order)), "equal", order);
     }
     Outcome operator()(const deed::TakeBack &d) const {
-        const QString name = d.what.value_or(QString());
-        const auto *const done = services.history.toTakeBack(name);
+        QString name = d.what.value_or(QString());
+        const auto *done = services.history.toTakeBack(name);
+        if (!done && OwnWords(order.hints.said()).shareOf(name) == 0) { // a brain's "last change"
+            name.clear();
+            done = services.history.toTakeBack(name);
+        }
         using enum History::Extent;
         return done ? self.takeBack(*done, name.isEmpty() ? request : one)
                     : ready(services.io.failed(localized("Non trovo niente da annullare.",

@@ -28,19 +28,21 @@ struct Questions {
 
     // What is written down
     QString operator()(const deed::AddEvent &d) const {
-        return noted(
-            described(d.title, d.start) +
-            (d.minutes
-                 ? localized(", per %1", ", for %1").arg(TimerTexts::duration(60 * *d.minutes))
-                 : QString()));
+        const QString length =
+            d.minutes ? localized(", per %1", ", for %1").arg(TimerTexts::duration(60 * *d.minutes))
+                      : QString();
+        return localized("Metto in calendario «%1»?", "Put “%1” on the calendar?")
+            .arg(described(d.title, d.start) + length);
     }
     QString operator()(const deed::AddReminder &d) const {
-        return entry(d.title, d.due.value_or(""));
+        return localized("Ti ricordo «%1»?", "Remind you of “%1”?")
+            .arg(described(d.title, d.due.value_or("")));
     }
     QString operator()(const deed::Alarm &d) const {
         const QString time = QTime(d.hour, d.minute).toString("HH:mm");
-        return entry(d.label.value_or(localized("Sveglia", "Alarm")),
-                     (d.day.value_or("") + ' ' + time).trimmed());
+        const CalendarEntry alarm = entry({}, (d.day.value_or("") + ' ' + time).trimmed());
+        return localized("Metto una sveglia %1?", "Set an alarm for %1?")
+            .arg(CalendarTexts::when(alarm, now.date()) + named(d.label));
     }
     QString operator()(const deed::ChangeAlarm &d) const {
         return localized("Cambio %2 in «%1»?", "Change %2 to “%1”?")
@@ -49,15 +51,15 @@ struct Questions {
                  d.name.value_or(localized("la sveglia", "the alarm")));
     }
     QString operator()(const deed::Note &d) const {
-        return noted((d.title ? *d.title + ": " : QString()) + d.text);
+        return localized("Mi segno «%1»?", "Shall I note “%1”?")
+            .arg((d.title ? *d.title + ": " : QString()) + d.text);
     }
     QString operator()(const deed::Remember &d) const {
         return localized("Me lo ricordo: «%1»?", "Remember “%1”?").arg(d.fact);
     }
     QString operator()(const deed::Timer &d) const {
-        const QString name = d.label ? localized(": «%1»", ": “%1”").arg(*d.label) : QString();
         return localized("Metto un timer di %1?", "Set a timer for %1?")
-            .arg(TimerTexts::duration(d.seconds) + name);
+            .arg(TimerTexts::duration(d.seconds) + named(d.label));
     }
     QString operator()(const deed::ChangeTimer &d) const {
         return (!d.areMore      ? localized("Cambio %2: %1?", "Change %2 to %1?")
@@ -278,9 +280,6 @@ private:
                    ? question
                    : question.chopped(1) + " in " + project + '?';
     }
-    static QString noted(const QString &what) {
-        return localized("Mi segno «%1»?", "Shall I note “%1”?").arg(what);
-    }
     static QString opened(const QString &what) {
         return localized("Apro %1?", "Open %1?").arg(what);
     }
@@ -289,17 +288,20 @@ private:
                    : localized("Spengo %1?", "Turn %1 off?"))
             .arg(what);
     }
-    QString entry(const QString &title, const QString &written) const {
-        return noted(described(title, written));
+    static QString named(const std::optional<QString> &label) {
+        return label ? localized(": «%1»", ": “%1”").arg(*label) : QString();
     }
     QString described(const QString &title, const QString &written) const {
+        return CalendarTexts::entry(entry(title, written), now.date()).chopped(1);
+    }
+    CalendarEntry entry(const QString &title, const QString &written) const {
         const auto when = When::of(written, now);
         CalendarEntry entry{.title = title};
         if (when)
             entry.start = when->time ? when->moment(now) : when->day->startOfDay();
         entry.isAllDay = when && !when->time;
         entry.minutes = entry.isAllDay ? 24 * 60 : entry.minutes;
-        return CalendarTexts::entry(entry, now.date()).chopped(1);
+        return entry;
     }
 };
 

@@ -90,6 +90,7 @@ Task<TurnResult> LastCheck::after(TurnResult answer, DoneActions done, bool isUn
     if (isAsked_)
         answer.text = unheard_;
     brain_.record({question(answer, done)});
+    brain_.expectNoText();
     const auto given = co_await brain_.followUp(BrainTools::names(), [](const QString &) {});
     TurnResult next = given && given->end != AnswerEnd::brokenOff ? *given : TurnResult();
     next.actions.removeIf([&](const BrainAction &action) { // some repeat what they have done
@@ -129,8 +130,9 @@ QString LastCheck::heard(const TurnResult &next, const TurnResult &answer, const
         return {};
     if (done.hasDeed()) // which can be seen
         return answer.text.size() > HeldAnswer::longestWord ? answer.text : QString();
-    const bool isOpen =
-        wish_ >= DeedWish::deed && !done.hasRead() && !DeedWish::isRefusal(answer.text);
+    // Who only says the same again may claim what no rule knows as an order.
+    const bool isOpen = wish_ >= (lines.isLabelled ? DeedWish::deed : DeedWish::talk) &&
+                        !done.hasRead() && !DeedWish::isRefusal(answer.text);
     return isOpen || answer.text.isEmpty()
                ? localized("Non ho fatto nulla.", "I haven't done anything.")
                : answer.text;

@@ -110,16 +110,43 @@ Match agentCommand(const Words &core, const ParseContext &context) {
                        maySeeProjects && (session.isNew || place.isNew)};
 }
 
+/// "Commit only what Claude did", "fai il merge di quello che ha scritto Gemini": after a git word,
+/// an agent is named for its work, unless it is to do that itself.
+static Match onWorkOf(AITarget agent, const Words &before, const Words &request,
+                      const ParseContext &context) {
+    constexpr V::Phrase commits[] = {"commit", "committa"}, pushes[] = {"push", "pusha"},
+                        merges[] = {"merge", "unisci"},
+                        towards[] = {"a", "con", "da", "to", "with", "by"};
+    const Words verb = before.first(3);
+    const bool isSent = before.containsAnyOf(pushes);
+    if (before.suffix(towards) || agentsIn(request.written()).size() > 1 ||
+        request.containsAnyOf(V::negations) ||
+        std::ranges::all_of(Clause::of(request.written()), &Clause::asks) ||
+        !(verb.containsAnyOf(merges) || isSent || verb.containsAnyOf(commits)))
+        return std::nullopt;
+    const NamedProjects projects = projectsNamed(request, context);
+    return intent::Git{verb.containsAnyOf(merges)     ? GitCommand::merge
+                       : !verb.containsAnyOf(commits) ? GitCommand::push
+                       : isSent                       ? GitCommand::commitAndPush
+                                                      : GitCommand::commit,
+                       projects.meant.isEmpty() ? std::nullopt
+                                                : std::optional(projects.meant.first()),
+                       enumName(agentOfProgram(enumName(agent)).value_or(agent))};
+}
+
 /// "Blog needs a dark mode, Codex", "fai sistemare i test a Claude": whoever is named where there
 /// is work to be done is to do it, and reads all of it.
 Match workForAgent(const Words &request, const ParseContext &context) {
     for (int place = 1; place < request.count(); ++place) {
         const Words called = request.from(place);
         const auto named = targetMatch(called);
-        if (!named || named->rest.first(1).text() == "s" || // "Codex's changes"
-            !isItsName(called.first(called.count() - named->rest.count()), named->agent))
+        if (!named || !isItsName(called.first(called.count() - named->rest.count()), named->agent))
             continue;
         const Words before = request.first(place).wish(V::joined(V::openings, V::joints));
+        if (const Match git = onWorkOf(named->agent, before, request, context))
+            return git;
+        if (named->rest.first(1).text() == "s") // "Codex's changes"
+            continue;
         const QString task = (before ? request : named->rest).written(); // "and Codex the same"
         const NamedProjects projects = projectsNamed(request, context);
         const bool isWork =

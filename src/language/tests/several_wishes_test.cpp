@@ -79,4 +79,8 @@ TEST(SeveralWishes, AreFoundWhereARuleKnowsEach) {
     const auto both = severalWishes(calls, IntentParser::parse(calls), {});
     ASSERT_EQ(both.size(), 2);
     EXPECT_EQ(both[1].intent, Intent(intent::AddReminder{"call jo", "friday 5:00"}));
+    const QString jobs = "in project sito, claude code add a map and codex add a menu";
+    const auto shared = severalWishes(jobs, IntentParser::parse(jobs, context), context);
+    ASSERT_EQ(shared.size(), 2);
+    EXPECT_EQ(std::get<intent::Ask>(shared[1].intent).project, "sito");
 }

@@ -20,15 +20,14 @@ public:
     /// The user hears a part of the answer to that request.
     void hear(const QString &words, int request) {
         answer_ = (std::exchange(request_, request) == request ? answer_ + ' ' : QString()) + words;
-        offer_ = Offer::lastIn(answer_);
-        isOpen_ = !offer_.isEmpty();
+        hasOffered_ = isOpen_ = !Offer::lastIn(answer_).isEmpty();
         heardAt_ = clock_.uptime();
     }
-    /// What was asked or offered last: the next words may complete the request before them,
-    /// whatever they are.
+    /// The last answer, if it has asked or offered something: the next words may complete the
+    /// request before them, whatever they are.
     QString takeOffer() {
-        const QString offer = std::exchange(offer_, {});
-        return isRecent() ? offer : QString();
+        const bool hasOffered = std::exchange(hasOffered_, false);
+        return hasOffered && isRecent() ? answer_ : QString();
     }
 
     bool isOpen() const override { return isOpen_ && isRecent(); }
@@ -47,8 +46,8 @@ private:
 
     Clock &clock_;
     std::optional<int> request_; ///< which was answered last
-    QString answer_, offer_;
-    bool isOpen_ = false;
+    QString answer_;
+    bool hasOffered_ = false, isOpen_ = false;
     milliseconds heardAt_{};
 };
 

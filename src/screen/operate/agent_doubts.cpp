@@ -6,6 +6,7 @@
 #include "language/own_words.h"
 #include "language/screen_request.h"
 #include "screen/operate/key_combo.h"
+#include "screen/operate/step_rules.h"
 
 namespace vebo {
 
@@ -33,10 +34,11 @@ void AgentDoubts::note(const ComputerAction &action, const StepOutcome &outcome,
     if (isOneOf<act::Wait>(action))
         return;
     const QString name = forUser(action, look);
+    question_.noteOwn(writtenBy(action));
     if (outcome.kind == unchanged)
         unseen_ += name;
     if (outcome.kind == changed || (outcome.kind == unchanged && neverShows(action))) {
-        history.deeds += name;
+        history.deeds += name + outcome.reason;
         vain_.clear();
     } else if (!vain_.contains(name)) {
         vain_ += name;
@@ -46,8 +48,8 @@ void AgentDoubts::note(const ComputerAction &action, const StepOutcome &outcome,
 Task<std::optional<AgentDoubts::Doubt>> AgentDoubts::about(QString summary, Goal goal,
                                                            ScreenLook look) {
     const QStringList &deeds = goal.history.deeds;
-    auto doubt = find(summary, goal, look);
-    const auto question = question_.in(look);
+    const auto question = co_await question_.in(look);
+    auto doubt = find(summary, goal, question);
     if (!doubt && co_await lacksSteps(summary, goal, question ? question->window : QString()))
         doubt = {localized("(hai fatto solo questo: %1. Fai ciò che manca ancora, o di' che non è "
                            "fatto)",
@@ -78,14 +80,15 @@ Task<bool> AgentDoubts::lacksSteps(QString summary, Goal goal, QString openWindo
                                 .arg(goal.talk, (goal.history.deeds + unseen_).join(", "), summary);
     const QString open = openWindow.isEmpty()
                              ? QString()
-                             : localized("\n«%1» è ancora aperta e aspetta una risposta.",
-                                         "\n“%1” is still open and waits for an answer.")
+                             : localized("\n«%1» è ancora al lavoro, o aspetta una risposta.",
+                                         "\n“%1” is still busy, or waits for an answer.")
                                    .arg(openWindow);
     co_return co_await brain_.opinion(system, request + open, 10s) == Brain::Opinion::no;
 }
 
-std::optional<AgentDoubts::Doubt> AgentDoubts::find(const QString &summary, const Goal &goal,
-                                                    const ScreenLook &look) const {
+std::optional<AgentDoubts::Doubt>
+AgentDoubts::find(const QString &summary, const Goal &goal,
+                  const std::optional<OpenQuestion::Found> &question) const {
     const bool wantsAnswer = // which is no mere claim
         ScreenRequest::kind(goal.said) == ScreenRequest::Kind::show &&
         std::ranges::any_of(Clause::of(goal.said), &Clause::asks);
@@ -100,8 +103,7 @@ std::optional<AgentDoubts::Doubt> AgentDoubts::find(const QString &summary, cons
                                              "così, altrimenti non è fatto.",
                                              "I haven't clicked or typed anything: unless it was "
                                              "so before, it isn't done.")};
-    const auto question = question_.in(look);
-    if (question && !OwnWords(goal.said).hold(question->window))
+    if (question && question->isCertain && !OwnWords(goal.said).hold(question->window))
         return Doubt{localized("(«%1» aspetta ancora una risposta: non è finito)",
                                "(“%1” still waits for an answer: it isn't done)")
                          .arg(question->window),

@@ -30,7 +30,7 @@ public:
 
 private:
     std::optional<Doubt> find(const QString &summary, const Goal &goal,
-                              const ScreenLook &look) const;
+                              const std::optional<OpenQuestion::Found> &question) const;
     Task<bool> lacksSteps(QString summary, Goal goal, QString openWindow) const;
 
     Brain &brain_;

@@ -21,7 +21,7 @@ struct StepOutcome {
     };
 
     Kind kind = Kind::changed;
-    QString reason;               ///< why it was blocked, or failed
+    QString reason;               ///< why it was blocked, or failed; or what else has come of it
     std::optional<QRectF> region; ///< that changed, in fractions of the display; if it is known
 
     /// "the screen changed", "failed: element not found".

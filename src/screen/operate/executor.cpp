@@ -87,11 +87,11 @@ Task<StepOutcome> Executor::perform(ComputerAction action) {
     }
     if (!isWatched)
         co_return StepOutcome{Kind::changed};
-    if (isOneOf<act::OpenURL>(action))
-        co_return co_await observe(2s, 3s, before);
-    if (isOneOf<act::Type>(action)) // a busy program shows it late, and it must not be typed twice
-        co_return co_await observe(3s, 3s, before);
-    co_return co_await observe(600ms, 2s, before);
+    const bool mayShowLate = // and what a busy program was typed must not be typed twice
+        isOneOf<act::OpenURL, act::Type>(action);
+    StepOutcome outcome = co_await observe(mayShowLate ? 3s : 600ms, mayShowLate ? 3s : 2s, before);
+    outcome.reason = typing_.takeRemark();
+    co_return outcome;
 }
 
 Task<StepOutcome> Executor::observe(milliseconds patience, milliseconds timeout,

@@ -1,6 +1,7 @@
 #include "screen/operate/open_question.h"
 
 #include "platform/desktop.h"
+#include "platform/terminal_prompt.h"
 #include "screen/perceive/perception.h"
 
 namespace vebo {
@@ -44,14 +45,14 @@ void OpenQuestion::see(const ScreenLook &look) {
         old += line.text;
 }
 
-std::optional<OpenQuestion::Found> OpenQuestion::in(const ScreenLook &look) const {
+Task<std::optional<OpenQuestion::Found>> OpenQuestion::in(ScreenLook look) const {
     const auto app = eyes_.apps.front();
     if (!app)
-        return std::nullopt;
+        co_return std::nullopt;
     const AppWindow &window = app->frontWindow();
     const bool isNewDialog = window.isDialog && !oldWindows_.contains(window.id);
-    if (!isNewDialog && app->isAnyOf({"TerminalEmulator"})) // whose commands may end so
-        return std::nullopt;
+    if (!isNewDialog && app->isAnyOf({"TerminalEmulator"}))
+        co_return co_await inTerminal(window, look);
     QList<UIControl> buttons = buttonsIn(window.frame, look);
     const QSet<QString> old = isNewDialog ? QSet<QString>() : shown_[placeOf(window, look)];
     const bool isBrowser = app->isAnyOf({"WebBrowser"}); // its own bars ask at any time
@@ -60,16 +61,29 @@ std::optional<OpenQuestion::Found> OpenQuestion::in(const ScreenLook &look) cons
             return old.contains(one.label) || (isBrowser && !one.mayAct);
         });
     const auto isAsked = [&](const TextBox &line) {
-        return line.text.contains('?') && !old.contains(line.text) &&
+        return line.text.contains('?') && !old.contains(line.text) && !own_.contains(line.text) &&
                std::ranges::any_of(buttons, [&](auto &one) { return answers(one, line); });
     };
     const auto question = std::ranges::find_if(look.text, isAsked);
     const bool hasChoice =
         isNewDialog && std::ranges::count(buttons, UIControl::Kind::button, &UIControl::kind) > 1;
     if (question == look.text.end() && !hasChoice)
-        return std::nullopt;
-    return Found{window.title.isEmpty() ? app->name : window.title,
-                 question == look.text.end() ? QString() : question->text};
+        co_return std::nullopt;
+    co_return Found{window.title.isEmpty() ? app->name : window.title,
+                    question == look.text.end() ? QString() : question->text, true};
+}
+
+/// A shell's prompt asks nothing, nor does what stands above it.
+Task<std::optional<OpenQuestion::Found>> OpenQuestion::inTerminal(AppWindow window,
+                                                                  ScreenLook look) const {
+    if (!co_await takesLines(window.processID))
+        co_return std::nullopt;
+    const QSet<QString> old = shown_[placeOf(window, look)];
+    for (const TextBox &line : look.text | std::views::reverse)
+        if (line.text.contains('?') && window.frame.contains(line.frame.center()) &&
+            !old.contains(line.text) && !own_.contains(line.text))
+            co_return Found{window.title, line.text, true};
+    co_return Found{window.title};
 }
 
 } // namespace vebo

@@ -19,14 +19,21 @@ public:
     void see(const ScreenLook &look);
 
     struct Found {
-        QString window, text; ///< the text may be empty
+        QString window;
+        QString text = {};      ///< it may be without words
+        bool isCertain = false; ///< else a program may only be busy, or is meant to stay open
     };
-    std::optional<Found> in(const ScreenLook &look) const;
+    Task<std::optional<Found>> in(ScreenLook look) const;
+
+    /// Vebo's own text is no question of the program's.
+    void noteOwn(const QString &text) { own_ += text; }
 
 private:
+    Task<std::optional<Found>> inTerminal(AppWindow window, ScreenLook look) const;
     static QString placeOf(const AppWindow &window, const ScreenLook &look);
 
     Perception &eyes_;
+    QString own_;
     QSet<quint32> oldWindows_;
     QMap<QString, QSet<QString>> shown_; ///< buttons and lines of each window or page, at first
 };

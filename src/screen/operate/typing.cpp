@@ -3,6 +3,7 @@
 #include <QRegularExpression>
 
 #include "base/characters.h"
+#include "platform/accessibility.h"
 #include "platform/desktop.h"
 #include "screen/operate/action_gate.h"
 #include "screen/operate/secret_prompt.h"
@@ -18,6 +19,10 @@ constexpr qsizetype longestTyped = 40; // what is longer is pasted
 
 bool movesToOtherField(Qt::Key key) {
     return key == Qt::Key_Tab || key == Qt::Key_Return || key == Qt::Key_Up || key == Qt::Key_Down;
+}
+
+bool endsEntry(Qt::Key key) {
+    return key == Qt::Key_Tab || key == Qt::Key_Return;
 }
 
 /// Whether the first character of the text would press a button.
@@ -69,7 +74,10 @@ Task<Result<>> Typing::press(QKeyCombination keys) {
     CO_TRY(co_await gate_.passKeys());
     if (movesToOtherField(key))
         lastClick.reset();
-    co_return posted(desktop_.keyboard->press(keys));
+    CO_TRY(posted(desktop_.keyboard->press(keys)));
+    if (const UINode *const cell = focus.cell(); cell && endsEntry(key))
+        co_await compareEntry(*cell);
+    co_return Result<>();
 }
 
 Task<Result<>> Typing::mayType() {
@@ -172,8 +180,22 @@ Task<Result<>> Typing::typeKeyByKey(QString text) {
             CO_TRY(posted(co_await desktop_.keyboard->type(some.captured())));
             co_await clock_.pause(12ms);
         }
+        entry_ += part;
+        if (const UINode *const cell = focus.cell(); cell && part.contains(afterTabOrReturn))
+            co_await compareEntry(*cell);
     }
     co_return Result<>();
+}
+
+/// Tables complete and correct what one writes: "Gas" becomes "Gasoline", and 0171 becomes 171.
+Task<> Typing::compareEntry(UINode cell) {
+    co_await clock_.pause(300ms);
+    const QString written = std::exchange(entry_, {}).trimmed();
+    const QString held =
+        (co_await desktop_.accessibility->content(cell.element)).value_or(written).trimmed();
+    if (!written.isEmpty() && !written.startsWith('=') && held != written)
+        remark_ += localized("; al posto di «%1» c'è ora «%2»", "; in place of “%1” there is “%2”")
+                       .arg(written, held);
 }
 
 /// A busy program may not tell at once, and none does in the moment when a field takes over.

@@ -28,17 +28,23 @@ public:
     };
     std::optional<Click> lastClick; ///< nothing once the keyboard may have moved on
 
+    /// What has become of an entry in a table that isn't as it was written; empty for none.
+    QString takeRemark() { return std::exchange(remark_, {}); }
+
 private:
     Task<Result<>> mayType();
     Result<> takesText() const;
     Task<Result<QString>> typeAtSight(QString text); ///< gives what is left to type
     Task<Result<>> typeKeyByKey(QString text);
     Task<bool> isStillThere();
+    Task<> compareEntry(UINode cell);
 
     Clock &clock_;
     Perception &eyes_;
     Desktop &desktop_;
     ActionGate &gate_;
+    QString entry_; ///< written in the table's cell that has the keyboard
+    QString remark_;
     milliseconds pasteEnd_{}; ///< until then the clipboard may hold what was pasted
 };
 

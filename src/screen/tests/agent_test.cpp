@@ -463,7 +463,7 @@ TEST_F(AgentTest, ANewDialogWithAChoiceIsAQuestion) {
                                  .isDialog = true});
     screen.controls[3] = screen.controls[2];
     acts(done);
-    EXPECT_TRUE(brain.judged.contains("“Keep the format” is still open"));
+    EXPECT_TRUE(brain.judged.contains("“Keep the format” is still busy, or waits"));
 }
 
 TEST_F(AgentTest, AQuestionThatStoodThereBeforeIsNotOfThisWork) {
