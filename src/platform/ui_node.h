@@ -58,6 +58,7 @@ struct UINode {
     bool isReadOnly = false; ///< a field in which nothing can be written
     QString shortcut;        ///< of a menu item: "Ctrl+S"
     QString address;         ///< of a web area
+    QString link;            ///< the address behind a link, or a button like one
     std::vector<UINode> children;
 
     /// The first that passes the test, from this one downwards in reading order.

@@ -8,6 +8,7 @@
 #include "base/stable_sort.h"
 #include "base/visible_text.h"
 #include "language/own_words.h"
+#include "language/text_normalizer.h"
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
 #include "platform/terminal_prompt.h"
@@ -41,7 +42,22 @@ Task<std::optional<QString>> AgentConsent::refusal(ComputerAction action) {
         std::holds_alternative<act::OpenApp>(action) && OwnWords(said_).hold(app->name);
     if (!isPage && !isNamed && !co_await isAllowedIn(*app))
         co_return localized("Ok, mi fermo.", "Okay, stopping.");
-    co_return co_await steps_.refusal(co_await stepOf(action, *app));
+    Step step = agreed_ = co_await stepOf(action, *app);
+    if (!step.focus.isTerminal)
+        step.danger = co_await dangerOf(step, typed_.all());
+    co_return co_await steps_.refusal(step);
+}
+
+Task<bool> AgentConsent::isForTheSame(ComputerAction action) {
+    const auto app = appFor(action);
+    if (!app || isFree(ruleFor(agreed_)))
+        co_return true;
+    const auto known = [](Step step) { // but for the digits around it, as of a clock
+        QStringList lines = step.around.remove(QRegularExpression("\\d")).split('\n');
+        lines.removeDuplicates();
+        return lines + step.entered + QStringList(tell(step));
+    };
+    co_return known(agreed_) == known(co_await stepOf(action, *app));
 }
 
 /// In which it would happen. A program may do its work as soon as it starts.
@@ -73,11 +89,14 @@ namespace {
 
 /// What a window holds, also out of sight
 struct WindowContent {
-    QList<const UINode *> fields;
-    QList<TextBox> chosen, texts;
+    const ScreenLook &look;
+    QList<const UINode *> fields = {};
+    QList<TextBox> chosen = {}, texts = {};
+    QMap<QString, std::optional<bool>> ticks = {}; ///< by name, and by that with its menu's
 
     /// The words of a paragraph are in its place.
-    void add(const UINode &node, const QRectF &place) {
+    void add(const UINode &node, const QRectF &place, const QString &menu = {}) {
+        const QString path = menu + ' ' + node.name;
         using enum UINode::Role;
         // Of a row with several cells, the first one names it.
         const auto isBeside = [&](const TextBox &other) {
@@ -86,14 +105,20 @@ struct WindowContent {
         const bool isNamingRow =
             node.role == row && node.frame && std::ranges::none_of(chosen, isBeside);
         const auto *named = node.find([](const UINode &one) { return !one.name.isEmpty(); });
-        if (node.isOn && named && (node.role == checkbox || isNamingRow))
-            chosen += {named->name.simplified(), place};
+        const QString name = named                   ? named->name.simplified()
+                             : node.role == checkbox ? look.beside({.frame = node.frame})
+                                                     : QString();
+        if (node.isOn && !name.isEmpty() && (node.role == checkbox || isNamingRow))
+            chosen += {name, place};
+        if (node.role == checkbox && !name.isEmpty())
+            for (const QString &one : {name, path})
+                ticks.insert(TextNormalizer::normalize(one), node.isOn);
         if (node.role == field)
             fields += &node;
         if (node.role == text && !node.name.isEmpty())
             texts += {node.name.simplified(), place};
         for (const UINode &child : node.children)
-            add(child, child.frame.value_or(place));
+            add(child, child.frame.value_or(place), node.role == menuItem ? path : menu);
     }
 };
 
@@ -129,8 +154,6 @@ Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
         step.replaced.clear();
     if (!isFree(ruleFor(step)) || step.address)
         co_await lookAround(step);
-    if (!step.focus.isTerminal)
-        step.danger = co_await dangerOf(step, typed_.all());
     co_return step;
 }
 
@@ -170,13 +193,18 @@ Task<> AgentConsent::lookAround(Step &step) const {
     const KeyboardFocus focus = co_await KeyboardFocus::read(tools_.eyes);
     if (isOneOf<act::Menu, act::Point>(step.action) && focus.field() && focus.field()->isMultiLine)
         step.replaced = (co_await programs.markedText(window)).trimmed();
-    WindowContent content;
+    WindowContent content{step.look};
     for (const TextBox &line : step.look.text)
         if (isInSight(line.frame))
             content.texts += line;
-    const auto nodes = co_await programs.read({window}, {.withTexts = true, .withHidden = true});
+    const auto nodes = co_await programs.read(
+        {window},
+        {.withClosedMenus = !targetOf(step.action), .withTexts = true, .withHidden = true});
     for (const UINode &node : nodes)
         content.add(node, window.frame);
+    if (const auto *menu = std::get_if<act::Menu>(&step.action); !targetOf(step.action))
+        step.isOn = content.ticks.value(
+            TextNormalizer::normalize(menu ? menu->path.join(' ') : pressedBy(step)));
     step.chosen = textsOf(content.chosen, &TextBox::text);
     for (const UINode *field : std::as_const(content.fields))
         if (field->frame && isInSight(*field->frame))

@@ -14,6 +14,8 @@ public:
 
     /// The sentence with which the work ends; nothing when the action may happen.
     Task<std::optional<QString>> refusal(ComputerAction action);
+    /// Whether it would still do what has been agreed to, which takes time.
+    Task<bool> isForTheSame(ComputerAction action);
     /// It has been carried out.
     void note(const ComputerAction &action);
 
@@ -33,6 +35,7 @@ private:
     const QString said_; ///< the user's own words for the goal
     StepConsent steps_;
     TypedText typed_; ///< for this goal
+    Step agreed_;
 };
 
 } // namespace vebo

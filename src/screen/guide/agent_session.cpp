@@ -29,6 +29,7 @@ constexpr int mostSteps = 40;
 constexpr milliseconds mostTime = 600s;
 constexpr int mostStrikes = 2;
 constexpr qsizetype mostActions = 4; ///< without a new look
+constexpr int mostChanges = 2;       ///< in a row, of the screen
 
 std::optional<QPointF> pointOf(const ComputerAction &action, const ScreenLook &look) {
     const auto target = targetOf(action);
@@ -233,9 +234,10 @@ private:
         co_await gate_.rememberTexts();
         if (const auto refusal = co_await consent_.refusal(action))
             co_return finish(*refusal);
-        if (outdatedInARow_ == 0) // else it is a clock that runs
-            if (const Result<> same = co_await gate_.isForTheSame(action); !same)
-                co_return lookAgain(action, same.error().message);
+        // What never rests, such as a clock, isn't waited for.
+        if ((outdatedInARow_ == 0 && !co_await gate_.isForTheSame(action)) ||
+            (outdatedInARow_ < mostChanges && !co_await consent_.isForTheSame(action)))
+            co_return lookAgain(action, reasonToLookAgain());
         co_return co_await checkTakeover();
     }
 
@@ -272,7 +274,6 @@ private:
 
     /// That the screen has changed is nobody's failure, unless it never rests.
     Next lookAgain(const ComputerAction &action, const QString &reason) {
-        constexpr int mostChanges = 2;
         trace_.log("  the screen has changed");
         progress_ = {}; // the same may rightly be wanted again
         leaveUndone({action}, reason);

@@ -11,8 +11,7 @@ namespace vebo {
 namespace {
 
 std::unexpected<Error> changed() {
-    return failure(Error::Code::notFound,
-                   localized("lo schermo era cambiato prima", "the screen had changed before"));
+    return failure(Error::Code::notFound, reasonToLookAgain());
 }
 
 /// It does no harm in the wrong place of the right window.
@@ -22,6 +21,10 @@ bool isHarmless(const ComputerAction &action) {
 }
 
 } // namespace
+
+QString reasonToLookAgain() {
+    return localized("lo schermo era cambiato prima", "the screen had changed before");
+}
 
 ActionGate::ActionGate(Clock &clock, Perception &eyes, const InputGuard &guard,
                        std::function<void()> freeKeyboard)
@@ -65,7 +68,7 @@ Task<> ActionGate::rememberTexts() {
     co_await asked_.refresh(eyes_.desktop);
 }
 
-Task<Result<>> ActionGate::isForTheSame(ComputerAction action) {
+Task<bool> ActionGate::isForTheSame(ComputerAction action) {
     const auto target = targetOf(action);
     const auto point = target ? look_.point(*target) : std::nullopt;
     const auto window = point ? eyes_.desktop.windows->at(*point) : eyes_.desktop.windows->active();
@@ -73,9 +76,7 @@ Task<Result<>> ActionGate::isForTheSame(ComputerAction action) {
     for (const TextBox &line : look_.text)
         if (window && window->frame.contains(line.frame.center()))
             lines += line.frame;
-    if (isHarmless(action) || co_await asked_.stillShows(eyes_.desktop, lines))
-        co_return Result<>();
-    co_return changed();
+    co_return isHarmless(action) || co_await asked_.stillShows(eyes_.desktop, lines);
 }
 
 Task<Result<>> ActionGate::passClick(std::optional<ComputerTarget> target) {

@@ -14,6 +14,7 @@ struct Step {
     QString goal = {};                ///< the user's own words for it
     QString content = {};             ///< of the field with the keyboard, where Return is pressed
     QString replaced = {};            ///< what is marked and would go
+    std::optional<bool> isOn = {};    ///< what it turns on or off, if that is known
     QStringList chosen = {};          ///< what is ticked or selected, also out of sight
     QStringList entered = {};         ///< what stands in the fields
     QString around = {};              ///< all that can be read there, the nearest first

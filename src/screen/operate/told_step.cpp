@@ -15,7 +15,8 @@ using Kind = UIControl::Kind;
 /// Most are called by their first letter.
 QString calledBy(QChar letter, Kind kind, const ScreenLook &look) {
     const auto found = std::ranges::find_if(look.shown, [&](const UIControl &one) {
-        return one.kind == kind && one.label.startsWith(letter, Qt::CaseInsensitive);
+        return (one.kind == kind || one.kind == Kind::checkbox) &&
+               one.label.startsWith(letter, Qt::CaseInsensitive);
     });
     return found == look.shown.end() ? QString() : found->label;
 }
@@ -132,25 +133,30 @@ QString tell(const Step &step) {
     const auto list = std::ranges::find(look.shown, Kind::popup, &UIControl::kind);
     const bool isList = isTurned && step.focus.nodes.empty() && list != look.shown.end();
     const UIControl control = touchedBy(step).value_or(isList ? *list : UIControl());
+    const bool isWritten = isByKey && !isTurned && control.kind == Kind::field;
     const QString name =
-        visible(control.label.isEmpty() && !isByKey ? look.beside(control) : control.label);
-    if (control.kind == Kind::checkbox &&
-        (isOneOf<act::Point>(step.action) || (isByKey && !name.isEmpty() && pressed == name)))
-        told = (control.isOn ? localized("disattivare «%1»", "turn “%1” off")
-                             : localized("attivare «%1»", "turn “%1” on"))
-                   .arg(name);
-    else if (isTurned && !name.isEmpty() && control.kind != Kind::row && !isFree(ruleFor(step)))
+        visible(control.label.isEmpty() && !isWritten ? look.beside(control) : control.label);
+    const bool isTick =
+        control.kind == Kind::checkbox &&
+        (key ? KeyCombo::isOneOf(key->keys, "Return Space") : isOneOf<act::Point>(step.action));
+    if (isTick || step.isOn)
+        told = (step.isOn.value_or(control.isOn) ? localized("disattivare «%1»", "turn “%1” off")
+                                                 : localized("attivare «%1»", "turn “%1” on"))
+                   .arg(isTick ? name : visible(pressed));
+    else if ((isTurned || control.kind == Kind::slider) && !name.isEmpty() &&
+             control.kind != Kind::row && !isFree(ruleFor(step)))
         told += localized(", che cambia «%1»", ", which changes “%1”").arg(name);
     else if (isByKey && !told.contains(name))
         told += localized(" su «%1»", " on “%1”").arg(name);
-    if (control.kind != Kind::row && !(isByKey && control.kind == Kind::field)) {
+    if (control.kind != Kind::row && !isWritten) {
         if (const QString shown = look.shownOn(control); !shown.isEmpty())
             told += localized(", cioè «%1»", ", that is “%1”").arg(visible(shown));
         const auto others = std::ranges::count(look.shown, control.label, &UIControl::label);
-        if (const QString beside = look.beside(control, others > 1);
-            !beside.isEmpty() && beside != control.label)
+        if (const QString beside = look.beside(control, others > 1); !told.contains(beside))
             told += localized(" accanto a «%1»", " beside “%1”").arg(visible(beside));
     }
+    if (!control.link.isEmpty())
+        told += localized(", che porta a «%1»", ", which leads to “%1”").arg(visible(control.link));
     const bool isNew = control.kind == Kind::row && !isByKey; // and then chosen alone
     QStringList others = isNew ? QStringList() : step.chosen;
     others.removeIf([&, own = OwnWords(step.goal)](const QString &one) {

@@ -39,6 +39,7 @@ struct UIControl {
     bool isOn = false;      ///< it has a tick or the like, or is a chosen row
     bool isDefault = false; ///< Return in a field presses it
     bool mayAct = false;    ///< a click may do anything, whatever its kind promises
+    QString link = {};      ///< the address behind it
     QString cover = {};     ///< the name of what lies over it and can't be seen
 
     bool operator==(const UIControl &) const = default;

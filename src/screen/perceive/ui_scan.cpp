@@ -180,9 +180,14 @@ private:
         if (kind && node.frame && node.frame->width() > 2 && node.frame->height() > 2) {
             const QString label = kind == Kind::field ? ownLabel(node) : innerText(node);
             const auto frame = uncovered(*node.frame & clip, covers_);
-            const bool mayBeUnnamed =
-                kind == Kind::field || kind == Kind::checkbox || kind == Kind::popup;
+            const bool mayBeUnnamed = kind == Kind::field || kind == Kind::checkbox ||
+                                      kind == Kind::popup || kind == Kind::slider;
             if (frame && (mayBeUnnamed || !label.isEmpty())) {
+                if (holder_ >= 0 && controls_[holder_].kind == Kind::field &&
+                    frame->contains(controls_[holder_].frame->center())) {
+                    controls_[holder_].cover = label; // a button inside a short field
+                    controls_[holder_].mayAct = true;
+                }
                 controls_ += {.kind = *kind,
                               .label = UIScan::label(label),
                               .frame = frame,
@@ -190,8 +195,9 @@ private:
                               .element = node.element,
                               .isOn = node.isOn,
                               .isDefault = node.isDefault,
-                              // A page may call anything a tab.
-                              .mayAct = kind == Kind::field ? node.isReadOnly : isInPage_};
+                              // A page may call anything a tab or a field.
+                              .mayAct = isInPage_ || (kind == Kind::field && node.isReadOnly),
+                              .link = node.link};
                 holders_ += holder_;
                 holder_ = holders_.size() - 1;
             }
@@ -253,13 +259,16 @@ private:
             }
             const bool isOpen = item.frame && item.frame->width() > 1 && item.frame->height() > 1 &&
                                 item.frame->intersects(display_);
-            (isOpen ? openItems_ : closedItems_) += {.kind = Kind::menuItem,
-                                                     .label = item.name,
-                                                     .frame = isOpen ? item.frame : std::nullopt,
-                                                     .menuPath = path + QStringList(item.name),
-                                                     .enabled = item.isEnabled,
-                                                     .shortcut = item.shortcut,
-                                                     .element = item.element};
+            const bool hasTick = isOpen && item.role == Role::checkbox;
+            (isOpen ? openItems_ : closedItems_) +=
+                {.kind = hasTick ? Kind::checkbox : Kind::menuItem,
+                 .label = item.name,
+                 .frame = isOpen ? item.frame : std::nullopt,
+                 .menuPath = path + QStringList(item.name),
+                 .enabled = item.isEnabled,
+                 .shortcut = item.shortcut,
+                 .element = item.element,
+                 .isOn = item.isOn};
         }
     }
 

@@ -134,6 +134,48 @@ TEST_F(AgentTest, AYesIsForWhatIsTickedAndForTheTextThatStoodThere) {
     EXPECT_THAT(done, IsEmpty());
 }
 
+TEST_F(AgentTest, AYesIsForWhatStandsInTheFields) {
+    brain.opinion = "NO";
+    focusLetter();
+    QString &letter = screen.contents[screen.controls[1].children.back().element.path];
+    letter = "40";
+    guide.agent("see who sent it");
+    acts("{'action': 'click', 'id': <Send>}");
+    letter = "4000"; // which no line shows that was there before
+    answers(Grant::once);
+    EXPECT_THAT(done, IsEmpty());
+}
+
+TEST_F(AgentTest, TellsWhetherAMenusItemIsTurnedOnOrOff) {
+    brain.opinion = "NO";
+    UINode &menu = screen.controls[1].children[0].children[0];
+    UINode sharing = fakeNode(UINode::Role::checkbox, "Sharing");
+    for (const char *told : {"turn “Sharing” on", "turn “Sharing” off"}) {
+        menu.children.push_back(sharing);
+        guide.agent("see who sent it");
+        acts("{'action': 'menu', 'path': ['File', 'Sharing']}");
+        EXPECT_TRUE(io.spoken.last().contains(told)) << qPrintable(io.spoken.last());
+        answers(Grant::notNow);
+        menu.children.pop_back();
+        sharing.isOn = true;
+    }
+}
+
+TEST_F(AgentTest, AClickIntoAFieldIsFreeUnlessAButtonLiesThere) {
+    brain.opinion = "NO";
+    focusLetter();
+    UINode &letter = screen.controls[1].children.back();
+    for (const double width : {100, 20}) {
+        letter.frame = QRectF(0, 0, width, 20);
+        letter.children = {fakeNode(UINode::Role::button, "Answer", QRectF(width - 20, 0, 20, 20))};
+        brain.isAsked = false;
+        guide.agent("see who sent it");
+        acts("{'action': 'click', 'id': <Letter>}");
+        EXPECT_EQ(done.count("up left"), 1) << width;
+    }
+    EXPECT_TRUE(io.spoken.last().contains("click “Letter”, that is “Answer”"));
+}
+
 TEST_F(AgentTest, AnotherRequestEndsAQuestionWithoutAWord) { // which might seem to be its answer
     brain.opinion = "NO";
     guide.agent("see who sent it");

@@ -79,6 +79,7 @@ INSTANTIATE_TEST_SUITE_P(
         Case{act::Scroll{-5, 2}, StepRule::moves, "scroll down 5 on “Letters”"},
         Case{act::Scroll{-5, 6}, StepRule::judged,
              "scroll down 5 on “Heating”, which changes “Heating”"},
+        Case{act::Drag{6, 1}, StepRule::judged, "drag “Heating” → “Send”, which changes “Heating”"},
         Case{act::Point{.target = 8}, StepRule::final, "click “Delete”"},
         Case{act::Point{.target = 8}, StepRule::judged, "click “Delete”", {}, "delete the draft"},
         Case{act::Point{.target = 7},

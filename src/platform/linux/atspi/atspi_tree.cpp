@@ -169,8 +169,17 @@ private:
             (scope_.withHidden || (visit->within == Within::page && scope_.withScrolledOut));
         if (!visit->isShown && !isInClosedMenu && !isScrolledOut)
             return;
-        visit->node.role =
-            visit->parent ? roleOf(visit->roleNumber, states, visit->within) : Role::window;
+        constexpr quint32 itemWithTick = 8, itemOfSeveral = 45;
+        visit->node.role = !visit->parent ? Role::window
+                           : visit->roleNumber == itemWithTick || visit->roleNumber == itemOfSeveral
+                               ? Role::checkbox
+                               : roleOf(visit->roleNumber, states, visit->within);
+        if (visit->parent && visit->parent->node.role == Role::field) {
+            constexpr quint32 icon = 26;
+            if (visit->roleNumber != icon && visit->node.role != Role::button)
+                return;
+            visit->node.role = Role::button;
+        }
         visit->node.isEnabled = states.has(State::sensitive);
         visit->node.isFocused = states.has(State::focused);
         visit->node.isOn = states.has(State::checked) ||
@@ -255,7 +264,8 @@ private:
         const Object &object = visit->object;
         const bool isField = is({Role::field, Role::password});
 
-        if (node->name.isEmpty() && !is({Role::other, Role::text, Role::menuItem, Role::row}))
+        if (node->name.isEmpty() && // GTK describes a slider by its value
+            !is({Role::other, Role::text, Role::menuItem, Role::row, Role::slider}))
             calls_.get<QString>(object, "Accessible", "Description", keepIn(node->hint));
         if (node->name.isEmpty() && isField)
             calls_.ask<QMap<QString, QString>>(
@@ -263,9 +273,18 @@ private:
                 [keep = keepIn(node->hint)](const auto &all) {
                     keep(all.value("placeholder-text", all.value("placeholder")));
                 });
-        if (is({Role::menuItem}) && visit->within == Within::menuBar)
+        if (visit->within == Within::menuBar)
             calls_.ask<QString>(object, "Action", "GetKeyBinding", {0},
                                 [node](const QString &keys) { node->shortcut = shortcutOf(keys); });
+        if (is({Role::row}) && node->name.isEmpty()) // GTK has ticks as cells of their own
+            calls_.ask<QString>(object, "Action", "GetName", {0}, [=](const QString &action) {
+                if (action == "toggle") {
+                    node->role = Role::checkbox;
+                    node->isOn = visit->states.has(State::checked);
+                }
+            });
+        if (is({Role::link, Role::button}))
+            calls_.ask<QString>(object, "Hyperlink", "GetURI", {0}, keepIn(node->link));
         if (is({Role::webArea}))
             for (const char *attribute : {"DocURL", "URI"})
                 calls_.ask<QString>(object, "Document", "GetAttributeValue", {attribute},
@@ -275,11 +294,13 @@ private:
 
         if (is({Role::text}) && visit->childCount > 0 && visit->within == Within::window)
             node->role = Role::link; // GTK gives the link in a label neither a name nor a place
+        const bool mayHoldButtons = is({Role::field}) && visit->within == Within::window &&
+                                    !visit->states.has(State::multiLine);
         const bool saysAll = !node->name.isEmpty() &&
                              is({Role::button, Role::link, Role::row, Role::popup, Role::text});
         if (is({Role::menuBar}))
             menuBars_ += visit;
-        else if (!isField && !saysAll)
+        else if (!saysAll && (!isField || mayHoldButtons))
             askChildren(visit);
     }
 
