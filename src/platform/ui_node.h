@@ -55,7 +55,7 @@ struct UINode {
     bool isOn = false;      ///< it has a tick or the like, or is a chosen row
     bool isDefault = false; ///< Return in a field presses it
     bool isMultiLine = false;
-    bool isReadOnly = false; ///< a field in which nothing can be written
+    bool isReadOnly = false; ///< a field that isn't one, whatever its program or page says
     QString shortcut;        ///< of a menu item: "Ctrl+S"
     QString address;         ///< of a web area
     QString link;            ///< the address behind a link, or a button like one

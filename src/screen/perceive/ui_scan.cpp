@@ -195,8 +195,8 @@ private:
                               .element = node.element,
                               .isOn = node.isOn,
                               .isDefault = node.isDefault,
-                              // A page may call anything a tab or a field.
-                              .mayAct = isInPage_ || (kind == Kind::field && node.isReadOnly),
+                              // A page may call anything a tab.
+                              .mayAct = kind == Kind::field ? node.isReadOnly : isInPage_,
                               .link = node.link};
                 holders_ += holder_;
                 holder_ = holders_.size() - 1;

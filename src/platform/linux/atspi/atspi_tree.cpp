@@ -267,11 +267,14 @@ private:
         if (node->name.isEmpty() && // GTK describes a slider by its value
             !is({Role::other, Role::text, Role::menuItem, Role::row, Role::slider}))
             calls_.get<QString>(object, "Accessible", "Description", keepIn(node->hint));
-        if (node->name.isEmpty() && isField)
+        if (isField && (node->name.isEmpty() || visit->within == Within::page))
             calls_.ask<QMap<QString, QString>>(
                 object, "Accessible", "GetAttributes", {},
-                [keep = keepIn(node->hint)](const auto &all) {
-                    keep(all.value("placeholder-text", all.value("placeholder")));
+                [node, keep = keepIn(node->hint)](const auto &all) {
+                    const QString tag = all.value("tag", "input");
+                    node->isReadOnly |= tag != "input" && tag != "textarea";
+                    if (node->name.isEmpty())
+                        keep(all.value("placeholder-text", all.value("placeholder")));
                 });
         if (visit->within == Within::menuBar)
             calls_.ask<QString>(object, "Action", "GetKeyBinding", {0},
