@@ -24,11 +24,4 @@ inline constexpr Phrase waysToKeep[] = {
     "annulla", "indietro", "salva", "mantieni", "cancel", "back", "save", "keep",
 };
 
-inline constexpr Phrase replacing[] = {
-    "sostituisci", "sostituire", "sovrascrivi", "sovrascrivere", "replace", "overwrite",
-};
-
-/// A button that says no more than this only shows something.
-inline constexpr Phrase looking[] = {"dettagli", "mostra dettagli", "details", "show details"};
-
 } // namespace vebo::V

@@ -7,8 +7,7 @@
 #include "base/visible_text.h"
 #include "language/intent_parser.h"
 #include "language/own_words.h"
-#include "language/text_normalizer.h"
-#include "language/vocabulary/pressing.h"
+#include "language/vocabulary/phrase.h"
 #include "language/words.h"
 #include "screen/operate/key_combo.h"
 #include "screen/operate/opened_program.h"
@@ -67,9 +66,6 @@ QString fileAtRisk(const Step &step, QStringList files) {
     for (QString file : std::as_const(files)) {
         file = QDir::cleanPath(file.trimmed().replace(QRegularExpression("^~"), QDir::homePath()));
         const bool isPath = file.startsWith('/');
-        if (isWriting && isPath && QFileInfo(file).isFile() &&
-            !containsOneOf(TextNormalizer::normalize(step.goal), V::replacing))
-            return localized("sostituire %1", "replace %1").arg(visible(file));
         // Some programs read a hidden file by themselves, and do what it says.
         const bool isSpecial = file.startsWith('.') || file.contains("/.") ||
                                (isPath && !file.startsWith(QDir::homePath() + '/'));

@@ -113,12 +113,10 @@ bool onlyMoves(const Step &step) {
     const auto *point = std::get_if<act::Point>(&step.action);
     if (!point || point->how == act::Point::How::hover || point->how == act::Point::How::rightClick)
         return point;
-    const Request name(pressedBy(step));
     const bool isOpened =
         control.kind == Kind::menu || control.kind == Kind::popup || control.kind == Kind::tab ||
         (control.kind == Kind::field && step.look.element(point->target)); // and not on its end
-    return !control.element.path.isEmpty() &&
-           ((isOpened && !control.mayAct) || name.words().isOneOf(V::looking));
+    return isOpened && !control.mayAct && !control.element.path.isEmpty();
 }
 
 bool onlyTypes(const Step &step) {

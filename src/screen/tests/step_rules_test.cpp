@@ -40,10 +40,9 @@ TEST_P(StepRuleTest, TellsWhatTheStepNeeds) {
     const auto &[action, rule, told, focus, goal, category, dialog] = GetParam();
     QList<UIControl> controls{control(1, button, "Send"),    control(2, tab, "Letters"),
                               control(3, field, "Name"),     control(4, checkbox, "Only me"),
-                              control(5, button, "Details"), control(6, slider, "Heating"),
-                              control(7, button, "OK"),      control(8, button, "Delete"),
-                              control(9, button, "Cancel"),  control(10, tab, "More"),
-                              control(11, button, "Next")};
+                              control(6, slider, "Heating"), control(7, button, "OK"),
+                              control(8, button, "Delete"),  control(9, button, "Cancel"),
+                              control(10, tab, "More"),      control(11, button, "Next")};
     controls[9].mayAct = true;
     controls[10].cover = "Pay";
     const AppWindow window{
@@ -74,7 +73,6 @@ INSTANTIATE_TEST_SUITE_P(
         Case{act::Point{.target = 11}, StepRule::final, "click “Next”, that is “Pay”"},
         Case{act::Point{.target = 3}, StepRule::moves, "click “Name”"},
         Case{act::Point{.target = 4}, StepRule::judged, "turn “Only me” on"},
-        Case{act::Point{.target = 5}, StepRule::moves, "click “Details”"},
         Case{act::Point{.target = QPointF(900, 900)}, StepRule::judged, "click @900,900"},
         Case{act::Scroll{-5, 2}, StepRule::moves, "scroll down 5 on “Letters”"},
         Case{act::Scroll{-5, 6}, StepRule::judged,
