@@ -125,8 +125,8 @@ Task<bool> OpenWork::holdsMore(QString folder, Uncommitted work) const {
             co_return without.error().code == Error::Code::refused;
         rest = *without;
     }
-    const auto more = co_await Git::stats("HEAD", rest, folder);
-    co_return more &&std::ranges::any_of(more->files, isIn, &FileChange::path);
+    const DiffStats more = (co_await Git::stats("HEAD", rest, folder)).value_or(DiffStats());
+    co_return std::ranges::any_of(more.files, isIn, &FileChange::path);
 }
 
 Task<QString> OpenWork::toldOfOthers(QString project) const {
@@ -134,14 +134,14 @@ Task<QString> OpenWork::toldOfOthers(QString project) const {
     QList<JobPointer> here = records_.jobs();
     here.removeIf([&](const JobPointer &job) { return workingCopy(*job) != folder; });
     const auto isAtWork = [this](const JobPointer &job) { return jobs_.isAtWork(*job); };
-    const auto paths = co_await Git::uncommitted(folder);
-    if (here.isEmpty() || std::ranges::any_of(here, isAtWork) || !paths || paths->isEmpty())
+    const QStringList paths = (co_await Git::uncommitted(folder)).value_or(QStringList());
+    if (paths.isEmpty() || here.isEmpty() || std::ranges::any_of(here, isAtWork))
         co_return QString();
-    const auto own = co_await uncommitted(here);
-    co_return own &&co_await holdsMore(folder, {own->authors, *paths})
-        ? localized(" Ci sono altre modifiche, che nessun agente ha fatto.",
-                    " There are other changes, which no agent has made.")
-        : QString();
+    const Uncommitted own = (co_await uncommitted(here)).value_or(Uncommitted());
+    if (!co_await holdsMore(folder, {own.authors, paths}))
+        co_return QString();
+    co_return localized(" Ci sono altre modifiche, che nessun agente ha fatto.",
+                        " There are other changes, which no agent has made.");
 }
 
 Task<std::optional<QString>> OpenWork::nextToPush(QList<JobPointer> jobs) const {

@@ -117,21 +117,21 @@ static Match onWorkOf(AITarget agent, const Words &before, const Words &request,
     constexpr V::Phrase commits[] = {"commit", "committa"}, pushes[] = {"push", "pusha"},
                         merges[] = {"merge", "unisci"},
                         towards[] = {"a", "con", "da", "to", "with", "by"};
+    using enum GitCommand;
     const Words verb = before.first(3);
-    const bool isSent = before.containsAnyOf(pushes);
-    if (before.suffix(towards) || agentsIn(request.written()).size() > 1 ||
-        request.containsAnyOf(V::negations) ||
-        std::ranges::all_of(Clause::of(request.written()), &Clause::asks) ||
-        !(verb.containsAnyOf(merges) || isSent || verb.containsAnyOf(commits)))
+    const bool isCommitted = verb.containsAnyOf(commits), isPushed = before.containsAnyOf(pushes),
+               isMerged = verb.containsAnyOf(merges);
+    if (!(isCommitted || isPushed || isMerged) || before.suffix(towards) ||
+        request.containsAnyOf(V::negations) || agentsIn(request.written()).size() > 1 ||
+        std::ranges::all_of(Clause::of(request.written()), &Clause::asks))
         return std::nullopt;
-    const NamedProjects projects = projectsNamed(request, context);
-    return intent::Git{verb.containsAnyOf(merges)     ? GitCommand::merge
-                       : !verb.containsAnyOf(commits) ? GitCommand::push
-                       : isSent                       ? GitCommand::commitAndPush
-                                                      : GitCommand::commit,
-                       projects.meant.isEmpty() ? std::nullopt
-                                                : std::optional(projects.meant.first()),
-                       enumName(agentOfProgram(enumName(agent)).value_or(agent))};
+    const QStringList projects = projectsNamed(request, context).meant;
+    return intent::Git{isMerged                  ? merge
+                       : isCommitted && isPushed ? commitAndPush
+                       : isCommitted             ? commit
+                                                 : push,
+                       projects.isEmpty() ? std::nullopt : std::optional(projects.first()),
+                       workerCalled(agent)};
 }
 
 /// "Blog needs a dark mode, Codex", "fai sistemare i test a Claude": whoever is named where there
@@ -145,7 +145,8 @@ Match workForAgent(const Words &request, const ParseContext &context) {
         const Words before = request.first(place).wish(V::joined(V::openings, V::joints));
         if (const Match git = onWorkOf(named->agent, before, request, context))
             return git;
-        if (named->rest.first(1).text() == "s") // "Codex's changes"
+        constexpr V::Phrase of[] = {"di", "of"};
+        if (named->rest.first(1).text() == "s" || before.suffix(of)) // "Codex's changes"
             continue;
         const QString task = (before ? request : named->rest).written(); // "and Codex the same"
         const NamedProjects projects = projectsNamed(request, context);

@@ -5,6 +5,7 @@
 #include <QHash>
 
 #include "base/enum_names.h"
+#include "language/agent_names.h"
 #include "language/clause.h"
 #include "language/project_names.h"
 #include "language/text_language.h"
@@ -18,6 +19,10 @@ namespace vebo::rules {
 bool beginsLikeARequest(const Words &words) {
     return words && (isOneOf(words[0], V::questionWords) || isOneOf(words[0], V::screenVerbs) ||
                      isOneOf(words[0], V::otherOrders));
+}
+
+QString workerCalled(AITarget agent) {
+    return enumName(agentOfProgram(enumName(agent)).value_or(agent));
 }
 
 QList<AITarget> agentsIn(const QString &text) {

@@ -19,6 +19,9 @@ bool beginsLikeARequest(const Words &words);
 /// The agent with whose name the words begin.
 std::optional<NamedAgent> targetMatch(const Words &words);
 
+/// Of the agent whose work in a project is meant: many call Claude Code just "Claude".
+QString workerCalled(AITarget agent);
+
 /// All that it names
 QList<AITarget> agentsIn(const QString &request);
 

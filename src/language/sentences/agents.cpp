@@ -1,5 +1,4 @@
 #include "base/enum_names.h"
-#include "language/agent_names.h"
 #include "language/rules/named_in_request.h"
 #include "language/sentences/names.h"
 #include "language/sentences/sentence.h"
@@ -11,8 +10,8 @@ template <GitCommand command>
 static Match git(const Found &found) {
     intent::Git git{command, projectNamed(found["project"], found.context())};
     const auto names = rules::namesAlone(found["job"], found.context());
-    if (names && names->agent) // many call Claude Code just "Claude"
-        git.agent = enumName(agentOfProgram(enumName(*names->agent)).value_or(*names->agent));
+    if (names && names->agent)
+        git.agent = rules::workerCalled(*names->agent);
     if (names && !git.project)
         git.project = names->project;
     return git;

@@ -106,6 +106,11 @@ push what codex did → ["git","push",null,"codex"]
 commit claude's changes and push them → ["git","commitAndPush",null,"claudeCode"]
 unisci il lavoro di Gemini → ["git","merge",null,"gemini"]
 fai il push del lavoro di Codex → ["git","push",null,"codex"]
+commit only what Claude did → ["git","commit",null,"claudeCode"]
+fai commit e push solo del lavoro di Codex → ["git","commitAndPush",null,"codex"]
+fai il merge di quello che ha scritto Gemini → ["git","merge",null,"gemini"]
+porta nel progetto il lavoro di Gemini → ["ask",null,"porta nel progetto il lavoro di Gemini",null,false]
+fai fare il commit a Codex → ["ask","codex","fai fare il commit a Codex",null,false]
 codex merge the two files → ["ask","codex","merge the two files",null,false]
 
 # Agents, sessions and projects
