@@ -108,7 +108,8 @@ struct WindowContent {
         const QString name = named                   ? named->name.simplified()
                              : node.role == checkbox ? look.beside({.frame = node.frame})
                                                      : QString();
-        if (node.isOn && !name.isEmpty() && (node.role == checkbox || isNamingRow))
+        if (node.isOn && !name.isEmpty() && menu.isEmpty() &&
+            (node.role == checkbox || isNamingRow))
             chosen += {name, place};
         if (node.role == checkbox && !name.isEmpty())
             for (const QString &one : {name, path})
@@ -202,9 +203,10 @@ Task<> AgentConsent::lookAround(Step &step) const {
         {.withClosedMenus = !targetOf(step.action), .withTexts = true, .withHidden = true});
     for (const UINode &node : nodes)
         content.add(node, window.frame);
-    if (const auto *menu = std::get_if<act::Menu>(&step.action); !targetOf(step.action))
-        step.isOn = content.ticks.value(
-            TextNormalizer::normalize(menu ? menu->path.join(' ') : pressedBy(step)));
+    const auto *menu = std::get_if<act::Menu>(&step.action);
+    const QString pressed = menu ? menu->path.join(' ') : pressedBy(step);
+    if (!targetOf(step.action) && !pressed.isEmpty())
+        step.isOn = content.ticks.value(TextNormalizer::normalize(pressed));
     step.chosen = textsOf(content.chosen, &TextBox::text);
     for (const UINode *field : std::as_const(content.fields))
         if (field->frame && isInSight(*field->frame))

@@ -64,10 +64,10 @@ QString wordsOfDialog(const Step &step) {
 }
 
 bool isFinal(const Step &step) {
-    if (step.command)
-        return RiskClassifier::assess(*step.command) &&
+    if (step.command && !step.isAnswer)
+        return RiskClassifier::assess(*step.command) && !says(step.goal, V::deleting) &&
                !step.goal.contains(step.command->trimmed());
-    const QString pressed = pressedBy(step);
+    const QString pressed = step.command.value_or(pressedBy(step));
     const Request name(pressed);
     const QString words =
         pressed + " . " + (name.words().isOneOf(V::waysToKeep) ? QString() : wordsOfDialog(step));

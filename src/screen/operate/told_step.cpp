@@ -89,8 +89,10 @@ QString pressedBy(const Step &step) {
     return step.look.label(point->target) + (shown.isEmpty() ? QString() : " , " + shown);
 }
 
+namespace {
+
 /// What is typed or pressed, and what goes by that; not yet on what
-static QString toldDeed(const Step &step) {
+QString toldDeed(const Step &step) {
     const QString pressed = pressedBy(step);
     const bool isByKey = isOneOf<act::Key, act::Type>(step.action);
     const bool hasLines =
@@ -113,6 +115,42 @@ static QString toldDeed(const Step &step) {
     return told;
 }
 
+/// Arrows and the wheel set a value, or choose from a list.
+bool turns(const ComputerAction &action) {
+    const auto *key = std::get_if<act::Key>(&action);
+    return isOneOf<act::Scroll>(action) ||
+           (key && KeyCombo::isOneOf(key->keys, "Up Down Left Right PgUp PgDown Home End"));
+}
+
+bool isWrittenInto(const UIControl &control, const Step &step) {
+    return isOneOf<act::Key, act::Type>(step.action) && !turns(step.action) &&
+           control.kind == Kind::field;
+}
+
+/// The deed, with the thing that it is done to
+QString toldOn(const UIControl &control, const Step &step) {
+    const auto *key = std::get_if<act::Key>(&step.action);
+    const bool isNamedBeside = control.label.isEmpty() && !isWrittenInto(control, step);
+    const QString name = visible(isNamedBeside ? step.look.beside(control) : control.label);
+    const bool isTick =
+        control.kind == Kind::checkbox &&
+        (key ? KeyCombo::isOneOf(key->keys, "Return Space") : isOneOf<act::Point>(step.action));
+    if (isTick || step.isOn)
+        return (step.isOn.value_or(control.isOn) ? localized("disattivare «%1»", "turn “%1” off")
+                                                 : localized("attivare «%1»", "turn “%1” on"))
+            .arg(isTick ? name : visible(pressedBy(step)));
+    const QString told = toldDeed(step);
+    const bool isSet = (turns(step.action) || control.kind == Kind::slider) &&
+                       control.kind != Kind::row && !isFree(ruleFor(step));
+    if (isSet && !name.isEmpty())
+        return told + localized(", che cambia «%1»", ", which changes “%1”").arg(name);
+    const bool isByKey = isOneOf<act::Key, act::Type>(step.action);
+    return isByKey && !told.contains(name) ? told + localized(" su «%1»", " on “%1”").arg(name)
+                                           : told;
+}
+
+} // namespace
+
 QString tell(const Step &step) {
     if (!step.danger.isEmpty())
         return step.danger;
@@ -122,33 +160,12 @@ QString tell(const Step &step) {
     if (step.focus.isTerminal)
         return toldDeed(step) + localized(" nel terminale", " in the terminal");
     const ScreenLook &look = step.look;
-    const QString pressed = pressedBy(step);
-    const bool isByKey = isOneOf<act::Key, act::Type>(step.action);
-    QString told = toldDeed(step);
-    const auto *key = std::get_if<act::Key>(&step.action);
-    const bool isTurned =
-        isOneOf<act::Scroll>(step.action) ||
-        (key && KeyCombo::isOneOf(key->keys, "Up Down Left Right PgUp PgDown Home End"));
     // Not every program tells that a closed list has the keyboard.
     const auto list = std::ranges::find(look.shown, Kind::popup, &UIControl::kind);
-    const bool isList = isTurned && step.focus.nodes.empty() && list != look.shown.end();
+    const bool isList = turns(step.action) && step.focus.nodes.empty() && list != look.shown.end();
     const UIControl control = touchedBy(step).value_or(isList ? *list : UIControl());
-    const bool isWritten = isByKey && !isTurned && control.kind == Kind::field;
-    const QString name =
-        visible(control.label.isEmpty() && !isWritten ? look.beside(control) : control.label);
-    const bool isTick =
-        control.kind == Kind::checkbox &&
-        (key ? KeyCombo::isOneOf(key->keys, "Return Space") : isOneOf<act::Point>(step.action));
-    if (isTick || step.isOn)
-        told = (step.isOn.value_or(control.isOn) ? localized("disattivare «%1»", "turn “%1” off")
-                                                 : localized("attivare «%1»", "turn “%1” on"))
-                   .arg(isTick ? name : visible(pressed));
-    else if ((isTurned || control.kind == Kind::slider) && !name.isEmpty() &&
-             control.kind != Kind::row && !isFree(ruleFor(step)))
-        told += localized(", che cambia «%1»", ", which changes “%1”").arg(name);
-    else if (isByKey && !told.contains(name))
-        told += localized(" su «%1»", " on “%1”").arg(name);
-    if (control.kind != Kind::row && !isWritten) {
+    QString told = toldOn(control, step);
+    if (control.kind != Kind::row && !isWrittenInto(control, step)) {
         if (const QString shown = look.shownOn(control); !shown.isEmpty())
             told += localized(", cioè «%1»", ", that is “%1”").arg(visible(shown));
         const auto others = std::ranges::count(look.shown, control.label, &UIControl::label);
@@ -157,7 +174,8 @@ QString tell(const Step &step) {
     }
     if (!control.link.isEmpty())
         told += localized(", che porta a «%1»", ", which leads to “%1”").arg(visible(control.link));
-    const bool isNew = control.kind == Kind::row && !isByKey; // and then chosen alone
+    const bool isNew = // and then chosen alone
+        control.kind == Kind::row && !isOneOf<act::Key, act::Type>(step.action);
     QStringList others = isNew ? QStringList() : step.chosen;
     others.removeIf([&, own = OwnWords(step.goal)](const QString &one) {
         return own.hold(one) || told.contains(one);

@@ -172,7 +172,8 @@ Task<Result<>> Typing::typeKeyByKey(QString text) {
                                            "“%1” has the keyboard: press it by itself")
                                      .arg(focus.pressable() ? focus.pressable()->name : QString()));
         }
-        for (const auto &some : fewLetters.globalMatch(part)) {
+        const bool endsEntry = focus.field() && (part.endsWith('\n') || part.endsWith('\t'));
+        for (const auto &some : fewLetters.globalMatch(endsEntry ? part.chopped(1) : part)) {
             if (some.capturedStart() > 0 && !co_await isStillThere())
                 co_return failed(localized("un altro campo ha preso la tastiera",
                                            "another field has taken the keyboard"));
@@ -181,13 +182,43 @@ Task<Result<>> Typing::typeKeyByKey(QString text) {
             co_await clock_.pause(12ms);
         }
         entry_ += part;
-        if (const UINode *const cell = focus.cell(); cell && part.contains(afterTabOrReturn))
+        if (!endsEntry)
+            continue;
+        CO_TRY(co_await standsAlone(part.chopped(1)));
+        CO_TRY(co_await gate_.passKeys());
+        CO_TRY(posted(co_await desktop_.keyboard->type(part.last(1))));
+        if (const UINode *const cell = focus.cell())
             co_await compareEntry(*cell);
     }
     co_return Result<>();
 }
 
-/// Tables complete and correct what one writes: "Gas" becomes "Gasoline", and 0171 becomes 171.
+/// Some fields complete a name, and mark what they have added; tables do so without telling. A
+/// field that takes digits alone makes 1250 of "12,50".
+Task<Result<>> Typing::standsAlone(QString written) {
+    if (written.isEmpty())
+        co_return Result<>();
+    if (focus.cell() ||
+        !(co_await desktop_.accessibility->markedText(focus.app->frontWindow())).isEmpty())
+        CO_TRY(posted(desktop_.keyboard->press(Qt::Key_Delete)));
+    if (focus.cell())
+        co_return Result<>();
+    QString held;
+    for (int look = 0; look < 3 && !held.contains(written.simplified()); ++look) {
+        co_await clock_.pause(look * 100ms);
+        held = (co_await desktop_.accessibility->content(focus.field()->element))
+                   .value_or(written)
+                   .simplified();
+    }
+    if (!held.contains(written.simplified()))
+        co_return failed(localized("nel campo c'è ora «%1»: se va bene, premi Invio da solo",
+                                   "the field holds “%1” now: press Return by itself if that is "
+                                   "right")
+                             .arg(held));
+    co_return Result<>();
+}
+
+/// Tables correct what one writes: 0171 becomes 171.
 Task<> Typing::compareEntry(UINode cell) {
     co_await clock_.pause(300ms);
     const QString written = std::exchange(entry_, {}).trimmed();

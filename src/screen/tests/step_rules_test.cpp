@@ -43,8 +43,8 @@ TEST_P(StepRuleTest, TellsWhatTheStepNeeds) {
                               control(6, slider, "Heating"), control(7, button, "OK"),
                               control(8, button, "Delete"),  control(9, button, "Cancel"),
                               control(10, tab, "More"),      control(11, button, "Next")};
-    controls[9].mayAct = true;
-    controls[10].cover = "Pay";
+    controls[8].mayAct = true;
+    controls[9].cover = "Pay";
     const AppWindow window{
         .title = "Desk", .frame = QRectF(0, 0, 1000, 1000), .isDialog = *dialog != 0};
     const Step step{.action = action,
