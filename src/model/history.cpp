@@ -209,6 +209,7 @@ const History::Entry *History::meant(BackWish wish) const {
 }
 
 const History::Entry *History::toTakeBack(const QString &name) const {
+    const QString telling = OwnWords({}).addedBy(name).join(' '); // "Claude", of "what Claude did"
     const Entry *meant = nullptr;
     double best = 0;
     for (const Entry &entry : entries_) {
@@ -218,7 +219,10 @@ const History::Entry *History::toTakeBack(const QString &name) const {
             entry.kind == Kind::text
                 ? " text paragraph sentence letter testo frase paragrafo lettera"
                 : "";
-        const double share = name.isEmpty() ? 1 : OwnWords(entry.about + kind).shareOf(name);
+        const double share =
+            name.isEmpty()
+                ? 1
+                : OwnWords(entry.about + kind).shareOf(telling.isEmpty() ? name : telling);
         if (share >= 0.5 && share > best) {
             best = share;
             meant = &entry;

@@ -32,8 +32,8 @@ void AgentIntents::handle(const intent::Ask &ask, const QString &text) {
     const bool hasPlace = ask.project || !router_.projectsIn(text).meant.isEmpty();
     const QString talk = hasPlace ? QString() : services_.model.voice().lastAnswer();
     const bool isOfTalk = // "let Claude do that", once a brain has said what
-        ask.agent && FreeWords::goOnFrom(task.words(), talk) &&
-        !worksNext() && !services_.agents.isAtWork(*ask.agent) &&
+        ask.agent && FreeWords::goOnFrom(task.words(), talk) && !worksNext() &&
+        !services_.agents.isAtWork(*ask.agent) &&
         services_.history.newest({History::Kind::question}, History::aWhile) &&
         (services_.brains.local.isReady() || services_.brains.upper.isAvailable());
     if (isOfTalk || task.words().holds(V::everyProject)) // a brain shares them out

@@ -194,6 +194,8 @@ Task<> AgentConsent::lookAround(Step &step) const {
     const KeyboardFocus focus = co_await KeyboardFocus::read(tools_.eyes);
     if (isOneOf<act::Menu, act::Point>(step.action) && focus.field() && focus.field()->isMultiLine)
         step.replaced = (co_await programs.markedText(window)).trimmed();
+    if (const UINode *const cell = focus.cell(); cell && isOneOf<act::Menu>(step.action))
+        step.content = (co_await programs.content(cell->element)).value_or("").trimmed();
     WindowContent content{step.look};
     for (const TextBox &line : step.look.text)
         if (isInSight(line.frame))

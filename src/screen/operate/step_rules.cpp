@@ -1,6 +1,7 @@
 #include "screen/operate/step_rules.h"
 
 #include "base/one_of.h"
+#include "language/own_words.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/pressing.h"
 #include "language/vocabulary/screen.h"
@@ -85,7 +86,8 @@ bool isTable(const Step &step) {
 bool onlyMoves(QKeyCombination keys, const Step &step) {
     const KeyboardFocus &focus = step.focus;
     const QKeyCombination plain(keys.keyboardModifiers() & ~Qt::ShiftModifier, keys.key());
-    const bool isAlong = KeyCombo::isOneOf(plain, "Left Right Home End");
+    const bool isAlong =
+        KeyCombo::isOneOf(plain, "Left Right Home End Ctrl+Left Ctrl+Right Ctrl+Home Ctrl+End");
     const bool isInText =
         isTable(step)   ? true
         : focus.field() ? isAlong || focus.field()->isMultiLine
@@ -126,9 +128,11 @@ bool onlyTypes(const Step &step) {
         return !step.command && !step.isAnswer &&
                !(key && key->keys.keyboardModifiers().testFlag(Qt::ControlModifier));
     const QString text = writtenBy(step.action);
+    const bool isTold = // a page reads what is typed, be it a secret
+        step.app.isAnyOf({"WebBrowser"}) && !OwnWords(step.goal).hold(text);
     const bool hasLines = focus.field() && focus.field()->isMultiLine && !isChat(step.app) &&
                           !step.app.isAnyOf({"WebBrowser"}); // a page may send it off
-    return !text.isEmpty() && step.replaced.isEmpty() &&
+    return !text.isEmpty() && step.replaced.isEmpty() && !isTold &&
            (isTable(step) || hasLines || (focus.hasField() && !text.contains('\n')));
 }
 

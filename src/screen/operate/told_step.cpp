@@ -140,6 +140,13 @@ QString toldOn(const UIControl &control, const Step &step) {
                                                  : localized("attivare «%1»", "turn “%1” on"))
             .arg(isTick ? name : visible(pressedBy(step)));
     const QString told = toldDeed(step);
+    if (const UIControl *const tick = step.look.tickBeside(control);
+        tick && isOneOf<act::Point>(step.action))
+        return told + (tick->isOn ? localized(" accanto a una spunta", " beside a tick that is on")
+                                  : localized(" accanto a una casella senza spunta",
+                                              " beside a tick that is off"));
+    if (isOneOf<act::Menu>(step.action) && !step.content.isEmpty())
+        return told + localized(" su «%1»", " on “%1”").arg(visible(step.content));
     const bool isSet = (turns(step.action) || control.kind == Kind::slider) &&
                        control.kind != Kind::row && !isFree(ruleFor(step));
     if (isSet && !name.isEmpty())
