@@ -17,11 +17,13 @@ inline constexpr Phrase paying[] = {
     "paga", "pagare", "pagamento", "acquista", "acquistare", "compra", "comprare", "bonifico", "abbonati",
     "pay", "payment", "buy", "purchase", "checkout", "place order", "order now", "donate", "subscribe",
 };
-inline constexpr Phrases finalMatters[] = {deleting, paying};
 
 /// Where something would be lost, these keep it.
 inline constexpr Phrase waysToKeep[] = {
     "annulla", "indietro", "salva", "mantieni", "cancel", "back", "save", "keep",
 };
+
+/// A button that says no more than this only shows something.
+inline constexpr Phrase looking[] = {"dettagli", "mostra dettagli", "details", "show details"};
 
 } // namespace vebo::V

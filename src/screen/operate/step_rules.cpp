@@ -1,6 +1,7 @@
 #include "screen/operate/step_rules.h"
 
 #include "base/one_of.h"
+#include "language/clause.h"
 #include "language/own_words.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/pressing.h"
@@ -65,16 +66,17 @@ QString wordsOfDialog(const Step &step) {
 }
 
 bool isFinal(const Step &step) {
+    const bool isToEnd = // "get rid of the old list"
+        std::ranges::any_of(Clause::of(step.goal), [](auto &one) { return one.tells(Aim::end); });
     if (step.command && !step.isAnswer)
-        return RiskClassifier::assess(*step.command) && !says(step.goal, V::deleting) &&
+        return RiskClassifier::assess(*step.command) && !isToEnd &&
                !step.goal.contains(step.command->trimmed());
     const QString pressed = step.command.value_or(pressedBy(step));
     const Request name(pressed);
     const QString words =
         pressed + " . " + (name.words().isOneOf(V::waysToKeep) ? QString() : wordsOfDialog(step));
-    return std::ranges::any_of(V::finalMatters, [&](V::Phrases matter) {
-        return says(words, matter) && !says(step.goal, matter);
-    });
+    return (says(words, V::deleting) && !isToEnd && !says(step.goal, V::deleting)) ||
+           (says(words, V::paying) && !says(step.goal, V::paying));
 }
 
 bool isTable(const Step &step) {
@@ -118,7 +120,9 @@ bool onlyMoves(const Step &step) {
     const bool isOpened =
         control.kind == Kind::menu || control.kind == Kind::popup || control.kind == Kind::tab ||
         (control.kind == Kind::field && step.look.element(point->target)); // and not on its end
-    return isOpened && !control.mayAct && !control.element.path.isEmpty();
+    const Request name(pressedBy(step));
+    return !control.element.path.isEmpty() &&
+           ((isOpened && !control.mayAct) || name.words().isOneOf(V::looking));
 }
 
 bool onlyTypes(const Step &step) {

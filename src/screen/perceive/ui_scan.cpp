@@ -201,11 +201,11 @@ private:
                 holders_ += holder_;
                 holder_ = holders_.size() - 1;
             }
-            const bool holdsSwitch = kind == Kind::row && node.find([](const UINode &inner) {
-                return inner.role == Role::checkbox;
+            const bool holdsOthers = kind == Kind::row && node.find([](const UINode &inner) {
+                return inner.role == Role::checkbox || inner.role == Role::button;
             });
             if (kind == Kind::button || kind == Kind::link || kind == Kind::popup ||
-                (kind == Kind::row && !holdsSwitch))
+                (kind == Kind::row && !holdsOthers))
                 return;
         }
         for (const UINode &child : node.children | std::views::reverse)

@@ -299,8 +299,9 @@ private:
             node->role = Role::link; // GTK gives the link in a label neither a name nor a place
         const bool mayHoldButtons = is({Role::field}) && visit->within == Within::window &&
                                     !visit->states.has(State::multiLine);
-        const bool saysAll = !node->name.isEmpty() &&
-                             is({Role::button, Role::link, Role::row, Role::popup, Role::text});
+        const bool saysAll =
+            !node->name.isEmpty() && (is({Role::button, Role::link, Role::popup, Role::text}) ||
+                                      (is({Role::row}) && visit->childCount == 0));
         if (is({Role::menuBar}))
             menuBars_ += visit;
         else if (!saysAll && (!isField || mayHoldButtons))
