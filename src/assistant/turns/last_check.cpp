@@ -45,6 +45,14 @@ static bool goesOn(const QString &request) {
     });
 }
 
+/// "Add milk, and what's the capital of Peru": the answer may come without a label, or may have
+/// been held back with the words about the milk.
+static bool alsoAsks(const QString &request) {
+    return std::ranges::any_of(Clause::of(request.section('\n', -1)), [](const Clause &part) {
+        return DeedWish::of(part) == DeedWish::none;
+    });
+}
+
 bool LastCheck::isNeeded(const TurnResult &answer, const DoneActions &done) const {
     if (isAsked_)
         return !unheard_.isEmpty() && answer.text.isEmpty();
@@ -121,12 +129,14 @@ QString LastCheck::heard(const TurnResult &next, const TurnResult &answer, const
     const bool isClaim = wish_ >= DeedWish::deed && done.actions.isEmpty() &&
                          next.actions.isEmpty() && lines.refusal.isEmpty() &&
                          lines.question.isEmpty();
-    if (lines.isLabelled ? isClaim : !DeedWish::isAskedBackOrRefused(next.text))
+    const bool mayAnswer = done.hasDeed() && !answer.isHeard && alsoAsks(said_);
+    const bool isAnswer = mayAnswer && next.text.size() > HeldAnswer::longestWord;
+    if (lines.isLabelled ? isClaim : !(isAnswer || DeedWish::isAskedBackOrRefused(next.text)))
         lines.answer.clear();
     if (const QString said = lines.spoken();
         !said.isEmpty() || !next.actions.isEmpty() || answer.isHeard)
         return said;
-    if (!isUntold)
+    if (!isUntold && !(mayAnswer && isAsked_))
         return {};
     if (done.hasDeed()) // which can be seen
         return answer.text.size() > HeldAnswer::longestWord ? answer.text : QString();

@@ -104,28 +104,31 @@ Task<DeedOutcome> CalendarSkill::add(CalendarEntry entry, QString told, Announce
         using Kind = History::Kind;
         const auto *last = io_.history().newest({Kind::request, Kind::question, Kind::deed});
         const bool isTold = last && last->about.compare(told, Qt::CaseInsensitive) == 0;
-        co_return isTold ? DeedOutcome{told} : co_await tell(told, *same, announce);
+        co_return isTold ? DeedOutcome{told} : co_await tell(told, *same, announce, true);
     }
     const auto added = co_await service_.add(entry);
     if (!added)
         co_return io_.failed(CalendarTexts::noAccess());
     entry.id = added->id;
     note({*added}, told, changing(entry));
-    co_return co_await tell(told, entry, announce);
+    co_return co_await tell(told, entry, announce, true);
 }
 
-/// Also what else is called nearly so: a leftover, a double or a wrong day is heard then.
+/// Also what else is called nearly so: a leftover, a double or a wrong day is heard then, and the
+/// reminder of an event that has been moved.
 Task<DeedOutcome> CalendarSkill::tell(QString told, CalendarEntry about, Announce announce,
-                                      Text besides) {
+                                      bool isNew) {
     auto alike = (co_await service_.entries()).value_or(QList<CalendarEntry>());
     alike.removeIf([&](const CalendarEntry &one) {
-        return one.id == about.id || one.isReminder != about.isReminder || one.isOver(today()) ||
-               !bestName(about.title, {one.title}, 0.85);
+        return one.id == about.id || (isNew && one.isReminder != about.isReminder) ||
+               one.isOver(today()) || !bestName(about.title, {one.title}, 0.85);
     });
     stableSort(alike, &CalendarEntry::start);
     if (!alike.isEmpty())
-        told = told.chopped(1) + localized(besides) +
-               CalendarTexts::others(alike, about.title, today()) + '.';
+        told =
+            told.chopped(1) +
+            (isNew ? localized("; anche ", "; also ") : localized("; resta: ", "; still there: ")) +
+            CalendarTexts::others(alike, about.title, today()) + '.';
     co_return io_.done(told, symbolOf(about), announce);
 }
 
@@ -244,7 +247,7 @@ Task<DeedOutcome> CalendarSkill::end(Found found, QString name, Ending how, Anno
     co_return co_await tell(rest.title.isEmpty() ? told
                                                  : told + localized(" Resta: ", " Still there: ") +
                                                        CalendarTexts::entry(rest, today()),
-                            first, announce, {"; resta: ", "; still there: "});
+                            first, announce);
 }
 
 Task<DeedOutcome> CalendarSkill::perform(deed::ChangeEntry wish, Announce) {

@@ -53,7 +53,7 @@ private:
     Task<DeedOutcome> add(CalendarEntry entry, QString told, Announce announce);
     Task<DeedOutcome> change(CalendarEntry before, CalendarEntry next);
     Task<DeedOutcome> tell(QString told, CalendarEntry about, Announce announce,
-                           Text besides = {"; anche ", "; also "});
+                           bool isNew = false);
     void note(const QList<CalendarChange> &changes, const QString &about,
               const History::Changeable &changeable = {}, const QString &before = {});
     Task<Result<>> takeBack(QList<CalendarChange> changes);
