@@ -79,7 +79,7 @@ bool asksOnceMore(const Words &said) {
         " [again]");
     const bool isOneWord =
         !said.wish(taken) && !said.isOneOf(V::no) && said.written().endsWith('?');
-    return isOneWord || phrasing.fits(said.trim(V::wakeNames).wish(taken)); // "sorry?"
+    return isOneWord || phrasing.fits(said.trim(V::wakeNames).trim(taken).wish()); // "sorry?"
 }
 
 std::optional<WorkWish> workWish(const Words &said, const ParseContext &context) {

@@ -24,6 +24,7 @@ TEST(LeaningWords, TellWhatIsWantedOfTheThingBefore) {
              {"scrap the one tomorrow and set one for sunday at 10", none},
              {"sorry, what did you say?", onceMore},
              {"ripeti per favore", onceMore},
+             {"come hai detto, scusa", onceMore},
              {"eh?", onceMore},
              {"sorry?", onceMore},
              {"no?", none},
