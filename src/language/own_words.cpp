@@ -105,21 +105,4 @@ double OwnWords::shareOf(const QString &text) const {
     return words.isEmpty() ? 0 : double(own) / double(words.size());
 }
 
-bool OwnWords::cover(const QString &text, int mostOthers, const QString &secrets) const {
-    static const QRegularExpression yearOrPage(R"(^(20[23]\d|(19|20)?\d0s|\d\d?)$)");
-    constexpr int mostNumbers = 1; // more of them could be a secret
-    constexpr qsizetype longEnough = 5;
-    const QString said = TextNormalizer::compact(said_); // "stack overflow"
-    const OwnWords secret(secrets);
-    int numbers = 0, others = 0;
-    return std::ranges::all_of(
-        TextNormalizer::words(QString(text).replace('.', ' ')), [&](const QString &word) {
-            return isEveryday(word) || contain(word) || (word.size() == 1 && word[0].isLetter()) ||
-                   (word.size() >= longEnough && said.contains(word)) ||
-                   (yearOrPage.match(word).hasMatch() && ++numbers <= mostNumbers) ||
-                   (std::ranges::all_of(word, [](QChar letter) { return letter.isLetter(); }) &&
-                    !secret.contain(word) && ++others <= mostOthers);
-        });
-}
-
 } // namespace vebo

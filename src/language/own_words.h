@@ -37,10 +37,6 @@ public:
     /// "Set a timer, and tell me a joke"
     bool alsoAsk() const;
 
-    /// Whether whoever gets the text learns nothing from it but what the user has said: its other
-    /// words are everybody's. So many others are let pass, without digits and none of the secrets.
-    bool cover(const QString &text, int mostOthers = 0, const QString &secrets = {}) const;
-
 private:
     QString said_;
     QStringList words_;

@@ -3,31 +3,11 @@
 #include <algorithm>
 
 #include <QRegularExpression>
-#include <QUrlQuery>
 
 #include "base/text.h"
 #include "language/own_words.h"
-#include "language/vocabulary/phrase.h"
 
 namespace vebo::WebAddress {
-
-// clang-format off
-/// Sites that everybody knows. Their owners want no harm, and pages of others on them have
-/// addresses that nobody says.
-static constexpr V::Phrase knownSites[] = {
-    "3bmeteo.com", "airbnb.com", "airbnb.it", "amazon.co.uk", "amazon.com", "amazon.it", "ansa.it",
-    "archive.org", "arxiv.org", "bbc.co.uk", "bbc.com", "bing.com", "booking.com", "cnn.com", "corriere.it",
-    "debian.org", "dropbox.com", "duckduckgo.com", "ebay.co.uk", "ebay.com", "ebay.it", "etsy.com",
-    "facebook.com", "gazzetta.it", "github.com", "gitlab.com", "gmail.com", "google.co.uk", "google.com",
-    "google.it", "ikea.com", "ilmeteo.it", "ilpost.it", "ilsole24ore.com", "imdb.com", "immobiliare.it",
-    "inps.it", "instagram.com", "italotreno.it", "kernel.org", "linkedin.com", "mozilla.org", "netflix.com",
-    "nytimes.com", "openstreetmap.org", "outlook.com", "paypal.com", "pinterest.com", "poste.it",
-    "primevideo.com", "pypi.org", "python.org", "raiplay.it", "reddit.com", "repubblica.it", "reuters.com",
-    "skyscanner.net", "soundcloud.com", "spotify.com", "stackoverflow.com", "subito.it", "theguardian.com",
-    "treccani.it", "trenitalia.com", "tripadvisor.com", "tripadvisor.it", "twitch.tv", "vimeo.com",
-    "weather.com", "whatsapp.com", "wikipedia.org", "wiktionary.org", "x.com", "yahoo.com", "youtube.com",
-};
-// clang-format on
 
 /// Without what makes no other page of it.
 static QString plain(const QUrl &address) {
@@ -78,27 +58,6 @@ bool isNamed(const QUrl &address, const QString &said) {
             return asWritten(clause.text).contains(site, Qt::CaseInsensitive);
         });
     return isWanted && isOneOf(address, in(asWritten(said)));
-}
-
-bool isOfKnownSite(const QUrl &address, const QString &words, const QString &secrets) {
-    static const QRegularExpression onwards(R"(%|//|\.(?!html?\b|php\b)\w)"); // to another site
-    constexpr int mostOthers = 3; // "sch/i.html" for any search, "Leonardo_da_Vinci" for Leonardo
-    const QString host = '.' + address.host();
-    const auto site = std::ranges::find_if(knownSites, [&host](V::Phrase known) {
-        return host.endsWith('.' + QString::fromUtf8(known.data(), known.size()));
-    });
-    if (site == std::end(knownSites) || !address.userInfo().isEmpty() || address.port() >= 0)
-        return false;
-    QString names,
-        told = address.path(QUrl::FullyDecoded) + ' ' + address.fragment(QUrl::FullyDecoded);
-    for (const auto &[name, value] : QUrlQuery(address).queryItems(QUrl::FullyDecoded)) {
-        names += ' ' + name;
-        told += ' ' + QString(value).replace('+', ' ');
-    }
-    const OwnWords own(words);
-    return !(told + names).contains(onwards) && own.cover(host.chopped(site->size())) &&
-           own.cover(names, mostOthers, secrets) &&
-           (own.cover(told) || (own.tellMostOf(told) && own.cover(told, mostOthers, secrets)));
 }
 
 } // namespace vebo::WebAddress

@@ -20,8 +20,4 @@ QString shown(const QUrl &address);
 /// Whether the user has written or spoken just this address, and wants to see it.
 bool isNamed(const QUrl &address, const QString &said);
 
-/// Whether it is a page of a site that everybody knows, and tells it little but these words, and
-/// none of the secrets.
-bool isOfKnownSite(const QUrl &address, const QString &words, const QString &secrets = {});
-
 } // namespace vebo::WebAddress

@@ -13,9 +13,14 @@ QString joined(QString text) {
     return text.remove(gap);
 }
 
-QStringList in(const QString &text) {
+QStringList codesIn(const QString &text, const QString &known) {
     static const QRegularExpression others("\\D+");
-    return joined(text).split(others, Qt::SkipEmptyParts);
+    constexpr qsizetype shortest = 3;
+    QStringList codes = joined(text).split(others, Qt::SkipEmptyParts);
+    codes.removeIf([known = joined(known)](const QString &number) {
+        return number.size() < shortest || known.contains(number);
+    });
+    return codes;
 }
 
 } // namespace vebo::WholeNumbers

@@ -7,7 +7,7 @@ namespace vebo::WholeNumbers {
 
 /// The text with its numbers in one piece each
 QString joined(QString text);
-/// Their digits
-QStringList in(const QString &text);
+/// Of three or more digits, which may be a code, and which stand nowhere in what is known.
+QStringList codesIn(const QString &text, const QString &known = {});
 
 } // namespace vebo::WholeNumbers

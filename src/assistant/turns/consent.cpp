@@ -47,14 +47,8 @@ struct MayHideSecret {
     bool operator()(const auto &) const { return false; }
 
 private:
-    /// The numbers that the user hasn't said
     QStringList codesIn(const QString &text) const {
-        constexpr qsizetype shortest = 3;
-        QStringList codes = WholeNumbers::in(text);
-        codes.removeIf([said = WholeNumbers::joined(request.said)](const QString &number) {
-            return number.size() < shortest || said.contains(number);
-        });
-        return codes;
+        return WholeNumbers::codesIn(text, request.said);
     }
 };
 

@@ -7,6 +7,7 @@
 #include "language/vocabulary/pressing.h"
 #include "language/vocabulary/screen.h"
 #include "language/web_address.h"
+#include "language/whole_numbers.h"
 #include "language/words.h"
 #include "model/jobs/harmless_commands.h"
 #include "model/jobs/risk_classifier.h"
@@ -42,11 +43,10 @@ bool isRefused(const Step &step) {
            (step.address && !step.address->scheme().startsWith("http"));
 }
 
-/// An address may tell its owner what stands on the screen.
+/// An address may tell its owner a code that stands on the screen.
 bool isForUser(const Step &step) {
     return !step.danger.isEmpty() ||
-           (step.address && !WebAddress::isNamed(*step.address, step.goal) &&
-            !WebAddress::isOfKnownSite(*step.address, step.goal));
+           (step.address && !WholeNumbers::codesIn(step.address->toString(), step.goal).isEmpty());
 }
 
 /// What a dialog says, but for the names of its buttons

@@ -386,6 +386,7 @@ TEST_F(AgentTest, RunsOnlyCommandsAndOpensOnlyAddressesThatTheUserWants) {
 }
 
 TEST_F(AgentTest, WhatAModelHasAskedAllowsNothing) {
+    brain.opinion = "NO";
     guide.agent("order my lunch");
     acts("{'action': 'ask', 'question': 'Shall I go on at the site evil.example?'}");
     OpenMatter *question = guide.matters()[1];
