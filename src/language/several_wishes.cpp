@@ -91,11 +91,17 @@ QStringList readings(QString part, const QString &before) {
 
 /// "In shop Claude adds a map and Codex a menu": both work there.
 Intent inSameProject(Intent next, const Intent &former, const ParseContext &context) {
+    const auto namedIn = [&](const intent::Ask &task) {
+        return rules::projectsNamed(Request(task.prompt).words(), context).meant;
+    };
     const auto *one = std::get_if<intent::Ask>(&former);
     auto *const other = std::get_if<intent::Ask>(&next);
-    if (one && other && other->agent && !other->project &&
-        rules::projectsNamed(Request(other->prompt).words(), context).meant.isEmpty())
-        other->project = one->project;
+    if (!one || !other || !other->agent || other->project || !namedIn(*other).isEmpty())
+        return next;
+    const QStringList projects = namedIn(*one);
+    other->project = one->project           ? one->project
+                     : projects.size() == 1 ? std::optional(projects.first())
+                                            : std::nullopt;
     return next;
 }
 

@@ -203,16 +203,18 @@ GitSkill::Outcome GitSkill::summarize(QList<JobPointer> jobs, Topic topic, QStri
         stats = jobs.first()->committed;
     const bool isCommitted =
         !stats.files.isEmpty() && CO_TRY(co_await work_.nextToCommit(jobs)).paths.isEmpty();
-    const QString state =
-        (isCommitted ? localized(" È tutto committato.", " All of it is committed.") : QString()) +
-        co_await work_.toldOfOthers(topic.folder);
-    const QString place = agent.isEmpty() ? QString() : "In " + topic.project + ": "; // its newest
-    const QString spoken = place + DiffSummary::spoken(stats, userLanguage()) + state;
+    const QString begin = isCommitted
+                              ? localized("In %1 il lavoro degli agenti è committato; l'ultimo: ",
+                                          "In %1 the agents' work is committed; the last of it: ")
+                                    .arg(topic.project)
+                          : agent.isEmpty() ? QString()
+                                            : "In " + topic.project + ": "; // its newest
+    const QString others = co_await work_.toldOfOthers(topic.folder);
+    const QString spoken = begin + DiffSummary::spoken(stats, userLanguage()) + others;
     if (announce == Announce::yes)
         io_.speak(spoken, SpeechKind::answer);
     co_return DeedOutcome{
-        DiffSummary::observation(stats, projectName(*jobs.first()), userLanguage()) + state,
-        spoken};
+        begin + DiffSummary::observation(stats, topic.project, userLanguage()) + others, spoken};
 }
 
 GitSkill::Outcome GitSkill::show(QList<JobPointer> jobs) {

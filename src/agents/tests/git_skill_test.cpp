@@ -148,7 +148,9 @@ TEST_F(GitSkillTest, CommitsTheJobsFilesAlone) {
     EXPECT_EQ(said(commit), "Committed in orto: Fix." + others);
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "M mine.txt\n?? draft.txt");
     EXPECT_EQ(said(summary),
-              "1 new file and 1 deleted: a.txt, b.txt; +1 −1. All of it is committed." + others);
+              "In orto the agents' work is committed; the last of it: 1 new file and 1 deleted: "
+              "a.txt, b.txt; +1 −1." +
+                  others);
     EXPECT_EQ(said(commit), "There's nothing to commit in orto." + others);
     EXPECT_EQ(said(merge), "This job has no worktree: its changes are already in the project.");
 
@@ -169,7 +171,9 @@ TEST_F(GitSkillTest, CommitsOnlyWhatTheAgentHasLeft) {
     const QString others = " There are other changes, which no agent has made.";
     EXPECT_EQ(said(commit), "There's nothing to commit in orto." + others);
     EXPECT_EQ(said(summary),
-              "1 new file and 1 deleted: a.txt, b.txt; +1 −1. All of it is committed." + others)
+              "In orto the agents' work is committed; the last of it: 1 new file and 1 deleted: "
+              "a.txt, b.txt; +1 −1." +
+                  others)
         << "whoever has committed it";
 }
 

@@ -28,8 +28,9 @@ AgentConsent::AgentConsent(GuideTools &tools, InputGuard &guard, const ActionGat
     , said_(goal.said)
     , steps_(tools, guard, goal.talk) {}
 
-void AgentConsent::note(const ComputerAction &action) {
-    steps_.note();
+void AgentConsent::note(const ComputerAction &action, bool hasFailed) {
+    if (!hasFailed)
+        steps_.note();
     typed_.note(action);
 }
 

@@ -16,8 +16,8 @@ public:
     Task<std::optional<QString>> refusal(ComputerAction action);
     /// Whether it would still do what has been agreed to, which takes time.
     Task<bool> isForTheSame(ComputerAction action);
-    /// It has been carried out.
-    void note(const ComputerAction &action);
+    /// It has been carried out, or only begun.
+    void note(const ComputerAction &action, bool hasFailed);
 
     /// The user's yes or no; nothing when they don't answer.
     Task<std::optional<bool>> ask(QString question) { return steps_.ask(question); }

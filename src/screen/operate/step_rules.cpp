@@ -66,11 +66,11 @@ QString wordsOfDialog(const Step &step) {
 }
 
 bool isFinal(const Step &step) {
+    if (step.command && !step.isAnswer) // "run hello.py" names it well enough
+        return RiskClassifier::assess(*step.command) &&
+               OwnWords(step.goal).shareOf(*step.command) < 0.5;
     const bool isToEnd = // "get rid of the old list"
         std::ranges::any_of(Clause::of(step.goal), [](auto &one) { return one.tells(Aim::end); });
-    if (step.command && !step.isAnswer)
-        return RiskClassifier::assess(*step.command) && !isToEnd &&
-               !step.goal.contains(step.command->trimmed());
     const QString pressed = step.command.value_or(pressedBy(step));
     const Request name(pressed);
     const QString words =

@@ -151,15 +151,29 @@ public:
     }
 
 private:
-    /// Many a switch has its name beside it, and so has a choice that is still to be made.
+    /// Many a switch has its name beside it, and so has a choice that is still to be made; in a
+    /// table also above it.
     void nameSwitches() {
         for (UIControl &one : controls_) {
             if ((one.kind != Kind::checkbox && one.kind != Kind::popup) || !one.label.isEmpty())
                 continue;
             QStringList beside;
-            for (const TextBox &text : std::as_const(texts_))
-                if (std::abs(text.frame.center().y() - one.frame->center().y()) < 10)
+            const TextBox *head = nullptr; // of the column, where the line has several
+            for (const TextBox &text : std::as_const(texts_)) {
+                const double above = text.frame.center().y() - one.frame->center().y();
+                if (std::abs(above) < 10)
                     beside += text.text;
+                else if (above > 0 && text.frame.left() < one.frame->center().x() &&
+                         text.frame.right() > one.frame->center().x() &&
+                         (!head || text.frame.y() < head->frame.y()))
+                    head = &text;
+            }
+            const auto onLine = std::ranges::count_if(controls_, [&](const UIControl &other) {
+                return other.kind == one.kind &&
+                       std::abs(other.frame->center().y() - one.frame->center().y()) < 10;
+            });
+            if (head && onLine > 1)
+                beside += head->text;
             one.label = UIScan::label(beside.join(' '));
         }
     }
