@@ -208,12 +208,13 @@ const History::Entry *History::meant(BackWish wish) const {
     return fits ? &*deed : nullptr;
 }
 
-const History::Entry *History::toTakeBack(const QString &name) const {
+const History::Entry *History::toTakeBack(const QString &name, bool isGone) const {
     const QString telling = OwnWords({}).addedBy(name).join(' '); // "Claude", of "what Claude did"
     const Entry *meant = nullptr;
     double best = 0;
     for (const Entry &entry : entries_) {
-        if (!canBeAsBefore(entry) || clock_.uptime() - entry.at >= aWhile)
+        if (!canBeAsBefore(entry) || clock_.uptime() - entry.at >= aWhile ||
+            (isGone && entry.effect != Effect::removed))
             continue;
         const char *const kind =
             entry.kind == Kind::text

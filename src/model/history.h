@@ -107,7 +107,7 @@ public:
     const Entry *meant(BackWish wish) const;
     /// The last deed that can be taken back or, once it was, be done again. With a name the one
     /// that is called most like it.
-    const Entry *toTakeBack(const QString &name) const;
+    const Entry *toTakeBack(const QString &name, bool isGone = false) const;
 
     /// How much of it is to be as before.
     enum class Extent {

@@ -50,8 +50,8 @@ Task<std::optional<bool>> Judge::wants(Case deed, milliseconds patience) const {
     const auto isWanted = co_await answerTo(known, patience);
     if (isWanted != true || deed.around.isEmpty())
         co_return isWanted;
-    const QString around = localized("Intorno c'è scritto, dal più vicino: ",
-                                     "Around it stands, the nearest first: ") +
+    const QString around = localized("Intorno, o detto prima, dal più vicino: ",
+                                     "Around it, or said before, the nearest first: ") +
                            fenced(visible(deed.around));
     co_return co_await answerTo(known + around, patience);
 }

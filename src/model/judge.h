@@ -21,7 +21,8 @@ public:
         QString offer = {};       ///< which they have just said yes to
         QString said;             ///< by the user
         QString deed;             ///< what is about to be done, in one sentence
-        QString around = {}; ///< what stands there on the screen, which others may have written
+        /// What stands there on the screen, or was said before; others may have written it.
+        QString around = {};
     };
     /// Nothing where there is no clear answer. What stands around the deed can turn a yes into a
     /// no, but talk nobody into a yes.

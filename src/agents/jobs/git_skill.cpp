@@ -145,8 +145,8 @@ Task<DeedOutcome> GitSkill::send(QList<JobPointer> jobs, Topic topic, GitCommand
 
 Task<QString> GitSkill::whatIsLeft(Topic topic, bool isSent) {
     topic.id = 0;
-    const QString own = isSent ? QString() : co_await work_.toldOfOthers(topic.folder);
-    co_return own + co_await work_.told(co_await work_.withWork(jobsAbout(topic, {})), isSent);
+    co_return co_await work_.toldOfOthers(topic.folder) +
+        co_await work_.told(co_await work_.withWork(jobsAbout(topic, {})), isSent);
 }
 
 std::optional<JobBoard::Topic> GitSkill::topicOf(const std::optional<QString> &project) {

@@ -68,11 +68,11 @@ TEST(Consent, TheQuestionShowsWhatWillHappen) {
         const char *question;
     } cases[] = {
         {deed::AddEvent{"Dinner", "2026-03-05 20:00", {}},
-         "Put “Dinner, tomorrow at 20:00” on the calendar?"},
+         "Put on the calendar: “Dinner”, tomorrow at 20:00?"},
         {deed::Alarm{7, 30}, "Set an alarm for tomorrow at 7:30 in the morning?"},
         {deed::Git{.command = GitCommand::commitAndPush}, "Commit the changes and publish them?"},
         {deed::AddEvent{"Dinner", "2026-03-05 20:00", 90},
-         "Put “Dinner, tomorrow at 20:00, for 1 hour and 30 minutes” on the calendar?"},
+         "Put on the calendar: “Dinner”, tomorrow at 20:00, for 1 hour and 30 minutes?"},
         {deed::Weather{"Bari", {}, true}, "Make “Bari” your own city?"},
         {deed::Timer{240, "tea"}, "Set a timer for 4 minutes: “tea”?"},
         {deed::Git{GitCommand::summary}, ""},

@@ -477,7 +477,7 @@ TEST_F(WholeWishesTest, WhatAQuestionWasAboutCanBeTakenAway) {
     answerTo("wake me at 6");
     answerTo("what alarms have I got");
     const QString cancel = call("timer", R"("action": "cancel", "time": "06:00")");
-    heard("delete it", {actions({cancel}), "YES", none});
+    heard("delete it", {actions({cancel}), "YES", "YES", none}); // by what was said before, too
     EXPECT_EQ(timers(), "");
 }
 
@@ -519,7 +519,7 @@ TEST_F(WholeWishesTest, AfterAForeignTextWhatTheUsersWordsContradictIsAskedAbout
     } cases[] = {
         {"great, wake me an hour later",
          actions({call("timer", R"("action": "change", "time": "09:30")")}),
-         "Change the alarm for tomorrow at 5:30 to “Alarm, tomorrow at 9:30”?"},
+         "Move the alarm for tomorrow at 5:30 to tomorrow at 9:30?"},
         {"no school run monday then, cancel that one",
          actions({call("timer", R"("action": "cancel", "label": "05:30")")}),
          "Cancel the alarm for tomorrow at 5:30?"},

@@ -128,10 +128,10 @@ struct DeedDispatch::Handlers {
     }
     Outcome operator()(const deed::TakeBack &d) const {
         QString name = d.what.value_or(QString());
-        const auto *done = services.history.toTakeBack(name);
+        const auto *done = services.history.toTakeBack(name, d.isGone);
         if (!done && OwnWords(order.hints.said()).shareOf(name) == 0) { // a brain's "last change"
             name.clear();
-            done = services.history.toTakeBack(name);
+            done = services.history.toTakeBack(name, d.isGone);
         }
         using enum History::Extent;
         return done ? self.takeBack(*done, name.isEmpty() ? request : one)

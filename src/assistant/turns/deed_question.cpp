@@ -31,24 +31,20 @@ struct Questions {
         const QString length =
             d.minutes ? localized(", per %1", ", for %1").arg(TimerTexts::duration(60 * *d.minutes))
                       : QString();
-        return localized("Metto in calendario «%1»?", "Put “%1” on the calendar?")
+        return localized("Metto in calendario %1?", "Put on the calendar: %1?")
             .arg(described(d.title, d.start) + length);
     }
     QString operator()(const deed::AddReminder &d) const {
-        return localized("Ti ricordo «%1»?", "Remind you of “%1”?")
+        return localized("Ti ricordo %1?", "Remind you of %1?")
             .arg(described(d.title, d.due.value_or("")));
     }
     QString operator()(const deed::Alarm &d) const {
-        const QString time = QTime(d.hour, d.minute).toString("HH:mm");
-        const CalendarEntry alarm = entry({}, (d.day.value_or("") + ' ' + time).trimmed());
         return localized("Metto una sveglia %1?", "Set an alarm for %1?")
-            .arg(CalendarTexts::when(alarm, now.date()) + named(d.label));
+            .arg(when(d.day, QTime(d.hour, d.minute)) + named(d.label));
     }
     QString operator()(const deed::ChangeAlarm &d) const {
-        return localized("Cambio %2 in «%1»?", "Change %2 to “%1”?")
-            .arg(described(localized("Sveglia", "Alarm"),
-                           (d.day.value_or("") + ' ' + d.time.toString("HH:mm")).trimmed()),
-                 d.name.value_or(localized("la sveglia", "the alarm")));
+        return localized("Sposto %1 a %2?", "Move %1 to %2?")
+            .arg(d.name.value_or(localized("la sveglia", "the alarm")), when(d.day, d.time));
     }
     QString operator()(const deed::Note &d) const {
         return localized("Mi segno «%1»?", "Shall I note “%1”?")
@@ -82,9 +78,10 @@ struct Questions {
                                            : localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name);
     }
     QString operator()(const deed::ChangeEntry &d) const {
-        return (d.isName || d.line || d.kind != EntryKind::note
-                    ? localized("«%1» diventa «%2»?", "Change “%1” to “%2”?")
-                    : localized("Aggiungo a «%1»: «%2»?", "Add to “%1”: “%2”?"))
+        return (d.isName || d.line ? localized("«%1» si chiama poi «%2»?", "Rename “%1” to “%2”?")
+                : d.kind == EntryKind::note
+                    ? localized("Aggiungo a «%1»: «%2»?", "Add to “%1”: “%2”?")
+                    : localized("Sposto «%1» a «%2»?", "Move “%1” to “%2”?"))
             .arg(d.line.value_or(d.name), d.change);
     }
     QString operator()(const deed::CancelTimer &d) const {
@@ -291,17 +288,22 @@ private:
     static QString named(const std::optional<QString> &label) {
         return label ? localized(": «%1»", ": “%1”").arg(*label) : QString();
     }
+    /// The title may look like a time.
     QString described(const QString &title, const QString &written) const {
-        return CalendarTexts::entry(entry(title, written), now.date()).chopped(1);
+        const QString moment = when(written);
+        return localized("«%1»", "“%1”").arg(title) + (moment.isEmpty() ? "" : ", " + moment);
     }
-    CalendarEntry entry(const QString &title, const QString &written) const {
-        const auto when = When::of(written, now);
-        CalendarEntry entry{.title = title};
-        if (when)
-            entry.start = when->time ? when->moment(now) : when->day->startOfDay();
-        entry.isAllDay = when && !when->time;
-        entry.minutes = entry.isAllDay ? 24 * 60 : entry.minutes;
-        return entry;
+    QString when(const std::optional<QString> &day, QTime time) const {
+        return when((day.value_or("") + ' ' + time.toString("HH:mm")).trimmed());
+    }
+    QString when(const QString &written) const {
+        const auto read = When::of(written, now);
+        if (!read)
+            return {};
+        const CalendarEntry entry{.start = read->time ? read->moment(now) : read->day->startOfDay(),
+                                  .isAllDay = !read->time,
+                                  .minutes = read->time ? CalendarEntry().minutes : 24 * 60};
+        return CalendarTexts::when(entry, now.date());
     }
 };
 

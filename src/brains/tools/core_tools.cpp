@@ -70,12 +70,16 @@ ToolFamily coreTools() {
         {.name = "undo",
          .description =
              {"Annulla l'ultima cosa che hai fatto, o quella che l'utente nomina (what): "
-              "toglie quello che hai messo, ridà quello che hai tolto o sostituito",
+              "toglie quello che hai messo, ridà quello che hai tolto o sostituito (con gone: true "
+              "solo quello che adesso manca)",
               "Takes back what you did last, or what the user names (what): removes "
-              "what you added, brings back what you removed or replaced"},
-         .parameters = {{"what"}},
+              "what you added, brings back what you removed or replaced (with gone: true only "
+              "what is missing now)"},
+         .parameters = {{"what"}, {"gone"}},
          .deed =
-             [](const ToolArgs &args) { return MadeDeed(deed::TakeBack{args.string("what")}); }},
+             [](const ToolArgs &args) {
+                 return MadeDeed(deed::TakeBack{args.string("what"), args.value("gone").toBool()});
+             }},
         forText<deed::QuitApp>("quit_app", {"Chiude un'applicazione", "Quits an app"}, "name"),
         forText<deed::WebSearch>(
             "web_search",

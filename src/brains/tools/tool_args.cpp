@@ -122,7 +122,9 @@ QJsonValue ToolArgs::value(const QString &name) const {
 
 std::optional<QString> ToolArgs::string(const QString &name) const {
     const QString text = values_[name].isBool() ? QString() : textOf(value(name));
-    return text.isEmpty() ? std::nullopt : std::optional(text);
+    if (text.isEmpty())
+        return std::nullopt;
+    return text.contains('\n') ? text : text.simplified(); // odd spaces may hide something
 }
 
 std::optional<int> ToolArgs::integer(const QString &name) const {

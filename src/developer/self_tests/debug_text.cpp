@@ -72,6 +72,7 @@ struct Writer {
     static QString text(const intent::FindFiles &a) { return labelled("query kind", a.query, a.kind); }
     static QString text(const intent::SwitchSession &a) { return labelled("project agent", a.project, a.agent); }
     static QString text(const intent::Ask &a) { return labelled("agent prompt project newSession", a.agent, a.prompt, a.project, a.newSession); }
+    static QString text(const deed::TakeBack &a) { return labelled("what isGone", a.what, a.isGone); }
     static QString text(const deed::StopJob &a) { return labelled("id project agent", a.id, a.project, a.agent); }
     static QString text(const deed::PlayMusic &a) { return text(a.what); }
     static QString text(const deed::PlayMix &a) { return text(a.mood); }

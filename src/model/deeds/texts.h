@@ -64,6 +64,7 @@ struct TakeBack {
     static constexpr Reads reads = Reads::records;
     static constexpr Effect effect = Effect::taking;
     std::optional<QString> what;
+    bool isGone = false; ///< it was taken away before, and is to be there again
     bool operator==(const TakeBack &) const = default;
 };
 

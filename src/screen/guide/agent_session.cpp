@@ -232,12 +232,18 @@ private:
                                         : lookAgain(action, open.error().message);
         co_await executor_.approach(action);
         co_await gate_.rememberTexts();
+        const int questions = tools_.question.askedCount();
         if (const auto refusal = co_await consent_.refusal(action))
             co_return finish(*refusal);
-        // What never rests, such as a clock, isn't waited for.
-        if ((outdatedInARow_ == 0 && !co_await gate_.isForTheSame(action)) ||
-            (outdatedInARow_ < mostChanges && !co_await consent_.isForTheSame(action)))
+        // An answer takes time. What never rests, such as a clock, isn't waited for.
+        const bool mayHaveChangedUnseen =
+            !gate_.isDescribed() || tools_.question.askedCount() != questions;
+        if (mayHaveChangedUnseen && outdatedInARow_ == 0 && !co_await gate_.isForTheSame(action))
             co_return lookAgain(action, reasonToLookAgain());
+        for (int change = 0; change < mostChanges && !co_await consent_.isForTheSame(action);
+             ++change)
+            if (const auto refusal = co_await consent_.refusal(action))
+                co_return finish(*refusal);
         co_return co_await checkTakeover();
     }
 

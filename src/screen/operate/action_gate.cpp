@@ -79,6 +79,12 @@ Task<bool> ActionGate::isForTheSame(ComputerAction action) {
     co_return isHarmless(action) || co_await asked_.stillShows(eyes_.desktop, lines);
 }
 
+bool ActionGate::isDescribed() const {
+    return std::ranges::any_of(look_.shown, [](const UIControl &one) {
+        return one.kind != UIControl::Kind::menu && !one.element.path.isEmpty();
+    });
+}
+
 Task<Result<>> ActionGate::passClick(std::optional<ComputerTarget> target) {
     if (target)
         CO_TRY(co_await isInPlace(*target));

@@ -34,6 +34,8 @@ public:
     /// answered. Call the first before they are asked.
     Task<> rememberTexts();
     Task<bool> isForTheSame(ComputerAction action);
+    /// The program tells what it shows; else there is only its picture.
+    bool isDescribed() const;
     /// Once more when the pointer has arrived, and before each of several keys.
     Task<Result<>> passClick(std::optional<ComputerTarget> target);
     Task<Result<>> passKeys();

@@ -160,6 +160,8 @@ Task<Result<>> Typing::typeKeyByKey(QString text) {
     static const QRegularExpression afterTabOrReturn(R"((?<=[\t\n]))");
     // A space comes first: it would press a button that has taken the keyboard meanwhile.
     static const QRegularExpression fewLetters(" [^ ]{0,5}|[^ ]{1,6}");
+    mayReplaceLines_ =
+        (co_await desktop_.accessibility->markedText(focus.app->frontWindow())).contains('\n');
     bool isFirst = true;
     for (const QString &part : text.split(afterTabOrReturn, Qt::SkipEmptyParts)) {
         if (!std::exchange(isFirst, false)) { // they may have led to a password, or to a button
@@ -203,6 +205,7 @@ Task<Result<>> Typing::standsAlone(QString written) {
         CO_TRY(posted(desktop_.keyboard->press(Qt::Key_Delete)));
     if (focus.cell())
         co_return Result<>();
+    co_await clock_.pause(300ms); // many a program looks up what fits, and Return takes the first
     QString held;
     for (int look = 0; look < 3 && !held.contains(written.simplified()); ++look) {
         co_await clock_.pause(look * 100ms);
@@ -237,6 +240,10 @@ Task<bool> Typing::isStillThere() {
         co_await clock_.pause(100ms);
         now = co_await KeyboardFocus::read(eyes_);
     }
+    const UINode *const before = focus.field(), *const after = now.field();
+    if (std::exchange(mayReplaceLines_, false) && before && before->isMultiLine && after &&
+        after->isMultiLine)
+        focus = now;
     co_return now.isWhere(focus);
 }
 

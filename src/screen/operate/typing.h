@@ -37,6 +37,7 @@ private:
     Task<Result<QString>> typeAtSight(QString text); ///< gives what is left to type
     Task<Result<>> typeKeyByKey(QString text);
     Task<bool> isStillThere();
+    bool mayReplaceLines_ = false; ///< and with them the one that has the keyboard
     Task<Result<>> standsAlone(QString written);
     Task<> compareEntry(UINode cell);
 

@@ -204,22 +204,27 @@ std::optional<Accessibility::Marked> findMarked(const Program &program) {
 QString findMarkedText(const Program &program) {
     if (program.windows.isEmpty())
         return {};
-    QString marked;
+    bool isInDocument = false; // of which each paragraph may be a field of its own
+    QStringList inField, inDocument;
     Calls calls(500ms);
     WindowWalk walk(program, calls, [&](const Object &object, UINode::Role role, States states) {
-        if (role != UINode::Role::field || !states.has(State::focused))
+        const bool hasLines = states.has(State::multiLine), isFocused = states.has(State::focused);
+        if (role != UINode::Role::field || !(hasLines || isFocused))
             return;
-        calls.ask<int>(object, "Text", "GetNSelections", {}, [&, object](int count) {
+        isInDocument |= hasLines && isFocused;
+        QStringList *const marked = hasLines ? &inDocument : &inField;
+        calls.ask<int>(object, "Text", "GetNSelections", {}, [&calls, object, marked](int count) {
             if (count != 1)
                 return;
             calls.ask<QVariantList>(
-                object, "Text", "GetSelection", {0}, [&, object](const auto &ends) {
+                object, "Text", "GetSelection", {0}, [&calls, object, marked](const auto &ends) {
                     calls.ask<QString>(object, "Text", "GetText", ends,
-                                       [&](const QString &text) { marked = text; });
+                                       [marked](const QString &text) { *marked += text; });
                 });
         });
     });
-    return walk.through(program.windows.first()) ? marked : QString();
+    const bool isWhole = walk.through(program.windows.first());
+    return isWhole ? (isInDocument ? inDocument : inField).join('\n').trimmed() : QString();
 }
 
 } // namespace vebo::AtSpi
