@@ -193,16 +193,17 @@ Task<DeedOutcome> GitSkill::sayNothingThere(std::optional<Topic> topic, QString 
 
 GitSkill::Outcome GitSkill::summarize(QList<JobPointer> jobs, Topic topic, QString agent,
                                       Announce announce) {
+    const QList<OpenWork::Changes> latest = CO_TRY(co_await work_.latest(jobs));
     DiffStats stats;
-    for (const OpenWork::Changes &work : CO_TRY(co_await work_.latest(jobs)))
+    for (const OpenWork::Changes &work : latest)
         for (const FileChange &file :
              CO_TRY(co_await Git::stats(work.from, work.to, work.folder)).files)
             if (work.paths.contains(file.path))
                 stats.files.append(file);
-    if (stats.files.isEmpty())
+    if (stats.files.isEmpty()) // of a job that goes on after its commit
         stats = jobs.first()->committed;
     const bool isCommitted =
-        !stats.files.isEmpty() && CO_TRY(co_await work_.nextToCommit(jobs)).paths.isEmpty();
+        !stats.files.isEmpty() && std::ranges::none_of(latest, &OpenWork::Changes::isOpen);
     const QString begin = isCommitted
                               ? localized("In %1 il lavoro degli agenti è committato; l'ultimo: ",
                                           "In %1 the agents' work is committed; the last of it: ")

@@ -124,7 +124,10 @@ void JobWorktrees::moveJobsOut(const WorktreeInfo &worktree) {
         job->worktree.reset();
         job->isMerged = true;
         job->options.cwd = job->project ? job->project->path : worktree.root;
-        job->diff = DiffStats(); // what is uncommitted there is not its work
+        // What is uncommitted there is not its work.
+        if (const DiffStats changes = std::exchange(job->diff, DiffStats()).value_or(DiffStats());
+            !changes.files.isEmpty())
+            job->committed = changes;
     }
     records_.update();
 }

@@ -65,29 +65,34 @@ Task<Result<OpenWork::Uncommitted>> OpenWork::uncommitted(QList<JobPointer> jobs
 }
 
 Task<Result<QList<OpenWork::Changes>>> OpenWork::latest(QList<JobPointer> jobs) const {
-    const JobPointer meant = jobs.first();
     jobs = withoutOthersAtWork(jobs);
     std::ranges::sort(jobs, std::greater(), &Job::id);
+    const auto changesOf = [](const JobPointer &job) {
+        const DiffStats changes = job->diff.value_or(DiffStats());
+        return textsOf((changes.files.isEmpty() ? job->committed : changes).files,
+                       &FileChange::path);
+    };
+    const auto newest = std::ranges::find_if_not(jobs, &QStringList::isEmpty, changesOf);
+    const JobPointer last = newest == jobs.end() ? nullptr : *newest;
     QList<Changes> all;
     while (!jobs.isEmpty()) {
         const QList<JobPointer> here = takeOneFolder(jobs);
         auto [authors, paths] = CO_TRY(co_await uncommitted(here));
-        for (const JobPointer &job : here) {
-            const bool isUnmerged = job->worktree && job->gitBase && !job->gitEnd.isEmpty();
-            if (job != meant && !isUnmerged)
-                continue;
-            const DiffStats stats = // also what is committed there
-                isUnmerged
-                    ? CO_TRY(co_await Git::stats(*job->gitBase, job->gitEnd, job->worktree->path))
-                    : CO_TRY(co_await records_.changesOf(job));
-            for (const FileChange &file : stats.files)
-                paths.append(file.path);
-            authors.append(job);
-        }
-        if (paths.isEmpty())
-            continue;
-        const auto [first, last] = std::ranges::minmax(authors, {}, &Job::id);
-        all.append({workingCopy(*last), *first->gitBase, last->gitEnd, paths});
+        Changes open{.folder = workingCopy(*here.first()), .from = "HEAD"};
+        for (const JobPointer &job : here) // the oldest one comes last
+            if (job->worktree && job->gitBase && !job->gitEnd.isEmpty()) {
+                authors += job;
+                paths += changesOf(job);
+                open.from = *job->gitBase;
+            }
+        const auto now = co_await Git::snapshot(
+            open.folder, [&](const QString &path) { return paths.contains(path); });
+        open.to = now ? now->commit : "HEAD";
+        open.paths = paths;
+        if (!paths.isEmpty())
+            all += open;
+        if (last && here.contains(last) && !authors.contains(last))
+            all += {open.folder, *last->gitBase, last->gitEnd, changesOf(last), false};
     }
     co_return all;
 }

@@ -19,8 +19,9 @@ public:
     struct Changes {
         QString folder, from, to;
         QStringList paths;
+        bool isOpen = true; ///< still to be committed or merged
     };
-    /// All of the first job, and what others have left uncommitted.
+    /// All that is open, and what the newest job has done, wherever that is now.
     Task<Result<QList<Changes>>> latest(QList<JobPointer> jobs) const;
 
     struct Uncommitted {

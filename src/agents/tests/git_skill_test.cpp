@@ -228,7 +228,7 @@ TEST_F(GitSkillTest, MergesTheJobThatHasEnded) {
     EXPECT_EQ(said(merge), "Done: merged " + second.branch + " into orto.");
     EXPECT_EQ(repository.read("second.txt"), "x\n");
     EXPECT_FALSE(QFile::exists(second.path));
-    EXPECT_EQ(said(summary), "1 new file: first.txt; +1 −0.") << "which has not written the other";
+    EXPECT_EQ(said(summary), "2 new files: first.txt, second.txt; +2 −0.") << "the newest, too";
     EXPECT_EQ(said(push), "Push main of orto to origin? Say “confirm”.");
 
     EXPECT_EQ(said(merge), "Codex is still working there: say “merge” when it's done.");
@@ -338,6 +338,12 @@ TEST_F(GitSkillTest, UndoesWhatTheAgentHasLeft) {
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "M mine.txt\n?? later.txt");
     EXPECT_EQ(repository.read("mine.txt"), "mine\n");
     EXPECT_EQ(said(undo), "Codex has nothing to undo in orto.");
+}
+
+TEST_F(GitSkillTest, WhatHasChangedIsWhatIsOpenWhoeverHasEndedLast) {
+    ended("write b.txt x");
+    ended(""); // b.txt was there, and no part of the project yet, when it began
+    EXPECT_EQ(said(summary), "1 new file: b.txt; +1 −0.");
 }
 
 TEST_F(GitSkillTest, UndoesTheWorkOfWhomeverIsNamed) {
