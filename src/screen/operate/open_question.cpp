@@ -1,5 +1,6 @@
 #include "screen/operate/open_question.h"
 
+#include "language/own_words.h"
 #include "platform/desktop.h"
 #include "platform/terminal_prompt.h"
 #include "screen/perceive/perception.h"
@@ -34,6 +35,11 @@ QString OpenQuestion::placeOf(const AppWindow &window, const ScreenLook &look) {
     return QString::number(window.id) + ' ' + look.page.value_or("").section(' ', -1);
 }
 
+/// Programs may write it with other signs.
+bool OpenQuestion::isOwn(const QString &line) const {
+    return own_.contains(line) || OwnWords(own_).hold(line);
+}
+
 void OpenQuestion::see(const ScreenLook &look) {
     const auto app = eyes_.apps.front();
     if (!app || shown_.contains(placeOf(app->frontWindow(), look)))
@@ -61,7 +67,7 @@ Task<std::optional<OpenQuestion::Found>> OpenQuestion::in(ScreenLook look) const
             return old.contains(one.label) || (isBrowser && !one.mayAct);
         });
     const auto isAsked = [&](const TextBox &line) {
-        return line.text.contains('?') && !old.contains(line.text) && !own_.contains(line.text) &&
+        return line.text.contains('?') && !old.contains(line.text) && !isOwn(line.text) &&
                std::ranges::any_of(buttons, [&](auto &one) { return answers(one, line); });
     };
     const auto question = std::ranges::find_if(look.text, isAsked);
@@ -81,7 +87,7 @@ Task<std::optional<OpenQuestion::Found>> OpenQuestion::inTerminal(AppWindow wind
     const QSet<QString> old = shown_[placeOf(window, look)];
     for (const TextBox &line : look.text | std::views::reverse)
         if (line.text.contains('?') && window.frame.contains(line.frame.center()) &&
-            !old.contains(line.text) && !own_.contains(line.text))
+            !old.contains(line.text) && !isOwn(line.text))
             co_return Found{window.title, line.text, true};
     co_return Found{window.title};
 }

@@ -30,6 +30,7 @@ public:
 
 private:
     Task<std::optional<Found>> inTerminal(AppWindow window, ScreenLook look) const;
+    bool isOwn(const QString &line) const;
     static QString placeOf(const AppWindow &window, const ScreenLook &look);
 
     Perception &eyes_;

@@ -183,7 +183,7 @@ Task<Result<>> Typing::typeKeyByKey(QString text) {
             CO_TRY(posted(co_await desktop_.keyboard->type(some.captured())));
             co_await clock_.pause(12ms);
         }
-        entry_ += part;
+        entry_ = focus.cell() ? entry_ + part : QString();
         if (!endsEntry)
             continue;
         CO_TRY(co_await standsAlone(part.chopped(1)));
@@ -200,8 +200,9 @@ Task<Result<>> Typing::typeKeyByKey(QString text) {
 Task<Result<>> Typing::standsAlone(QString written) {
     if (written.isEmpty())
         co_return Result<>();
-    if (focus.cell() ||
-        !(co_await desktop_.accessibility->markedText(focus.app->frontWindow())).isEmpty())
+    const bool hasMarked =
+        !(co_await desktop_.accessibility->markedText(focus.app->frontWindow())).isEmpty();
+    if (focus.cell() || (hasMarked && !focus.field()->isMultiLine))
         CO_TRY(posted(desktop_.keyboard->press(Qt::Key_Delete)));
     if (focus.cell())
         co_return Result<>();

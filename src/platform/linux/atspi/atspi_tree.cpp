@@ -169,13 +169,13 @@ private:
             (scope_.withHidden || (visit->within == Within::page && scope_.withScrolledOut));
         if (!visit->isShown && !isInClosedMenu && !isScrolledOut)
             return;
-        constexpr quint32 itemWithTick = 8, itemOfSeveral = 45;
+        constexpr quint32 itemWithTick = 8, itemOfSeveral = 45, icon = 26;
+        const bool hasTick = // other than for whoever asks which menu has the keyboard
+            visit->roleNumber == itemWithTick || visit->roleNumber == itemOfSeveral;
         visit->node.role = !visit->parent ? Role::window
-                           : visit->roleNumber == itemWithTick || visit->roleNumber == itemOfSeveral
-                               ? Role::checkbox
-                               : roleOf(visit->roleNumber, states, visit->within);
-        if (visit->parent && visit->parent->node.role == Role::field) {
-            constexpr quint32 icon = 26;
+                           : hasTick      ? Role::checkbox
+                                          : roleOf(visit->roleNumber, states, visit->within);
+        if (visit->parent && visit->parent->node.role == Role::field) { // the buttons inside it
             if (visit->roleNumber != icon && visit->node.role != Role::button)
                 return;
             visit->node.role = Role::button;
