@@ -20,7 +20,9 @@ static bool isInvisible(char32_t character) {
     case QChar::Separator_Paragraph:
         return true;
     default:
-        return std::ranges::find(blanks, character) != blanks.end();
+        return std::ranges::find(blanks, character) != blanks.end() ||
+               (character >= U'\uFE00' && character < U'\uFE0F') || // the last is for emoji
+               (character >= U'\U000E0100' && character <= U'\U000E01EF');
     }
 }
 

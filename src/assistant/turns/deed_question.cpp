@@ -36,7 +36,8 @@ struct Questions {
     }
     QString operator()(const deed::AddReminder &d) const {
         return localized("Ti ricordo %1?", "Remind you of %1?")
-            .arg(described(d.title, d.due.value_or("")));
+            .arg(described(d.title, d.due.value_or("")) +
+                 (d.due ? "" : localized(", senza ora", ", without a time")));
     }
     QString operator()(const deed::Alarm &d) const {
         return localized("Metto una sveglia %1?", "Set an alarm for %1?")

@@ -183,12 +183,14 @@ QString tell(const Step &step) {
         told += localized(", che porta a «%1»", ", which leads to “%1”").arg(visible(control.link));
     const bool isNew = // and then chosen alone
         control.kind == Kind::row && !isOneOf<act::Key, act::Type>(step.action);
-    QStringList others = isNew ? QStringList() : step.chosen;
+    QStringList others = step.chosen;
     others.removeIf([&, own = OwnWords(step.goal)](const QString &one) {
         return own.hold(one) || told.contains(one);
     });
     const QString names = shortened(visible(others.join(", ")), 100);
-    return told + (names.isEmpty() ? "" : localized(", con «%1»", ", with “%1”").arg(names));
+    return told + (names.isEmpty() ? QString()
+                   : isNew         ? localized(" al posto di «%1»", " in place of “%1”").arg(names)
+                                   : localized(", con «%1»", ", with “%1”").arg(names));
 }
 
 } // namespace vebo
