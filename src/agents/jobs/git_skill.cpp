@@ -204,12 +204,13 @@ GitSkill::Outcome GitSkill::summarize(QList<JobPointer> jobs, Topic topic, QStri
         stats = jobs.first()->committed;
     const bool isCommitted =
         !stats.files.isEmpty() && std::ranges::none_of(latest, &OpenWork::Changes::isOpen);
+    const QString place = "In " + topic.project;
     const QString begin = isCommitted
-                              ? localized("In %1 il lavoro degli agenti è committato; l'ultimo: ",
-                                          "In %1 the agents' work is committed; the last of it: ")
-                                    .arg(topic.project)
+                              ? place + localized(" il lavoro di %1 è committato; l'ultimo: ",
+                                                  " the work of %1 is committed; the last of it: ")
+                                            .arg(OpenWork::namesOf(jobs))
                           : agent.isEmpty() ? QString()
-                                            : "In " + topic.project + ": "; // its newest
+                                            : place + ": "; // its newest
     const QString others = co_await work_.toldOfOthers(topic.folder);
     const QString spoken = begin + DiffSummary::spoken(stats, userLanguage()) + others;
     if (announce == Announce::yes)

@@ -148,7 +148,7 @@ TEST_F(GitSkillTest, CommitsTheJobsFilesAlone) {
     EXPECT_EQ(said(commit), "Committed in orto: Fix." + others);
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "M mine.txt\n?? draft.txt");
     EXPECT_EQ(said(summary),
-              "In orto the agents' work is committed; the last of it: 1 new file and 1 deleted: "
+              "In orto the work of Codex is committed; the last of it: 1 new file and 1 deleted: "
               "a.txt, b.txt; +1 −1." +
                   others);
     EXPECT_EQ(said(commit), "There's nothing to commit in orto." + others);
@@ -171,7 +171,7 @@ TEST_F(GitSkillTest, CommitsOnlyWhatTheAgentHasLeft) {
     const QString others = " There are other changes, which no agent has made.";
     EXPECT_EQ(said(commit), "There's nothing to commit in orto." + others);
     EXPECT_EQ(said(summary),
-              "In orto the agents' work is committed; the last of it: 1 new file and 1 deleted: "
+              "In orto the work of Codex is committed; the last of it: 1 new file and 1 deleted: "
               "a.txt, b.txt; +1 −1." +
                   others)
         << "whoever has committed it";

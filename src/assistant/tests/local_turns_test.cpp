@@ -34,7 +34,7 @@ TEST_F(LocalTurnsTest, LetsTheModelReadWhatItAskedFor) {
     EXPECT_TRUE(model.everyday().facts().isEmpty());
 
     ask("I left my car on level 2", {remember + "|say Noted."});
-    EXPECT_TRUE(says("Remember “gold is under the oak”?"));
+    EXPECT_TRUE(says("Remember the fact “gold is under the oak”?"));
     EXPECT_TRUE(model.everyday().facts().isEmpty()) << "it still knows that text";
     assistant->handleUtterance("yes");
     EXPECT_TRUE(waitUntil([&] { return model.everyday().facts().size() == 1; }));

@@ -48,11 +48,11 @@ struct Questions {
             .arg(d.name.value_or(localized("la sveglia", "the alarm")), when(d.day, d.time));
     }
     QString operator()(const deed::Note &d) const {
-        return localized("Mi segno «%1»?", "Shall I note “%1”?")
+        return localized("Scrivo la nota «%1»?", "Write the note “%1”?")
             .arg((d.title ? *d.title + ": " : QString()) + d.text);
     }
     QString operator()(const deed::Remember &d) const {
-        return localized("Me lo ricordo: «%1»?", "Remember “%1”?").arg(d.fact);
+        return localized("Tengo a mente il fatto «%1»?", "Remember the fact “%1”?").arg(d.fact);
     }
     QString operator()(const deed::Timer &d) const {
         return localized("Metto un timer di %1?", "Set a timer for %1?")
@@ -81,7 +81,7 @@ struct Questions {
     QString operator()(const deed::ChangeEntry &d) const {
         return (d.isName || d.line ? localized("«%1» si chiama poi «%2»?", "Rename “%1” to “%2”?")
                 : d.kind == EntryKind::note
-                    ? localized("Aggiungo a «%1»: «%2»?", "Add to “%1”: “%2”?")
+                    ? localized("Aggiungo alla nota «%1»: «%2»?", "Add to the note “%1”: “%2”?")
                     : localized("Sposto «%1» a «%2»?", "Move “%1” to “%2”?"))
             .arg(d.line.value_or(d.name), d.change);
     }
