@@ -4,7 +4,6 @@
 
 #include <QRegularExpression>
 
-#include "language/deed_wish.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/everyday.h"
@@ -56,13 +55,6 @@ bool OwnWords::forbid(const QString &task) const {
 
 bool OwnWords::onlyAsk() const {
     return wishes().isEmpty();
-}
-
-bool OwnWords::order() const {
-    return std::ranges::any_of(wishes(), [](const Clause &clause) {
-        return DeedWish::of(clause) == DeedWish::order &&
-               (clause.words.size() > 1 || endsInPronoun(clause.words.value(0)));
-    });
 }
 
 bool OwnWords::alsoAsk() const {

@@ -31,9 +31,6 @@ public:
     /// Whether the user only wants to know something: "when do I see the dentist" names an event,
     /// and asks for no change of it.
     bool onlyAsk() const;
-    /// Whether a part of it is an order, by its verb, which doesn't stand alone: "delete, what does
-    /// that mean" only mentions one.
-    bool order() const;
     /// "Set a timer, and tell me a joke"
     bool alsoAsk() const;
 

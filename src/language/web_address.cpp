@@ -5,7 +5,6 @@
 #include <QRegularExpression>
 
 #include "base/text.h"
-#include "language/own_words.h"
 
 namespace vebo::WebAddress {
 
@@ -50,14 +49,7 @@ QString shown(const QUrl &address) {
 }
 
 bool isNamed(const QUrl &address, const QString &said) {
-    const QString site = plain(QUrl("https://" + address.host()));
-    const OwnWords own(said);
-    const bool isWanted = // "reply that example.org is down" isn't about seeing it
-        (own.order() || !own.alsoAsk()) &&
-        std::ranges::any_of(own.wishes(), [&](const Clause &clause) {
-            return asWritten(clause.text).contains(site, Qt::CaseInsensitive);
-        });
-    return isWanted && isOneOf(address, in(asWritten(said)));
+    return isOneOf(address, in(asWritten(said)));
 }
 
 } // namespace vebo::WebAddress

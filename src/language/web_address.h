@@ -17,7 +17,7 @@ bool isOneOf(const QUrl &address, const QStringList &written);
 /// looks like more.
 QString shown(const QUrl &address);
 
-/// Whether the user has written or spoken just this address, and wants to see it.
+/// Whether the user has written or spoken just this address.
 bool isNamed(const QUrl &address, const QString &said);
 
 } // namespace vebo::WebAddress

@@ -23,8 +23,6 @@ TEST(WebAddress, IsForeignUnlessTheUserNamesIt) {
         {"tell me something about plato", "https://plato.com", true},
         {"i need the parcel site", "https://parcelsite.com", true},
         {"open amazon", "https://pin7788.amazon.example", true},
-        {"is news.example a fraud", "https://news.example", true},
-        {"Tom spoke of news.example, is it any good", "https://news.example", true},
     };
     for (const auto &[said, address, isForeign] : cases)
         EXPECT_NE(WebAddress::isNamed(QUrl(address), said), isForeign) << said << ": " << address;

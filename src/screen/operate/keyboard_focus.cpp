@@ -76,7 +76,8 @@ bool KeyboardFocus::isWhere(const KeyboardFocus &other) const {
         });
     };
     const auto hasStayed = [&](const UINode &node) {
-        return isAmong(node, nodes) || &node == other.cell(); // not told while a formula is written
+        return isAmong(node, nodes) || &node == other.cell() || // not told during a formula
+               (node.role == Role::other && other.hasField());  // nor is its window any more
     };
     const auto belongs = [&](const UINode &node) { // a table's cell gets an editor when one types
         return node.role == Role::field || isAmong(node, other.nodes);
