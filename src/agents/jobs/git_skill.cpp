@@ -193,30 +193,29 @@ Task<DeedOutcome> GitSkill::sayNothingThere(std::optional<Topic> topic, QString 
 
 GitSkill::Outcome GitSkill::summarize(QList<JobPointer> jobs, Topic topic, QString agent,
                                       Announce announce) {
-    const QList<OpenWork::Changes> latest = CO_TRY(co_await work_.latest(jobs));
-    DiffStats stats;
-    for (const OpenWork::Changes &work : latest)
+    DiffStats open, committed;
+    for (const OpenWork::Changes &work : CO_TRY(co_await work_.latest(jobs)))
         for (const FileChange &file :
              CO_TRY(co_await Git::stats(work.from, work.to, work.folder)).files)
             if (work.paths.contains(file.path))
-                stats.files.append(file);
-    if (stats.files.isEmpty()) // of a job that goes on after its commit
-        stats = jobs.first()->committed;
-    const bool isCommitted =
-        !stats.files.isEmpty() && std::ranges::none_of(latest, &OpenWork::Changes::isOpen);
-    const QString place = "In " + topic.project;
-    const QString begin = isCommitted
-                              ? place + localized(" il lavoro di %1 è committato; l'ultimo: ",
-                                                  " the work of %1 is committed; the last of it: ")
-                                            .arg(OpenWork::namesOf(jobs))
-                          : agent.isEmpty() ? QString()
-                                            : place + ": "; // its newest
+                (work.isOpen ? open : committed).files.append(file);
+    if (open.files.isEmpty() && committed.files.isEmpty()) // a job goes on after its commit
+        committed = jobs.first()->committed;
+    QStringList spoken;
+    if (!open.files.isEmpty() || committed.files.isEmpty())
+        spoken += DiffSummary::spoken(open, userLanguage());
+    if (!committed.files.isEmpty())
+        spoken += localized("Il lavoro più recente è già committato: ",
+                            "The newest job is committed already: ") +
+                  DiffSummary::spoken(committed, userLanguage());
     const QString others = co_await work_.toldOfOthers(topic.folder);
-    const QString spoken = begin + DiffSummary::spoken(stats, userLanguage()) + others;
+    const QString told =
+        (agent.isEmpty() ? QString() : "In " + topic.project + ": ") + spoken.join(' ') + others;
     if (announce == Announce::yes)
-        io_.speak(spoken, SpeechKind::answer);
-    co_return DeedOutcome{
-        begin + DiffSummary::observation(stats, topic.project, userLanguage()) + others, spoken};
+        io_.speak(told, SpeechKind::answer);
+    open.files += committed.files;
+    co_return DeedOutcome{DiffSummary::observation(open, topic.project, userLanguage()) + others,
+                          told};
 }
 
 GitSkill::Outcome GitSkill::show(QList<JobPointer> jobs) {
