@@ -30,13 +30,6 @@ QStringList in(const QString &text) {
     return textsOf(address.globalMatch(text), [](const auto &one) { return one.captured(); });
 }
 
-bool isOneOf(const QUrl &address, const QStringList &written) {
-    return !address.host().isEmpty() && std::ranges::any_of(written, [&](const QString &one) {
-        const QUrl url("https://" + one);
-        return !url.host().isEmpty() && plain(url) == plain(address);
-    });
-}
-
 QString shown(const QUrl &address) {
     if (address.host().isEmpty())
         return address.toDisplayString();
@@ -49,7 +42,11 @@ QString shown(const QUrl &address) {
 }
 
 bool isNamed(const QUrl &address, const QString &said) {
-    return isOneOf(address, in(asWritten(said)));
+    return !address.host().isEmpty() &&
+           std::ranges::any_of(in(asWritten(said)), [&](const QString &one) {
+               const QUrl url("https://" + one);
+               return !url.host().isEmpty() && plain(url) == plain(address);
+           });
 }
 
 } // namespace vebo::WebAddress

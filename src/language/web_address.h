@@ -10,14 +10,11 @@ namespace vebo::WebAddress {
 /// As they were written, such as "example.org/plato".
 QStringList in(const QString &text);
 
-/// Whether it is one of these addresses, and no other page of its site.
-bool isOneOf(const QUrl &address, const QStringList &written);
-
 /// As a question shows it: with all that tells where it leads, and nothing that
 /// looks like more.
 QString shown(const QUrl &address);
 
-/// Whether the user has written or spoken just this address.
+/// Whether the user has written or spoken just this address, and no other page of its site.
 bool isNamed(const QUrl &address, const QString &said);
 
 } // namespace vebo::WebAddress

@@ -213,8 +213,8 @@ GitSkill::Outcome GitSkill::summarize(QList<JobPointer> jobs, Topic topic, QStri
         (agent.isEmpty() ? QString() : "In " + topic.project + ": ") + spoken.join(' ') + others;
     if (announce == Announce::yes)
         io_.speak(told, SpeechKind::answer);
-    open.files += committed.files;
-    co_return DeedOutcome{DiffSummary::observation(open, topic.project, userLanguage()) + others,
+    const DiffStats all{open.files + committed.files};
+    co_return DeedOutcome{DiffSummary::observation(all, topic.project, userLanguage()) + others,
                           told};
 }
 
@@ -326,7 +326,7 @@ Task<DeedOutcome> GitSkill::commit(OpenWork::Uncommitted work, Topic topic, bool
     const QString project = projectName(*last), folder = workingCopy(*last);
     const QString message = co_await commitMessage(last, work.paths);
     const QList<JobPointer> authors = work.authors + co_await work_.othersIn(work);
-    const bool holdsMore = co_await work_.holdsMore(folder, {authors, work.paths});
+    const QString held = co_await work_.toldOfCommit({authors, work.paths});
     const auto result = co_await hooks_.run(
         [=](const Completion<> &stop) { return Git::commit(work.paths, folder, message, stop); },
         localized("In %1 un hook controlla ancora il commit: di' «ferma» per interromperlo.",
@@ -340,17 +340,7 @@ Task<DeedOutcome> GitSkill::commit(OpenWork::Uncommitted work, Topic topic, bool
         co_return voice_.fail(Git::reason(*result));
     for (const JobPointer &job : authors)
         co_await records_.noteCommit(job);
-    const bool areSeveral = std::ranges::any_of(
-        authors, [&](const JobPointer &job) { return job->agent != last->agent; });
-    QString more = areSeveral
-                       ? localized(" C'è dentro il lavoro di %1.", " It holds the work of %1.")
-                             .arg(OpenWork::namesOf(authors))
-                       : QString();
-    if (holdsMore)
-        more += localized(" Quei file avevano anche altre modifiche: sono nello stesso commit.",
-                          " Those files held other changes, too: they are in the same commit.");
-    if (!isSentNext)
-        more += co_await whatIsLeft(topic);
+    const QString more = held + (isSentNext ? QString() : co_await whatIsLeft(topic));
     io_.confirm(localized("Commit fatto in %1: ", "Committed in %1: ").arg(project) + message +
                     (more.isEmpty() || message.endsWith('.') ? more : '.' + more),
                 "checkmark.seal.fill", Announce::yes);

@@ -25,14 +25,15 @@ QList<JobPointer> takeOneFolder(QList<JobPointer> &jobs) {
     return taken;
 }
 
-} // namespace
-
-QString OpenWork::namesOf(const QList<JobPointer> &authors) {
+/// "Claude Code and Codex"
+QString namesOf(const QList<JobPointer> &authors) {
     QStringList names =
         textsOf(authors, [](const JobPointer &job) { return displayName(job->agent); });
     names.removeDuplicates();
     return enumeration(names, userLanguage(), {" e ", " and "});
 }
+
+} // namespace
 
 Task<QList<JobPointer>> OpenWork::withWork(QList<JobPointer> jobs) const {
     QList<JobPointer> left;
@@ -132,6 +133,19 @@ Task<bool> OpenWork::holdsMore(QString folder, Uncommitted work) const {
     }
     const DiffStats more = (co_await Git::stats("HEAD", rest, folder)).value_or(DiffStats());
     co_return std::ranges::any_of(more.files, isIn, &FileChange::path);
+}
+
+Task<QString> OpenWork::toldOfCommit(Uncommitted work) const {
+    const JobPointer last = work.authors.first();
+    QString told;
+    if (std::ranges::any_of(work.authors,
+                            [&](const auto &job) { return job->agent != last->agent; }))
+        told = localized(" C'è dentro il lavoro di %1.", " It holds the work of %1.")
+                   .arg(namesOf(work.authors));
+    if (co_await holdsMore(workingCopy(*last), work))
+        told += localized(" Quei file avevano anche altre modifiche: sono nello stesso commit.",
+                          " Those files held other changes, too: they are in the same commit.");
+    co_return told;
 }
 
 Task<QString> OpenWork::toldOfOthers(QString project) const {

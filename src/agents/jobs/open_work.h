@@ -32,20 +32,20 @@ public:
     Task<Result<Uncommitted>> nextToCommit(QList<JobPointer> jobs) const;
     /// The other jobs whose changes are all in these files, and go into the same commit.
     Task<QList<JobPointer>> othersIn(Uncommitted work) const;
-    /// Whether these files of a folder also hold changes that none of the authors has made, such as
-    /// the user's.
-    Task<bool> holdsMore(QString folder, Uncommitted work) const;
-    /// A sentence on what else is uncommitted in that project; empty while an agent works there.
-    Task<QString> toldOfOthers(QString project) const;
     /// The folder of a job with commits that the server lacks.
     Task<std::optional<QString>> nextToPush(QList<JobPointer> jobs) const;
 
-    /// "Claude Code and Codex"
-    static QString namesOf(const QList<JobPointer> &authors);
+    /// Sentences on a commit of these files that holds the work of several, or other changes.
+    Task<QString> toldOfCommit(Uncommitted work) const;
+    /// A sentence on what else is uncommitted in that project; empty while an agent works there.
+    Task<QString> toldOfOthers(QString project) const;
     /// Sentences on what the finished jobs still wait for.
     Task<QString> told(QList<JobPointer> jobs, bool isSent) const;
 
 private:
+    /// Whether these files of a folder also hold changes that none of the authors has made, such as
+    /// the user's.
+    Task<bool> holdsMore(QString folder, Uncommitted work) const;
     Task<Result<Uncommitted>> uncommitted(QList<JobPointer> jobs) const;
     QList<JobPointer> withoutOthersAtWork(QList<JobPointer> jobs) const;
 

@@ -1,14 +1,10 @@
 #include "screen/guide/agent_consent.h"
 
-#include <QLineF>
 #include <QRegularExpression>
 
-#include "base/characters.h"
 #include "base/one_of.h"
-#include "base/stable_sort.h"
 #include "base/visible_text.h"
 #include "language/own_words.h"
-#include "language/text_normalizer.h"
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
 #include "platform/terminal_prompt.h"
@@ -16,6 +12,7 @@
 #include "screen/operate/key_combo.h"
 #include "screen/operate/secret_prompt.h"
 #include "screen/operate/step_danger.h"
+#include "screen/operate/step_surroundings.h"
 #include "screen/perceive/perception.h"
 
 namespace vebo {
@@ -86,46 +83,6 @@ Task<bool> AgentConsent::isAllowedIn(RunningApp app) {
     co_return isAllowed;
 }
 
-namespace {
-
-/// What a window holds, also out of sight
-struct WindowContent {
-    const ScreenLook &look;
-    QList<const UINode *> fields = {};
-    QList<TextBox> chosen = {}, texts = {};
-    QMap<QString, std::optional<bool>> ticks = {}; ///< by name, and by that with its menu's
-
-    /// The words of a paragraph are in its place.
-    void add(const UINode &node, const QRectF &place, const QString &menu = {}) {
-        const QString path = menu + ' ' + node.name;
-        using enum UINode::Role;
-        // Of a row with several cells, the first one names it.
-        const auto isBeside = [&](const TextBox &other) {
-            return std::abs(place.center().y() - other.frame.center().y()) < 5;
-        };
-        const bool isNamingRow =
-            node.role == row && node.frame && std::ranges::none_of(chosen, isBeside);
-        const auto *named = node.find([](const UINode &one) { return !one.name.isEmpty(); });
-        const QString name = named                   ? named->name.simplified()
-                             : node.role == checkbox ? look.beside({.frame = node.frame})
-                                                     : QString();
-        if (node.isOn && !name.isEmpty() && menu.isEmpty() &&
-            (node.role == checkbox || isNamingRow))
-            chosen += {name, place};
-        if (node.role == checkbox && !name.isEmpty())
-            for (const QString &one : {name, path})
-                ticks.insert(TextNormalizer::normalize(one), node.isOn);
-        if (node.role == field)
-            fields += &node;
-        if (node.role == text && !node.name.isEmpty())
-            texts += {node.name.simplified(), place};
-        for (const UINode &child : node.children)
-            add(child, child.frame.value_or(place), node.role == menuItem ? path : menu);
-    }
-};
-
-} // namespace
-
 Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
     Accessibility &programs = *tools_.eyes.desktop.accessibility;
     Step step{.action = action, .look = gate_.look(), .app = app, .goal = said_};
@@ -155,7 +112,7 @@ Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
     if (typed_.all().contains(step.replaced)) // its own text
         step.replaced.clear();
     if (!isFree(ruleFor(step)) || step.address)
-        co_await lookAround(step);
+        step = co_await withSurroundings(step, tools_.eyes);
     co_return step;
 }
 
@@ -182,47 +139,6 @@ Task<> AgentConsent::addCommand(Step &step) const {
         step.danger = localized("eseguire ciò che c'è scritto nel terminale: «%1»",
                                 "run what is written in the terminal: “%1”")
                           .arg(visible(line));
-}
-
-/// An earlier step of the same reply may have changed what the model has seen.
-Task<> AgentConsent::lookAround(Step &step) const {
-    constexpr qsizetype enough = 6000;
-    Accessibility &programs = *tools_.eyes.desktop.accessibility;
-    const AppWindow &window = step.app.frontWindow();
-    const auto isInSight = [&](const QRectF &place) {
-        return window.frame.contains(place.center());
-    };
-    const KeyboardFocus focus = co_await KeyboardFocus::read(tools_.eyes);
-    if (isOneOf<act::Menu, act::Point>(step.action) && focus.field() && focus.field()->isMultiLine)
-        step.replaced = (co_await programs.markedText(window)).trimmed();
-    if (const UINode *const cell = focus.cell(); cell && isOneOf<act::Menu>(step.action))
-        step.content = (co_await programs.content(cell->element)).value_or("").trimmed();
-    WindowContent content{step.look};
-    for (const TextBox &line : step.look.text)
-        if (isInSight(line.frame))
-            content.texts += line;
-    const auto nodes = co_await programs.read(
-        {window},
-        {.withClosedMenus = !targetOf(step.action), .withTexts = true, .withHidden = true});
-    for (const UINode &node : nodes)
-        content.add(node, window.frame);
-    const auto *menu = std::get_if<act::Menu>(&step.action);
-    const QString pressed = menu ? menu->path.join(' ') : pressedBy(step);
-    if (!targetOf(step.action) && !pressed.isEmpty())
-        step.isOn = content.ticks.value(TextNormalizer::normalize(pressed));
-    step.chosen = textsOf(content.chosen, &TextBox::text);
-    for (const UINode *field : std::as_const(content.fields))
-        if (field->frame && isInSight(*field->frame))
-            step.entered += (co_await programs.content(field->element)).value_or("").simplified();
-    if (const auto touched = touchedBy(step); touched && touched->frame)
-        stableSort(content.texts, [&](const TextBox &line) {
-            return QLineF(line.frame.center(), touched->frame->center()).length();
-        });
-    QStringList texts =
-        QStringList(window.title) + step.chosen + textsOf(content.texts, &TextBox::text);
-    texts.removeDuplicates(); // the picture shows most of them, too
-    step.around = firstCharacters(texts.join('\n'), enough) + '\n' +
-                  firstCharacters(step.entered.join('\n'), enough);
 }
 
 } // namespace vebo

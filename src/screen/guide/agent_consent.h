@@ -27,7 +27,6 @@ private:
     Task<bool> isAllowedIn(RunningApp app);
     Task<Step> stepOf(ComputerAction action, RunningApp app);
     Task<> addCommand(Step &step) const;
-    Task<> lookAround(Step &step) const;
 
     GuideTools &tools_;
     InputGuard &guard_;

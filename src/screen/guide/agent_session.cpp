@@ -238,8 +238,9 @@ private:
         // An answer takes time. What never rests, such as a clock, isn't waited for.
         const bool mayHaveChangedUnseen =
             !gate_.isDescribed() || tools_.question.askedCount() != questions;
-        if (mayHaveChangedUnseen && outdatedInARow_ == 0 && !co_await gate_.isForTheSame(action))
-            co_return lookAgain(action, reasonToLookAgain());
+        if (mayHaveChangedUnseen && outdatedInARow_ == 0)
+            if (const Result<> same = co_await gate_.isForTheSame(action); !same)
+                co_return lookAgain(action, same.error().message);
         for (int change = 0; change < mostChanges && !co_await consent_.isForTheSame(action);
              ++change)
             if (const auto refusal = co_await consent_.refusal(action))

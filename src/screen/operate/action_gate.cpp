@@ -11,7 +11,8 @@ namespace vebo {
 namespace {
 
 std::unexpected<Error> changed() {
-    return failure(Error::Code::notFound, reasonToLookAgain());
+    return failure(Error::Code::notFound,
+                   localized("lo schermo era cambiato prima", "the screen had changed before"));
 }
 
 /// It does no harm in the wrong place of the right window.
@@ -21,10 +22,6 @@ bool isHarmless(const ComputerAction &action) {
 }
 
 } // namespace
-
-QString reasonToLookAgain() {
-    return localized("lo schermo era cambiato prima", "the screen had changed before");
-}
 
 ActionGate::ActionGate(Clock &clock, Perception &eyes, const InputGuard &guard,
                        std::function<void()> freeKeyboard)
@@ -68,7 +65,7 @@ Task<> ActionGate::rememberTexts() {
     co_await asked_.refresh(eyes_.desktop);
 }
 
-Task<bool> ActionGate::isForTheSame(ComputerAction action) {
+Task<Result<>> ActionGate::isForTheSame(ComputerAction action) {
     const auto target = targetOf(action);
     const auto point = target ? look_.point(*target) : std::nullopt;
     const auto window = point ? eyes_.desktop.windows->at(*point) : eyes_.desktop.windows->active();
@@ -76,7 +73,9 @@ Task<bool> ActionGate::isForTheSame(ComputerAction action) {
     for (const TextBox &line : look_.text)
         if (window && window->frame.contains(line.frame.center()))
             lines += line.frame;
-    co_return isHarmless(action) || co_await asked_.stillShows(eyes_.desktop, lines);
+    if (isHarmless(action) || co_await asked_.stillShows(eyes_.desktop, lines))
+        co_return Result<>();
+    co_return changed();
 }
 
 bool ActionGate::isDescribed() const {

@@ -10,9 +10,6 @@ namespace vebo {
 class InputGuard;
 struct Perception;
 
-/// The model is told that the screen has changed.
-QString reasonToLookAgain();
-
 /// The last look before anything is touched. While the user has the keyboard, all waits; and where
 /// the screen isn't as the model has seen it, nothing is done.
 class ActionGate {
@@ -33,7 +30,7 @@ public:
     /// "Send" is for the letter that stands there, which may be another one once the user has
     /// answered. Call the first before they are asked.
     Task<> rememberTexts();
-    Task<bool> isForTheSame(ComputerAction action);
+    Task<Result<>> isForTheSame(ComputerAction action);
     /// The program tells what it shows; else there is only its picture.
     bool isDescribed() const;
     /// Once more when the pointer has arrived, and before each of several keys.

@@ -21,10 +21,6 @@ bool movesToOtherField(Qt::Key key) {
     return key == Qt::Key_Tab || key == Qt::Key_Return || key == Qt::Key_Up || key == Qt::Key_Down;
 }
 
-bool endsEntry(Qt::Key key) {
-    return key == Qt::Key_Tab || key == Qt::Key_Return;
-}
-
 /// Whether the first character of the text would press a button.
 bool presses(const QString &text, const KeyboardFocus &focus) {
     return (text.startsWith('\n') || text.startsWith(' ')) && focus.pressable();
@@ -36,7 +32,8 @@ Typing::Typing(Clock &clock, Perception &eyes, ActionGate &gate)
     : clock_(clock)
     , eyes_(eyes)
     , desktop_(eyes.desktop)
-    , gate_(gate) {}
+    , gate_(gate)
+    , entry_(clock, eyes.desktop) {}
 
 Task<Result<>> Typing::type(QString text) {
     if (focus.isInMenu) {
@@ -75,8 +72,8 @@ Task<Result<>> Typing::press(QKeyCombination keys) {
     if (movesToOtherField(key))
         lastClick.reset();
     CO_TRY(posted(desktop_.keyboard->press(keys)));
-    if (const UINode *const cell = focus.cell(); cell && endsEntry(key))
-        co_await compareEntry(*cell);
+    if (key == Qt::Key_Tab || key == Qt::Key_Return)
+        co_await entry_.compare(focus);
     co_return Result<>();
 }
 
@@ -161,6 +158,7 @@ Task<Result<>> Typing::typeKeyByKey(QString text) {
     // A space comes first: it would press a button that has taken the keyboard meanwhile.
     static const QRegularExpression fewLetters(" [^ ]{0,5}|[^ ]{1,6}");
     mayReplaceLines_ =
+        focus.field() && focus.field()->isMultiLine &&
         (co_await desktop_.accessibility->markedText(focus.app->frontWindow())).contains('\n');
     bool isFirst = true;
     for (const QString &part : text.split(afterTabOrReturn, Qt::SkipEmptyParts)) {
@@ -183,54 +181,15 @@ Task<Result<>> Typing::typeKeyByKey(QString text) {
             CO_TRY(posted(co_await desktop_.keyboard->type(some.captured())));
             co_await clock_.pause(12ms);
         }
-        entry_ = focus.cell() ? entry_ + part : QString();
+        entry_.note(part, focus);
         if (!endsEntry)
             continue;
-        CO_TRY(co_await standsAlone(part.chopped(1)));
+        CO_TRY(co_await entry_.complete(focus, part.chopped(1)));
         CO_TRY(co_await gate_.passKeys());
         CO_TRY(posted(co_await desktop_.keyboard->type(part.last(1))));
-        if (const UINode *const cell = focus.cell())
-            co_await compareEntry(*cell);
+        co_await entry_.compare(focus);
     }
     co_return Result<>();
-}
-
-/// Some fields complete a name, and mark what they have added; tables do so without telling. A
-/// field that takes digits alone makes 1250 of "12,50".
-Task<Result<>> Typing::standsAlone(QString written) {
-    if (written.isEmpty())
-        co_return Result<>();
-    const bool hasMarked =
-        !(co_await desktop_.accessibility->markedText(focus.app->frontWindow())).isEmpty();
-    if (focus.cell() || (hasMarked && !focus.field()->isMultiLine))
-        CO_TRY(posted(desktop_.keyboard->press(Qt::Key_Delete)));
-    if (focus.cell())
-        co_return Result<>();
-    co_await clock_.pause(300ms); // many a program looks up what fits, and Return takes the first
-    QString held;
-    for (int look = 0; look < 3 && !held.contains(written.simplified()); ++look) {
-        co_await clock_.pause(look * 100ms);
-        held = (co_await desktop_.accessibility->content(focus.field()->element))
-                   .value_or(written)
-                   .simplified();
-    }
-    if (!held.contains(written.simplified()))
-        co_return failed(localized("nel campo c'è ora «%1»: se va bene, premi Invio da solo",
-                                   "the field holds “%1” now: press Return by itself if that is "
-                                   "right")
-                             .arg(held));
-    co_return Result<>();
-}
-
-/// Tables correct what one writes: 0171 becomes 171.
-Task<> Typing::compareEntry(UINode cell) {
-    co_await clock_.pause(300ms);
-    const QString written = std::exchange(entry_, {}).trimmed();
-    const QString held =
-        (co_await desktop_.accessibility->content(cell.element)).value_or(written).trimmed();
-    if (!written.isEmpty() && !written.startsWith('=') && held != written)
-        remark_ += localized("; al posto di «%1» c'è ora «%2»", "; in place of “%1” there is “%2”")
-                       .arg(written, held);
 }
 
 /// A busy program may not tell at once, and none does in the moment when a field takes over.

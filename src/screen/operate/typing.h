@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/clock.h"
-#include "screen/operate/keyboard_focus.h"
+#include "screen/operate/field_entry.h"
 #include "screen/perceive/ui_map.h"
 
 namespace vebo {
@@ -28,8 +28,7 @@ public:
     };
     std::optional<Click> lastClick; ///< nothing once the keyboard may have moved on
 
-    /// What has become of an entry in a table that isn't as it was written; empty for none.
-    QString takeRemark() { return std::exchange(remark_, {}); }
+    QString takeRemark() { return entry_.takeRemark(); }
 
 private:
     Task<Result<>> mayType();
@@ -37,17 +36,14 @@ private:
     Task<Result<QString>> typeAtSight(QString text); ///< gives what is left to type
     Task<Result<>> typeKeyByKey(QString text);
     Task<bool> isStillThere();
-    bool mayReplaceLines_ = false; ///< and with them the one that has the keyboard
-    Task<Result<>> standsAlone(QString written);
-    Task<> compareEntry(UINode cell);
 
     Clock &clock_;
     Perception &eyes_;
     Desktop &desktop_;
     ActionGate &gate_;
-    QString entry_; ///< written in the table's cell that has the keyboard
-    QString remark_;
-    milliseconds pasteEnd_{}; ///< until then the clipboard may hold what was pasted
+    FieldEntry entry_;
+    bool mayReplaceLines_ = false; ///< and with them the one that has the keyboard
+    milliseconds pasteEnd_{};      ///< until then the clipboard may hold what was pasted
 };
 
 } // namespace vebo

@@ -151,31 +151,37 @@ public:
     }
 
 private:
-    /// Many a switch has its name beside it, and so has a choice that is still to be made; in a
-    /// table also above it.
+    static bool areOnLine(const QRectF &one, const QRectF &other) {
+        return std::abs(one.center().y() - other.center().y()) < 10;
+    }
+
+    /// Many a switch has its name beside it, and so has a choice that is still to be made.
     void nameSwitches() {
         for (UIControl &one : controls_) {
             if ((one.kind != Kind::checkbox && one.kind != Kind::popup) || !one.label.isEmpty())
                 continue;
             QStringList beside;
-            const TextBox *head = nullptr; // of the column, where the line has several
-            for (const TextBox &text : std::as_const(texts_)) {
-                const double above = text.frame.center().y() - one.frame->center().y();
-                if (std::abs(above) < 10)
+            for (const TextBox &text : std::as_const(texts_))
+                if (areOnLine(text.frame, *one.frame))
                     beside += text.text;
-                else if (above > 0 && text.frame.left() < one.frame->center().x() &&
-                         text.frame.right() > one.frame->center().x() &&
-                         (!head || text.frame.y() < head->frame.y()))
-                    head = &text;
-            }
-            const auto onLine = std::ranges::count_if(controls_, [&](const UIControl &other) {
-                return other.kind == one.kind &&
-                       std::abs(other.frame->center().y() - one.frame->center().y()) < 10;
-            });
-            if (head && onLine > 1)
-                beside += head->text;
-            one.label = UIScan::label(beside.join(' '));
+            one.label = UIScan::label((beside + headsOf(one)).join(' '));
         }
+    }
+
+    /// The head of its column, in a table with several of them on a line
+    QStringList headsOf(const UIControl &one) const {
+        const auto onLine = std::ranges::count_if(controls_, [&](const UIControl &other) {
+            return other.kind == one.kind && areOnLine(*other.frame, *one.frame);
+        });
+        const double column = one.frame->center().x();
+        QList<TextBox> above = texts_;
+        above.removeIf([&](const TextBox &text) {
+            return text.frame.y() < one.frame->bottom() || text.frame.left() > column ||
+                   text.frame.right() < column;
+        });
+        const auto nearest =
+            std::ranges::min_element(above, {}, [](const TextBox &text) { return text.frame.y(); });
+        return onLine > 1 && nearest != above.end() ? QStringList(nearest->text) : QStringList();
     }
 
     void walk(const UINode &node, const QRectF &clip) {
