@@ -205,8 +205,7 @@ GitSkill::Outcome GitSkill::summarize(QList<JobPointer> jobs, Topic topic, QStri
     if (!open.files.isEmpty() || committed.files.isEmpty())
         spoken += DiffSummary::spoken(open, userLanguage());
     if (!committed.files.isEmpty())
-        spoken += localized("Il lavoro più recente è già committato: ",
-                            "The newest job is committed already: ") +
+        spoken += localized("Già committato: ", "Committed already: ") +
                   DiffSummary::spoken(committed, userLanguage());
     const QString others = co_await work_.toldOfOthers(topic.folder);
     const QString told =

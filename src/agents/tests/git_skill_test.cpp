@@ -147,7 +147,7 @@ TEST_F(GitSkillTest, CommitsTheJobsFilesAlone) {
     EXPECT_TRUE(std::ranges::count(io.model().jobs().diffLines(), "-1", &DiffLine::text));
     EXPECT_EQ(said(commit), "Committed in orto: Fix." + others);
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "M mine.txt\n?? draft.txt");
-    EXPECT_EQ(said(summary), "The newest job is committed already: 1 new file and 1 deleted: "
+    EXPECT_EQ(said(summary), "Committed already: 1 new file and 1 deleted: "
                              "a.txt, b.txt; +1 −1." +
                                  others);
     EXPECT_EQ(said(commit), "There's nothing to commit in orto." + others);
@@ -169,7 +169,7 @@ TEST_F(GitSkillTest, CommitsOnlyWhatTheAgentHasLeft) {
     repository.write("c.txt", "the user's own\n");
     const QString others = " There are other changes, which no agent has made.";
     EXPECT_EQ(said(commit), "There's nothing to commit in orto." + others);
-    EXPECT_EQ(said(summary), "The newest job is committed already: 1 new file and 1 deleted: "
+    EXPECT_EQ(said(summary), "Committed already: 1 new file and 1 deleted: "
                              "a.txt, b.txt; +1 −1." +
                                  others)
         << "whoever has committed it";
@@ -226,7 +226,7 @@ TEST_F(GitSkillTest, MergesTheJobThatHasEnded) {
     EXPECT_EQ(said(merge), "Done: merged " + second.branch + " into orto.");
     EXPECT_EQ(repository.read("second.txt"), "x\n");
     EXPECT_FALSE(QFile::exists(second.path));
-    EXPECT_EQ(said(summary), "1 new file: first.txt; +1 −0. The newest job is committed already: 1 "
+    EXPECT_EQ(said(summary), "1 new file: first.txt; +1 −0. Committed already: 1 "
                              "new file: second.txt; +1 −0.");
     EXPECT_EQ(said(push), "Push main of orto to origin? Say “confirm”.");
 
