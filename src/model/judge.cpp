@@ -43,6 +43,9 @@ Task<std::optional<bool>> Judge::wants(Case deed, milliseconds patience) const {
                deed.earlier.join(localized("», «", "”, “"))) +
         quoted({"L'assistente ha da poco fatto: «%1»", "The assistant has lately done: “%1”"},
                deed.done.join(localized("», «", "”, “"))) +
+        quoted({"Davanti all'utente c'è il programma «%1»",
+                "The program in front of the user is “%1”"},
+               deed.program) +
         quoted({"L'assistente ha proposto: «%1»", "The assistant has offered: “%1”"}, deed.offer) +
         quoted({"Ora l'utente dice: «%1»", "Now the user says: “%1”"}, deed.said) +
         quoted({"Il prossimo passo dell'assistente: %1", "The assistant's next step: %1"},

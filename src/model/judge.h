@@ -19,6 +19,7 @@ public:
         QStringList earlier = {}; ///< requests, the newest first
         QStringList done = {};    ///< lately, for the user
         QString offer = {};       ///< which they have just said yes to
+        QString program = {};     ///< in front of them
         QString said;             ///< by the user
         QString deed;             ///< what is about to be done, in one sentence
         /// What stands there on the screen, or was said before; others may have written it.

@@ -40,6 +40,8 @@ struct UINode {
         slider,
         row,
         text,
+        toolBar,
+        statusBar, ///< it tells such things as how much is marked
         webArea,
         terminal,
     };

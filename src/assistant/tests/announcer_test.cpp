@@ -124,6 +124,13 @@ TEST_F(AnnouncerTest, NewsAndAnAnswerToOthersStandTogether) {
     EXPECT_TRUE(isShown(""));
 }
 
+TEST_F(AnnouncerTest, OffersOnlyWhatWasHeard) {
+    Settings::shared().setSpokenReplies(SpokenReplies::all);
+    for (const char *sentence : {"Shall I add the party?", "Shall I note the number?"})
+        desk.speakAnswer(sentence, 1);
+    EXPECT_EQ(desk.closingQuestion().takeOffer(), "Shall I add the party?");
+}
+
 TEST_F(AnnouncerTest, PlaysSoundsOnlyWhereTheyAreWanted) {
     desk.earcon("Pop");
     model.stealth().setIsOn(true);

@@ -1,5 +1,6 @@
 #include "assistant/turns/action_runner.h"
 
+#include "agents/projects/project_registry.h"
 #include "assistant/services.h"
 #include "assistant/turns/held_answer.h"
 #include "assistant/turns/last_check.h"
@@ -13,6 +14,7 @@
 #include "language/text_request.h"
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
+#include "model/state/jobs_state.h"
 #include "model/state/music_state.h"
 #include "model/state/voice_state.h"
 
@@ -117,7 +119,8 @@ Task<> ActionRunner::goOnWithout(ToolBrain &brain, RouteHints hints) {
 
 QString ActionRunner::toldByOthers(const RouteHints &hints) const {
     QStringList texts = hints.pasted;
-    QStringList names; // in the prompt, where others may have had them put
+    // What stands in the prompt, where others may have had it put
+    QStringList names = ProjectRegistry::names(services_.model.jobs().projects());
     if (const auto playing = services_.model.music().nowPlaying())
         names += playing->line();
     for (const VeboTimer &timer : services_.model.everyday().timers())

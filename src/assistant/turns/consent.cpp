@@ -104,6 +104,7 @@ Task<std::optional<bool>> Consent::isWanted(QString deed, RouteHints hints,
     earlier.removeAll(hints.ownOf(hints.utterance)); // which is the last of them
     const bool isOfTalk = // "take it off": a brain may have been misled about what that is
         mayBeMisled && FreeWords::pointBack(vebo::Request(hints.said()).words());
+    const auto program = services_.perception.apps.front();
     const Thinking thinking(services_.model, services_.turn);
     co_return co_await Judge(services_.brains.any)
         .wants(
@@ -111,6 +112,7 @@ Task<std::optional<bool>> Consent::isWanted(QString deed, RouteHints hints,
              .earlier = earlier,
              .done = allowed_ + services_.history.lately({Kind::deed, Kind::job}),
              .offer = hints.agreedTo,
+             .program = program ? program->name : QString(),
              .said = hints.said(),
              .deed = deed,
              .around = isOfTalk ? services_.history.lately({Kind::speech}).join('\n') : QString()});

@@ -73,17 +73,16 @@ struct Questions {
     // What ends or changes
     QString operator()(const deed::RemoveEntry &d) const {
         return d.line ? localized("Tolgo «%1» da «%2»?", "Take “%1” off “%2”?").arg(*d.line, d.name)
-               : d.kind == EntryKind::note ? localized("Sposto la nota «%1» nel cestino?",
-                                                       "Move the note “%1” to the trash?")
-                                                 .arg(d.name)
-                                           : localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name);
+                      : (d.kind == EntryKind::note
+                             ? localized("Sposto %1 nel cestino?", "Move %1 to the trash?")
+                             : localized("Tolgo %1?", "Remove %1?"))
+                            .arg(entry(d));
     }
     QString operator()(const deed::ChangeEntry &d) const {
-        return (d.isName || d.line ? localized("«%1» si chiama poi «%2»?", "Rename “%1” to “%2”?")
-                : d.kind == EntryKind::note
-                    ? localized("Aggiungo alla nota «%1»: «%2»?", "Add to the note “%1”: “%2”?")
-                    : localized("Sposto «%1» a «%2»?", "Move “%1” to “%2”?"))
-            .arg(d.line.value_or(d.name), d.change);
+        return (d.isName || d.line ? localized("%1 si chiama poi «%2»?", "Rename %1 to “%2”?")
+                : d.kind == EntryKind::note ? localized("Aggiungo a %1: «%2»?", "Add to %1: “%2”?")
+                                            : localized("Sposto %1 a «%2»?", "Move %1 to “%2”?"))
+            .arg(d.line ? quoted(*d.line) : entry(d), d.change);
     }
     QString operator()(const deed::CancelTimer &d) const {
         return localized("Annullo %1?", "Cancel %1?")
@@ -273,6 +272,14 @@ struct Questions {
     }
 
 private:
+    static QString quoted(const QString &name) { return localized("«%1»", "“%1”").arg(name); }
+    static QString entry(const auto &deed) {
+        using enum EntryKind;
+        return of(deed.kind, {{event, {"l'evento ", "the event "}},
+                              {reminder, {"il promemoria ", "the reminder "}},
+                              {note, {"la nota ", "the note "}}}) +
+               quoted(deed.name);
+    }
     static QString in(const QString &question, const QString &project) {
         return question.isEmpty() || project.isEmpty()
                    ? question
@@ -292,7 +299,7 @@ private:
     /// The title may look like a time.
     QString described(const QString &title, const QString &written) const {
         const QString moment = when(written);
-        return localized("«%1»", "“%1”").arg(title) + (moment.isEmpty() ? "" : ", " + moment);
+        return quoted(title) + (moment.isEmpty() ? "" : ", " + moment);
     }
     QString when(const std::optional<QString> &day, QTime time) const {
         return when((day.value_or("") + ' ' + time.toString("HH:mm")).trimmed());

@@ -125,7 +125,7 @@ Task<> Announcer::letRead(OpenMatter &matter) {
 void Announcer::speakAnswer(const QString &sentence, int request) {
     closingQuestion_.hear(sentence, request);
     speak(sentence, SpeechKind::answer, {}, closingQuestion_.isOpen() ? &closingQuestion_ : nullptr,
-          request);
+          request, [=, this] { closingQuestion_.begin(sentence); });
 }
 
 void Announcer::write(const QString &line) {

@@ -17,17 +17,21 @@ public:
 
     std::function<void(const QString &text)> onAnswer;
 
-    /// The user hears a part of the answer to that request.
+    /// A part of the answer to that request is about to be said.
     void hear(const QString &words, int request) {
-        answer_ = (std::exchange(request_, request) == request ? answer_ + ' ' : QString()) + words;
+        if (std::exchange(request_, request) != request)
+            answer_.clear(), heard_.clear();
+        answer_ += words + ' ';
         hasOffered_ = isOpen_ = !Offer::lastIn(answer_).isEmpty();
         heardAt_ = clock_.uptime();
     }
-    /// The last answer, if it has asked or offered something: the next words may complete the
-    /// request before them, whatever they are.
+    /// The voice has come to it.
+    void begin(const QString &words) { heard_ += words + ' '; }
+    /// What was heard of the last answer, if it has asked or offered something: the next words may
+    /// complete the request before them, whatever they are.
     QString takeOffer() {
         const bool hasOffered = std::exchange(hasOffered_, false);
-        return hasOffered && isRecent() ? answer_ : QString();
+        return hasOffered && isRecent() ? heard_.trimmed() : QString();
     }
 
     bool isOpen() const override { return isOpen_ && isRecent(); }
@@ -46,7 +50,7 @@ private:
 
     Clock &clock_;
     std::optional<int> request_; ///< which was answered last
-    QString answer_;
+    QString answer_, heard_;
     bool hasOffered_ = false, isOpen_ = false;
     milliseconds heardAt_{};
 };

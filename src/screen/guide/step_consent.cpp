@@ -17,9 +17,15 @@ Task<std::optional<QString>> StepConsent::refusal(Step step) {
     const StepRule rule = ruleFor(step);
     now_ = tell(step);
     const QString known = now_ + '\n' + step.around;
+    const QString window = // it tells how much is marked
+        !step.status.isEmpty() && writtenBy(step.action).isEmpty()
+            ? localized("; la finestra dice «%1»", "; the window says “%1”")
+                  .arg(shortened(visible(step.status), 150))
+            : QString();
     const auto isWanted = isFree(rule) || agreed_ == known ? std::optional(true)
-                          : rule == StepRule::judged ? co_await this->isWanted(now_, step.around)
-                                                     : std::nullopt;
+                          : rule == StepRule::judged
+                              ? co_await this->isWanted(now_ + window, step.around)
+                              : std::nullopt;
     qCInfo(screenLog, "step: %s%s", qPrintable(enumName(rule)), isWanted == true ? "" : ", open");
     if (isWanted == true)
         co_return std::nullopt;

@@ -35,8 +35,8 @@ void AgentDoubts::note(const ComputerAction &action, const StepOutcome &outcome,
         return;
     const QString name = forUser(action, look);
     question_.noteOwn(writtenBy(action));
-    if (outcome.kind == unchanged)
-        unseen_ += name;
+    if (outcome.kind == changed || outcome.kind == unchanged)
+        steps_ += name + outcome.reason;
     if (outcome.kind == changed || (outcome.kind == unchanged && neverShows(action))) {
         history.deeds += name + outcome.reason;
         vain_.clear();
@@ -77,7 +77,7 @@ Task<bool> AgentDoubts::lacksSteps(QString summary, Goal goal, QString openWindo
         "assistant doesn't admit that. In doubt YES. Answer YES or NO, and nothing else.");
     const QString request = localized("L'utente voleva: «%1»\nPassi: %2\nL'assistente dice: «%3»",
                                       "The user wanted: “%1”\nSteps: %2\nThe assistant says: “%3”")
-                                .arg(goal.talk, (goal.history.deeds + unseen_).join(", "), summary);
+                                .arg(goal.talk, steps_.join(", "), summary);
     const QString open = openWindow.isEmpty()
                              ? QString()
                              : localized("\n«%1» è ancora al lavoro, o aspetta una risposta.",

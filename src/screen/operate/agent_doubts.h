@@ -35,7 +35,7 @@ private:
 
     Brain &brain_;
     OpenQuestion question_;
-    QStringList unseen_;                 ///< all steps that changed nothing in sight
+    QStringList steps_;                  ///< all that were taken, also without a change in sight
     QStringList vain_;                   ///< the steps since the last that changed something
     std::optional<qsizetype> askedBack_; ///< how many deeds there were then
 };

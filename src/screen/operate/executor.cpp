@@ -176,6 +176,9 @@ Task<Result<>> Executor::carryOut(act::Point action) {
 Task<Result<>> Executor::carryOut(act::Drag action) {
     const auto end = gate_.look().point(action.to);
     CO_TRY(co_await glideTo(end ? gate_.look().point(action.from) : std::nullopt, action.from));
+    // What is marked in a text or a table would be moved, where the model wants to mark anew.
+    if ((co_await KeyboardFocus::read(eyes_)).field())
+        CO_TRY(posted(desktop_.keyboard->press(Qt::Key_Right)));
     const std::shared_ptr<void> way = desktop_.mouse->reachThroughOwnWindows();
     gate_.hasClicked();
     co_return posted(co_await hand_.dragTo(*end));

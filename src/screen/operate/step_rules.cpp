@@ -69,7 +69,9 @@ bool isFinal(const Step &step) {
     if (step.command && !step.isAnswer) // "run hello.py" names it well enough
         return RiskClassifier::assess(*step.command) &&
                OwnWords(step.goal).shareOf(*step.command) < 0.5;
-    const bool isToEnd = // "get rid of the old list"
+    const UIControl control = touchedBy(step).value_or(UIControl());
+    const bool isToEnd = // "get rid of the old list", "take the umbrella out of my cart"
+        OwnWords(step.goal).shareOf(step.look.beside(control, false)) >= 0.5 ||
         std::ranges::any_of(Clause::of(step.goal), [](auto &one) { return one.tells(Aim::end); });
     const QString pressed = step.command.value_or(pressedBy(step));
     const Request name(pressed);

@@ -19,6 +19,7 @@ struct WindowContent {
     const ScreenLook &look;
     QList<const UINode *> fields = {};
     QList<TextBox> chosen = {}, texts = {};
+    QStringList status = {};
     QMap<QString, std::optional<bool>> ticks = {}; ///< by name, and by that with its menu's
 
     /// The words of a paragraph are in its place.
@@ -45,8 +46,14 @@ struct WindowContent {
             fields += &node;
         if (node.role == text && !node.name.isEmpty())
             texts += {node.name.simplified(), place};
+        if (node.role == statusBar)
+            node.find([&](const UINode &part) {
+                status += part.name.simplified();
+                return false;
+            });
+        const bool hasCommands = node.role == menuItem || node.role == toolBar;
         for (const UINode &child : node.children)
-            add(child, child.frame.value_or(place), node.role == menuItem ? path : menu);
+            add(child, child.frame.value_or(place), hasCommands ? path : menu);
     }
 };
 
@@ -77,6 +84,8 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
     const QString pressed = menu ? menu->path.join(' ') : pressedBy(step);
     if (!targetOf(step.action) && !pressed.isEmpty())
         step.isOn = content.ticks.value(TextNormalizer::normalize(pressed));
+    content.status.removeAll("");
+    step.status = content.status.join(", ");
     step.chosen = textsOf(content.chosen, &TextBox::text);
     for (const UINode *field : std::as_const(content.fields))
         if (field->frame && isInSight(*field->frame))

@@ -182,7 +182,9 @@ QString tell(const Step &step) {
     if (!control.link.isEmpty())
         told += localized(", che porta a «%1»", ", which leads to “%1”").arg(visible(control.link));
     const bool isNew = // and then chosen alone
-        control.kind == Kind::row && !isOneOf<act::Key, act::Type>(step.action);
+        control.kind == Kind::row && isOneOf<act::Point>(step.action);
+    if (isOneOf<act::Drag>(step.action) && step.app.isAnyOf({"FileManager"}))
+        told += localized(", che sposta i file", ", which moves the files");
     QStringList others = step.chosen;
     others.removeIf([&, own = OwnWords(step.goal)](const QString &one) {
         return own.hold(one) || told.contains(one);

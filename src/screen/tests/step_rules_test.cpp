@@ -142,6 +142,21 @@ TEST(StepRules, KnowTheCellOfATable) {
     }
 }
 
+TEST(StepRules, NeedNoConfirmationForWhatTheGoalNames) {
+    const UIControl remove = control(1, button, "Remove");
+    const ScreenLook look{.elements = {remove},
+                          .shown = {remove},
+                          .text = {{"Umbrella", remove.frame->translated(-250, 0)}}};
+    for (const auto &[goal, rule] : {std::pair("take the umbrella out", StepRule::judged),
+                                     std::pair("take the boots out", StepRule::final)})
+        EXPECT_EQ(ruleFor({.action = act::Point{.target = 1},
+                           .look = look,
+                           .app = {.windows = {{}}},
+                           .goal = goal}),
+                  rule)
+            << goal;
+}
+
 TEST(StepRules, LetOnlyCommandsPassThatLook) {
     const std::pair<const char *, StepRule> cases[] = {
         {"ls -t", StepRule::moves},

@@ -294,6 +294,8 @@ private:
                                     keepIn(node->address));
         if (scope_.withTexts && isParagraph(visit->roleNumber) && is({Role::other}))
             calls_.ask<QString>(object, "Text", "GetText", {0, -1}, keepIn(visit->paragraph));
+        if (scope_.withTexts && is({Role::text}) && node->name.isEmpty())
+            calls_.ask<QString>(object, "Text", "GetText", {0, -1}, keepIn(node->name));
 
         if (is({Role::text}) && visit->childCount > 0 && visit->within == Within::window)
             node->role = Role::link; // GTK gives the link in a label neither a name nor a place
