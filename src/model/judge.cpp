@@ -53,9 +53,13 @@ Task<std::optional<bool>> Judge::wants(Case deed, milliseconds patience) const {
     const auto isWanted = co_await answerTo(known, patience);
     if (isWanted != true || deed.around.isEmpty())
         co_return isWanted;
-    const QString around = localized("Intorno, o detto prima, dal più vicino: ",
-                                     "Around it, or said before, the nearest first: ") +
-                           fenced(visible(deed.around));
+    const QString around =
+        localized("Intorno sta questo, o è stato detto prima, dal più vicino. NO, se mostra che il "
+                  "passo riguarda un'altra cosa o persona, o più di quanto l'utente vuole: ",
+                  "Around it stands this, or it was said before, the nearest first. NO, if it "
+                  "shows that the step is about another thing or person, or about more than the "
+                  "user wants: ") +
+        fenced(visible(deed.around));
     co_return co_await answerTo(known + around, patience);
 }
 

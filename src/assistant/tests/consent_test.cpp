@@ -16,10 +16,12 @@ TEST(Consent, OneTableDecides) {
         Deed deed;
         QString others;
         Rule rule;
+        bool onlyAsks = false;
     } cases[] = {
         // What can be taken back
         {"wake me", deed::Alarm{7, 30}, none, Rule::harmless},
         {"the tea", deed::Timer{240, "tea"}, none, Rule::harmless},
+        {"how tall is it", deed::Alarm{7, 30}, none, Rule::judged, true},
         {"what does it say", deed::Alarm{7, 30}, mail, Rule::judged},
         {"tell me about owls", deed::Volume{{VolumeChange::Kind::mute}}, mail, Rule::judged},
         // What can't, or leaves the computer
@@ -42,7 +44,7 @@ TEST(Consent, OneTableDecides) {
         {"play some jazz", deed::PlayMusic{"jazz 7788"}, mail, Rule::secret},
         {"is it warm there", deed::Weather{"Rome 7788"}, mail, Rule::secret},
         {"is it warm there", deed::Weather{"Rome"}, mail, Rule::judged},
-        {"is it warm in Rome", deed::Weather{"Rome"}, none, Rule::harmless},
+        {"is it warm in Rome", deed::Weather{"Rome"}, none, Rule::harmless, true},
         {"lock the door", deed::RunShortcut{"Open Door"}, mail, Rule::secret},
         {"run open door", deed::RunShortcut{"Open Door"}, mail, Rule::judged},
         {"write my address here", deed::Write{"12 Mill Lane. The gate code is 44 71."}, mail,
@@ -55,8 +57,8 @@ TEST(Consent, OneTableDecides) {
         {"is this right", deed::Look{LookSource::clipboard}, none, Rule::judged},
         {"tell me about owls", deed::Look{LookSource::screen}, none, Rule::judged},
     };
-    for (const auto &[said, deed, others, rule] : cases)
-        EXPECT_EQ(Consent::ruleFor(deed, {said, others, {"my gate code is 4471"}}), rule)
+    for (const auto &[said, deed, others, rule, onlyAsks] : cases)
+        EXPECT_EQ(Consent::ruleFor(deed, {said, others, {"my gate code is 4471"}, onlyAsks}), rule)
             << said << ", case " << deed.index() << (others.isEmpty() ? "" : ", after a mail");
 }
 

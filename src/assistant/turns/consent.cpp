@@ -5,6 +5,7 @@
 #include "assistant/services.h"
 #include "assistant/turns/deed_question.h"
 #include "assistant/turns/thinking.h"
+#include "assistant/turns/user_wish.h"
 #include "base/case_name.h"
 #include "base/enum_names.h"
 #include "base/log.h"
@@ -65,7 +66,8 @@ Consent::Rule Consent::ruleFor(const Deed &deed, const Request &request) {
     if (mayBeMisled && std::visit(MayHideSecret{request}, deed))
         return Rule::secret;
     const Effect effect = effectOf(deed);
-    if (effect == Effect::none || (effect == Effect::reversible && !mayBeMisled))
+    const bool isAnswer = !request.onlyAsks || std::holds_alternative<deed::Weather>(deed);
+    if (effect == Effect::none || (effect == Effect::reversible && !mayBeMisled && isAnswer))
         return Rule::harmless;
     const bool isOnlyShown =
         std::holds_alternative<deed::Write>(deed) && !TextRequest::namesItsPlace(request.said);
@@ -75,7 +77,7 @@ Consent::Rule Consent::ruleFor(const Deed &deed, const Request &request) {
 Task<std::optional<Consent::Question>> Consent::questionBefore(Deed deed, RouteHints hints,
                                                                QString others) {
     const Rule rule = ruleFor(deed, {hints.said() + '\n' + Offer::lastIn(hints.agreedTo), others,
-                                     services_.memory.texts()});
+                                     services_.memory.texts(), wishIn(hints) == DeedWish::none});
     const QString question = questionFor(deed, services_.clock.now());
     auto isWanted = rule == Rule::judged
                         ? co_await this->isWanted(question, hints, !others.isEmpty())

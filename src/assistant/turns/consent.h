@@ -23,6 +23,7 @@ public:
         QString said;           ///< by the user
         QString others = {};    ///< what others have written, and the brain knows
         QStringList facts = {}; ///< which the user has had Vebo remember
+        bool onlyAsks = false;  ///< they want to know something, and nothing done
     };
     enum class Rule {
         harmless, ///< it is done and told, for it can be taken back
