@@ -20,4 +20,7 @@ Task<bool> takesLines(qint64 processID);
 /// Whether the program has a terminal, in which something runs.
 Task<bool> runsTerminal(qint64 processID);
 
+/// The folder in which a shell there takes commands; empty for none.
+Task<QString> shellFolder(qint64 processID);
+
 } // namespace vebo

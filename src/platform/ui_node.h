@@ -54,7 +54,7 @@ struct UINode {
     std::optional<QRectF> frame; ///< nothing in a closed menu
     bool isEnabled = true;
     bool isFocused = false;
-    bool isOn = false;      ///< it has a tick or the like, or is a chosen row
+    bool isOn = false;      ///< it has a tick or the like, or is a chosen row or tab
     bool isDefault = false; ///< Return in a field presses it
     bool isMultiLine = false;
     bool isReadOnly = false; ///< a field that isn't one, whatever its program or page says

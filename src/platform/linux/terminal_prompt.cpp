@@ -100,7 +100,7 @@ bool readsKeys(const QString &terminal, qint64 process) {
 }
 
 /// Whether this holds for the terminal of something that the program runs.
-Task<bool> anyTerminal(qint64 processID, bool (*test)(const QString &, qint64)) {
+Task<bool> anyTerminal(qint64 processID, std::function<bool(const QString &, qint64)> test) {
     if (processID == 0)
         return ready(false);
     return inThread([processID, test] {
@@ -137,6 +137,16 @@ Task<bool> takesLines(qint64 processID) {
 
 Task<bool> runsTerminal(qint64 processID) {
     return anyTerminal(processID, [](const QString &, qint64) { return true; });
+}
+
+Task<QString> shellFolder(qint64 processID) {
+    const auto folder = std::make_shared<QString>();
+    co_await anyTerminal(processID, [folder](const QString & /*terminal*/, qint64 process) {
+        if (isShell(process))
+            *folder = QFile::symLinkTarget(QString("/proc/%1/cwd").arg(process));
+        return !folder->isEmpty();
+    });
+    co_return *folder;
 }
 
 } // namespace vebo

@@ -1,5 +1,6 @@
 #include "screen/guide/agent_consent.h"
 
+#include <QDir>
 #include <QRegularExpression>
 
 #include "base/one_of.h"
@@ -134,6 +135,11 @@ Task<> AgentConsent::addCommand(Step &step) const {
     const auto *type = std::get_if<act::Type>(&step.action);
     const QString own = type ? typed->chopped(type->text.size()) : *typed;
     step.command = (line.endsWith(own.trimmed()) ? line : own) + (type ? type->text : QString());
+    static const QRegularExpression between(R"([\s<>|;&'"]+)");
+    const QDir folder(co_await shellFolder(process));
+    for (const QString &name : step.command->split(between, Qt::SkipEmptyParts))
+        if (!step.isAnswer && folder.exists(name)) // it may be overwritten
+            step.chosen += name;
     const bool isOwn = type ? !own.contains(u'…') : !own.isEmpty() && !own.contains(u'…');
     if (!isOwn && !line.isEmpty() && step.focus.nodes.empty()) // its picture may lack a part
         step.danger = localized("eseguire ciò che c'è scritto nel terminale: «%1»",

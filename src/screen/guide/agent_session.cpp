@@ -242,9 +242,13 @@ private:
             if (const Result<> same = co_await gate_.isForTheSame(action); !same)
                 co_return lookAgain(action, same.error().message);
         for (int change = 0; change < mostChanges && !co_await consent_.isForTheSame(action);
-             ++change)
+             ++change) {
+            if (outdatedInARow_ == 0)
+                co_return lookAgain(action,
+                                    localized("lo schermo è cambiato", "the screen has changed"));
             if (const auto refusal = co_await consent_.refusal(action))
                 co_return finish(*refusal);
+        }
         co_return co_await checkTakeover();
     }
 

@@ -1,13 +1,24 @@
 #include "screen/operate/field_entry.h"
 
+#include <QRegularExpression>
+
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
 #include "screen/operate/step_failure.h"
 
 namespace vebo {
 
+/// A cell, or a paragraph
+static UIElement placeIn(const KeyboardFocus &focus) {
+    const UINode *const place = focus.cell()       ? focus.cell()
+                                : focus.hasLines() ? focus.field()
+                                                   : nullptr;
+    return place ? place->element : UIElement();
+}
+
 void FieldEntry::note(const QString &text, const KeyboardFocus &focus) {
-    inCell_ = focus.cell() ? inCell_ + text : QString();
+    const UIElement before = std::exchange(place_, placeIn(focus));
+    written_ = (before == place_ ? written_ : QString()) + text;
 }
 
 /// Some fields complete a name, and mark what they have added; tables do so without telling. A
@@ -18,7 +29,7 @@ Task<Result<>> FieldEntry::complete(KeyboardFocus focus, QString text) {
         co_return Result<>();
     Accessibility &programs = *desktop_.accessibility;
     const bool hasMarked = !(co_await programs.markedText(focus.app->frontWindow())).isEmpty();
-    if (focus.cell() || (hasMarked && !focus.field()->isMultiLine))
+    if (focus.cell() || (hasMarked && !focus.hasLines()))
         CO_TRY(posted(desktop_.keyboard->press(Qt::Key_Delete)));
     if (focus.cell())
         co_return Result<>();
@@ -36,16 +47,16 @@ Task<Result<>> FieldEntry::complete(KeyboardFocus focus, QString text) {
     co_return Result<>();
 }
 
-/// Tables correct what one writes: 0171 becomes 171.
+/// Tables correct what one writes: 0171 becomes 171. Text programs complete words.
 Task<> FieldEntry::compare(KeyboardFocus focus) {
-    const UINode *const cell = focus.cell();
-    if (!cell)
+    const QString written = std::exchange(written_, {}).trimmed();
+    if (written.isEmpty() || place_.path.isEmpty() || !(placeIn(focus) == place_))
         co_return;
     co_await clock_.pause(300ms);
-    const QString written = std::exchange(inCell_, {}).trimmed();
     const QString held =
-        (co_await desktop_.accessibility->content(cell->element)).value_or(written).trimmed();
-    if (!written.isEmpty() && !written.startsWith('=') && held != written)
+        (co_await desktop_.accessibility->content(place_)).value_or(written).trimmed();
+    const QRegularExpression whole(QRegularExpression::escape(written) + "(?!\\w)");
+    if (!written.startsWith('=') && !held.contains('\n') && !held.contains(whole))
         remark_ += localized("; al posto di «%1» c'è ora «%2»", "; in place of “%1” there is “%2”")
                        .arg(written, held);
 }

@@ -26,7 +26,8 @@ public:
 private:
     Clock &clock_;
     Desktop &desktop_;
-    QString inCell_; ///< written in the table's cell that has the keyboard
+    UIElement place_; ///< the table's cell or the paragraph that has the keyboard
+    QString written_; ///< there
     QString remark_;
 };
 

@@ -27,6 +27,8 @@ struct KeyboardFocus {
     const UINode *deafToText() const;
     /// Null outside a text field, and in a password field.
     const UINode *field() const;
+    /// Whether it takes several of them.
+    bool hasLines() const { return field() && field()->isMultiLine; }
     /// The one of a sheet in which typing would begin.
     const UINode *cell() const;
     /// What Return or Space would press; null in a text field.

@@ -94,7 +94,7 @@ bool onlyMoves(QKeyCombination keys, const Step &step) {
         KeyCombo::isOneOf(plain, "Left Right Home End Ctrl+Left Ctrl+Right Ctrl+Home Ctrl+End");
     const bool isInText =
         isTable(step)   ? true
-        : focus.field() ? isAlong || focus.field()->isMultiLine
+        : focus.field() ? isAlong || focus.hasLines()
                         : focus.isInMenu || (focus.withRole({Role::webArea}) && !touchedBy(step));
     return KeyCombo::isOneOf(plain, "Tab Ctrl+A Ctrl+C") ||
            (step.app.isAnyOf({"WebBrowser"}) && KeyCombo::isOneOf(keys, "Ctrl+L Ctrl+T Ctrl+F")) ||
@@ -136,7 +136,7 @@ bool onlyTypes(const Step &step) {
     const QString text = writtenBy(step.action);
     const bool isTold = // a page reads what is typed, be it a secret
         step.app.isAnyOf({"WebBrowser"}) && !OwnWords(step.goal).hold(text);
-    const bool hasLines = focus.field() && focus.field()->isMultiLine && !isChat(step.app) &&
+    const bool hasLines = focus.hasLines() && !isChat(step.app) &&
                           !step.app.isAnyOf({"WebBrowser"}); // a page may send it off
     return !text.isEmpty() && step.replaced.isEmpty() && !isTold &&
            (isTable(step) || hasLines || (focus.hasField() && !text.contains('\n')));

@@ -15,7 +15,8 @@ struct Step {
     QString content = {};             ///< of the field with the keyboard, where Return is pressed
     QString replaced = {};            ///< what is marked and would go
     std::optional<bool> isOn = {};    ///< what it turns on or off, if that is known
-    QStringList chosen = {};          ///< what is ticked or selected, also out of sight
+    QStringList chosen = {};          ///< what is ticked or selected, also out of sight; or files
+                                      ///< that the command names
     QString status = {};              ///< its window's line about such things as what is marked
     QStringList entered = {};         ///< what stands in the fields
     QString around = {};              ///< all that can be read there, the nearest first

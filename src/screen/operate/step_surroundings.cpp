@@ -37,7 +37,7 @@ struct WindowContent {
                              : node.role == checkbox ? look.beside({.frame = node.frame})
                                                      : QString();
         if (node.isOn && !name.isEmpty() && menu.isEmpty() &&
-            (node.role == checkbox || isNamingRow))
+            (node.role == checkbox || node.role == tab || isNamingRow))
             chosen += {name, place};
         if (node.role == checkbox && !name.isEmpty())
             for (const QString &one : {name, path})
@@ -67,7 +67,7 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
         return window.frame.contains(place.center());
     };
     const KeyboardFocus focus = co_await KeyboardFocus::read(eyes);
-    if (isOneOf<act::Menu, act::Point>(step.action) && focus.field() && focus.field()->isMultiLine)
+    if (isOneOf<act::Menu, act::Point>(step.action) && focus.hasLines())
         step.replaced = (co_await programs.markedText(window)).trimmed();
     if (const UINode *const cell = focus.cell(); cell && isOneOf<act::Menu>(step.action))
         step.content = (co_await programs.content(cell->element)).value_or("").trimmed();
@@ -86,7 +86,7 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
         step.isOn = content.ticks.value(TextNormalizer::normalize(pressed));
     content.status.removeAll("");
     step.status = content.status.join(", ");
-    step.chosen = textsOf(content.chosen, &TextBox::text);
+    step.chosen += textsOf(content.chosen, &TextBox::text);
     for (const UINode *field : std::as_const(content.fields))
         if (field->frame && isInSight(*field->frame))
             step.entered += (co_await programs.content(field->element)).value_or("").simplified();

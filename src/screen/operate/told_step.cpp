@@ -30,7 +30,7 @@ QString pressedBy(QKeyCombination keys, const Step &step) {
             return button->name;
         // Return in a line is for the window's own button.
         const auto main = std::ranges::find_if(step.look.shown, &UIControl::isDefault);
-        const bool isLine = step.focus.field() && !step.focus.field()->isMultiLine;
+        const bool isLine = step.focus.field() && !step.focus.hasLines();
         return isLine && key == Qt::Key_Return && main != step.look.shown.end() ? main->label : "";
     }
     if (!step.focus.hasField() && (key == Qt::Key_Delete || key == Qt::Key_Backspace))
@@ -95,8 +95,7 @@ namespace {
 QString toldDeed(const Step &step) {
     const QString pressed = pressedBy(step);
     const bool isByKey = isOneOf<act::Key, act::Type>(step.action);
-    const bool hasLines =
-        step.focus.cell() || (step.focus.field() && step.focus.field()->isMultiLine);
+    const bool hasLines = step.focus.cell() || step.focus.hasLines();
     const QString written = writtenBy(step.action);
     const QString line = written.contains('\n') ? visible(step.content.trimmed()) : "";
     QString told = !line.isEmpty() && (isChat(step.app) || (pressed.isEmpty() && !hasLines))
@@ -163,7 +162,11 @@ QString tell(const Step &step) {
         return step.danger;
     if (step.command)
         return localized("inviare «%1» nel terminale", "enter “%1” in the terminal")
-            .arg(visible(step.command->trimmed()));
+                   .arg(visible(step.command->trimmed())) +
+               (step.chosen.isEmpty()
+                    ? QString()
+                    : localized(", dove ci sono già «%1»", ", where there are already “%1”")
+                          .arg(visible(step.chosen.join(", "))));
     if (step.focus.isTerminal)
         return toldDeed(step) + localized(" nel terminale", " in the terminal");
     const ScreenLook &look = step.look;

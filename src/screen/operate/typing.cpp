@@ -46,13 +46,18 @@ Task<Result<>> Typing::type(QString text) {
         text = CO_TRY(co_await typeAtSight(text));
     const UINode *const field = focus.field();
     const bool hasLines = // in a chat, Return would send the first of them
-        field && field->isMultiLine && text.trimmed().contains('\n');
+        focus.hasLines() && text.trimmed().contains('\n');
     if ((characterCount(text) <= longestTyped && !hasLines) || focus.isTerminal)
         co_return co_await typeKeyByKey(text);
+    const bool endsEntry = field && text.endsWith('\n'); // a pasted one would send nothing off
+    text.chop(endsEntry);
     CO_TRY(co_await gate_.passKeys());
     CO_TRY(posted(co_await desktop_.text->beginPaste({{"text/plain", text.toUtf8()}})));
     pasteEnd_ = clock_.uptime() + TextBridge::longestPaste;
-    co_return Result<>();
+    if (!endsEntry)
+        co_return Result<>();
+    CO_TRY(co_await entry_.complete(focus, text));
+    co_return co_await typeKeyByKey("\n");
 }
 
 Task<Result<>> Typing::press(QKeyCombination keys) {
@@ -158,7 +163,7 @@ Task<Result<>> Typing::typeKeyByKey(QString text) {
     // A space comes first: it would press a button that has taken the keyboard meanwhile.
     static const QRegularExpression fewLetters(" [^ ]{0,5}|[^ ]{1,6}");
     mayReplaceLines_ =
-        focus.field() && focus.field()->isMultiLine &&
+        focus.hasLines() &&
         (co_await desktop_.accessibility->markedText(focus.app->frontWindow())).contains('\n');
     bool isFirst = true;
     for (const QString &part : text.split(afterTabOrReturn, Qt::SkipEmptyParts)) {

@@ -184,7 +184,8 @@ private:
         visit->node.isFocused = states.has(State::focused);
         visit->node.isOn = states.has(State::checked) ||
                            (visit->node.role == Role::checkbox && states.has(State::pressed)) ||
-                           (visit->node.role == Role::row && states.has(State::selected));
+                           ((visit->node.role == Role::row || visit->node.role == Role::tab) &&
+                            states.has(State::selected));
         visit->node.isDefault = states.has(State::isDefault);
         visit->node.isMultiLine = states.has(State::multiLine);
         visit->node.isReadOnly = visit->node.role == Role::field && !states.has(State::editable);
