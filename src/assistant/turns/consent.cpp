@@ -66,8 +66,10 @@ Consent::Rule Consent::ruleFor(const Deed &deed, const Request &request) {
     if (mayBeMisled && std::visit(MayHideSecret{request}, deed))
         return Rule::secret;
     const Effect effect = effectOf(deed);
-    const bool isAnswer = !request.onlyAsks || std::holds_alternative<deed::Weather>(deed);
-    if (effect == Effect::none || (effect == Effect::reversible && !mayBeMisled && isAnswer))
+    const Effect mildest = mayBeMisled        ? Effect::none
+                           : request.onlyAsks ? Effect::asking
+                                              : Effect::reversible;
+    if (effect <= mildest)
         return Rule::harmless;
     const bool isOnlyShown =
         std::holds_alternative<deed::Write>(deed) && !TextRequest::namesItsPlace(request.said);
