@@ -53,8 +53,9 @@ Task<DeedOutcome> GitSkill::handle(deed::Git wanted, Announce announce) {
 }
 
 std::expected<deed::Git, DeedOutcome> GitSkill::find(deed::Git wish, const QString & /*said*/) {
+    const auto last = board_.topic();
     const bool mayBeElsewhere =
-        !wish.project && (!wish.agent.isEmpty() || jobsAbout(board_.topic(), {}).isEmpty());
+        !wish.project && (!wish.agent.isEmpty() || jobsAbout(last, {}).isEmpty());
     QList<JobPointer> jobs = records_.jobs();
     jobs.removeIf([&](const JobPointer &job) {
         return wish.agent.isEmpty() ? wish.command != GitCommand::merge || !job->worktree
@@ -62,7 +63,7 @@ std::expected<deed::Git, DeedOutcome> GitSkill::find(deed::Git wish, const QStri
     });
     if (mayBeElsewhere && !jobs.isEmpty())
         wish.project = projectName(**std::ranges::max_element(jobs, {}, [&](const auto &job) {
-            return std::pair(!jobs_.isAtWork(*job), job->id); // the newest that has ended
+            return std::tuple(last && last->holds(*job), !jobs_.isAtWork(*job), job->id);
         }));
     const auto topic = topicOf(wish.project);
     if (wish.project && !topic)
@@ -194,13 +195,11 @@ Task<DeedOutcome> GitSkill::sayNothingThere(std::optional<Topic> topic, QString 
 GitSkill::Outcome GitSkill::summarize(QList<JobPointer> jobs, Topic topic, QString agent,
                                       Announce announce) {
     DiffStats open, committed;
-    for (const OpenWork::Changes &work : CO_TRY(co_await work_.latest(jobs)))
+    for (const OpenWork::Changes &work : CO_TRY(co_await work_.changes(jobs)))
         for (const FileChange &file :
              CO_TRY(co_await Git::stats(work.from, work.to, work.folder)).files)
             if (work.paths.contains(file.path))
-                (work.isOpen ? open : committed).files.append(file);
-    if (open.files.isEmpty() && committed.files.isEmpty()) // a job goes on after its commit
-        committed = jobs.first()->committed;
+                (work.isOpen ? open : committed).addEarlier(file);
     QStringList spoken;
     if (!open.files.isEmpty() || committed.files.isEmpty())
         spoken += DiffSummary::spoken(open, userLanguage());
@@ -219,7 +218,7 @@ GitSkill::Outcome GitSkill::summarize(QList<JobPointer> jobs, Topic topic, QStri
 
 GitSkill::Outcome GitSkill::show(QList<JobPointer> jobs) {
     QString text;
-    for (const OpenWork::Changes &work : CO_TRY(co_await work_.latest(jobs)))
+    for (const OpenWork::Changes &work : CO_TRY(co_await work_.changes(jobs)))
         text += CO_TRY(co_await Git::diffText(work.from, work.to, work.paths, work.folder));
     if (text.isEmpty())
         text = DiffSummary::spoken({}, userLanguage());
@@ -300,8 +299,7 @@ GitSkill::Outcome GitSkill::undo(QList<JobPointer> jobs) {
         if (!taken && !paths.isEmpty())
             break;
         paths += CO_TRY(taken);
-        isFound =
-            !paths.isEmpty() || !job->diff->files.isEmpty() || !job->committed.files.isEmpty();
+        isFound = !paths.isEmpty() || !job->diff->files.isEmpty();
         resumed = job->options.resumeID;
     }
     if (paths.isEmpty())

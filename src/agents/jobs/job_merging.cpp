@@ -13,12 +13,14 @@ namespace vebo {
 
 using JobChanges::projectName;
 
-static Task<Result<>> commitWorktree(QString folder, QString message) {
-    if (!WorktreePolicy::find(folder)) // its branch may still hold commits
-        co_return Result<>();
-    if (!CO_TRY(co_await Git::uncommitted(folder)).isEmpty())
-        CO_TRY(Git::outputOf(co_await Git::commitAll(folder, message)));
-    co_return Result<>();
+/// Gives the commit before, if there was anything to commit.
+static Task<Result<std::optional<QString>>> commitWorktree(QString folder, QString message) {
+    if (!WorktreePolicy::find(folder) || // its branch may still hold commits
+        CO_TRY(co_await Git::uncommitted(folder)).isEmpty())
+        co_return std::nullopt;
+    const auto before = co_await Git::head(folder);
+    CO_TRY(Git::outputOf(co_await Git::commitAll(folder, message)));
+    co_return before;
 }
 
 Task<DeedOutcome> JobMerging::mergeNext(const QList<JobPointer> &jobs, const QList<JobPointer> &all,
@@ -69,12 +71,14 @@ Task<DeedOutcome> JobMerging::merge(JobPointer job, std::function<Task<QString>(
             co_await jobs_.woundUp(other);
     unmerged_.removeAll(worktree.path);
     unmerged_.append(worktree.path);
-    const Result<> committed =
+    const auto before =
         co_await commitWorktree(worktree.path, DiffSummary::fallbackCommitMessage(job->prompt));
-    if (!committed)
-        co_return voice_.fail(committed.error().message);
+    if (!before)
+        co_return voice_.fail(before.error().message);
 
     const Git::MergeOutcome outcome = co_await Git::merge(worktree);
+    if (outcome.kind != Git::MergeOutcome::Kind::merged && *before)
+        co_await Git::run({"reset", "-q", **before}, worktree.path);
     if (outcome.kind == Git::MergeOutcome::Kind::failed)
         co_return voice_.say(localized("Il merge non è riuscito: ", "The merge failed: ") +
                                  outcome.reason,
@@ -103,7 +107,7 @@ void JobMerging::focusOnCheckout(const JobPointer &merged) {
         return;
     int id = merged->id;
     for (const JobPointer &job : jobs_.jobs())
-        if (job->gitBase && job->options.cwd == merged->options.cwd && !job->isMerged)
+        if (job->gitBase && job->options.cwd == merged->options.cwd && !job->isCommitted)
             id = job->id;
     board_.focus(id);
 }

@@ -52,50 +52,42 @@ QList<JobPointer> OpenWork::withoutOthersAtWork(QList<JobPointer> jobs) const {
 
 /// The files of these jobs that neither an agent nor the user has committed since.
 Task<Result<OpenWork::Uncommitted>> OpenWork::uncommitted(QList<JobPointer> jobs) const {
-    const QStringList all = CO_TRY(co_await Git::uncommitted(workingCopy(*jobs.first())));
     Uncommitted left;
-    for (const JobPointer &job : jobs)
-        for (const FileChange &file : CO_TRY(co_await records_.changesOf(job)).files)
-            if (all.contains(file.path)) {
-                left.paths.append(file.path);
-                if (!left.authors.contains(job))
-                    left.authors.append(job);
-            }
+    for (const JobPointer &job : jobs) {
+        CO_TRY(co_await records_.changesOf(job));
+        const QStringList paths = CO_TRY(co_await JobChanges::find(job)).uncommitted;
+        left.paths += paths;
+        if (!paths.isEmpty())
+            left.authors.append(job);
+    }
     left.paths.removeDuplicates();
     co_return left;
 }
 
-Task<Result<QList<OpenWork::Changes>>> OpenWork::latest(QList<JobPointer> jobs) const {
-    jobs = withoutOthersAtWork(jobs);
+Task<Result<QList<OpenWork::Changes>>> OpenWork::changes(QList<JobPointer> jobs) const {
     std::ranges::sort(jobs, std::greater(), &Job::id);
-    const auto changesOf = [](const JobPointer &job) {
-        const DiffStats changes = job->diff.value_or(DiffStats());
-        return textsOf((changes.files.isEmpty() ? job->committed : changes).files,
-                       &FileChange::path);
-    };
-    const auto newest = std::ranges::find_if_not(jobs, &QStringList::isEmpty, changesOf);
-    const JobPointer last = newest == jobs.end() ? nullptr : *newest;
-    QList<Changes> all;
+    QList<Changes> open, committed;
     while (!jobs.isEmpty()) {
         const QList<JobPointer> here = takeOneFolder(jobs);
-        auto [authors, paths] = CO_TRY(co_await uncommitted(here));
-        Changes open{.folder = workingCopy(*here.first()), .from = "HEAD"};
-        for (const JobPointer &job : here) // the oldest one comes last
-            if (job->worktree && job->gitBase && !job->gitEnd.isEmpty()) {
-                authors += job;
-                paths += changesOf(job);
-                open.from = *job->gitBase;
+        Changes left{.folder = workingCopy(*here.first()), .from = "HEAD"};
+        for (const JobPointer &job : here) { // the oldest one comes last
+            CO_TRY(co_await records_.changesOf(job));
+            const auto [uncommitted, done] = CO_TRY(co_await JobChanges::find(job));
+            left.paths += uncommitted;
+            if (job->worktree) {
+                left.paths += done;
+                left.from = *job->gitBase;
+            } else if (!done.isEmpty()) {
+                committed += {left.folder, *job->gitBase, job->gitEnd, done, false};
             }
+        }
         const auto now = co_await Git::snapshot(
-            open.folder, [&](const QString &path) { return paths.contains(path); });
-        open.to = now ? now->commit : "HEAD";
-        open.paths = paths;
-        if (!paths.isEmpty())
-            all += open;
-        if (last && here.contains(last) && !authors.contains(last))
-            all += {open.folder, *last->gitBase, last->gitEnd, changesOf(last), false};
+            left.folder, [&](const QString &path) { return left.paths.contains(path); });
+        left.to = now ? now->commit : "HEAD";
+        if (!left.paths.isEmpty())
+            open += left;
     }
-    co_return all;
+    co_return open + committed;
 }
 
 Task<Result<OpenWork::Uncommitted>> OpenWork::nextToCommit(QList<JobPointer> jobs) const {
@@ -172,8 +164,13 @@ Task<std::optional<QString>> OpenWork::nextToPush(QList<JobPointer> jobs) const 
 }
 
 Task<QString> OpenWork::told(QList<JobPointer> jobs, bool isSent) const {
-    jobs.removeIf([this](const JobPointer &job) { return jobs_.isAtWork(*job); });
+    const auto isAtWork = [this](const JobPointer &job) { return jobs_.isAtWork(*job); };
+    QList<JobPointer> atWork = jobs;
+    atWork.removeIf(std::not_fn(isAtWork));
+    jobs.removeIf(isAtWork);
     QString left;
+    if (!atWork.isEmpty())
+        left = localized(" Ancora al lavoro: %1.", " Still at work: %1.").arg(namesOf(atWork));
     while (!jobs.isEmpty()) {
         const QList<JobPointer> here = takeOneFolder(jobs);
         const auto open = co_await uncommitted(here);

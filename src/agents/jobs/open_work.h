@@ -21,8 +21,8 @@ public:
         QStringList paths;
         bool isOpen = true; ///< still to be committed or merged
     };
-    /// All that is open, and what the newest job has done, wherever that is now.
-    Task<Result<QList<Changes>>> latest(QList<JobPointer> jobs) const;
+    /// All that these jobs have changed, the newest first.
+    Task<Result<QList<Changes>>> changes(QList<JobPointer> jobs) const;
 
     struct Uncommitted {
         QList<JobPointer> authors; ///< who have worked in one folder, the last one first
