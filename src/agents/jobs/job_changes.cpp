@@ -17,10 +17,6 @@ bool holds(const DiffStats &changes, const QString &path) {
     return std::ranges::count(changes.files, path, &FileChange::path) > 0;
 }
 
-bool hasChanged(const Job &job, const QString &path) {
-    return job.diff && holds(*job.diff, path);
-}
-
 } // namespace
 
 QString workingCopy(const Job &job) {
@@ -52,8 +48,9 @@ Task<> noteStart(JobPointer job, QList<JobPointer> others) {
     const QString folder = workingCopy(*job);
     others.removeIf([&](const auto &other) { return workingCopy(*other) != folder; });
     const auto start = co_await Git::snapshot(folder, [others](const QString &path) {
-        return std::ranges::any_of(others,
-                                   [&](const auto &other) { return hasChanged(*other, path); });
+        return std::ranges::any_of(others, [&](const auto &other) {
+            return holds(other->diff.value_or(DiffStats()), path);
+        });
     });
     if (!start)
         co_return;
@@ -132,7 +129,7 @@ Task<Result<TakenBack>> takeBack(JobPointer job) {
     if (done.paths.isEmpty())
         co_return done;
     const auto now = co_await Git::snapshot(
-        folder, [job](const QString &path) { return hasChanged(*job, path); });
+        folder, [&](const QString &path) { return done.paths.contains(path); });
     if (!now)
         co_return failure(Error::Code::unavailable, localized("git non riesce.", "git failed."));
     done.before = now->commit;

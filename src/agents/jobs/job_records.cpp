@@ -218,17 +218,13 @@ Task<> JobRecords::noteCommit(JobPointer job) {
     update();
 }
 
-bool JobRecords::isNeeded(const Job &job) const {
-    const bool mayHaveChanges =
-        job.gitBase && !job.isCommitted && (!job.diff || !job.diff->files.isEmpty());
-    return jobs_.isAtWork(job) || job.worktree || mayHaveChanges;
-}
-
 void JobRecords::update() {
     constexpr qsizetype told = 20; // also when nothing of them is open any more
     const QList<JobPointer> all = kept_ = jobs(), latest = all.last(std::min(told, all.size()));
     kept_.removeIf([&](const JobPointer &job) {
-        return !isNeeded(*job) && !(job->project && latest.contains(job));
+        const bool hasChanges = job->gitBase && (!job->diff || !job->diff->files.isEmpty());
+        return !jobs_.isAtWork(*job) && !job->worktree && (!hasChanges || job->isCommitted) &&
+               (!job->project || !latest.contains(job));
     });
     save();
 }

@@ -25,6 +25,11 @@ QList<JobPointer> takeOneFolder(QList<JobPointer> &jobs) {
     return taken;
 }
 
+DiffStats only(const QStringList &paths, DiffStats changes) {
+    changes.files.removeIf([&](const FileChange &file) { return !paths.contains(file.path); });
+    return changes;
+}
+
 /// "Claude Code and Codex"
 QString namesOf(const QList<JobPointer> &authors) {
     QStringList names =
@@ -41,13 +46,6 @@ Task<QList<JobPointer>> OpenWork::withWork(QList<JobPointer> jobs) const {
         if (!job->worktree || isActive(job->state) || !co_await Git::isUntouched(*job->worktree))
             left.append(job);
     co_return left;
-}
-
-QList<JobPointer> OpenWork::withoutOthersAtWork(QList<JobPointer> jobs) const {
-    jobs.removeIf([&, first = jobs.first()](const JobPointer &job) {
-        return job != first && jobs_.isAtWork(*job);
-    });
-    return jobs;
 }
 
 /// The files of these jobs that neither an agent nor the user has committed since.
@@ -69,46 +67,42 @@ Task<Result<QList<OpenWork::Changes>>> OpenWork::changes(QList<JobPointer> jobs)
     QList<Changes> open, committed;
     while (!jobs.isEmpty()) {
         const QList<JobPointer> here = takeOneFolder(jobs);
-        Changes left{.folder = workingCopy(*here.first()), .from = "HEAD"};
+        const QString folder = workingCopy(*here.first());
+        QString from = "HEAD";
+        QStringList paths;
         for (const JobPointer &job : here) { // the oldest one comes last
             CO_TRY(co_await records_.changesOf(job));
             const auto [uncommitted, done] = CO_TRY(co_await JobChanges::find(job));
-            left.paths += uncommitted;
+            paths += uncommitted;
             if (job->worktree) {
-                left.paths += done;
-                left.from = *job->gitBase;
-            } else if (!done.isEmpty()) {
-                committed += {left.folder, *job->gitBase, job->gitEnd, done, false};
+                paths += done;
+                from = *job->gitBase;
+            } else {
+                committed += {folder, *job->gitBase, job->gitEnd, only(done, *job->diff), false};
             }
         }
         const auto now = co_await Git::snapshot(
-            left.folder, [&](const QString &path) { return left.paths.contains(path); });
-        left.to = now ? now->commit : "HEAD";
-        if (!left.paths.isEmpty())
-            open += left;
+            folder, [&](const QString &path) { return paths.contains(path); });
+        const QString to = now ? now->commit : "HEAD";
+        open += {folder, from, to, only(paths, CO_TRY(co_await Git::stats(from, to, folder)))};
     }
     co_return open + committed;
 }
 
 Task<Result<OpenWork::Uncommitted>> OpenWork::nextToCommit(QList<JobPointer> jobs) const {
-    jobs = withoutOthersAtWork(jobs);
+    jobs.removeIf([&, first = jobs.first()](const JobPointer &job) {
+        return job != first && jobs_.isAtWork(*job);
+    });
     Uncommitted next;
     while (next.paths.isEmpty() && !jobs.isEmpty())
         next = CO_TRY(co_await uncommitted(takeOneFolder(jobs)));
+    const auto isIn = [&](const QString &path) { return next.paths.contains(path); };
+    for (const JobPointer &job : records_.jobs()) // files are committed whole
+        if (!next.paths.isEmpty() && !next.authors.contains(job) &&
+            workingCopy(*job) == workingCopy(*next.authors.first()) &&
+            std::ranges::any_of(CO_TRY(co_await uncommitted({job})).paths, isIn))
+            next.authors.append(job);
     co_return next;
-}
-
-Task<QList<JobPointer>> OpenWork::othersIn(Uncommitted work) const {
-    const auto isIn = [&](const QString &path) { return work.paths.contains(path); };
-    QList<JobPointer> others;
-    for (const JobPointer &job : records_.jobs()) {
-        if (work.authors.contains(job) || workingCopy(*job) != workingCopy(*work.authors.first()))
-            continue;
-        const auto own = co_await uncommitted({job});
-        if (own && !own->paths.isEmpty() && std::ranges::all_of(own->paths, isIn))
-            others.append(job);
-    }
-    co_return others;
 }
 
 Task<bool> OpenWork::holdsMore(QString folder, Uncommitted work) const {
@@ -129,11 +123,10 @@ Task<bool> OpenWork::holdsMore(QString folder, Uncommitted work) const {
 
 Task<QString> OpenWork::toldOfCommit(Uncommitted work) const {
     const JobPointer last = work.authors.first();
+    const QString names = namesOf(work.authors);
     QString told;
-    if (std::ranges::any_of(work.authors,
-                            [&](const auto &job) { return job->agent != last->agent; }))
-        told = localized(" C'è dentro il lavoro di %1.", " It holds the work of %1.")
-                   .arg(namesOf(work.authors));
+    if (names != displayName(last->agent))
+        told = localized(" C'è dentro il lavoro di %1.", " It holds the work of %1.").arg(names);
     if (co_await holdsMore(workingCopy(*last), work))
         told += localized(" Quei file avevano anche altre modifiche: sono nello stesso commit.",
                           " Those files held other changes, too: they are in the same commit.");
@@ -149,10 +142,10 @@ Task<QString> OpenWork::toldOfOthers(QString project) const {
     if (paths.isEmpty() || here.isEmpty() || std::ranges::any_of(here, isAtWork))
         co_return QString();
     const Uncommitted own = (co_await uncommitted(here)).value_or(Uncommitted());
-    if (!co_await holdsMore(folder, {own.authors, paths}))
-        co_return QString();
-    co_return localized(" Ci sono altre modifiche, che nessun agente ha fatto.",
-                        " There are other changes, which no agent has made.");
+    co_return co_await holdsMore(folder, {own.authors, paths})
+        ? localized(" Ci sono altre modifiche, che nessun agente ha fatto.",
+                    " There are other changes, which no agent has made.")
+        : QString();
 }
 
 Task<std::optional<QString>> OpenWork::nextToPush(QList<JobPointer> jobs) const {
@@ -165,12 +158,12 @@ Task<std::optional<QString>> OpenWork::nextToPush(QList<JobPointer> jobs) const 
 
 Task<QString> OpenWork::told(QList<JobPointer> jobs, bool isSent) const {
     const auto isAtWork = [this](const JobPointer &job) { return jobs_.isAtWork(*job); };
-    QList<JobPointer> atWork = jobs;
-    atWork.removeIf(std::not_fn(isAtWork));
+    QList<JobPointer> working = jobs;
+    working.removeIf(std::not_fn(isAtWork));
     jobs.removeIf(isAtWork);
     QString left;
-    if (!atWork.isEmpty())
-        left = localized(" Ancora al lavoro: %1.", " Still at work: %1.").arg(namesOf(atWork));
+    if (!working.isEmpty())
+        left = localized(" Ancora al lavoro: %1.", " Still at work: %1.").arg(namesOf(working));
     while (!jobs.isEmpty()) {
         const QList<JobPointer> here = takeOneFolder(jobs);
         const auto open = co_await uncommitted(here);

@@ -174,6 +174,7 @@ TEST_F(GitSkillTest, CommitsOnlyWhatTheAgentHasLeft) {
                              "a.txt, b.txt; +1 −1." +
                                  others)
         << "whoever has committed it";
+    EXPECT_EQ(said(undo), "Codex has nothing to undo in orto that isn't committed.");
 }
 
 TEST_F(GitSkillTest, TellsOfTheUsersChangesInACommittedFile) {
@@ -337,7 +338,7 @@ TEST_F(GitSkillTest, UndoesWhatTheAgentHasLeft) {
     EXPECT_EQ(said(undo), "Undone in orto: a.txt, b.txt, mine.txt.");
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "M mine.txt\n?? later.txt");
     EXPECT_EQ(repository.read("mine.txt"), "mine\n");
-    EXPECT_EQ(said(undo), "Codex has nothing to undo in orto.");
+    EXPECT_EQ(said(undo), "Codex has nothing to undo in orto that isn't committed.");
 }
 
 TEST_F(GitSkillTest, WhatHasChangedIsWhatIsOpenWhoeverHasEndedLast) {
@@ -477,6 +478,13 @@ TEST_F(GitSkillTest, AllThatAgentsHaveDoneIsToldWhereverItIs) {
     workedOnLast();
     EXPECT_EQ(later.said(summary), all + others);
     EXPECT_EQ(later.said(summary, "codex"), codexs + others);
+}
+
+TEST_F(GitSkillTest, WhatIsCommittedWhileItsAgentGoesOnIsStillTold) {
+    running("write b.txt x");
+    EXPECT_EQ(said(commit), "Committed in orto: Fix." + stillAtWork);
+    EXPECT_EQ(said(summary), "Committed already: 1 new file: b.txt; +1 −0.");
+    EXPECT_EQ(said(commit), "There's nothing to commit in orto." + stillAtWork);
 }
 
 TEST_F(GitSkillTest, PushesNothingWhereTheNamedAgentsWorkIsUncommitted) {
