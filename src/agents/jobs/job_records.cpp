@@ -219,7 +219,7 @@ Task<> JobRecords::noteCommit(JobPointer job) {
 }
 
 void JobRecords::update() {
-    constexpr qsizetype told = 20; // also when nothing of them is open any more
+    constexpr qsizetype told = 50; // also when nothing of them is open any more
     const QList<JobPointer> all = kept_ = jobs(), latest = all.last(std::min(told, all.size()));
     kept_.removeIf([&](const JobPointer &job) {
         const bool hasChanges = job->gitBase && (!job->diff || !job->diff->files.isEmpty());
@@ -253,9 +253,8 @@ std::optional<QString> JobRecords::folderOf(const QString &session) const {
 }
 
 void JobRecords::save(const QDateTime &end) {
-    constexpr qsizetype most = 50;
     QJsonArray jobs;
-    for (const JobPointer &job : kept_.last(std::min(most, kept_.size())))
+    for (const JobPointer &job : std::as_const(kept_))
         jobs.append(toJson(*job, jobs_.isAtWork(*job)));
     QJsonObject all{{"jobs", jobs}};
     if (end.isValid())
