@@ -213,6 +213,7 @@ Task<> JobRecords::noteCommit(JobPointer job) {
         const auto done = std::make_shared<Job>(*job);
         done->state = JobState::done;
         kept_.append(done);
+        job->diff = DiffStats();
         co_await JobChanges::noteStart(job, jobs());
     }
     update();

@@ -4,8 +4,8 @@
 
 namespace vebo {
 
-/// What jobs have changed that is still to be committed, merged or pushed. The first of the jobs
-/// given is the one spoken of; those that had worked in its folder before it belong to it.
+/// What jobs have changed, and what of it is still to be committed, merged or pushed. The first of
+/// the jobs given is the one spoken of; those that had worked in its folder before it belong to it.
 class OpenWork {
 public:
     OpenWork(const JobManager &jobs, JobRecords &records)
@@ -37,7 +37,7 @@ public:
     Task<QString> toldOfCommit(Uncommitted work) const;
     /// A sentence on what else is uncommitted in that project; empty while an agent works there.
     Task<QString> toldOfOthers(QString project) const;
-    /// Sentences on what the finished jobs still wait for.
+    /// Sentences on who is still at work, and on what the finished jobs wait for.
     Task<QString> told(QList<JobPointer> jobs, bool isSent) const;
 
 private:
