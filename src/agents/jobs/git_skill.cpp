@@ -20,7 +20,8 @@ using JobChanges::projectName;
 using JobChanges::workingCopy;
 
 QString nothingToUndo(const Job &job) {
-    return localized("%1 non ha niente da annullare in %2.", "%1 has nothing to undo in %2.")
+    return localized("%1 non ha niente da annullare in %2 che non sia già committato.",
+                     "%1 has nothing to undo in %2 that isn't committed.")
         .arg(displayName(job.agent), projectName(job));
 }
 
@@ -53,8 +54,9 @@ Task<DeedOutcome> GitSkill::handle(deed::Git wanted, Announce announce) {
 }
 
 std::expected<deed::Git, DeedOutcome> GitSkill::find(deed::Git wish, const QString & /*said*/) {
+    const auto last = board_.topic();
     const bool mayBeElsewhere =
-        !wish.project && (!wish.agent.isEmpty() || jobsAbout(board_.topic(), {}).isEmpty());
+        !wish.project && (!wish.agent.isEmpty() || jobsAbout(last, {}).isEmpty());
     QList<JobPointer> jobs = records_.jobs();
     jobs.removeIf([&](const JobPointer &job) {
         return wish.agent.isEmpty() ? wish.command != GitCommand::merge || !job->worktree
@@ -62,7 +64,8 @@ std::expected<deed::Git, DeedOutcome> GitSkill::find(deed::Git wish, const QStri
     });
     if (mayBeElsewhere && !jobs.isEmpty())
         wish.project = projectName(**std::ranges::max_element(jobs, {}, [&](const auto &job) {
-            return std::pair(!jobs_.isAtWork(*job), job->id); // the newest that has ended
+            // There, if it has worked there, else where the newest has ended
+            return std::tuple(last && last->holds(*job), !jobs_.isAtWork(*job), job->id);
         }));
     const auto topic = topicOf(wish.project);
     if (wish.project && !topic)
@@ -194,13 +197,9 @@ Task<DeedOutcome> GitSkill::sayNothingThere(std::optional<Topic> topic, QString 
 GitSkill::Outcome GitSkill::summarize(QList<JobPointer> jobs, Topic topic, QString agent,
                                       Announce announce) {
     DiffStats open, committed;
-    for (const OpenWork::Changes &work : CO_TRY(co_await work_.latest(jobs)))
-        for (const FileChange &file :
-             CO_TRY(co_await Git::stats(work.from, work.to, work.folder)).files)
-            if (work.paths.contains(file.path))
-                (work.isOpen ? open : committed).files.append(file);
-    if (open.files.isEmpty() && committed.files.isEmpty()) // a job goes on after its commit
-        committed = jobs.first()->committed;
+    for (const OpenWork::Changes &work : CO_TRY(co_await work_.changes(jobs)))
+        for (const FileChange &file : work.stats.files)
+            (work.isOpen ? open : committed).addEarlier(file);
     QStringList spoken;
     if (!open.files.isEmpty() || committed.files.isEmpty())
         spoken += DiffSummary::spoken(open, userLanguage());
@@ -219,8 +218,10 @@ GitSkill::Outcome GitSkill::summarize(QList<JobPointer> jobs, Topic topic, QStri
 
 GitSkill::Outcome GitSkill::show(QList<JobPointer> jobs) {
     QString text;
-    for (const OpenWork::Changes &work : CO_TRY(co_await work_.latest(jobs)))
-        text += CO_TRY(co_await Git::diffText(work.from, work.to, work.paths, work.folder));
+    for (const OpenWork::Changes &work : CO_TRY(co_await work_.changes(jobs)))
+        if (const QStringList paths = textsOf(work.stats.files, &FileChange::path);
+            !paths.isEmpty())
+            text += (co_await Git::diffText(work.from, work.to, paths, work.folder)).value_or("");
     if (text.isEmpty())
         text = DiffSummary::spoken({}, userLanguage());
     AppModel &model = io_.model();
@@ -300,8 +301,7 @@ GitSkill::Outcome GitSkill::undo(QList<JobPointer> jobs) {
         if (!taken && !paths.isEmpty())
             break;
         paths += CO_TRY(taken);
-        isFound =
-            !paths.isEmpty() || !job->diff->files.isEmpty() || !job->committed.files.isEmpty();
+        isFound = !paths.isEmpty() || !job->diff->files.isEmpty();
         resumed = job->options.resumeID;
     }
     if (paths.isEmpty())
@@ -324,8 +324,7 @@ Task<DeedOutcome> GitSkill::commit(OpenWork::Uncommitted work, Topic topic, bool
     const JobPointer last = work.authors.first();
     const QString project = projectName(*last), folder = workingCopy(*last);
     const QString message = co_await commitMessage(last, work.paths);
-    const QList<JobPointer> authors = work.authors + co_await work_.othersIn(work);
-    const QString held = co_await work_.toldOfCommit({authors, work.paths});
+    const QString held = co_await work_.toldOfCommit(work);
     const auto result = co_await hooks_.run(
         [=](const Completion<> &stop) { return Git::commit(work.paths, folder, message, stop); },
         localized("In %1 un hook controlla ancora il commit: di' «ferma» per interromperlo.",
@@ -337,7 +336,7 @@ Task<DeedOutcome> GitSkill::commit(OpenWork::Uncommitted work, Topic topic, bool
                                      .arg(project));
     if (result->status != 0)
         co_return voice_.fail(Git::reason(*result));
-    for (const JobPointer &job : authors)
+    for (const JobPointer &job : work.authors)
         co_await records_.noteCommit(job);
     const QString more = held + (isSentNext ? QString() : co_await whatIsLeft(topic));
     io_.confirm(localized("Commit fatto in %1: ", "Committed in %1: ").arg(project) + message +

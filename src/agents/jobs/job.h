@@ -45,9 +45,8 @@ struct Job : JobRequest {
     bool isChanging = false; ///< it does, and waits for no permission
     QString gitSince;        ///< while none is, a commit with all as the last one has left it
     std::optional<DiffStats> diff;
-    DiffStats committed{}; ///< what that was before the last commit
-    QString gitEnd;        ///< a commit with these changes
-    bool isMerged = false; ///< it had a worktree, whose work is in the project now
+    QString gitEnd;           ///< a commit with these changes
+    bool isCommitted = false; ///< all of them: what is changed there now is by others
 };
 
 using JobPointer = std::shared_ptr<Job>;

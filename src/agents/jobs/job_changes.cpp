@@ -13,8 +13,8 @@ namespace vebo::JobChanges {
 
 namespace {
 
-bool hasChanged(const Job &job, const QString &path) {
-    return job.diff && std::ranges::count(job.diff->files, path, &FileChange::path) > 0;
+bool holds(const DiffStats &changes, const QString &path) {
+    return std::ranges::count(changes.files, path, &FileChange::path) > 0;
 }
 
 } // namespace
@@ -48,8 +48,9 @@ Task<> noteStart(JobPointer job, QList<JobPointer> others) {
     const QString folder = workingCopy(*job);
     others.removeIf([&](const auto &other) { return workingCopy(*other) != folder; });
     const auto start = co_await Git::snapshot(folder, [others](const QString &path) {
-        return std::ranges::any_of(others,
-                                   [&](const auto &other) { return hasChanged(*other, path); });
+        return std::ranges::any_of(others, [&](const auto &other) {
+            return holds(other->diff.value_or(DiffStats()), path);
+        });
     });
     if (!start)
         co_return;
@@ -99,17 +100,36 @@ Task<Result<DiffStats>> sumUp(JobPointer job) {
     const DiffStats changes = CO_TRY(co_await Git::stats(*job->gitBase, end->commit, folder));
     job->gitEnd = end->commit;
     job->diff = changes;
+    job->isCommitted = false;
     co_return changes;
+}
+
+Task<Result<Whereabouts>> find(JobPointer job) {
+    const QStringList all = textsOf(job->diff.value_or(DiffStats()).files, &FileChange::path);
+    if (all.isEmpty() || job->isCommitted)
+        co_return Whereabouts{{}, all};
+    const QString folder = workingCopy(*job);
+    const QStringList open = CO_TRY(co_await Git::uncommitted(folder));
+    const QStringList since = Git::names(co_await Git::run(
+        {"log", "-z", "--format=", "--name-only", "--no-renames", job->gitEnd + "..HEAD"}, folder));
+    const auto unlikeHead = co_await Git::stats("HEAD", job->gitEnd, folder);
+    Whereabouts found;
+    for (const QString &path : all)
+        if (since.contains(path) || (unlikeHead && !holds(*unlikeHead, path)))
+            found.committed.append(path);
+        else if (open.contains(path))
+            found.uncommitted.append(path);
+    job->isCommitted = found.committed == all;
+    co_return found;
 }
 
 Task<Result<TakenBack>> takeBack(JobPointer job) {
     const QString folder = workingCopy(*job);
-    TakenBack done{.paths = CO_TRY(co_await Git::uncommitted(folder)), .changes = *job->diff};
-    done.paths.removeIf([&](const QString &path) { return !hasChanged(*job, path); });
+    TakenBack done{.paths = CO_TRY(co_await find(job)).uncommitted, .changes = *job->diff};
     if (done.paths.isEmpty())
         co_return done;
     const auto now = co_await Git::snapshot(
-        folder, [job](const QString &path) { return hasChanged(*job, path); });
+        folder, [&](const QString &path) { return done.paths.contains(path); });
     if (!now)
         co_return failure(Error::Code::unavailable, localized("git non riesce.", "git failed."));
     done.before = now->commit;
@@ -124,7 +144,8 @@ Task<Result<TakenBack>> takeBack(JobPointer job) {
                 .arg(displayName(job->agent), rest.error().message));
     const QString tree = CO_TRY(rest);
     CO_TRY(co_await Git::restore(done.paths, tree, folder));
-    job->diff = DiffStats();
+    job->diff->files.removeIf(
+        [&](const FileChange &file) { return done.paths.contains(file.path); });
     co_return done;
 }
 

@@ -27,6 +27,13 @@ Task<> noteOthers(JobPointer job, QDateTime until);
 /// Gives, and stores in the job, what it has changed up to now.
 Task<Result<DiffStats>> sumUp(JobPointer job);
 
+/// Where the files are that it has changed. What was taken back, or thrown away, is nowhere.
+struct Whereabouts {
+    QStringList uncommitted;
+    QStringList committed; ///< by whomever
+};
+Task<Result<Whereabouts>> find(JobPointer job);
+
 struct TakenBack {
     QStringList paths;
     QString before;    ///< a commit with these files as they were

@@ -7,7 +7,6 @@
 #include "agents/projects/worktree_policy.h"
 #include "base/stable_sort.h"
 #include "base/text.h"
-#include "model/notch/notch.h"
 
 namespace vebo {
 
@@ -69,12 +68,15 @@ Task<DeedOutcome> JobMerging::merge(JobPointer job, std::function<Task<QString>(
             co_await jobs_.woundUp(other);
     unmerged_.removeAll(worktree.path);
     unmerged_.append(worktree.path);
+    const auto before = co_await Git::head(worktree.path);
     const Result<> committed =
         co_await commitWorktree(worktree.path, DiffSummary::fallbackCommitMessage(job->prompt));
     if (!committed)
         co_return voice_.fail(committed.error().message);
 
     const Git::MergeOutcome outcome = co_await Git::merge(worktree);
+    if (outcome.kind != Git::MergeOutcome::Kind::merged && WorktreePolicy::find(worktree.path))
+        co_await Git::run({"reset", "-q", before.value_or("HEAD")}, worktree.path);
     if (outcome.kind == Git::MergeOutcome::Kind::failed)
         co_return voice_.say(localized("Il merge non è riuscito: ", "The merge failed: ") +
                                  outcome.reason,
@@ -92,20 +94,8 @@ Task<DeedOutcome> JobMerging::merge(JobPointer job, std::function<Task<QString>(
                         .arg(worktree.branch, project) +
                     rest + co_await whatIsLeft(),
                 "arrow.triangle.merge", Announce::yes);
-    focusOnCheckout(job);
+    board_.mention(job->id); // which belongs to the project now
     co_return DeedOutcome{"merged"};
-}
-
-/// The next command is about the project into which the work was merged: about the job that has
-/// worked there meanwhile, as the merged one has nothing left to tell or commit.
-void JobMerging::focusOnCheckout(const JobPointer &merged) {
-    if (io_.model().notch().showsCard())
-        return;
-    int id = merged->id;
-    for (const JobPointer &job : jobs_.jobs())
-        if (job->gitBase && job->options.cwd == merged->options.cwd && !job->isMerged)
-            id = job->id;
-    board_.focus(id);
 }
 
 } // namespace vebo

@@ -26,7 +26,6 @@ private:
     DeedOutcome sayNothingToMerge(const QList<JobPointer> &jobs,
                                   const QList<JobPointer> &all) const;
     Task<DeedOutcome> merge(JobPointer job, std::function<Task<QString>()> whatIsLeft);
-    void focusOnCheckout(const JobPointer &merged);
 
     SkillIO &io_;
     GitVoice voice_{io_};

@@ -21,13 +21,6 @@ namespace vebo {
 
 namespace {
 
-/// What that agent did is this, also when nothing of it is open any more.
-bool isAgentsLast(const Job &job, const QList<JobPointer> &all) {
-    return job.project && std::ranges::none_of(all, [&](const JobPointer &other) {
-               return other->agent == job.agent && other->project && other->id > job.id;
-           });
-}
-
 bool isInSameFolder(const Job &job, const Job &other) {
     return JobChanges::workingCopy(job) == JobChanges::workingCopy(other);
 }
@@ -109,22 +102,19 @@ Task<> JobRecords::restore() {
         if (!co_await findWork(job)) {
             job->gitBase.reset();
             job->diff = DiffStats();
-            if (!isAgentsLast(*job, jobs()))
-                kept_.removeOne(job);
         }
     update();
 }
 
-/// False when all that it had changed is committed meanwhile, or gone.
+/// False when all that it had changed is gone.
 Task<bool> JobRecords::findWork(JobPointer job) {
     if (!job->gitBase)
         co_return false;
     const QString folder = JobChanges::workingCopy(*job);
-    const auto open = co_await Git::uncommitted(folder);
     const bool wasAtWork = job->gitEnd.isEmpty();
     const auto changes = wasAtWork ? co_await JobChanges::sumUp(job)
                                    : co_await Git::stats(*job->gitBase, job->gitEnd, folder);
-    if (!open || !changes)
+    if (!changes)
         co_return false;
     job->diff = *changes;
     if (wasAtWork)
@@ -132,9 +122,8 @@ Task<bool> JobRecords::findWork(JobPointer job) {
             const QDateTime changed = QFileInfo(folder + '/' + file.path).lastModified();
             return lastEnd_.isValid() && changed.isValid() && changed > lastEnd_.addSecs(3);
         });
-    co_return job->worktree || std::ranges::any_of(job->diff->files, [&](const FileChange &file) {
-        return open->contains(file.path);
-    });
+    const auto found = co_await JobChanges::find(job);
+    co_return found && !(found->uncommitted + found->committed).isEmpty();
 }
 
 Task<> JobRecords::begin(JobPointer job) {
@@ -220,23 +209,24 @@ Task<Result<DiffStats>> JobRecords::changesOf(JobPointer job) {
 }
 
 Task<> JobRecords::noteCommit(JobPointer job) {
-    if (const DiffStats changes = std::exchange(job->diff, DiffStats()).value_or(DiffStats());
-        !changes.files.isEmpty())
-        job->committed = changes;
-    if (isActive(job->state))
+    if (isActive(job->state)) { // what it has done so far is a job of its own
+        const auto done = std::make_shared<Job>(*job);
+        done->state = JobState::done;
+        kept_.append(done);
+        job->diff = DiffStats();
         co_await JobChanges::noteStart(job, jobs());
+    }
     update();
 }
 
-bool JobRecords::isNeeded(const Job &job) const {
-    const bool mayHaveChanges = job.gitBase && (!job.diff || !job.diff->files.isEmpty());
-    return jobs_.isAtWork(job) || job.worktree || mayHaveChanges;
-}
-
 void JobRecords::update() {
-    const QList<JobPointer> all = kept_ = jobs();
-    kept_.removeIf(
-        [&](const JobPointer &job) { return !isNeeded(*job) && !isAgentsLast(*job, all); });
+    constexpr qsizetype told = 50; // also when nothing of them is open any more
+    const QList<JobPointer> all = kept_ = jobs(), latest = all.last(std::min(told, all.size()));
+    kept_.removeIf([&](const JobPointer &job) {
+        const bool hasChanges = job->gitBase && (!job->diff || !job->diff->files.isEmpty());
+        return !jobs_.isAtWork(*job) && !job->worktree && (!hasChanges || job->isCommitted) &&
+               (!job->project || !latest.contains(job));
+    });
     save();
 }
 
@@ -264,9 +254,8 @@ std::optional<QString> JobRecords::folderOf(const QString &session) const {
 }
 
 void JobRecords::save(const QDateTime &end) {
-    constexpr qsizetype most = 50;
     QJsonArray jobs;
-    for (const JobPointer &job : kept_.last(std::min(most, kept_.size())))
+    for (const JobPointer &job : std::as_const(kept_))
         jobs.append(toJson(*job, jobs_.isAtWork(*job)));
     QJsonObject all{{"jobs", jobs}};
     if (end.isValid())

@@ -8,7 +8,7 @@
 namespace vebo {
 
 /// What Vebo knows of its jobs when the manager has forgotten them, and after its next start: those
-/// that weren't through, and those whose work may still have to be committed or merged.
+/// that weren't through, those whose work may still have to be committed or merged, and the latest.
 class JobRecords {
 public:
     JobRecords(const JobManager &jobs, QString path)
@@ -47,7 +47,6 @@ private:
     Task<> noteTurn(JobPointer job, bool isChanging, QDateTime at);
     Task<Result<DiffStats>> sumUp(JobPointer job);
     bool isFollowed(const Job &job) const;
-    bool isNeeded(const Job &job) const;
     Task<bool> findWork(JobPointer job);
     void save(const QDateTime &end = {});
 

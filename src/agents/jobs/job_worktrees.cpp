@@ -122,12 +122,8 @@ void JobWorktrees::moveJobsOut(const WorktreeInfo &worktree) {
         if (job->worktree != worktree || isInUse(worktree, job))
             continue;
         job->worktree.reset();
-        job->isMerged = true;
+        job->isCommitted = true;
         job->options.cwd = job->project ? job->project->path : worktree.root;
-        // What is uncommitted there is not its work.
-        if (const DiffStats changes = std::exchange(job->diff, DiffStats()).value_or(DiffStats());
-            !changes.files.isEmpty())
-            job->committed = changes;
     }
     records_.update();
 }

@@ -25,6 +25,11 @@ QList<JobPointer> takeOneFolder(QList<JobPointer> &jobs) {
     return taken;
 }
 
+DiffStats only(const QStringList &paths, DiffStats changes) {
+    changes.files.removeIf([&](const FileChange &file) { return !paths.contains(file.path); });
+    return changes;
+}
+
 /// "Claude Code and Codex"
 QString namesOf(const QList<JobPointer> &authors) {
     QStringList names =
@@ -43,80 +48,61 @@ Task<QList<JobPointer>> OpenWork::withWork(QList<JobPointer> jobs) const {
     co_return left;
 }
 
-QList<JobPointer> OpenWork::withoutOthersAtWork(QList<JobPointer> jobs) const {
-    jobs.removeIf([&, first = jobs.first()](const JobPointer &job) {
-        return job != first && jobs_.isAtWork(*job);
-    });
-    return jobs;
-}
-
 /// The files of these jobs that neither an agent nor the user has committed since.
 Task<Result<OpenWork::Uncommitted>> OpenWork::uncommitted(QList<JobPointer> jobs) const {
-    const QStringList all = CO_TRY(co_await Git::uncommitted(workingCopy(*jobs.first())));
     Uncommitted left;
-    for (const JobPointer &job : jobs)
-        for (const FileChange &file : CO_TRY(co_await records_.changesOf(job)).files)
-            if (all.contains(file.path)) {
-                left.paths.append(file.path);
-                if (!left.authors.contains(job))
-                    left.authors.append(job);
-            }
+    for (const JobPointer &job : jobs) {
+        CO_TRY(co_await records_.changesOf(job));
+        const QStringList paths = CO_TRY(co_await JobChanges::find(job)).uncommitted;
+        left.paths += paths;
+        if (!paths.isEmpty())
+            left.authors.append(job);
+    }
     left.paths.removeDuplicates();
     co_return left;
 }
 
-Task<Result<QList<OpenWork::Changes>>> OpenWork::latest(QList<JobPointer> jobs) const {
-    jobs = withoutOthersAtWork(jobs);
+Task<Result<QList<OpenWork::Changes>>> OpenWork::changes(QList<JobPointer> jobs) const {
     std::ranges::sort(jobs, std::greater(), &Job::id);
-    const auto changesOf = [](const JobPointer &job) {
-        const DiffStats changes = job->diff.value_or(DiffStats());
-        return textsOf((changes.files.isEmpty() ? job->committed : changes).files,
-                       &FileChange::path);
-    };
-    const auto newest = std::ranges::find_if_not(jobs, &QStringList::isEmpty, changesOf);
-    const JobPointer last = newest == jobs.end() ? nullptr : *newest;
-    QList<Changes> all;
+    QList<Changes> open, committed;
     while (!jobs.isEmpty()) {
         const QList<JobPointer> here = takeOneFolder(jobs);
-        auto [authors, paths] = CO_TRY(co_await uncommitted(here));
-        Changes open{.folder = workingCopy(*here.first()), .from = "HEAD"};
-        for (const JobPointer &job : here) // the oldest one comes last
-            if (job->worktree && job->gitBase && !job->gitEnd.isEmpty()) {
-                authors += job;
-                paths += changesOf(job);
-                open.from = *job->gitBase;
+        const QString folder = workingCopy(*here.first());
+        QString from = "HEAD";
+        QStringList paths;
+        for (const JobPointer &job : here) { // the oldest one comes last
+            CO_TRY(co_await records_.changesOf(job));
+            const auto [uncommitted, done] = CO_TRY(co_await JobChanges::find(job));
+            paths += uncommitted;
+            if (job->worktree) {
+                paths += done;
+                from = *job->gitBase;
+            } else {
+                committed += {folder, *job->gitBase, job->gitEnd, only(done, *job->diff), false};
             }
+        }
         const auto now = co_await Git::snapshot(
-            open.folder, [&](const QString &path) { return paths.contains(path); });
-        open.to = now ? now->commit : "HEAD";
-        open.paths = paths;
-        if (!paths.isEmpty())
-            all += open;
-        if (last && here.contains(last) && !authors.contains(last))
-            all += {open.folder, *last->gitBase, last->gitEnd, changesOf(last), false};
+            folder, [&](const QString &path) { return paths.contains(path); });
+        const QString to = now ? now->commit : "HEAD";
+        open += {folder, from, to, only(paths, CO_TRY(co_await Git::stats(from, to, folder)))};
     }
-    co_return all;
+    co_return open + committed;
 }
 
 Task<Result<OpenWork::Uncommitted>> OpenWork::nextToCommit(QList<JobPointer> jobs) const {
-    jobs = withoutOthersAtWork(jobs);
+    jobs.removeIf([&, first = jobs.first()](const JobPointer &job) {
+        return job != first && jobs_.isAtWork(*job);
+    });
     Uncommitted next;
     while (next.paths.isEmpty() && !jobs.isEmpty())
         next = CO_TRY(co_await uncommitted(takeOneFolder(jobs)));
+    const auto isIn = [&](const QString &path) { return next.paths.contains(path); };
+    for (const JobPointer &job : records_.jobs()) // files are committed whole
+        if (!next.paths.isEmpty() && !next.authors.contains(job) &&
+            workingCopy(*job) == workingCopy(*next.authors.first()) &&
+            std::ranges::any_of(CO_TRY(co_await uncommitted({job})).paths, isIn))
+            next.authors.append(job);
     co_return next;
-}
-
-Task<QList<JobPointer>> OpenWork::othersIn(Uncommitted work) const {
-    const auto isIn = [&](const QString &path) { return work.paths.contains(path); };
-    QList<JobPointer> others;
-    for (const JobPointer &job : records_.jobs()) {
-        if (work.authors.contains(job) || workingCopy(*job) != workingCopy(*work.authors.first()))
-            continue;
-        const auto own = co_await uncommitted({job});
-        if (own && !own->paths.isEmpty() && std::ranges::all_of(own->paths, isIn))
-            others.append(job);
-    }
-    co_return others;
 }
 
 Task<bool> OpenWork::holdsMore(QString folder, Uncommitted work) const {
@@ -137,11 +123,10 @@ Task<bool> OpenWork::holdsMore(QString folder, Uncommitted work) const {
 
 Task<QString> OpenWork::toldOfCommit(Uncommitted work) const {
     const JobPointer last = work.authors.first();
+    const QString names = namesOf(work.authors);
     QString told;
-    if (std::ranges::any_of(work.authors,
-                            [&](const auto &job) { return job->agent != last->agent; }))
-        told = localized(" C'è dentro il lavoro di %1.", " It holds the work of %1.")
-                   .arg(namesOf(work.authors));
+    if (names != displayName(last->agent))
+        told = localized(" C'è dentro il lavoro di %1.", " It holds the work of %1.").arg(names);
     if (co_await holdsMore(workingCopy(*last), work))
         told += localized(" Quei file avevano anche altre modifiche: sono nello stesso commit.",
                           " Those files held other changes, too: they are in the same commit.");
@@ -157,10 +142,10 @@ Task<QString> OpenWork::toldOfOthers(QString project) const {
     if (paths.isEmpty() || here.isEmpty() || std::ranges::any_of(here, isAtWork))
         co_return QString();
     const Uncommitted own = (co_await uncommitted(here)).value_or(Uncommitted());
-    if (!co_await holdsMore(folder, {own.authors, paths}))
-        co_return QString();
-    co_return localized(" Ci sono altre modifiche, che nessun agente ha fatto.",
-                        " There are other changes, which no agent has made.");
+    co_return co_await holdsMore(folder, {own.authors, paths})
+        ? localized(" Ci sono altre modifiche, che nessun agente ha fatto.",
+                    " There are other changes, which no agent has made.")
+        : QString();
 }
 
 Task<std::optional<QString>> OpenWork::nextToPush(QList<JobPointer> jobs) const {
@@ -172,8 +157,13 @@ Task<std::optional<QString>> OpenWork::nextToPush(QList<JobPointer> jobs) const 
 }
 
 Task<QString> OpenWork::told(QList<JobPointer> jobs, bool isSent) const {
-    jobs.removeIf([this](const JobPointer &job) { return jobs_.isAtWork(*job); });
+    const auto isAtWork = [this](const JobPointer &job) { return jobs_.isAtWork(*job); };
+    QList<JobPointer> working = jobs;
+    working.removeIf(std::not_fn(isAtWork));
+    jobs.removeIf(isAtWork);
     QString left;
+    if (!working.isEmpty())
+        left = localized(" Ancora al lavoro: %1.", " Still at work: %1.").arg(namesOf(working));
     while (!jobs.isEmpty()) {
         const QList<JobPointer> here = takeOneFolder(jobs);
         const auto open = co_await uncommitted(here);

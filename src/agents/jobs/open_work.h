@@ -4,8 +4,8 @@
 
 namespace vebo {
 
-/// What jobs have changed that is still to be committed, merged or pushed. The first of the jobs
-/// given is the one spoken of; those that had worked in its folder before it belong to it.
+/// What jobs have changed, and what of it is still to be committed, merged or pushed. The first of
+/// the jobs given is the one spoken of; those that had worked in its folder before it belong to it.
 class OpenWork {
 public:
     OpenWork(const JobManager &jobs, JobRecords &records)
@@ -18,20 +18,18 @@ public:
     /// Between two commits in a folder
     struct Changes {
         QString folder, from, to;
-        QStringList paths;
+        DiffStats stats;
         bool isOpen = true; ///< still to be committed or merged
     };
-    /// All that is open, and what the newest job has done, wherever that is now.
-    Task<Result<QList<Changes>>> latest(QList<JobPointer> jobs) const;
+    /// All that these jobs have changed, the newest first.
+    Task<Result<QList<Changes>>> changes(QList<JobPointer> jobs) const;
 
     struct Uncommitted {
-        QList<JobPointer> authors; ///< who have worked in one folder, the last one first
+        QList<JobPointer> authors; ///< of these changes; the first is the one spoken of
         QStringList paths;
     };
     /// First what was spoken of; what is left, the next time. Empty when all is committed.
     Task<Result<Uncommitted>> nextToCommit(QList<JobPointer> jobs) const;
-    /// The other jobs whose changes are all in these files, and go into the same commit.
-    Task<QList<JobPointer>> othersIn(Uncommitted work) const;
     /// The folder of a job with commits that the server lacks.
     Task<std::optional<QString>> nextToPush(QList<JobPointer> jobs) const;
 
@@ -39,7 +37,7 @@ public:
     Task<QString> toldOfCommit(Uncommitted work) const;
     /// A sentence on what else is uncommitted in that project; empty while an agent works there.
     Task<QString> toldOfOthers(QString project) const;
-    /// Sentences on what the finished jobs still wait for.
+    /// Sentences on who is still at work, and on what the finished jobs wait for.
     Task<QString> told(QList<JobPointer> jobs, bool isSent) const;
 
 private:
@@ -47,7 +45,6 @@ private:
     /// the user's.
     Task<bool> holdsMore(QString folder, Uncommitted work) const;
     Task<Result<Uncommitted>> uncommitted(QList<JobPointer> jobs) const;
-    QList<JobPointer> withoutOthersAtWork(QList<JobPointer> jobs) const;
 
     const JobManager &jobs_;
     JobRecords &records_;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <optional>
 
 #include <QList>
@@ -22,6 +23,17 @@ struct FileChange {
 struct DiffStats {
     QList<FileChange> files;
 
+    /// What was done before to one of the files, or to another one.
+    void addEarlier(const FileChange &change) {
+        const auto same = std::ranges::find(files, change.path, &FileChange::path);
+        if (same == files.end())
+            return files.append(change);
+        if (same->status == FileChange::Status::modified)
+            same->status = change.status;
+        for (const auto count : {&FileChange::added, &FileChange::deleted})
+            if (change.*count)
+                (*same).*count = ((*same).*count).value_or(0) + *(change.*count);
+    }
     /// How many lines of all files.
     int total(std::optional<int> FileChange::*count) const {
         int lines = 0;

@@ -58,9 +58,11 @@ constexpr CaseTable<Status, Wording> wordings({
 
 QString fileNames(const DiffStats &stats, Language language) {
     constexpr qsizetype named = 2;
+    const auto nameOf = [](const FileChange &file) { return file.path.section('/', -1); };
     QStringList names;
     for (const FileChange &file : stats.files.first(std::min(stats.files.size(), named)))
-        names.append(file.path.section('/', -1));
+        names.append(std::ranges::count(stats.files, nameOf(file), nameOf) > 1 ? file.path
+                                                                               : nameOf(file));
     const QString text = names.join(", ");
     const qsizetype others = stats.files.size() - names.size();
     if (others == 0)

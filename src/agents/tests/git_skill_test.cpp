@@ -78,6 +78,7 @@ struct GitSkillTest : testing::Test {
         return io.spoken.join(' ');
     }
 
+    const QString stillAtWork = " Still at work: Codex.";
     const Repository repository, origin;
     Project project{"orto", repository.path()};
     const QTemporaryDir data;
@@ -173,6 +174,7 @@ TEST_F(GitSkillTest, CommitsOnlyWhatTheAgentHasLeft) {
                              "a.txt, b.txt; +1 −1." +
                                  others)
         << "whoever has committed it";
+    EXPECT_EQ(said(undo), "Codex has nothing to undo in orto that isn't committed.");
 }
 
 TEST_F(GitSkillTest, TellsOfTheUsersChangesInACommittedFile) {
@@ -223,10 +225,10 @@ TEST_F(GitSkillTest, MergesTheJobThatHasEnded) {
     EXPECT_FALSE(first->worktree);
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "?? first.txt");
 
-    EXPECT_EQ(said(merge), "Done: merged " + second.branch + " into orto.");
+    EXPECT_EQ(said(merge), "Done: merged " + second.branch + " into orto." + stillAtWork);
     EXPECT_EQ(repository.read("second.txt"), "x\n");
     EXPECT_FALSE(QFile::exists(second.path));
-    EXPECT_EQ(said(summary), "1 new file: first.txt; +1 −0. Committed already: 1 "
+    EXPECT_EQ(said(summary), "2 new files: third.txt, first.txt; +2 −0. Committed already: 1 "
                              "new file: second.txt; +1 −0.");
     EXPECT_EQ(said(push), "Push main of orto to origin? Say “confirm”.");
 
@@ -241,7 +243,7 @@ TEST_F(GitSkillTest, ConflictsStayInTheWorktree) {
     repository.commitAll();
     EXPECT_EQ(said(merge), "There are conflicts: I aborted the merge, the changes stay in " +
                                worktree.branch + '.');
-    EXPECT_TRUE(QFile::exists(worktree.path));
+    EXPECT_EQ(said(undo), "Undone in orto: a.txt.") << "it is as it was before the merge";
 }
 
 TEST_F(GitSkillTest, MergesWhatIsFromBeforeARestart) {
@@ -315,7 +317,7 @@ TEST_F(GitSkillTest, KnowsAfterARestartWhatAJobHasChangedBefore) {
     EXPECT_EQ(changedBefore(), QStringList{"b.txt"});
     repository.write("later.txt", "mine\n");
     EXPECT_EQ(changedBefore(), QStringList{"b.txt"});
-    repository.commitAll();
+    repository.git({"clean", "-fq"});
     EXPECT_EQ(changedBefore(), QStringList());
 }
 
@@ -333,10 +335,10 @@ TEST_F(GitSkillTest, UndoesWhatTheAgentHasLeft) {
     repository.write("mine.txt", "mine\n");
     ended("write b.txt x; delete a.txt; write mine.txt theirs");
     repository.write("later.txt", "mine\n");
-    EXPECT_EQ(said(undo), "Undone in orto: a.txt, mine.txt, b.txt.");
+    EXPECT_EQ(said(undo), "Undone in orto: a.txt, b.txt, mine.txt.");
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "M mine.txt\n?? later.txt");
     EXPECT_EQ(repository.read("mine.txt"), "mine\n");
-    EXPECT_EQ(said(undo), "Codex has nothing to undo in orto.");
+    EXPECT_EQ(said(undo), "Codex has nothing to undo in orto that isn't committed.");
 }
 
 TEST_F(GitSkillTest, WhatHasChangedIsWhatIsOpenWhoeverHasEndedLast) {
@@ -454,6 +456,37 @@ TEST_F(GitSkillTest, TheNamedAgentsWorkAloneIsCommitted) {
               "Committed in orto: Fix. It holds the work of Codex and Gemini.");
 }
 
+TEST_F(GitSkillTest, AllThatAgentsHaveDoneIsToldWhereverItIs) {
+    ended("write b.txt x; write a.txt y");
+    said(commit);
+    ended("write c.txt x")->agent = AITarget::gemini;
+    said(commit);
+    repository.write("b.txt", "mine\n");
+    const JobPointer first = running("write a.txt z");
+    ended("write a.txt z; write d.txt x")->agent = AITarget::gemini;
+    jobs.cancel(first);
+    runTask(jobs.woundUp(first));
+
+    const QString others = " There are other changes, which no agent has made.";
+    const QString all = "1 file changed and 1 new: a.txt, d.txt; +3 −0. Committed already: 1 file "
+                        "changed and 2 new: c.txt, a.txt and 1 more; +3 −0.";
+    const QString codexs = "In orto: 1 file changed: a.txt; +1 −0. Committed already: 1 file "
+                           "changed and 1 new: a.txt, b.txt; +2 −0.";
+    EXPECT_EQ(said(summary), all + others);
+    EXPECT_EQ(said(summary, {}, "codex"), codexs + others);
+    Restarted later{*this};
+    workedOnLast();
+    EXPECT_EQ(later.said(summary), all + others);
+    EXPECT_EQ(later.said(summary, "codex"), codexs + others);
+}
+
+TEST_F(GitSkillTest, WhatIsCommittedWhileItsAgentGoesOnIsStillTold) {
+    running("write b.txt x");
+    EXPECT_EQ(said(commit), "Committed in orto: Fix." + stillAtWork);
+    EXPECT_EQ(said(summary), "Committed already: 1 new file: b.txt; +1 −0.");
+    EXPECT_EQ(said(commit), "There's nothing to commit in orto." + stillAtWork);
+}
+
 TEST_F(GitSkillTest, PushesNothingWhereTheNamedAgentsWorkIsUncommitted) {
     ended("write b.txt x");
     EXPECT_EQ(said(push, {}, "codex"),
@@ -475,12 +508,12 @@ TEST_F(GitSkillTest, UndoesNoOlderWorkThanTheNewest) {
     io.model().jobs().setProjects({project, {"diary", diary.path()}});
     project = {"diary", diary.path()};
     ended("write c.txt x");
-    board.mention(old->id);
     EXPECT_EQ(said(undo, {}, "codex"), "diary doesn't use git.");
 
     Restarted later{*this};
     EXPECT_EQ(later.said(undo, "codex"), "diary doesn't use git.") << "after a restart, too";
-    EXPECT_EQ(said(undo, "orto", "codex"), "Undone in orto: b.txt.");
+    board.mention(old->id);
+    EXPECT_EQ(said(undo, {}, "codex"), "Undone in orto: b.txt.") << "spoken of since";
 }
 
 TEST_F(GitSkillTest, AWorktreeCountsWhileItHoldsWork) {
@@ -526,8 +559,8 @@ TEST_F(GitSkillTest, WhatCannotBeMergedLetsTheOthersPass) {
     const QString conflict =
         "There are conflicts: I aborted the merge, the changes stay in " + bad + '.';
     EXPECT_EQ(said(merge), conflict);
-    EXPECT_EQ(said(merge), "Done: merged " + good +
-                               " into orto. The work of Codex is in worktree " + bad +
+    EXPECT_EQ(said(merge), "Done: merged " + good + " into orto." + stillAtWork +
+                               " The work of Codex is in worktree " + bad +
                                ": say “merge” to bring it into the project.");
     EXPECT_EQ(said(merge), conflict);
 }
@@ -540,7 +573,7 @@ TEST_F(GitSkillTest, MergingKeepsWhatGitIgnores) {
     const WorktreeInfo worktree = ended("write new.env x; write both.env theirs")->worktree.value();
     EXPECT_EQ(said(merge), "Done: merged " + worktree.branch +
                                " into orto. both.env differs from the project's and stays in " +
-                               worktree.path.sliced(worktree.root.size() + 1) + '.');
+                               worktree.path.sliced(worktree.root.size() + 1) + '.' + stillAtWork);
     EXPECT_EQ(repository.read("new.env"), "x\n");
     EXPECT_EQ(repository.read("both.env"), "mine");
     EXPECT_EQ(said(merge), "This job has no worktree: its changes are already in the project.");
@@ -554,7 +587,7 @@ TEST_F(GitSkillTest, WhatNamesItsOwnFolderIsNotMovedOutOfIt) {
     const QString folder = worktree.path.sliced(worktree.root.size() + 1);
     repository.write(folder + "/.venv/bin/activate", worktree.path.toUtf8());
     EXPECT_TRUE(said(merge).endsWith(".venv only works in its own folder and stays in " + folder +
-                                     ": the project needs a new one."));
+                                     ": the project needs a new one." + stillAtWork));
     EXPECT_FALSE(QFile::exists(repository.path() + "/.venv"));
 }
 

@@ -651,7 +651,7 @@ TEST_F(SeveralAgentsTest, WorkSideBySideAndTheirWorkIsMerged) {
     say("what changed"); // with the job that Vebo has just told of
     EXPECT_TRUE(hears("1 new file: c.txt; +1 −0."));
     say("merge");
-    EXPECT_TRUE(hears("Done: merged " + branch + " into orto."));
+    EXPECT_TRUE(hears("Done: merged " + branch + " into orto. Still at work: Claude Code."));
 
     const Repository origin;
     origin.git({"config", "receive.denyCurrentBranch", "ignore"});
@@ -660,7 +660,7 @@ TEST_F(SeveralAgentsTest, WorkSideBySideAndTheirWorkIsMerged) {
     EXPECT_TRUE(hears("Push main of orto to origin? Say “confirm”."));
     EXPECT_EQ(origin.git({"branch"}), "");
     say("confirm");
-    EXPECT_TRUE(hears("Pushed."));
+    EXPECT_TRUE(hears("Pushed. Still at work: Claude Code."));
     EXPECT_EQ(origin.git({"show", "main:c.txt"}), "x");
 }
 
