@@ -49,8 +49,9 @@ public:
     /// beginning. Nothing when its program doesn't tell.
     virtual Task<std::optional<QString>> beforeCursor(UIElement field) = 0;
 
-    /// The line of a terminal in which the cursor stands. Nothing when its program doesn't tell.
-    virtual Task<std::optional<QString>> cursorLine(UIElement terminal) = 0;
+    /// The line of a terminal or a text in which the cursor stands. Nothing when its program
+    /// doesn't tell.
+    virtual Task<std::optional<QString>> cursorLine(UIElement field) = 0;
 
     /// Its name and its place as they are now; nothing while it isn't shown. To use it, click it:
     /// programs may run a whole dialog before they answer a call that presses something.

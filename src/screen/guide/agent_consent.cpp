@@ -104,7 +104,7 @@ Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
                             .trimmed();
     if (const auto line = typed_.sentBy(action); line && !step.focus.isTerminal) {
         QString there = field ? (co_await programs.content(field->element)).value_or("") : "";
-        step.content = there.isEmpty()           ? *line
+        step.content = there.isEmpty()           ? QString(*line).remove(u'…')
                        : step.replaced.isEmpty() ? there + text
                                                  : there.replace(step.replaced, text);
         if (app.isAnyOf({"WebBrowser"}) && !app.frontWindow().isDialog)
@@ -137,7 +137,7 @@ Task<> AgentConsent::addCommand(Step &step) const {
     step.command = (line.endsWith(own.trimmed()) ? line : own) + (type ? type->text : QString());
     static const QRegularExpression between(R"([\s<>|;&'"]+)");
     const QDir folder(co_await shellFolder(process));
-    for (const QString &name : step.command->split(between, Qt::SkipEmptyParts))
+    for (const QString &name : step.command->split(between, Qt::SkipEmptyParts).mid(1))
         if (!step.isAnswer && folder.exists(name)) // it may be overwritten
             step.chosen += name;
     const bool isOwn = type ? !own.contains(u'…') : !own.isEmpty() && !own.contains(u'…');

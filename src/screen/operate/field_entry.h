@@ -15,6 +15,8 @@ public:
         , desktop_(desktop) {}
 
     void note(const QString &text, const KeyboardFocus &focus);
+    /// Something was written, and not yet ended.
+    bool isOpen() const { return !written_.isEmpty(); }
     /// Call it before the Return or Tab that ends the text.
     Task<Result<>> complete(KeyboardFocus focus, QString text);
     /// Call it after that one.

@@ -37,7 +37,7 @@ struct WindowContent {
                              : node.role == checkbox ? look.beside({.frame = node.frame})
                                                      : QString();
         if (node.isOn && !name.isEmpty() && menu.isEmpty() &&
-            (node.role == checkbox || node.role == tab || isNamingRow))
+            (node.role == checkbox || node.role == tab || node.role == menuItem || isNamingRow))
             chosen += {name, place};
         if (node.role == checkbox && !name.isEmpty())
             for (const QString &one : {name, path})
@@ -69,8 +69,12 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
     const KeyboardFocus focus = co_await KeyboardFocus::read(eyes);
     if (isOneOf<act::Menu, act::Point>(step.action) && focus.hasLines())
         step.replaced = (co_await programs.markedText(window)).trimmed();
-    if (const UINode *const cell = focus.cell(); cell && isOneOf<act::Menu>(step.action))
+    const bool isCommand = // for the line of the cursor
+        isOneOf<act::Menu, act::Key>(step.action) && writtenBy(step.action).isEmpty();
+    if (const UINode *const cell = focus.cell(); cell && isCommand)
         step.content = (co_await programs.content(cell->element)).value_or("").trimmed();
+    else if (isCommand && focus.hasLines() && !focus.isTerminal)
+        step.content = (co_await programs.cursorLine(focus.field()->element)).value_or("");
     WindowContent content{step.look};
     for (const TextBox &line : step.look.text)
         if (isInSight(line.frame))

@@ -144,7 +144,8 @@ QString toldOn(const UIControl &control, const Step &step) {
         return told + (tick->isOn ? localized(" accanto a una spunta", " beside a tick that is on")
                                   : localized(" accanto a una casella senza spunta",
                                               " beside a tick that is off"));
-    if (isOneOf<act::Menu>(step.action) && !step.content.isEmpty())
+    const bool isCommand = isOneOf<act::Menu>(step.action) || (key && step.focus.hasLines());
+    if (isCommand && !step.content.isEmpty() && writtenBy(step.action).isEmpty())
         return told + localized(" su «%1»", " on “%1”").arg(visible(step.content));
     const bool isSet = (turns(step.action) || control.kind == Kind::slider) &&
                        control.kind != Kind::row && !isFree(ruleFor(step));

@@ -76,7 +76,9 @@ Task<Result<>> Typing::press(QKeyCombination keys) {
     CO_TRY(co_await gate_.passKeys());
     if (movesToOtherField(key))
         lastClick.reset();
-    CO_TRY(posted(desktop_.keyboard->press(keys)));
+    const bool onlyMoves = key == Qt::Key_Return && focus.cell() && !entry_.isOpen();
+    CO_TRY(posted( // Return would also paste what was copied before
+        desktop_.keyboard->press(onlyMoves ? QKeyCombination(Qt::Key_Down) : keys)));
     if (key == Qt::Key_Tab || key == Qt::Key_Return)
         co_await entry_.compare(focus);
     co_return Result<>();

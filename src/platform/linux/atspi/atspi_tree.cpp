@@ -157,7 +157,9 @@ private:
     void judge(Visit *visit) {
         const States states = visit->states;
         // GTK 4 doesn't say what is showing, and gives the rest no size.
-        visit->isVague = states.areVague(visit->parent && visit->parent->isVague);
+        const bool isClosedList = // of a page, which calls it hidden
+            scope_.withHidden && visit->parent && visit->parent->node.role == Role::popup;
+        visit->isVague = states.areVague(isClosedList || (visit->parent && visit->parent->isVague));
         visit->isShown = (!visit->parent || visit->parent->isShown) &&
                          (visit->isVague ||
                           states.has(toolkit_ == Toolkit::gtk4 ? State::visible : State::showing));
@@ -182,10 +184,12 @@ private:
         }
         visit->node.isEnabled = states.has(State::sensitive);
         visit->node.isFocused = states.has(State::focused);
+        const bool isChoice = // of a page's list, which opens as a menu
+            visit->node.role == Role::row || visit->node.role == Role::tab ||
+            (visit->node.role == Role::menuItem && visit->within == Within::page);
         visit->node.isOn = states.has(State::checked) ||
                            (visit->node.role == Role::checkbox && states.has(State::pressed)) ||
-                           ((visit->node.role == Role::row || visit->node.role == Role::tab) &&
-                            states.has(State::selected));
+                           (isChoice && states.has(State::selected));
         visit->node.isDefault = states.has(State::isDefault);
         visit->node.isMultiLine = states.has(State::multiLine);
         visit->node.isReadOnly = visit->node.role == Role::field && !states.has(State::editable);
@@ -302,9 +306,9 @@ private:
             node->role = Role::link; // GTK gives the link in a label neither a name nor a place
         const bool mayHoldButtons = is({Role::field}) && visit->within == Within::window &&
                                     !visit->states.has(State::multiLine);
-        const bool saysAll =
-            !node->name.isEmpty() && (is({Role::button, Role::link, Role::popup, Role::text}) ||
-                                      (is({Role::row}) && visit->childCount == 0));
+        const bool saysAll = !node->name.isEmpty() && (is({Role::button, Role::link, Role::text}) ||
+                                                       (is({Role::popup}) && !scope_.withHidden) ||
+                                                       (is({Role::row}) && visit->childCount == 0));
         if (is({Role::menuBar}))
             menuBars_ += visit;
         else if (!saysAll && (!isField || mayHoldButtons))
