@@ -17,7 +17,7 @@ std::optional<BackWish> wantedBack(const Words &said) {
          "[<anzi>] (lascia (perdere|stare)|niente|nulla|come non detto|non (importa|serve|fa "
          "niente|fa nulla)|fa niente)",
          "[<oh no>] (<never mind>|forget it|don t bother)"},
-        {stop, "[<anzi>] (fermalo|fermala)", "[<oh no>] stop (it|that)"},
+        {stop, "[<anzi>] (fermalo|fermala|cancella)", "[<oh no>] (stop (it|that)|cancel)"},
         {undo,
          "[<anzi>] ((annulla|annullalo|annullala|disfa) [quello|l ultima (cosa|modifica)|quello "
          "che hai [appena] fatto]|(ho cambiato|cambio) idea|ci ho ripensato|(com era|era meglio) "

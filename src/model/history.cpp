@@ -198,6 +198,9 @@ const History::Entry *History::meant(BackWish wish) const {
     });
     if (deed == entries_.end())
         return nullptr;
+    if (wish == BackWish::undo && deed->isUndone) // "undo that too"
+        if (const Entry *const before = toTakeBack({}, false))
+            return before;
     const bool isNew = clock_.uptime() - deed->at < justNow, isMade = deed->effect == Effect::made;
     const bool fits = wish == BackWish::undo      ? true
                       : wish == BackWish::remove  ? isMade
@@ -218,12 +221,13 @@ const History::Entry *History::toTakeBack(const QString &name, bool isGone) cons
             continue;
         const char *const kind =
             entry.kind == Kind::text
-                ? " text paragraph sentence letter testo frase paragrafo lettera"
-                : "";
-        const double share =
-            name.isEmpty()
-                ? 1
-                : OwnWords(entry.about + kind).shareOf(telling.isEmpty() ? name : telling);
+                ? " text paragraph sentence letter testo frase paragrafo lettera "
+                : " ";
+        const auto request = std::ranges::find(entries_, entry.cause, &Entry::number);
+        const OwnWords known(entry.about + kind +
+                             (request == entries_.end() ? QString() : request->about));
+        const double share = name.isEmpty() ? (entry.isUndone ? 0 : 1)
+                                            : known.shareOf(telling.isEmpty() ? name : telling);
         if (share >= 0.5 && share > best) {
             best = share;
             meant = &entry;

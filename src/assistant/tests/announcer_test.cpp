@@ -81,6 +81,12 @@ TEST_F(AnnouncerTest, TakesNoPageFromWhoSetsSomethingUp) {
     }
 }
 
+TEST_F(AnnouncerTest, LeavesTheTextOnShowOfWhichItTells) {
+    model.notch().open(NotchPage::result);
+    desk.speak("Here it is.", SpeechKind::answer);
+    EXPECT_TRUE(model.notch().isOn(NotchPage::result));
+}
+
 TEST_F(AnnouncerTest, KeepsLinesOfOneAnswerTogether) {
     Settings::shared().setSpokenReplies(SpokenReplies::all);
     model.stealth().setIsOn(true);

@@ -64,7 +64,7 @@ TEST_F(BrainTurnsTest, FillsALongSilence) {
     EXPECT_EQ(voice->asked.front().text, "Let me think…");
 }
 
-TEST_F(BrainTurnsTest, SaysNothingMoreAfterEscapeOrANewerQuestion) {
+TEST_F(BrainTurnsTest, SaysNothingMoreAfterEscape) {
     ask("why is the sky blue", {"stall", "answer"});
     EXPECT_TRUE(waitUntil([&] { return questions() == 1; }));
     assistant->conversation().stop.stopEverything();
@@ -72,12 +72,16 @@ TEST_F(BrainTurnsTest, SaysNothingMoreAfterEscapeOrANewerQuestion) {
     clock.advance(20s);
     EXPECT_TRUE(voice->asked.empty()) << "nobody else was asked either";
     EXPECT_EQ(questions(), 1);
+}
 
-    ask("why is the sky blue", {"stall", "answer"});
-    EXPECT_TRUE(waitUntil([&] { return questions() == 2; }));
+TEST_F(BrainTurnsTest, AnswersAllQuestionsButThoseThatAreSaidAgain) {
+    ask("why is the sky blue", {"answer"});
+    assistant->handleUtterance("why is the sky blue");
     assistant->handleUtterance("why is grass green");
-    EXPECT_EQ(spoken().value(0), "All good.");
-    EXPECT_EQ(questions(), 3);
+    EXPECT_TRUE(waitUntil([&] {
+        voice->endLine();
+        return questions() == 2 && voice->asked.size() == 2;
+    }));
 }
 
 TEST_F(BrainTurnsTest, NeverMindIsForTheQuestionAndNotForTheTimerBeforeIt) {

@@ -123,25 +123,19 @@ TEST_F(LocalTurnsTest, SaysAndDoesNothingMoreOnceItIsStopped) {
         {lookThere, "wait|say One. "},
         {lookThere, "say One. |wait|say Two. "},
     };
-    for (const QStringList &manners : cases)
-        for (const bool isOvertaken : {false, true}) {
-            SCOPED_TRACE(manners.join(", then ").toStdString());
-            ask("what did I copy", manners);
-            ASSERT_TRUE(waitUntil([&] { return waits; }));
-            if (isOvertaken)
-                ask("why is the sky blue", {"say Air scatters light."});
-            else
-                assistant->conversation().stop.stopEverything();
-            const QStringList before = asked();
-            modelServer.goOn();
-            if (isOvertaken)
-                EXPECT_TRUE(says("Air scatters light."));
-            ASSERT_TRUE(
-                waitUntil([&] { return modelServer.open() == 0 && !model.voice().isThinking(); }));
-            QCoreApplication::processEvents();
-            EXPECT_EQ(asked(), isOvertaken ? before + QStringList("Air scatters light.") : before);
-            EXPECT_TRUE(model.everyday().facts().isEmpty());
-        }
+    for (const QStringList &manners : cases) {
+        SCOPED_TRACE(manners.join(", then ").toStdString());
+        ask("what did I copy", manners);
+        ASSERT_TRUE(waitUntil([&] { return waits; }));
+        assistant->conversation().stop.stopEverything();
+        const QStringList before = asked();
+        modelServer.goOn();
+        ASSERT_TRUE(
+            waitUntil([&] { return modelServer.open() == 0 && !model.voice().isThinking(); }));
+        QCoreApplication::processEvents();
+        EXPECT_EQ(asked(), before);
+        EXPECT_TRUE(model.everyday().facts().isEmpty());
+    }
 }
 
 TEST_F(LocalTurnsTest, ASumNeedsNoModel) {

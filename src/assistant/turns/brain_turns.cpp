@@ -91,6 +91,9 @@ void BrainTurns::think(QString text, RouteHints hints) {
     }
     const auto *before =
         history_.newest({History::Kind::request, History::Kind::question}, History::aWhile);
+    const bool isUnheard = before && history_.last(History::Kind::speech) < before->number;
+    if (isUnheard && !turns_.empty() && turns_.back().hints.utterance == hints.utterance)
+        return; // said again because it takes long
     const bool hasAsked = before && before->kind == History::Kind::question &&
                           DeedWish::of(before->about) == DeedWish::none;
     const QString asked = hasAsked ? before->about : QString();
@@ -109,16 +112,17 @@ void BrainTurns::think(QString text, RouteHints hints) {
             answer.words().prefix(V::yes) || answer.wish().prefix(V::yes)) // "dai sì"
             hints.agreedTo = offer;
     }
+    const bool isOvertaken = !turns_.empty() && !isUnheard && wishIn(hints) <= DeedWish::talk &&
+                             wishIn(turns_.back().hints) == DeedWish::none;
     if (isLastOpen && SecondThought::correctsLast(text)) {
         hints.completes = turns_.back().hints.said();
         text = turns_.back().text + '\n' + text;
         if (turns_.size() == 1)
             answering_.stop();
         turns_.pop_back();
-    }
-    if (!turns_.empty() && wishIn(turns_.back().hints) == DeedWish::none &&
-        wishIn(hints) <= DeedWish::talk)
+    } else if (isOvertaken) {
         turns_.pop_back();
+    }
     turns_.push_back({withPastedFenced(text, hints.pasted), hints});
     if (turns_.size() == 1)
         answering_.start(answerAll());

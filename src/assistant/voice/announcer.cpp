@@ -183,7 +183,8 @@ void Announcer::showUnheard(const QString &line, SpeechKind kind, const QString 
 
 void Announcer::showBand(const StealthBand &band) {
     bandHide_.reset();
-    if (!model_.notch().showsCard() && !model_.notch().takesTyping() && !isSettingUp())
+    if (!model_.notch().showsCard() && !model_.notch().takesTyping() && !isSettingUp() &&
+        !model_.notch().isOn(NotchPage::result)) // "Here it is."
         model_.notch().collapse();
     StealthBand shown = band;
     if (band.question) {

@@ -57,10 +57,10 @@ inline constexpr Phrase amountWords[] = {
 
 /// With any other word beside it, courtesy aside, a number chooses no option.
 inline constexpr auto aroundOptionNumbers = joined(definiteArticles, indefiniteArticles, {
-    "e", "ed", "opzione", "opzioni", "numero",
+    "e", "ed", "allora", "opzione", "opzioni", "numero",
     "direi", "prendi", "prendo", "prenderei", "scegli", "scelgo", "sceglierei", "preferisco",
     "preferirei", "facciamo", "usa", "meglio", "per me", "vai con", "che ne dici di", "che ne pensi di",
-    "and", "option", "options", "number",
+    "and", "then", "option", "options", "number",
     "i d say", "i d take", "i d go", "i ll take", "i prefer", "i d prefer", "i choose", "let s take",
     "let s go", "let s use", "take", "pick", "choose", "use", "go", "with", "for", "how about",
     "what about",
