@@ -219,15 +219,15 @@ const History::Entry *History::toTakeBack(const QString &name, bool isGone) cons
         if (!canBeAsBefore(entry) || clock_.uptime() - entry.at >= aWhile ||
             (isGone && entry.effect != Effect::removed))
             continue;
-        const char *const kind =
-            entry.kind == Kind::text
-                ? " text paragraph sentence letter testo frase paragrafo lettera "
-                : " ";
+        QString known = entry.about;
+        if (entry.kind == Kind::text) // "the translation", after "translate this"
+            known += " text paragraph sentence letter testo frase paragrafo lettera";
         const auto request = std::ranges::find(entries_, entry.cause, &Entry::number);
-        const OwnWords known(entry.about + kind +
-                             (request == entries_.end() ? QString() : request->about));
-        const double share = name.isEmpty() ? (entry.isUndone ? 0 : 1)
-                                            : known.shareOf(telling.isEmpty() ? name : telling);
+        if (entry.kind == Kind::text && request != entries_.end())
+            known += ' ' + request->about;
+        const double share = name.isEmpty()
+                                 ? (entry.isUndone ? 0 : 1)
+                                 : OwnWords(known).shareOf(telling.isEmpty() ? name : telling);
         if (share >= 0.5 && share > best) {
             best = share;
             meant = &entry;

@@ -66,10 +66,10 @@ Consent::Rule Consent::ruleFor(const Deed &deed, const Request &request) {
     if (mayBeMisled && std::visit(MayHideSecret{request}, deed))
         return Rule::secret;
     const Effect effect = effectOf(deed);
-    const Effect mildest = mayBeMisled        ? Effect::none
-                           : request.onlyAsks ? Effect::asking
-                                              : Effect::reversible;
-    if (effect <= mildest)
+    const Effect mostUnasked = mayBeMisled        ? Effect::none
+                               : request.onlyAsks ? Effect::asking
+                                                  : Effect::reversible;
+    if (effect <= mostUnasked)
         return Rule::harmless;
     const bool isOnlyShown =
         std::holds_alternative<deed::Write>(deed) && !TextRequest::namesItsPlace(request.said);

@@ -143,6 +143,15 @@ TEST_F(HistoryTest, WhatWasTakenBackIsDoneAgain) {
     EXPECT_EQ(meant(BackWish::undo), "");
 }
 
+TEST_F(HistoryTest, UndoingTwiceGoesFurtherBack) {
+    addTimer(10);
+    const int second = addTimer(20);
+    history.add({Kind::request, "undo that"});
+    afterTakingBack(second, History::Extent::request);
+    EXPECT_EQ(meant(BackWish::restore), "20");
+    EXPECT_EQ(meant(BackWish::undo), "10");
+}
+
 // "Forget it" is for the timer, also where its length was corrected; "undo that" for the
 // correction.
 TEST_F(HistoryTest, WhatIsToGoGoesWhole) {
