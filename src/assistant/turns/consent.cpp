@@ -67,7 +67,7 @@ Consent::Rule Consent::ruleFor(const Deed &deed, const Request &request) {
         return Rule::secret;
     const Effect effect = effectOf(deed);
     const Effect mostUnasked = mayBeMisled        ? Effect::none
-                               : request.onlyAsks ? Effect::asking
+                               : request.onlyAsks ? Effect::answering
                                                   : Effect::reversible;
     if (effect <= mostUnasked)
         return Rule::harmless;

@@ -13,7 +13,7 @@ enum class Reads {
 /// it.
 enum class Effect {
     none,       ///< only tells them something
-    asking,     ///< asks others, or looks at the screen, for what they want to know
+    answering,  ///< gives them an answer: from others, from the screen, or in writing
     reversible, ///< can be taken back, or is hardly worth it
     taking,     ///< ends or changes what the user has, or what all brains are told of them
     sending,    ///< something that it names leaves the computer

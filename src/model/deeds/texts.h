@@ -17,7 +17,7 @@ struct Look {
 };
 /// Types into the front application.
 struct Write {
-    VEBO_DEED(Write, nothing, reversible)
+    VEBO_DEED(Write, nothing, answering)
     QString text;
 };
 struct Note {

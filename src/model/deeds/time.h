@@ -106,7 +106,7 @@ struct ChangeEntry {
 };
 
 struct Weather {
-    VEBO_DEED(Weather, nothing, asking)
+    VEBO_DEED(Weather, nothing, answering)
     std::optional<QString> city; ///< absent: the user's
     std::optional<QString> day;
     bool isHome = false; ///< the user says that this city is theirs
