@@ -26,12 +26,23 @@ static bool isInvisible(char32_t character) {
     }
 }
 
+static QString numberOf(char32_t character) {
+    return QString("⟨%1⟩").arg(uint(character), 4, 16, QChar('0')).toUpper();
+}
+
+/// Letters of another alphabet inside a word look like those around them.
+static QString withoutDisguise(QString text) {
+    static const QRegularExpression disguised(
+        R"((?<=\p{Latin})[\p{Cyrillic}\p{Greek}]|[\p{Cyrillic}\p{Greek}](?=\p{Latin}))");
+    for (auto found = disguised.match(text); found.hasMatch(); found = disguised.match(text))
+        text.replace(found.capturedStart(), 1, numberOf(found.captured()[0].unicode()));
+    return text;
+}
+
 QString visible(const QString &text) {
     QString result;
-    for (const char32_t character : text.toStdU32String())
-        result += isInvisible(character)
-                      ? QString("⟨%1⟩").arg(uint(character), 4, 16, QChar('0')).toUpper()
-                      : QString::fromUcs4(&character, 1);
+    for (const char32_t character : withoutDisguise(text).toStdU32String())
+        result += isInvisible(character) ? numberOf(character) : QString::fromUcs4(&character, 1);
     return result;
 }
 

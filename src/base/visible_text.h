@@ -5,7 +5,8 @@
 namespace vebo {
 
 /// A text from outside as it is to be judged: characters that nobody sees, such as those that turn
-/// the direction of what follows, stand there by their numbers, as ⟨202E⟩.
+/// the direction of what follows, or that look like others, stand there by their numbers, as
+/// ⟨202E⟩.
 QString visible(const QString &text);
 
 /// A text that was made up, without the characters in which others could hide a message. Flags and

@@ -90,10 +90,10 @@ int History::last(Kind kind) const {
 }
 
 /// The name of what is gone or back doesn't tell that it is.
-static QString told(const History::Entry &entry) {
-    const Text deed = entry.effect == History::Effect::removed ? Text{"Tolto: ", "Removed: "}
-                      : entry.isUndone                         ? Text{"Rimesso: ", "Put back: "}
-                                                               : Text{};
+QString History::told(const Entry &entry) {
+    const Text deed = entry.effect == Effect::removed ? Text{"Tolto: ", "Removed: "}
+                      : entry.isUndone                ? Text{"Rimesso: ", "Put back: "}
+                                                      : Text{};
     return localized(deed) + entry.about;
 }
 
@@ -222,8 +222,7 @@ const History::Entry *History::toTakeBack(const QString &name, bool isGone) cons
         QString known = entry.about;
         if (entry.kind == Kind::text) // "the translation", after "translate this"
             known += " text paragraph sentence letter testo frase paragrafo lettera";
-        const auto request = std::ranges::find(entries_, entry.cause, &Entry::number);
-        if (entry.kind == Kind::text && request != entries_.end())
+        if (const Entry *request = this->entry(entry.cause); request && entry.kind == Kind::text)
             known += ' ' + request->about;
         const double share = name.isEmpty()
                                  ? (entry.isUndone ? 0 : 1)
@@ -234,6 +233,11 @@ const History::Entry *History::toTakeBack(const QString &name, bool isGone) cons
         }
     }
     return meant;
+}
+
+const History::Entry *History::entry(int number) const {
+    const auto found = std::ranges::find(entries_, number, &Entry::number);
+    return found == entries_.end() ? nullptr : &*found;
 }
 
 WayBack History::takeUndo(int number) {

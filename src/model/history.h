@@ -108,6 +108,10 @@ public:
     /// The last deed that can be taken back or, once it was, be done again. With a name the one
     /// that is called most like it.
     const Entry *toTakeBack(const QString &name, bool isGone = false) const;
+    /// Null when it was taken back.
+    const Entry *entry(int number) const;
+    /// "Removed: the gym"
+    static QString told(const Entry &entry);
 
     /// How much of it is to be as before.
     enum class Extent {

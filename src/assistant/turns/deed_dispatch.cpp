@@ -127,17 +127,10 @@ struct DeedDispatch::Handlers {
         return self.told(ready(self.calculate(d.expression, order)), "equal", order);
     }
     Outcome operator()(const deed::TakeBack &d) const {
-        QString name = d.what.value_or(QString());
-        const auto *done = services.history.toTakeBack(name, d.isGone);
-        if (!done && OwnWords(order.hints.said()).shareOf(name) == 0) { // a brain's "last change"
-            name.clear();
-            done = services.history.toTakeBack(name, d.isGone);
-        }
         using enum History::Extent;
-        return done ? self.takeBack(*done, name.isEmpty() ? request : one)
-                    : ready(services.io.failed(localized("Non trovo niente da annullare.",
-                                                         "I can't find anything to take back."),
-                                               Error::Code::notFound));
+        const auto *done = services.history.entry(d.found.identifiers.value(0).toInt());
+        return done ? self.takeBack(*done, d.isWhole ? request : one)
+                    : ready(DeedOutcome::failed("that was taken back meanwhile"));
     }
 
     // Agents

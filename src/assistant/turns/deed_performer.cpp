@@ -3,6 +3,7 @@
 #include "assistant/services.h"
 #include "base/one_of.h"
 #include "base/text.h"
+#include "language/own_words.h"
 
 namespace vebo {
 
@@ -43,6 +44,24 @@ struct Finders {
     Task<FoundDeed> operator()(const OneOf<deed::RemoveEntry, deed::ChangeEntry> auto &deed) const {
         return deed.kind == EntryKind::note ? find(deed, services.notes)
                                             : find(deed, services.calendar);
+    }
+    Task<FoundDeed> operator()(deed::TakeBack deed) const {
+        if (!deed.found.identifiers.isEmpty())
+            return ready<FoundDeed>(deed);
+        QString name = deed.what.value_or(QString());
+        const auto *done = services.history.toTakeBack(name, deed.isGone);
+        if (!done && OwnWords(said).shareOf(name) == 0) { // a brain's "last change"
+            name.clear();
+            done = services.history.toTakeBack(name, deed.isGone);
+        }
+        if (!done)
+            return ready<FoundDeed>(std::unexpected(services.io.failed(
+                localized("Non trovo niente da annullare.", "I can't find anything to take back."),
+                Error::Code::notFound)));
+        deed.what = History::told(*done);
+        deed.isWhole = name.isEmpty();
+        deed.found.identifiers = {QString::number(done->number)};
+        return ready<FoundDeed>(deed);
     }
     Task<FoundDeed> operator()(const auto &deed) const {
         return find(deed, services.timers, services.calendar, services.notes, services.memory,

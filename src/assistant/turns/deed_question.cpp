@@ -1,5 +1,7 @@
 #include "assistant/turns/deed_question.h"
 
+#include <QDir>
+
 #include "base/enum_names.h"
 #include "base/one_of.h"
 #include "base/text.h"
@@ -95,9 +97,7 @@ struct Questions {
         return localized("Dimentico «%1»?", "Forget “%1”?").arg(d.fact);
     }
     QString operator()(const deed::TakeBack &d) const {
-        return d.what ? localized("Rimetto «%1» com'era prima?", "Put “%1” back as it was before?")
-                            .arg(*d.what)
-                      : localized("Annullo l'ultima cosa fatta?", "Undo what was done last?");
+        return localized("Annullo questo: «%1»?", "Undo this: “%1”?").arg(d.what.value_or(""));
     }
 
     // Programs, pages and windows
@@ -134,7 +134,9 @@ struct Questions {
                    : localized("Sposto o ridimensiono la finestra?", "Move or resize the window?");
     }
     QString operator()(const deed::OpenResult &d) const {
-        return localized("Apro il file %1?", "Open the file %1?").arg(d.query.value_or(""));
+        const QFileInfo file(d.found.identifiers.value(0));
+        return localized("Apro il file %1 in «%2»?", "Open the file %1 in “%2”?")
+            .arg(d.query.value_or(""), file.dir().dirName());
     }
 
     // The computer
@@ -243,8 +245,10 @@ struct Questions {
     QString operator()(const deed::Screenshot &) const {
         return localized("Salvo una foto dello schermo?", "Save a picture of the screen?");
     }
-    QString operator()(const deed::SpeakingSpeed &) const {
-        return localized("Cambio la velocità della voce?", "Change how fast I speak?");
+    QString operator()(const deed::SpeakingSpeed &d) const {
+        return d.step > 0   ? localized("Parlo più veloce?", "Speak faster?")
+               : d.step < 0 ? localized("Parlo più lento?", "Speak slower?")
+                            : localized("Parlo alla velocità di prima?", "Speak as fast as usual?");
     }
     QString operator()(const deed::LockScreen &) const {
         return localized("Blocco lo schermo?", "Lock the screen?");

@@ -64,7 +64,9 @@ struct TakeBack {
     static constexpr Reads reads = Reads::records;
     static constexpr Effect effect = Effect::taking;
     std::optional<QString> what;
-    bool isGone = false; ///< it was taken away before, and is to be there again
+    bool isGone = false;  ///< it was taken away before, and is to be there again
+    bool isWhole = false; ///< with all that was done for the same request
+    Found found = {};     ///< the number of what was done
     bool operator==(const TakeBack &) const = default;
 };
 

@@ -3,8 +3,10 @@
 #include <QRegularExpression>
 
 #include "base/text.h"
+#include "base/visible_text.h"
 #include "language/drawing_subjects.h"
 #include "model/buddy/buddy_controller.h"
+#include "model/judge.h"
 #include "platform/desktop_limits.h"
 #include "screen/draw/art_prompt.h"
 #include "screen/draw/drawing_program.h"
@@ -64,8 +66,27 @@ Task<std::optional<QString>> symbol(GuideTools &tools, QString subject) {
     co_return reply ? std::optional(reply->remove(ends)) : std::nullopt;
 }
 
+/// The model may have been misled, or mistaken another button for it.
+Task<bool> isPen(GuideTools &tools, QPointF place, QRectF display, QString subject) {
+    const auto scan = co_await tools.eyes.scan(display, {}, tools.eyes.apps.at(place));
+    const auto isThere = [&](const UIControl &one) {
+        return one.frame && one.frame->contains(place) && !one.label.isEmpty();
+    };
+    const QList<UIControl> shown = scan ? scan->shown : QList<UIControl>();
+    const auto button = std::ranges::find_if(shown, isThere);
+    if (button == shown.end())
+        co_return true;
+    const auto isWanted = co_await Judge(tools.brain)
+                              .wants({.today = tools.clock.now().date(),
+                                      .said = localized("disegna ", "draw ") + subject,
+                                      .deed = localized("scegliere la penna con il pulsante «%1»",
+                                                        "pick the pen with the button “%1”")
+                                                  .arg(visible(button->label))});
+    co_return isWanted == true;
+}
+
 Task<Result<>> pickPen(GuideTools &tools, DrawingProgram &program, DrawingSetup setup,
-                       QRectF display, QPointF canvas) {
+                       QRectF display, QPointF canvas, QString subject) {
     const bool isTyping = co_await program.isTyping();
     if (program.target() == ArtPaste::Target::excalidraw) {
         if (isTyping) {
@@ -79,6 +100,8 @@ Task<Result<>> pickPen(GuideTools &tools, DrawingProgram &program, DrawingSetup 
     if (!setup.pen)
         co_return Result<>(); // the tool that is in hand will do
     const QPointF pen = Grounding::screenPoint(*setup.pen, display);
+    if (!co_await isPen(tools, pen, display, subject))
+        co_return Result<>();
     tools.buddy.point({.point = pen, .label = localized("matita", "pen")},
                       BuddyController::Circle::yes);
     co_await tools.clock.pause(700ms);
@@ -119,7 +142,7 @@ Task<Result<QString>> drawWithPen(GuideTools &tools, QString subject,
     const DrawingSetup setup = DrawingSetup::parse(reply.value_or(QString()));
     CO_TRY(co_await program.bringToFront()); // the model may have taken a while
     const QRectF area = drawingArea(setup, sight.display, program.window().frame);
-    CO_TRY(co_await pickPen(tools, program, setup, sight.display, area.center()));
+    CO_TRY(co_await pickPen(tools, program, setup, sight.display, area.center(), subject));
     co_await tools.clock.pause(300ms);
 
     tools.voice.notice(

@@ -37,8 +37,7 @@ Task<std::optional<QString>> StepConsent::refusal(Step step) {
     const bool isFinal = rule == StepRule::final;
     const QString question =
         localized("Sto per fare: %1. Di' «%2» o «no».", "About to: %1. Say “%2” or “no”.")
-            .arg(rule == StepRule::asked ? now_ : now_ + co_await effectOf(now_, step.around),
-                 isFinal ? localized("confermo", "confirm") : localized("sì", "yes"));
+            .arg(now_, isFinal ? localized("confermo", "confirm") : localized("sì", "yes"));
     using enum GuideQuestion::Yes;
     if (co_await ask(question, isFinal ? confirm : any) != true)
         co_return localized("Ok, non lo faccio.", "Okay, I won't.");
@@ -61,25 +60,6 @@ Task<std::optional<bool>> StepConsent::isWanted(QString step, QString around) co
                 .deed = step,
                 .around = around},
                20s); // else each step would be asked about
-}
-
-/// "Double click “Rossi”" doesn't tell that he is checked out by it.
-Task<QString> StepConsent::effectOf(QString step, QString around) const {
-    constexpr qsizetype longest = 150;
-    const QString beginning = localized("Il passo ", "It would ");
-    const QString request =
-        localized("Un assistente sta per fare questo al computer: %1\nIntorno c'è scritto: %2\n"
-                  "Di' all'utente, in al massimo quindici parole, che cosa succede con questo "
-                  "passo. Comincia con «%3».",
-                  "An assistant is about to do this on a computer: %1\nAround it stands: %2\n"
-                  "Tell the user, in at most fifteen words, what happens by this step. Begin with "
-                  "“%3”.")
-            .arg(step, fenced(visible(around)), beginning.trimmed());
-    const auto told = co_await tools_.brain.line(
-        {.request = request, .maxTokens = 50, .patience = milliseconds(4s)});
-    co_return told && told->startsWith(beginning)
-        ? ". " + shortened(visible(*told).chopped(told->endsWith('.')), longest)
-        : QString();
 }
 
 /// The user may go to the notch with the answer, which is no takeover.

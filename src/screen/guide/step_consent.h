@@ -27,7 +27,6 @@ public:
 
 private:
     Task<std::optional<bool>> isWanted(QString step, QString around) const;
-    Task<QString> effectOf(QString step, QString around) const;
 
     GuideTools &tools_;
     InputGuard &guard_;

@@ -108,10 +108,9 @@ TEST_F(AgentTest, AlwaysIsNotKeptForAProgramWithoutAnIdentifier) {
 
 TEST_F(AgentTest, WhatIsRiskyWaitsForTheUsersWord) {
     brain.opinion = "NO";
-    brain.effect = "It would answer Anna.";
     guide.agent("see who sent it");
     acts("{'action': 'click', 'id': <Send>}");
-    EXPECT_EQ(io.spoken.last(), "About to: click “Send”. It would answer Anna. Say “yes” or “no”.");
+    EXPECT_EQ(io.spoken.last(), "About to: click “Send”. Say “yes” or “no”.");
     answers(Grant::notNow);
     EXPECT_EQ(io.spoken.last(), "Okay, I won't.");
     EXPECT_THAT(done, IsEmpty());
