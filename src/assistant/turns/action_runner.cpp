@@ -56,7 +56,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             continue;
         }
         if (!round.waiting.isEmpty() && !(round.isUnwanted && (isAnswered || done.hasDeed())))
-            co_return ask(round, brain, hints);
+            co_return ask(round.waiting, round.questions, brain, hints);
         if (BrainLoop::needsFollowUp(round.done.outcomes, number)) {
             const auto next = co_await followUp(done, brain, hints);
             if (!next)
@@ -91,27 +91,34 @@ void ActionRunner::answer(const TurnResult &result, int request) {
         say(localized("Ecco qui.", "Here it is."), request);
 }
 
-void ActionRunner::ask(const CalledDeeds::Round &round, ToolBrain &brain, const RouteHints &hints) {
-    const bool isRead = std::ranges::any_of(round.waiting, [](const BrainAction &action) {
-        return std::holds_alternative<deed::Look>(*action.deed);
-    });
-    const auto leave = [=, this, &brain] { return goOn({}, brain, hints); };
+void ActionRunner::ask(QList<BrainAction> waiting, QStringList questions, ToolBrain &brain,
+                       const RouteHints &hints) {
+    const BrainAction next = waiting.takeFirst();
+    const QString question = questions.takeFirst();
+    const auto leave = [=, this, &brain] { return goOn(goOnWithout(brain, hints)); };
     services_.confirmations.requestYes(
-        round.questions.join(' '),
-        [=, this, &brain, agreed = round.waiting] { return goOn(agreed, brain, hints); },
-        isRead ? std::function<Task<>()>(leave) : nullptr);
+        question,
+        [=, this, &brain] { return goOn(perform(next, waiting, questions, brain, hints)); },
+        std::holds_alternative<deed::Look>(*next.deed) ? std::function<Task<>()>(leave) : nullptr);
 }
 
-Task<> ActionRunner::goOn(QList<BrainAction> agreed, ToolBrain &brain, RouteHints hints) {
-    hints.turn = services_.turn.turn; // what comes then answers the yes or no
-    goingOn_.start(
-        agreed.isEmpty()
-            ? goOnWithout(brain, hints)
-            : finish({.actions = agreed, .isAgreed = true, .isHeard = false}, brain, hints));
+Task<> ActionRunner::goOn(Task<> work) {
+    goingOn_.start(std::move(work));
     co_return;
 }
 
+Task<> ActionRunner::perform(BrainAction agreed, QList<BrainAction> waiting, QStringList questions,
+                             ToolBrain &brain, RouteHints hints) {
+    hints.turn = services_.turn.turn; // what comes then answers the yes
+    const TurnResult result{.actions = {agreed}, .isAgreed = true, .isHeard = false};
+    if (waiting.isEmpty())
+        co_return co_await finish(result, brain, hints);
+    co_await CalledDeeds(services_, performer_, brain, hints).carryOut(result, true);
+    ask(waiting, questions, brain, hints);
+}
+
 Task<> ActionRunner::goOnWithout(ToolBrain &brain, RouteHints hints) {
+    hints.turn = services_.turn.turn; // what comes then answers the no
     brain.record({"not read: the user doesn't want that. Answer without it."});
     if (const auto next = co_await followUp({}, brain, hints))
         co_await finish(*next, brain, hints);

@@ -22,9 +22,13 @@ public:
 private:
     /// Says it, unless it was heard, and keeps it at hand.
     void answer(const TurnResult &result, int request);
-    /// A yes is for just those things. After a no to reading the brain answers without that.
-    void ask(const CalledDeeds::Round &round, ToolBrain &brain, const RouteHints &hints);
-    Task<> goOn(QList<BrainAction> agreed, ToolBrain &brain, RouteHints hints);
+    /// One by one, for a yes is for what was heard. After a no to reading the brain answers without
+    /// that.
+    void ask(QList<BrainAction> waiting, QStringList questions, ToolBrain &brain,
+             const RouteHints &hints);
+    Task<> goOn(Task<> work);
+    Task<> perform(BrainAction agreed, QList<BrainAction> waiting, QStringList questions,
+                   ToolBrain &brain, RouteHints hints);
     Task<> goOnWithout(ToolBrain &brain, RouteHints hints);
     /// What others have written and the prompt holds.
     QString toldByOthers(const RouteHints &hints) const;
