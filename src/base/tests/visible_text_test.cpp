@@ -9,6 +9,7 @@ TEST(VisibleText, TellsWhatNobodySees) {
               u"ls ⟨202E⟩#⟨200B⟩ a⟨2028⟩b⟨000D⟩⟨E0041⟩"_qs);
     const QString ordinary = u"perché?\n\t日本 😀"_qs;
     EXPECT_EQ(visible(ordinary), ordinary);
+    EXPECT_EQ(visible(u"m\u0430rket"_qs), u"m⟨0430⟩rket"_qs);
 }
 
 TEST(VisibleText, HidesNoMessageInWhatWasMadeUp) {

@@ -183,6 +183,8 @@ QString tell(const Step &step) {
         if (const QString beside = look.beside(control, others > 1); !told.contains(beside))
             told += localized(" accanto a «%1»", " beside “%1”").arg(visible(beside));
     }
+    if (const QString group = look.group(control); !told.contains(group))
+        told += localized(" sotto «%1»", " under “%1”").arg(visible(group));
     if (!control.link.isEmpty())
         told += localized(", che porta a «%1»", ", which leads to “%1”").arg(visible(control.link));
     const bool isNew = // and then chosen alone
