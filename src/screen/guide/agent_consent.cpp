@@ -110,6 +110,9 @@ Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
         if (app.isAnyOf({"WebBrowser"}) && !app.frontWindow().isDialog)
             step.address = addressIn(step.content);
     }
+    const bool isLine = field && !cell && !step.focus.isTerminal && !step.focus.hasLines();
+    if (isLine && !text.isEmpty() && step.replaced.isEmpty()) // 10 becomes 10500
+        step.replaced = (co_await programs.content(field->element)).value_or("").trimmed();
     if (typed_.all().contains(step.replaced)) // its own text
         step.replaced.clear();
     if (!isFree(ruleFor(step)) || step.address)

@@ -131,6 +131,10 @@ QString ScreenLook::beside(const UIControl &control, bool mayBeAbove) const {
     const double height = control.frame->center().y();
     QStringList onLine;
     const TextBox *above = nullptr;
+    const auto away = [&](const TextBox &line) { // in rows, and then along the row
+        const QPointF way = line.frame.center() - control.frame->center();
+        return std::pair(std::lround(way.y() / rowHeight), std::abs(way.x()));
+    };
     const auto isOnOther = [this](const TextBox &line) {
         const auto on = around(line.frame.center());
         return on && (on->kind == UIControl::Kind::field || on->kind == UIControl::Kind::button);
@@ -142,7 +146,7 @@ QString ScreenLook::beside(const UIControl &control, bool mayBeAbove) const {
         if (std::abs(distance) < rowHeight && !control.frame->contains(line.frame.center()))
             onLine += line.text;
         else if (mayBeAbove && distance >= rowHeight && !isOnOther(line) &&
-                 (!above || line.frame.y() < above->frame.y()))
+                 (!above || away(line) < away(*above)))
             above = &line;
     }
     return !onLine.isEmpty() ? onLine.join(' ') : above ? above->text : QString();
