@@ -480,6 +480,18 @@ TEST_F(GitSkillTest, AllThatAgentsHaveDoneIsToldWhereverItIs) {
     EXPECT_EQ(later.said(summary, "codex"), codexs + others);
 }
 
+TEST_F(GitSkillTest, WhatAnAgentGoesOnToDoIsItsOwnThoughOthersHaveEndedBesideIt) {
+    const QString go = data.filePath("go");
+    const JobPointer first = runTask(worktrees.submit(request("until " + go + "; write b.txt x")));
+    EXPECT_FALSE(ended("text Yes.")->worktree) << "it has left nothing there";
+    EXPECT_EQ(said(summary), "No files changed.");
+    ASSERT_TRUE(QFile(go).open(QFile::WriteOnly));
+    ASSERT_TRUE(waitUntil([&] { return !isActive(first->state); }));
+    runTask(jobs.woundUp(first));
+    EXPECT_EQ(said(summary), "1 new file: b.txt; +1 −0.");
+    EXPECT_EQ(said(commit), "Committed in orto: Fix");
+}
+
 TEST_F(GitSkillTest, WhatIsCommittedWhileItsAgentGoesOnIsStillTold) {
     running("write b.txt x");
     EXPECT_EQ(said(commit), "Committed in orto: Fix." + stillAtWork);
