@@ -38,7 +38,7 @@ GitSkill::GitSkill(SkillIO &io, JobManager &jobs, JobBoard &board, JobWorktrees 
     , merging_(io, jobs, board, worktrees) {}
 
 Task<DeedOutcome> GitSkill::handle(deed::Git wanted, Announce announce) {
-    const auto found = find(wanted, {});
+    const auto found = co_await find(wanted, {});
     if (!found)
         co_return found.error();
     const std::optional<Topic> topic = topicOf(found->project);
@@ -53,7 +53,7 @@ Task<DeedOutcome> GitSkill::handle(deed::Git wanted, Announce announce) {
     co_return outcome ? *outcome : voice_.fail(outcome.error());
 }
 
-std::expected<deed::Git, DeedOutcome> GitSkill::find(deed::Git wish, const QString & /*said*/) {
+Task<std::expected<deed::Git, DeedOutcome>> GitSkill::find(deed::Git wish, QString /*said*/) {
     const auto last = board_.topic();
     const bool mayBeElsewhere =
         !wish.project && (!wish.agent.isEmpty() || jobsAbout(last, {}).isEmpty());
@@ -62,19 +62,27 @@ std::expected<deed::Git, DeedOutcome> GitSkill::find(deed::Git wish, const QStri
         return wish.agent.isEmpty() ? wish.command != GitCommand::merge || !job->worktree
                                     : !job->project || wish.agent != enumName(job->agent);
     });
-    if (mayBeElsewhere && !jobs.isEmpty())
+    if (mayBeElsewhere && !jobs.isEmpty()) {
+        const QList<JobPointer> open = co_await work_.stillOpen(jobs);
+        const bool isSent = wish.command == GitCommand::push || wish.command == GitCommand::pr;
+        const bool isMeant = // an undo takes back no older work than the newest
+            isSent ? !co_await work_.nextToPush(jobsAbout(last, wish.agent))
+                   : wish.command != GitCommand::undo || open.contains(jobs.last());
+        if (isMeant && !open.isEmpty())
+            jobs = open;
         wish.project = projectName(**std::ranges::max_element(jobs, {}, [&](const auto &job) {
             // There, if it has worked there, else where the newest has ended
             return std::tuple(last && last->holds(*job), !jobs_.isAtWork(*job), job->id);
         }));
+    }
     const auto topic = topicOf(wish.project);
     if (wish.project && !topic)
-        return std::unexpected(
+        co_return std::unexpected(
             io_.failed(localized("Non trovo «%1».", "Can't find “%1”.").arg(*wish.project),
                        Error::Code::notFound));
     if (topic)
         wish.project = topic->project;
-    return wish;
+    co_return wish;
 }
 
 GitSkill::Outcome GitSkill::carryOut(deed::Git wanted, std::optional<Topic> topic,

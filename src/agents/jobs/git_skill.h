@@ -22,9 +22,9 @@ public:
     /// when announced; all else always tells how it went.
     Task<DeedOutcome> handle(deed::Git wanted, Announce announce);
 
-    /// With the project that is meant, which is where the named agent has worked. Or that there is
-    /// none, which the user has been told.
-    std::expected<deed::Git, DeedOutcome> find(deed::Git wish, const QString &said);
+    /// With the project that is meant, which is where the named agent has worked, and something of
+    /// it is open. Or that there is none, which the user has been told.
+    Task<std::expected<deed::Git, DeedOutcome>> find(deed::Git wish, QString said);
 
     /// Once the agent has ended that works there; false when none does.
     bool commitWhenDone(const std::optional<QString> &project);

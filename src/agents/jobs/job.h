@@ -47,6 +47,7 @@ struct Job : JobRequest {
     std::optional<DiffStats> diff;
     QString gitEnd;           ///< a commit with these changes
     bool isCommitted = false; ///< all of them: what is changed there now is by others
+    bool isFollowed = false;  ///< another job has begun on the same files since
 };
 
 using JobPointer = std::shared_ptr<Job>;

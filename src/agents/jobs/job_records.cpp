@@ -21,10 +21,6 @@ namespace vebo {
 
 namespace {
 
-bool isInSameFolder(const Job &job, const Job &other) {
-    return JobChanges::workingCopy(job) == JobChanges::workingCopy(other);
-}
-
 QJsonObject toJson(const Job &job, bool isAtWork) {
     QJsonObject json{{"agent", enumName(job.agent)},
                      {"prompt", withFenced(job.prompt, job.pasted)},
@@ -130,24 +126,20 @@ Task<> JobRecords::begin(JobPointer job) {
     const TaskQueue::Place place(restoring_);
     co_await place.first();
     for (const JobPointer &other : jobs())
-        if (other != job && isActive(other->state) && isInSameFolder(*other, *job))
+        if (other != job && other->gitBase && isActive(other->state) && isCLI(job->agent) &&
+            JobChanges::workingCopy(*other) == JobChanges::workingCopy(*job)) {
             (void)co_await changesOf(other); // it has answered, and a command of its own still runs
+            other->isFollowed = true;
+        }
     co_await JobChanges::noteStart(job, jobs());
     update();
 }
 
 Task<> JobRecords::end(JobPointer job) {
-    if (!isFollowed(*job))
+    if (!job->isFollowed)
         job->diff.reset();
     (void)co_await changesOf(job);
     update();
-}
-
-/// Another job has begun on the same files since.
-bool JobRecords::isFollowed(const Job &job) const {
-    return std::ranges::any_of(jobs_.jobs(), [&](const JobPointer &other) {
-        return other->id > job.id && other->gitBase && isInSameFolder(*other, job);
-    });
 }
 
 static bool mayChange(const ai::Tool &tool) {
@@ -204,7 +196,7 @@ Task<Result<DiffStats>> JobRecords::sumUp(JobPointer job) {
 }
 
 Task<Result<DiffStats>> JobRecords::changesOf(JobPointer job) {
-    const bool isOver = !isActive(job->state) || isFollowed(*job);
+    const bool isOver = !isActive(job->state) || job->isFollowed;
     return isOver && job->diff ? ready(Result<DiffStats>(*job->diff)) : sumUp(job);
 }
 

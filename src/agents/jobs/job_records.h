@@ -46,7 +46,6 @@ public:
 private:
     Task<> noteTurn(JobPointer job, bool isChanging, QDateTime at);
     Task<Result<DiffStats>> sumUp(JobPointer job);
-    bool isFollowed(const Job &job) const;
     Task<bool> findWork(JobPointer job);
     void save(const QDateTime &end = {});
 

@@ -48,6 +48,15 @@ Task<QList<JobPointer>> OpenWork::withWork(QList<JobPointer> jobs) const {
     co_return left;
 }
 
+Task<QList<JobPointer>> OpenWork::stillOpen(QList<JobPointer> jobs) const {
+    jobs = co_await withWork(jobs);
+    const auto left = co_await uncommitted(jobs);
+    jobs.removeIf([&](const JobPointer &job) {
+        return left && !job->worktree && !left->authors.contains(job);
+    });
+    co_return jobs;
+}
+
 /// The files of these jobs that neither an agent nor the user has committed since.
 Task<Result<OpenWork::Uncommitted>> OpenWork::uncommitted(QList<JobPointer> jobs) const {
     Uncommitted left;

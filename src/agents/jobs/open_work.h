@@ -14,6 +14,8 @@ public:
 
     /// Without those that have ended and left nothing in a worktree.
     Task<QList<JobPointer>> withWork(QList<JobPointer> jobs) const;
+    /// Those with something to commit or merge.
+    Task<QList<JobPointer>> stillOpen(QList<JobPointer> jobs) const;
 
     /// Between two commits in a folder
     struct Changes {

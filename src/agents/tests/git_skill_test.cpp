@@ -480,6 +480,38 @@ TEST_F(GitSkillTest, AllThatAgentsHaveDoneIsToldWhereverItIs) {
     EXPECT_EQ(later.said(summary, "codex"), codexs + others);
 }
 
+TEST_F(GitSkillTest, WhatAnAgentGoesOnToDoIsItsOwnThoughOthersHaveEndedBesideIt) {
+    const QString go = data.filePath("go");
+    const JobPointer first = runTask(worktrees.submit(request("until " + go + "; write b.txt x")));
+    EXPECT_FALSE(ended("text Yes.")->worktree) << "it has left nothing there";
+    EXPECT_EQ(said(summary), "No files changed.");
+    ASSERT_TRUE(QFile(go).open(QFile::WriteOnly));
+    ASSERT_TRUE(waitUntil([&] { return !isActive(first->state); }));
+    runTask(jobs.woundUp(first));
+    EXPECT_EQ(said(summary), "1 new file: b.txt; +1 −0.");
+    EXPECT_EQ(said(commit), "Committed in orto: Fix");
+}
+
+TEST_F(GitSkillTest, ANamedAgentsWorkIsLookedForWhereSomethingOfItIsOpen) {
+    const Repository shop;
+    shop.write("a.txt", "1\n");
+    shop.commitAll();
+    const JobPointer old = ended("write b.txt x");
+    said(commit);
+    io.model().jobs().setProjects({project, {"shop", shop.path()}});
+    project = {"shop", shop.path()};
+    ended("write c.txt x");
+
+    board.mention(old->id);
+    EXPECT_EQ(said(summary, {}, "codex"), "In shop: 1 new file: c.txt; +1 −0.");
+    board.mention(old->id);
+    EXPECT_EQ(said(push, {}, "codex"), "Push main of orto to origin? Say “confirm”.")
+        << "what was committed just before";
+    EXPECT_EQ(said(undo, {}, "codex"), "Undone in shop: c.txt.");
+    board.mention(old->id); // nothing is open any more
+    EXPECT_EQ(said(summary, {}, "codex"), "In orto: Committed already: 1 new file: b.txt; +1 −0.");
+}
+
 TEST_F(GitSkillTest, WhatIsCommittedWhileItsAgentGoesOnIsStillTold) {
     running("write b.txt x");
     EXPECT_EQ(said(commit), "Committed in orto: Fix." + stillAtWork);
