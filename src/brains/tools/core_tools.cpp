@@ -81,17 +81,13 @@ ToolFamily coreTools() {
                  return MadeDeed(deed::TakeBack{args.string("what"), args.value("gone").toBool()});
              }},
         forText<deed::QuitApp>("quit_app", {"Chiude un'applicazione", "Quits an app"}, "name"),
-        {.name = "web_search",
-         .description = {"Apre una ricerca web nel browser, SOLO se l'utente chiede di cercare "
-                         "online",
-                         "Opens a web search in the browser, ONLY when the user asks to search "
-                         "online"},
-         .parameters = {{.name = "query", .isRequired = true}},
-         .deed =
-             [](const ToolArgs &args) { // capitals could tell a site something
-                 return holding<deed::WebSearch>(args.onlyText().transform(
-                     [](const QString &query) { return query.toLower(); }));
-             }},
+        forText<deed::WebSearch>(
+            "web_search",
+            {"Apre una ricerca web nel browser, SOLO se l'utente chiede di cercare "
+             "online",
+             "Opens a web search in the browser, ONLY when the user asks to search "
+             "online"},
+            "query"),
         {.name = "open_url",
          .description = {"Apre un sito nel browser", "Opens a web site in the browser"},
          .parameters = {{.name = "url", .isRequired = true}},

@@ -89,6 +89,8 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
     if (!targetOf(step.action) && !pressed.isEmpty())
         step.isOn = content.ticks.value(TextNormalizer::normalize(pressed));
     content.status.removeAll("");
+    if (window.isDialog) // "Save the changes?" may not tell of which file
+        content.status += step.app.windows.value(1).title;
     step.status = content.status.join(", ");
     step.chosen += textsOf(content.chosen, &TextBox::text);
     for (const UINode *field : std::as_const(content.fields))

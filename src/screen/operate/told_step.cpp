@@ -180,7 +180,9 @@ QString tell(const Step &step) {
         if (const QString shown = look.shownOn(control); !shown.isEmpty())
             told += localized(", cioè «%1»", ", that is “%1”").arg(visible(shown));
         const auto others = std::ranges::count(look.shown, control.label, &UIControl::label);
-        if (const QString beside = look.beside(control, others > 1); !told.contains(beside))
+        const QString beside = // a cell has that in its name
+            step.focus.cell() ? QString() : look.beside(control, others > 1);
+        if (!told.contains(beside))
             told += localized(" accanto a «%1»", " beside “%1”").arg(visible(beside));
     }
     if (const QString group = look.group(control); !told.contains(group))

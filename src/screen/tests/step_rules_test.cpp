@@ -115,7 +115,7 @@ TEST(StepRules, KnowTheCellOfATable) {
     setUserLanguage(Language::english);
     const KeyboardFocus sheet{
         .nodes = {{.role = Role::field, .name = "Sheet 1"},
-                  {.role = Role::row, .name = "B2", .frame = QRectF(90, 50, 40, 10)}},
+                  {.role = Role::row, .name = "B2, Rent", .frame = QRectF(90, 50, 40, 10)}},
         .isTold = true};
     const ScreenLook look{.text = {{"Rent", QRectF(20, 50, 40, 10)}}};
     const struct {
@@ -124,12 +124,11 @@ TEST(StepRules, KnowTheCellOfATable) {
         StepRule rule;
         const char *told;
     } cases[] = {
-        {act::Key{Qt::Key_Down}, "", StepRule::moves, "keys Down on “B2” beside “Rent”"},
-        {act::Type{"50\n"}, "", StepRule::types, "type “50⏎” on “B2” beside “Rent”"},
-        {act::Type{"50\n"}, "700", StepRule::judged,
-         "type “50⏎” in place of “700” on “B2” beside “Rent”"},
+        {act::Key{Qt::Key_Down}, "", StepRule::moves, "keys Down on “B2, Rent”"},
+        {act::Type{"50\n"}, "", StepRule::types, "type “50⏎” on “B2, Rent”"},
+        {act::Type{"50\n"}, "700", StepRule::judged, "type “50⏎” in place of “700” on “B2, Rent”"},
         {act::Key{Qt::Key_Delete}, "700", StepRule::judged,
-         "keys Del, and lose “700” on “B2” beside “Rent”"},
+         "keys Del, and lose “700” on “B2, Rent”"},
     };
     for (const auto &[action, replaced, rule, told] : cases) {
         const Step step{.action = action,

@@ -104,9 +104,10 @@ std::optional<UINode> cellAt(const QString &place, const UINode &sheet) {
     UINode cell{.element = sheet.element, .role = UINode::Role::row, .name = place};
     cell.element.path.clear();
     Calls calls(500ms);
-    const auto askFor = [&](int column, const std::function<void(const Object &)> &then) {
+    const int row = found.captured(2).toInt();
+    const auto askFor = [&](int row, int column, const std::function<void(const Object &)> &then) {
         calls.ask<Object>({sheet.element.program, sheet.element.path}, "Table", "GetAccessibleAt",
-                          {found.captured(2).toInt() - 1, column}, then);
+                          {row, column}, then);
     };
     const auto takePlace = [&](const QRect &place) {
         cell.frame = cell.element.toScreen.mapRect(QRectF(place));
@@ -114,16 +115,19 @@ std::optional<UINode> cellAt(const QString &place, const UINode &sheet) {
     const auto takeHead = [&](const QString &head) {
         cell.name += head.isEmpty() ? "" : ", " + head;
     };
-    askFor(column - 1, [&](const Object &object) {
+    askFor(row - 1, column - 1, [&](const Object &object) {
         if (object.isNull())
             return;
         cell.element.path = object.path;
         calls.ask<QRect>(object, "Component", "GetExtents", {onScreen}, takePlace);
     });
-    askFor(0, [&](const Object &first) { // which says what its row is about
+    const auto askForHead = [&](const Object &first) { // which says what its row or column is about
         if (!first.isNull())
             calls.ask<QString>(first, "Text", "GetText", {0, -1}, takeHead);
-    });
+    };
+    askFor(row - 1, 0, askForHead);
+    if (row > 1)
+        askFor(0, column - 1, askForHead);
     calls.finish();
     return cell.element.path.isEmpty() ? std::nullopt : std::optional(cell);
 }
