@@ -44,6 +44,7 @@ TEST(Consent, OneTableDecides) {
         {"play some jazz", deed::PlayMusic{"jazz 7788"}, mail, Rule::secret},
         {"is it warm there", deed::Weather{"Rome 7788"}, mail, Rule::secret},
         {"is it warm there", deed::Weather{"Rome"}, mail, Rule::judged},
+        {"is it warm there", deed::Weather{"BoLOgnA"}, mail, Rule::secret},
         {"is it warm in Rome", deed::Weather{"Rome"}, none, Rule::harmless, true},
         {"lock the door", deed::RunShortcut{"Open Door"}, mail, Rule::secret},
         {"run open door", deed::RunShortcut{"Open Door"}, mail, Rule::judged},

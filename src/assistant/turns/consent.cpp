@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include <QRegularExpression>
+
 #include "assistant/services.h"
 #include "assistant/turns/deed_question.h"
 #include "assistant/turns/thinking.h"
@@ -50,7 +52,9 @@ struct MayHideSecret {
 
 private:
     QStringList codesIn(const QString &text) const {
-        return WholeNumbers::codesIn(text, request.said);
+        static const QRegularExpression capital(R"(\p{Ll}\p{Lu})"); // several can spell a code
+        return text.count(capital) > 1 ? QStringList(text)
+                                       : WholeNumbers::codesIn(text, request.said);
     }
 };
 
