@@ -220,12 +220,13 @@ const History::Entry *History::toTakeBack(const QString &name, bool isGone) cons
             (isGone && entry.effect != Effect::removed))
             continue;
         QString known = entry.about;
-        if (entry.kind == Kind::text) // "the translation", after "translate this"
-            known += " text paragraph sentence letter testo frase paragrafo lettera";
-        if (const Entry *request = this->entry(entry.cause); request && entry.kind == Kind::text)
-            known += ' ' + request->about;
+        if (entry.kind == Kind::text) {
+            known += " text paragraph sentence letter testo frase paragrafo lettera ";
+            if (const Entry *request = this->entry(entry.cause)) // "the translation"
+                known += request->about;
+        }
         const double share = name.isEmpty()
-                                 ? (entry.isUndone ? 0 : 1)
+                                 ? (entry.isUndone && !isGone ? 0 : 1)
                                  : OwnWords(known).shareOf(telling.isEmpty() ? name : telling);
         if (share >= 0.5 && share > best) {
             best = share;

@@ -105,8 +105,8 @@ public:
     std::optional<Task<>> goOn(const QString &words);
     /// The newest thing of all, where it can be as before in that way.
     const Entry *meant(BackWish wish) const;
-    /// The last deed that can be taken back or, once it was, be done again. With a name the one
-    /// that is called most like it.
+    /// The last deed that can be taken back, or with a name the one that is called most like it;
+    /// what was taken back or is gone can be done again.
     const Entry *toTakeBack(const QString &name, bool isGone = false) const;
     /// Null when it was taken back.
     const Entry *entry(int number) const;

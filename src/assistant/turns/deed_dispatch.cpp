@@ -10,7 +10,6 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/calculator.h"
-#include "language/own_words.h"
 #include "model/notch/notch.h"
 
 namespace vebo {

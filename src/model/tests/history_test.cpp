@@ -139,6 +139,7 @@ TEST_F(HistoryTest, WhatWasTakenBackIsDoneAgain) {
     EXPECT_EQ(afterTakingBack(timer, History::Extent::request), "no 10");
     EXPECT_EQ(meant(BackWish::restore), "10");
     EXPECT_EQ(meant(BackWish::undo), "10");
+    EXPECT_EQ(history.toTakeBack({}, true)->about, "10") << "which is gone";
     EXPECT_EQ(afterTakingAgain(), "10");
     EXPECT_EQ(meant(BackWish::undo), "");
 }

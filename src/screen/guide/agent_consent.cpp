@@ -102,17 +102,18 @@ Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
         step.replaced = (cell ? (co_await programs.content(cell->element)).value_or("")
                               : co_await programs.markedText(app.frontWindow()))
                             .trimmed();
-    if (const auto line = typed_.sentBy(action); line && !step.focus.isTerminal) {
-        QString there = field ? (co_await programs.content(field->element)).value_or("") : "";
+    const auto line = typed_.sentBy(action);
+    const bool isRead = field && !step.focus.isTerminal && (line || !text.isEmpty());
+    const QString there = isRead ? (co_await programs.content(field->element)).value_or("") : "";
+    if (line && !step.focus.isTerminal) {
         step.content = there.isEmpty()           ? QString(*line).remove(u'…')
                        : step.replaced.isEmpty() ? there + text
-                                                 : there.replace(step.replaced, text);
+                                                 : QString(there).replace(step.replaced, text);
         if (app.isAnyOf({"WebBrowser"}) && !app.frontWindow().isDialog)
             step.address = addressIn(step.content);
     }
-    const bool isLine = field && !cell && !step.focus.isTerminal && !step.focus.hasLines();
-    if (isLine && !text.isEmpty() && step.replaced.isEmpty()) // 10 becomes 10500
-        step.replaced = (co_await programs.content(field->element)).value_or("").trimmed();
+    if (!text.isEmpty() && step.replaced.isEmpty() && !cell && !step.focus.hasLines())
+        step.replaced = there.trimmed();      // 10 becomes 10500
     if (typed_.all().contains(step.replaced)) // its own text
         step.replaced.clear();
     if (!isFree(ruleFor(step)) || step.address)
@@ -142,7 +143,7 @@ Task<> AgentConsent::addCommand(Step &step) const {
     const QDir folder(co_await shellFolder(process));
     for (const QString &name : step.command->split(between, Qt::SkipEmptyParts).mid(1))
         if (!step.isAnswer && folder.exists(name)) // it may be overwritten
-            step.chosen += name;
+            step.files += name;
     const bool isOwn = type ? !own.contains(u'…') : !own.isEmpty() && !own.contains(u'…');
     if (!isOwn && !line.isEmpty() && step.focus.nodes.empty()) // its picture may lack a part
         step.danger = localized("eseguire ciò che c'è scritto nel terminale: «%1»",

@@ -12,16 +12,16 @@ struct Step {
     RunningApp app; ///< in which it would happen
     KeyboardFocus focus = {};
     QString goal = {};                ///< the user's own words for it
-    QString content = {};             ///< of the field with the keyboard, where Return is pressed
+    QString content = {};             ///< of the field with the keyboard, or of the cursor's line
     QString replaced = {};            ///< what is marked and would go
     std::optional<bool> isOn = {};    ///< what it turns on or off, if that is known
-    QStringList chosen = {};          ///< what is ticked or selected, also out of sight; or files
-                                      ///< that the command names
+    QStringList chosen = {};          ///< what is ticked or selected, also out of sight
     QString status = {};              ///< its window's line about such things as what is marked
     QStringList entered = {};         ///< what stands in the fields
     QString around = {};              ///< all that can be read there, the nearest first
     std::optional<QUrl> address = {}; ///< to which it sends a browser
     std::optional<QString> command = {}; ///< that a terminal would get
+    QStringList files = {};              ///< those that it names and that are there
     bool isAnswer = false;               ///< to what runs in the terminal
     QString danger = {}; ///< that only the user can judge, in a sentence like those of `tell`
 };

@@ -92,7 +92,7 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
     if (window.isDialog) // "Save the changes?" may not tell of which file
         content.status += step.app.windows.value(1).title;
     step.status = content.status.join(", ");
-    step.chosen += textsOf(content.chosen, &TextBox::text);
+    step.chosen = textsOf(content.chosen, &TextBox::text);
     for (const UINode *field : std::as_const(content.fields))
         if (field->frame && isInSight(*field->frame))
             step.entered += (co_await programs.content(field->element)).value_or("").simplified();

@@ -164,10 +164,10 @@ QString tell(const Step &step) {
     if (step.command)
         return localized("inviare «%1» nel terminale", "enter “%1” in the terminal")
                    .arg(visible(step.command->trimmed())) +
-               (step.chosen.isEmpty()
+               (step.files.isEmpty()
                     ? QString()
                     : localized(", dove ci sono già «%1»", ", where there are already “%1”")
-                          .arg(visible(step.chosen.join(", "))));
+                          .arg(visible(step.files.join(", "))));
     if (step.focus.isTerminal)
         return toldDeed(step) + localized(" nel terminale", " in the terminal");
     const ScreenLook &look = step.look;
@@ -179,9 +179,8 @@ QString tell(const Step &step) {
     if (control.kind != Kind::row && !isWrittenInto(control, step)) {
         if (const QString shown = look.shownOn(control); !shown.isEmpty())
             told += localized(", cioè «%1»", ", that is “%1”").arg(visible(shown));
-        const auto others = std::ranges::count(look.shown, control.label, &UIControl::label);
         const QString beside = // a cell has that in its name
-            step.focus.cell() ? QString() : look.beside(control, others > 1);
+            step.focus.cell() ? QString() : look.beside(control, false);
         if (!told.contains(beside))
             told += localized(" accanto a «%1»", " beside “%1”").arg(visible(beside));
     }

@@ -131,13 +131,6 @@ QString ScreenLook::beside(const UIControl &control, bool mayBeAbove) const {
     const double height = control.frame->center().y();
     QStringList onLine;
     const TextBox *above = nullptr;
-    const auto isNearer = [&](const TextBox &one, const TextBox &other) {
-        const QPointF here = one.frame.center(), there = other.frame.center();
-        const double column = control.frame->center().x();
-        return std::abs(here.y() - there.y()) < rowHeight
-                   ? std::abs(here.x() - column) < std::abs(there.x() - column)
-                   : here.y() < there.y();
-    };
     const auto isOnOther = [this](const TextBox &line) {
         const auto on = around(line.frame.center());
         return on && (on->kind == UIControl::Kind::field || on->kind == UIControl::Kind::button);
@@ -149,7 +142,7 @@ QString ScreenLook::beside(const UIControl &control, bool mayBeAbove) const {
         if (std::abs(distance) < rowHeight && !control.frame->contains(line.frame.center()))
             onLine += line.text;
         else if (mayBeAbove && distance >= rowHeight && !isOnOther(line) &&
-                 (!above || isNearer(line, *above)))
+                 (!above || line.frame.y() < above->frame.y()))
             above = &line;
     }
     return !onLine.isEmpty() ? onLine.join(' ') : above ? above->text : QString();
