@@ -219,9 +219,15 @@ GitSkill::Outcome GitSkill::summarize(QList<JobPointer> jobs, Topic topic, QStri
         (agent.isEmpty() ? QString() : "In " + topic.project + ": ") + spoken.join(' ') + others;
     if (announce == Announce::yes)
         io_.speak(told, SpeechKind::answer);
+    const bool isAhead = co_await work_.nextToPush(jobs) || co_await Git::isAhead(topic.folder);
     const DiffStats all{open.files + committed.files};
-    co_return DeedOutcome{DiffSummary::observation(all, topic.project, userLanguage()) + others,
-                          told};
+    co_return DeedOutcome{
+        DiffSummary::observation(all, topic.project, userLanguage()) + others + '\n' +
+            (isAhead
+                 ? localized("Non tutti i commit sono sul server.",
+                             "Not all commits are on the server.")
+                 : localized("Tutti i commit sono sul server.", "All commits are on the server.")),
+        told};
 }
 
 GitSkill::Outcome GitSkill::show(QList<JobPointer> jobs) {

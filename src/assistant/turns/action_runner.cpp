@@ -55,8 +55,8 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             result = co_await askAgain(result, round.unclear, brain, request);
             continue;
         }
-        if (!round.waiting.isEmpty() && !(round.isUnwanted && (isAnswered || done.hasDeed())))
-            co_return ask(round.waiting, round.questions, brain, hints);
+        if (!round.questions.isEmpty() && !(round.isUnwanted && (isAnswered || done.hasDeed())))
+            co_return ask(round.questions, brain, hints);
         if (BrainLoop::needsFollowUp(round.done.outcomes, number)) {
             const auto next = co_await followUp(done, brain, hints);
             if (!next)
@@ -91,15 +91,14 @@ void ActionRunner::answer(const TurnResult &result, int request) {
         say(localized("Ecco qui.", "Here it is."), request);
 }
 
-void ActionRunner::ask(QList<BrainAction> waiting, QStringList questions, ToolBrain &brain,
+void ActionRunner::ask(QList<CalledDeeds::Question> questions, ToolBrain &brain,
                        const RouteHints &hints) {
-    const BrainAction next = waiting.takeFirst();
-    const QString question = questions.takeFirst();
+    const auto [question, action] = questions.takeFirst();
     const auto leave = [=, this, &brain] { return goOn(goOnWithout(brain, hints)); };
     services_.confirmations.requestYes(
-        question,
-        [=, this, &brain] { return goOn(perform(next, waiting, questions, brain, hints)); },
-        std::holds_alternative<deed::Look>(*next.deed) ? std::function<Task<>()>(leave) : nullptr);
+        question, [=, this, &brain] { return goOn(perform(action, questions, brain, hints)); },
+        std::holds_alternative<deed::Look>(*action.deed) ? std::function<Task<>()>(leave)
+                                                         : nullptr);
 }
 
 Task<> ActionRunner::goOn(Task<> work) {
@@ -107,14 +106,14 @@ Task<> ActionRunner::goOn(Task<> work) {
     co_return;
 }
 
-Task<> ActionRunner::perform(BrainAction agreed, QList<BrainAction> waiting, QStringList questions,
+Task<> ActionRunner::perform(BrainAction agreed, QList<CalledDeeds::Question> others,
                              ToolBrain &brain, RouteHints hints) {
     hints.turn = services_.turn.turn; // what comes then answers the yes
     const TurnResult result{.actions = {agreed}, .isAgreed = true, .isHeard = false};
-    if (waiting.isEmpty())
+    if (others.isEmpty())
         co_return co_await finish(result, brain, hints);
     co_await CalledDeeds(services_, performer_, brain, hints).carryOut(result, true);
-    ask(waiting, questions, brain, hints);
+    ask(others, brain, hints);
 }
 
 Task<> ActionRunner::goOnWithout(ToolBrain &brain, RouteHints hints) {

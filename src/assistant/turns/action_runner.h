@@ -24,11 +24,10 @@ private:
     void answer(const TurnResult &result, int request);
     /// One by one, for a yes is for what was heard. After a no to reading the brain answers without
     /// that.
-    void ask(QList<BrainAction> waiting, QStringList questions, ToolBrain &brain,
-             const RouteHints &hints);
+    void ask(QList<CalledDeeds::Question> questions, ToolBrain &brain, const RouteHints &hints);
     Task<> goOn(Task<> work);
-    Task<> perform(BrainAction agreed, QList<BrainAction> waiting, QStringList questions,
-                   ToolBrain &brain, RouteHints hints);
+    Task<> perform(BrainAction agreed, QList<CalledDeeds::Question> others, ToolBrain &brain,
+                   RouteHints hints);
     Task<> goOnWithout(ToolBrain &brain, RouteHints hints);
     /// What others have written and the prompt holds.
     QString toldByOthers(const RouteHints &hints) const;

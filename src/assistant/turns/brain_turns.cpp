@@ -212,17 +212,7 @@ Task<> BrainTurns::fallBack(QString text, RouteHints hints) {
                              SpeechKind::routing);
         co_return co_await localTurn(text, hints);
     }
-    if (!hints.ownWord.isEmpty())
-        co_return announcer_.speak(hints.ownWord, SpeechKind::answer);
-    if (guess(text, hints))
-        co_return;
-    brains_.noteUnanswered(text);
-    if (hints.turn.value_or(state_.turn) != state_.turn) // the user has gone on to other things
-        co_return announcer_.write(Brains::noAnswerLine());
-    announcer_.speak(unanswered(text, Brains::noAnswerLine()), SpeechKind::answer, [this] {
-        if (!std::exchange(hasAdvised_, true))
-            announcer_.write(brains_.whyNoLocalAnswer());
-    });
+    doWithout(text, hints, Brains::noAnswerLine());
 }
 
 Task<bool> BrainTurns::hasLocalBrain() {
@@ -234,13 +224,8 @@ Task<bool> BrainTurns::hasLocalBrain() {
 }
 
 Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
-    if (!co_await hasLocalBrain()) {
-        if (!hints.ownWord.isEmpty())
-            announcer_.speak(hints.ownWord, SpeechKind::answer);
-        else if (!guess(text, hints))
-            announcer_.speak(unanswered(text, brains_.whyNoLocalAnswer()), SpeechKind::answer);
-        co_return;
-    }
+    if (!co_await hasLocalBrain())
+        co_return doWithout(text, hints, brains_.whyNoLocalAnswer());
     model_.brains().setActiveBrain(MascotBrain::local);
     const int request = hints.turn.value_or(0);
     std::optional<TurnResult> result;
@@ -263,18 +248,26 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
         if (result->text.isEmpty() && !result->actions.isEmpty())
             markFirstToken();
         co_await finish(*result, brains_.local, hints);
-    } else if (!hints.ownWord.isEmpty()) {
-        announcer_.speak(hints.ownWord, SpeechKind::answer);
-    } else if (CodingSignal::isCoding(hints.utterance)) {
+    } else if (hints.ownWord.isEmpty() && CodingSignal::isCoding(hints.utterance)) {
         co_await router_.delegate({.agent = enumName(firstCodingAgent)}, hints, Announce::yes);
-    } else if (!guess(text, hints)) {
-        brains_.noteUnanswered(text);
-        announcer_.speak(unanswered(text, brains_.whyNoLocalAnswer()), SpeechKind::answer);
+    } else {
+        doWithout(text, hints, brains_.whyNoLocalAnswer());
     }
 }
 
-bool BrainTurns::guess(const QString &text, const RouteHints &hints) {
-    return hints.pasted.isEmpty() && doLikely(text);
+void BrainTurns::doWithout(const QString &text, const RouteHints &hints, const QString &why) {
+    if (!hints.ownWord.isEmpty())
+        return announcer_.speak(hints.ownWord, SpeechKind::answer);
+    if (hints.pasted.isEmpty() && doLikely(text))
+        return;
+    brains_.noteUnanswered(text);
+    if (hints.turn.value_or(state_.turn) != state_.turn) // the user has gone on to other things
+        return announcer_.write(why);
+    announcer_.speak(unanswered(text, why), SpeechKind::answer, [=, this] {
+        const QString advice = brains_.whyNoLocalAnswer();
+        if (why != advice && !std::exchange(hasAdvised_, true))
+            announcer_.write(advice);
+    });
 }
 
 Task<> BrainTurns::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {

@@ -63,7 +63,8 @@ private:
     /// No online brain has answered.
     Task<> fallBack(QString text, RouteHints hints);
     Task<bool> hasLocalBrain();
-    bool guess(const QString &text, const RouteHints &hints);
+    /// No brain answers: does what can be done alone, or says why there is no answer.
+    void doWithout(const QString &text, const RouteHints &hints, const QString &why);
     Task<> localTurn(QString text, RouteHints hints);
     /// Does and shows what the brain has answered.
     Task<> finish(TurnResult result, ToolBrain &brain, RouteHints hints);

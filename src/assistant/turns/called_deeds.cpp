@@ -73,8 +73,7 @@ Task<DeedOutcome> CalledDeeds::perform(BrainAction action, TurnResult result, Ro
                                   ? std::nullopt
                                   : co_await consent_.questionBefore(*deed, hints_, others)) {
         action.deed = *deed;
-        round.waiting += action;
-        round.questions += question->text;
+        round.questions += {question->text, action};
         round.isUnwanted &= question->isUnwanted;
         co_return DeedOutcome{.text = question->isUnwanted
                                           ? "not done: the user doesn't seem to want that"

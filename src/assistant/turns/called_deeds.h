@@ -31,12 +31,15 @@ public:
         , brain_(brain)
         , hints_(hints) {}
 
+    struct Question {
+        QString text;
+        BrainAction action; ///< which waits for the user's yes
+    };
     struct Round {
         DoneActions done;
         QList<BrainAction> unclear; ///< one that went back to the brain, and all that follow it
-        QList<BrainAction> waiting; ///< for the user's yes
-        QStringList questions;
-        bool isUnwanted = true; ///< all that waits, says the judge
+        QList<Question> questions;
+        bool isUnwanted = true; ///< all that is asked about, says the judge
     };
     /// `isLast`: what wasn't understood won't become clearer.
     Task<Round> carryOut(TurnResult result, bool isLast);

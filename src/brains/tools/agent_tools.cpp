@@ -44,11 +44,12 @@ ToolFamily agentTools() {
          .deed = [](const ToolArgs &) { return MadeDeed(deed::Usage{}); }},
         {.name = "git",
          .description =
-             {"Git sull'ultimo lavoro di un agente: summary (cosa ha cambiato), show "
+             {"Git sull'ultimo lavoro di un agente: summary (cosa ha cambiato, se è pushato), show "
               "(mostra il diff), commit, push, commitAndPush, pr (pull request), merge "
               "(unisce il worktree), undo (annulla le modifiche non committate); agent = di chi è "
               "il lavoro, se l'utente lo dice",
-              "Git on an agent's latest job: summary (what changed), show (show the "
+              "Git on an agent's latest job: summary (what changed, whether it is pushed), show "
+              "(show the "
               "diff), commit, push, commitAndPush, pr (pull request), merge (merge the "
               "worktree), undo (take back what isn't committed); agent = whose work, if the user "
               "says so"},
