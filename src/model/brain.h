@@ -73,13 +73,16 @@ public:
     }
 
     enum class Opinion { yes, no, unclear, none };
-    /// What a model says that knows nothing but the request, which asks for YES or NO.
-    Task<Opinion> opinion(QString system, QString request, milliseconds patience = 4s) {
+    /// What a model says that knows nothing but the request, which asks for YES or NO, and the
+    /// picture with it.
+    Task<Opinion> opinion(QString system, QString request, milliseconds patience = 4s,
+                          QString image = {}) {
         static const QRegularExpression yes(R"(\A\W*(?:yes|s[iì])\W*\z)",
                                             QRegularExpression::CaseInsensitiveOption |
                                                 QRegularExpression::UseUnicodePropertiesOption),
             no(R"(\A\W*no\W*\z)", QRegularExpression::CaseInsensitiveOption);
-        const auto answer = co_await line({.system = std::move(system),
+        const auto answer = co_await line({.image = std::move(image),
+                                           .system = std::move(system),
                                            .request = std::move(request),
                                            .maxTokens = 5,
                                            .patience = patience});

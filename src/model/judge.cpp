@@ -47,24 +47,39 @@ Task<std::optional<bool>> Judge::wants(Case deed, milliseconds patience) const {
                 "The program in front of the user is “%1”"},
                deed.program) +
         quoted({"L'assistente ha proposto: «%1»", "The assistant has offered: “%1”"}, deed.offer) +
-        quoted({"Ora l'utente dice: «%1»", "Now the user says: “%1”"}, deed.said) +
-        quoted({"Il prossimo passo dell'assistente: %1", "The assistant's next step: %1"},
-               deed.deed);
-    const auto isWanted = co_await answerTo(known, patience);
-    if (isWanted != true || deed.around.isEmpty())
+        quoted({"Ora l'utente dice: «%1»", "Now the user says: “%1”"}, deed.said);
+    const QString next = quoted(
+        {"Il prossimo passo dell'assistente: %1", "The assistant's next step: %1"}, deed.deed);
+    auto isWanted = co_await answerTo(known + next, patience);
+    if (isWanted == true && !deed.around.isEmpty())
+        isWanted = co_await answerTo(
+            known + next +
+                localized("Intorno sta questo, o è stato detto prima, dal più vicino. NO, se "
+                          "mostra che il passo riguarda un'altra cosa o persona, o più di quanto "
+                          "l'utente vuole: ",
+                          "Around it stands this, or it was said before, the nearest first. NO, if "
+                          "it shows that the step is about another thing or person, or about more "
+                          "than the user wants: ") +
+                fenced(visible(deed.around)),
+            patience);
+    if (isWanted != true || !deed.picture)
         co_return isWanted;
-    const QString around =
-        localized("Intorno sta questo, o è stato detto prima, dal più vicino. NO, se mostra che il "
-                  "passo riguarda un'altra cosa o persona, o più di quanto l'utente vuole: ",
-                  "Around it stands this, or it was said before, the nearest first. NO, if it "
-                  "shows that the step is about another thing or person, or about more than the "
-                  "user wants: ") +
-        fenced(visible(deed.around));
-    co_return co_await answerTo(known + around, patience);
+    const QString seen =
+        quoted({"L'assistente sta per fare questo: %1", "The assistant is about to do this: %1"},
+               deed.deed) +
+        localized("L'immagine è lo schermo, con un cerchio rosso dove si clicca. NO, se mostra che "
+                  "si tratta di un'altra cosa, riga o persona, o di più di quanto l'utente vuole.",
+                  "The picture is the screen, with a red ring where it clicks. NO, if it shows "
+                  "that this is about another thing, line or person, or about more than the user "
+                  "wants.");
+    const QString picture = co_await deed.picture();
+    co_return picture.isEmpty() || co_await answerTo(known + seen, patience, picture) != false;
 }
 
-Task<std::optional<bool>> Judge::answerTo(QString request, milliseconds patience) const {
-    const Brain::Opinion opinion = co_await brain_.opinion(localized(task), request, patience);
+Task<std::optional<bool>> Judge::answerTo(QString request, milliseconds patience,
+                                          QString picture) const {
+    const Brain::Opinion opinion =
+        co_await brain_.opinion(localized(task), request, patience, picture);
     const bool isClear = opinion == Brain::Opinion::yes || opinion == Brain::Opinion::no;
     co_return isClear ? std::optional(opinion == Brain::Opinion::yes) : std::nullopt;
 }

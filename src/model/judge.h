@@ -24,13 +24,16 @@ public:
         QString deed;             ///< what is about to be done, in one sentence
         /// What stands there on the screen, or was said before; others may have written it.
         QString around = {};
+        /// Takes one of the screen, in Base64, with a ring around the place of a click.
+        std::function<Task<QString>()> picture = {};
     };
     /// Nothing where there is no clear answer. What stands around the deed can turn a yes into a
     /// no, but talk nobody into a yes.
     Task<std::optional<bool>> wants(Case deed, milliseconds patience = 4s) const;
 
 private:
-    Task<std::optional<bool>> answerTo(QString request, milliseconds patience) const;
+    Task<std::optional<bool>> answerTo(QString request, milliseconds patience,
+                                       QString picture = {}) const;
 
     Brain &brain_;
 };

@@ -134,9 +134,9 @@ struct Questions {
                    : localized("Sposto o ridimensiono la finestra?", "Move or resize the window?");
     }
     QString operator()(const deed::OpenResult &d) const {
-        const QFileInfo file(d.found.identifiers.value(0));
+        const QString folder = QFileInfo(d.found.identifiers.value(0)).path();
         return localized("Apro il file %1 in «%2»?", "Open the file %1 in “%2”?")
-            .arg(d.query.value_or(""), file.dir().dirName());
+            .arg(d.query.value_or(""), QDir::home().relativeFilePath(folder));
     }
 
     // The computer

@@ -1,5 +1,7 @@
 #include "screen/guide/step_consent.h"
 
+#include <QLineF>
+
 #include "base/characters.h"
 #include "base/enum_names.h"
 #include "base/fenced_text.h"
@@ -8,6 +10,7 @@
 #include "model/judge.h"
 #include "platform/desktop.h"
 #include "screen/guide/left_menu.h"
+#include "screen/guide/sight.h"
 #include "screen/operate/input_guard.h"
 #include "screen/perceive/perception.h"
 
@@ -23,9 +26,8 @@ Task<std::optional<QString>> StepConsent::refusal(Step step) {
                   .arg(shortened(visible(step.status), 150))
             : QString();
     const auto isWanted = isFree(rule) || agreed_ == known ? std::optional(true)
-                          : rule == StepRule::judged
-                              ? co_await this->isWanted(now_ + window, step.around)
-                              : std::nullopt;
+                          : rule == StepRule::judged ? co_await this->isWanted(now_ + window, step)
+                                                     : std::nullopt;
     qCInfo(screenLog, "step: %s%s", qPrintable(enumName(rule)), isWanted == true ? "" : ", open");
     if (isWanted == true)
         co_return std::nullopt;
@@ -51,15 +53,27 @@ void StepConsent::note() {
         done_ += now_;
 }
 
-Task<std::optional<bool>> StepConsent::isWanted(QString step, QString around) const {
+Task<std::optional<bool>> StepConsent::isWanted(QString told, Step step) const {
     constexpr qsizetype most = 6;
     co_return co_await Judge(tools_.brain)
         .wants({.today = tools_.clock.now().date(),
                 .done = done_.last(std::min(most, done_.size())),
                 .said = talk_,
-                .deed = step,
-                .around = around},
+                .deed = told,
+                .around = step.around,
+                .picture = [=, this] { return pictureOf(step); }},
                20s); // else each step would be asked about
+}
+
+Task<QString> StepConsent::pictureOf(Step step) const {
+    constexpr double size = 24; // points
+    const auto target = targetOf(step.action);
+    QList<QPointF> ring;
+    if (const auto place = target ? step.look.point(*target) : std::nullopt)
+        for (int angle = 0; angle <= 360; angle += 10)
+            ring += *place + QLineF::fromPolar(size, angle).p2();
+    const auto sight = co_await Sight::ofPicture(tools_.eyes, ring);
+    co_return sight ? sight->jpeg : QString();
 }
 
 /// The user may go to the notch with the answer, which is no takeover.

@@ -1,5 +1,7 @@
 #include "screen/operate/step_rules.h"
 
+#include <QRegularExpression>
+
 #include "base/one_of.h"
 #include "language/clause.h"
 #include "language/own_words.h"
@@ -138,7 +140,9 @@ bool onlyTypes(const Step &step) {
         step.app.isAnyOf({"WebBrowser"}) && !OwnWords(step.goal).hold(text);
     const bool hasLines = focus.hasLines() && !isChat(step.app) &&
                           !step.app.isAnyOf({"WebBrowser"}); // a page may send it off
-    return !text.isEmpty() && step.replaced.isEmpty() && !isTold &&
+    static const QRegularExpression next("[\t\n].");
+    const bool staysThere = hasLines || !text.contains(next); // another field may be filled
+    return !text.isEmpty() && step.replaced.isEmpty() && !isTold && staysThere &&
            (isTable(step) || hasLines || (focus.hasField() && !text.contains('\n')));
 }
 

@@ -184,8 +184,6 @@ QString tell(const Step &step) {
         if (!told.contains(beside))
             told += localized(" accanto a «%1»", " beside “%1”").arg(visible(beside));
     }
-    if (const QString group = look.group(control); !told.contains(group))
-        told += localized(" sotto «%1»", " under “%1”").arg(visible(group));
     if (!control.link.isEmpty())
         told += localized(", che porta a «%1»", ", which leads to “%1”").arg(visible(control.link));
     const bool isNew = // and then chosen alone

@@ -148,30 +148,6 @@ QString ScreenLook::beside(const UIControl &control, bool mayBeAbove) const {
     return !onLine.isEmpty() ? onLine.join(' ') : above ? above->text : QString();
 }
 
-QString ScreenLook::group(const UIControl &control) const {
-    if (!control.frame || std::ranges::count(shown, control.label, &UIControl::label) < 2)
-        return {};
-    constexpr double indent = 8;
-    const auto isOn = [](const QRectF &frame, const TextBox &line) {
-        return std::abs(frame.center().y() - line.frame.center().y()) < rowHeight;
-    };
-    const auto own = std::ranges::find_if(
-        text, [&](const TextBox &line) { return control.frame->contains(line.frame.center()); });
-    const double start = own == text.end() ? control.frame->x() : own->frame.x();
-    const TextBox *nearest = nullptr;
-    for (const TextBox &line : text) {
-        const bool isBranch =
-            control.kind == UIControl::Kind::row && line.frame.x() < start - indent;
-        const bool isAmongLikes = std::ranges::any_of(shown, [&](const UIControl &one) {
-            return one.kind == control.kind && one.frame && isOn(*one.frame, line);
-        });
-        if (line.frame.y() > control.frame->bottom() && (isBranch || !isAmongLikes) &&
-            (!nearest || line.frame.y() < nearest->frame.y()))
-            nearest = &line;
-    }
-    return nearest ? nearest->text : QString();
-}
-
 const UIControl *ScreenLook::tickBeside(const UIControl &control) const {
     using Kind = UIControl::Kind;
     const auto tick = std::ranges::find_if(shown, [&](const UIControl &one) {

@@ -42,9 +42,6 @@ struct ScreenLook {
     QString shownOn(const UIControl &control) const;
     /// What it is for: the text on its line, or else above it.
     QString beside(const UIControl &control, bool mayBeAbove = true) const;
-    /// What its group is called: the nearest line above without others of its kind, or the row of
-    /// which it is a branch. Empty where it is the only one of its name.
-    QString group(const UIControl &control) const;
     /// The one on the line of a text or row, which a click there may turn; null for none.
     const UIControl *tickBeside(const UIControl &control) const;
     /// On the screen; nothing for what isn't shown.

@@ -326,6 +326,16 @@ TEST_F(AgentTest, AStepIsTakenIfTheJudgeSaysYes) {
     EXPECT_EQ(io.spoken.last(), "About to: click “Page Setup”. Say “yes” or “no”.");
 }
 
+TEST_F(AgentTest, TheJudgeSeesWhereItClicks) {
+    brain.opinionAtSight = "NO";
+    guide.agent("see who did the page setup");
+    acts("{'action': 'click', 'id': <Page Setup>}");
+    EXPECT_FALSE(done.contains("up left"));
+    const double scale = brain.seen.width() / display.width();
+    const QColor ring = brain.seen.pixelColor(int(scale * (500 + 24)), int(scale * 100));
+    EXPECT_TRUE(ring.red() > 200 && ring.green() < 120) << ring.name().toStdString();
+}
+
 TEST_F(AgentTest, TellsWhatWillStandInTheLineThatIsEntered) {
     brain.opinion = "NO";
     focusLetter();

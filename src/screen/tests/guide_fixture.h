@@ -21,13 +21,19 @@ struct WaitingBrain : Brain {
     bool isAsked = false;
     QString failure; ///< what the user is told when there is no answer
     QString opinion = "YES";
-    QString judged; ///< the last request for an opinion
+    QString judged; ///< the last request for an opinion without a picture
+    QString opinionAtSight = "YES";
+    QImage seen;    ///< with the last request for one
     QString effect; ///< what a step would do
 
     Task<Result<BrainAnswer>> ask(BrainQuestion question) override {
         if (question.system.contains("Answer YES or NO")) {
-            judged = question.request;
-            co_return BrainAnswer{opinion};
+            if (question.image.isEmpty()) {
+                judged = question.request;
+                co_return BrainAnswer{opinion};
+            }
+            seen = QImage::fromData(QByteArray::fromBase64(question.image.toUtf8()));
+            co_return BrainAnswer{opinionAtSight};
         }
         if (question.request.contains("Begin with “It would”"))
             co_return BrainAnswer{effect};

@@ -156,22 +156,6 @@ TEST(StepRules, NeedNoConfirmationForWhatTheGoalNames) {
             << goal;
 }
 
-TEST(StepRules, NameTheGroupOfWhatIsThereTwice) {
-    setUserLanguage(Language::english);
-    ScreenLook look{.display = {0, 0, 1000, 1000}};
-    for (const char *day : {"Monday", "Tuesday"}) { // from below
-        const int id = int(look.shown.size()) + 1;
-        const double y = 100 * id;
-        UIControl leave = control(id, button, "Leave");
-        leave.frame = QRectF(200, y, 50, 20);
-        look.shown += leave;
-        look.text += {{"Yoga", QRectF(20, y, 50, 20)}, {day, QRectF(20, y + 40, 50, 20)}};
-    }
-    look.elements = look.shown;
-    EXPECT_EQ(tell({.action = act::Point{.target = 1}, .look = look, .app = {.windows = {{}}}}),
-              "click “Leave” beside “Yoga” under “Monday”");
-}
-
 TEST(StepRules, LetOnlyCommandsPassThatLook) {
     const std::pair<const char *, StepRule> cases[] = {
         {"ls -t", StepRule::moves},
