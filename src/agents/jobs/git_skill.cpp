@@ -122,7 +122,7 @@ GitSkill::Outcome GitSkill::carryOut(deed::Git wanted, std::optional<Topic> topi
     const bool isSent = wanted.command == GitCommand::push || wanted.command == GitCommand::pr ||
                         wanted.command == GitCommand::commitAndPush;
     if (topic && isSent && co_await Git::head(topic->folder))
-        co_return co_await send(jobs, *topic, wanted.command);
+        co_return co_await send(jobs, *topic, wanted);
     co_return co_await sayNothingThere(topic, wanted.agent);
 }
 
@@ -135,14 +135,14 @@ DeedOutcome GitSkill::sayUncommitted(const Job &job) {
                       "not committed yet");
 }
 
-Task<DeedOutcome> GitSkill::send(QList<JobPointer> jobs, Topic topic, GitCommand command) {
+Task<DeedOutcome> GitSkill::send(QList<JobPointer> jobs, Topic topic, deed::Git wanted) {
     QString folder = topic.folder;
-    if (command == GitCommand::pr) {
+    if (wanted.command == GitCommand::pr) {
         if (!jobs.isEmpty() && jobs.first()->id == topic.id)
             folder = workingCopy(*jobs.first());
     } else if (const auto next = co_await work_.nextToPush(jobs)) {
         folder = *next;
-    } else if (!co_await Git::isAhead(folder)) {
+    } else if (!wanted.agent.isEmpty() || !co_await Git::isAhead(folder)) {
         co_return voice_.say(
             localized("In %1 non c'è niente da pushare.", "There's nothing to push in %1.")
                     .arg(topic.project) +
@@ -151,7 +151,7 @@ Task<DeedOutcome> GitSkill::send(QList<JobPointer> jobs, Topic topic, GitCommand
     }
     co_return co_await sending_.ask(
         {folder, topic.project, [this, topic](bool isSent) { return whatIsLeft(topic, isSent); }},
-        command);
+        wanted.command);
 }
 
 Task<QString> GitSkill::whatIsLeft(Topic topic, bool isSent) {

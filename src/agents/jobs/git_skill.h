@@ -51,7 +51,7 @@ private:
     Outcome summarize(QList<JobPointer> jobs, Topic topic, QString agent, Announce announce);
     Outcome show(QList<JobPointer> jobs);
     Outcome undo(QList<JobPointer> jobs);
-    Task<DeedOutcome> send(QList<JobPointer> jobs, Topic topic, GitCommand command);
+    Task<DeedOutcome> send(QList<JobPointer> jobs, Topic topic, deed::Git wanted);
     Task<DeedOutcome> commit(OpenWork::Uncommitted work, Topic topic, bool isSentNext);
 
     Task<Result<QStringList>> takeBack(JobPointer job);

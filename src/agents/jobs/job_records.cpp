@@ -231,8 +231,11 @@ void JobRecords::keep(const JobPointer &job) {
 QList<JobPointer> JobRecords::jobs() const {
     QList<JobPointer> all = jobs_.jobs();
     for (const JobPointer &job : kept_)
-        if (!all.contains(job) && QFileInfo(JobChanges::workingCopy(*job)).isDir())
+        if (!all.contains(job))
             all.append(job);
+    all.removeIf([](const JobPointer &job) { // the user may have thrown a worktree away
+        return !isActive(job->state) && !QFileInfo(job->options.cwd).isDir();
+    });
     std::ranges::sort(all, {}, &Job::id);
     return all;
 }

@@ -77,23 +77,17 @@ Task<Result<QList<OpenWork::Changes>>> OpenWork::changes(QList<JobPointer> jobs)
     while (!jobs.isEmpty()) {
         const QList<JobPointer> here = takeOneFolder(jobs);
         const QString folder = workingCopy(*here.first());
-        QString from = "HEAD";
         QStringList paths;
         for (const JobPointer &job : here) { // the oldest one comes last
             CO_TRY(co_await records_.changesOf(job));
             const auto [uncommitted, done] = CO_TRY(co_await JobChanges::find(job));
             paths += uncommitted;
-            if (job->worktree) {
-                paths += done;
-                from = *job->gitBase;
-            } else {
-                committed += {folder, *job->gitBase, job->gitEnd, only(done, *job->diff), false};
-            }
+            committed += {folder, *job->gitBase, job->gitEnd, only(done, *job->diff), false};
         }
         const auto now = co_await Git::snapshot(
             folder, [&](const QString &path) { return paths.contains(path); });
         const QString to = now ? now->commit : "HEAD";
-        open += {folder, from, to, only(paths, CO_TRY(co_await Git::stats(from, to, folder)))};
+        open += {folder, "HEAD", to, only(paths, CO_TRY(co_await Git::stats("HEAD", to, folder)))};
     }
     co_return open + committed;
 }

@@ -21,7 +21,7 @@ public:
     struct Changes {
         QString folder, from, to;
         DiffStats stats;
-        bool isOpen = true; ///< still to be committed or merged
+        bool isOpen = true; ///< still to be committed
     };
     /// All that these jobs have changed, the newest first.
     Task<Result<QList<Changes>>> changes(QList<JobPointer> jobs) const;

@@ -572,7 +572,19 @@ TEST_F(GitSkillTest, WhatWaitsToBeMergedIsToldAfterARestart) {
 
     Restarted later{*this};
     workedOnLast();
-    EXPECT_EQ(later.said(summary), "2 new files: second.txt, first.txt; +2 −0.");
+    EXPECT_EQ(later.said(summary), "1 new file: first.txt; +1 −0. Committed already: 1 new file: "
+                                   "second.txt; +1 −0.");
+}
+
+TEST_F(GitSkillTest, AWorktreeThatWasThrownAwayHoldsNothing) {
+    running("write first.txt x");
+    const JobPointer second = ended("write second.txt x");
+    second->agent = AITarget::gemini;
+    QDir(second->worktree->path).removeRecursively();
+    EXPECT_EQ(said(summary, {}, "gemini"), "In orto I know of no changes by Gemini.");
+    Restarted later{*this};
+    workedOnLast();
+    EXPECT_EQ(later.said(summary, "gemini"), "In orto I know of no changes by Gemini.");
 }
 
 TEST_F(GitSkillTest, WhatIsUndoneAndBroughtBackAfterARestartIsStillTheAgents) {

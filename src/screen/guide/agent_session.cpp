@@ -92,7 +92,8 @@ private:
         if (!seen)
             co_return finish(
                 localized("Non riesco a vedere lo schermo.", "I can't see the screen."));
-        trace_.keepPicture(number, seen->jpegBase64);
+        picture_ = seen->jpegBase64;
+        trace_.keepPicture(number, picture_);
         gate_.show(seen->screen, seen->observation, co_await focused);
         doubts_.see(gate_.look());
 
@@ -193,7 +194,7 @@ private:
 
     Task<Next> conclude(ComputerAction action) {
         if (const auto *done = std::get_if<act::Done>(&action)) {
-            const auto doubt = co_await doubts_.about(done->summary, goal_, gate_.look());
+            const auto doubt = co_await doubts_.about(done->summary, goal_, gate_.look(), picture_);
             if (doubt && !doubt->isRepeated) {
                 goal_.history.note(doubt->forModel);
                 progress_ = {};
@@ -361,6 +362,7 @@ private:
     DriverLadder ladder_;
     AgentProgress progress_;
     AgentDoubts doubts_;
+    QString picture_; ///< which the model has seen last
     StepOutcome lastOutcome_;
     int outdatedInARow_ = 0;
     bool isModelSlow_ = false;

@@ -46,11 +46,11 @@ void AgentDoubts::note(const ComputerAction &action, const StepOutcome &outcome,
 }
 
 Task<std::optional<AgentDoubts::Doubt>> AgentDoubts::about(QString summary, Goal goal,
-                                                           ScreenLook look) {
+                                                           ScreenLook look, QString picture) {
     const QStringList &deeds = goal.history.deeds;
     const auto question = co_await question_.in(look);
     auto doubt = find(summary, goal, question);
-    if (!doubt && co_await lacksSteps(summary, goal, question ? question->window : QString()))
+    if (!doubt && co_await isUntrue(summary, goal, question ? question->window : "", picture))
         doubt = {localized("(hai fatto solo questo: %1. Fai ciò che manca ancora, o di' che non è "
                            "fatto)",
                            "(you have only done this: %1. Do what is still missing, or say that it "
@@ -64,8 +64,9 @@ Task<std::optional<AgentDoubts::Doubt>> AgentDoubts::about(QString summary, Goal
     co_return doubt;
 }
 
-/// Somebody who doesn't see the screen isn't taken in by what stands there.
-Task<bool> AgentDoubts::lacksSteps(QString summary, Goal goal, QString openWindow) const {
+/// What stands on the screen may take in whoever sees it, so somebody is asked first who doesn't.
+Task<bool> AgentDoubts::isUntrue(QString summary, Goal goal, QString openWindow,
+                                 QString picture) const {
     const QString system = localized(
         "Un assistente ha usato un programma per il suo utente. Vedi che cosa voleva l'utente, "
         "tutti i passi fatti e che cosa dice ora l'assistente. Può essere vero? NO, se dice fatto "
@@ -83,7 +84,14 @@ Task<bool> AgentDoubts::lacksSteps(QString summary, Goal goal, QString openWindo
                              : localized("\n«%1» è ancora al lavoro, o aspetta una risposta.",
                                          "\n“%1” is still busy, or waits for an answer.")
                                    .arg(openWindow);
-    co_return co_await brain_.opinion(system, request + open, 10s) == Brain::Opinion::no;
+    const QString seen =
+        localized("\nL'immagine è lo schermo adesso. NO, se mostra che non è vero, per esempio con "
+                  "un errore o una domanda.",
+                  "\nThe picture is the screen now. NO, if it shows that this isn't true, for "
+                  "instance by an error or a question.");
+    using enum Brain::Opinion;
+    co_return co_await brain_.opinion(system, request + open, 10s) == no ||
+        co_await brain_.opinion(system, request + seen, 10s, picture) == no;
 }
 
 std::optional<AgentDoubts::Doubt>

@@ -26,12 +26,13 @@ public:
         QString forUser;         ///< in place of the model's own words, if it insists
         bool isRepeated = false; ///< nothing has been done since the last one
     };
-    Task<std::optional<Doubt>> about(QString summary, Goal goal, ScreenLook look);
+    /// `picture` is the screen, as JPEG in Base64.
+    Task<std::optional<Doubt>> about(QString summary, Goal goal, ScreenLook look, QString picture);
 
 private:
     std::optional<Doubt> find(const QString &summary, const Goal &goal,
                               const std::optional<OpenQuestion::Found> &question) const;
-    Task<bool> lacksSteps(QString summary, Goal goal, QString openWindow) const;
+    Task<bool> isUntrue(QString summary, Goal goal, QString openWindow, QString picture) const;
 
     Brain &brain_;
     OpenQuestion question_;

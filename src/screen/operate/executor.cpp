@@ -235,9 +235,11 @@ Task<Result<>> Executor::carryOut(act::Menu action) {
                 localized("menu non trovato", "menu not found") +
                 (names.isEmpty() ? QString() : localized("; ci sono: ", "; there are: ") + names));
         }
-        if (depth > 2) // straight into the submenu, and not across its neighbours
-            CO_TRY(co_await glideTo(QPointF(frame->center().x(), desktop_.mouse->position().y())));
-        CO_TRY(co_await glideTo(frame->center()));
+        const QPointF from = desktop_.mouse->position(), to = frame->center();
+        if (depth > 1) // straight down, or straight into the submenu: the neighbours open, too
+            CO_TRY(co_await glideTo(depth == 2 ? QPointF(from.x(), to.y())
+                                               : QPointF(to.x(), from.y())));
+        CO_TRY(co_await glideTo(to));
         if (depth == 1 || depth == action.path.size())
             CO_TRY(co_await click(Qt::LeftButton, 1));
         if (depth < action.path.size())
