@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "agents/approvals/request_lines.h"
 #include "agents/projects/diff_summary.h"
 #include "agents/projects/project_registry.h"
 #include "base/case_table.h"
@@ -220,8 +221,12 @@ DeedOutcome JobReports::report(std::optional<int> id) const {
         return {none, none};
     }
     const QString answer = lastCharacters(job->run->transcript().plainText(), 1500);
-    const QString last = lastLine(*job);
+    const auto &asked = job->run->permission();
+    const QString question =
+        asked ? RequestLines::announcement(displayName(job->agent), *asked, 0) : QString();
+    const QString last = question.isEmpty() ? lastLine(*job) : question;
     return {QString("#%1 ").arg(job->id) + job->run->title() + " · " + enumName(job->state) + '\n' +
+                (question.isEmpty() ? "" : question + '\n') +
                 localized("Richiesta: ", "Request: ") + job->prompt + '\n' +
                 localized("Risposta: ", "Reply: ") + answer,
             last.isEmpty()

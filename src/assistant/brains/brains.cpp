@@ -198,6 +198,8 @@ void Brains::setFacts(const QString &facts) {
 }
 
 void Brains::noteUnanswered(const QString &question) {
+    if (upper.runner().wasRefused()) // and so would be all that goes along with it
+        return;
     conversation_.beginTurn(question, clock_.now());
     conversation_.assistant(noAnswerLine(), {});
 }

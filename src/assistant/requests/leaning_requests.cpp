@@ -22,6 +22,9 @@ bool LeaningRequests::take(const Request &said, Intent &intent) {
     if (intent == Intent(intent::Volume{{VolumeChange::Kind::unmute}}) &&
         Settings::shared().spokenReplies() == SpokenReplies::off) // the voice that they miss
         intent = intent::MuteVoice{false};
+    if (isOneOf<intent::Media>(intent) && intent != Intent(intent::Media{MediaKey::play}) &&
+        !services_.model.music().nowPlaying())
+        intent = intent::Ask{.prompt = said.text()}; // "and the next one", of something else
     const ParseContext context{.projectNames =
                                    ProjectRegistry::names(services_.model.jobs().projects())};
     if (isAboutWork(said, context, intent))

@@ -114,6 +114,16 @@ TEST_F(BrainTurnsTest, SaysSoWhenNobodyAnswers) {
     EXPECT_EQ(spoken(), QStringList("You're welcome!"));
 }
 
+TEST_F(BrainTurnsTest, WhatIsRefusedDoesNotGoAlongWithTheNextQuestion) {
+    for (const auto &[manner, goesAlong] : {std::pair("400", false), {"500", true}}) {
+        ask("which poison is it", {manner});
+        EXPECT_TRUE(spoken().contains("No online model is answering: try again shortly."));
+        ask("why is the sky blue", {"answer"});
+        EXPECT_TRUE(waitUntil([&] { return !voice->asked.empty(); }));
+        EXPECT_EQ(providers.requests.last().body.contains("poison"), goesAlong) << manner;
+    }
+}
+
 TEST_F(BrainTurnsTest, WritesThatNobodyAnswersOnceTheUserHasGoneOn) {
     ask("why is the sky blue", {"stall"});
     ASSERT_TRUE(waitUntil([&] { return model.voice().isThinking(); }));

@@ -76,7 +76,7 @@ void BrainTurns::work(Task<> task) {
 
 /// "And the Tiber?", after "how long is the Po"
 static bool goesOn(const QString &text) {
-    constexpr V::Phrase further[] = {"and", "e", "what about", "how about"};
+    constexpr V::Phrase further[] = {"and", "e", "what about", "how about", "riprova", "try again"};
     return Request(text).words().prefix(further) > 0;
 }
 

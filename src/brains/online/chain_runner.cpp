@@ -101,6 +101,7 @@ bool ChainRunner::mayBeAsked(const BrainTarget &target) const {
 }
 
 Task<std::optional<UpperAnswer>> ChainRunner::run(UpperRequest request) {
+    wasRefused_ = false;
     const QList<BrainTarget> targets = chain(request.lane, request.privacy, request.bestFirst);
     for (const BrainTarget &target : targets) {
         // What the ones before it have met may concern it, too.
@@ -136,12 +137,14 @@ Task<std::optional<UpperAnswer>> ChainRunner::run(UpperRequest request) {
                              << (services_.clock.uptime() - start).count() << "ms";
             resilience_.succeeded(target, request.lane);
             lastServed_ = target;
+            wasRefused_ = false;
             co_return UpperAnswer{text, target, isTooLong ? AnswerEnd::tooLong : AnswerEnd::whole};
         }
         const UpperError error = reply ? UpperError{.message = "no whole answer"} : reply.error();
         qCWarning(upperLog) << "upper" << laneName(request.lane) << "✗" << target.key()
                             << enumName(error.kind) << error.status;
         learn(error, target, request);
+        wasRefused_ |= error.status == 400 || error.status == 403 || error.status == 422;
         if (hasBegun())
             co_return UpperAnswer{stream.spoken(), target, AnswerEnd::brokenOff};
     }

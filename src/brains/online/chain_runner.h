@@ -55,6 +55,8 @@ public:
     UpperBackend backend(const BrainTarget &target) const;
 
     const std::optional<BrainTarget> &lastServed() const { return lastServed_; }
+    /// The last request had no answer, and somebody said something against it.
+    bool wasRefused() const { return wasRefused_; }
     const TokenLedger &ledger() const { return ledger_; }
     void keyChanged(const QString &provider) { resilience_.keyChanged(provider); }
 
@@ -73,6 +75,7 @@ private:
     TokenLedger ledger_;
     BrainResilience resilience_;
     std::optional<BrainTarget> lastServed_;
+    bool wasRefused_ = false;
 };
 
 } // namespace vebo

@@ -141,9 +141,9 @@ ToolFamily coreTools() {
          .deed = delegate},
         {.name = "jobs",
          .description = {"Lavori degli agenti: status li riassume, cancel ne ferma uno, report "
-                         "racconta cosa ha fatto un lavoro",
+                         "racconta cosa ha fatto o chiede un lavoro",
                          "Agent jobs: status summarises them, cancel stops one, report tells what "
-                         "a job did"},
+                         "a job did or asks"},
          .parameters = {{"action", oneOf({"status", "cancel", "report"}), true},
                         {"project"},
                         {"id", integerSchema}},

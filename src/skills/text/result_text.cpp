@@ -176,7 +176,9 @@ Task<DeedOutcome> ResultText::put(QString text) {
         io_.speak(localized("Ecco qui.", "Here it is."), SpeechKind::answer);
         co_return DeedOutcome{"shown to the user, who can put it in the place of what is marked"};
     }
-    const bool isVersion = !isNew && !isAnother && TextRequest::mayBeChange(request_);
+    const bool isVersion =
+        !isNew && !isAnother &&
+        (isWantedThere ? TextRequest::change(request_) : TextRequest::mayBeChange(request_));
     if (!text_.isEmpty() && (isNext || isOnShow()) && (written_ || !isWantedThere) && isVersion) {
         co_await change(TextRequest::whole(text, text_, request_));
         co_return DeedOutcome{"the text has changed"};
