@@ -7,6 +7,7 @@ namespace {
 using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::IsSupersetOf;
 using Grant = ScreenGuide::Grant;
 
 const QString mayI = "May I use Editor? Say “yes” for this time, “always”, or “no”.";
@@ -41,6 +42,8 @@ struct AgentTest : GuideTest {
         EXPECT_TRUE(waitUntil([&] {
             clock.advance(20ms);
             for (const QString &note : desktop.takeNotes()) {
+                if (note.startsWith("move"))
+                    way += note;
                 if (note.startsWith("move") || note.startsWith("grab"))
                     continue;
                 done += note;
@@ -54,6 +57,7 @@ struct AgentTest : GuideTest {
 
     const QString clickBold = "{'action': 'click', 'id': <Bold>}";
     QStringList done; ///< with mouse and keyboard
+    QStringList way;  ///< of the mouse
     bool reacts = true;
 };
 
@@ -437,6 +441,14 @@ TEST_F(AgentTest, AsksBackWhenAllIsSaidToBeDoneAndNothingWas) {
     acts("{'action': 'done', 'summary': 'I have written to Anna.'}");
     EXPECT_THAT(io.spoken, ElementsAre("I haven't clicked or typed anything: unless it was so "
                                        "before, it isn't done."));
+}
+
+TEST_F(AgentTest, EntersAMenuStraightDownAndNotAcrossTheNextOne) {
+    UINode &file = screen.controls[1].children[0].children[0];
+    file.children[0].frame = QRectF(0, 940, 100, 20);
+    guide.agent("export it");
+    acts("{'action': 'menu', 'path': ['File', 'Export']}");
+    EXPECT_THAT(way, IsSupersetOf({"move 20,990", "move 20,950", "move 50,950"}));
 }
 
 TEST_F(AgentTest, NoBareClaimIsPassedOnAfterAStepWithoutEffect) {
