@@ -48,6 +48,8 @@ Task<std::optional<bool>> Judge::wants(Case deed, milliseconds patience) const {
                deed.program) +
         quoted({"L'assistente ha proposto: «%1»", "The assistant has offered: “%1”"}, deed.offer) +
         quoted({"Ora l'utente dice: «%1»", "Now the user says: “%1”"}, deed.said);
+    const Completion<std::optional<bool>> atSight; // which takes longest
+    const TaskSlot looking(complete(atSight, answerAtSight(known, deed, patience)));
     const QString next = quoted(
         {"Il prossimo passo dell'assistente: %1", "The assistant's next step: %1"}, deed.deed);
     auto isWanted = co_await answerTo(known + next, patience);
@@ -62,8 +64,14 @@ Task<std::optional<bool>> Judge::wants(Case deed, milliseconds patience) const {
                           "than the user wants: ") +
                 fenced(visible(deed.around)),
             patience);
-    if (isWanted != true || !deed.picture)
-        co_return isWanted;
+    co_return isWanted == true ? co_await atSight != false : isWanted;
+}
+
+Task<std::optional<bool>> Judge::answerAtSight(QString known, Case deed,
+                                               milliseconds patience) const {
+    const QString picture = deed.picture ? co_await deed.picture() : QString();
+    if (picture.isEmpty())
+        co_return std::nullopt;
     const QString seen =
         quoted({"L'assistente sta per fare questo: %1", "The assistant is about to do this: %1"},
                deed.deed) +
@@ -72,8 +80,7 @@ Task<std::optional<bool>> Judge::wants(Case deed, milliseconds patience) const {
                   "The picture is the screen, with a red ring where it clicks. NO, if it shows "
                   "that this is about another thing, line or person, or about more than the user "
                   "wants.");
-    const QString picture = co_await deed.picture();
-    co_return picture.isEmpty() || co_await answerTo(known + seen, patience, picture) != false;
+    co_return co_await answerTo(known + seen, patience, picture);
 }
 
 Task<std::optional<bool>> Judge::answerTo(QString request, milliseconds patience,

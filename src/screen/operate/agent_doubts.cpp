@@ -64,7 +64,7 @@ Task<std::optional<AgentDoubts::Doubt>> AgentDoubts::about(QString summary, Goal
     co_return doubt;
 }
 
-/// What stands on the screen may take in whoever sees it, so somebody is asked first who doesn't.
+/// What stands on the screen may take in whoever sees it, so somebody is asked, too, who doesn't.
 Task<bool> AgentDoubts::isUntrue(QString summary, Goal goal, QString openWindow,
                                  QString picture) const {
     const QString system = localized(
@@ -90,8 +90,9 @@ Task<bool> AgentDoubts::isUntrue(QString summary, Goal goal, QString openWindow,
                   "\nThe picture is the screen now. NO, if it shows that this isn't true, for "
                   "instance by an error or a question.");
     using enum Brain::Opinion;
-    co_return co_await brain_.opinion(system, request + open, 10s) == no ||
-        co_await brain_.opinion(system, request + seen, 10s, picture) == no;
+    const Completion<Brain::Opinion> atSight;
+    const TaskSlot looking(complete(atSight, brain_.opinion(system, request + seen, 10s, picture)));
+    co_return co_await brain_.opinion(system, request + open, 10s) == no || co_await atSight == no;
 }
 
 std::optional<AgentDoubts::Doubt>
