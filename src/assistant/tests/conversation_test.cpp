@@ -325,6 +325,18 @@ TEST_F(ConversationTest, AQuestionThatGrowsIsHeardOnce) {
     EXPECT_TRUE(services().speaker.isIdle());
 }
 
+TEST_F(ConversationTest, WhatIsAnsweredOnThePageIsNotAskedAfterwards) {
+    services().announcer.speak("It rains.", SpeechKind::answer);
+    services().confirmations.requestYes("Remove it?", nullptr, nullptr);
+    services().matters.askOnPage();
+    assistant->handleUtterance("no");
+    for (int line = 0; line < 3; ++line)
+        endLine();
+    for (const SpeechRequest &line : voice->asked)
+        EXPECT_NE(line.text, "Remove it?");
+    EXPECT_EQ(voice->asked.back().text, "Okay, I'll leave it.");
+}
+
 TEST_F(ConversationTest, TalkInWhichItsNameIsHeardGoesNowhereUnasked) {
     const auto hear = [&](float loudness, milliseconds duration) {
         for (; duration > 0ms; duration -= 20ms) {

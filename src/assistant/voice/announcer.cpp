@@ -84,6 +84,8 @@ void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()
             letReadUnlessHeard();
             delivered();
         };
+        if (asked_ && !asked_->isOpen()) // it was answered on its page
+            speaker_.drop(question_);
         const bool isQuestion = about && kind == SpeechKind::clarification;
         if (isQuestion && about == std::exchange(asked_, about))
             speaker_.drop(question_); // the new one takes its place
