@@ -41,7 +41,6 @@ struct UINode {
         row,
         text,
         toolBar,
-        statusBar, ///< it tells such things as how much is marked
         webArea,
         terminal,
     };

@@ -194,7 +194,7 @@ constexpr Sentence table[] = {
      "(svegliami|devo (svegliarmi|alzarmi)|[<metti>] [<un nuovo>] [la] sveglia) <alle> {time})|"
      "(dimmi|fammi sapere) quando (sono|e) [le|l|la] {time}|[<metti>] [una] sveglia [alle|per le] "
      "{time} {bare label}",
-     "[<set>] [<a new>|<the>] ([morning|wake up] alarm|wake up call) [clock] [set] [up|on] "
+     "[<set>] [<a new>|my|the] ([morning|wake up] alarm|wake up call) [clock] [set] [up|on] "
      "[for me] [[to] (go off|ring|wake [me] [up])] <when> [to (wake me [up]|(get|wake) up)] "
      "[(to remind me (to|of|about)|to|for|called|named) {label}]|(wake me [up]|(wake|get) up|"
      "be woken [up]|get me up|(i (have|need) to|make sure i [m]) [get|be|wake] up) <when>|"

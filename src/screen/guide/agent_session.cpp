@@ -9,6 +9,7 @@
 #include "platform/mouse.h"
 #include "screen/draw/draw_me.h"
 #include "screen/guide/agent_consent.h"
+#include "screen/guide/sight.h"
 #include "screen/operate/agent_doubts.h"
 #include "screen/operate/agent_progress.h"
 #include "screen/operate/agent_prompts.h"
@@ -92,8 +93,7 @@ private:
         if (!seen)
             co_return finish(
                 localized("Non riesco a vedere lo schermo.", "I can't see the screen."));
-        picture_ = seen->jpegBase64;
-        trace_.keepPicture(number, picture_);
+        trace_.keepPicture(number, seen->jpegBase64);
         gate_.show(seen->screen, seen->observation, co_await focused);
         doubts_.see(gate_.look());
 
@@ -194,7 +194,9 @@ private:
 
     Task<Next> conclude(ComputerAction action) {
         if (const auto *done = std::get_if<act::Done>(&action)) {
-            const auto doubt = co_await doubts_.about(done->summary, goal_, gate_.look(), picture_);
+            const auto sight = co_await Sight::ofPicture(eyes_, {}); // without the model's marks
+            const auto doubt = co_await doubts_.about(done->summary, goal_, gate_.look(),
+                                                      sight ? sight->jpeg : QString());
             if (doubt && !doubt->isRepeated) {
                 goal_.history.note(doubt->forModel);
                 progress_ = {};
@@ -362,7 +364,6 @@ private:
     DriverLadder ladder_;
     AgentProgress progress_;
     AgentDoubts doubts_;
-    QString picture_; ///< which the model has seen last
     StepOutcome lastOutcome_;
     int outdatedInARow_ = 0;
     bool isModelSlow_ = false;

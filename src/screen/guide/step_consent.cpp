@@ -20,14 +20,9 @@ Task<std::optional<QString>> StepConsent::refusal(Step step) {
     const StepRule rule = ruleFor(step);
     now_ = tell(step);
     const QString known = now_ + '\n' + step.around;
-    const QString window = // it tells how much is marked
-        !step.status.isEmpty() && writtenBy(step.action).isEmpty()
-            ? localized("; la finestra dice «%1»", "; the window says “%1”")
-                  .arg(shortened(visible(step.status), 150))
-            : QString();
     const auto isWanted = isFree(rule) || agreed_ == known ? std::optional(true)
-                          : rule == StepRule::judged ? co_await this->isWanted(now_ + window, step)
-                                                     : std::nullopt;
+                          : rule == StepRule::judged       ? co_await this->isWanted(step)
+                                                           : std::nullopt;
     qCInfo(screenLog, "step: %s%s", qPrintable(enumName(rule)), isWanted == true ? "" : ", open");
     if (isWanted == true)
         co_return std::nullopt;
@@ -49,17 +44,17 @@ Task<std::optional<QString>> StepConsent::refusal(Step step) {
 
 void StepConsent::note() {
     agreed_.clear();
-    if (!now_.isEmpty())
-        done_ += now_;
+    if (!now_.isEmpty()) // and not when it has only waited
+        done_ += std::exchange(now_, {});
 }
 
-Task<std::optional<bool>> StepConsent::isWanted(QString told, Step step) const {
+Task<std::optional<bool>> StepConsent::isWanted(Step step) const {
     constexpr qsizetype most = 6;
     co_return co_await Judge(tools_.brain)
         .wants({.today = tools_.clock.now().date(),
                 .done = done_.last(std::min(most, done_.size())),
                 .said = talk_,
-                .deed = told,
+                .deed = now_,
                 .around = step.around,
                 .picture = [=, this] { return pictureOf(step); }},
                20s); // else each step would be asked about

@@ -26,7 +26,7 @@ public:
                                   GuideQuestion::Yes yes = GuideQuestion::Yes::any);
 
 private:
-    Task<std::optional<bool>> isWanted(QString told, Step step) const;
+    Task<std::optional<bool>> isWanted(Step step) const;
     /// The screen, with a ring around the place of a click
     Task<QString> pictureOf(Step step) const;
 

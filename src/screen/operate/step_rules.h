@@ -16,7 +16,6 @@ struct Step {
     QString replaced = {};            ///< what is marked and would go
     std::optional<bool> isOn = {};    ///< what it turns on or off, if that is known
     QStringList chosen = {};          ///< what is ticked or selected, also out of sight
-    QString status = {};              ///< its window's line about such things as what is marked
     QStringList entered = {};         ///< what stands in the fields
     QString around = {};              ///< all that can be read there, the nearest first
     std::optional<QUrl> address = {}; ///< to which it sends a browser

@@ -19,7 +19,6 @@ struct WindowContent {
     const ScreenLook &look;
     QList<const UINode *> fields = {};
     QList<TextBox> chosen = {}, texts = {};
-    QStringList status = {};
     QMap<QString, std::optional<bool>> ticks = {}; ///< by name, and by that with its menu's
 
     /// The words of a paragraph are in its place.
@@ -46,11 +45,6 @@ struct WindowContent {
             fields += &node;
         if (node.role == text && !node.name.isEmpty())
             texts += {node.name.simplified(), place};
-        if (node.role == statusBar)
-            node.find([&](const UINode &part) {
-                status += part.name.simplified();
-                return false;
-            });
         const bool hasCommands = node.role == menuItem || node.role == toolBar;
         for (const UINode &child : node.children)
             add(child, child.frame.value_or(place), hasCommands ? path : menu);
@@ -88,10 +82,6 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
     const QString pressed = menu ? menu->path.join(' ') : pressedBy(step);
     if (!targetOf(step.action) && !pressed.isEmpty())
         step.isOn = content.ticks.value(TextNormalizer::normalize(pressed));
-    content.status.removeAll("");
-    if (window.isDialog) // "Save the changes?" may not tell of which file
-        content.status += step.app.windows.value(1).title;
-    step.status = content.status.join(", ");
     step.chosen = textsOf(content.chosen, &TextBox::text);
     for (const UINode *field : std::as_const(content.fields))
         if (field->frame && isInSight(*field->frame))

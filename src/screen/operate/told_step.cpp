@@ -139,11 +139,6 @@ QString toldOn(const UIControl &control, const Step &step) {
                                                  : localized("attivare «%1»", "turn “%1” on"))
             .arg(isTick ? name : visible(pressedBy(step)));
     const QString told = toldDeed(step);
-    if (const UIControl *const tick = step.look.tickBeside(control);
-        tick && isOneOf<act::Point>(step.action))
-        return told + (tick->isOn ? localized(" accanto a una spunta", " beside a tick that is on")
-                                  : localized(" accanto a una casella senza spunta",
-                                              " beside a tick that is off"));
     const bool isCommand = isOneOf<act::Menu>(step.action) || (key && step.focus.hasLines());
     if (isCommand && !step.content.isEmpty() && writtenBy(step.action).isEmpty())
         return told + localized(" su «%1»", " on “%1”").arg(visible(step.content));
@@ -190,7 +185,11 @@ QString tell(const Step &step) {
         control.kind == Kind::row && isOneOf<act::Point>(step.action);
     if (isOneOf<act::Drag>(step.action) && step.app.isAnyOf({"FileManager"}))
         told += localized(", che sposta i file", ", which moves the files");
-    QStringList others = step.chosen;
+    const bool isAlone = // and nothing is done to what is chosen elsewhere
+        !writtenBy(step.action).isEmpty() || control.kind == Kind::field ||
+        control.kind == Kind::checkbox || control.kind == Kind::popup ||
+        control.kind == Kind::slider;
+    QStringList others = isAlone ? QStringList() : step.chosen;
     others.removeIf([&, own = OwnWords(step.goal)](const QString &one) {
         return own.hold(one) || told.contains(one);
     });

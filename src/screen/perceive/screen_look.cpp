@@ -148,17 +148,6 @@ QString ScreenLook::beside(const UIControl &control, bool mayBeAbove) const {
     return !onLine.isEmpty() ? onLine.join(' ') : above ? above->text : QString();
 }
 
-const UIControl *ScreenLook::tickBeside(const UIControl &control) const {
-    using Kind = UIControl::Kind;
-    const auto tick = std::ranges::find_if(shown, [&](const UIControl &one) {
-        return one.kind == Kind::checkbox && one.frame && control.frame &&
-               std::abs(one.frame->center().y() - control.frame->center().y()) < rowHeight;
-    });
-    const bool isBeside =
-        tick != shown.end() && (control.kind == Kind::text || control.kind == Kind::row);
-    return isBeside ? &*tick : nullptr;
-}
-
 std::optional<QPointF> ScreenLook::point(const ComputerTarget &target) const {
     if (const auto *place = std::get_if<QPointF>(&target))
         return Grounding::screenPoint(*place, display);

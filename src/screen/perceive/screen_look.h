@@ -42,8 +42,6 @@ struct ScreenLook {
     QString shownOn(const UIControl &control) const;
     /// What it is for: the text on its line, or else above it.
     QString beside(const UIControl &control, bool mayBeAbove = true) const;
-    /// The one on the line of a text or row, which a click there may turn; null for none.
-    const UIControl *tickBeside(const UIControl &control) const;
     /// On the screen; nothing for what isn't shown.
     std::optional<QPointF> point(const ComputerTarget &target) const;
 

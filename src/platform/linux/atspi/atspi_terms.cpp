@@ -50,8 +50,6 @@ UINode::Role roleOf(quint32 number, States states, Within within) {
         return menuItem;
     case 95:
         return isEditable ? field : webArea;
-    case 54:
-        return statusBar;
     case 60:
         return terminal;
     case 63:
