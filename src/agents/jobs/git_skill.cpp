@@ -80,8 +80,19 @@ Task<std::expected<deed::Git, DeedOutcome>> GitSkill::find(deed::Git wish, QStri
         co_return std::unexpected(
             io_.failed(localized("Non trovo «%1».", "Can't find “%1”.").arg(*wish.project),
                        Error::Code::notFound));
-    if (topic)
-        wish.project = topic->project;
+    if (!topic)
+        co_return wish;
+    wish.project = topic->project;
+    const bool commits =
+        wish.command == GitCommand::commit || wish.command == GitCommand::commitAndPush;
+    if (!commits && wish.command != GitCommand::undo)
+        co_return wish;
+    const auto open = co_await work_.withWork(jobsAbout(topic, wish.agent));
+    if (!open.isEmpty() && commits)
+        wish.found.identifiers =
+            (co_await work_.nextToCommit(open)).value_or(OpenWork::Uncommitted()).paths;
+    else if (!open.isEmpty())
+        wish.agent = enumName(open.first()->agent);
     co_return wish;
 }
 
@@ -113,7 +124,7 @@ GitSkill::Outcome GitSkill::carryOut(deed::Git wanted, std::optional<Topic> topi
                                                   [=, this] { return whatIsLeft(*topic); });
         case GitCommand::push:
         case GitCommand::pr:
-            if (wanted.agent.isEmpty())
+            if (wanted.agent.isEmpty() || co_await work_.nextToPush(jobs))
                 break;
             if (const auto next = CO_TRY(co_await work_.nextToCommit(jobs)); !next.paths.isEmpty())
                 co_return sayUncommitted(*next.authors.first());
@@ -220,9 +231,14 @@ GitSkill::Outcome GitSkill::summarize(QList<JobPointer> jobs, Topic topic, QStri
     if (announce == Announce::yes)
         io_.speak(told, SpeechKind::answer);
     const bool isAhead = co_await work_.nextToPush(jobs) || co_await Git::isAhead(topic.folder);
+    const QString uncommitted = textsOf(open.files, &FileChange::path).join(", ");
     const DiffStats all{open.files + committed.files};
     co_return DeedOutcome{
         DiffSummary::observation(all, topic.project, userLanguage()) + others + '\n' +
+            (uncommitted.isEmpty() ? QString()
+                                   : localized("Non committato, quindi non sul server: %1. ",
+                                               "Uncommitted, and so not on the server: %1. ")
+                                         .arg(uncommitted)) +
             (isAhead
                  ? localized("Non tutti i commit sono sul server.",
                              "Not all commits are on the server.")

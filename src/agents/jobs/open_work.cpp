@@ -152,10 +152,14 @@ Task<QString> OpenWork::toldOfOthers(QString project) const {
 }
 
 Task<std::optional<QString>> OpenWork::nextToPush(QList<JobPointer> jobs) const {
-    for (const JobPointer &job : jobs)
-        if (co_await Git::isAhead(workingCopy(*job),
+    for (const JobPointer &job : jobs) {
+        const auto found = co_await JobChanges::find(job);
+        const bool hasCommitted = found && !found->committed.isEmpty();
+        if (hasCommitted &&
+            co_await Git::isAhead(workingCopy(*job),
                                   job->worktree ? job->worktree->root : std::optional<QString>()))
             co_return workingCopy(*job);
+    }
     co_return std::nullopt;
 }
 

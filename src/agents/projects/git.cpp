@@ -154,7 +154,9 @@ Task<ProcessResult> commitAll(QString folder, QString message) {
 }
 
 Task<bool> isAhead(QString folder, std::optional<QString> other) {
-    QStringList list{"rev-list", "--max-count=1", "HEAD", "--not", "--remotes"};
+    const bool isKnown = (co_await line({"rev-parse", "@{upstream}"}, folder)).has_value();
+    QStringList list{"rev-list", "--max-count=1", "HEAD", "--not",
+                     isKnown ? "@{upstream}" : "--remotes"}; // of a new branch
     if (other)
         list += (co_await head(*other)).value_or("HEAD");
     const auto commits = co_await line(list, folder);

@@ -172,7 +172,8 @@ void AgentIntents::handle(const intent::ContinueSession &request, const QString 
     const auto song = services_.model.music().nowPlaying();
     if (!request.prompt && newest && newest->kind == Kind::music && song && !song->playing)
         return tasks_.start(services_.musicControls.press(MediaKey::play));
-    if (!request.prompt && services_.turn.isInTalk && isInConversation)
+    const bool isOffered = !services_.agents.sessions().interruptedProjects().isEmpty();
+    if (!request.prompt && services_.turn.isInTalk && isInConversation && !isOffered)
         return turns_.think(text, {.utterance = text, .turn = services_.turn.turn});
     RouteHints hints{.resumeLatest = true,
                      .utterance = request.prompt ? text : localized("continua", "continue"),
@@ -188,7 +189,7 @@ void AgentIntents::handle(const intent::ContinueSession &request, const QString 
         if (const auto stopped = ResumableSession::of(*job))
             return services_.agents.continueSession(
                 *stopped, stopped->task.isEmpty() ? hints.utterance : stopped->task);
-    if (isPlaceNamed || !services_.agents.sessions().interruptedProjects().isEmpty())
+    if (isPlaceNamed || isOffered)
         return goOn();
     if (const auto session = services_.agents.sessions().latest(services_.agents.usualProject({})))
         return services_.agents.continueSession(*session, hints.utterance);

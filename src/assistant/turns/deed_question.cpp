@@ -2,6 +2,7 @@
 
 #include <QDir>
 
+#include "base/characters.h"
 #include "base/enum_names.h"
 #include "base/one_of.h"
 #include "base/text.h"
@@ -81,10 +82,13 @@ struct Questions {
                             .arg(entry(d));
     }
     QString operator()(const deed::ChangeEntry &d) const {
-        return (d.isName || d.line ? localized("%1 si chiama poi «%2»?", "Rename %1 to “%2”?")
+        if (d.line)
+            return localized("In «%3» «%1» diventa «%2»?", "Change “%1” to “%2” in “%3”?")
+                .arg(*d.line, d.change, d.name);
+        return (d.isName ? localized("%1 si chiama poi «%2»?", "Rename %1 to “%2”?")
                 : d.kind == EntryKind::note ? localized("Aggiungo a %1: «%2»?", "Add to %1: “%2”?")
                                             : localized("Sposto %1 a «%2»?", "Move %1 to “%2”?"))
-            .arg(d.line ? quoted(*d.line) : entry(d), d.change);
+            .arg(entry(d), d.change);
     }
     QString operator()(const deed::CancelTimer &d) const {
         return localized("Annullo %1?", "Cancel %1?")
@@ -176,8 +180,10 @@ struct Questions {
 
     // Agents and the screen
     QString operator()(const deed::Delegate &d) const {
-        return localized("Affido a un agente «%1»%2?", "Hand “%1” to an agent%2?")
-            .arg(d.task, d.project.isEmpty() ? "" : " in " + d.project);
+        const auto agent = enumFromName<AITarget>(d.agent);
+        return localized("Affido a %3 «%1»%2?", "Hand “%1” to %3%2?")
+            .arg(d.task, d.project.isEmpty() ? "" : " in " + d.project,
+                 agent ? displayName(*agent) : localized("un agente", "an agent"));
     }
     QString operator()(const deed::Orchestrate &d) const {
         QStringList jobs;
@@ -206,9 +212,11 @@ struct Questions {
             return {};
         const auto agent = enumFromName<AITarget>(d.agent);
         const QString whose =
-            agent ? localized(" (il lavoro di %1)?", " (the work of %1)?").arg(displayName(*agent))
-                  : "?";
-        return in(text, d.project.value_or("")).chopped(1) + whose;
+            agent ? localized(" (il lavoro di %1)", " (the work of %1)").arg(displayName(*agent))
+                  : "";
+        const QString files = shortened(d.found.identifiers.join(", "), 200);
+        return in(text, d.project.value_or("")).chopped(1) + whose +
+               (files.isEmpty() ? "" : ": " + files) + '?';
     }
     QString operator()(const deed::StopJob &d) const {
         return in(localized("Fermo %1?", "Stop %1?")

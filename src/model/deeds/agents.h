@@ -55,6 +55,7 @@ struct Git {
     GitCommand command = GitCommand::summary;
     std::optional<QString> project = {};
     QString agent = {}; ///< whose work is meant; or empty
+    Found found = {};   ///< the files that it would commit
 };
 /// What the agents have used and spent.
 struct Usage {

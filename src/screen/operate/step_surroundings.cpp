@@ -36,7 +36,7 @@ struct WindowContent {
                              : node.role == checkbox ? look.beside({.frame = node.frame})
                                                      : QString();
         if (node.isOn && !name.isEmpty() && menu.isEmpty() &&
-            (node.role == checkbox || node.role == tab || node.role == menuItem || isNamingRow))
+            (node.role == checkbox || node.role == menuItem || isNamingRow))
             chosen += {name, place};
         if (node.role == checkbox && !name.isEmpty())
             for (const QString &one : {name, path})
