@@ -54,6 +54,7 @@ Task<DeedOutcome> GitSkill::handle(deed::Git wanted, Announce announce) {
 }
 
 Task<std::expected<deed::Git, DeedOutcome>> GitSkill::find(deed::Git wish, QString /*said*/) {
+    co_await records_.restored();
     const auto last = board_.topic();
     const bool mayBeElsewhere =
         !wish.project && (!wish.agent.isEmpty() || jobsAbout(last, {}).isEmpty());

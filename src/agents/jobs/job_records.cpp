@@ -102,6 +102,11 @@ Task<> JobRecords::restore() {
     update();
 }
 
+Task<> JobRecords::restored() {
+    const TaskQueue::Place place(restoring_);
+    co_await place.first();
+}
+
 /// False when all that it had changed is gone.
 Task<bool> JobRecords::findWork(JobPointer job) {
     if (!job->gitBase)

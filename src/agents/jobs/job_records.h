@@ -22,6 +22,8 @@ public:
     QList<ResumableSession> load();
     /// Then finds out what there still is of their work.
     Task<> restore();
+    /// Waits for that, and for a job that is just beginning.
+    Task<> restored();
 
     /// A job is about to: its changes count from now on.
     Task<> begin(JobPointer job);

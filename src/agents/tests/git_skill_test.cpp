@@ -576,6 +576,15 @@ TEST_F(GitSkillTest, WhatWaitsToBeMergedIsToldAfterARestart) {
                                    "second.txt; +1 −0.");
 }
 
+TEST_F(GitSkillTest, WaitsUntilItIsKnownWhatIsLeftAfterARestart) {
+    ended("write b.txt x");
+    Restarted later{*this};
+    workedOnLast();
+    repository.git({"clean", "-fdq"});
+    const TaskSlot restoring(later.records.restore());
+    EXPECT_EQ(later.said(summary), "In orto everything is committed.");
+}
+
 TEST_F(GitSkillTest, AWorktreeThatWasThrownAwayHoldsNothing) {
     running("write first.txt x");
     const JobPointer second = ended("write second.txt x");

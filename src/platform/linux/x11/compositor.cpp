@@ -10,10 +10,11 @@ namespace vebo {
 
 // Qt follows the compositor's coming and going too, so its connection gets the events.
 Compositor::Compositor() {
-    if (!X11::connection())
+    const auto *const fixes =
+        X11::connection() ? xcb_get_extension_data(X11::connection(), &xcb_xfixes_id) : nullptr;
+    if (!fixes) // or the screen is just going
         return;
-    selectionChanged_ = xcb_get_extension_data(X11::connection(), &xcb_xfixes_id)->first_event +
-                        XCB_XFIXES_SELECTION_NOTIFY;
+    selectionChanged_ = fixes->first_event + XCB_XFIXES_SELECTION_NOTIFY;
     owner_ = X11::compositor();
     isThere_ = owner_;
     qGuiApp->installNativeEventFilter(this);
