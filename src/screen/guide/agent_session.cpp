@@ -194,7 +194,8 @@ private:
 
     Task<Next> conclude(ComputerAction action) {
         if (const auto *done = std::get_if<act::Done>(&action)) {
-            const auto sight = co_await Sight::ofPicture(eyes_, {}); // without the model's marks
+            const auto sight = co_await Sight::ofPicture( // without the model's marks
+                eyes_, {}, gate_.look().display.center());
             const auto doubt = co_await doubts_.about(done->summary, goal_, gate_.look(),
                                                       sight ? sight->jpeg : QString());
             if (doubt && !doubt->isRepeated) {

@@ -7,6 +7,7 @@
 #include "model/settings.h"
 #include "platform/desktop.h"
 #include "platform/desktop_limits.h"
+#include "platform/mouse.h"
 #include "platform/text_recognizer.h"
 #include "screen/perceive/perception.h"
 #include "screen/perceive/screen_shot.h"
@@ -52,11 +53,13 @@ Task<UIMap> waitFor(Completion<UIMap> words) {
 
 } // namespace
 
-Task<Result<Sight>> Sight::ofPicture(Perception &eyes, QList<QPointF> stroke) {
+Task<Result<Sight>> Sight::ofPicture(Perception &eyes, QList<QPointF> stroke,
+                                     std::optional<QPointF> place) {
     const int maxSide = Settings::shared().brainMode() == BrainMode::pro ? 1280 : 1024;
     Sight sight;
     sight.screen = SeenScreen(eyes.desktop);
-    const ScreenImage shot = CO_TRY(co_await ScreenShot::cursorDisplay(eyes.desktop, maxSide));
+    const ScreenImage shot = CO_TRY(co_await ScreenShot::take(
+        eyes.desktop, place.value_or(eyes.desktop.mouse->position()), maxSide));
     sight.display = shot.displayFrame;
     sight.pixels_ = shot.whole;
     sight.jpeg = co_await inThread([shot, stroke] {

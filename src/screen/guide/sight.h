@@ -20,8 +20,10 @@ public:
     std::optional<UIScan> scan;
     SeenScreen screen; ///< as it was when the picture was taken
 
-    /// The picture alone, with the user's stroke on it. A failure's message tells the user why.
-    static Task<Result<Sight>> ofPicture(Perception &eyes, QList<QPointF> stroke);
+    /// The picture alone, with a stroke on it, such as the user's. `place` may be on another
+    /// display than the pointer. A failure's message tells the user why.
+    static Task<Result<Sight>> ofPicture(Perception &eyes, QList<QPointF> stroke,
+                                         std::optional<QPointF> place = {});
     /// With the controls that matter to the question: of the front program, unless one is given.
     static Task<Result<Sight>> take(Perception &eyes, QString question, QList<QPointF> stroke = {},
                                     std::optional<RunningApp> app = {});

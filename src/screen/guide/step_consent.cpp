@@ -1,6 +1,6 @@
 #include "screen/guide/step_consent.h"
 
-#include <QLineF>
+#include <QPolygonF>
 
 #include "base/characters.h"
 #include "base/enum_names.h"
@@ -61,13 +61,14 @@ Task<std::optional<bool>> StepConsent::isWanted(Step step) const {
 }
 
 Task<QString> StepConsent::pictureOf(Step step) const {
-    constexpr double size = 24; // points
+    constexpr QMarginsF around(8, 8, 8, 8);
     const auto target = targetOf(step.action);
-    QList<QPointF> ring;
-    if (const auto place = target ? step.look.point(*target) : std::nullopt)
-        for (int angle = 0; angle <= 360; angle += 10)
-            ring += *place + QLineF::fromPolar(size, angle).p2();
-    const auto sight = co_await Sight::ofPicture(tools_.eyes, ring);
+    const QRectF clicked =
+        target ? step.look.thingAt(*target).frame.value_or(QRectF()).marginsAdded(around)
+               : QRectF();
+    const QPointF place = target ? clicked.center() : step.app.frontWindow().frame.center();
+    const auto sight = co_await Sight::ofPicture(
+        tools_.eyes, target ? QPolygonF(clicked).toList() : QList<QPointF>(), place);
     co_return sight ? sight->jpeg : QString();
 }
 

@@ -90,8 +90,10 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
         stableSort(content.texts, [&](const TextBox &line) {
             return QLineF(line.frame.center(), touched->frame->center()).length();
         });
-    QStringList texts =
-        QStringList(window.title) + step.chosen + textsOf(content.texts, &TextBox::text);
+    QStringList texts{window.title};
+    if (!step.chosen.isEmpty()) // also out of sight
+        texts += localized("Selezionato: ", "Selected: ") + step.chosen.join(", ");
+    texts += textsOf(content.texts, &TextBox::text);
     texts.removeDuplicates(); // the picture shows most of them, too
     step.around = firstCharacters(texts.join('\n'), enough) + '\n' +
                   firstCharacters(step.entered.join('\n'), enough);

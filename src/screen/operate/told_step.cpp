@@ -140,6 +140,9 @@ QString toldOn(const UIControl &control, const Step &step) {
             .arg(isTick ? name : visible(pressedBy(step)));
     if (control.kind == Kind::popup && isOneOf<act::Point>(step.action))
         return localized("aprire l'elenco «%1»", "open the list “%1”").arg(name);
+    if (control.kind == Kind::popup && key && !turns(step.action)) // its name is the old value
+        return localized("premere un tasto nell'elenco «%1»", "press a key in the list “%1”")
+            .arg(name);
     const QString told = toldDeed(step);
     const bool isCommand = isOneOf<act::Menu>(step.action) || (key && step.focus.hasLines());
     if (isCommand && !step.content.isEmpty() && writtenBy(step.action).isEmpty())
@@ -185,17 +188,7 @@ QString tell(const Step &step) {
         told += localized(", che porta a «%1»", ", which leads to “%1”").arg(visible(control.link));
     if (isOneOf<act::Drag>(step.action) && step.app.isAnyOf({"FileManager"}))
         told += localized(", che sposta i file", ", which moves the files");
-    const bool isAlone = // and nothing is done to what is chosen elsewhere
-        !writtenBy(step.action).isEmpty() || control.kind == Kind::field ||
-        control.kind == Kind::checkbox || control.kind == Kind::popup ||
-        control.kind == Kind::slider ||
-        (control.kind == Kind::row && isOneOf<act::Point>(step.action));
-    QStringList others = isAlone ? QStringList() : step.chosen;
-    others.removeIf([&, own = OwnWords(step.goal)](const QString &one) {
-        return own.hold(one) || told.contains(one);
-    });
-    const QString names = shortened(visible(others.join(", ")), 100);
-    return told + (names.isEmpty() ? QString() : localized(", con «%1»", ", with “%1”").arg(names));
+    return told;
 }
 
 } // namespace vebo

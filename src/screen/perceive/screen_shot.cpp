@@ -19,8 +19,8 @@ QRectF displayAt(Desktop &desktop, QPointF point) {
     return displays.value(0);
 }
 
-Task<Result<ScreenImage>> cursorDisplay(Desktop &desktop, int maxSide) {
-    const QRectF display = displayAt(desktop, desktop.mouse->position());
+Task<Result<ScreenImage>> take(Desktop &desktop, QPointF point, int maxSide) {
+    const QRectF display = displayAt(desktop, point);
     Result<QImage> picture = co_await desktop.capture->grab(display);
     if (!picture && picture.error().message.isEmpty())
         picture.error().message =

@@ -21,9 +21,9 @@ namespace ScreenShot {
 /// The display with this point on it, or else the main one; empty when there is none.
 QRectF displayAt(Desktop &desktop, QPointF point);
 
-/// The display under the pointer, scaled so that its longer side has `maxSide` pixels. A failure's
-/// message is a sentence for the user.
-Task<Result<ScreenImage>> cursorDisplay(Desktop &desktop, int maxSide);
+/// The display with this point on it, scaled so that its longer side has `maxSide` pixels. A
+/// failure's message is a sentence for the user.
+Task<Result<ScreenImage>> take(Desktop &desktop, QPointF point, int maxSide);
 
 /// With the user's stroke drawn on it in red.
 QImage burnIn(const QList<QPointF> &stroke, QImage image, const QRectF &display);

@@ -129,7 +129,7 @@ TEST_F(AgentTest, AYesIsForWhatIsTickedAndForTheTextThatStoodThere) {
     screen.text = {{"To: Anna", recipient}};
     guide.agent("see who sent it");
     acts("{'action': 'click', 'id': <Send>}");
-    EXPECT_EQ(io.spoken.last(), "About to: click “Send”, with “Everybody”. Say “yes” or “no”.");
+    EXPECT_EQ(io.spoken.last(), "About to: click “Send”. Say “yes” or “no”.");
     for (int x = 6; x < 50; ++x) // which has half as many pixels, from above
         for (int y = 273; y < 279; ++y)
             screen.picture.setPixel(x, y, x % 7 < 3 ? 0xFF000000 : 0xFFFFFFFF);
@@ -336,8 +336,8 @@ TEST_F(AgentTest, TheJudgeSeesWhereItClicks) {
     acts("{'action': 'click', 'id': <Page Setup>}");
     EXPECT_FALSE(done.contains("up left"));
     const double scale = brain.seen.width() / display.width();
-    const QColor ring = brain.seen.pixelColor(int(scale * (500 + 24)), int(scale * 100));
-    EXPECT_TRUE(ring.red() > 200 && ring.green() < 120) << ring.name().toStdString();
+    const QColor frame = brain.seen.pixelColor(int(scale * (480 - 8)), int(scale * 100));
+    EXPECT_TRUE(frame.red() > 200 && frame.green() < 120) << frame.name().toStdString();
 }
 
 TEST_F(AgentTest, TellsWhatWillStandInTheLineThatIsEntered) {

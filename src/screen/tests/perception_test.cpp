@@ -40,10 +40,9 @@ protected:
                      }}};
 };
 
-TEST_F(PerceptionTest, TakesTheDisplayUnderThePointerAndBurnsTheStrokeIn) {
+TEST_F(PerceptionTest, TakesOneDisplayAndBurnsTheStrokeIn) {
     screen.displays = {{0, 0, 1080, 1920}, {-1512, 0, 1512, 982}};
-    screen.pointer = {-5, 5};
-    const ScreenImage left = runTask(ScreenShot::cursorDisplay(desktop, 1280)).value();
+    const ScreenImage left = runTask(ScreenShot::take(desktop, {-5, 5}, 1280)).value();
     EXPECT_EQ(left.displayFrame, screen.displays[1]);
     EXPECT_EQ(left.image.size(), QSize(1280, 831));
     const QImage circled =
@@ -51,10 +50,10 @@ TEST_F(PerceptionTest, TakesTheDisplayUnderThePointerAndBurnsTheStrokeIn) {
     EXPECT_EQ(circled.pixel(300, 84), 0xFFFF1A1A);
     EXPECT_EQ(circled.pixel(700, 84), 0xFFFFFFFF);
 
-    screen.pointer = {-5, 1500}; // on no screen
-    EXPECT_EQ(runTask(ScreenShot::cursorDisplay(desktop, 2048))->image.size(), QSize(1152, 2048));
+    const QPointF nowhere(-5, 1500);
+    EXPECT_EQ(runTask(ScreenShot::take(desktop, nowhere, 2048))->image.size(), QSize(1152, 2048));
     desktop.fault = Error::Code::unavailable;
-    EXPECT_EQ(runTask(ScreenShot::cursorDisplay(desktop, 2048)).error().message,
+    EXPECT_EQ(runTask(ScreenShot::take(desktop, nowhere, 2048)).error().message,
               "I can't capture the screen.");
 }
 
