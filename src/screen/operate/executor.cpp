@@ -186,7 +186,9 @@ Task<Result<>> Executor::carryOut(act::Drag action) {
 
 Task<Result<>> Executor::carryOut(act::Scroll action) {
     const auto point = action.at ? gate_.look().point(*action.at) : std::nullopt;
-    CO_TRY(co_await glideTo(point.value_or(gate_.look().display.center())));
+    const auto window = desktop_.windows->active();
+    const QRectF area = window ? window->frame : gate_.look().display;
+    CO_TRY(co_await glideTo(point.value_or(gate_.look().placeToScroll(area))));
     const std::shared_ptr<void> way = desktop_.mouse->reachThroughOwnWindows();
     co_return posted(desktop_.mouse->scroll(action.notches));
 }

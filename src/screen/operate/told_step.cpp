@@ -49,8 +49,10 @@ QString pressedBy(QKeyCombination keys, const Step &step) {
 
 std::optional<UIControl> touchedBy(const Step &step) {
     const auto target = targetOf(step.action);
-    if (target || isOneOf<act::Scroll>(step.action))
-        return step.look.thingAt(target.value_or(QPointF(500, 500)));
+    if (target)
+        return step.look.thingAt(*target);
+    if (isOneOf<act::Scroll>(step.action))
+        return std::nullopt;
     if (const UINode *const cell = step.focus.cell())
         return UIControl{.kind = Kind::text, .label = cell->name, .frame = cell->frame};
     using enum UINode::Role;

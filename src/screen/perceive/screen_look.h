@@ -44,6 +44,9 @@ struct ScreenLook {
     QString beside(const UIControl &control, bool mayBeAbove = true) const;
     /// On the screen; nothing for what isn't shown.
     std::optional<QPointF> point(const ComputerTarget &target) const;
+    /// Where the wheel moves the window's content. A list or slider that comes under the pointer
+    /// would be turned instead.
+    QPointF placeToScroll(const QRectF &window) const;
 
     QString describe(Language language) const {
         return UIMap{app, elements}.describe(display, language);

@@ -33,5 +33,14 @@ TEST(ScreenLook, HasOneNumberForListPictureAndClick) {
     EXPECT_EQ(marked.pixel(401, 481), 0xFFFF2666);
 }
 
+TEST(ScreenLook, ScrollsBesideWhatTheWheelWouldTurn) {
+    ScreenLook look{.display = display};
+    const QRectF window(-1000, 200, 500, 600);
+    EXPECT_EQ(look.placeToScroll(window), window.center());
+    const QRectF list(-800, 300, 200, 20); // it comes under the pointer when the page moves
+    look.shown = {{.kind = UIControl::Kind::popup, .label = "A year", .frame = list}};
+    EXPECT_EQ(look.placeToScroll(window), QPointF(-850, 500));
+}
+
 } // namespace
 } // namespace vebo
