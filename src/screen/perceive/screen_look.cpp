@@ -159,8 +159,8 @@ QPointF ScreenLook::placeToScroll(const QRectF &window) const {
     using enum UIControl::Kind;
     const QRectF area = window & display;
     const auto isTurnedAt = [](const UIControl &one, double x) {
-        return (one.kind == popup || one.kind == slider) && one.frame &&
-               one.frame->left() <= x && x <= one.frame->right();
+        return (one.kind == popup || one.kind == slider) && one.frame && one.frame->left() <= x &&
+               x <= one.frame->right();
     };
     for (const double share : {0.5, 0.3, 0.7, 0.1, 0.9, 0.02, 0.98})
         if (const double x = area.x() + share * area.width();
