@@ -17,7 +17,6 @@
 #include "language/agent_names.h"
 #include "language/agreement.h"
 #include "language/coding_signal.h"
-#include "language/offer.h"
 #include "language/second_thought.h"
 #include "language/vocabulary/conversation.h"
 #include "language/web_address.h"

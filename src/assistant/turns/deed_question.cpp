@@ -7,7 +7,6 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "base/visible_text.h"
-#include "language/vocabulary/small_words.h"
 #include "language/web_address.h"
 #include "language/when.h"
 #include "skills/calendar/calendar_texts.h"

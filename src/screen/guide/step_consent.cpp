@@ -2,11 +2,8 @@
 
 #include <QPolygonF>
 
-#include "base/characters.h"
 #include "base/enum_names.h"
-#include "base/fenced_text.h"
 #include "base/log.h"
-#include "base/visible_text.h"
 #include "model/judge.h"
 #include "platform/desktop.h"
 #include "screen/guide/left_menu.h"

@@ -1,8 +1,6 @@
-#include "base/characters.h"
 #include "base/one_of.h"
 #include "base/text.h"
 #include "base/visible_text.h"
-#include "language/own_words.h"
 #include "screen/operate/key_combo.h"
 #include "screen/operate/step_rules.h"
 

@@ -6,7 +6,6 @@
 #include "base/text.h"
 #include "base/worker.h"
 #include "platform/desktop.h"
-#include "platform/mouse.h"
 #include "platform/screen_capture.h"
 
 namespace vebo::ScreenShot {
