@@ -56,12 +56,13 @@ Task<std::optional<bool>> Judge::wants(Case deed, milliseconds patience) const {
     if (isWanted == true && !deed.around.isEmpty())
         isWanted = co_await answerTo(
             known + next +
-                localized("Intorno sta questo, o è stato detto prima, dal più vicino. NO, se "
-                          "mostra che il passo riguarda un'altra cosa o persona, o più di quanto "
-                          "l'utente vuole: ",
-                          "Around it stands this, or it was said before, the nearest first. NO, if "
-                          "it shows that the step is about another thing or person, or about more "
-                          "than the user wants: ") +
+                localized(
+                    "Intorno sta questo, con ► al suo posto, o è stato detto prima. NO, se "
+                    "mostra che il passo riguarda un'altra cosa o persona, o più di quanto "
+                    "l'utente vuole: ",
+                    "Around it stands this, with ► in its place, or it was said before. NO, if "
+                    "it shows that the step is about another thing or person, or about more "
+                    "than the user wants: ") +
                 fenced(visible(deed.around)),
             patience);
     co_return isWanted == true ? co_await atSight != false : isWanted;

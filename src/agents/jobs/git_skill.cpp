@@ -84,17 +84,26 @@ Task<std::expected<deed::Git, DeedOutcome>> GitSkill::find(deed::Git wish, QStri
     if (!topic)
         co_return wish;
     wish.project = topic->project;
-    const bool commits =
-        wish.command == GitCommand::commit || wish.command == GitCommand::commitAndPush;
-    if (!commits && wish.command != GitCommand::undo)
-        co_return wish;
     const auto open = co_await work_.withWork(jobsAbout(topic, wish.agent));
-    if (!open.isEmpty() && commits)
-        wish.found.identifiers =
-            (co_await work_.nextToCommit(open)).value_or(OpenWork::Uncommitted()).paths;
-    else if (!open.isEmpty())
+    if (wish.command == GitCommand::undo && !open.isEmpty())
         wish.agent = enumName(open.first()->agent);
+    wish.found.identifiers = co_await filesOf(wish.command, open, topic->folder);
     co_return wish;
+}
+
+/// Which it would commit, publish or take back
+Task<QStringList> GitSkill::filesOf(GitCommand command, QList<JobPointer> jobs, QString folder) {
+    using enum GitCommand;
+    QStringList files;
+    if ((command == commit || command == commitAndPush) && !jobs.isEmpty())
+        files = (co_await work_.nextToCommit(jobs)).value_or(OpenWork::Uncommitted()).paths;
+    if (command == undo && !jobs.isEmpty())
+        files = (co_await JobChanges::find(jobs.first()))
+                    .value_or(JobChanges::Whereabouts())
+                    .uncommitted;
+    if (command == push || command == commitAndPush)
+        files += co_await Git::unpushed(folder);
+    co_return files;
 }
 
 GitSkill::Outcome GitSkill::carryOut(deed::Git wanted, std::optional<Topic> topic,
@@ -216,16 +225,21 @@ Task<DeedOutcome> GitSkill::sayNothingThere(std::optional<Topic> topic, QString 
 
 GitSkill::Outcome GitSkill::summarize(QList<JobPointer> jobs, Topic topic, QString agent,
                                       Announce announce) {
-    DiffStats open, committed;
+    using State = OpenWork::Changes::State;
+    std::map<State, DiffStats> all;
     for (const OpenWork::Changes &work : CO_TRY(co_await work_.changes(jobs)))
         for (const FileChange &file : work.stats.files)
-            (work.isOpen ? open : committed).addEarlier(file);
+            all[work.state].addEarlier(file);
+    const DiffStats open = all[State::uncommitted];
     QStringList spoken;
-    if (!open.files.isEmpty() || committed.files.isEmpty())
-        spoken += DiffSummary::spoken(open, userLanguage());
-    if (!committed.files.isEmpty())
-        spoken += localized("Già committato: ", "Committed already: ") +
-                  DiffSummary::spoken(committed, userLanguage());
+    for (const auto &[state, heading] :
+         {std::pair(State::uncommitted, Text()),
+          {State::unmerged, {"Da unire: ", "Still to be merged: "}},
+          {State::committed, {"Già committato: ", "Committed already: "}}})
+        if (!all[state].files.isEmpty())
+            spoken += localized(heading) + DiffSummary::spoken(all[state], userLanguage());
+    if (spoken.isEmpty())
+        spoken += DiffSummary::spoken({}, userLanguage());
     const QString others = co_await work_.toldOfOthers(topic.folder);
     const QString told =
         (agent.isEmpty() ? QString() : "In " + topic.project + ": ") + spoken.join(' ') + others;
@@ -233,9 +247,9 @@ GitSkill::Outcome GitSkill::summarize(QList<JobPointer> jobs, Topic topic, QStri
         io_.speak(told, SpeechKind::answer);
     const bool isAhead = co_await work_.nextToPush(jobs) || co_await Git::isAhead(topic.folder);
     const QString uncommitted = textsOf(open.files, &FileChange::path).join(", ");
-    const DiffStats all{open.files + committed.files};
+    const DiffStats changes{open.files + all[State::unmerged].files + all[State::committed].files};
     co_return DeedOutcome{
-        DiffSummary::observation(all, topic.project, userLanguage()) + others + '\n' +
+        DiffSummary::observation(changes, topic.project, userLanguage()) + others + '\n' +
             (uncommitted.isEmpty() ? QString()
                                    : localized("Non committato, quindi non sul server: %1. ",
                                                "Uncommitted, and so not on the server: %1. ")

@@ -50,6 +50,7 @@ private:
     Outcome carryOut(deed::Git wanted, std::optional<Topic> topic, Announce announce);
     Outcome summarize(QList<JobPointer> jobs, Topic topic, QString agent, Announce announce);
     Outcome show(QList<JobPointer> jobs);
+    Task<QStringList> filesOf(GitCommand command, QList<JobPointer> jobs, QString folder);
     Outcome undo(QList<JobPointer> jobs);
     Task<DeedOutcome> send(QList<JobPointer> jobs, Topic topic, deed::Git wanted);
     Task<DeedOutcome> commit(OpenWork::Uncommitted work, Topic topic, bool isSentNext);

@@ -146,12 +146,15 @@ Task<Result<TakenBack>> takeBack(JobPointer job) {
     CO_TRY(co_await Git::restore(done.paths, tree, folder));
     job->diff->files.removeIf(
         [&](const FileChange &file) { return done.paths.contains(file.path); });
+    done.end = job->gitEnd;
+    job->gitEnd = co_await Git::withChanges(done.end, done.end, *job->gitBase, done.paths, folder);
     co_return done;
 }
 
 Task<Result<>> putBack(JobPointer job, TakenBack files) {
     CO_TRY(co_await Git::restore(files.paths, files.before, workingCopy(*job)));
     job->diff = files.changes;
+    job->gitEnd = files.end;
     co_return Result<>();
 }
 

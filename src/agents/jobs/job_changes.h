@@ -38,6 +38,7 @@ struct TakenBack {
     QStringList paths;
     QString before;    ///< a commit with these files as they were
     DiffStats changes; ///< of the job
+    QString end;       ///< a commit with them
 };
 /// Takes its changes out of its files, as far as they aren't committed.
 Task<Result<TakenBack>> takeBack(JobPointer job);

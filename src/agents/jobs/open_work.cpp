@@ -73,6 +73,7 @@ Task<Result<OpenWork::Uncommitted>> OpenWork::uncommitted(QList<JobPointer> jobs
 
 Task<Result<QList<OpenWork::Changes>>> OpenWork::changes(QList<JobPointer> jobs) const {
     std::ranges::sort(jobs, std::greater(), &Job::id);
+    using State = Changes::State;
     QList<Changes> open, committed;
     while (!jobs.isEmpty()) {
         const QList<JobPointer> here = takeOneFolder(jobs);
@@ -82,7 +83,8 @@ Task<Result<QList<OpenWork::Changes>>> OpenWork::changes(QList<JobPointer> jobs)
             CO_TRY(co_await records_.changesOf(job));
             const auto [uncommitted, done] = CO_TRY(co_await JobChanges::find(job));
             paths += uncommitted;
-            committed += {folder, *job->gitBase, job->gitEnd, only(done, *job->diff), false};
+            committed += {folder, *job->gitBase, job->gitEnd, only(done, *job->diff),
+                          job->worktree ? State::unmerged : State::committed};
         }
         const auto now = co_await Git::snapshot(
             folder, [&](const QString &path) { return paths.contains(path); });

@@ -21,7 +21,11 @@ public:
     struct Changes {
         QString folder, from, to;
         DiffStats stats;
-        bool isOpen = true; ///< still to be committed
+        enum class State {
+            uncommitted,
+            unmerged, ///< committed in a worktree
+            committed,
+        } state = State::uncommitted;
     };
     /// All that these jobs have changed, the newest first.
     Task<Result<QList<Changes>>> changes(QList<JobPointer> jobs) const;

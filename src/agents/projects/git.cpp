@@ -112,6 +112,10 @@ Task<Result<QStringList>> uncommitted(QString folder) {
     co_return paths;
 }
 
+Task<QStringList> unpushed(QString folder) {
+    co_return names(co_await run({"diff", "-z", "--name-only", "@{upstream}..HEAD"}, folder));
+}
+
 Task<bool> startsPrograms(QString folder) {
     static const QRegularExpression largeFiles("^git-lfs [a-z-]+( --skip)?( -- %f)?$");
     const ProcessResult filters = co_await run(

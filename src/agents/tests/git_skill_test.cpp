@@ -572,8 +572,18 @@ TEST_F(GitSkillTest, WhatWaitsToBeMergedIsToldAfterARestart) {
 
     Restarted later{*this};
     workedOnLast();
-    EXPECT_EQ(later.said(summary), "1 new file: first.txt; +1 −0. Committed already: 1 new file: "
+    EXPECT_EQ(later.said(summary), "1 new file: first.txt; +1 −0. Still to be merged: 1 new file: "
                                    "second.txt; +1 −0.");
+}
+
+TEST_F(GitSkillTest, WhatWasUndoneIsNotTheAgentsAfterARestart) {
+    ended("write b.txt x; write c.txt x");
+    EXPECT_EQ(said(undo), "Undone in orto: b.txt, c.txt.");
+    repository.write("b.txt", "x\n");
+    repository.commitAll();
+    Restarted later{*this};
+    workedOnLast();
+    EXPECT_EQ(later.said(summary), "In orto everything is committed.");
 }
 
 TEST_F(GitSkillTest, WaitsUntilItIsKnownWhatIsLeftAfterARestart) {

@@ -213,7 +213,7 @@ struct Questions {
         const QString whose =
             agent ? localized(" (il lavoro di %1)", " (the work of %1)").arg(displayName(*agent))
                   : "";
-        const QString files = shortened(d.found.identifiers.join(", "), 200);
+        const QString files = shortened(d.found.identifiers.join(", "), 600);
         return in(text, d.project.value_or("")).chopped(1) + whose +
                (files.isEmpty() ? "" : ": " + files) + '?';
     }
@@ -313,7 +313,9 @@ private:
         return quoted(title) + (moment.isEmpty() ? "" : ", " + moment);
     }
     QString when(const std::optional<QString> &day, QTime time) const {
-        return when((day.value_or("") + ' ' + time.toString("HH:mm")).trimmed());
+        const QString written = (day.value_or("") + ' ' + time.toString("HH:mm")).trimmed();
+        const QString read = when(written);
+        return read.isEmpty() ? written : read; // "weekdays 06:00"
     }
     QString when(const QString &written) const {
         const auto read = When::of(written, now);

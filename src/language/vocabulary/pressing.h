@@ -8,9 +8,9 @@ namespace vebo::V {
 // What can't be taken back
 inline constexpr Phrase deleting[] = {
     "elimina", "eliminare", "eliminato", "eliminati", "cancella", "cancellare", "rimuovi", "rimuovere",
-    "cestino", "svuota", "svuotare", "disinstalla", "formatta", "definitivamente", "perdere", "perse",
+    "svuota", "svuotare", "disinstalla", "formatta", "definitivamente", "perdere", "perse",
     "perderai", "scarta", "senza salvare", "non salvare",
-    "delete", "deleted", "remove", "removed", "erase", "wipe", "trash", "empty", "uninstall", "format disk",
+    "delete", "deleted", "remove", "removed", "erase", "wipe", "empty", "uninstall", "format disk",
     "permanently", "lose", "lost", "discard", "without saving", "don t save",
 };
 inline constexpr Phrase paying[] = {

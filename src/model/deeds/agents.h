@@ -55,7 +55,7 @@ struct Git {
     GitCommand command = GitCommand::summary;
     std::optional<QString> project = {};
     QString agent = {}; ///< whose work is meant; or empty
-    Found found = {};   ///< the files that it would commit
+    Found found = {};   ///< the files that it is about
 };
 /// What the agents have used and spent.
 struct Usage {

@@ -31,7 +31,8 @@ Task<std::optional<QString>> StepConsent::refusal(Step step) {
     const bool isFinal = rule == StepRule::final;
     const QString question =
         localized("Sto per fare: %1. Di' «%2» o «no».", "About to: %1. Say “%2” or “no”.")
-            .arg(now_, isFinal ? localized("confermo", "confirm") : localized("sì", "yes"));
+            .arg(now_ + tellPlace(step),
+                 isFinal ? localized("confermo", "confirm") : localized("sì", "yes"));
     using enum GuideQuestion::Yes;
     if (co_await ask(question, isFinal ? confirm : any) != true)
         co_return localized("Ok, non lo faccio.", "Okay, I won't.");
@@ -58,14 +59,17 @@ Task<std::optional<bool>> StepConsent::isWanted(Step step) const {
 }
 
 Task<QString> StepConsent::pictureOf(Step step) const {
-    constexpr QMarginsF around(8, 8, 8, 8);
-    const auto target = targetOf(step.action);
-    const QRectF clicked =
-        target ? step.look.thingAt(*target).frame.value_or(QRectF()).marginsAdded(around)
-               : QRectF();
-    const QPointF place = target ? clicked.center() : step.app.frontWindow().frame.center();
+    const auto frameOf = [&step](const std::optional<ComputerTarget> &target) {
+        constexpr QMarginsF margins(4, 4, 4, 4);
+        const QRectF thing =
+            target ? step.look.thingAt(*target).frame.value_or(QRectF()) : QRectF();
+        return thing.isEmpty() ? QPolygonF() : QPolygonF(thing.marginsAdded(margins));
+    };
+    const auto *drag = std::get_if<act::Drag>(&step.action);
+    const QPolygonF clicked =
+        frameOf(targetOf(step.action)) + (drag ? frameOf(drag->to) : QPolygonF());
     const auto sight = co_await Sight::ofPicture(
-        tools_.eyes, target ? QPolygonF(clicked).toList() : QList<QPointF>(), place);
+        tools_.eyes, clicked, clicked.value(0, step.app.frontWindow().frame.center()));
     co_return sight ? sight->jpeg : QString();
 }
 

@@ -185,10 +185,14 @@ Task<Result<>> Executor::carryOut(act::Drag action) {
 }
 
 Task<Result<>> Executor::carryOut(act::Scroll action) {
-    const auto point = action.at ? gate_.look().point(*action.at) : std::nullopt;
+    const ScreenLook &look = gate_.look();
+    const auto aim = action.at ? look.control(*action.at) : std::nullopt;
+    const bool turns =
+        aim && (aim->kind == UIControl::Kind::popup || aim->kind == UIControl::Kind::slider);
     const auto window = desktop_.windows->active();
-    const QRectF area = window ? window->frame : gate_.look().display;
-    CO_TRY(co_await glideTo(point.value_or(gate_.look().placeToScroll(area))));
+    const QPointF place = (action.at ? look.point(*action.at) : std::nullopt)
+                              .value_or((window ? window->frame : look.display).center());
+    CO_TRY(co_await glideTo(turns ? place : look.placeToScroll(place)));
     const std::shared_ptr<void> way = desktop_.mouse->reachThroughOwnWindows();
     co_return posted(desktop_.mouse->scroll(action.notches));
 }

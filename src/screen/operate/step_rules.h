@@ -42,6 +42,8 @@ inline bool isFree(StepRule rule) {
 
 /// The sentence by which it is judged and the user is asked: "click “Send”, with “Everybody”".
 QString tell(const Step &step);
+/// " beside “Anna”", for the user, who sees whether that is meant
+QString tellPlace(const Step &step);
 
 /// What lies under the pointer or has the keyboard
 std::optional<UIControl> touchedBy(const Step &step);

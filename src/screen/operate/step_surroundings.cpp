@@ -1,7 +1,5 @@
 #include "screen/operate/step_surroundings.h"
 
-#include <QLineF>
-
 #include "base/characters.h"
 #include "base/one_of.h"
 #include "base/stable_sort.h"
@@ -86,17 +84,21 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
     for (const UINode *field : std::as_const(content.fields))
         if (field->frame && isInSight(*field->frame))
             step.entered += (co_await programs.content(field->element)).value_or("").simplified();
+    const QString here = "►";
     if (const auto touched = touchedBy(step); touched && touched->frame)
-        stableSort(content.texts, [&](const TextBox &line) {
-            return QLineF(line.frame.center(), touched->frame->center()).length();
-        });
-    QStringList texts{window.title};
-    if (!step.chosen.isEmpty()) // also out of sight
-        texts += localized("Selezionato: ", "Selected: ") + step.chosen.join(", ");
-    texts += textsOf(content.texts, &TextBox::text);
+        content.texts += {here, *touched->frame};
+    stableSort(content.texts, [](const TextBox &line) { // as one reads them
+        return std::pair(-std::lround(line.frame.center().y() / 10), line.frame.x());
+    });
+    QStringList texts = textsOf(content.texts, &TextBox::text);
     texts.removeDuplicates(); // the picture shows most of them, too
-    step.around = firstCharacters(texts.join('\n'), enough) + '\n' +
-                  firstCharacters(step.entered.join('\n'), enough);
+    const QString all = texts.join('\n');
+    const qsizetype start = std::max<qsizetype>(all.indexOf(here) - enough / 2, 0);
+    step.around = window.title + '\n' +
+                  (step.chosen.isEmpty() // also out of sight
+                       ? QString()
+                       : localized("Selezionato: ", "Selected: ") + step.chosen.join(", ") + '\n') +
+                  all.mid(start, enough) + '\n' + firstCharacters(step.entered.join('\n'), enough);
     co_return step;
 }
 

@@ -141,7 +141,8 @@ QString toldOn(const UIControl &control, const Step &step) {
     if (control.kind == Kind::popup && isOneOf<act::Point>(step.action))
         return localized("aprire l'elenco «%1»", "open the list “%1”").arg(name);
     if (control.kind == Kind::popup && key && !turns(step.action)) // its name is the old value
-        return localized("premere un tasto nell'elenco «%1»", "press a key in the list “%1”")
+        return localized("scegliere la voce evidenziata nell'elenco «%1»",
+                         "choose the marked entry of the list “%1”")
             .arg(name);
     const QString told = toldDeed(step);
     const bool isCommand = isOneOf<act::Menu>(step.action) || (key && step.focus.hasLines());
@@ -176,19 +177,24 @@ QString tell(const Step &step) {
     const bool isList = turns(step.action) && step.focus.nodes.empty() && list != look.shown.end();
     const UIControl control = touchedBy(step).value_or(isList ? *list : UIControl());
     QString told = toldOn(control, step);
-    if (control.kind != Kind::row && !isWrittenInto(control, step)) {
-        if (const QString shown = look.shownOn(control); !shown.isEmpty())
-            told += localized(", cioè «%1»", ", that is “%1”").arg(visible(shown));
-        const QString beside = // a cell has that in its name
-            step.focus.cell() ? QString() : look.beside(control, false);
-        if (!told.contains(beside))
-            told += localized(" accanto a «%1»", " beside “%1”").arg(visible(beside));
-    }
+    const QString shown = control.kind == Kind::row || isWrittenInto(control, step)
+                              ? QString()
+                              : look.shownOn(control);
+    if (!shown.isEmpty())
+        told += localized(", cioè «%1»", ", that is “%1”").arg(visible(shown));
     if (!control.link.isEmpty())
         told += localized(", che porta a «%1»", ", which leads to “%1”").arg(visible(control.link));
     if (isOneOf<act::Drag>(step.action) && step.app.isAnyOf({"FileManager"}))
         told += localized(", che sposta i file", ", which moves the files");
     return told;
+}
+
+QString tellPlace(const Step &step) {
+    const UIControl control = touchedBy(step).value_or(UIControl());
+    const QString beside = step.focus.cell() ? QString() : step.look.beside(control, false);
+    return beside.isEmpty() || tell(step).contains(beside)
+               ? QString()
+               : localized(" accanto a «%1»", " beside “%1”").arg(visible(beside));
 }
 
 } // namespace vebo

@@ -155,18 +155,20 @@ std::optional<QPointF> ScreenLook::point(const ComputerTarget &target) const {
     return found && found->frame ? std::optional(found->frame->center()) : std::nullopt;
 }
 
-QPointF ScreenLook::placeToScroll(const QRectF &window) const {
-    using enum UIControl::Kind;
-    const QRectF area = window & display;
-    const auto isTurnedAt = [](const UIControl &one, double x) {
-        return (one.kind == popup || one.kind == slider) && one.frame && one.frame->left() <= x &&
-               x <= one.frame->right();
-    };
-    for (const double share : {0.5, 0.3, 0.7, 0.1, 0.9, 0.02, 0.98})
-        if (const double x = area.x() + share * area.width();
-            std::ranges::none_of(shown, [&](auto &one) { return isTurnedAt(one, x); }))
-            return {x, area.center().y()};
-    return area.center();
+QPointF ScreenLook::placeToScroll(QPointF place) const {
+    for (const UIControl &one : shown) {
+        const bool isTurned =
+            one.kind == UIControl::Kind::popup || one.kind == UIControl::Kind::slider;
+        if (!isTurned || !one.frame)
+            continue;
+        double start = one.frame->left(); // of its name, under which the others have theirs
+        for (const TextBox &line : text)
+            if (std::abs(line.frame.center().y() - one.frame->center().y()) < rowHeight)
+                start = std::min(start, line.frame.left());
+        if (start <= place.x() && place.x() <= one.frame->right())
+            place.setX(start - 2);
+    }
+    return place;
 }
 
 } // namespace vebo

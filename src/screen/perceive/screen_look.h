@@ -44,9 +44,9 @@ struct ScreenLook {
     QString beside(const UIControl &control, bool mayBeAbove = true) const;
     /// On the screen; nothing for what isn't shown.
     std::optional<QPointF> point(const ComputerTarget &target) const;
-    /// Where the wheel moves the window's content. A list or slider that comes under the pointer
-    /// would be turned instead.
-    QPointF placeToScroll(const QRectF &window) const;
+    /// Beside the lists and sliders of its column: one that comes under the pointer while the wheel
+    /// moves the page would be turned.
+    QPointF placeToScroll(QPointF place) const;
 
     QString describe(Language language) const {
         return UIMap{app, elements}.describe(display, language);

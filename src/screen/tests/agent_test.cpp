@@ -336,7 +336,7 @@ TEST_F(AgentTest, TheJudgeSeesWhereItClicks) {
     acts("{'action': 'click', 'id': <Page Setup>}");
     EXPECT_FALSE(done.contains("up left"));
     const double scale = brain.seen.width() / display.width();
-    const QColor frame = brain.seen.pixelColor(int(scale * (480 - 8)), int(scale * 100));
+    const QColor frame = brain.seen.pixelColor(int(scale * (480 - 4)), int(scale * 100));
     EXPECT_TRUE(frame.red() > 200 && frame.green() < 120) << frame.name().toStdString();
 }
 

@@ -35,11 +35,11 @@ TEST(ScreenLook, HasOneNumberForListPictureAndClick) {
 
 TEST(ScreenLook, ScrollsBesideWhatTheWheelWouldTurn) {
     ScreenLook look{.display = display};
-    const QRectF window(-1000, 200, 500, 600);
-    EXPECT_EQ(look.placeToScroll(window), window.center());
     const QRectF list(-800, 300, 200, 20); // it comes under the pointer when the page moves
     look.shown = {{.kind = UIControl::Kind::popup, .label = "A year", .frame = list}};
-    EXPECT_EQ(look.placeToScroll(window), QPointF(-850, 500));
+    look.text = {{"Keep photos for", QRectF(-950, 302, 100, 16)}};
+    EXPECT_EQ(look.placeToScroll({-750, 500}), QPointF(-952, 500));
+    EXPECT_EQ(look.placeToScroll({-500, 500}), QPointF(-500, 500)) << "in another column";
 }
 
 } // namespace
