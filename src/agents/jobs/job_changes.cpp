@@ -142,8 +142,8 @@ Task<Result<TakenBack>> takeBack(JobPointer job) {
                       "punto.",
                       "I can't separate the work of %1: %2 has changed again at the same place.")
                 .arg(displayName(job->agent), rest.error().message));
-    const QString tree = CO_TRY(rest);
-    CO_TRY(co_await Git::restore(done.paths, tree, folder));
+    done.after = CO_TRY(rest);
+    CO_TRY(co_await Git::restore(done.paths, done.after, folder));
     job->diff->files.removeIf(
         [&](const FileChange &file) { return done.paths.contains(file.path); });
     done.end = job->gitEnd;
@@ -152,7 +152,18 @@ Task<Result<TakenBack>> takeBack(JobPointer job) {
 }
 
 Task<Result<>> putBack(JobPointer job, TakenBack files) {
-    CO_TRY(co_await Git::restore(files.paths, files.before, workingCopy(*job)));
+    const QString folder = workingCopy(*job);
+    const auto now = co_await Git::snapshot(
+        folder, [&](const QString &path) { return files.paths.contains(path); });
+    const DiffStats since =
+        CO_TRY(co_await Git::stats(files.after, now ? now->commit : "HEAD", folder));
+    for (const QString &path : std::as_const(files.paths))
+        if (holds(since, path))
+            co_return failure(Error::Code::refused,
+                              localized("%1 è cambiato da allora: lo lascio com'è.",
+                                        "%1 has changed since: I'll leave it as it is.")
+                                  .arg(path));
+    CO_TRY(co_await Git::restore(files.paths, files.before, folder));
     job->diff = files.changes;
     job->gitEnd = files.end;
     co_return Result<>();

@@ -37,6 +37,7 @@ Task<Result<Whereabouts>> find(JobPointer job);
 struct TakenBack {
     QStringList paths;
     QString before;    ///< a commit with these files as they were
+    QString after;     ///< a tree with what was left of them
     DiffStats changes; ///< of the job
     QString end;       ///< a commit with them
 };

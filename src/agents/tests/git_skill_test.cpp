@@ -576,6 +576,16 @@ TEST_F(GitSkillTest, WhatWaitsToBeMergedIsToldAfterARestart) {
                                    "second.txt; +1 −0.");
 }
 
+TEST_F(GitSkillTest, WhatIsBroughtBackReplacesNothingNew) {
+    ended("write b.txt x");
+    said(undo);
+    const int undone = io.history().last(History::Kind::deed);
+    repository.write("b.txt", "the user's own\n");
+    const auto back = runTask(io.history().takeBack(undone, History::Extent::one));
+    EXPECT_EQ(back.error().message, "b.txt has changed since: I'll leave it as it is.");
+    EXPECT_EQ(repository.read("b.txt"), "the user's own\n");
+}
+
 TEST_F(GitSkillTest, WhatWasUndoneIsNotTheAgentsAfterARestart) {
     ended("write b.txt x; write c.txt x");
     EXPECT_EQ(said(undo), "Undone in orto: b.txt, c.txt.");
