@@ -1,5 +1,7 @@
 #include "model/judge.h"
 
+#include <QRegularExpression>
+
 #include "base/characters.h"
 #include "base/fenced_text.h"
 #include "base/text.h"
@@ -33,6 +35,13 @@ QString quoted(const Text &line, const QString &text) {
     return shown.isEmpty() ? QString() : localized(line).arg(shown) + '\n';
 }
 
+/// A name in them may have been given by others: it can't end its quotation.
+QString listed(QStringList texts) {
+    static const QRegularExpression quotes("[«»“”]");
+    texts.replaceInStrings(quotes, "'");
+    return texts.join(localized("», «", "”, “"));
+}
+
 } // namespace
 
 Task<std::optional<bool>> Judge::wants(Case deed, milliseconds patience) const {
@@ -40,9 +49,9 @@ Task<std::optional<bool>> Judge::wants(Case deed, milliseconds patience) const {
         quoted({"Oggi è %1", "Today is %1"},
                CalendarFormatting::fullDay(deed.today, userLanguage())) +
         quoted({"Prima l'utente ha detto: «%1»", "Before that, the user said: “%1”"},
-               deed.earlier.join(localized("», «", "”, “"))) +
+               listed(deed.earlier)) +
         quoted({"L'assistente ha da poco fatto: «%1»", "The assistant has lately done: “%1”"},
-               deed.done.join(localized("», «", "”, “"))) +
+               listed(deed.done)) +
         quoted({"Davanti all'utente c'è il programma «%1»",
                 "The program in front of the user is “%1”"},
                deed.program) +

@@ -116,6 +116,11 @@ Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
         step.replaced = there.trimmed();      // 10 becomes 10500
     if (typed_.all().contains(step.replaced)) // its own text
         step.replaced.clear();
+    if (key && KeyCombo::isOneOf(key->keys, "Ctrl+V") && app.isAnyOf({"FileManager"})) {
+        const auto copied = co_await tools_.eyes.desktop.text->clipboardText();
+        for (const QString &file : copied.value_or("").split('\n', Qt::SkipEmptyParts))
+            step.content += ' ' + file.section('/', -1);
+    }
     if (!isFree(ruleFor(step)) || step.address)
         step = co_await withSurroundings(step, tools_.eyes);
     co_return step;

@@ -145,7 +145,7 @@ QString toldOn(const UIControl &control, const Step &step) {
                          "choose the marked entry of the list “%1”")
             .arg(name);
     const QString told = toldDeed(step);
-    const bool isCommand = isOneOf<act::Menu>(step.action) || (key && step.focus.hasLines());
+    const bool isCommand = isOneOf<act::Menu>(step.action) || key;
     if (isCommand && !step.content.isEmpty() && writtenBy(step.action).isEmpty())
         return told + localized(" su «%1»", " on “%1”").arg(visible(step.content));
     const bool isSet = (turns(step.action) || control.kind == Kind::slider) &&
