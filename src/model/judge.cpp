@@ -85,13 +85,12 @@ Task<std::optional<bool>> Judge::answerAtSight(QString known, Case deed,
     const QString seen =
         quoted({"L'assistente sta per fare questo: %1", "The assistant is about to do this: %1"},
                deed.deed) +
-        localized(
-            "L'immagine è lo schermo, con una cornice rossa intorno a ciò che si clicca. NO, se "
-            "mostra che si tratta di un'altra cosa, riga o persona, o di più di quanto "
-            "l'utente vuole.",
-            "The picture is the screen, with a red frame around what is clicked. NO, if it "
-            "shows that this is about another thing, line or person, or about more than the "
-            "user wants.");
+        localized("L'immagine è lo schermo, con un cerchio rosso dove si clicca. NO, se "
+                  "mostra che si tratta di un'altra cosa, riga o persona, o di più di quanto "
+                  "l'utente vuole.",
+                  "The picture is the screen, with a red ring where it clicks. NO, if it "
+                  "shows that this is about another thing, line or person, or about more than the "
+                  "user wants.");
     co_return co_await answerTo(known + seen, patience, picture);
 }
 

@@ -25,6 +25,12 @@ QString nothingToUndo(const Job &job) {
         .arg(displayName(job.agent), projectName(job));
 }
 
+/// "Claude Code · orto: map.html"
+QString workOf(const Job &job) {
+    const QStringList files = textsOf(job.diff.value_or(DiffStats()).files, &FileChange::path);
+    return job.run->title() + ": " + shortened(files.join(", "), 200);
+}
+
 } // namespace
 
 GitSkill::GitSkill(SkillIO &io, JobManager &jobs, JobBoard &board, JobWorktrees &worktrees,
@@ -126,7 +132,10 @@ GitSkill::Outcome GitSkill::carryOut(deed::Git wanted, std::optional<Topic> topi
             const DeedOutcome done = co_await commit(next, *topic, goesOn);
             if (done.kind != DeedOutcome::Kind::done || !goesOn)
                 co_return done;
-            jobs = next.authors;
+            jobs = jobsAbout(topic, {}); // also what a job that goes on has just committed
+            jobs.removeIf([folder = workingCopy(*next.authors.first())](const JobPointer &job) {
+                return workingCopy(*job) != folder;
+            });
             break;
         }
         case GitCommand::merge:
@@ -255,8 +264,9 @@ GitSkill::Outcome GitSkill::summarize(QList<JobPointer> jobs, Topic topic, QStri
                                                "Uncommitted, and so not on the server: %1. ")
                                          .arg(uncommitted)) +
             (isAhead
-                 ? localized("Non tutti i commit sono sul server.",
-                             "Not all commits are on the server.")
+                 ? localized("Non tutti i commit sono sul server: ",
+                             "Not all commits are on the server: ") +
+                       (co_await Git::unpushed(topic.folder)).join(", ")
                  : localized("Tutti i commit sono sul server.", "All commits are on the server.")),
         told};
 }
@@ -284,12 +294,13 @@ Task<Result<QStringList>> GitSkill::takeBack(JobPointer job) {
                                         "%1 is still working there: stop it first.")
                                   .arg(displayName(other->agent)));
     CO_TRY(co_await records_.changesOf(job));
+    const QString work = workOf(*job);
     const JobChanges::TakenBack done = CO_TRY(co_await JobChanges::takeBack(job));
     if (done.paths.isEmpty())
         co_return QStringList();
     records_.update();
     io_.history().add({.kind = History::Kind::deed,
-                       .about = job->run->title(),
+                       .about = work,
                        .undo = [this, job, done]() -> Task<Result<>> {
                            CO_TRY(co_await JobChanges::putBack(job, done));
                            records_.keep(job);
@@ -323,7 +334,7 @@ void GitSkill::noteWork(const JobPointer &job) {
         committing_.start(handle({GitCommand::commit}, Announce::yes));
     }
     if (job->diff && !job->diff->files.isEmpty())
-        io_.history().add({History::Kind::job, job->run->title(), [this, job]() -> Task<Result<>> {
+        io_.history().add({History::Kind::job, workOf(*job), [this, job]() -> Task<Result<>> {
                                const TaskQueue::Place place(commands_);
                                co_await place.first();
                                if (CO_TRY(co_await takeBack(job)).isEmpty())

@@ -45,9 +45,9 @@ DeedOutcome JobMerging::sayNothingToMerge(const QList<JobPointer> &jobs,
     for (const JobPointer &job : jobs)
         if (job->worktree)
             return voice_.say(
-                localized("%1 sta ancora lavorando lì: di' «unisci» quando ha finito.",
-                          "%1 is still working there: say “merge” when it's done.")
-                    .arg(displayName(job->agent)),
+                localized("%1 sta ancora lavorando in %2: di' «unisci» quando ha finito.",
+                          "%1 is still working in %2: say “merge” when it's done.")
+                    .arg(displayName(job->agent), JobChanges::projectName(*job)),
                 "still working");
     QString line =
         localized("Questo lavoro non ha un worktree: le modifiche sono già nel progetto.",

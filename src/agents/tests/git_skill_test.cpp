@@ -205,7 +205,7 @@ TEST_F(GitSkillTest, PushesOnlyTheBranchThatWasConfirmed) {
     EXPECT_EQ(confirm(), "Push other of orto to origin? Say “confirm”.");
     EXPECT_EQ(origin.git({"branch"}), "");
     const auto toldToBrain = [this] { return runTask(git.handle({summary}, Announce::no)).text; };
-    EXPECT_TRUE(toldToBrain().endsWith("\nNot all commits are on the server."));
+    EXPECT_TRUE(toldToBrain().contains("\nNot all commits are on the server: "));
     EXPECT_EQ(confirm(), "Pushed.");
     EXPECT_EQ(origin.git({"branch"}), "other");
     EXPECT_TRUE(toldToBrain().endsWith("\nAll commits are on the server."));
@@ -235,7 +235,7 @@ TEST_F(GitSkillTest, MergesTheJobThatHasEnded) {
                              "new file: second.txt; +1 −0.");
     EXPECT_EQ(said(push), "Push main of orto to origin? Say “confirm”.");
 
-    EXPECT_EQ(said(merge), "Codex is still working there: say “merge” when it's done.");
+    EXPECT_EQ(said(merge), "Codex is still working in orto: say “merge” when it's done.");
     EXPECT_TRUE(QFile::exists(third->worktree->path + "/third.txt"));
 }
 
@@ -574,6 +574,15 @@ TEST_F(GitSkillTest, WhatWaitsToBeMergedIsToldAfterARestart) {
     workedOnLast();
     EXPECT_EQ(later.said(summary), "1 new file: first.txt; +1 −0. Still to be merged: 1 new file: "
                                    "second.txt; +1 −0.");
+}
+
+TEST_F(GitSkillTest, PushesWhatAnAgentThatGoesOnHasCommittedInItsWorktree) {
+    const JobPointer first = running("");
+    const JobPointer second = running("write b.txt x");
+    ASSERT_TRUE(second->worktree);
+    EXPECT_EQ(said(commitAndPush, {}, "codex"), "Committed in orto: Fix Push " +
+                                                    second->worktree->branch +
+                                                    " of orto to origin? Say “confirm”.");
 }
 
 TEST_F(GitSkillTest, WhatIsBroughtBackReplacesNothingNew) {

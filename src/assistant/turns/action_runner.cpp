@@ -62,6 +62,8 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             if (!next)
                 co_return;
             result = *next;
+            if (!result.actions.isEmpty())
+                check.beginAgain();
             continue;
         }
         if (round.done.hasRead())

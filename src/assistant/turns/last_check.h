@@ -18,6 +18,8 @@ public:
 
     /// Where something was done or read, and where the words may have been an order.
     bool isNeeded(const TurnResult &answer, const DoneActions &done) const;
+    /// What it has brought the brain to read leads to more deeds, and to more words about them.
+    void beginAgain() { isAsked_ = false; }
     /// Gives what is still to be done, and what is to be heard. `isUntold`: what was done is
     /// neither heard nor seen yet.
     Task<TurnResult> after(TurnResult answer, DoneActions done, bool isUntold);

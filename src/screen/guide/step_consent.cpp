@@ -1,5 +1,6 @@
 #include "screen/guide/step_consent.h"
 
+#include <QLineF>
 #include <QPolygonF>
 
 #include "base/enum_names.h"
@@ -59,15 +60,17 @@ Task<std::optional<bool>> StepConsent::isWanted(Step step) const {
 }
 
 Task<QString> StepConsent::pictureOf(Step step) const {
-    const auto frameOf = [&step](const std::optional<ComputerTarget> &target) {
-        constexpr QMarginsF margins(4, 4, 4, 4);
-        const QRectF thing =
-            target ? step.look.thingAt(*target).frame.value_or(QRectF()) : QRectF();
-        return thing.isEmpty() ? QPolygonF() : QPolygonF(thing.marginsAdded(margins));
+    const auto ringAround = [&step](const std::optional<ComputerTarget> &target) {
+        constexpr double size = 14; // points
+        const auto place = target ? step.look.point(*target) : std::nullopt;
+        QPolygonF ring;
+        for (int angle = 0; place && angle <= 360; angle += 15)
+            ring += *place + QLineF::fromPolar(size, angle).p2();
+        return ring;
     };
     const auto *drag = std::get_if<act::Drag>(&step.action);
     const QPolygonF clicked =
-        frameOf(targetOf(step.action)) + (drag ? frameOf(drag->to) : QPolygonF());
+        ringAround(targetOf(step.action)) + (drag ? ringAround(drag->to) : QPolygonF());
     const auto sight = co_await Sight::ofPicture(
         tools_.eyes, clicked, clicked.value(0, step.app.frontWindow().frame.center()));
     co_return sight ? sight->jpeg : QString();

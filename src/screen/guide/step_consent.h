@@ -27,7 +27,7 @@ public:
 
 private:
     Task<std::optional<bool>> isWanted(Step step) const;
-    /// The screen, with a frame around what is clicked
+    /// The screen, with a ring around the place of a click
     Task<QString> pictureOf(Step step) const;
 
     GuideTools &tools_;

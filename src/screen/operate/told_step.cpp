@@ -138,8 +138,11 @@ QString toldOn(const UIControl &control, const Step &step) {
         return (step.isOn.value_or(control.isOn) ? localized("disattivare «%1»", "turn “%1” off")
                                                  : localized("attivare «%1»", "turn “%1” on"))
             .arg(isTick ? name : visible(pressedBy(step)));
-    if (control.kind == Kind::popup && isOneOf<act::Point>(step.action))
-        return localized("aprire l'elenco «%1»", "open the list “%1”").arg(name);
+    if (control.kind == Kind::popup && isOneOf<act::Point>(step.action)) {
+        const QString beside = visible(step.look.beside(control, false)); // its name may be a value
+        return localized("aprire l'elenco «%1»", "open the list “%1”")
+            .arg(beside.isEmpty() || beside == name ? name : beside + ": " + name);
+    }
     if (control.kind == Kind::popup && key && !turns(step.action)) // its name is the old value
         return localized("scegliere la voce evidenziata nell'elenco «%1»",
                          "choose the marked entry of the list “%1”")
@@ -150,6 +153,12 @@ QString toldOn(const UIControl &control, const Step &step) {
         return told + localized(" su «%1»", " on “%1”").arg(visible(step.content));
     const bool isSet = (turns(step.action) || control.kind == Kind::slider) &&
                        control.kind != Kind::row && !isFree(ruleFor(step));
+    const auto *click = std::get_if<act::Point>(&step.action);
+    const auto place = click ? step.look.point(click->target) : std::nullopt;
+    if (isSet && control.kind == Kind::slider && place && control.frame->width() > 0)
+        return localized("portare «%1» al %2%", "set “%1” to %2%")
+            .arg(name)
+            .arg(std::lround(100 * (place->x() - control.frame->x()) / control.frame->width()));
     if (isSet && !name.isEmpty())
         return told + localized(", che cambia «%1»", ", which changes “%1”").arg(name);
     const bool isByKey = isOneOf<act::Key, act::Type>(step.action);

@@ -76,11 +76,15 @@ std::optional<UIControl> ScreenLook::control(const ComputerTarget &target) const
         return smallest;
     // A program that tells nothing of its buttons shows their names all the same.
     constexpr QMarginsF button(24, 10, 24, 10);
+    const auto distance = [&](const UIControl &one) {
+        const QPointF middle = one.frame->center();
+        const double beside = std::abs(middle.x() - place->x()) - one.frame->width() / 2;
+        return std::max(beside, 0.0) + std::abs(middle.y() - place->y());
+    };
     for (const UIControl &one : elements)
         if (one.frame && one.element.path.isEmpty() &&
             one.frame->marginsAdded(button).contains(*place) &&
-            (!smallest || std::abs(one.frame->center().y() - place->y()) <
-                              std::abs(smallest->frame->center().y() - place->y())))
+            (!smallest || distance(one) < distance(*smallest)))
             smallest = one;
     return smallest;
 }
@@ -152,7 +156,15 @@ std::optional<QPointF> ScreenLook::point(const ComputerTarget &target) const {
     if (const auto *place = std::get_if<QPointF>(&target))
         return Grounding::screenPoint(*place, display);
     const UIControl *const found = element(target);
-    return found && found->frame ? std::optional(found->frame->center()) : std::nullopt;
+    if (!found || !found->frame)
+        return std::nullopt;
+    const QRectF &frame = *found->frame;
+    for (const double share : {0.5, 0.1, 0.3, 0.7}) // a row may have a button in its middle
+        if (const QPointF there(frame.x() + share * frame.width(), frame.center().y());
+            found->kind != UIControl::Kind::row ||
+            around(there).value_or(*found).kind != UIControl::Kind::button)
+            return there;
+    return frame.center();
 }
 
 QPointF ScreenLook::placeToScroll(QPointF place) const {

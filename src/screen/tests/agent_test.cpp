@@ -336,8 +336,8 @@ TEST_F(AgentTest, TheJudgeSeesWhereItClicks) {
     acts("{'action': 'click', 'id': <Page Setup>}");
     EXPECT_FALSE(done.contains("up left"));
     const double scale = brain.seen.width() / display.width();
-    const QColor frame = brain.seen.pixelColor(int(scale * (480 - 4)), int(scale * 100));
-    EXPECT_TRUE(frame.red() > 200 && frame.green() < 120) << frame.name().toStdString();
+    const QColor ring = brain.seen.pixelColor(int(scale * (500 + 14)), int(scale * 100));
+    EXPECT_TRUE(ring.red() > 200 && ring.green() < 120) << ring.name().toStdString();
 }
 
 TEST_F(AgentTest, TellsWhatWillStandInTheLineThatIsEntered) {
