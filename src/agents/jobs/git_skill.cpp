@@ -254,21 +254,27 @@ GitSkill::Outcome GitSkill::summarize(QList<JobPointer> jobs, Topic topic, QStri
         (agent.isEmpty() ? QString() : "In " + topic.project + ": ") + spoken.join(' ') + others;
     if (announce == Announce::yes)
         io_.speak(told, SpeechKind::answer);
-    const bool isAhead = co_await work_.nextToPush(jobs) || co_await Git::isAhead(topic.folder);
-    const QString uncommitted = textsOf(open.files, &FileChange::path).join(", ");
     const DiffStats changes{open.files + all[State::unmerged].files + all[State::committed].files};
     co_return DeedOutcome{
         DiffSummary::observation(changes, topic.project, userLanguage()) + others + '\n' +
-            (uncommitted.isEmpty() ? QString()
-                                   : localized("Non committato, quindi non sul server: %1. ",
-                                               "Uncommitted, and so not on the server: %1. ")
-                                         .arg(uncommitted)) +
-            (isAhead
-                 ? localized("Non tutti i commit sono sul server: ",
-                             "Not all commits are on the server: ") +
-                       (co_await Git::unpushed(topic.folder)).join(", ")
-                 : localized("Tutti i commit sono sul server.", "All commits are on the server.")),
+            co_await missingOnServer(jobs, topic.folder, textsOf(open.files, &FileChange::path)),
         told};
+}
+
+/// For a brain that is asked whether all is pushed
+Task<QString> GitSkill::missingOnServer(QList<JobPointer> jobs, QString folder,
+                                        QStringList uncommitted) {
+    QString told;
+    if (!uncommitted.isEmpty())
+        told = localized("Non committato, quindi non sul server: %1. ",
+                         "Uncommitted, and so not on the server: %1. ")
+                   .arg(uncommitted.join(", "));
+    if (!co_await work_.nextToPush(jobs) && !co_await Git::isAhead(folder))
+        co_return told +
+            localized("Tutti i commit sono sul server.", "All commits are on the server.");
+    co_return told +
+        localized("Non tutti i commit sono sul server: ", "Not all commits are on the server: ") +
+        (co_await Git::unpushed(folder)).join(", ");
 }
 
 GitSkill::Outcome GitSkill::show(QList<JobPointer> jobs) {

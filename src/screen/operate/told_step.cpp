@@ -157,8 +157,8 @@ QString toldOn(const UIControl &control, const Step &step) {
     const auto place = click ? step.look.point(click->target) : std::nullopt;
     if (isSet && control.kind == Kind::slider && place && control.frame->width() > 0)
         return localized("portare «%1» al %2%", "set “%1” to %2%")
-            .arg(name)
-            .arg(std::lround(100 * (place->x() - control.frame->x()) / control.frame->width()));
+            .arg(name, QString::number(std::lround(100 * (place->x() - control.frame->x()) /
+                                                   control.frame->width())));
     if (isSet && !name.isEmpty())
         return told + localized(", che cambia «%1»", ", which changes “%1”").arg(name);
     const bool isByKey = isOneOf<act::Key, act::Type>(step.action);
