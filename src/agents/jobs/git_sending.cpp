@@ -39,7 +39,7 @@ static Task<QString> branchName(QString folder) {
 Task<DeedOutcome> GitSending::ask(Source source, GitCommand command) {
     if (command == GitCommand::pr && (co_await CLIEnvironment::find("gh")).isEmpty())
         co_return voice_.fail("gh not installed");
-    if (!co_await Git::line({"remote", "get-url", "origin"}, source.folder))
+    if (!co_await Git::hasServer(source.folder))
         co_return voice_.say(localized("%1 non ha un server: gli manca il remote «origin».",
                                        "%1 has no server: it lacks the remote “origin”.")
                                      .arg(source.project) +

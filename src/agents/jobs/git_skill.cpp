@@ -100,15 +100,16 @@ Task<std::expected<deed::Git, DeedOutcome>> GitSkill::find(deed::Git wish, QStri
 /// Which it would commit, publish or take back
 Task<QStringList> GitSkill::filesOf(GitCommand command, QList<JobPointer> jobs, QString folder) {
     using enum GitCommand;
-    QStringList files;
+    QStringList files; // those first that the user may not think of
+    if (command == push || command == commitAndPush)
+        files = co_await Git::unpushed(folder);
     if ((command == commit || command == commitAndPush) && !jobs.isEmpty())
-        files = (co_await work_.nextToCommit(jobs)).value_or(OpenWork::Uncommitted()).paths;
+        files += (co_await work_.nextToCommit(jobs)).value_or(OpenWork::Uncommitted()).paths;
     if (command == undo && !jobs.isEmpty())
         files = (co_await JobChanges::find(jobs.first()))
                     .value_or(JobChanges::Whereabouts())
                     .uncommitted;
-    if (command == push || command == commitAndPush)
-        files += co_await Git::unpushed(folder);
+    files.removeDuplicates();
     co_return files;
 }
 
@@ -257,24 +258,36 @@ GitSkill::Outcome GitSkill::summarize(QList<JobPointer> jobs, Topic topic, QStri
     const DiffStats changes{open.files + all[State::unmerged].files + all[State::committed].files};
     co_return DeedOutcome{
         DiffSummary::observation(changes, topic.project, userLanguage()) + others + '\n' +
-            co_await missingOnServer(jobs, topic.folder, textsOf(open.files, &FileChange::path)),
+            co_await missingOnServer(jobs, topic, agent, textsOf(open.files, &FileChange::path)),
         told};
 }
 
 /// For a brain that is asked whether all is pushed
-Task<QString> GitSkill::missingOnServer(QList<JobPointer> jobs, QString folder,
+Task<QString> GitSkill::missingOnServer(QList<JobPointer> jobs, Topic topic, QString agent,
                                         QStringList uncommitted) {
     QString told;
     if (!uncommitted.isEmpty())
         told = localized("Non committato, quindi non sul server: %1. ",
                          "Uncommitted, and so not on the server: %1. ")
                    .arg(uncommitted.join(", "));
-    if (!co_await work_.nextToPush(jobs) && !co_await Git::isAhead(folder))
-        co_return told +
-            localized("Tutti i commit sono sul server.", "All commits are on the server.");
-    co_return told +
-        localized("Non tutti i commit sono sul server: ", "Not all commits are on the server: ") +
-        (co_await Git::unpushed(folder)).join(", ");
+    if (!co_await Git::hasServer(topic.folder))
+        co_return told + localized("Il progetto non ha un server.", "The project has no server.");
+    QStringList missing;
+    if (agent.isEmpty())
+        missing = co_await Git::unpushed(topic.folder);
+    for (const JobPointer &job : jobs) {
+        const QStringList here = co_await Git::unpushed(workingCopy(*job));
+        for (const QString &path :
+             (co_await JobChanges::find(job)).value_or(JobChanges::Whereabouts()).committed)
+            if (here.contains(path))
+                missing += path;
+    }
+    missing.removeDuplicates();
+    co_return told + (missing.isEmpty() ? localized("Quello che è committato è sul server.",
+                                                    "What is committed is on the server.")
+                                        : localized("Committato, ma non sul server: ",
+                                                    "Committed, but not on the server: ") +
+                                              missing.join(", "));
 }
 
 GitSkill::Outcome GitSkill::show(QList<JobPointer> jobs) {

@@ -49,7 +49,8 @@ private:
 
     Outcome carryOut(deed::Git wanted, std::optional<Topic> topic, Announce announce);
     Outcome summarize(QList<JobPointer> jobs, Topic topic, QString agent, Announce announce);
-    Task<QString> missingOnServer(QList<JobPointer> jobs, QString folder, QStringList uncommitted);
+    Task<QString> missingOnServer(QList<JobPointer> jobs, Topic topic, QString agent,
+                                  QStringList uncommitted);
     Outcome show(QList<JobPointer> jobs);
     Task<QStringList> filesOf(GitCommand command, QList<JobPointer> jobs, QString folder);
     Outcome undo(QList<JobPointer> jobs);

@@ -112,8 +112,21 @@ Task<Result<QStringList>> uncommitted(QString folder) {
     co_return paths;
 }
 
+Task<bool> hasServer(QString folder) {
+    co_return (co_await line({"remote", "get-url", "origin"}, folder)).has_value();
+}
+
+/// These name the commits that the server lacks.
+static Task<QStringList> unpushedCommits(QString folder) {
+    const bool isKnown = (co_await line({"rev-parse", "@{upstream}"}, folder)).has_value();
+    co_return QStringList{"HEAD", "--not", isKnown ? "@{upstream}" : "--remotes"}; // a new branch
+}
+
 Task<QStringList> unpushed(QString folder) {
-    co_return names(co_await run({"diff", "-z", "--name-only", "@{upstream}..HEAD"}, folder));
+    const QStringList list{"log", "-z", "--format=", "--name-only", "--no-renames"};
+    QStringList paths = names(co_await run(list + co_await unpushedCommits(folder), folder));
+    paths.removeDuplicates();
+    co_return paths;
 }
 
 Task<bool> startsPrograms(QString folder) {
@@ -158,9 +171,7 @@ Task<ProcessResult> commitAll(QString folder, QString message) {
 }
 
 Task<bool> isAhead(QString folder, std::optional<QString> other) {
-    const bool isKnown = (co_await line({"rev-parse", "@{upstream}"}, folder)).has_value();
-    QStringList list{"rev-list", "--max-count=1", "HEAD", "--not",
-                     isKnown ? "@{upstream}" : "--remotes"}; // of a new branch
+    QStringList list = QStringList{"rev-list", "--max-count=1"} + co_await unpushedCommits(folder);
     if (other)
         list += (co_await head(*other)).value_or("HEAD");
     const auto commits = co_await line(list, folder);

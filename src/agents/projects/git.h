@@ -36,7 +36,8 @@ Task<std::optional<QString>> branch(QString folder);
 
 /// The files whose changes aren't committed, new ones too.
 Task<Result<QStringList>> uncommitted(QString folder);
-/// The files in commits that the server's branch lacks; none where it has no such branch.
+Task<bool> hasServer(QString folder);
+/// The files in commits that no server is known to have.
 Task<QStringList> unpushed(QString folder);
 
 /// Whether comparing files would start a program that only the repository's own settings name, and

@@ -205,10 +205,10 @@ TEST_F(GitSkillTest, PushesOnlyTheBranchThatWasConfirmed) {
     EXPECT_EQ(confirm(), "Push other of orto to origin? Say “confirm”.");
     EXPECT_EQ(origin.git({"branch"}), "");
     const auto toldToBrain = [this] { return runTask(git.handle({summary}, Announce::no)).text; };
-    EXPECT_TRUE(toldToBrain().contains("\nNot all commits are on the server: "));
+    EXPECT_TRUE(toldToBrain().contains("\nCommitted, but not on the server: "));
     EXPECT_EQ(confirm(), "Pushed.");
     EXPECT_EQ(origin.git({"branch"}), "other");
-    EXPECT_TRUE(toldToBrain().endsWith("\nAll commits are on the server."));
+    EXPECT_TRUE(toldToBrain().endsWith("\nWhat is committed is on the server."));
 
     EXPECT_EQ(said(pr), "Git failed: gh not installed") << "before anything is pushed";
     UserPrograms::install("gh", "echo Creating; echo https://example.org/pull/1");

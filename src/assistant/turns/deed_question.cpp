@@ -213,7 +213,11 @@ struct Questions {
         const QString whose =
             agent ? localized(" (il lavoro di %1)", " (the work of %1)").arg(displayName(*agent))
                   : "";
-        const QString files = shortened(d.found.identifiers.join(", "), 600);
+        constexpr qsizetype most = 600;
+        QString files = d.found.identifiers.join(", ");
+        if (files.size() > most)
+            files = localized("%1 file, ", "%1 files, ").arg(d.found.identifiers.size()) +
+                    shortened(files, most);
         return in(text, d.project.value_or("")).chopped(1) + whose +
                (files.isEmpty() ? "" : ": " + files) + '?';
     }

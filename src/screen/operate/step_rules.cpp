@@ -67,6 +67,11 @@ QString wordsOfDialog(const Step &step) {
     return words;
 }
 
+bool isTable(const Step &step) {
+    return step.app.isAnyOf({"Calculator", "Spreadsheet"}) && !step.app.frontWindow().isDialog &&
+           !step.focus.withRole({Role::button, Role::popup, Role::checkbox});
+}
+
 bool isFinal(const Step &step) {
     if (step.command && !step.isAnswer) // "run hello.py" names it well enough
         return RiskClassifier::assess(*step.command) &&
@@ -79,13 +84,9 @@ bool isFinal(const Step &step) {
     const Request name(pressed);
     const QString words =
         pressed + " . " + (name.words().isOneOf(V::waysToKeep) ? QString() : wordsOfDialog(step));
-    return (says(words, V::deleting) && !isToEnd && !says(step.goal, V::deleting)) ||
+    const bool isForGood = !isTable(step); // there, undoing brings it back
+    return (says(words, V::deleting) && isForGood && !isToEnd && !says(step.goal, V::deleting)) ||
            (says(words, V::paying) && !says(step.goal, V::paying));
-}
-
-bool isTable(const Step &step) {
-    return step.app.isAnyOf({"Calculator", "Spreadsheet"}) && !step.app.frontWindow().isDialog &&
-           !step.focus.withRole({Role::button, Role::popup, Role::checkbox});
 }
 
 /// In a list or a number, arrows choose.

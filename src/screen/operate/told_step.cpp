@@ -104,7 +104,7 @@ QString toldDeed(const Step &step) {
                    : isByKey && !pressed.isEmpty()
                        ? localized("premere «%1»", "press “%1”").arg(visible(pressed)) +
                              (line.isEmpty() ? "" : localized(" con «%1»", " with “%1”").arg(line))
-                       : forUser(step.action, step.look).replace('\n', u'⏎');
+                       : forUser(step.action, step.look).replace('\n', u'⏎').replace('\t', u'⇥');
     if (!step.replaced.isEmpty())
         told += (!isByKey            ? localized(", che può sostituire il testo selezionato «%1»",
                                                  ", which may replace the marked text “%1”")

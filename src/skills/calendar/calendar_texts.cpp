@@ -132,12 +132,11 @@ QString due(const QList<CalendarEntry> &reminders) {
            titles.join(", ") + '.';
 }
 
-/// With its day, unless that is the same or the next: "until 8:00"
+/// With its day, unless it is over within a day: "until 8:00"
 static QString until(const CalendarEntry &event, QDate today) {
     const QDateTime end = event.end();
-    return event.start->daysTo(end) > 1
-               ? localized("fino a %1", "until %1").arg(at(end, today))
-               : localized("fino alle %1", "until %1").arg(time(end.time()));
+    return event.minutes >= 24 * 60 ? localized("fino a %1", "until %1").arg(at(end, today))
+                                    : localized("fino alle %1", "until %1").arg(time(end.time()));
 }
 
 QString when(const CalendarEntry &entry, QDate today, bool tellsEnd) {
