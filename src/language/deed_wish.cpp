@@ -47,7 +47,7 @@ DeedWish::Kind DeedWish::of(const Clause &part) {
         !part.mayBeFor(Aim::end, OwnWords({})))
         return talk;        // "don't set any alarm" wants nothing done
     if (part.isForOthers()) // "write to Anna that I'm late"
-        return order;
+        return deed;
     const bool isGiving = wish.prefix(V::giving) > 0;
     const bool isNamed = wish && isOneOf(wish[0], V::indefiniteArticles); // "a name for my cat"
     const bool isOfWords = std::ranges::any_of(
@@ -63,10 +63,10 @@ DeedWish::Kind DeedWish::of(const Clause &part) {
     const Clause first{part.words.value(0), {part.words.value(0)}};
     return isGiving || part.orders() || endsInPronoun(first.text) || isImperative(wish) ||
                    (hasVerb && part.words.size() > 1 &&
-                    (first.tells(Aim::end) || first.tells(Aim::note)))
-               ? order
-           : needs || namesTime(read.words()) ? deed
-                                              : talk;
+                    (first.tells(Aim::end) || first.tells(Aim::note))) ||
+                   needs || namesTime(read.words())
+               ? deed
+               : talk;
 }
 
 DeedWish::Kind DeedWish::of(const QString &request) {

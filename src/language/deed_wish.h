@@ -10,10 +10,9 @@ struct Clause;
 namespace DeedWish {
 
 enum Kind {
-    none,  ///< "why is the sky blue", "write me a letter"
-    talk,  ///< anything else: "I like trees", though "it's dark in here" may be a wish
-    deed,  ///< "the tea needs five minutes less"
-    order, ///< "cancel the eggs"
+    none, ///< "why is the sky blue", "write me a letter"
+    talk, ///< anything else: "I like trees", though "it's dark in here" may be a wish
+    deed, ///< "cancel the eggs", "the tea needs five minutes less"
 };
 Kind of(const QString &request);
 Kind of(const Clause &part);

@@ -6,7 +6,7 @@ namespace vebo {
 
 DeedWish::Kind wishIn(const RouteHints &hints) {
     if (hints.agent || hints.project)
-        return DeedWish::order;
+        return DeedWish::deed;
     if (const QString offer = Offer::proposalIn(hints.agreedTo); !offer.isEmpty())
         return std::max(DeedWish::of(offer), DeedWish::talk);
     const bool goesOnAsking =

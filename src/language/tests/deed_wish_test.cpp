@@ -11,7 +11,7 @@ TEST(DeedWish, IsWhateverAsksForNoWords) {
         DeedWish::Kind kind;
         std::initializer_list<const char *> requests;
     } cases[] = {
-        {DeedWish::order,
+        {DeedWish::deed,
          {"toglilo dalla lista",
           "undo that",
           "please send it to the server",
@@ -44,10 +44,12 @@ TEST(DeedWish, IsWhateverAsksForNoWords) {
           "quando suona la sveglia accendi la luce",
           "scrivi a Giulia che faccio tardi",
           "play jazz?",
-          "I have to bring my glasses, tell me before"}},
-        {DeedWish::deed,
-         {"the tea needs five minutes less", "I'd like a coffee", "I have to get up at six",
-          "my boss should know that I'm ill", "domani parto per Roma",
+          "I have to bring my glasses, tell me before",
+          "the tea needs five minutes less",
+          "I'd like a coffee",
+          "I have to get up at six",
+          "my boss should know that I'm ill",
+          "domani parto per Roma",
           "would be a shame if I missed the match on sunday at four",
           "parrucchiera domani alle 10. ma le uova sode quanto durano?",
           "tomorrow 8am call the council and tell me how you say hiccup in French"}},
