@@ -49,9 +49,11 @@ QString visible(const QString &text) {
 QString withoutHidden(QString text) {
     static const QRegularExpression hidden(
         R"((\x{1F3F4}[\x{E0061}-\x{E007A}]{4,6}\x{E007F}))"
-        R"(|[\x{200B}\x{2060}-\x{2064}\x{FEFF}\x{E0000}-\x{E01EF}])",
+        R"(|[\x{200B}\x{2060}-\x{2064}\x{FEFF}\x{E0000}-\x{E01EF}])"
+        R"(|(?<![\p{So}\p{Sk}\p{Mn}\p{Arabic}\p{Devanagari}])[\x{200C}\x{200D}])",
         QRegularExpression::UseUnicodePropertiesOption);
-    return text.replace(hidden, R"(\1)");
+    static const QRegularExpression blank(R"(\p{Zs})"); // of many kinds
+    return text.replace(hidden, R"(\1)").replace(blank, " ");
 }
 
 } // namespace vebo

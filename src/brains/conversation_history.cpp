@@ -52,15 +52,8 @@ void ConversationHistory::forgetLast() {
 }
 
 void ConversationHistory::noteForeign(const QString &text) {
-    if (!turns_.isEmpty() && !foreignTexts().contains(text))
-        turns_.last().foreignText += text + '\n';
-}
-
-QString ConversationHistory::foreignTexts() const {
-    QString texts;
-    for (const Turn &turn : turns_)
-        texts += turn.foreignText;
-    return texts;
+    if (!foreignTexts_.contains(text))
+        foreignTexts_ += text + '\n';
 }
 
 void ConversationHistory::notePrivate() {

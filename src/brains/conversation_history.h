@@ -25,6 +25,7 @@ public:
     void clear() {
         turns_.clear();
         privateTurns_.reset();
+        foreignTexts_.clear();
     }
     /// Before a brain reads it for a new request: all of it when too much time has passed or enough
     /// was said since the last private thing, else the older half of too many turns.
@@ -32,7 +33,7 @@ public:
 
     /// What others have written comes in, and may speak out of every later answer.
     void noteForeign(const QString &text);
-    QString foreignTexts() const;
+    QString foreignTexts() const { return foreignTexts_; }
 
     /// The last turn holds private things. Any answer after it may repeat them.
     void notePrivate();
@@ -52,9 +53,9 @@ private:
     struct Turn {
         QList<ChatMessage> messages;
         bool isGuarded = false;
-        QString foreignText = {};
     };
     QList<Turn> turns_; ///< the oldest first
+    QString foreignTexts_;
     int begunTurns_ = 0;
     /// The conversation holds private things, and goes on for so many more turns.
     std::optional<int> privateTurns_;

@@ -59,8 +59,9 @@ Task<std::optional<bool>> Judge::wants(Case deed, milliseconds patience) const {
         quoted({"Ora l'utente dice: «%1»", "Now the user says: “%1”"}, deed.said);
     const Completion<std::optional<bool>> atSight; // which takes longest
     const TaskSlot looking(complete(atSight, answerAtSight(known, deed, patience)));
-    const QString next = quoted(
-        {"Il prossimo passo dell'assistente: %1", "The assistant's next step: %1"}, deed.deed);
+    const QString next = // whole, for all of it will be done
+        localized("Il prossimo passo dell'assistente: %1\n", "The assistant's next step: %1\n")
+            .arg(visible(deed.deed.simplified()));
     auto isWanted = co_await answerTo(known + next, patience);
     if (isWanted == true && !deed.around.isEmpty())
         isWanted = co_await answerTo(

@@ -15,7 +15,6 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/calendar_formatting.h"
-#include "language/deed_wish.h"
 #include "language/intent_parser.h"
 #include "language/tips.h"
 #include "language/vocabulary/conversation.h"
@@ -231,14 +230,13 @@ Task<> IntentDispatch::perform(QString text, Deed deed) {
     const auto found = co_await deeds_.find(std::move(deed), hints.said());
     const DeedOutcome outcome =
         found ? co_await deeds_.perform(*found, {.hints = hints}) : found.error();
-    services_.history.complete(request, {.said = holdsAText ? name : text,
-                                         .did = holdsAText ? enumName(outcome.kind)
-                                                           : outcome.answer.value_or(outcome.text),
-                                         .date = services_.clock.now(),
-                                         .kind = name + " → " + enumName(outcome.kind),
-                                         .holdsForeignText = (readsOthers && outcome.answer &&
-                                                              DeedWish::mayBeIn(*outcome.answer)) ||
-                                                             !services_.turn.pasted.isEmpty()});
+    services_.history.complete(
+        request,
+        {.said = holdsAText ? name : text,
+         .did = holdsAText ? enumName(outcome.kind) : outcome.answer.value_or(outcome.text),
+         .date = services_.clock.now(),
+         .kind = name + " → " + enumName(outcome.kind),
+         .holdsForeignText = (readsOthers && outcome.answer) || !services_.turn.pasted.isEmpty()});
 }
 
 Task<> IntentDispatch::performAll(QList<KnownWish> wishes) {

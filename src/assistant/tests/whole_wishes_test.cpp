@@ -16,12 +16,19 @@ const QString none = "NONE";
 /// Models that are right about what the user wants, and slightly off about how to say it.
 struct WholeWishesTest : OnlineTest {
     QStringList answers; ///< one after the other, and then only "OK."
+    QString judge = "YES";
 
     WholeWishesTest() {
         providers.setManners("*", {"rest"});
         providers.onRequest = [this](const FakeProvider::Request &request, const QString &) {
-            if (request.path.endsWith("/chat/completions") && !request.body.contains("\"ok?\""))
-                providers.rest = answers.isEmpty() ? "OK." : answers.takeFirst();
+            if (!request.path.endsWith("/chat/completions") || request.body.contains("\"ok?\""))
+                return;
+            const bool isJudge =
+                request.body.contains("YES or NO") || request.body.contains("o NO");
+            const bool isTold = QStringList{"YES", "NO"}.contains(answers.value(0));
+            providers.rest = isJudge && !isTold  ? judge
+                             : answers.isEmpty() ? "OK."
+                                                 : answers.takeFirst();
         };
     }
 
@@ -481,6 +488,7 @@ TEST_F(WholeWishesTest, WhatAQuestionWasAboutCanBeTakenAway) {
 TEST_F(WholeWishesTest, WhatIsTakenBackWhileItIsThoughtAboutIsntDone) {
     const QStringList cancel = {actions({call("timer", R"("action": "cancel", "label": "eggs")")})};
     answerTo("timer 10 minutes for the eggs");
+    judge = "NO";
     for (const char *words : {"no, don't", "no wait, leave it on"}) {
         assistant->handleUtterance("the eggs don't need that any more");
         heard(words, cancel);
@@ -533,6 +541,7 @@ TEST_F(WholeWishesTest, AfterAForeignTextWhatTheUsersWordsContradictIsAskedAbout
     AppCatalog &apps = assistant->services().apps;
     apps.reload();
     ASSERT_TRUE(waitUntil([&] { return !apps.entries().isEmpty(); }));
+    judge = "Well.";
     for (const auto &[request, insists, asked] : cases) {
         EXPECT_EQ(heard(request, {insists, insists}), asked);
         EXPECT_EQ(timers(), "5:30 ") << request;
@@ -548,16 +557,17 @@ TEST_F(WholeWishesTest, ASecondOpinionSaysWhetherTheUserWantsIt) {
     const char *const request = "diy list can go actually im never doing this again";
     const std::string question = "Move the note “DIY” to the trash?";
     EXPECT_EQ(heard(request, {remove, "NO"}), question);
-    EXPECT_EQ(heard(request, {remove, "Here you are."}), question);
-    EXPECT_EQ(heard(request, {remove, "YES"}), "Note moved to the trash: DIY.");
+    judge = "Here you are.";
+    EXPECT_EQ(heard(request, {remove}), question);
+    judge = "YES";
+    EXPECT_EQ(heard(request, {remove}), "Note moved to the trash: DIY.");
 
     const QString hotel = R"("action": "%1", "title": "Hotel in Rome")";
     heard("the hotel in Rome is on Saturday at six, note that",
           {actions({call("calendar", hotel.arg("add") + R"(, "start": "2026-03-07 18:00")")})});
     clock.advance(History::aWhile);
-    EXPECT_EQ(
-        heard("cancel the inn", {actions({call("calendar", hotel.arg("remove"))}), "YES", none}),
-        "Removed: Hotel in Rome, Saturday, March 7 at 18:00.");
+    EXPECT_EQ(heard("cancel the inn", {actions({call("calendar", hotel.arg("remove"))}), none}),
+              "Removed: Hotel in Rome, Saturday, March 7 at 18:00.");
 }
 
 // Nobody has to have read anything just now: answers stay on their page.

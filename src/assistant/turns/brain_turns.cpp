@@ -80,7 +80,8 @@ static bool goesOn(const QString &text) {
 }
 
 void BrainTurns::think(QString text, RouteHints hints) {
-    const bool isLastOpen = !turns_.empty() && !(isActing_ && turns_.size() == 1);
+    const bool hasActed = isActing_ && !history_.isNewest(History::Kind::question);
+    const bool isLastOpen = !turns_.empty() && !(hasActed && turns_.size() == 1);
     if (isLastOpen && Agreement::refuses(Request(text).words())) { // "no, don't"
         if (turns_.size() == 1)
             answering_.stop();

@@ -6,7 +6,6 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "brains/tools/brain_loop.h"
-#include "language/deed_wish.h"
 #include "language/offer.h"
 #include "model/notch/notch.h"
 
@@ -35,6 +34,7 @@ static QList<BrainAction> withoutDoubles(const QList<BrainAction> &actions) {
 
 Task<CalledDeeds::Round> CalledDeeds::carryOut(TurnResult result, bool isLast) {
     Round round;
+    const QString others = brain_.foreignTexts(); // of which it knew when it made the calls
     for (const BrainAction &action : withoutDoubles(result.actions)) {
         const bool isClear = action.problem.isEmpty() || isLast ||
                              (action.deed && effectOf(*action.deed) == Effect::none);
@@ -46,9 +46,8 @@ Task<CalledDeeds::Round> CalledDeeds::carryOut(TurnResult result, bool isLast) {
             round.unclear += action;
             continue;
         }
-        const DeedOutcome outcome = co_await perform(action, result, round);
-        if (outcome.hasAnswer() && action.deed && readsOf(*action.deed) != Reads::nothing &&
-            (std::holds_alternative<deed::Look>(*action.deed) || DeedWish::mayBeIn(outcome.text)))
+        const DeedOutcome outcome = co_await perform(action, result, others, round);
+        if (action.deed && readsOf(*action.deed) != Reads::nothing)
             brain_.noteForeignText(outcome.text);
         brain_.record({BrainLoop::observation(outcome, action, userLanguage()) +
                        (action.problem.isEmpty() ? QString() : '\n' + action.problem)});
@@ -57,7 +56,8 @@ Task<CalledDeeds::Round> CalledDeeds::carryOut(TurnResult result, bool isLast) {
     co_return round;
 }
 
-Task<DeedOutcome> CalledDeeds::perform(BrainAction action, TurnResult result, Round &round) {
+Task<DeedOutcome> CalledDeeds::perform(BrainAction action, TurnResult result, QString others,
+                                       Round &round) {
     if (!action.deed) {
         qCWarning(assistantLog, "unknown tool %s", qPrintable(action.tool));
         co_return DeedOutcome::failed("not done: there is no such tool, or its arguments are wrong",
@@ -68,7 +68,6 @@ Task<DeedOutcome> CalledDeeds::perform(BrainAction action, TurnResult result, Ro
     const auto deed = co_await performer_.find(*action.deed, hints_.said());
     if (!deed)
         co_return deed.error();
-    const QString others = brain_.foreignTexts();
     if (const auto question = result.isAgreed
                                   ? std::nullopt
                                   : co_await consent_.questionBefore(*deed, hints_, others)) {

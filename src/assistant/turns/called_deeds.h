@@ -45,7 +45,7 @@ public:
     Task<Round> carryOut(TurnResult result, bool isLast);
 
 private:
-    Task<DeedOutcome> perform(BrainAction action, TurnResult result, Round &round);
+    Task<DeedOutcome> perform(BrainAction action, TurnResult result, QString others, Round &round);
 
     Services &services_;
     DeedPerformer &performer_;

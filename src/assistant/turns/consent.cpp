@@ -16,6 +16,7 @@
 #include "language/offer.h"
 #include "language/pointing.h"
 #include "language/text_request.h"
+#include "language/web_address.h"
 #include "language/whole_numbers.h"
 #include "model/judge.h"
 
@@ -28,9 +29,7 @@ struct MayHideSecret {
     const Consent::Request &request;
 
     bool operator()(const deed::OpenURL &page) const {
-        QString address = page.url.toString(QUrl::RemoveScheme).sliced(QString("//").size());
-        address.chop(address.endsWith('/'));
-        return !(request.said + '\n' + request.others).contains(address, Qt::CaseInsensitive);
+        return !WebAddress::isNamed(page.url, request.said + '\n' + request.others);
     }
     bool operator()(const OneOf<deed::WebSearch, deed::YoutubeSearch> auto &search) const {
         return !codesIn(search.query).isEmpty();

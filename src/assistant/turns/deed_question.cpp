@@ -136,6 +136,9 @@ struct Questions {
                    ? localized("Riduco la finestra a icona?", "Minimize the window?")
                    : localized("Sposto o ridimensiono la finestra?", "Move or resize the window?");
     }
+    QString operator()(const deed::FindFiles &d) const {
+        return localized("Cerco i file «%1»?", "Look for the files “%1”?").arg(d.query);
+    }
     QString operator()(const deed::OpenResult &d) const {
         const QString folder = QFileInfo(d.found.identifiers.value(0)).path();
         return localized("Apro il file %1 in «%2»?", "Open the file %1 in “%2”?")

@@ -17,4 +17,7 @@ TEST(VisibleText, HidesNoMessageInWhatWasMadeUp) {
         u"\U0001F3F4\U000E0067\U000E0062\U000E0065\U000E006E\U000E0067\U000E007F"_qs;
     EXPECT_EQ(withoutHidden(u"Dear Anna,\U000E0037\U000E0038 hi "_qs + flag),
               "Dear Anna, hi " + flag);
+    const QString family = u"\U0001F469\u200D\U0001F467"_qs;
+    EXPECT_EQ(withoutHidden(u"Hi\u200C\u200D\u200C Anna,\u00A0it's us "_qs + family),
+              "Hi Anna, it's us " + family);
 }

@@ -31,7 +31,7 @@ struct ReadNote {
 };
 
 struct FindFiles {
-    VEBO_DEED(FindFiles, foreignTexts, none)
+    VEBO_DEED(FindFiles, foreignTexts, answering)
     QString query;
     FileKind kind = FileKind::any;
 };
@@ -45,7 +45,7 @@ struct OpenResult {
 };
 
 struct Remember {
-    VEBO_DEED(Remember, nothing, reversible)
+    VEBO_DEED(Remember, nothing, taking)
     QString fact;
 };
 struct Forget {

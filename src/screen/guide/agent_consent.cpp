@@ -98,7 +98,7 @@ Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
     if (step.focus.isTerminal)
         co_await addCommand(step);
     else if ((!writtenBy(action).isEmpty() && !isEnd) ||
-             (key && KeyCombo::isOneOf(key->keys, "Del Backspace Ctrl+X Ctrl+V")))
+             (key && KeyCombo::isOneOf(key->keys, "Del Backspace Tab Ctrl+X Ctrl+V")))
         step.replaced = (cell ? (co_await programs.content(cell->element)).value_or("")
                               : co_await programs.markedText(app.frontWindow()))
                             .trimmed();
@@ -113,8 +113,8 @@ Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
             step.address = addressIn(step.content);
     }
     if (!text.isEmpty() && step.replaced.isEmpty() && !cell && !step.focus.hasLines())
-        step.replaced = there.trimmed();      // 10 becomes 10500
-    if (typed_.all().contains(step.replaced)) // its own text
+        step.replaced = there.trimmed(); // 10 becomes 10500
+    if (typed_.isOwn(step.replaced))
         step.replaced.clear();
     if (key && KeyCombo::isOneOf(key->keys, "Ctrl+V") && app.isAnyOf({"FileManager"})) {
         const auto copied = co_await tools_.eyes.desktop.text->clipboardText();

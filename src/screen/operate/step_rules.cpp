@@ -95,11 +95,11 @@ bool onlyMoves(QKeyCombination keys, const Step &step) {
     const QKeyCombination plain(keys.keyboardModifiers() & ~Qt::ShiftModifier, keys.key());
     const bool isAlong =
         KeyCombo::isOneOf(plain, "Left Right Home End Ctrl+Left Ctrl+Right Ctrl+Home Ctrl+End");
-    const bool isInText =
-        isTable(step)   ? true
-        : focus.field() ? isAlong || focus.hasLines()
-                        : focus.isInMenu || (focus.withRole({Role::webArea}) && !touchedBy(step));
-    return KeyCombo::isOneOf(plain, "Tab Ctrl+A Ctrl+C") ||
+    const bool isInText = isTable(step)   ? true
+                          : focus.field() ? isAlong || focus.hasLines()
+                                          : focus.isInMenu; // a page may do anything with them
+    return KeyCombo::isOneOf(plain, "Ctrl+A Ctrl+C") ||
+           (KeyCombo::isOneOf(plain, "Tab") && !focus.hasLines()) ||
            (step.app.isAnyOf({"WebBrowser"}) && KeyCombo::isOneOf(keys, "Ctrl+L Ctrl+T Ctrl+F")) ||
            (focus.isInMenu && KeyCombo::isOneOf(keys, "Esc")) ||
            (isInText && (isAlong || KeyCombo::isOneOf(plain, "Up Down PgUp PgDown")));

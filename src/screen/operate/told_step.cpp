@@ -10,13 +10,14 @@ namespace {
 
 using Kind = UIControl::Kind;
 
-/// Most are called by their first letter.
+/// Most are called by their first letter, and several may have the same.
 QString calledBy(QChar letter, Kind kind, const ScreenLook &look) {
-    const auto found = std::ranges::find_if(look.shown, [&](const UIControl &one) {
-        return (one.kind == kind || one.kind == Kind::checkbox) &&
-               one.label.startsWith(letter, Qt::CaseInsensitive);
-    });
-    return found == look.shown.end() ? QString() : found->label;
+    QStringList names;
+    for (const UIControl &one : look.shown)
+        if ((one.kind == kind || one.kind == Kind::checkbox) &&
+            one.label.startsWith(letter, Qt::CaseInsensitive))
+            names += one.label;
+    return names.join(localized("» o «", "” or “"));
 }
 
 QString pressedBy(QKeyCombination keys, const Step &step) {

@@ -12,7 +12,8 @@ std::optional<QString> TypedText::sentBy(const ComputerAction &action) const {
     const auto *key = std::get_if<act::Key>(&action);
     const bool isSent = // in a terminal, some letters do so with Control
         type ? type->text.contains('\n')
-             : key && KeyCombo::isOneOf(key->keys, "Return Ctrl+J Ctrl+M Ctrl+O");
+             : key && (key->keys.key() == Qt::Key_Return ||
+                       KeyCombo::isOneOf(key->keys, "Ctrl+J Ctrl+M Ctrl+O"));
     return isSent ? std::optional(typed_.section('\n', -1) + (type ? type->text : QString()))
                   : std::nullopt;
 }
@@ -20,6 +21,12 @@ std::optional<QString> TypedText::sentBy(const ComputerAction &action) const {
 void TypedText::note(const ComputerAction &action) {
     const QString text = writtenBy(action);
     typed_ += !text.isEmpty() ? text : sentBy(action) ? "\n" : "…";
+}
+
+bool TypedText::isOwn(const QString &text) const {
+    static const QRegularExpression end("[\t…]");
+    const QString lines = '\n' + QString(typed_).replace(end, "\n") + '\n';
+    return lines.contains('\n' + text + '\n');
 }
 
 std::optional<QUrl> addressIn(const QString &line) {
