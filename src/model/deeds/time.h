@@ -30,7 +30,7 @@ struct Alarm {
     bool mayBeAfternoon = false;     ///< "at three", where that comes first
 };
 struct ChangeAlarm {
-    VEBO_DEED(ChangeAlarm, nothing, taking)
+    VEBO_DEED(ChangeAlarm, nothing, reversible)
     QTime time;
     std::optional<QString> day = {}; ///< absent: on its day
     std::optional<QString> name;     ///< or its hour; absent: the one that is nearest to that
@@ -92,7 +92,7 @@ struct RemoveEntry {
 };
 /// An event or a reminder gets another time or length, a note another line or another name.
 struct ChangeEntry {
-    VEBO_DEED(ChangeEntry, records, taking)
+    VEBO_DEED(ChangeEntry, records, reversible)
     EntryKind kind = EntryKind::event;
     QString name;
     QString change;
