@@ -53,6 +53,9 @@ struct GitSkillTest : testing::Test {
     Task<Result<>> beginWork(JobPointer job) {
         CO_TRY(co_await JobChanges::mayBegin(job));
         co_await records.begin(job);
+        static const QRegularExpression edits("(?:write|delete) ([^ ;}]+)");
+        for (const auto &edit : edits.globalMatch(job->prompt)) // of which the stand-in tells nothing
+            job->edited.insert(edit.captured(1));
         co_return Result<>();
     }
     Task<> endWork(JobPointer job) {
