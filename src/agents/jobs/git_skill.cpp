@@ -47,7 +47,7 @@ QString staying(const QStringList &committed, const QStringList &earlier) {
         told = localized(" Resta quello che è committato: %1.", " What is committed stays: %1.")
                    .arg(listed(committed));
     if (!earlier.isEmpty())
-        told += localized(" Resta anche quello di prima: %1.", " Earlier work stays, too: %1.")
+        told += localized(" Resta il lavoro di prima: %1.", " Earlier work stays: %1.")
                     .arg(listed(earlier));
     return told;
 }
@@ -94,9 +94,12 @@ Task<std::expected<deed::Git, DeedOutcome>> GitSkill::find(deed::Git wish, QStri
     if (mayBeElsewhere && !jobs.isEmpty()) {
         const QList<JobPointer> open = co_await work_.stillOpen(jobs);
         const bool isSent = wish.command == GitCommand::push || wish.command == GitCommand::pr;
+        const bool isMerged = wish.command == GitCommand::merge;
+        const QList<JobPointer> here = jobsAbout(last, wish.agent);
         const bool isMeant = // an undo takes back no older work than the newest
-            isSent ? !co_await work_.nextToPush(jobsAbout(last, wish.agent))
-                   : wish.command != GitCommand::undo || open.contains(jobs.last());
+            isSent     ? !co_await work_.nextToPush(here)
+            : isMerged ? here.isEmpty()
+                       : wish.command != GitCommand::undo || open.contains(jobs.last());
         if (isMeant && !open.isEmpty())
             jobs = open;
         wish.project = projectName(**std::ranges::max_element(jobs, {}, [&](const auto &job) {
@@ -113,6 +116,8 @@ Task<std::expected<deed::Git, DeedOutcome>> GitSkill::find(deed::Git wish, QStri
         co_return wish;
     wish.project = topic->project;
     const auto open = co_await work_.withWork(jobsAbout(topic, wish.agent));
+    if (!wish.agent.isEmpty() && !open.isEmpty())
+        board_.mention(open.first()->id); // so that "continue" means that agent
     if (wish.command == GitCommand::undo && !open.isEmpty())
         wish.agent = enumName(open.first()->agent);
     wish.found.identifiers = co_await filesOf(wish.command, open, topic->folder);
@@ -129,7 +134,8 @@ Task<QStringList> GitSkill::filesOf(GitCommand command, QList<JobPointer> jobs, 
         files += (co_await work_.nextToCommit(jobs)).value_or(OpenWork::Uncommitted()).paths;
     if (command == undo)
         for (const JobPointer &job : (co_await latestToUndo(jobs)).value_or(QList<JobPointer>()))
-            files += (co_await JobChanges::find(job)).value_or(JobChanges::Whereabouts()).uncommitted;
+            files +=
+                (co_await JobChanges::find(job)).value_or(JobChanges::Whereabouts()).uncommitted;
     files.removeDuplicates();
     co_return files;
 }
