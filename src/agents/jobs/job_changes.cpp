@@ -113,7 +113,15 @@ Task<Result<DiffStats>> sumUp(JobPointer job) {
         co_return failure(
             Error::Code::unavailable,
             localized("git non sa dire che cosa è cambiato.", "git can't tell what has changed."));
-    const DiffStats changes = CO_TRY(co_await Git::stats(*job->gitBase, end->commit, folder));
+    DiffStats changes = CO_TRY(co_await Git::stats(*job->gitBase, end->commit, folder));
+    const auto isEarlier = [&](const FileChange &file) { // and was committed meanwhile
+        return job->gitUntrackedAtStart.contains(file.path) && !job->edited.contains(file.path);
+    };
+    DiffStats earlier = changes;
+    earlier.files.removeIf(std::not_fn(isEarlier));
+    changes.files.removeIf(isEarlier);
+    job->gitBase = co_await Git::withChanges(*job->gitBase, *job->gitBase, end->commit,
+                                             textsOf(earlier.files, &FileChange::path), folder);
     job->gitEnd = end->commit;
     job->diff = changes;
     job->isCommitted = false;

@@ -75,6 +75,20 @@ TEST(JobChanges, AreNotWhatOthersDoWhileNoToolIsAtWork) {
     EXPECT_EQ(repository.read("b.txt"), "");
 }
 
+TEST(JobChanges, AreNotWhatWasThereBeforeAndIsCommittedMeanwhile) {
+    const Repository repository;
+    repository.write("a.txt", "1\n");
+    repository.commitAll();
+    repository.write("draft.txt", "mine\n");
+    const auto job = jobIn(repository.path());
+    runTask(JobChanges::noteStart(job, {}));
+    repository.write("b.txt", "2\n");
+    repository.commitAll();
+    EXPECT_TRUE(runTask(JobChanges::sumUp(job)));
+    EXPECT_EQ(job->diff, (DiffStats{{{"b.txt", FileChange::Status::added, 1, 0}}}));
+    EXPECT_EQ(repository.git({"diff", "--name-only", *job->gitBase, job->gitEnd}), "b.txt");
+}
+
 TEST(JobChanges, OfAToolThatNamesItsFilesAreInThoseAlone) {
     const Repository repository;
     repository.write("src/a.txt", "1\n");
