@@ -2,7 +2,6 @@
 
 #include "base/characters.h"
 #include "base/text.h"
-#include "language/spoken_text.h"
 #include "model/settings.h"
 #include "voice/voice_catalog.h"
 
@@ -91,7 +90,7 @@ int Speaker::say(const QString &text, SpeechKind kind, std::function<void()> the
 
 void Speaker::Line::update() {
     if (latest)
-        text = firstCharacters(SpokenText::clean(latest()).trimmed(), longestLine);
+        text = firstCharacters(latest().trimmed(), longestLine);
 }
 
 void Speaker::enqueue(Line line) {

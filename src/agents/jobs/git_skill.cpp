@@ -94,12 +94,12 @@ Task<std::expected<deed::Git, DeedOutcome>> GitSkill::find(deed::Git wish, QStri
     if (mayBeElsewhere && !jobs.isEmpty()) {
         const QList<JobPointer> open = co_await work_.stillOpen(jobs);
         const bool isSent = wish.command == GitCommand::push || wish.command == GitCommand::pr;
-        const bool isMerged = wish.command == GitCommand::merge;
         const QList<JobPointer> here = jobsAbout(last, wish.agent);
         const bool isMeant = // an undo takes back no older work than the newest
-            isSent     ? !co_await work_.nextToPush(here)
-            : isMerged ? here.isEmpty()
-                       : wish.command != GitCommand::undo || open.contains(jobs.last());
+            isSent                              ? !co_await work_.nextToPush(here)
+            : wish.command == GitCommand::merge ? here.isEmpty()
+            : wish.command == GitCommand::undo  ? open.contains(jobs.last())
+                                                : true;
         if (isMeant && !open.isEmpty())
             jobs = open;
         wish.project = projectName(**std::ranges::max_element(jobs, {}, [&](const auto &job) {
@@ -439,10 +439,12 @@ GitSkill::Outcome GitSkill::undo(QList<JobPointer> jobs, Doubtful doubtful) {
         committed += found.committed;
     }
     if (!undone.isEmpty())
-        io_.confirm(localized("Annullato in %1: %2.", "Undone in %1: %2.")
-                            .arg(projectName(*latest.first()), listed(undone)) +
-                        staying(committed, CO_TRY(co_await work_.uncommitted(jobs)).paths),
-                    "arrow.uturn.backward", Announce::yes);
+        io_.confirm(
+            localized("Annullato in %1: %2.", "Undone in %1: %2.")
+                    .arg(projectName(*latest.first()), listed(undone)) +
+                staying(committed,
+                        (co_await work_.uncommitted(jobs)).value_or(OpenWork::Uncommitted()).paths),
+            "arrow.uturn.backward", Announce::yes);
     if (doubted.isEmpty())
         co_return DeedOutcome{"undone: " + undone.join(", ")};
     confirm_(localized("Non so se è stato %1 a cambiare %2. Di' «confermo» per annullare anche "

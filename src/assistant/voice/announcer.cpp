@@ -99,7 +99,8 @@ void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()
                     matters_.putOther();
                 tellHeard();
             },
-            request, latest);
+            request,
+            latest ? [latest] { return SpokenText::clean(latest()); } : std::function<QString()>());
         if (isQuestion)
             question_ = number;
         return;
