@@ -386,7 +386,7 @@ TEST_F(GitSkillTest, AsksBeforeItUndoesWhatOthersMayHaveChanged) {
         io.history().takeBack(io.history().last(History::Kind::job), History::Extent::request));
     EXPECT_EQ(undone.error().message, "I can undo only a part of it: say “undo what Codex did”.");
     EXPECT_EQ(said(undo), "Undone in orto: b.txt. I can't tell whether Codex has changed made.txt. "
-                          "Say “confirm” to undo that, too.");
+                          "Say “confirm” to undo it anyway.");
     EXPECT_EQ(repository.read("made.txt"), "x\n");
     EXPECT_EQ(confirm(), "Undone in orto: made.txt.");
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "");
