@@ -6,8 +6,8 @@
 
 namespace vebo {
 
-void SkillIO::tellResult(const QString &text, std::function<void()> heard, OpenMatter *) {
-    speak(text, SpeechKind::jobResult);
+void SkillIO::tellResult(std::function<QString()> text, std::function<void()> heard, OpenMatter *) {
+    speak(text(), SpeechKind::jobResult);
     heard();
 }
 

@@ -25,8 +25,9 @@ public:
     /// about is put to the user.
     virtual void speak(const QString &text, SpeechKind kind, std::function<void()> then = {},
                        OpenMatter *about = nullptr) = 0;
-    /// How a job went. `heard` runs with the first sound of it, or once it can be read.
-    virtual void tellResult(const QString &text, std::function<void()> heard,
+    /// How a job went, as that is when it is told: it may have to wait. `heard` runs with the first
+    /// sound of it, or once it can be read.
+    virtual void tellResult(std::function<QString()> text, std::function<void()> heard,
                             OpenMatter *about = nullptr);
     /// One answer in several sentences: whoever cuts in ends all of it.
     virtual void speakAnswer(const QStringList &sentences);

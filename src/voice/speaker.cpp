@@ -69,7 +69,7 @@ Speaker::Speaker(Clock &clock, std::unique_ptr<SpeechVoice> voice)
 }
 
 int Speaker::say(const QString &text, SpeechKind kind, std::function<void()> then,
-                 std::function<void()> began, int answer) {
+                 std::function<void()> began, int answer, std::function<QString()> latest) {
     const int number = ++lastNumber_;
     const QString line = firstCharacters(text.trimmed(), longestLine);
     if (line.isEmpty() || !isSpoken(kind)) {
@@ -83,8 +83,14 @@ int Speaker::say(const QString &text, SpeechKind kind, std::function<void()> the
                  .then = std::move(then),
                  .began = std::move(began),
                  .answer = answer,
-                 .number = number});
+                 .number = number,
+                 .latest = std::move(latest)});
     return number;
+}
+
+void Speaker::Line::update() {
+    if (latest)
+        text = firstCharacters(latest().trimmed(), longestLine);
 }
 
 void Speaker::enqueue(Line line) {
@@ -164,7 +170,8 @@ void Speaker::setSilenced(bool isSilenced) {
 
 /// Nothing more is to be heard, yet what was due to be told isn't lost.
 void Speaker::showInstead() {
-    for (const Line &line : takeAll()) {
+    for (Line &line : takeAll()) {
+        line.update();
         Q_EMIT unheard(line.text, line.kind, {});
         if (line.then && !isSilenced_)
             line.then();
@@ -195,8 +202,9 @@ Task<> Speaker::sayPending() {
         co_await waitWhileHeld();
         if (pending_.empty()) // dropped meanwhile
             co_return;
-        const Line line = std::move(pending_.front());
+        Line line = std::move(pending_.front());
         pending_.pop_front();
+        line.update();
 
         current_ = line;
         const Result<> spoken = co_await speak(line);

@@ -32,10 +32,11 @@ public:
 
     /// Queues the line. `then` runs once it has been spoken, or at once when the user doesn't want
     /// lines of this kind spoken; never when it was cut off. `began` runs with its first sound.
-    /// `answer` is the number of the answer to which it belongs, 0 when it stands alone. Gives a
-    /// number by which the line can be dropped.
+    /// `answer` is the number of the answer to which it belongs, 0 when it stands alone. `latest`
+    /// gives the text as it is once the line has its turn. Gives a number by which the line can be
+    /// dropped.
     int say(const QString &text, SpeechKind kind, std::function<void()> then = {},
-            std::function<void()> began = {}, int answer = 0);
+            std::function<void()> began = {}, int answer = 0, std::function<QString()> latest = {});
 
     /// Silence for this line alone, also in mid-sentence.
     void drop(int line);
@@ -79,7 +80,10 @@ private:
         std::function<void()> began{};
         int answer = 0;
         int number = 0;
+        std::function<QString()> latest{};
         bool hasBegun = false;
+
+        void update();
     };
     using Lines = std::deque<Line>;
 

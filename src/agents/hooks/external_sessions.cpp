@@ -179,11 +179,12 @@ void ExternalSessions::finish(const HookEvent &event, Session &session) {
     if (!Settings::shared().announceExternal())
         return;
     const QString line =
-        hasFailed ? localized("Claude Code ha avuto un problema su %1.",
-                              "Claude Code hit a problem in %1.")
-                  : localized("Claude Code ha finito su %1.", "Claude Code is done in %1.");
+        (hasFailed ? localized("Claude Code ha avuto un problema su %1.",
+                               "Claude Code hit a problem in %1.")
+                   : localized("Claude Code ha finito su %1.", "Claude Code is done in %1."))
+            .arg(*run.projectName());
     io_.tellResult(
-        line.arg(*run.projectName()),
+        [line] { return line; },
         [this, project = Project{*run.projectName(), session.folder}] { board_.mention(project); });
 }
 

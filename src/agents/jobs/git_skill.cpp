@@ -26,9 +26,30 @@ QString nothingToUndo(const Job &job) {
 }
 
 /// "Claude Code · orto: map.html"
-QString workOf(const Job &job) {
-    const QStringList files = textsOf(job.diff.value_or(DiffStats()).files, &FileChange::path);
+QString workOf(const Job &job, const QStringList &files) {
     return job.run->title() + ": " + shortened(files.join(", "), 200);
+}
+
+/// "a.txt, b.txt, c.txt and 2 more"
+QString listed(QStringList paths) {
+    constexpr qsizetype named = 3;
+    paths.removeDuplicates();
+    const qsizetype others = paths.size() - named;
+    if (others < 2)
+        return paths.join(", ");
+    return paths.first(named).join(", ") + localized(" e altri %1", " and %1 more").arg(others);
+}
+
+/// What an undo leaves
+QString staying(const QStringList &committed, const QStringList &earlier) {
+    QString told;
+    if (!committed.isEmpty())
+        told = localized(" Resta quello che è committato: %1.", " What is committed stays: %1.")
+                   .arg(listed(committed));
+    if (!earlier.isEmpty())
+        told += localized(" Resta il lavoro di prima: %1.", " Earlier work stays: %1.")
+                    .arg(listed(earlier));
+    return told;
 }
 
 } // namespace
@@ -40,6 +61,7 @@ GitSkill::GitSkill(SkillIO &io, JobManager &jobs, JobBoard &board, JobWorktrees 
     , board_(board)
     , records_(records)
     , brain_(brain)
+    , confirm_(helpers.confirm)
     , sending_(io, hooks_, helpers.confirm, helpers.open)
     , merging_(io, jobs, board, worktrees) {}
 
@@ -72,9 +94,12 @@ Task<std::expected<deed::Git, DeedOutcome>> GitSkill::find(deed::Git wish, QStri
     if (mayBeElsewhere && !jobs.isEmpty()) {
         const QList<JobPointer> open = co_await work_.stillOpen(jobs);
         const bool isSent = wish.command == GitCommand::push || wish.command == GitCommand::pr;
+        const QList<JobPointer> here = jobsAbout(last, wish.agent);
         const bool isMeant = // an undo takes back no older work than the newest
-            isSent ? !co_await work_.nextToPush(jobsAbout(last, wish.agent))
-                   : wish.command != GitCommand::undo || open.contains(jobs.last());
+            isSent                              ? !co_await work_.nextToPush(here)
+            : wish.command == GitCommand::merge ? here.isEmpty()
+            : wish.command == GitCommand::undo  ? open.contains(jobs.last())
+                                                : true;
         if (isMeant && !open.isEmpty())
             jobs = open;
         wish.project = projectName(**std::ranges::max_element(jobs, {}, [&](const auto &job) {
@@ -91,6 +116,8 @@ Task<std::expected<deed::Git, DeedOutcome>> GitSkill::find(deed::Git wish, QStri
         co_return wish;
     wish.project = topic->project;
     const auto open = co_await work_.withWork(jobsAbout(topic, wish.agent));
+    if (!wish.agent.isEmpty() && !open.isEmpty())
+        board_.mention(open.first()->id); // so that "continue" means that agent
     if (wish.command == GitCommand::undo && !open.isEmpty())
         wish.agent = enumName(open.first()->agent);
     wish.found.identifiers = co_await filesOf(wish.command, open, topic->folder);
@@ -105,10 +132,10 @@ Task<QStringList> GitSkill::filesOf(GitCommand command, QList<JobPointer> jobs, 
         files = co_await Git::unpushed(folder);
     if ((command == commit || command == commitAndPush) && !jobs.isEmpty())
         files += (co_await work_.nextToCommit(jobs)).value_or(OpenWork::Uncommitted()).paths;
-    if (command == undo && !jobs.isEmpty())
-        files = (co_await JobChanges::find(jobs.first()))
-                    .value_or(JobChanges::Whereabouts())
-                    .uncommitted;
+    if (command == undo)
+        for (const JobPointer &job : (co_await latestToUndo(jobs)).value_or(QList<JobPointer>()))
+            files +=
+                (co_await JobChanges::find(job)).value_or(JobChanges::Whereabouts()).uncommitted;
     files.removeDuplicates();
     co_return files;
 }
@@ -123,7 +150,7 @@ GitSkill::Outcome GitSkill::carryOut(deed::Git wanted, std::optional<Topic> topi
         case GitCommand::show:
             co_return co_await show(jobs);
         case GitCommand::undo:
-            co_return co_await undo(jobs);
+            co_return co_await undo(jobs, Doubtful::asked);
         case GitCommand::commit:
         case GitCommand::commitAndPush: {
             const auto next = CO_TRY(co_await work_.nextToCommit(jobs));
@@ -305,7 +332,8 @@ GitSkill::Outcome GitSkill::show(QList<JobPointer> jobs) {
     co_return DeedOutcome{"diff shown"};
 }
 
-Task<Result<QStringList>> GitSkill::takeBack(JobPointer job) {
+/// Where its files are, once nobody works beside them.
+Task<Result<JobChanges::Whereabouts>> GitSkill::findToUndo(JobPointer job) {
     for (const JobPointer &other : jobs_.jobs())
         if (jobs_.isAtWork(*other) && workingCopy(*other) == workingCopy(*job))
             co_return failure(Error::Code::refused,
@@ -313,20 +341,39 @@ Task<Result<QStringList>> GitSkill::takeBack(JobPointer job) {
                                         "%1 is still working there: stop it first.")
                                   .arg(displayName(other->agent)));
     CO_TRY(co_await records_.changesOf(job));
-    const QString work = workOf(*job);
-    const JobChanges::TakenBack done = CO_TRY(co_await JobChanges::takeBack(job));
-    if (done.paths.isEmpty())
-        co_return QStringList();
+    co_return co_await JobChanges::find(job);
+}
+
+Task<Result<>> GitSkill::takeBack(JobPointer job, QStringList paths) {
+    if (paths.isEmpty())
+        co_return Result<>();
+    const JobChanges::TakenBack done = CO_TRY(co_await JobChanges::takeBack(job, paths));
     records_.update();
     io_.history().add({.kind = History::Kind::deed,
-                       .about = work,
+                       .about = workOf(*job, paths),
                        .undo = [this, job, done]() -> Task<Result<>> {
                            CO_TRY(co_await JobChanges::putBack(job, done));
                            records_.keep(job);
                            co_return Result<>();
                        },
                        .effect = History::Effect::removed});
-    co_return done.paths;
+    co_return Result<>();
+}
+
+/// All of its work or nothing
+Task<Result<>> GitSkill::takeBackWhole(JobPointer job) {
+    const TaskQueue::Place place(commands_);
+    co_await place.first();
+    JobChanges::Whereabouts found = CO_TRY(co_await findToUndo(job));
+    if (found.uncommitted.isEmpty())
+        co_return failure(Error::Code::notFound, nothingToUndo(*job));
+    if (!found.committed.isEmpty() || !found.takeDoubtful(*job).isEmpty())
+        co_return failure(Error::Code::refused,
+                          localized("Posso annullarne solo una parte: di' «annulla quello che ha "
+                                    "fatto %1».",
+                                    "I can undo only a part of it: say “undo what %1 did”.")
+                              .arg(displayName(job->agent)));
+    co_return co_await takeBack(job, found.uncommitted);
 }
 
 bool GitSkill::commitWhenDone(const std::optional<QString> &project) {
@@ -353,40 +400,66 @@ void GitSkill::noteWork(const JobPointer &job) {
         committing_.start(handle({GitCommand::commit}, Announce::yes));
     }
     if (job->diff && !job->diff->files.isEmpty())
-        io_.history().add({History::Kind::job, workOf(*job), [this, job]() -> Task<Result<>> {
-                               const TaskQueue::Place place(commands_);
-                               co_await place.first();
-                               if (CO_TRY(co_await takeBack(job)).isEmpty())
-                                   co_return failure(Error::Code::notFound, nothingToUndo(*job));
-                               co_return Result<>();
-                           }});
+        io_.history().add({History::Kind::job,
+                           workOf(*job, textsOf(job->diff->files, &FileChange::path)),
+                           [this, job] { return takeBackWhole(job); }});
 }
 
-/// The latest work, with what the same conversation had done before: a restart of Vebo makes two
-/// jobs of one.
-GitSkill::Outcome GitSkill::undo(QList<JobPointer> jobs) {
-    QStringList paths;
+/// The latest work of which something is uncommitted, with what the same conversation had done
+/// before: a restart of Vebo makes two jobs of one.
+Task<Result<QList<JobPointer>>> GitSkill::latestToUndo(QList<JobPointer> jobs) {
+    QList<JobPointer> latest;
     std::optional<QString> resumed;
-    bool isFound = false; // also when nothing of it can be undone any more
     for (const JobPointer &job : jobs) {
         const bool isEarlierPart = resumed && job->run->sessionID() == resumed;
-        if (isFound && !isEarlierPart)
+        if (!latest.isEmpty() && !isEarlierPart)
             continue;
-        const Result<QStringList> taken = co_await takeBack(job);
-        if (!taken && !paths.isEmpty())
-            break;
-        paths += CO_TRY(taken);
-        isFound = !paths.isEmpty() || !job->diff->files.isEmpty();
+        if (!CO_TRY(co_await findToUndo(job)).uncommitted.isEmpty())
+            latest.append(job);
         resumed = job->options.resumeID;
     }
-    if (paths.isEmpty())
+    co_return latest;
+}
+
+GitSkill::Outcome GitSkill::undo(QList<JobPointer> jobs, Doubtful doubtful) {
+    const QList<JobPointer> latest = CO_TRY(co_await latestToUndo(jobs));
+    if (latest.isEmpty())
         co_return voice_.say(nothingToUndo(*jobs.first()), "nothing to undo");
-    paths.removeDuplicates();
-    io_.confirm(localized("Annullato in %1: %2.", "Undone in %1: %2.")
-                    .arg(projectName(*jobs.first()),
-                         paths.mid(0, 3).join(", ") + (paths.size() > 3 ? "…" : "")),
-                "arrow.uturn.backward", Announce::yes);
-    co_return DeedOutcome{"undone: " + paths.join(", ")};
+    QStringList undone, committed, doubted;
+    for (const JobPointer &job : latest) {
+        jobs.removeOne(job);
+        JobChanges::Whereabouts found = CO_TRY(co_await JobChanges::find(job));
+        if (doubtful == Doubtful::asked)
+            doubted += found.takeDoubtful(*job);
+        const Result<> taken = co_await takeBack(job, found.uncommitted);
+        if (!taken && !undone.isEmpty())
+            break;
+        CO_TRY(taken);
+        undone += found.uncommitted;
+        committed += found.committed;
+    }
+    if (!undone.isEmpty())
+        io_.confirm(
+            localized("Annullato in %1: %2.", "Undone in %1: %2.")
+                    .arg(projectName(*latest.first()), listed(undone)) +
+                staying(committed,
+                        (co_await work_.uncommitted(jobs)).value_or(OpenWork::Uncommitted()).paths),
+            "arrow.uturn.backward", Announce::yes);
+    if (doubted.isEmpty())
+        co_return DeedOutcome{"undone: " + undone.join(", ")};
+    confirm_(localized("Non so se è stato %1 a cambiare %2. Di' «confermo» per annullare lo "
+                       "stesso.",
+                       "I can't tell whether %1 has changed %2. Say “confirm” to undo it anyway.")
+                 .arg(displayName(latest.first()->agent), listed(doubted)),
+             [this, latest] { return undoDoubtful(latest); });
+    co_return DeedOutcome{"undone: " + undone.join(", ") + "; asked about " + doubted.join(", ")};
+}
+
+Task<> GitSkill::undoDoubtful(QList<JobPointer> jobs) {
+    const TaskQueue::Place place(commands_);
+    co_await place.first();
+    if (const auto outcome = co_await undo(jobs, Doubtful::taken); !outcome)
+        voice_.fail(outcome.error());
 }
 
 Task<DeedOutcome> GitSkill::commit(OpenWork::Uncommitted work, Topic topic, bool isSentNext) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "agents/jobs/git_sending.h"
+#include "agents/jobs/job_changes.h"
 #include "agents/jobs/job_merging.h"
 #include "agents/jobs/open_work.h"
 #include "model/brain.h"
@@ -53,11 +54,17 @@ private:
                                   QStringList uncommitted);
     Outcome show(QList<JobPointer> jobs);
     Task<QStringList> filesOf(GitCommand command, QList<JobPointer> jobs, QString folder);
-    Outcome undo(QList<JobPointer> jobs);
+    /// What others may have changed
+    enum class Doubtful { asked, taken };
+    Outcome undo(QList<JobPointer> jobs, Doubtful doubtful);
+    Task<> undoDoubtful(QList<JobPointer> jobs);
+    Task<Result<QList<JobPointer>>> latestToUndo(QList<JobPointer> jobs);
     Task<DeedOutcome> send(QList<JobPointer> jobs, Topic topic, deed::Git wanted);
     Task<DeedOutcome> commit(OpenWork::Uncommitted work, Topic topic, bool isSentNext);
 
-    Task<Result<QStringList>> takeBack(JobPointer job);
+    Task<Result<JobChanges::Whereabouts>> findToUndo(JobPointer job);
+    Task<Result<>> takeBack(JobPointer job, QStringList paths);
+    Task<Result<>> takeBackWhole(JobPointer job);
     Task<QString> commitMessage(JobPointer job, QStringList paths);
 
     SkillIO &io_;
@@ -66,6 +73,7 @@ private:
     JobBoard &board_;
     JobRecords &records_;
     Brain &brain_;
+    GitSending::Confirm confirm_;
     TaskQueue commands_; ///< a push that is asked for right after a commit finds it made
     SlowHooks hooks_{io_};
     GitSending sending_;

@@ -43,6 +43,8 @@ struct Job : JobRequest {
     bool mayChange = false;  ///< one of those at work does more than look
     bool worksOn = false;    ///< it has begun the last one while its question was open
     bool isChanging = false; ///< it does, and waits for no permission
+    QStringList edits;       ///< the files that its last tool changes, if it names them
+    QSet<QString> edited;    ///< all such files so far
     QString gitSince;        ///< while none is, a commit with all as the last one has left it
     std::optional<DiffStats> diff;
     QString gitEnd;           ///< a commit with these changes

@@ -1,8 +1,10 @@
 #include "agents/jobs/job_changes.h"
 
 #include <algorithm>
+#include <filesystem>
+#include <functional>
 
-#include <QFileInfo>
+#include <QDir>
 
 #include "agents/projects/git.h"
 #include "agents/projects/git_snapshots.h"
@@ -70,7 +72,20 @@ Task<> noteOwn(JobPointer job) {
     job->gitSince = now ? now->commit : QString();
 }
 
-Task<> noteOthers(JobPointer job, QDateTime until) {
+static QString realPath(const QString &path) {
+    std::error_code error; // what leads to it may be there alone
+    return QString::fromStdString(
+        std::filesystem::weakly_canonical(path.toStdString(), error).string());
+}
+
+QStringList pathsOf(const Job &job, const QStringList &files) {
+    const QDir top(realPath(workingCopy(job))), folder(job.options.cwd);
+    return textsOf(files, [&](const QString &file) {
+        return top.relativeFilePath(realPath(folder.absoluteFilePath(file)));
+    });
+}
+
+Task<> noteOthers(JobPointer job, QDateTime until, QStringList edited) {
     const QString folder = workingCopy(*job), since = std::exchange(job->gitSince, QString());
     const auto now = since.isEmpty() ? std::nullopt : co_await snapshotFor(job);
     const auto changes = now ? co_await Git::stats(since, now->commit, folder) : DiffStats();
@@ -78,7 +93,8 @@ Task<> noteOthers(JobPointer job, QDateTime until) {
     for (const FileChange &file : changes.value_or(DiffStats()).files) {
         const QFileInfo place(folder + '/' + file.path);
         const QFileInfo changed(place.exists() ? place.filePath() : place.path());
-        if (changed.metadataChangeTime() < until)
+        const bool isElsewhere = !edited.isEmpty() && !edited.contains(file.path);
+        if (isElsewhere || changed.metadataChangeTime() < until)
             paths.append(file.path);
     }
     if (!paths.isEmpty())
@@ -97,7 +113,15 @@ Task<Result<DiffStats>> sumUp(JobPointer job) {
         co_return failure(
             Error::Code::unavailable,
             localized("git non sa dire che cosa è cambiato.", "git can't tell what has changed."));
-    const DiffStats changes = CO_TRY(co_await Git::stats(*job->gitBase, end->commit, folder));
+    DiffStats changes = CO_TRY(co_await Git::stats(*job->gitBase, end->commit, folder));
+    const auto isEarlier = [&](const FileChange &file) { // and was committed meanwhile
+        return job->gitUntrackedAtStart.contains(file.path) && !job->edited.contains(file.path);
+    };
+    DiffStats earlier = changes;
+    earlier.files.removeIf(std::not_fn(isEarlier));
+    changes.files.removeIf(isEarlier);
+    job->gitBase = co_await Git::withChanges(*job->gitBase, *job->gitBase, end->commit,
+                                             textsOf(earlier.files, &FileChange::path), folder);
     job->gitEnd = end->commit;
     job->diff = changes;
     job->isCommitted = false;
@@ -123,11 +147,17 @@ Task<Result<Whereabouts>> find(JobPointer job) {
     co_return found;
 }
 
-Task<Result<TakenBack>> takeBack(JobPointer job) {
+QStringList Whereabouts::takeDoubtful(const Job &job) {
+    const auto isEdited = [&](const QString &path) { return job.edited.contains(path); };
+    QStringList doubtful = uncommitted;
+    doubtful.removeIf(isEdited);
+    uncommitted.removeIf(std::not_fn(isEdited));
+    return doubtful;
+}
+
+Task<Result<TakenBack>> takeBack(JobPointer job, QStringList paths) {
     const QString folder = workingCopy(*job);
-    TakenBack done{.paths = CO_TRY(co_await find(job)).uncommitted, .changes = *job->diff};
-    if (done.paths.isEmpty())
-        co_return done;
+    TakenBack done{.paths = paths, .changes = *job->diff};
     const auto now = co_await Git::snapshot(
         folder, [&](const QString &path) { return done.paths.contains(path); });
     if (!now)

@@ -21,8 +21,11 @@ Task<> noteStart(JobPointer job, QList<JobPointer> others);
 /// No tool of the agent is at work: what is changed from now on is by others.
 Task<> noteOwn(JobPointer job);
 /// One is again: what others have changed meanwhile, before this moment, doesn't count as the
-/// job's.
-Task<> noteOthers(JobPointer job, QDateTime until);
+/// job's. Later changes neither, except those in the files that the tool edits, if it names them.
+Task<> noteOthers(JobPointer job, QDateTime until, QStringList edited = {});
+
+/// These files of an agent's, as git names them.
+QStringList pathsOf(const Job &job, const QStringList &files);
 
 /// Gives, and stores in the job, what it has changed up to now.
 Task<Result<DiffStats>> sumUp(JobPointer job);
@@ -31,6 +34,10 @@ Task<Result<DiffStats>> sumUp(JobPointer job);
 struct Whereabouts {
     QStringList uncommitted;
     QStringList committed; ///< by whomever
+
+    /// Takes out what is uncommitted and others may have changed: no tool of the agent's has named
+    /// it, though one was at work.
+    QStringList takeDoubtful(const Job &job);
 };
 Task<Result<Whereabouts>> find(JobPointer job);
 
@@ -41,8 +48,8 @@ struct TakenBack {
     DiffStats changes; ///< of the job
     QString end;       ///< a commit with them
 };
-/// Takes its changes out of its files, as far as they aren't committed.
-Task<Result<TakenBack>> takeBack(JobPointer job);
+/// Takes its changes out of these files, none of which is committed.
+Task<Result<TakenBack>> takeBack(JobPointer job, QStringList paths);
 Task<Result<>> putBack(JobPointer job, TakenBack files);
 
 } // namespace vebo::JobChanges

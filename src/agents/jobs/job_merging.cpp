@@ -5,6 +5,7 @@
 #include "agents/projects/diff_summary.h"
 #include "agents/projects/git_worktrees.h"
 #include "agents/projects/worktree_policy.h"
+#include "base/enumeration.h"
 #include "base/stable_sort.h"
 #include "base/text.h"
 
@@ -49,16 +50,21 @@ DeedOutcome JobMerging::sayNothingToMerge(const QList<JobPointer> &jobs,
                           "%1 is still working in %2: say “merge” when it's done.")
                     .arg(displayName(job->agent), JobChanges::projectName(*job)),
                 "still working");
-    QString line =
-        localized("Questo lavoro non ha un worktree: le modifiche sono già nel progetto.",
-                  "This job has no worktree: its changes are already in the project.");
+    const QString line =
+        localized("In %1 non c'è niente da unire: le modifiche sono già nel progetto.",
+                  "There's nothing to merge in %1: the changes are already in the project.")
+            .arg(projectName(*jobs.first()));
+    QStringList others;
     for (const JobPointer &job : all)
         if (job->worktree)
-            return voice_.say(line + localized(" Per l'altro lavoro di' «unisci %1».",
-                                               " For the other work say “merge %1”.")
-                                         .arg(projectName(*job)),
-                              "no worktree");
-    return voice_.say(line, "no worktree");
+            others += localized("«unisci %1»", "“merge %1”").arg(projectName(*job));
+    others.removeDuplicates();
+    return voice_.say(others.isEmpty()
+                          ? line
+                          : line +
+                                localized(" Per l'altro lavoro di' ", " For the other work say ") +
+                                enumeration(others, userLanguage(), {" o ", " or "}) + '.',
+                      "no worktree");
 }
 
 Task<DeedOutcome> JobMerging::merge(JobPointer job, std::function<Task<QString>()> whatIsLeft) {
@@ -78,13 +84,17 @@ Task<DeedOutcome> JobMerging::merge(JobPointer job, std::function<Task<QString>(
     if (outcome.kind != Git::MergeOutcome::Kind::merged && WorktreePolicy::find(worktree.path))
         co_await Git::run({"reset", "-q", before.value_or("HEAD")}, worktree.path);
     if (outcome.kind == Git::MergeOutcome::Kind::failed)
-        co_return voice_.say(localized("Il merge non è riuscito: ", "The merge failed: ") +
-                                 outcome.reason,
-                             "error: " + outcome.reason);
+        co_return voice_.say(
+            localized("Il merge in %1 non è riuscito: ", "The merge in %1 failed: ")
+                    .arg(projectName(*job)) +
+                outcome.reason,
+            "error: " + outcome.reason);
     if (outcome.kind == Git::MergeOutcome::Kind::conflicts) {
-        io_.fail(localized("Ci sono conflitti: ho annullato il merge, le modifiche restano in %1.",
-                           "There are conflicts: I aborted the merge, the changes stay in %1.")
-                     .arg(worktree.branch));
+        io_.fail(
+            localized("In %1 ci sono conflitti: ho annullato il merge, le modifiche restano "
+                      "in %2.",
+                      "There are conflicts in %1: I aborted the merge, the changes stay in %2.")
+                .arg(projectName(*job), worktree.branch));
         co_return DeedOutcome{"conflict"};
     }
     unmerged_.removeAll(worktree.path);

@@ -32,7 +32,8 @@ QJsonObject toJson(const Job &job, bool isAtWork) {
                      {"base", job.gitBase.value_or(QString())},
                      {"end", isAtWork ? QString() : job.gitEnd},
                      {"moves", job.gitMoves},
-                     {"untracked", QJsonArray::fromStringList(job.gitUntrackedAtStart.values())}};
+                     {"untracked", QJsonArray::fromStringList(job.gitUntrackedAtStart.values())},
+                     {"edited", QJsonArray::fromStringList(job.edited.values())}};
     if (job.project) {
         json["project"] = job.project->name;
         json["path"] = job.project->path;
@@ -57,6 +58,8 @@ JobPointer fromJson(const QJsonValue &json, int id) {
     job->gitMoves = json["moves"].toInt();
     for (const QJsonValue path : json["untracked"].toArray())
         job->gitUntrackedAtStart.insert(path.toString());
+    for (const QJsonValue path : json["edited"].toArray())
+        job->edited.insert(path.toString());
     const auto project = Json::filled(json["project"]);
     if (project)
         job->project = Project{*project, json["path"].toString()};
@@ -171,19 +174,24 @@ void JobRecords::noteTools(const JobPointer &job, const AIEvent &event) {
     job->mayChange =
         job->toolsBegun > job->toolsEnded && (job->mayChange || (tool && mayChange(*tool)));
     const bool isWaiting = job->state == JobState::waiting;
-    if (tool)
+    if (tool) {
         job->worksOn = isWaiting;
+        job->edits = toolKindOf(tool->name) == ToolKind::edit
+                         ? JobChanges::pathsOf(*job, tool->files)
+                         : QStringList();
+        job->edited.unite({job->edits.begin(), job->edits.end()});
+    }
     const bool isChanging = job->mayChange && (!isWaiting || job->worksOn);
     if (std::exchange(job->isChanging, isChanging) != isChanging)
-        notes_.start(noteTurn(job, isChanging, QDateTime::currentDateTime()));
+        notes_.start(noteTurn(job, isChanging, QDateTime::currentDateTime(), job->edits));
 }
 
-Task<> JobRecords::noteTurn(JobPointer job, bool isChanging, QDateTime at) {
+Task<> JobRecords::noteTurn(JobPointer job, bool isChanging, QDateTime at, QStringList edits) {
     constexpr int late = 3; // in seconds: a busy computer hears of it after it has begun
     const TaskQueue::Place place(turns_);
     co_await place.first();
     if (isChanging)
-        co_await JobChanges::noteOthers(job, at.addSecs(-late));
+        co_await JobChanges::noteOthers(job, at.addSecs(-late), edits);
     else
         co_await JobChanges::noteOwn(job);
 }

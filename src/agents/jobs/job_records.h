@@ -46,7 +46,7 @@ public:
     std::optional<QString> folderOf(const QString &session) const;
 
 private:
-    Task<> noteTurn(JobPointer job, bool isChanging, QDateTime at);
+    Task<> noteTurn(JobPointer job, bool isChanging, QDateTime at, QStringList edits);
     Task<Result<DiffStats>> sumUp(JobPointer job);
     Task<bool> findWork(JobPointer job);
     void save(const QDateTime &end = {});

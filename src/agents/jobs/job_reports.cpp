@@ -78,8 +78,8 @@ QString JobReports::whereItWorks(const Job &job) {
         .replace("%1", job.worktree->branch);
 }
 
-void JobReports::say(const JobPointer &job, const QString &line, OpenMatter *about) {
-    io_.tellResult(line, [this, id = job->id] { board_.mention(id); }, about);
+void JobReports::say(const JobPointer &job, std::function<QString()> line, OpenMatter *about) {
+    io_.tellResult(std::move(line), [this, id = job->id] { board_.mention(id); }, about);
 }
 
 Task<> JobReports::tellAnswer(JobPointer job) {
@@ -87,7 +87,7 @@ Task<> JobReports::tellAnswer(JobPointer job) {
         co_await resultLine(job, localized(", ma un comando gira ancora in background",
                                            ", but a command still runs in the background"));
     if (isActive(job->state)) // else its end has been told
-        say(job, line);
+        say(job, [line] { return line; });
 }
 
 Task<> JobReports::tellResult(JobPointer job) {
@@ -97,14 +97,16 @@ Task<> JobReports::tellResult(JobPointer job) {
     const bool tellsChanges = Settings::shared().speakDiffSummary() && job->gitBase;
     if (tellsChanges || job->worktree)
         co_await jobs_.woundUp(job);
-    QString changes;
-    if (tellsChanges && job->diff && !job->diff->files.isEmpty())
-        changes = ' ' + DiffSummary::spoken(*job->diff, userLanguage());
-    changes += whereChangesAre(*job);
     const QString result = co_await resultLine(job, {});
     question_.hear(result, job->id);
     question_.onAnswer = [this, job](const QString &words) { onAnswer(job, words); };
-    say(job, result + changes, question_.isOpen() ? &question_ : nullptr);
+    const auto line = [=] { // which may have been undone or merged by then
+        const bool hasChanges = tellsChanges && job->diff && !job->diff->files.isEmpty();
+        return result +
+               (hasChanges ? ' ' + DiffSummary::spoken(*job->diff, userLanguage()) : QString()) +
+               whereChangesAre(*job);
+    };
+    say(job, line, question_.isOpen() ? &question_ : nullptr);
 }
 
 Task<QString> JobReports::resultLine(JobPointer job, QString end) {
@@ -140,9 +142,11 @@ Task<> JobReports::tellFailure(JobPointer job, QString reason) {
     const QString line = displayName(job->agent) +
                          localized(" ha avuto un problema: ", " hit a problem: ") +
                          firstSentences(reason, 200);
-    const QString rest = whereChangesAre(*job);
-    const bool isOpen = !rest.isEmpty() && !line.endsWith('.');
-    say(job, line + (isOpen ? "." : "") + rest);
+    say(job, [=] {
+        const QString rest = whereChangesAre(*job);
+        const bool isOpen = !rest.isEmpty() && !line.endsWith('.');
+        return line + (isOpen ? "." : "") + rest;
+    });
 }
 
 DeedOutcome JobReports::speakStatus(const std::optional<QString> &project) {

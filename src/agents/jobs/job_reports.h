@@ -40,7 +40,7 @@ public:
 
 private:
     Task<QString> resultLine(JobPointer job, QString end);
-    void say(const JobPointer &job, const QString &line, OpenMatter *about = nullptr);
+    void say(const JobPointer &job, std::function<QString()> line, OpenMatter *about = nullptr);
 
     SkillIO &io_;
     AppModel &model_;

@@ -57,7 +57,6 @@ Task<QList<JobPointer>> OpenWork::stillOpen(QList<JobPointer> jobs) const {
     co_return jobs;
 }
 
-/// The files of these jobs that neither an agent nor the user has committed since.
 Task<Result<OpenWork::Uncommitted>> OpenWork::uncommitted(QList<JobPointer> jobs) const {
     Uncommitted left;
     for (const JobPointer &job : jobs) {

@@ -46,11 +46,13 @@ public:
     /// Sentences on who is still at work, and on what the finished jobs wait for.
     Task<QString> told(QList<JobPointer> jobs, bool isSent) const;
 
+    /// The files of these jobs that neither an agent nor the user has committed since.
+    Task<Result<Uncommitted>> uncommitted(QList<JobPointer> jobs) const;
+
 private:
     /// Whether these files of a folder also hold changes that none of the authors has made, such as
     /// the user's.
     Task<bool> holdsMore(QString folder, Uncommitted work) const;
-    Task<Result<Uncommitted>> uncommitted(QList<JobPointer> jobs) const;
 
     const JobManager &jobs_;
     JobRecords &records_;

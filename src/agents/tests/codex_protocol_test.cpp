@@ -29,7 +29,7 @@ TEST(CodexProtocol, ReadsTheLinesOfExec) {
     const std::pair<const char *, QList<AIEvent>> cases[] = {
         {R"({"type":"item.completed","item":{"type":"file_change",
             "changes":[{"path":"/a/b/c.txt"},{},{"path":"d.txt"}]}})",
-         {ai::Tool{"Edit", "b/c.txt, d.txt"}, ai::ToolEnd()}},
+         {ai::Tool{"Edit", "b/c.txt, d.txt", {"/a/b/c.txt", "d.txt"}}, ai::ToolEnd()}},
         {R"({"type":"item.started","item":{"type":"mcp_tool_call","tool":"t"}})",
          {ai::Tool{"MCP", "mcp.t"}}},
         {R"({"type":"item.started","item":{"type":"web_search","query":"q"}})",
@@ -73,7 +73,9 @@ TEST(CodexProtocol, ReadsTheLinesOfTheAppServer) {
             {"path":"/p/old","kind":{"type":"update"},"diff":"@@\n-a\n+b\n"},
             {"path":"/p/x","kind":{"type":"update","move_path":"/etc/x"},"diff":""},
             {"path":"/p/gone","kind":{"type":"delete"},"diff":"1\n"}]}}})",
-         {ai::Tool{"Edit", "delete p/gone, p/x → /etc/x +2"},
+         {ai::Tool{"Edit",
+                   "delete p/gone, p/x → /etc/x +2",
+                   {"/p/new", "/p/old", "/p/x", "/etc/x", "/p/gone"}},
           codex::FileChanges{"i",
                              "delete p/gone, p/x → /etc/x +2",
                              "/p/new\n+ 1\n+ 2\n/p/old\n@@\n-a\n+b\n\n/p/x → /etc/x\n\n"

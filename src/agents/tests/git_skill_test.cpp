@@ -53,6 +53,10 @@ struct GitSkillTest : testing::Test {
     Task<Result<>> beginWork(JobPointer job) {
         CO_TRY(co_await JobChanges::mayBegin(job));
         co_await records.begin(job);
+        static const QRegularExpression edits("(?:write|delete) ([^ ;}]+)");
+        for (const auto &edit :
+             edits.globalMatch(job->prompt)) // of which the stand-in tells nothing
+            job->edited.insert(edit.captured(1));
         co_return Result<>();
     }
     Task<> endWork(JobPointer job) {
@@ -152,7 +156,8 @@ TEST_F(GitSkillTest, CommitsTheJobsFilesAlone) {
                              "a.txt, b.txt; +1 −1." +
                                  others);
     EXPECT_EQ(said(commit), "There's nothing to commit in orto." + others);
-    EXPECT_EQ(said(merge), "This job has no worktree: its changes are already in the project.");
+    EXPECT_EQ(said(merge),
+              "There's nothing to merge in orto: the changes are already in the project.");
 
     io.model().jobs().setProjects({{"orto", repository.path()}, {"shop", "/shop"}});
     EXPECT_EQ(said(summary, "shop"), "shop doesn't use git.");
@@ -244,8 +249,9 @@ TEST_F(GitSkillTest, ConflictsStayInTheWorktree) {
     const WorktreeInfo worktree = ended("write a.txt second")->worktree.value();
     EXPECT_TRUE(said(merge).endsWith(": a.txt")) << "the file that is in the way";
     repository.commitAll();
-    EXPECT_EQ(said(merge), "There are conflicts: I aborted the merge, the changes stay in " +
-                               worktree.branch + '.');
+    EXPECT_EQ(said(merge),
+              "There are conflicts in orto: I aborted the merge, the changes stay in " +
+                  worktree.branch + '.');
     EXPECT_EQ(said(undo), "Undone in orto: a.txt.") << "it is as it was before the merge";
 }
 
@@ -368,8 +374,52 @@ TEST_F(GitSkillTest, UndoesAllThatAConversationHasDone) {
     ended("write a.txt 2");
     const JobPointer first = ended("write b.txt x");
     ended("write c.txt x", first->run->sessionID());
-    EXPECT_EQ(said(undo, {}, "codex"), "Undone in orto: c.txt, b.txt.");
+    EXPECT_EQ(said(undo, {}, "codex"), "Undone in orto: c.txt, b.txt. Earlier work stays: a.txt.");
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "M a.txt");
+}
+
+TEST_F(GitSkillTest, AsksBeforeItUndoesWhatOthersMayHaveChanged) {
+    const JobPointer job = ended("write b.txt x; write made.txt x");
+    job->edited.remove("made.txt"); // by a command, or by the user meanwhile
+    git.noteWork(job);
+    const auto undone = runTask(
+        io.history().takeBack(io.history().last(History::Kind::job), History::Extent::request));
+    EXPECT_EQ(undone.error().message, "I can undo only a part of it: say “undo what Codex did”.");
+    EXPECT_EQ(said(undo), "Undone in orto: b.txt. I can't tell whether Codex has changed made.txt. "
+                          "Say “confirm” to undo it anyway.");
+    EXPECT_EQ(repository.read("made.txt"), "x\n");
+    EXPECT_EQ(confirm(), "Undone in orto: made.txt.");
+    EXPECT_EQ(repository.git({"status", "--porcelain"}), "");
+}
+
+TEST_F(GitSkillTest, UndoesTheLatestThatIsUncommittedAndTellsWhatStays) {
+    ended("write old.txt x");
+    ended("write b.txt x; write c.txt x");
+    repository.git({"add", "b.txt"});
+    repository.git({"commit", "-qm", "By hand"});
+    ended("write d.txt x");
+    repository.git({"add", "d.txt"});
+    repository.git({"commit", "-qm", "By hand"});
+    EXPECT_EQ(
+        said(undo, {}, "codex"),
+        "Undone in orto: c.txt. What is committed stays: b.txt. Earlier work stays: old.txt.");
+    EXPECT_EQ(io.history().newest({History::Kind::deed})->about, "Codex · orto: c.txt");
+    EXPECT_EQ(said(undo, {}, "codex"), "Undone in orto: old.txt.");
+}
+
+TEST_F(GitSkillTest, MergesOnlyWhereTheNamedAgentIsSpokenOf) {
+    const JobPointer old = ended("write b.txt x");
+    const Repository shop;
+    shop.write("a.txt", "1\n");
+    shop.commitAll();
+    io.model().jobs().setProjects({project, {"shop", shop.path()}});
+    project = {"shop", shop.path()};
+    running("");
+    ASSERT_TRUE(ended("write c.txt x")->worktree);
+    board.mention(old->id);
+    EXPECT_EQ(said(merge, {}, "codex"),
+              "There's nothing to merge in orto: the changes are already in the project. For the "
+              "other work say “merge shop”.");
 }
 
 TEST_F(GitSkillTest, PushesAlsoWhatTheAgentHasCommittedOrWhatWasBeforeVebosStart) {
@@ -438,7 +488,7 @@ TEST_F(GitSkillTest, OfTwoAtWorkEachIsCommittedAndSentAndTheRestIsTold) {
     EXPECT_EQ(said(commit), "Committed in orto: Fix." + rest);
     EXPECT_EQ(said(push), "Push " + branch + " of orto to origin? Say “confirm”.");
     EXPECT_EQ(confirm(), "Pushed." + rest);
-    EXPECT_TRUE(said(merge, {}, "codex").contains("no worktree"));
+    EXPECT_TRUE(said(merge, {}, "codex").contains("nothing to merge"));
     EXPECT_EQ(said(merge, {}, "gemini"), "Done: merged " + branch + " into orto.");
     EXPECT_EQ(said(push), "Push main of orto to origin? Say “confirm”.");
     EXPECT_EQ(confirm(), "Pushed.");
@@ -560,7 +610,8 @@ TEST_F(GitSkillTest, AWorktreeCountsWhileItHoldsWork) {
     EXPECT_EQ(said(summary), "2 new files: second.txt, first.txt; +2 −0.");
     EXPECT_EQ(said(undo, {}, "gemini"), "Undone in orto: second.txt.");
     EXPECT_EQ(said(commit), "Committed in orto: Fix");
-    EXPECT_EQ(said(merge), "This job has no worktree: its changes are already in the project.");
+    EXPECT_EQ(said(merge),
+              "There's nothing to merge in orto: the changes are already in the project.");
 }
 
 TEST_F(GitSkillTest, WhatWaitsToBeMergedIsToldAfterARestart) {
@@ -642,7 +693,7 @@ TEST_F(GitSkillTest, WhatCannotBeMergedLetsTheOthersPass) {
     repository.write("a.txt", "mine\n");
     repository.commitAll();
     const QString conflict =
-        "There are conflicts: I aborted the merge, the changes stay in " + bad + '.';
+        "There are conflicts in orto: I aborted the merge, the changes stay in " + bad + '.';
     EXPECT_EQ(said(merge), conflict);
     EXPECT_EQ(said(merge), "Done: merged " + good + " into orto." + stillAtWork +
                                " The work of Codex is in worktree " + bad +
@@ -661,7 +712,8 @@ TEST_F(GitSkillTest, MergingKeepsWhatGitIgnores) {
                                worktree.path.sliced(worktree.root.size() + 1) + '.' + stillAtWork);
     EXPECT_EQ(repository.read("new.env"), "x\n");
     EXPECT_EQ(repository.read("both.env"), "mine");
-    EXPECT_EQ(said(merge), "This job has no worktree: its changes are already in the project.");
+    EXPECT_EQ(said(merge),
+              "There's nothing to merge in orto: the changes are already in the project.");
 }
 
 TEST_F(GitSkillTest, WhatNamesItsOwnFolderIsNotMovedOutOfIt) {

@@ -161,7 +161,7 @@ Route AgentRouter::routeFor(const deed::Delegate &decision, const RouteHints &hi
     if (const auto last = agents_.sessions().find(job->agent, job->project->path); goesOn && last)
         job->resumeSessionID = last;
     if (hints.resumeLatest && job->resumeSessionID)
-        job->speech = localized("Continuo su %1.", "Continuing in %1.").arg(job->project->name);
+        job->speech = CodingJobs::tellsToContinue(job->agent, *job->project);
     if (hints.agent && job->agent != hints.agent)
         job->speech.prepend(localized("%1 non è installato. ", "%1 isn't installed. ")
                                 .arg(displayName(*hints.agent)));

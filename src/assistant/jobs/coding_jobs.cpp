@@ -184,15 +184,28 @@ DeedOutcome CodingJobs::orchestrate(const deed::Orchestrate &plan, const RouteHi
     return orchestrator_.orchestrate(plan, brains_.readyAgents() & installed(), start, announce);
 }
 
+std::optional<ResumableSession> CodingJobs::sessionMeant() const {
+    const auto topic = board_.topic();
+    const JobPointer job = topic ? board_.find(topic->id) : nullptr;
+    const auto meant = job ? ResumableSession::of(*job) : std::nullopt;
+    return meant && meant->task.isEmpty() ? meant : sessions_.latest(usualProject({}));
+}
+
+QString CodingJobs::tellsToContinue(AITarget agent, const Project &project) {
+    return localized("Continuo con %1 su %2.", "Continuing with %1 in %2.")
+        .arg(displayName(agent), project.name);
+}
+
 void CodingJobs::continueSession(const ResumableSession &session, const QString &task) {
     const bool isNew = session.id.isEmpty();
-    const QString speech = isNew ? localized("Comincio su %1.", "Beginning in %1.")
-                                 : localized("Continuo su %1.", "Continuing in %1.");
+    const QString speech =
+        isNew ? localized("Comincio su %1.", "Beginning in %1.").arg(session.project.name)
+              : tellsToContinue(session.agent, session.project);
     submit({.agent = session.agent,
             .project = session.project,
             .resumeSessionID = isNew ? std::nullopt : std::optional(session.id),
             .task = task,
-            .speech = speech.arg(session.project.name)},
+            .speech = speech},
            {.utterance = task}, Announce::yes);
 }
 

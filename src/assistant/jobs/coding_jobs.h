@@ -58,6 +58,8 @@ public:
     void startNewChat(AITarget application) { newChats_.insert(application); }
     /// What the latest jobs have talked about with their agents.
     ResumableSessions &sessions() { return sessions_; }
+    /// That of the job spoken of last, else the latest in the project spoken of.
+    std::optional<ResumableSession> sessionMeant() const;
     void continueSession(const ResumableSession &session, const QString &task);
     /// With all jobs there that have ended with the last Vebo; false when there are none.
     bool continueInterrupted(const QString &project, const QString &words);
@@ -78,6 +80,7 @@ public:
     JobRecords &records() { return records_; }
     Orchestrator &orchestrator() { return orchestrator_; }
 
+    static QString tellsToContinue(AITarget agent, const Project &project);
     /// "claudeCode · orto"
     static QString describe(const DelegateRoute &route);
 

@@ -191,7 +191,7 @@ void AgentIntents::handle(const intent::ContinueSession &request, const QString 
                 *stopped, stopped->task.isEmpty() ? hints.utterance : stopped->task);
     if (isPlaceNamed || isOffered)
         return goOn();
-    if (const auto session = services_.agents.sessions().latest(services_.agents.usualProject({})))
+    if (const auto session = services_.agents.sessionMeant())
         return services_.agents.continueSession(*session, hints.utterance);
     hints.agent = services_.brains.memory().focusAgent;
     if (hints.agent && isCLI(*hints.agent))

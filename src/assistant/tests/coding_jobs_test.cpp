@@ -367,7 +367,7 @@ TEST_F(CodingJobsTest, StoppedWorkIsResumed) {
         [&] { return model.jobs().run() && model.jobs().run()->transcript().hasText(); }));
     say("stop claude");
     say("ok resume");
-    EXPECT_TRUE(hears("Continuing in orto."));
+    EXPECT_TRUE(hears("Continuing with Claude Code in orto."));
 }
 
 TEST_F(CodingJobsTest, SeveralRequestsAreAnsweredAtOnce) {
@@ -535,7 +535,7 @@ TEST_F(CodingJobsTest, EndWithVeboWhichThenSaysSo) {
     EXPECT_TRUE(hears("In which project: orto or shop?"));
     for (const QString project : {"shop", "orto"}) {
         say(project == "shop" ? "shop" : "continue");
-        EXPECT_TRUE(hears("Continuing in " + project + '.'));
+        EXPECT_TRUE(hears("Continuing with Claude Code in " + project + '.'));
         EXPECT_TRUE(waitUntil([&] { return model.jobs().run()->sessionID() == sessions.last(); }));
         sessions.removeLast();
     }
@@ -545,7 +545,7 @@ TEST_F(CodingJobsTest, AYesAnswersWhatTheAgentHasAskedAtTheEnd) {
     say("claude code in orto one {result All tests pass. Shall I commit?}");
     ASSERT_TRUE(hears("Claude Code is done in orto: All tests pass. Shall I commit?"));
     say("yes please");
-    EXPECT_TRUE(hears("Continuing in orto."));
+    EXPECT_TRUE(hears("Continuing with Claude Code in orto."));
 }
 
 TEST_F(CodingJobsTest, ContinueIsForWhoeverSpokeLast) {
@@ -561,7 +561,7 @@ TEST_F(CodingJobsTest, ContinueIsForWhoeverSpokeLast) {
     EXPECT_TRUE(answersWith("continue", "All good."));
     say("claude code in orto two {result Two.}");
     EXPECT_TRUE(begins("Claude Code is done in orto: Two."));
-    EXPECT_TRUE(answersWith("continue", "Continuing in orto."));
+    EXPECT_TRUE(answersWith("continue", "Continuing with Claude Code in orto."));
 }
 
 TEST_F(CodingJobsTest, ProjectsAreLookedForAgain) {
@@ -662,6 +662,28 @@ TEST_F(SeveralAgentsTest, WorkSideBySideAndTheirWorkIsMerged) {
     say("confirm");
     EXPECT_TRUE(hears("Pushed. Still at work: Claude Code."));
     EXPECT_EQ(origin.git({"show", "main:c.txt"}), "x");
+}
+
+TEST_F(SeveralAgentsTest, NewsThatHadToWaitIsToldAsItIsByThen) {
+    say("claude code in orto one {text Working.; wait 60}");
+    say("codex in orto two {write c.txt x; text Done.}");
+    ASSERT_TRUE(waitUntil([&] { return job(2)->state == JobState::done; }));
+    runTask(agents().manager().woundUp(job(2)));
+    clock.advance(1s);
+    say("merge codex's work");
+    ASSERT_TRUE(waitUntil([&] { return !job(2)->worktree; }));
+    EXPECT_TRUE(hears("Codex is done in orto: Done. 1 new file: c.txt; +1 −0."));
+}
+
+TEST_F(SeveralAgentsTest, WhoWasSpokenOfLastGoesOn) {
+    say("codex in orto one {text One.}");
+    EXPECT_TRUE(hears("Codex is done in orto: One."));
+    say("claude code in orto two {result Two.}");
+    EXPECT_TRUE(hears("Claude Code is done in orto: Two."));
+    say("what did codex change");
+    EXPECT_TRUE(hears("In orto: No files changed."));
+    say("continue");
+    EXPECT_TRUE(hears("Continuing with Codex in orto."));
 }
 
 TEST_F(SeveralAgentsTest, AWrittenQuestionCanBeReadBeforeVeboListens) {

@@ -44,7 +44,8 @@ bool Announcer::speaksAloud() const {
 }
 
 void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()> then,
-                      OpenMatter *about, int request, std::function<void()> heard) {
+                      OpenMatter *about, int request, std::function<void()> heard,
+                      const std::function<QString()> &latest) {
     const QString line = SpokenText::clean(text);
     if (kind == SpeechKind::jobResult)
         turn_.isInTalk = false;
@@ -98,7 +99,8 @@ void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()
                     matters_.putOther();
                 tellHeard();
             },
-            request);
+            request,
+            latest ? [latest] { return SpokenText::clean(latest()); } : std::function<QString()>());
         if (isQuestion)
             question_ = number;
         return;

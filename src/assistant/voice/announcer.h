@@ -31,9 +31,11 @@ public:
 
     /// `then` runs when the line has been spoken, or at once when replies are off. In stealth mode
     /// it never runs. `heard` runs with the first sound, or once the line can be read. As soon as
-    /// the line is heard, or could be read, what it is about is put to the user.
+    /// the line is heard, or could be read, what it is about is put to the user. Where it may be
+    /// untrue after a while, `latest` gives it anew.
     void speak(const QString &text, SpeechKind kind, std::function<void()> then = {},
-               OpenMatter *about = nullptr, int request = 0, std::function<void()> heard = {});
+               OpenMatter *about = nullptr, int request = 0, std::function<void()> heard = {},
+               const std::function<QString()> &latest = {});
 
     /// The next sentence of the answer to the request with this number. When the user has cut that
     /// answer off, it isn't spoken.

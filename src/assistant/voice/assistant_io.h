@@ -23,8 +23,9 @@ public:
                OpenMatter *about = nullptr) override {
         announcer_.speak(text, kind, std::move(then), about);
     }
-    void tellResult(const QString &text, std::function<void()> heard, OpenMatter *about) override {
-        announcer_.speak(text, SpeechKind::jobResult, {}, about, 0, std::move(heard));
+    void tellResult(std::function<QString()> text, std::function<void()> heard,
+                    OpenMatter *about) override {
+        announcer_.speak(text(), SpeechKind::jobResult, {}, about, 0, std::move(heard), text);
     }
     void speakAnswer(const QStringList &sentences) override {
         --answers_;

@@ -34,7 +34,8 @@ struct Text {
 /// The agent uses a tool.
 struct Tool {
     QString name;
-    QString detail; ///< one line: a command, a file, a search text
+    QString detail;         ///< one line: a command, a file, a search text
+    QStringList files = {}; ///< all that it is used on, where it names them
     bool operator==(const Tool &) const = default;
 };
 

@@ -53,7 +53,10 @@ Events readAssistant(const QJsonObject &line) {
             events.append(claude::AssistantText{block["text"].toString()});
         } else if (block["type"] == "tool_use") {
             const QString name = block["name"].toString("Tool");
-            events.append(claude::ToolUse{name, summarize(name, block["input"].toObject())});
+            const QJsonObject input = block["input"].toObject();
+            const auto file = text(input["file_path"]);
+            events.append(claude::ToolUse{name, summarize(name, input),
+                                          file ? file : text(input["notebook_path"])});
         }
     }
     return events;

@@ -31,6 +31,7 @@ struct AssistantText {
 struct ToolUse {
     QString name;
     QString summary;
+    std::optional<QString> file = {}; ///< on which it is used
     bool operator==(const ToolUse &) const = default;
 };
 

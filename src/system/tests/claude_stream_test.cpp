@@ -26,7 +26,7 @@ TEST(ClaudeStream, ReadsEachKindOfLine) {
         {R"({"type":"assistant","message":{"content":[{"type":"text","text":""},
              {"type":"text","text":"Hi"},{"type":"thinking"},
              {"type":"tool_use","name":"Read","input":{"file_path":"/a/b/c/d.txt"}}]}})",
-         {claude::AssistantText{"Hi"}, claude::ToolUse{"Read", "c/d.txt"}}},
+         {claude::AssistantText{"Hi"}, claude::ToolUse{"Read", "c/d.txt", "/a/b/c/d.txt"}}},
         {R"({"type":"control_request","request_id":"r","request":{"subtype":"can_use_tool",
              "input":{"a":1},"permission_suggestions":[{"b":2}]}})",
          {claude::ToolRequest{"r", "Tool", {{"a", 1}}, {QJsonObject{{"b", 2}}}}}},

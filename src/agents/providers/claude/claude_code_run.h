@@ -26,7 +26,9 @@ private:
     void take(const claude::SessionStarted &started) { report(ai::Started{started.sessionID}); }
     void take(const claude::TextDelta &delta) { report(ai::TextDelta{delta.text}); }
     void take(const claude::AssistantText &text) { report(ai::Text{text.text}); }
-    void take(const claude::ToolUse &use) { report(ai::Tool{use.name, use.summary}); }
+    void take(const claude::ToolUse &use) {
+        report(ai::Tool{use.name, use.summary, use.file ? QStringList(*use.file) : QStringList()});
+    }
     void take(const claude::ToolEnd &end);
     void take(const claude::ToolRequest &request);
     void take(const claude::ControlRequest &request);

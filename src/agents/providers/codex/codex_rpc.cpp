@@ -214,7 +214,7 @@ Events readFileChange(const QJsonValue &item) {
         }
     }
     const QString summary = firstTwo(named);
-    Events events{ai::Tool{"Edit", summary}};
+    Events events{ai::Tool{"Edit", summary, paths}};
     if (const auto id = text(item["id"]))
         events.append(codex::FileChanges{*id, summary, details.join('\n'), paths});
     return events;

@@ -5,6 +5,7 @@
 
 #include "agents/providers/agent_json.h"
 #include "base/json.h"
+#include "base/text.h"
 #include "system/agent_programs/claude_stream.h"
 
 namespace vebo::CodexStreamParser {
@@ -53,11 +54,12 @@ Events readCompletedItem(const QJsonValue &item) {
         return {ai::Text{text}};
     if (type != "file_change")
         return readStartedItem(item).isEmpty() ? Events() : Events{ai::ToolEnd()};
-    QStringList paths;
+    QStringList files;
     for (const QJsonValue change : item["changes"].toArray())
         if (const auto path = Json::text(change["path"]))
-            paths.append(ClaudeStreamParser::shortPath(*path));
-    return {ai::Tool{"Edit", paths.join(", ")}, ai::ToolEnd()};
+            files.append(*path);
+    return {ai::Tool{"Edit", textsOf(files, ClaudeStreamParser::shortPath).join(", "), files},
+            ai::ToolEnd()};
 }
 
 Events readCompletedTurn(const QJsonValue &usage) {

@@ -66,7 +66,9 @@ Events readResult(const QJsonObject &line) {
 } // namespace
 
 ai::Tool tool(const QJsonValue &name, const QJsonValue &parameters) {
-    return {displayName(name.toString("tool")), summary(parameters)};
+    const auto file = Json::text(parameters["file_path"]);
+    return {displayName(name.toString("tool")), summary(parameters),
+            file ? QStringList(*file) : QStringList()};
 }
 
 QStringList arguments(const RunOptions &options) {
