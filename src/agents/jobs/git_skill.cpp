@@ -447,9 +447,8 @@ GitSkill::Outcome GitSkill::undo(QList<JobPointer> jobs, Doubtful doubtful) {
             "arrow.uturn.backward", Announce::yes);
     if (doubted.isEmpty())
         co_return DeedOutcome{"undone: " + undone.join(", ")};
-    confirm_(localized("Non so se è stato %1 a cambiare %2. Di' «confermo» per annullare lo "
-                       "stesso.",
-                       "I can't tell whether %1 has changed %2. Say “confirm” to undo it anyway.")
+    confirm_(localized("Non so se è stato %1 a cambiare %2. Lo annullo lo stesso? Di' «confermo».",
+                       "I can't tell whether %1 has changed %2. Undo it anyway? Say “confirm”.")
                  .arg(displayName(latest.first()->agent), listed(doubted)),
              [this, latest] { return undoDoubtful(latest); });
     co_return DeedOutcome{"undone: " + undone.join(", ") + "; asked about " + doubted.join(", ")};

@@ -148,7 +148,9 @@ Task<Result<Whereabouts>> find(JobPointer job) {
 }
 
 QStringList Whereabouts::takeDoubtful(const Job &job) {
-    const auto isEdited = [&](const QString &path) { return job.edited.contains(path); };
+    const auto isEdited = [&](const QString &path) { // in a worktree nobody else works
+        return job.worktree || job.edited.contains(path);
+    };
     QStringList doubtful = uncommitted;
     doubtful.removeIf(isEdited);
     uncommitted.removeIf(std::not_fn(isEdited));

@@ -203,6 +203,9 @@ Task<Result<DiffStats>> JobRecords::sumUp(JobPointer job) {
     if (mayBeOfOthers)
         co_await JobChanges::noteOthers(job, QDateTime::currentDateTime());
     const auto changes = co_await JobChanges::sumUp(job);
+    if (changes && job->toolsBegun == 0) // it tells of none, so all may be its own
+        for (const FileChange &file : changes->files)
+            job->edited.insert(file.path);
     if (mayBeOfOthers)
         job->gitSince = job->gitEnd;
     co_return changes;

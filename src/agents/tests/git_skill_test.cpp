@@ -53,10 +53,6 @@ struct GitSkillTest : testing::Test {
     Task<Result<>> beginWork(JobPointer job) {
         CO_TRY(co_await JobChanges::mayBegin(job));
         co_await records.begin(job);
-        static const QRegularExpression edits("(?:write|delete) ([^ ;}]+)");
-        for (const auto &edit :
-             edits.globalMatch(job->prompt)) // of which the stand-in tells nothing
-            job->edited.insert(edit.captured(1));
         co_return Result<>();
     }
     Task<> endWork(JobPointer job) {
@@ -386,7 +382,7 @@ TEST_F(GitSkillTest, AsksBeforeItUndoesWhatOthersMayHaveChanged) {
         io.history().takeBack(io.history().last(History::Kind::job), History::Extent::request));
     EXPECT_EQ(undone.error().message, "I can undo only a part of it: say “undo what Codex did”.");
     EXPECT_EQ(said(undo), "Undone in orto: b.txt. I can't tell whether Codex has changed made.txt. "
-                          "Say “confirm” to undo it anyway.");
+                          "Undo it anyway? Say “confirm”.");
     EXPECT_EQ(repository.read("made.txt"), "x\n");
     EXPECT_EQ(confirm(), "Undone in orto: made.txt.");
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "");
