@@ -64,6 +64,17 @@ TEST(SeveralWishes, AreFoundWhereARuleKnowsEach) {
          "di' a claude di aggiungere un listino in bakery|a codex di aggiungere una mappa in sito"},
         {"Codex fixes the tests in bakery and Claude the login in sito",
          "Codex fixes the tests in bakery|Claude the login in sito"},
+        {"claude, write: a.txt in bakery and codex, write: b.txt and c.txt",
+         "claude, write: a.txt in bakery|codex, write: b.txt and c.txt"},
+        {"gemini, add a map, a menu and a list in sito and claude, test the login and the search, "
+         "and codex, stop",
+         "gemini, add a map, a menu and a list in sito|"
+         "claude, test the login and the search|codex, stop"},
+        {"in bakery, gemini aggiungi una mappa e un menu, claude prova il login e la ricerca e "
+         "ricordami alle 18 di chiamare mamma",
+         "in bakery, gemini aggiungi una mappa e un menu|claude prova il login e la ricerca|"
+         "ricordami alle 18 di chiamare mamma"},
+        {"claude, fix the login and remove codex from the readme", ""},
         {"have claude fix the tests in bakery while codex fixes the login in sito", ""},
     };
     const ParseContext context{.projectNames = {"bakery", "sito"},
