@@ -75,6 +75,9 @@ TEST(SeveralWishes, AreFoundWhereARuleKnowsEach) {
          "in bakery, gemini aggiungi una mappa e un menu|claude prova il login e la ricerca|"
          "ricordami alle 18 di chiamare mamma"},
         {"claude, fix the login and remove codex from the readme", ""},
+        {"commit claude's changes first and merge codex after that", ""}, // that is its work
+        {"commit the changes and ask codex to add a map and a menu to bakery",
+         "commit the changes|ask codex to add a map and a menu to bakery"},
         {"have claude fix the tests in bakery while codex fixes the login in sito", ""},
     };
     const ParseContext context{.projectNames = {"bakery", "sito"},
