@@ -50,6 +50,7 @@ JobPointer fromJson(const QJsonValue &json, int id) {
     job->prompt = json["prompt"].toString();
     job->options.cwd = json["folder"].toString();
     job->options.resumeID = Json::filled(json["resumes"]);
+    job->cancelled = json["isAtWork"].toBool();
     job->worktree = WorktreePolicy::find(job->options.cwd);
     job->gitRoot = Json::filled(json["root"]);
     job->gitBase = Json::filled(json["base"]);

@@ -75,7 +75,12 @@ QString JobReports::whereItWorks(const Job &job) {
     if (!job.worktree)
         return {};
     return localized(" Lavoro in un worktree separato.", " Working in a separate worktree (%1).")
-        .replace("%1", job.worktree->branch);
+               .replace("%1", job.worktree->branch) +
+           (job.missingThere.isEmpty()
+                ? QString()
+                : localized(" Lì manca quello che non è ancora committato: %1.",
+                            " It lacks what isn't committed yet: %1.")
+                      .arg(DiffSummary::fileNames(job.missingThere, userLanguage())));
 }
 
 void JobReports::say(const JobPointer &job, const QString &line, OpenMatter *about) {
@@ -217,7 +222,8 @@ DeedOutcome JobReports::report(std::optional<int> id) const {
     if (!job)
         job = board_.focused();
     if (!job) {
-        const QString none = localized("Non c'è nessun lavoro.", "There are no jobs.");
+        const QString none = localized("Da quando Vebo è partito non c'è stato nessun lavoro.",
+                                       "There has been no job since Vebo started.");
         return {none, none};
     }
     const QString answer = lastCharacters(job->run->transcript().plainText(), 1500);

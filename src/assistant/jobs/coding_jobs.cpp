@@ -93,6 +93,15 @@ void CodingJobs::tellWhatEnded() {
     announcer_.speak(line, SpeechKind::status);
 }
 
+QList<JobSummary> CodingJobs::summaries() const {
+    QList<JobSummary> ended;
+    for (const JobPointer &job : records_.jobs())
+        if (job->id < 0 && job->cancelled)
+            ended.append({0, job->agent, job->run->projectName(), job->prompt,
+                          localized("fermato dal riavvio", "stopped by the restart")});
+    return ended + jobs_.summaries();
+}
+
 QSet<AITarget> CodingJobs::installed() const {
     QSet<AITarget> all = projects_.installed().value_or(QSet<AITarget>());
     for (const AITarget agent : enumValues<AITarget>)

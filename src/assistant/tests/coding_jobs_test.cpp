@@ -664,6 +664,16 @@ TEST_F(SeveralAgentsTest, WorkSideBySideAndTheirWorkIsMerged) {
     EXPECT_EQ(origin.git({"show", "main:c.txt"}), "x");
 }
 
+TEST_F(SeveralAgentsTest, TheUserHearsWhatASeparateWorktreeLacks) {
+    for (const char *const name : {"a.txt", "b.txt", "c.txt"})
+        orto.write(name, "x");
+    say("claude code in orto one {text Working.; wait 60}");
+    say("codex in orto two {text Done.}");
+    EXPECT_TRUE(hears("Asking Codex in orto. Working in a separate worktree (" +
+                      job(2)->worktree.value().branch +
+                      "). It lacks what isn't committed yet: a.txt, b.txt and 1 more."));
+}
+
 TEST_F(SeveralAgentsTest, AWrittenQuestionCanBeReadBeforeVeboListens) {
     say("codex in orto one {text Done.}");
     EXPECT_TRUE(hears("Codex is done in orto: Done."));
@@ -707,6 +717,10 @@ TEST_F(SeveralAgentsTest, ASessionKeepsItsWorktreeOverARestart) {
     ASSERT_TRUE(worktree);
     ASSERT_TRUE(waitUntil([&] { return job(2)->run->sessionID(); }));
     start();
+    const QList<JobSummary> known = agents().summaries();
+    ASSERT_EQ(known.size(), 2);
+    EXPECT_EQ(known[1], (JobSummary{0, AITarget::codex, "orto", "two {text Working.; wait 60}",
+                                    "stopped by the restart"}));
     say("continue");
     ASSERT_TRUE(waitUntil([&] { return agents().manager().jobs().size() == 2; }));
     EXPECT_EQ(job(2)->worktree, worktree);
