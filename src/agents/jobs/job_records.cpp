@@ -246,6 +246,12 @@ QList<JobPointer> JobRecords::jobs() const {
     return all;
 }
 
+QList<JobPointer> JobRecords::stopped() const {
+    QList<JobPointer> stopped = jobs();
+    stopped.removeIf([](const JobPointer &job) { return job->id > 0 || !job->cancelled; });
+    return stopped;
+}
+
 std::optional<QString> JobRecords::folderOf(const QString &session) const {
     std::optional<QString> folder;
     for (const JobPointer &job : jobs())

@@ -39,7 +39,7 @@ CodingJobs::CodingJobs(SkillIO &io, Announcer &announcer, Approvals &approvals, 
     , jobs_(providers(io.clock(), chats_), pet)
     , records_(jobs_, VeboFiles::path("jobs.json"))
     , board_(model_, jobs_)
-    , reports_(io, brains.any, jobs_, board_)
+    , reports_(io, brains.any, jobs_, records_, board_)
     , worktrees_(jobs_, records_)
     , orchestrator_(io)
     , stopper_(announcer, jobs_, board_, worktrees_, orchestrator_)
@@ -95,10 +95,9 @@ void CodingJobs::tellWhatEnded() {
 
 QList<JobSummary> CodingJobs::summaries() const {
     QList<JobSummary> ended;
-    for (const JobPointer &job : records_.jobs())
-        if (job->id < 0 && job->cancelled)
-            ended.append({0, job->agent, job->run->projectName(), job->prompt,
-                          localized("fermato dal riavvio", "stopped by the restart")});
+    for (const JobPointer &job : records_.stopped())
+        ended.append({0, job->agent, job->run->projectName(), job->prompt,
+                      localized("fermato dal riavvio", "stopped by the restart")});
     return ended + jobs_.summaries();
 }
 

@@ -721,6 +721,10 @@ TEST_F(SeveralAgentsTest, ASessionKeepsItsWorktreeOverARestart) {
     ASSERT_EQ(known.size(), 2);
     EXPECT_EQ(known[1], (JobSummary{0, AITarget::codex, "orto", "two {text Working.; wait 60}",
                                     "stopped by the restart"}));
+    EXPECT_EQ(agents().reports().status({"orto", orto.path()}),
+              "Nothing is running in orto. Stopped by the restart: Claude Code · orto (“one {text "
+              "Working.; wait 60}”). Stopped by the restart: Codex · orto (“two {text Working.; "
+              "wait 60}”).");
     say("continue");
     ASSERT_TRUE(waitUntil([&] { return agents().manager().jobs().size() == 2; }));
     EXPECT_EQ(job(2)->worktree, worktree);
