@@ -129,8 +129,9 @@ QList<KnownWish> allOf(const KnownWish &wish, const ParseContext &context) {
     return several.isEmpty() ? QList{wish} : several;
 }
 
+constexpr qsizetype most = 5; // beyond that it is a text
+
 QList<KnownWish> wishesIn(const QString &request, const ParseContext &context) {
-    constexpr qsizetype most = 5; // beyond that it is a text
     constexpr V::Phrase sequence[] = {"poi", "then"};
     const QList<QStringView> parts = Clause::cut(request);
     if (parts.size() > most)
@@ -182,9 +183,13 @@ std::optional<AITarget> agentOf(const Intent &order) {
 QList<KnownWish> ordersIn(const QString &request, const Intent &whole,
                           const ParseContext &context) {
     const QList<QStringView> parts = Clause::cut(request);
-    for (qsizetype cut = 1; cut < parts.size(); ++cut) {
-        if (rules::agentsIn(parts[cut].toString()).isEmpty())
-            continue;
+    QList<qsizetype> cuts;
+    for (qsizetype part = 1; part < parts.size() && cuts.size() <= most; ++part)
+        if (!rules::agentsIn(parts[part].toString()).isEmpty())
+            cuts += part;
+    if (cuts.size() > most)
+        return {};
+    for (const qsizetype cut : cuts) {
         const auto [first, rest] = cutBefore(cut, parts);
         const Intent task = inSameProject(IntentParser::parse(first, context), whole, context);
         const auto next = rules::agentCommand(Request(rest).wish(), context);

@@ -89,6 +89,8 @@ TEST(SeveralWishes, AreFoundWhereARuleKnowsEach) {
             found += wish.text;
         EXPECT_EQ(found.join('|').toStdString(), wishes) << request;
     }
+    const QString log = "claude, fix this: " + QString("codex failed, ").repeated(500);
+    EXPECT_TRUE(severalWishes(log, IntentParser::parse(log, context), context).isEmpty());
     const QString calls = "remind me on friday at 3 to call jim and at 5 to call jo";
     const auto both = severalWishes(calls, IntentParser::parse(calls), {});
     ASSERT_EQ(both.size(), 2);
