@@ -182,14 +182,12 @@ std::optional<AITarget> agentOf(const Intent &order) {
 /// "Claude, add a map and a menu, and Codex, test them": whoever is spoken to begins an order.
 QList<KnownWish> ordersIn(const QString &request, const Intent &whole,
                           const ParseContext &context) {
-    const QList<QStringView> parts = Clause::cut(request);
-    QList<qsizetype> cuts;
-    for (qsizetype part = 1; part < parts.size() && cuts.size() <= most; ++part)
-        if (!rules::agentsIn(parts[part].toString()).isEmpty())
-            cuts += part;
-    if (cuts.size() > most)
+    if (rules::agentsIn(request).size() > most)
         return {};
-    for (const qsizetype cut : cuts) {
+    const QList<QStringView> parts = Clause::cut(request);
+    for (qsizetype cut = 1; cut < parts.size(); ++cut) {
+        if (rules::agentsIn(parts[cut].toString()).isEmpty())
+            continue;
         const auto [first, rest] = cutBefore(cut, parts);
         const Intent task = inSameProject(IntentParser::parse(first, context), whole, context);
         const auto next = rules::agentCommand(Request(rest).wish(), context);
