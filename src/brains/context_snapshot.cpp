@@ -49,7 +49,8 @@ QStringList timerLines(const ContextSnapshot &context, const QString &timers) {
 QStringList jobLines(const ContextSnapshot &context) {
     QStringList lines{Text{"LAVORI:", "JOBS:"}.in(context.language)};
     for (const JobSummary &job : context.jobs) {
-        QStringList parts{"- #" + QString::number(job.id) + ' ' + enumName(job.agent)};
+        const QString number = job.id ? QString("#%1 ").arg(job.id) : QString();
+        QStringList parts{"- " + number + enumName(job.agent)};
         if (job.project)
             parts += shortName(*job.project);
         parts += quoted(job.task, 60);

@@ -10,6 +10,7 @@
 #include "language/free_words.h"
 #include "language/own_words.h"
 #include "language/rules/named_in_request.h"
+#include "language/rules/rules.h"
 #include "language/second_thought.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
@@ -115,15 +116,28 @@ Intent onSameDay(Intent next, const Intent &former) {
     return next;
 }
 
+/// What is before that part, and what begins with it
+std::pair<QString, QString> cutBefore(qsizetype part, const QList<QStringView> &parts) {
+    const auto from = [](const QStringView &first, const QStringView &last) {
+        return QString(first.begin(), last.end() - first.begin());
+    };
+    return {from(parts.first(), parts[part - 1]), from(parts[part], parts.last())};
+}
+
+QList<KnownWish> allOf(const KnownWish &wish, const ParseContext &context) {
+    const QList<KnownWish> several = severalWishes(wish.text, wish.intent, context);
+    return several.isEmpty() ? QList{wish} : several;
+}
+
+constexpr qsizetype most = 5; // beyond that it is a text
+
 QList<KnownWish> wishesIn(const QString &request, const ParseContext &context) {
-    constexpr qsizetype most = 5; // beyond that it is a text
     constexpr V::Phrase sequence[] = {"poi", "then"};
     const QList<QStringView> parts = Clause::cut(request);
     if (parts.size() > most)
         return {};
     for (qsizetype cut = 1; cut < parts.size(); ++cut) {
-        const QString first(parts[0].begin(), parts[cut - 1].end() - parts[0].begin());
-        const QString rest(parts[cut].begin(), parts.last().end() - parts[cut].begin());
+        const auto [first, rest] = cutBefore(cut, parts);
         const KnownWish wish{first, IntentParser::parse(first, context)};
         if (wantsNothing(wish)) {
             const Intent next = IntentParser::parse(rest, context);
@@ -136,23 +150,19 @@ QList<KnownWish> wishesIn(const QString &request, const ParseContext &context) {
         if (isOneOf<intent::AddReminder>(wish.intent) &&
             When::of(rest, QDateTime::currentDateTime()))
             return {}; // "take my pill at 8 and at 20": the same again
-        // Else it is still of the former one's task: "… a list and a menu, and Codex …"
-        const bool namesAgent = !rules::agentsIn(parts[cut].toString()).isEmpty();
         const bool isTask = isOneOf<intent::Ask>(wish.intent);
         const Request joint(
             QString(parts[cut - 1].end(), parts[cut].begin() - parts[cut - 1].end()));
         for (const QString &reading : isTask ? QStringList(rest) : readings(rest, first)) {
-            const Intent next =
-                inSameProject(onSameDay(IntentParser::parse(reading, context), wish.intent),
-                              wish.intent, context);
+            const Intent next = onSameDay(IntentParser::parse(reading, context), wish.intent);
             if (joint.words().containsAnyOf(sequence) && isOneOf<intent::Timer>(wish.intent) &&
                 isOneOf<intent::Timer>(next))
                 return {}; // "25 minutes of work, then 5 of break"
             if (next == Intent(intent::Weather{}) && isOneOf<intent::Weather>(wish.intent))
                 return {wish}; // "…, do I need a coat"
-            const bool isWhole = standsAlone(next) && (!isOneOf<intent::Ask>(next) || namesAgent);
+            const bool isWhole = standsAlone(next) && !(isTask && isOneOf<intent::Ask>(next));
             const QList<KnownWish> others =
-                isWhole ? QList{KnownWish{reading, next}} : wishesIn(reading, context);
+                isWhole ? allOf({reading, next}, context) : wishesIn(reading, context);
             if (!others.isEmpty())
                 return QList{wish} + others;
         }
@@ -164,26 +174,47 @@ QList<KnownWish> wishesIn(const QString &request, const ParseContext &context) {
     return {};
 }
 
+std::optional<AITarget> agentOf(const Intent &order) {
+    const auto *ask = std::get_if<intent::Ask>(&order);
+    return ask ? ask->agent : std::nullopt;
+}
+
+/// "Claude, add a map and a menu, and Codex, test them": whoever is spoken to begins an order.
+QList<KnownWish> ordersIn(const QString &request, const Intent &whole,
+                          const ParseContext &context) {
+    if (rules::agentsIn(request).size() > most)
+        return {};
+    const QList<QStringView> parts = Clause::cut(request);
+    for (qsizetype cut = 1; cut < parts.size(); ++cut) {
+        if (rules::agentsIn(parts[cut].toString()).isEmpty())
+            continue;
+        const auto [first, rest] = cutBefore(cut, parts);
+        const Intent task = inSameProject(IntentParser::parse(first, context), whole, context);
+        const auto next = rules::agentCommand(Request(rest).wish(), context);
+        if (next && standsAlone(task) && standsAlone(*next) && agentOf(task) != agentOf(*next))
+            return allOf({first, task}, context) +
+                   allOf({rest, inSameProject(*next, task, context)}, context);
+    }
+    return {};
+}
+
 } // namespace
 
 QList<KnownWish> severalWishes(const QString &request, const Intent &whole,
                                const ParseContext &context) {
-    const auto *ask = std::get_if<intent::Ask>(&whole);
-    const QList<KnownWish> wishes = ask ? wishesIn(request, context) : QList<KnownWish>();
-    if (!ask || !ask->agent)
-        return wishes;
-    QSet<AITarget> agents; // "Codex fixes the shop and Claude the farm"
-    const auto isApart = [&](const KnownWish &wish) {
-        if (!request.contains(wish.text)) // "… and bread"
-            return false;
-        const auto *task = std::get_if<intent::Ask>(&wish.intent);
-        if (!task || !task->agent)
-            return isOneOf<intent::AddReminder, intent::Timer, intent::Alarm>(wish.intent);
-        const qsizetype before = agents.size();
-        agents.insert(*task->agent);
-        return agents.size() > before;
-    };
-    return std::ranges::all_of(wishes, isApart) ? wishes : QList<KnownWish>();
+    if (!isOneOf<intent::Ask>(whole))
+        return {};
+    if (!agentOf(whole))
+        return wishesIn(request, context);
+    if (const QList<KnownWish> orders = ordersIn(request, whole, context); !orders.isEmpty())
+        return orders;
+    const QList<KnownWish> wishes = wishesIn(request, context);
+    const bool areApart = std::ranges::all_of(wishes, [&](const KnownWish &wish) {
+        return request.contains(wish.text) && // and not "… and bread"
+               (agentOf(wish.intent) ||
+                isOneOf<intent::AddReminder, intent::Timer, intent::Alarm>(wish.intent));
+    });
+    return areApart ? wishes : QList<KnownWish>();
 }
 
 } // namespace vebo

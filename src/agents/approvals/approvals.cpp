@@ -260,8 +260,11 @@ OpenMatter::Reception Approvals::take(const UserWords &words) {
         beginTurn(asker);
         return takeWords(asker, words);
     }
-    if (isStray && turn_ && !turn_->isAnnouncing())
-        put(*find(turn_->requestID())); // so that the user hears what it would have been for
+    if (isStray && turn_ && !turn_->isAnnouncing()) {
+        const Asker asker = *find(turn_->requestID());
+        asker.run->setAsksAgain(true);
+        put(asker); // so that the user hears what it would have been for
+    }
     if (!turn_) {
         timeToAnswer_.reset();
         goOnSoon();

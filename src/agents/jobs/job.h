@@ -21,6 +21,7 @@ struct JobRequest {
     RunOptions options; ///< an empty folder stands for the worktree's, the project's or the home
     std::optional<QString> gitRoot;       ///< the repository's top folder
     std::optional<WorktreeInfo> worktree; ///< a working copy of its own
+    QStringList missingThere;             ///< what wasn't committed when that was made
     std::shared_ptr<Job> before;          ///< whose conversation it goes on with
 };
 

@@ -51,6 +51,7 @@ JobPointer fromJson(const QJsonValue &json, int id) {
     job->prompt = json["prompt"].toString();
     job->options.cwd = json["folder"].toString();
     job->options.resumeID = Json::filled(json["resumes"]);
+    job->cancelled = json["isAtWork"].toBool();
     job->worktree = WorktreePolicy::find(job->options.cwd);
     job->gitRoot = Json::filled(json["root"]);
     job->gitBase = Json::filled(json["base"]);
@@ -254,6 +255,12 @@ QList<JobPointer> JobRecords::jobs() const {
     });
     std::ranges::sort(all, {}, &Job::id);
     return all;
+}
+
+QList<JobPointer> JobRecords::stopped() const {
+    QList<JobPointer> stopped = jobs();
+    stopped.removeIf([](const JobPointer &job) { return job->id > 0 || !job->cancelled; });
+    return stopped;
 }
 
 std::optional<QString> JobRecords::folderOf(const QString &session) const {

@@ -42,6 +42,8 @@ public:
 
     /// With all jobs of the manager, the oldest first.
     QList<JobPointer> jobs() const;
+    /// Those that have ended with the last Vebo.
+    QList<JobPointer> stopped() const;
     /// Where a conversation with an agent has taken place.
     std::optional<QString> folderOf(const QString &session) const;
 

@@ -61,11 +61,13 @@ QString lastWords(const Job &job, const QString &name) {
 
 } // namespace
 
-JobReports::JobReports(SkillIO &io, Brain &brain, JobManager &jobs, JobBoard &board)
+JobReports::JobReports(SkillIO &io, Brain &brain, JobManager &jobs, const JobRecords &records,
+                       JobBoard &board)
     : io_(io)
     , model_(io.model())
     , brain_(brain)
     , jobs_(jobs)
+    , records_(records)
     , board_(board)
     , question_(io.clock()) {}
 
@@ -75,7 +77,12 @@ QString JobReports::whereItWorks(const Job &job) {
     if (!job.worktree)
         return {};
     return localized(" Lavoro in un worktree separato.", " Working in a separate worktree (%1).")
-        .replace("%1", job.worktree->branch);
+               .replace("%1", job.worktree->branch) +
+           (job.missingThere.isEmpty()
+                ? QString()
+                : localized(" Lì manca quello che non è ancora committato: %1.",
+                            " It lacks what isn't committed yet: %1.")
+                      .arg(DiffSummary::fileNames(job.missingThere, userLanguage())));
 }
 
 void JobReports::say(const JobPointer &job, std::function<QString()> line, OpenMatter *about) {
@@ -181,6 +188,8 @@ DeedOutcome JobReports::speakStatus(const std::optional<QString> &project) {
     }
     if (last && !isOneOfMany)
         line += lastWords(*last, isOver ? last->run->title() : displayName(last->agent));
+    if (!last)
+        line += stoppedWork();
     io_.speak(line, SpeechKind::status);
     return {line};
 }
@@ -195,6 +204,17 @@ QString JobReports::worksAskedAbout(bool lastToo) const {
             works += terminal.run->title();
     return works.isEmpty() ? QString()
                            : works.join('\n') + localized(" agente lavoro", " agent job");
+}
+
+/// By the last end of Vebo, in one project or in all of them
+QString JobReports::stoppedWork(const QString &project) const {
+    QString told;
+    for (const JobPointer &job : records_.stopped())
+        if (project.isEmpty() || job->run->projectName() == project)
+            told +=
+                localized(" Fermato dal riavvio: %1 («%2»).", " Stopped by the restart: %1 (“%2”).")
+                    .arg(job->run->title(), firstCharacters(job->prompt, 80));
+    return told;
 }
 
 QString JobReports::status(const Project &project) const {
@@ -212,7 +232,7 @@ QString JobReports::status(const Project &project) const {
     if (lines.isEmpty())
         return localized("Su %1 non c'è niente in corso.", "Nothing is running in %1.")
                    .arg(project.name) +
-               (last ? lastWords(*last, displayName(last->agent)) : QString());
+               (last ? lastWords(*last, displayName(last->agent)) : stoppedWork(project.name));
     return localized("Su %1: %2.", "In %1: %2.").arg(project.name, lines.join(", "));
 }
 
@@ -221,7 +241,9 @@ DeedOutcome JobReports::report(std::optional<int> id) const {
     if (!job)
         job = board_.focused();
     if (!job) {
-        const QString none = localized("Non c'è nessun lavoro.", "There are no jobs.");
+        const QString none = localized("Da quando Vebo è partito non c'è stato nessun lavoro.",
+                                       "There has been no job since Vebo started.") +
+                             stoppedWork();
         return {none, none};
     }
     const QString answer = lastCharacters(job->run->transcript().plainText(), 1500);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "agents/jobs/job_board.h"
+#include "agents/jobs/job_records.h"
 #include "model/brain.h"
 #include "model/deeds/deed_outcome.h"
 #include "model/questions/closing_question.h"
@@ -12,7 +13,8 @@ namespace vebo {
 class JobReports {
 public:
     /// The brain puts long answers into a sentence.
-    JobReports(SkillIO &io, Brain &brain, JobManager &jobs, JobBoard &board);
+    JobReports(SkillIO &io, Brain &brain, JobManager &jobs, const JobRecords &records,
+               JobBoard &board);
 
     /// What follows the confirmation of a job: for most of them nothing.
     static QString whereItWorks(const Job &job);
@@ -39,6 +41,7 @@ public:
     std::function<void(const JobPointer &job, const QString &words)> onAnswer;
 
 private:
+    QString stoppedWork(const QString &project = {}) const;
     Task<QString> resultLine(JobPointer job, QString end);
     void say(const JobPointer &job, std::function<QString()> line, OpenMatter *about = nullptr);
 
@@ -46,6 +49,7 @@ private:
     AppModel &model_;
     Brain &brain_;
     JobManager &jobs_;
+    const JobRecords &records_;
     JobBoard &board_;
     ClosingQuestion question_;
 };

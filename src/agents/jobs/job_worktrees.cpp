@@ -47,8 +47,11 @@ Task<JobPointer> JobWorktrees::submit(JobRequest request) {
             const QString part =
                 (co_await Git::line({"rev-parse", "--show-prefix"}, folder)).value_or(QString());
             request.worktree = made = co_await makeWorktree(*request.gitRoot, part);
-            if (made)
+            if (made) {
                 request.options.cwd = QDir::cleanPath(made->path + '/' + part);
+                request.missingThere =
+                    (co_await Git::uncommitted(made->root)).value_or(QStringList());
+            }
         }
     }
     if (pending_.removeOne(number))

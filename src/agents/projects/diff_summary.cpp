@@ -56,22 +56,6 @@ constexpr CaseTable<Status, Wording> wordings({
       {"eliminati", "deleted"}}},
 });
 
-QString fileNames(const DiffStats &stats, Language language) {
-    constexpr qsizetype named = 2;
-    const auto nameOf = [](const FileChange &file) { return file.path.section('/', -1); };
-    QStringList names;
-    for (const FileChange &file : stats.files.first(std::min(stats.files.size(), named)))
-        names.append(std::ranges::count(stats.files, nameOf(file), nameOf) > 1 ? file.path
-                                                                               : nameOf(file));
-    const QString text = names.join(", ");
-    const qsizetype others = stats.files.size() - names.size();
-    if (others == 0)
-        return text;
-    if (language != Language::italian)
-        return text + QString(" and %1 more").arg(others);
-    return text + (others == 1 ? " e un altro" : QString(" e altri %1").arg(others));
-}
-
 DiffLine::Kind kindOf(const QString &line) {
     using enum DiffLine::Kind;
     for (const char *start : {"diff --git", "index ", "--- ", "+++ ", "new file", "deleted file"})
@@ -101,6 +85,21 @@ DiffStats parse(const QString &numstat, const QString &nameStatus) {
     return stats;
 }
 
+QString fileNames(const QStringList &paths, Language language) {
+    constexpr qsizetype named = 2;
+    const auto nameOf = [](const QString &path) { return path.section('/', -1); };
+    QStringList names;
+    for (const QString &path : paths.first(std::min(paths.size(), named)))
+        names.append(std::ranges::count(paths, nameOf(path), nameOf) > 1 ? path : nameOf(path));
+    const QString text = names.join(", ");
+    const qsizetype others = paths.size() - names.size();
+    if (others == 0)
+        return text;
+    if (language != Language::italian)
+        return text + QString(" and %1 more").arg(others);
+    return text + (others == 1 ? " e un altro" : QString(" e altri %1").arg(others));
+}
+
 QString spoken(const DiffStats &stats, Language language) {
     if (stats.files.isEmpty())
         return Text{"Nessun file modificato.", "No files changed."}.in(language);
@@ -114,7 +113,8 @@ QString spoken(const DiffStats &stats, Language language) {
             parts.append(QString::number(files) + ' ' + (files == 1 ? word : words).in(language));
     }
     return QString("%1: %2; +%3 −%4.")
-        .arg(enumeration(parts, language), fileNames(stats, language),
+        .arg(enumeration(parts, language),
+             fileNames(textsOf(stats.files, &FileChange::path), language),
              QString::number(stats.total(&FileChange::added)),
              QString::number(stats.total(&FileChange::deleted)));
 }

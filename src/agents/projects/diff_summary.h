@@ -10,6 +10,9 @@ namespace vebo::DiffSummary {
 /// From `git diff -z` with --numstat and with --name-status.
 DiffStats parse(const QString &numstat, const QString &nameStatus);
 
+/// "a.txt, b.txt and 2 more"
+QString fileNames(const QStringList &paths, Language language);
+
 /// "2 files changed, 1 new and 1 deleted: a.txt, b.txt and 2 more; +40 −7."
 QString spoken(const DiffStats &stats, Language language);
 

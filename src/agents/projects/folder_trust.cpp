@@ -81,10 +81,12 @@ bool byCodex(const QString &folder) {
 }
 
 bool brings(const QString &folder, const QStringList &files) {
+    constexpr auto all = QDir::AllEntries | QDir::Hidden | QDir::System | QDir::NoDotAndDotDot;
     const QStringList ofTheUser = upwards(QDir::homePath());
     return std::ranges::any_of(upwards(folder), [&](const QString &path) {
         return !ofTheUser.contains(path) && std::ranges::any_of(files, [&](const QString &file) {
-            return QFileInfo::exists(path + '/' + file);
+            const QFileInfo found(path + '/' + file); // agents leave empty folders
+            return found.isDir() ? !QDir(found.filePath()).isEmpty(all) : found.exists();
         });
     });
 }

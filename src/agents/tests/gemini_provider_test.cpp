@@ -39,7 +39,9 @@ TEST_F(GeminiProviderTest, LeavesTrustToTheUserWhereAProjectHasSettings) {
     options.cwd = folder.filePath("orto/.vebo/worktrees/job-1");
     QDir().mkpath(options.cwd);
     EXPECT_EQ(eventsOf("note Slow"), QStringList({"started S", "note Slow", "finished - S"}));
-    QDir().mkpath(folder.filePath("orto/.gemini"));
+    QDir().mkpath(folder.filePath("orto/.gemini")); // a sandbox may leave it there for a while
+    EXPECT_EQ(eventsOf("note Slow"), QStringList({"started S", "note Slow", "finished - S"}));
+    ASSERT_TRUE(QFile(folder.filePath("orto/.gemini/.env")).open(QFile::WriteOnly));
     EXPECT_EQ(eventsOf(""), QStringList{"failed It doesn't trust this folder yet: open “gemini” "
                                         "once in a terminal in orto."});
 }

@@ -39,7 +39,7 @@ CodingJobs::CodingJobs(SkillIO &io, Announcer &announcer, Approvals &approvals, 
     , jobs_(providers(io.clock(), chats_), pet)
     , records_(jobs_, VeboFiles::path("jobs.json"))
     , board_(model_, jobs_)
-    , reports_(io, brains.any, jobs_, board_)
+    , reports_(io, brains.any, jobs_, records_, board_)
     , worktrees_(jobs_, records_)
     , orchestrator_(io)
     , stopper_(announcer, jobs_, board_, worktrees_, orchestrator_)
@@ -91,6 +91,14 @@ void CodingJobs::tellWhatEnded() {
     line += localized("Di' «continua» per riprenderlo.", "Say “continue” to go on with it.");
     model_.notch().showToast({line, "pause.circle"}, 6s);
     announcer_.speak(line, SpeechKind::status);
+}
+
+QList<JobSummary> CodingJobs::summaries() const {
+    QList<JobSummary> ended;
+    for (const JobPointer &job : records_.stopped())
+        ended.append({0, job->agent, job->run->projectName(), job->prompt,
+                      localized("fermato dal riavvio", "stopped by the restart")});
+    return ended + jobs_.summaries();
 }
 
 QSet<AITarget> CodingJobs::installed() const {

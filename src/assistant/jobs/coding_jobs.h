@@ -70,7 +70,8 @@ public:
     JobStopper &stopper() { return stopper_; }
 
     JobReports &reports() { return reports_; }
-    QList<JobSummary> summaries() const { return jobs_.summaries(); }
+    /// The latest jobs, after those that have ended with the last Vebo.
+    QList<JobSummary> summaries() const;
     /// What the agents have used.
     QString usage() const;
 

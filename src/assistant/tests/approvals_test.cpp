@@ -474,6 +474,22 @@ TEST(Approvals, ACounterQuestionAllowsNothing) {
         }
 }
 
+TEST(Approvals, WhereVeboIsSilentTheCardAsksAgain) {
+    Stage stage;
+    stage.voice.isSilent = true;
+    stage.ask(0, {.id = "1", .toolName = "Task", .summary = "ls"});
+    stage.settle();
+    stage.clock.advance(7s);
+    stage.matters.putOther(); // a "yes" may be for that
+    stage.take("yes", WordsFrom::microphone);
+    EXPECT_TRUE(stage.delivered.isEmpty());
+    EXPECT_TRUE(stage.runs[0]->asksAgain());
+    stage.clock.advance(2s);
+    stage.take("yes", WordsFrom::microphone);
+    EXPECT_EQ(stage.delivered.size(), 1);
+    EXPECT_FALSE(stage.runs[0]->asksAgain());
+}
+
 TEST(Approvals, WhatWasHeardBadlyCountsOnceItAddsUp) {
     const auto hear = [](const QStringList &answers) {
         Stage stage;

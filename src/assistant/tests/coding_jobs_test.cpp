@@ -686,6 +686,16 @@ TEST_F(SeveralAgentsTest, WhoWasSpokenOfLastGoesOn) {
     EXPECT_TRUE(hears("Continuing with Codex in orto."));
 }
 
+TEST_F(SeveralAgentsTest, TheUserHearsWhatASeparateWorktreeLacks) {
+    for (const char *const name : {"a.txt", "b.txt", "c.txt"})
+        orto.write(name, "x");
+    say("claude code in orto one {text Working.; wait 60}");
+    say("codex in orto two {text Done.}");
+    EXPECT_TRUE(hears("Asking Codex in orto. Working in a separate worktree (" +
+                      job(2)->worktree.value().branch +
+                      "). It lacks what isn't committed yet: a.txt, b.txt and 1 more."));
+}
+
 TEST_F(SeveralAgentsTest, AWrittenQuestionCanBeReadBeforeVeboListens) {
     say("codex in orto one {text Done.}");
     EXPECT_TRUE(hears("Codex is done in orto: Done."));
@@ -729,6 +739,14 @@ TEST_F(SeveralAgentsTest, ASessionKeepsItsWorktreeOverARestart) {
     ASSERT_TRUE(worktree);
     ASSERT_TRUE(waitUntil([&] { return job(2)->run->sessionID(); }));
     start();
+    const QList<JobSummary> known = agents().summaries();
+    ASSERT_EQ(known.size(), 2);
+    EXPECT_EQ(known[1], (JobSummary{0, AITarget::codex, "orto", "two {text Working.; wait 60}",
+                                    "stopped by the restart"}));
+    EXPECT_EQ(agents().reports().status({"orto", orto.path()}),
+              "Nothing is running in orto. Stopped by the restart: Claude Code · orto (“one {text "
+              "Working.; wait 60}”). Stopped by the restart: Codex · orto (“two {text Working.; "
+              "wait 60}”).");
     say("continue");
     ASSERT_TRUE(waitUntil([&] { return agents().manager().jobs().size() == 2; }));
     EXPECT_EQ(job(2)->worktree, worktree);

@@ -110,26 +110,35 @@ Match agentCommand(const Words &core, const ParseContext &context) {
                        maySeeProjects && (session.isNew || place.isNew)};
 }
 
-/// "Commit only what Claude did", "fai il merge di quello che ha scritto Gemini": after a git word,
-/// an agent is named for its work, unless it is to do that itself.
-static Match onWorkOf(AITarget agent, const Words &before, const Words &request,
-                      const ParseContext &context) {
-    constexpr V::Phrase commits[] = {"commit", "committa"}, pushes[] = {"push", "pusha"},
-                        merges[] = {"merge", "unisci"},
-                        towards[] = {"a", "con", "da", "to", "with", "by"};
-    using enum GitCommand;
-    const Words verb = before.first(3);
-    const bool isCommitted = verb.containsAnyOf(commits), isPushed = before.containsAnyOf(pushes),
-               isMerged = verb.containsAnyOf(merges);
-    if (!(isCommitted || isPushed || isMerged) || before.suffix(towards) ||
-        request.containsAnyOf(V::negations) || agentsIn(request.written()).size() > 1 ||
-        std::ranges::all_of(Clause::of(request.written()), &Clause::asks))
+/// The order that a clause begins with: "fai il merge di …"
+static const GitCommand *gitOrder(QStringView clause) {
+    constexpr V::Meaning<GitCommand> verbs[] = {
+        {"commit", GitCommand::commit}, {"committa", GitCommand::commit},
+        {"merge", GitCommand::merge},   {"unisci", GitCommand::merge},
+        {"push", GitCommand::push},     {"pusha", GitCommand::push}};
+    constexpr V::Phrase before[] = {"a", "fai", "first", "il", "make", "prima", "un"};
+    const Request said(clause.toString());
+    return meaningOf(said.wish(V::joined(V::openings, V::joints)).skip(before).first(1).text(),
+                     verbs);
+}
+
+/// "Commit only what Claude did", "fai il merge di quello che ha scritto Gemini": an agent is named
+/// for its work. What is more than one order on it is for a brain.
+static Match onWorkOf(AITarget agent, const Words &request, const ParseContext &context) {
+    const QString text = request.written();
+    QList<GitCommand> orders;
+    for (const QStringView clause : Clause::cut(text)) {
+        const GitCommand *const order = gitOrder(clause);
+        if (!order)
+            return std::nullopt;
+        orders += *order;
+    }
+    const bool isBoth = orders == QList{GitCommand::commit, GitCommand::push};
+    if ((orders.size() > 1 && !isBoth) || request.containsAnyOf(V::negations) ||
+        agentsIn(text).size() > 1)
         return std::nullopt;
     const QStringList projects = projectsNamed(request, context).meant;
-    return intent::Git{isMerged                  ? merge
-                       : isCommitted && isPushed ? commitAndPush
-                       : isCommitted             ? commit
-                                                 : push,
+    return intent::Git{isBoth ? GitCommand::commitAndPush : orders.first(),
                        projects.isEmpty() ? std::nullopt : std::optional(projects.first()),
                        workerCalled(agent)};
 }
@@ -143,8 +152,10 @@ Match workForAgent(const Words &request, const ParseContext &context) {
         if (!named || !isItsName(called.first(called.count() - named->rest.count()), named->agent))
             continue;
         const Words before = request.first(place).wish(V::joined(V::openings, V::joints));
-        if (const Match git = onWorkOf(named->agent, before, request, context))
-            return git;
+        constexpr V::Phrase towards[] = {"a", "con", "da", "to", "with", "by"};
+        if (gitOrder(Clause::cut(request.first(place + 1).written()).last()) &&
+            !before.suffix(towards)) // else it is to do that itself
+            return onWorkOf(named->agent, request, context);
         constexpr V::Phrase of[] = {"di", "of"};
         if (named->rest.first(1).text() == "s" || before.suffix(of)) // "Codex's changes"
             continue;

@@ -64,6 +64,20 @@ TEST(SeveralWishes, AreFoundWhereARuleKnowsEach) {
          "di' a claude di aggiungere un listino in bakery|a codex di aggiungere una mappa in sito"},
         {"Codex fixes the tests in bakery and Claude the login in sito",
          "Codex fixes the tests in bakery|Claude the login in sito"},
+        {"claude, write: a.txt in bakery and codex, write: b.txt and c.txt",
+         "claude, write: a.txt in bakery|codex, write: b.txt and c.txt"},
+        {"gemini, add a map, a menu and a list in sito and claude, test the login and the search, "
+         "and codex, stop",
+         "gemini, add a map, a menu and a list in sito|"
+         "claude, test the login and the search|codex, stop"},
+        {"in bakery, gemini aggiungi una mappa e un menu, claude prova il login e la ricerca e "
+         "ricordami alle 18 di chiamare mamma",
+         "in bakery, gemini aggiungi una mappa e un menu|claude prova il login e la ricerca|"
+         "ricordami alle 18 di chiamare mamma"},
+        {"claude, fix the login and remove codex from the readme", ""},
+        {"commit claude's changes first and merge codex after that", ""}, // that is its work
+        {"commit the changes and ask codex to add a map and a menu to bakery",
+         "commit the changes|ask codex to add a map and a menu to bakery"},
         {"have claude fix the tests in bakery while codex fixes the login in sito", ""},
     };
     const ParseContext context{.projectNames = {"bakery", "sito"},
@@ -75,6 +89,8 @@ TEST(SeveralWishes, AreFoundWhereARuleKnowsEach) {
             found += wish.text;
         EXPECT_EQ(found.join('|').toStdString(), wishes) << request;
     }
+    const QString log = "claude, fix this: " + QString("codex failed, ").repeated(500);
+    EXPECT_TRUE(severalWishes(log, IntentParser::parse(log, context), context).isEmpty());
     const QString calls = "remind me on friday at 3 to call jim and at 5 to call jo";
     const auto both = severalWishes(calls, IntentParser::parse(calls), {});
     ASSERT_EQ(both.size(), 2);

@@ -10,7 +10,7 @@ namespace vebo {
 
 /// One coding job as brains are told of it.
 struct JobSummary {
-    int id = 0;
+    int id = 0; ///< none for one that is known only from before Vebo's start
     AITarget agent = AITarget::claudeCode;
     std::optional<QString> project; ///< its name
     QString task;                   ///< what the agent was asked

@@ -122,6 +122,7 @@ void RunViewModel::requestChanged() {
     if (id == requestID_)
         return;
     requestID_ = id;
+    setAsksAgain(false);
     if (permission() && !permission()->questions.isEmpty())
         setDraft(QuestionDraft{permission()->questions});
     else

@@ -50,6 +50,8 @@ private:
     VEBO_OBSERVABLE_AS(QVariant, std::optional<PermissionRequest>, permission, setPermission, {})
     /// How far the user is with its questions; absent when it has none.
     VEBO_OBSERVABLE_AS(QVariant, std::optional<QuestionDraft>, draft, setDraft, {})
+    /// A yes or no may have been for something else, and is asked for once more.
+    VEBO_OBSERVABLE(bool, asksAgain, setAsksAgain, false)
     VEBO_OBSERVABLE(bool, unseen, setUnseen, true) ///< there is news that the user has not seen
     /// With this id a later run can go on with the conversation.
     VEBO_OBSERVABLE_AS(QVariant, std::optional<QString>, sessionID, setSessionID, {})

@@ -81,7 +81,8 @@ PermissionCardContent permissionCardContent(const RunViewModel &run) {
                   : request.plan  ? "list.bullet.clipboard.fill"
                                   : "hand.raised.fill",
         .title = titleOf(run, request, risk),
-        .hint = hintOf(request, risk),
+        .hint = (run.asksAgain() ? localized("era per questo? ", "was that for this? ") : "") +
+                hintOf(request, risk),
         .isDestructive = risk.has_value(),
         .plan = visible(request.plan.value_or(QString())),
         .summary = {{.text = RequestText::summary(request).replace('\n', QChar::LineSeparator),
