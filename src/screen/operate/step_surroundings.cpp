@@ -64,7 +64,7 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
     const bool isCommand = // for the line of the cursor
         isOneOf<act::Menu, act::Key>(step.action) && writtenBy(step.action).isEmpty();
     if (const UINode *const cell = focus.cell(); cell && isCommand)
-        step.content = (co_await programs.content(cell->element)).value_or("").trimmed();
+        step.content = cell->name;
     else if (isCommand && focus.hasLines() && !focus.isTerminal)
         step.content = (co_await programs.cursorLine(focus.field()->element)).value_or("");
     WindowContent content{step.look};
@@ -85,7 +85,12 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
         if (field->frame && isInSight(*field->frame))
             step.entered += (co_await programs.content(field->element)).value_or("").simplified();
     const QString here = "►";
-    if (const auto touched = touchedBy(step); touched && touched->frame)
+    const auto target = targetOf(step.action);
+    const auto place =
+        target && !step.look.element(*target) ? step.look.point(*target) : std::nullopt;
+    if (place) // in a table or the like
+        content.texts += {here, QRectF(*place, QSizeF())};
+    else if (const auto touched = touchedBy(step); touched && touched->frame)
         content.texts += {here, *touched->frame};
     stableSort(content.texts, [](const TextBox &line) { // as one reads them
         return std::pair(-std::lround(line.frame.center().y() / 10), line.frame.x());

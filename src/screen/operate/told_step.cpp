@@ -1,3 +1,4 @@
+#include "base/characters.h"
 #include "base/one_of.h"
 #include "base/text.h"
 #include "base/visible_text.h"
@@ -37,9 +38,10 @@ QString pressedBy(QKeyCombination keys, const Step &step) {
     if (KeyCombo::isOneOf(keys, "Esc"))
         return localized("Annulla", "Cancel");
     const bool isInMenu = !held && step.focus.isInMenu;
+    const bool isLetter = key < Qt::Key_Escape;
     const QString called =
-        isInMenu || held == Qt::AltModifier
-            ? calledBy(symbol.back(), isInMenu ? Kind::menuItem : Kind::button, step.look)
+        isLetter && (isInMenu || held == Qt::AltModifier)
+            ? calledBy(QChar(key), isInMenu ? Kind::menuItem : Kind::button, step.look)
             : QString();
     return called.isEmpty() ? step.look.shortcuts.value(symbol) : called;
 }
@@ -187,7 +189,8 @@ QString tell(const Step &step) {
     const bool isList = turns(step.action) && step.focus.nodes.empty() && list != look.shown.end();
     const UIControl control = touchedBy(step).value_or(isList ? *list : UIControl());
     QString told = toldOn(control, step);
-    const QString shown = control.kind == Kind::row || isWrittenInto(control, step)
+    const bool isText = control.kind == Kind::field && !control.mayAct; // which tells nothing of it
+    const QString shown = control.kind == Kind::row || isWrittenInto(control, step) || isText
                               ? QString()
                               : look.shownOn(control);
     if (!shown.isEmpty())
@@ -201,6 +204,9 @@ QString tell(const Step &step) {
 
 QString tellPlace(const Step &step) {
     const UIControl control = touchedBy(step).value_or(UIControl());
+    const QString asked = shortened(wordsOfDialog(step).join(' '), 200);
+    if (control.kind == Kind::button && !asked.isEmpty())
+        return localized(" alla domanda «%1»", " at the question “%1”").arg(visible(asked));
     const QString beside = step.focus.cell() ? QString() : step.look.beside(control, false);
     return beside.isEmpty() || tell(step).contains(beside)
                ? QString()

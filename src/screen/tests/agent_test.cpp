@@ -398,6 +398,21 @@ TEST_F(AgentTest, RunsOnlyCommandsAndOpensOnlyAddressesThatTheUserWants) {
                                   "open https://gazette.example/today"));
 }
 
+TEST_F(AgentTest, TakesNoLineAboveTheCursorForBegunInput) {
+    brain.opinion = "NO";
+    installed[0].categories = {"TerminalEmulator"};
+    screen.text = {{"$ sudo", QRectF(0, 500, 120, 20)}};
+    for (const QString command : {"sudo make", "make"}) {
+        guide.agent("show the newest file");
+        acts("{'action': 'type', 'text': ' make\n'}");
+        EXPECT_TRUE(io.spoken.last().contains("enter “" + command + "”"))
+            << qPrintable(io.spoken.last());
+        answers(Grant::notNow);
+        for (const int x : {4, 5, 6, 7, 8}) // a bare prompt, which isn't read
+            screen.picture.setPixelColor(x, 258 + x % 2, Qt::black);
+    }
+}
+
 TEST_F(AgentTest, WhatAModelHasAskedAllowsNothing) {
     brain.opinion = "NO";
     guide.agent("order my lunch");
