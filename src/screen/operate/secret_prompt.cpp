@@ -84,6 +84,8 @@ Task<bool> hasLineBelow(Perception &eyes, AppWindow window, QRectF text) {
     const QRect place = ScreenShot::toPicture(window.frame, picture->size())
                             .mapRect(next & window.frame)
                             .toAlignedRect();
+    if (place.isEmpty())
+        co_return false;
     const QImage there = picture->copy(place);
     QImage empty = there;
     empty.fill(there.pixelColor(there.rect().bottomRight()));

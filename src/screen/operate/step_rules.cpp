@@ -151,6 +151,8 @@ StepRule ruleFor(const Step &step) {
 
 QStringList wordsOfDialog(const Step &step) {
     const AppWindow &window = step.app.frontWindow();
+    if (!window.isDialog)
+        return {};
     QStringList words(window.title);
     for (const TextBox &line : step.look.text) {
         const auto isOn = [&](const UIControl &one) {
@@ -161,12 +163,7 @@ QStringList wordsOfDialog(const Step &step) {
             std::ranges::none_of(step.look.shown, isOn))
             words += line.text;
     }
-    return window.isDialog ? words : QStringList();
-}
-
-bool isChat(const RunningApp &app) {
-    return app.isAnyOf({"InstantMessaging", "Chat", "IRCClient"}) ||
-           says(app.frontWindow().classes.join(' ').replace('.', ' '), V::chatServices);
+    return words;
 }
 
 } // namespace vebo

@@ -53,7 +53,5 @@ QString pressedBy(const Step &step);
 QString writtenBy(const ComputerAction &action);
 /// What a dialog says, but for the names of its buttons; nothing outside one.
 QStringList wordsOfDialog(const Step &step);
-/// There, Return sends.
-bool isChat(const RunningApp &app);
 
 } // namespace vebo

@@ -63,9 +63,10 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
         step.replaced = (co_await programs.markedText(window)).trimmed();
     const bool isCommand = // for the line of the cursor
         isOneOf<act::Menu, act::Key>(step.action) && writtenBy(step.action).isEmpty();
-    if (const UINode *const cell = focus.cell(); cell && isCommand)
-        step.content = cell->name;
-    else if (isCommand && focus.hasLines() && !focus.isTerminal)
+    if (const UINode *const cell = focus.cell(); cell && isCommand) {
+        const QString held = (co_await programs.content(cell->element)).value_or("").trimmed();
+        step.content = cell->name + (held == step.replaced ? QString() : ": " + held);
+    } else if (isCommand && focus.hasLines() && !focus.isTerminal)
         step.content = (co_await programs.cursorLine(focus.field()->element)).value_or("");
     WindowContent content{step.look};
     for (const TextBox &line : step.look.text)

@@ -101,13 +101,16 @@ QString toldDeed(const Step &step) {
     const bool hasLines = step.focus.cell() || step.focus.hasLines();
     const QString written = writtenBy(step.action);
     const QString line = written.contains('\n') ? visible(step.content.trimmed()) : "";
-    QString told = !line.isEmpty() && (isChat(step.app) || (pressed.isEmpty() && !hasLines))
-                       ? localized("inviare «%1» in «%2»", "send off “%1” in “%2”")
-                             .arg(line, visible(step.app.frontWindow().title))
+    const QString title = visible(step.app.frontWindow().title);
+    QString told = !line.isEmpty() && pressed.isEmpty() && !hasLines
+                       ? localized("inviare «%1» in «%2»", "send off “%1” in “%2”").arg(line, title)
                    : isByKey && !pressed.isEmpty()
                        ? localized("premere «%1»", "press “%1”").arg(visible(pressed)) +
                              (line.isEmpty() ? "" : localized(" con «%1»", " with “%1”").arg(line))
                        : forUser(step.action, step.look).replace('\n', u'⏎').replace('\t', u'⇥');
+    if (pressed.isEmpty() && step.focus.hasLines() && !line.isEmpty() && !told.contains(title))
+        told += (written == "\n" ? localized(" dopo «%1»", " after “%1”").arg(line) : QString()) +
+                localized(" in «%1»", " in “%1”").arg(title); // where it may be sent off
     if (!step.replaced.isEmpty())
         told += (!isByKey            ? localized(", che può sostituire il testo selezionato «%1»",
                                                  ", which may replace the marked text “%1”")
@@ -206,7 +209,7 @@ QString tellPlace(const Step &step) {
     const UIControl control = touchedBy(step).value_or(UIControl());
     const QString asked = shortened(wordsOfDialog(step).join(' '), 200);
     if (control.kind == Kind::button && !asked.isEmpty())
-        return localized(" alla domanda «%1»", " at the question “%1”").arg(visible(asked));
+        return localized(" dove c'è scritto «%1»", " where it says “%1”").arg(visible(asked));
     const QString beside = step.focus.cell() ? QString() : step.look.beside(control, false);
     return beside.isEmpty() || tell(step).contains(beside)
                ? QString()

@@ -46,7 +46,7 @@ Task<> SeenScreen::watchMotion(Clock &clock, Desktop &desktop) {
 QList<TextBox> SeenScreen::apart(const QList<TextBox> &lines) const {
     QList<TextBox> all;
     for (const TextBox &line : lines) {
-        const double letter = line.frame.width() / double(line.text.size());
+        const double letter = line.frame.width() / double(std::max<qsizetype>(line.text.size(), 1));
         std::optional<quint32> last;
         qsizetype start = 0;
         for (const QString &word : line.text.split(' ')) {

@@ -157,7 +157,7 @@ TEST(StepRules, TellWhatADialogAsks) {
               .app = {.windows = {{.title = "Save", .frame = QRectF(0, 0, 450, 1000)}}}};
     EXPECT_EQ(tellPlace(step), " beside “23:37”");
     step.app.windows[0].isDialog = true;
-    EXPECT_EQ(tellPlace(step), " at the question “Save Replace it?”");
+    EXPECT_EQ(tellPlace(step), " where it says “Save Replace it?”");
 }
 
 TEST(StepRules, NeedNoConfirmationForWhatTheGoalNames) {
