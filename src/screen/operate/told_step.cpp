@@ -55,7 +55,7 @@ std::optional<UIControl> touchedBy(const Step &step) {
     if (isOneOf<act::Scroll>(step.action))
         return std::nullopt;
     if (const UINode *const cell = step.focus.cell())
-        return UIControl{.kind = Kind::text, .label = cell->name, .frame = cell->frame};
+        return UIControl{.kind = Kind::row, .label = cell->name, .frame = cell->frame};
     using enum UINode::Role;
     const UINode *const node = step.focus.pressable();
     return step.look.control(node ? node : step.focus.withRole({field, slider}));
