@@ -340,6 +340,18 @@ TEST_F(AgentTest, TheJudgeSeesWhereItClicks) {
     EXPECT_TRUE(ring.red() > 200 && ring.green() < 120) << ring.name().toStdString();
 }
 
+TEST_F(AgentTest, TheJudgeReadsEachRowOfATable) {
+    const QRectF anna(100, 700, 40, 16), bob = anna.translated(0, -100);
+    const QPointF button(300, 0);
+    screen.text = {{"Anna", anna},
+                   {"Remove", anna.translated(button)},
+                   {"Bob", bob},
+                   {"Remove", bob.translated(button)}};
+    guide.agent("remove Bob");
+    acts("{'action': 'click', 'point_2d': [430, 392]}");
+    EXPECT_TRUE(brain.judged.contains("Anna\nRemove\nBob\nRemove\n►")) << qPrintable(brain.judged);
+}
+
 TEST_F(AgentTest, TellsWhatWillStandInTheLineThatIsEntered) {
     brain.opinion = "NO";
     focusLetter();
