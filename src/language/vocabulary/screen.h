@@ -22,10 +22,6 @@ inline constexpr Phrase wordsThatNameNoControl[] = {
 
 inline constexpr Phrase drawingVerbs[] = {"disegna", "disegnami", "illustra", "draw", "sketch"};
 
-inline constexpr Phrase chatServices[] = {
-    "whatsapp", "telegram", "slack", "discord", "teams", "messenger",
-};
-
 inline constexpr Phrase agentAlone[] = {
     "fallo per me", "do it for me", "do this for me", "do that for me",
 };

@@ -137,9 +137,13 @@ Task<Result<>> ActionGate::isInPlace(ComputerTarget target, bool mustLook) {
         co_return changed();
     if (mustLook) {
         QRectF around(*point - QPointF(60, 20), QSizeF(120, 40)), whole;
+        around &= screen_.partAt(*point).adjusted(2, 2, -2, -2); // without the edge of a list
         if (isDescribed) { // without its edge, which shows where the keyboard is
             whole = control->frame->adjusted(4, 4, -4, -4);
             around &= whole;
+        } else if (control && control->frame->contains(*point)) { // without the lines beside it
+            around.setTop(control->frame->top());
+            around.setBottom(control->frame->bottom());
         }
         using enum PictureChange::Pointer;
         const bool isThere = around.contains(eyes_.desktop.mouse->position());

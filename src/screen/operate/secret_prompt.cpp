@@ -9,6 +9,8 @@
 #include "platform/terminal_prompt.h"
 #include "platform/text_recognizer.h"
 #include "screen/perceive/perception.h"
+#include "screen/perceive/picture_change.h"
+#include "screen/perceive/screen_shot.h"
 
 namespace vebo::SecretPrompt {
 
@@ -51,14 +53,43 @@ Task<QList<TextBox>> wordsIn(Perception &eyes, AppWindow window) {
 
 /// The lowest, unless it stands alone at the lower edge, as the line of a program that shows
 /// several terminals in one.
-QString lowest(QList<TextBox> lines) {
+TextBox lowest(QList<TextBox> lines) {
     if (lines.size() > 1) {
         const QRectF last = lines.last().frame;
         const QRectF before = lines[lines.size() - 2].frame;
         if (before.top() - last.bottom() > 1.5 * last.height())
             lines.removeLast();
     }
-    return lines.isEmpty() ? QString() : lines.last().text;
+    return lines.value(lines.size() - 1);
+}
+
+/// Of a terminal: a question may stand above the line of the cursor.
+Task<TextBox> lastText(Perception &eyes, KeyboardFocus focus) {
+    for (const UINode &node : focus.nodes)
+        if (const auto line = node.role == Role::terminal
+                                  ? co_await eyes.desktop.accessibility->cursorLine(node.element)
+                                  : std::nullopt)
+            co_return TextBox{line->trimmed(), {}};
+    co_return lowest(co_await wordsIn(eyes, focus.app->frontWindow()));
+}
+
+/// A prompt as short as "$ " isn't read, but something can be seen there.
+Task<bool> hasLineBelow(Perception &eyes, AppWindow window, QRectF text) {
+    const Result<QImage> picture = co_await eyes.desktop.capture->grabWindow(window);
+    if (!picture || text.isEmpty())
+        co_return false;
+    const double height = text.height();
+    const QRectF next(text.x(), text.y() - 1.2 * height, std::max(text.width(), 4 * height),
+                      0.7 * height); // below the tails of letters
+    const QRect place = ScreenShot::toPicture(window.frame, picture->size())
+                            .mapRect(next & window.frame)
+                            .toAlignedRect();
+    if (place.isEmpty())
+        co_return false;
+    const QImage there = picture->copy(place);
+    QImage empty = there;
+    empty.fill(there.pixelColor(there.rect().bottomRight()));
+    co_return PictureChange::find(empty, there, there.rect()).has_value();
 }
 
 /// Some browsers describe their own bars, and nothing of the page.
@@ -85,17 +116,12 @@ std::unexpected<Error> refusal() {
 }
 
 Task<QString> terminalLine(Perception &eyes, KeyboardFocus focus) {
-    for (const UINode &node : focus.nodes)
-        if (const auto line = node.role == Role::terminal
-                                  ? co_await eyes.desktop.accessibility->cursorLine(node.element)
-                                  : std::nullopt)
-            co_return line->trimmed();
-    co_return lowest(co_await wordsIn(eyes, focus.app->frontWindow()));
+    const TextBox last = co_await lastText(eyes, focus);
+    co_return co_await hasLineBelow(eyes, focus.app->frontWindow(), last.frame) ? "" : last.text;
 }
 
-/// A terminal shows what it asks for in the line of its cursor.
 static Task<Result<>> checkTerminal(Perception &eyes, KeyboardFocus focus) {
-    if (namesSecret(co_await terminalLine(eyes, focus)))
+    if (namesSecret((co_await lastText(eyes, focus)).text))
         co_return refusal();
     co_return Result<>();
 }

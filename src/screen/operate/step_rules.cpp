@@ -51,22 +51,6 @@ bool isForUser(const Step &step) {
            (step.address && !WholeNumbers::codesIn(step.address->toString(), step.goal).isEmpty());
 }
 
-/// What a dialog says, but for the names of its buttons
-QString wordsOfDialog(const Step &step) {
-    const AppWindow &window = step.app.frontWindow();
-    QString words = window.isDialog ? window.title + " . " : "";
-    for (const TextBox &line : step.look.text) {
-        const auto isOn = [&](const UIControl &one) {
-            return one.kind == Kind::button && one.frame &&
-                   one.frame->contains(line.frame.center());
-        };
-        if (window.isDialog && window.frame.contains(line.frame.center()) &&
-            std::ranges::none_of(step.look.shown, isOn))
-            words += line.text + " . ";
-    }
-    return words;
-}
-
 bool isTable(const Step &step) {
     return step.app.isAnyOf({"Calculator", "Spreadsheet"}) && !step.app.frontWindow().isDialog &&
            !step.focus.withRole({Role::button, Role::popup, Role::checkbox});
@@ -82,8 +66,9 @@ bool isFinal(const Step &step) {
         std::ranges::any_of(Clause::of(step.goal), [](auto &one) { return one.tells(Aim::end); });
     const QString pressed = step.command.value_or(pressedBy(step));
     const Request name(pressed);
-    const QString words =
-        pressed + " . " + (name.words().isOneOf(V::waysToKeep) ? QString() : wordsOfDialog(step));
+    const QStringList asked =
+        name.words().isOneOf(V::waysToKeep) ? QStringList() : wordsOfDialog(step);
+    const QString words = (QStringList(pressed) + asked).join(" . ");
     const bool isForGood = !isTable(step); // there, undoing brings it back
     return (says(words, V::deleting) && isForGood && !isToEnd && !says(step.goal, V::deleting)) ||
            (says(words, V::paying) && !says(step.goal, V::paying));
@@ -139,8 +124,8 @@ bool onlyTypes(const Step &step) {
     const QString text = writtenBy(step.action);
     const bool isTold = // a page reads what is typed, be it a secret
         step.app.isAnyOf({"WebBrowser"}) && !OwnWords(step.goal).hold(text);
-    const bool hasLines = focus.hasLines() && !isChat(step.app) &&
-                          !step.app.isAnyOf({"WebBrowser"}); // a page may send it off
+    const bool hasLines = // elsewhere, Return may send it off
+        focus.hasLines() && step.app.isAnyOf({"TextEditor", "WordProcessor", "Presentation"});
     static const QRegularExpression next("[\t\n].");
     const bool staysThere = hasLines || !text.contains(next); // another field may be filled
     return !text.isEmpty() && step.replaced.isEmpty() && !isTold && staysThere &&
@@ -164,9 +149,21 @@ StepRule ruleFor(const Step &step) {
     return StepRule::judged;
 }
 
-bool isChat(const RunningApp &app) {
-    return app.isAnyOf({"InstantMessaging", "Chat", "IRCClient"}) ||
-           says(app.frontWindow().classes.join(' ').replace('.', ' '), V::chatServices);
+QStringList wordsOfDialog(const Step &step) {
+    const AppWindow &window = step.app.frontWindow();
+    if (!window.isDialog)
+        return {};
+    QStringList words(window.title);
+    for (const TextBox &line : step.look.text) {
+        const auto isOn = [&](const UIControl &one) {
+            return one.kind == Kind::button && one.frame &&
+                   one.frame->contains(line.frame.center());
+        };
+        if (window.frame.contains(line.frame.center()) &&
+            std::ranges::none_of(step.look.shown, isOn))
+            words += line.text;
+    }
+    return words;
 }
 
 } // namespace vebo

@@ -42,7 +42,7 @@ inline bool isFree(StepRule rule) {
 
 /// The sentence by which it is judged and the user is asked: "click “Send”, with “Everybody”".
 QString tell(const Step &step);
-/// " beside “Anna”", for the user, who sees whether that is meant
+/// " beside “Anna”", or what a dialog asks: for the user, who sees whether that is meant
 QString tellPlace(const Step &step);
 
 /// What lies under the pointer or has the keyboard
@@ -51,7 +51,7 @@ std::optional<UIControl> touchedBy(const Step &step);
 QString pressedBy(const Step &step);
 /// What it writes, be it with a single key; Return is a line break.
 QString writtenBy(const ComputerAction &action);
-/// There, Return sends.
-bool isChat(const RunningApp &app);
+/// What a dialog says, but for the names of its buttons; nothing outside one.
+QStringList wordsOfDialog(const Step &step);
 
 } // namespace vebo

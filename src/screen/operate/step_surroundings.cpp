@@ -19,6 +19,24 @@ struct WindowContent {
     QList<TextBox> chosen = {}, texts = {};
     QMap<QString, std::optional<bool>> ticks = {}; ///< by name, and by that with its menu's
 
+    /// How far a table is from where it is said to be: for some time after it has opened,
+    /// LibreOffice forgets the height of its menu bar.
+    QPointF shiftOf(const QRectF &table) const {
+        for (const UINode *field : fields)
+            if (field->frame && field->frame->size() == table.size())
+                return field->frame->topLeft() - table.topLeft();
+        return {};
+    }
+
+    /// The picture shows most of what the program tells, too.
+    void addText(const TextBox &text) {
+        const auto isSame = [&](const TextBox &other) {
+            return other.text == text.text && other.frame.intersects(text.frame);
+        };
+        if (std::ranges::none_of(texts, isSame))
+            texts += text;
+    }
+
     /// The words of a paragraph are in its place.
     void add(const UINode &node, const QRectF &place, const QString &menu = {}) {
         const QString path = menu + ' ' + node.name;
@@ -42,7 +60,7 @@ struct WindowContent {
         if (node.role == field)
             fields += &node;
         if (node.role == text && !node.name.isEmpty())
-            texts += {node.name.simplified(), place};
+            addText({node.name.simplified(), place});
         const bool hasCommands = node.role == menuItem || node.role == toolBar;
         for (const UINode &child : node.children)
             add(child, child.frame.value_or(place), hasCommands ? path : menu);
@@ -63,14 +81,15 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
         step.replaced = (co_await programs.markedText(window)).trimmed();
     const bool isCommand = // for the line of the cursor
         isOneOf<act::Menu, act::Key>(step.action) && writtenBy(step.action).isEmpty();
-    if (const UINode *const cell = focus.cell(); cell && isCommand)
-        step.content = (co_await programs.content(cell->element)).value_or("").trimmed();
-    else if (isCommand && focus.hasLines() && !focus.isTerminal)
+    if (const UINode *const cell = focus.cell(); cell && isCommand) {
+        const QString held = (co_await programs.content(cell->element)).value_or("").trimmed();
+        step.content = cell->name + (held == step.replaced ? QString() : ": " + held);
+    } else if (isCommand && focus.hasLines() && !focus.isTerminal)
         step.content = (co_await programs.cursorLine(focus.field()->element)).value_or("");
     WindowContent content{step.look};
     for (const TextBox &line : step.look.text)
         if (isInSight(line.frame))
-            content.texts += line;
+            content.addText(line);
     const auto nodes = co_await programs.read(
         {window},
         {.withClosedMenus = !targetOf(step.action), .withTexts = true, .withHidden = true});
@@ -85,14 +104,20 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
         if (field->frame && isInSight(*field->frame))
             step.entered += (co_await programs.content(field->element)).value_or("").simplified();
     const QString here = "►";
-    if (const auto touched = touchedBy(step); touched && touched->frame)
-        content.texts += {here, *touched->frame};
+    const auto target = targetOf(step.action);
+    const auto place =
+        target && !step.look.element(*target) ? step.look.point(*target) : std::nullopt;
+    if (place) // in a table or the like
+        content.texts += {here, QRectF(*place, QSizeF())};
+    else if (const auto touched = touchedBy(step); touched && touched->frame) {
+        const UINode *const table = focus.cell() ? focus.field() : nullptr;
+        const QPointF shift = table && table->frame ? content.shiftOf(*table->frame) : QPointF();
+        content.texts += {here, touched->frame->translated(shift)};
+    }
     stableSort(content.texts, [](const TextBox &line) { // as one reads them
         return std::pair(-std::lround(line.frame.center().y() / 10), line.frame.x());
     });
-    QStringList texts = textsOf(content.texts, &TextBox::text);
-    texts.removeDuplicates(); // the picture shows most of them, too
-    const QString all = texts.join('\n');
+    const QString all = textsOf(content.texts, &TextBox::text).join('\n');
     const qsizetype start = std::max<qsizetype>(all.indexOf(here) - enough / 2, 0);
     step.around = window.title + '\n' +
                   (step.chosen.isEmpty() // also out of sight

@@ -1,3 +1,4 @@
+#include "base/characters.h"
 #include "base/one_of.h"
 #include "base/text.h"
 #include "base/visible_text.h"
@@ -37,9 +38,10 @@ QString pressedBy(QKeyCombination keys, const Step &step) {
     if (KeyCombo::isOneOf(keys, "Esc"))
         return localized("Annulla", "Cancel");
     const bool isInMenu = !held && step.focus.isInMenu;
+    const bool isLetter = key < Qt::Key_Escape;
     const QString called =
-        isInMenu || held == Qt::AltModifier
-            ? calledBy(symbol.back(), isInMenu ? Kind::menuItem : Kind::button, step.look)
+        isLetter && (isInMenu || held == Qt::AltModifier)
+            ? calledBy(QChar(key), isInMenu ? Kind::menuItem : Kind::button, step.look)
             : QString();
     return called.isEmpty() ? step.look.shortcuts.value(symbol) : called;
 }
@@ -53,7 +55,7 @@ std::optional<UIControl> touchedBy(const Step &step) {
     if (isOneOf<act::Scroll>(step.action))
         return std::nullopt;
     if (const UINode *const cell = step.focus.cell())
-        return UIControl{.kind = Kind::text, .label = cell->name, .frame = cell->frame};
+        return UIControl{.kind = Kind::row, .label = cell->name, .frame = cell->frame};
     using enum UINode::Role;
     const UINode *const node = step.focus.pressable();
     return step.look.control(node ? node : step.focus.withRole({field, slider}));
@@ -99,13 +101,16 @@ QString toldDeed(const Step &step) {
     const bool hasLines = step.focus.cell() || step.focus.hasLines();
     const QString written = writtenBy(step.action);
     const QString line = written.contains('\n') ? visible(step.content.trimmed()) : "";
-    QString told = !line.isEmpty() && (isChat(step.app) || (pressed.isEmpty() && !hasLines))
-                       ? localized("inviare «%1» in «%2»", "send off “%1” in “%2”")
-                             .arg(line, visible(step.app.frontWindow().title))
+    const QString title = visible(step.app.frontWindow().title);
+    QString told = !line.isEmpty() && pressed.isEmpty() && !hasLines
+                       ? localized("inviare «%1» in «%2»", "send off “%1” in “%2”").arg(line, title)
                    : isByKey && !pressed.isEmpty()
                        ? localized("premere «%1»", "press “%1”").arg(visible(pressed)) +
                              (line.isEmpty() ? "" : localized(" con «%1»", " with “%1”").arg(line))
                        : forUser(step.action, step.look).replace('\n', u'⏎').replace('\t', u'⇥');
+    if (pressed.isEmpty() && step.focus.hasLines() && !line.isEmpty() && !told.contains(title))
+        told += (written == "\n" ? localized(" dopo «%1»", " after “%1”").arg(line) : QString()) +
+                localized(" in «%1»", " in “%1”").arg(title); // where it may be sent off
     if (!step.replaced.isEmpty())
         told += (!isByKey            ? localized(", che può sostituire il testo selezionato «%1»",
                                                  ", which may replace the marked text “%1”")
@@ -187,7 +192,8 @@ QString tell(const Step &step) {
     const bool isList = turns(step.action) && step.focus.nodes.empty() && list != look.shown.end();
     const UIControl control = touchedBy(step).value_or(isList ? *list : UIControl());
     QString told = toldOn(control, step);
-    const QString shown = control.kind == Kind::row || isWrittenInto(control, step)
+    const bool isText = control.kind == Kind::field && !control.mayAct; // which tells nothing of it
+    const QString shown = control.kind == Kind::row || isWrittenInto(control, step) || isText
                               ? QString()
                               : look.shownOn(control);
     if (!shown.isEmpty())
@@ -201,6 +207,9 @@ QString tell(const Step &step) {
 
 QString tellPlace(const Step &step) {
     const UIControl control = touchedBy(step).value_or(UIControl());
+    const QString asked = shortened(wordsOfDialog(step).join(' '), 200);
+    if (control.kind == Kind::button && !asked.isEmpty())
+        return localized(" dove c'è scritto «%1»", " where it says “%1”").arg(visible(asked));
     const QString beside = step.focus.cell() ? QString() : step.look.beside(control, false);
     return beside.isEmpty() || tell(step).contains(beside)
                ? QString()

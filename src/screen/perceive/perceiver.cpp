@@ -34,8 +34,8 @@ Task<Result<LiveObservation>> observe(Clock &clock, Perception &eyes, ScreenStre
     const milliseconds grabbed = clock.uptime();
     seen.screen.setPicture(picture, display);
     TaskSlot watching(seen.screen.watchMotion(clock, eyes.desktop));
-    const QList<TextBox> text =
-        (co_await eyes.desktop.textRecognizer->read(picture, display)).value_or(QList<TextBox>());
+    const QList<TextBox> text = seen.screen.apart(
+        (co_await eyes.desktop.textRecognizer->read(picture, display)).value_or(QList<TextBox>()));
     seen.ocrTime = clock.uptime() - grabbed;
 
     UIScan scan = (co_await scanned).value_or(UIScan());

@@ -43,6 +43,38 @@ Task<> SeenScreen::watchMotion(Clock &clock, Desktop &desktop) {
     }
 }
 
+QList<TextBox> SeenScreen::apart(const QList<TextBox> &lines) const {
+    QList<TextBox> all;
+    for (const TextBox &line : lines) {
+        const double letter = line.frame.width() / double(std::max<qsizetype>(line.text.size(), 1));
+        std::optional<quint32> last;
+        qsizetype start = 0;
+        for (const QString &word : line.text.split(' ')) {
+            const double left = line.frame.x() + letter * double(start);
+            const QRectF place(left, line.frame.y(), letter * double(word.size()),
+                               line.frame.height());
+            const quint32 window = windowAt(layers_, place.center());
+            if (window == last) {
+                all.last().text += ' ' + word;
+                all.last().frame.setRight(place.right());
+            } else {
+                all += {word, place};
+            }
+            last = window;
+            start += word.size() + 1;
+        }
+    }
+    return all;
+}
+
+QRectF SeenScreen::partAt(QPointF point) const {
+    for (const ScreenLayer &layer : layers_)
+        for (const QRectF &part : layer.parts)
+            if (part.contains(point))
+                return part;
+    return display_;
+}
+
 bool SeenScreen::hasSameWindowAt(Desktop &desktop, QPointF point) const {
     return windowAt(layers_, point) == windowAt(desktop.capture->layers(), point);
 }
@@ -50,10 +82,21 @@ bool SeenScreen::hasSameWindowAt(Desktop &desktop, QPointF point) const {
 Task<bool> SeenScreen::stillHas(Desktop &desktop, UIControl control) const {
     if (!control.frame || !hasSameWindowAt(desktop, control.frame->center()))
         co_return false;
-    const auto now = co_await desktop.accessibility->now(control.element);
-    constexpr double slack = 4;
-    if (!now || !now->frame ||
-        !now->frame->adjusted(-slack, -slack, slack, slack).contains(*control.frame))
+    auto now = co_await desktop.accessibility->now(control.element);
+    const auto isInPlace = [&] {
+        constexpr double slack = 4;
+        return now && now->frame &&
+               now->frame->adjusted(-slack, -slack, slack, slack).contains(*control.frame);
+    };
+    // Some count their points otherwise once the pointer has come: only the whole window tells how.
+    if (const auto window = desktop.windows->at(control.frame->center());
+        now && !isInPlace() && window) {
+        const auto isIt = [&](const UINode &node) { return node.element == control.element; };
+        const auto nodes = co_await desktop.accessibility->read({*window}, {});
+        const UINode *const found = nodes.empty() ? nullptr : nodes.front().find(isIt);
+        now = found ? std::optional(*found) : std::nullopt;
+    }
+    if (!isInPlace())
         co_return false;
     // Some fields are named after what stands in them, and some buttons after a text inside.
     co_return now->name.isEmpty() || control.kind == UIControl::Kind::field ||

@@ -2,6 +2,7 @@
 
 #include "base/clock.h"
 #include "platform/screen_capture.h"
+#include "platform/text_recognizer.h"
 #include "screen/perceive/picture_change.h"
 #include "screen/perceive/ui_map.h"
 
@@ -25,6 +26,11 @@ public:
     /// The window that had the keyboard; 0 when none had.
     quint32 keyboard() const { return keyboard_; }
 
+    /// The same lines, but for those that run on in another window, such as an open list: they are
+    /// parted at its edge.
+    QList<TextBox> apart(const QList<TextBox> &lines) const;
+    /// The part of a window, or else of the display, that lies there in front
+    QRectF partAt(QPointF point) const;
     /// Whether a click there would still reach the same window.
     bool hasSameWindowAt(Desktop &desktop, QPointF point) const;
     /// Whether its program still has it there, under this name.

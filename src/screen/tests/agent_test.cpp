@@ -340,6 +340,18 @@ TEST_F(AgentTest, TheJudgeSeesWhereItClicks) {
     EXPECT_TRUE(ring.red() > 200 && ring.green() < 120) << ring.name().toStdString();
 }
 
+TEST_F(AgentTest, TheJudgeReadsEachRowOfATable) {
+    const QRectF anna(100, 700, 40, 16), bob = anna.translated(0, -100);
+    const QPointF button(300, 0);
+    screen.text = {{"Anna", anna},
+                   {"Remove", anna.translated(button)},
+                   {"Bob", bob},
+                   {"Remove", bob.translated(button)}};
+    guide.agent("remove Bob");
+    acts("{'action': 'click', 'point_2d': [430, 392]}");
+    EXPECT_TRUE(brain.judged.contains("Anna\nRemove\nBob\nRemove\n►")) << qPrintable(brain.judged);
+}
+
 TEST_F(AgentTest, TellsWhatWillStandInTheLineThatIsEntered) {
     brain.opinion = "NO";
     focusLetter();
@@ -396,6 +408,21 @@ TEST_F(AgentTest, RunsOnlyCommandsAndOpensOnlyAddressesThatTheUserWants) {
     answers(Grant::notNow);
     EXPECT_THAT(done, ElementsAre("type ls", "type  -t", "type make",
                                   "open https://gazette.example/today"));
+}
+
+TEST_F(AgentTest, TakesNoLineAboveTheCursorForBegunInput) {
+    brain.opinion = "NO";
+    installed[0].categories = {"TerminalEmulator"};
+    screen.text = {{"$ sudo", QRectF(0, 500, 120, 20)}};
+    for (const QString command : {"sudo make", "make"}) {
+        guide.agent("show the newest file");
+        acts("{'action': 'type', 'text': ' make\n'}");
+        EXPECT_TRUE(io.spoken.last().contains("enter “" + command + "”"))
+            << qPrintable(io.spoken.last());
+        answers(Grant::notNow);
+        for (const int x : {4, 5, 6, 7, 8}) // a bare prompt, which isn't read
+            screen.picture.setPixelColor(x, 258 + x % 2, Qt::black);
+    }
 }
 
 TEST_F(AgentTest, WhatAModelHasAskedAllowsNothing) {

@@ -6,6 +6,7 @@
 #include "platform/fake/fake_desktop.h"
 #include "platform/fake/fake_screen.h"
 #include "screen/perceive/screen_shot.h"
+#include "screen/perceive/seen_screen.h"
 #include "testing/run_task.h"
 
 namespace vebo {
@@ -106,6 +107,15 @@ TEST_F(PerceptionTest, ListsControlsInReadingOrderAndThenTheMenus) {
     EXPECT_EQ(found.page, "Notes — https://example.org");
     EXPECT_EQ(found.menuItem({"File", "Export", "Save as PDF"}), found.map.control(7)->element);
     EXPECT_FALSE(found.menuItem({"File", "export"}));
+}
+
+TEST_F(PerceptionTest, PartsALineAtTheEdgeOfAnOpenList) {
+    desktop.openWindows.prepend({.id = 2, .frame = {50, 400, 100, 100}});
+    QStringList parts;
+    for (const TextBox &one : SeenScreen(desktop).apart(
+             {{"Subm New York", {10, 450, 130, 20}}, {"A town near you", {10, 300, 130, 20}}}))
+        parts += QString("%1 @%2").arg(one.text).arg(one.frame.x());
+    EXPECT_EQ(parts.join(", "), "Subm @10, New York @60, A town near you @10");
 }
 
 TEST_F(PerceptionTest, KnowsWhereAClickMayDoMoreThanItSeems) {

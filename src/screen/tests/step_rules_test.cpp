@@ -107,7 +107,9 @@ INSTANTIATE_TEST_SUITE_P(
         Case{act::Key{Qt::ALT | Qt::Key_O}, StepRule::judged, "press “Only me” or “OK”"},
         Case{act::Type{"hello"}, StepRule::types, "type “hello”", on(Role::field)},
         Case{act::Type{"hello\n"}, StepRule::judged, "type “hello⏎”", on(Role::field)},
-        Case{act::Type{"a\nb"}, StepRule::types, "type “a⏎b”", onLines},
+        Case{act::Key{Qt::ALT | Qt::Key_Return}, StepRule::judged, "keys Alt+Return"},
+        Case{act::Type{"a\nb"}, StepRule::types, "type “a⏎b”", onLines, "go", "TextEditor"},
+        Case{act::Type{"a\nb"}, StepRule::judged, "type “a⏎b”", onLines},
         Case{act::Type{"a\nb"}, StepRule::judged, "type “a⏎b”", onLines, "go", "WebBrowser"},
         Case{act::Type{"hello"}, StepRule::judged, "type “hello”", on(Role::button)},
         Case{act::Type{"5\n"}, StepRule::types, "type “5⏎”", on(Role::row), "go", "Spreadsheet"},
@@ -141,6 +143,21 @@ TEST(StepRules, KnowTheCellOfATable) {
         EXPECT_EQ(enumName(ruleFor(step)), enumName(rule)) << told;
         EXPECT_EQ(tell(step).toStdString(), told);
     }
+}
+
+TEST(StepRules, TellWhatADialogAsks) {
+    setUserLanguage(Language::english);
+    const UIControl yes = control(1, button, "Yes");
+    Step step{.action = act::Point{.target = 1},
+              .look = {.elements = {yes},
+                       .shown = {yes},
+                       .text = {{"Replace it?", QRectF(100, 900, 300, 20)},
+                                {"Yes", *yes.frame},
+                                {"23:37", yes.frame->translated(400, 0)}}},
+              .app = {.windows = {{.title = "Save", .frame = QRectF(0, 0, 450, 1000)}}}};
+    EXPECT_EQ(tellPlace(step), " beside “23:37”");
+    step.app.windows[0].isDialog = true;
+    EXPECT_EQ(tellPlace(step), " where it says “Save Replace it?”");
 }
 
 TEST(StepRules, NeedNoConfirmationForWhatTheGoalNames) {

@@ -3,6 +3,7 @@
 #include <QDBusMetaType>
 #include <QRegularExpression>
 
+#include "base/text.h"
 #include "platform/linux/atspi/atspi_terms.h"
 
 namespace vebo::AtSpi {
@@ -94,17 +95,26 @@ private:
 /// The cell of a sheet that has the keyboard. There are too many to look for it, but a field above
 /// them tells its place: "B2", or "B2:C4".
 std::optional<UINode> cellAt(const QString &place, const UINode &sheet) {
-    static const QRegularExpression letters("^([A-Z]{1,3})([1-9][0-9]{0,6})(?=$|:)");
+    static const QRegularExpression letters(
+        "^([A-Z]{1,3})([1-9][0-9]{0,6})(?:$|:([A-Z]{1,3})([1-9][0-9]{0,6}))");
     const auto found = letters.match(place);
     if (!found.hasMatch())
         return std::nullopt;
-    int column = 0;
-    for (const QChar letter : found.captured(1))
-        column = 26 * column + letter.unicode() - 'A' + 1;
+    const auto columnAt = [&](int part) {
+        int column = 0;
+        for (const QChar letter : found.captured(part))
+            column = 26 * column + letter.unicode() - 'A' + 1;
+        return column;
+    };
+    const int column = columnAt(1);
     UINode cell{.element = sheet.element, .role = UINode::Role::row, .name = place};
     cell.element.path.clear();
     Calls calls(500ms);
     const int row = found.captured(2).toInt();
+    if (found.hasCaptured(3))
+        cell.name +=
+            localized(" (%1 celle)", " (%1 cells)")
+                .arg(qint64(columnAt(3) - column + 1) * (found.captured(4).toInt() - row + 1));
     const auto askFor = [&](int row, int column, const std::function<void(const Object &)> &then) {
         calls.ask<Object>({sheet.element.program, sheet.element.path}, "Table", "GetAccessibleAt",
                           {row, column}, then);
