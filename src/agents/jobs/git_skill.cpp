@@ -30,14 +30,9 @@ QString workOf(const Job &job, const QStringList &files) {
     return job.run->title() + ": " + shortened(files.join(", "), 200);
 }
 
-/// "a.txt, b.txt, c.txt and 2 more"
 QString listed(QStringList paths) {
-    constexpr qsizetype named = 3;
     paths.removeDuplicates();
-    const qsizetype others = paths.size() - named;
-    if (others < 2)
-        return paths.join(", ");
-    return paths.first(named).join(", ") + localized(" e altri %1", " and %1 more").arg(others);
+    return DiffSummary::fileNames(paths, userLanguage(), 3);
 }
 
 /// What an undo leaves

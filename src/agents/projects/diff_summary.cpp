@@ -85,8 +85,7 @@ DiffStats parse(const QString &numstat, const QString &nameStatus) {
     return stats;
 }
 
-QString fileNames(const QStringList &paths, Language language) {
-    constexpr qsizetype named = 2;
+QString fileNames(const QStringList &paths, Language language, qsizetype named) {
     const auto nameOf = [](const QString &path) { return path.section('/', -1); };
     QStringList names;
     for (const QString &path : paths.first(std::min(paths.size(), named)))

@@ -11,7 +11,7 @@ namespace vebo::DiffSummary {
 DiffStats parse(const QString &numstat, const QString &nameStatus);
 
 /// "a.txt, b.txt and 2 more"
-QString fileNames(const QStringList &paths, Language language);
+QString fileNames(const QStringList &paths, Language language, qsizetype named = 2);
 
 /// "2 files changed, 1 new and 1 deleted: a.txt, b.txt and 2 more; +40 −7."
 QString spoken(const DiffStats &stats, Language language);
