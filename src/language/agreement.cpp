@@ -8,12 +8,14 @@
 
 namespace vebo::Agreement {
 
+/// Said while one makes up one's mind
+constexpr V::Phrase musing[] = {"allora", "anzi",     "beh", "va be", "va beh",
+                                "vabbe",  "actually", "oh",  "so",    "well"};
+
 /// Whether the words hold one of these answers, and nothing beside it but the others and what
 /// people say while they make up their minds: "ok allora sì", "vabbè sì". "Sure?" asks.
 static bool onlyAnswers(Words words, V::Phrases answers, std::initializer_list<V::Phrases> others) {
     constexpr V::Phrase joining[] = {"e", "and"};
-    constexpr V::Phrase musing[] = {"allora", "anzi",     "beh", "va be", "va beh",
-                                    "vabbe",  "actually", "oh",  "so",    "well"};
     if (words.request().text().endsWith('?'))
         return false;
     bool hasAnswer = false;
@@ -46,8 +48,9 @@ bool agreesForGood(const Words &words) {
 }
 
 bool mayAllow(const Words &words) {
-    return agrees(words) || words.prefix(V::yes) || words.prefix(V::always) ||
-           words.prefix(V::confirm);
+    const Words answer = words.skip(musing);
+    return agrees(words) || answer.prefix(V::yes) || answer.prefix(V::always) ||
+           answer.prefix(V::confirm);
 }
 
 /// "Ma anche no", "eh nono", "that's a no": nothing of weight stands before it.

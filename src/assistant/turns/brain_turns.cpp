@@ -109,7 +109,7 @@ void BrainTurns::think(QString text, RouteHints hints) {
         hints.completes = said_;
         hints.follows = asked; // 1789, in a quiz
         if (const Request answer(text);
-            answer.words().prefix(V::yes) || answer.wish().prefix(V::yes)) // "dai sì"
+            Agreement::mayAllow(answer.words()) || Agreement::mayAllow(answer.wish())) // "dai sì"
             hints.agreedTo = offer;
     }
     const bool isOvertaken = !turns_.empty() && !isUnheard && wishIn(hints) <= DeedWish::talk &&

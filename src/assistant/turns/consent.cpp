@@ -12,6 +12,7 @@
 #include "base/enum_names.h"
 #include "base/log.h"
 #include "base/one_of.h"
+#include "language/deed_wish.h"
 #include "language/free_words.h"
 #include "language/offer.h"
 #include "language/pointing.h"
@@ -27,9 +28,12 @@ namespace {
 /// Whether the deed could carry out something that the brain knows, in a form that looks harmless.
 struct MayHideSecret {
     const Consent::Request &request;
+    const bool mayBeTold = DeedWish::mayBeIn(request.others); ///< to do so; not by a few names
 
     bool operator()(const deed::OpenURL &page) const {
-        return !WebAddress::isNamed(page.url, request.said + '\n' + request.others);
+        const bool isMoreThanSite = page.url.path().size() > 1 || page.url.hasQuery();
+        return (mayBeTold || isMoreThanSite) &&
+               !WebAddress::isNamed(page.url, request.said + '\n' + request.others);
     }
     bool operator()(const OneOf<deed::WebSearch, deed::YoutubeSearch> auto &search) const {
         return !codesIn(search.query).isEmpty();
@@ -51,6 +55,8 @@ struct MayHideSecret {
 
 private:
     QStringList codesIn(const QString &text) const {
+        if (!mayBeTold)
+            return {};
         static const QRegularExpression capital(R"(\p{Ll}\p{Lu})"); // several can spell a code
         return text.count(capital) > 1 ? QStringList(text)
                                        : WholeNumbers::codesIn(text, request.said);
