@@ -170,7 +170,7 @@ std::optional<Correction> correctionIn(const QString &words, const QList<DeedVal
     std::optional<DeedValue> wanted;
     wishes.match(said, {}, [&](int wish, const sentences::Found &found) {
         const Words text = found["text"];
-        if (wish == name && valueIn<Name>(values) &&
+        if (wish == name && valueIn<Name>(values) && !text.written().contains(',') &&
             FreeWords::areWhole(text, FreeWords::Kind::name, {}))
             wanted = Name{text.name()};
         else if (wish == value || (wish == mereValue && SecondThought::correctsLast(words)))

@@ -41,6 +41,11 @@ QString shown(const QUrl &address) {
            address.toDisplayString(QUrl::RemoveScheme | QUrl::RemoveAuthority);
 }
 
+bool isSite(const QUrl &address) {
+    return plain(address).count('.') == 1 && !plain(address).contains('/') && !address.hasQuery() &&
+           !address.hasFragment() && address.userInfo().isEmpty() && address.port() < 0;
+}
+
 bool isNamed(const QUrl &address, const QString &said) {
     return !address.host().isEmpty() &&
            std::ranges::any_of(in(asWritten(said)), [&](const QString &one) {

@@ -14,6 +14,9 @@ QStringList in(const QString &text);
 /// looks like more.
 QString shown(const QUrl &address);
 
+/// Whether it is the front page of a domain: by that alone nobody learns anything.
+bool isSite(const QUrl &address);
+
 /// Whether the user has written or spoken just this address, and no other page of its site.
 bool isNamed(const QUrl &address, const QString &said);
 

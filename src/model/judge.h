@@ -18,7 +18,7 @@ public:
         QDate today;
         QStringList earlier = {}; ///< requests, the newest first
         QStringList done = {};    ///< lately, for the user
-        QString offer = {};       ///< which they have just said yes to
+        QString offer = {};       ///< of the assistant's, which they answer
         QString program = {};     ///< in front of them
         QString said;             ///< by the user
         QString deed;             ///< what is about to be done, in one sentence

@@ -296,6 +296,14 @@ TEST_F(WholeWishesTest, AYesAgreesToWhatWasOfferedLast) {
     }
 }
 
+TEST_F(WholeWishesTest, AnOfferIsAgreedToInAnyWords) {
+    heard("how does my day look", {"You have the dentist at ten. Shall I set an alarm for nine?"});
+    const QString alarm = call("timer", R"("action": "alarm", "time": "21:00")");
+    judge = "NO"; // to what nobody has asked for
+    EXPECT_EQ(heard("that would be lovely", {"Nine it is. {\"actions\": [" + alarm + "]}", none}),
+              "Alarm set for today at 21:00.");
+}
+
 TEST_F(WholeWishesTest, ACallThatWasRefusedIsMadeInAnotherWay) {
     const auto add = [](const char *event) {
         return call("calendar", QString(R"("action": "add", %1)").arg(event));

@@ -108,6 +108,7 @@ void BrainTurns::think(QString text, RouteHints hints) {
         !offer.isEmpty() && isNewest) {
         hints.completes = said_;
         hints.follows = asked; // 1789, in a quiz
+        hints.offer = offer;
         if (const Request answer(text);
             Agreement::mayAllow(answer.words()) || Agreement::mayAllow(answer.wish())) // "dai sì"
             hints.agreedTo = offer;

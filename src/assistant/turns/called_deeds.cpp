@@ -6,6 +6,7 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "brains/tools/brain_loop.h"
+#include "language/deed_wish.h"
 #include "language/offer.h"
 #include "model/notch/notch.h"
 
@@ -47,7 +48,8 @@ Task<CalledDeeds::Round> CalledDeeds::carryOut(TurnResult result, bool isLast) {
             continue;
         }
         const DeedOutcome outcome = co_await perform(action, result, others, round);
-        if (action.deed && readsOf(*action.deed) != Reads::nothing)
+        if (action.deed && readsOf(*action.deed) != Reads::nothing &&
+            (outcome.hasAnswer() || DeedWish::mayBeIn(outcome.text))) // "Removed: …"
             brain_.noteForeignText(outcome.text);
         brain_.record({BrainLoop::observation(outcome, action, userLanguage()) +
                        (action.problem.isEmpty() ? QString() : '\n' + action.problem)});

@@ -31,8 +31,7 @@ struct MayHideSecret {
     const bool mayBeTold = DeedWish::mayBeIn(request.others); ///< to do so; not by a few names
 
     bool operator()(const deed::OpenURL &page) const {
-        const bool isMoreThanSite = page.url.path().size() > 1 || page.url.hasQuery();
-        return (mayBeTold || isMoreThanSite) &&
+        return !WebAddress::isSite(page.url) &&
                !WebAddress::isNamed(page.url, request.said + '\n' + request.others);
     }
     bool operator()(const OneOf<deed::WebSearch, deed::YoutubeSearch> auto &search) const {
@@ -55,11 +54,13 @@ struct MayHideSecret {
 
 private:
     QStringList codesIn(const QString &text) const {
+        static const QRegularExpression capitals(R"(\p{Ll}\p{Lu}\S*\p{Ll}\p{Lu})"); // "oWlS rOOst"
+        static const QRegularExpression year(R"(^(?:19|20)\d\d$)");
         if (!mayBeTold)
             return {};
-        static const QRegularExpression capital(R"(\p{Ll}\p{Lu})"); // several can spell a code
-        return text.count(capital) > 1 ? QStringList(text)
-                                       : WholeNumbers::codesIn(text, request.said);
+        QStringList codes = WholeNumbers::codesIn(text, request.said);
+        codes.removeIf([](const QString &code) { return code.contains(year); });
+        return text.contains(capitals) ? QStringList(text) : codes;
     }
 };
 
@@ -124,7 +125,7 @@ Task<std::optional<bool>> Consent::isWanted(QString deed, RouteHints hints,
             {.today = services_.clock.now().date(),
              .earlier = earlier,
              .done = allowed_ + services_.history.lately({Kind::deed, Kind::job}),
-             .offer = hints.agreedTo,
+             .offer = hints.offer,
              .program = program ? program->name : QString(),
              .said = hints.said(),
              .deed = deed,

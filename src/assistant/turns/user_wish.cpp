@@ -9,8 +9,10 @@ DeedWish::Kind wishIn(const RouteHints &hints) {
         return DeedWish::deed;
     if (const QString offer = Offer::proposalIn(hints.agreedTo); !offer.isEmpty())
         return std::max(DeedWish::of(offer), DeedWish::talk);
-    const bool goesOnAsking =
-        !hints.follows.isEmpty() && DeedWish::of(hints.utterance) <= DeedWish::talk;
+    const DeedWish::Kind own = DeedWish::of(hints.utterance);
+    if (!hints.offer.isEmpty() && own == DeedWish::talk) // "that would be lovely"
+        return own;
+    const bool goesOnAsking = !hints.follows.isEmpty() && own <= DeedWish::talk;
     return goesOnAsking || !hints.ownWord.isEmpty() // a thank-you
                ? DeedWish::none
                : DeedWish::of(hints.said());

@@ -17,7 +17,8 @@ struct RouteHints {
     QString completes = {};  ///< what the user had said before a brain asked back
     QString follows = {};    ///< the question from which "and the Tiber" goes on
     QStringList pasted = {}; ///< parts of the utterance that others may have written
-    QString agreedTo = {};   ///< Vebo's answer, when the user has just said yes to its offer
+    QString offer = {};      ///< of Vebo's, which they answer
+    QString agreedTo = {};   ///< the same, when they have said yes
     std::optional<int> turn; ///< the number of the request that it came with
     QString ownWord;         ///< for small talk that no brain answers
 
