@@ -297,7 +297,7 @@ TEST_F(WholeWishesTest, AYesAgreesToWhatWasOfferedLast) {
 }
 
 TEST_F(WholeWishesTest, AnOfferIsAgreedToInAnyWords) {
-    heard("how does my day look", {"You have the dentist at ten. Shall I set an alarm for nine?"});
+    heard("when do the owls come out", {"At nine. Shall I set an alarm for nine?"});
     const QString alarm = call("timer", R"("action": "alarm", "time": "21:00")");
     judge = "NO"; // to what nobody has asked for
     EXPECT_EQ(heard("that would be lovely", {"Nine it is. {\"actions\": [" + alarm + "]}", none}),
