@@ -301,7 +301,7 @@ TEST_F(WholeWishesTest, AnOfferIsAgreedToInAnyWords) {
     const QString alarm = call("timer", R"("action": "alarm", "time": "21:00")");
     judge = "NO"; // to what nobody has asked for
     EXPECT_EQ(heard("that would be lovely", {"Nine it is. {\"actions\": [" + alarm + "]}", none}),
-              "Alarm set for today at 21:00.");
+              "Alarm set for 21:00.");
 }
 
 TEST_F(WholeWishesTest, ACallThatWasRefusedIsMadeInAnotherWay) {
