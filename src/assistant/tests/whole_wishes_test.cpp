@@ -176,6 +176,10 @@ TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
         {"at 9 pm turn bluetooth off",
          {actions({later}), actions({atOnce}), "NO"},
          "Turn Bluetooth off?"},
+        {"isn't the post office a bit noisy",
+         {"There, it's closed now. " +
+          actions({call("quit_app", R"("name": "post office")")}).remove("Done! ")},
+         "I can't find post office."},
         {"who won the world cup in 2006", {"Italy did. " + actions({search}), "NO"}, "Italy did."},
         {"turn on the lights and tell me a joke",
          {"The lights are on. Why did the tomato blush? It saw the salad.",

@@ -20,6 +20,11 @@
 
 namespace vebo {
 
+/// Words beside it may say that it is done.
+static bool mayBeClaimed(const BrainAction &action) {
+    return action.deed && effectOf(*action.deed) >= Effect::reversible;
+}
+
 Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {
     constexpr qsizetype mostActions = 12; // a model that repeats itself asks for hundreds
     const int request = hints.turn.value_or(0);
@@ -40,14 +45,19 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         result.hasLostActions |= result.actions.size() > mostActions;
         result.actions.resize(std::min(result.actions.size(), mostActions));
         services_.turn.isInTalk = result.actions.isEmpty() && !result.hasLostActions;
-        const bool isAnswered = // and nothing claimed
+        const bool isAnswered =
             wish == DeedWish::none && result.text.size() > HeldAnswer::longestWord;
-        if (isAnswered) {
+        const bool mayClaim = std::ranges::any_of(result.actions, &mayBeClaimed);
+        if (isAnswered && !mayClaim) {
             answer(result, request);
             result.isHeard = true;
         }
         const auto heardBefore = heard();
         const auto round = co_await called.carryOut(result, isCallAsked);
+        if (isAnswered && mayClaim && round.unclear.isEmpty() && !round.done.hasFailed()) {
+            answer(result, request);
+            result.isHeard = true;
+        }
         done.actions += round.done.actions;
         done.outcomes += round.done.outcomes;
         if (!round.unclear.isEmpty()) {

@@ -20,6 +20,13 @@ bool DoneActions::hasDeed() const {
     return false;
 }
 
+bool DoneActions::hasFailed() const {
+    using Kind = DeedOutcome::Kind;
+    return std::ranges::any_of(outcomes, [](const DeedOutcome &outcome) {
+        return outcome.kind != Kind::done && outcome.kind != Kind::askedBack;
+    });
+}
+
 /// Brains repeat themselves. Only steps, such as "louder", may be wanted twice.
 static QList<BrainAction> withoutDoubles(const QList<BrainAction> &actions) {
     QList<BrainAction> once;

@@ -18,6 +18,7 @@ struct DoneActions {
     bool hasRead() const { return std::ranges::any_of(outcomes, &DeedOutcome::hasAnswer); }
     /// And not only read or reckoned something for the brain
     bool hasDeed() const;
+    bool hasFailed() const;
 };
 
 /// Carries out the calls of one answer of a brain, as they stand and in their order.
