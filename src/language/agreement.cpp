@@ -35,7 +35,7 @@ static bool onlyAnswers(Words words, V::Phrases answers, std::initializer_list<V
 }
 
 bool agrees(const Words &words) {
-    return onlyAnswers(words, V::yes,
+    return onlyAnswers(words, V::joined(V::yes, V::pleading),
                        {V::afterYes, V::always, V::confirm, V::politeEndings, V::wakeNames});
 }
 

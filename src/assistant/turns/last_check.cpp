@@ -139,7 +139,8 @@ QString LastCheck::heard(const TurnResult &next, const TurnResult &answer, const
     if (!isUntold && !(mayAnswer && isAsked_))
         return {};
     if (done.hasDeed()) // which can be seen
-        return answer.text.size() > HeldAnswer::longestWord ? answer.text : QString();
+        return answer.text.size() > HeldAnswer::longestWord && !done.hasFailed() ? answer.text
+                                                                                 : QString();
     // Who only says the same again may claim what no rule knows as an order.
     const bool isOpen = wish_ >= (lines.isLabelled ? DeedWish::deed : DeedWish::talk) &&
                         !done.hasRead() && !DeedWish::isRefusal(answer.text);

@@ -44,9 +44,12 @@ inline constexpr Phrase thanking[] = {
     "thanks", "thanks a lot", "thank you", "thank you so much", "thank you very much", "thx",
 };
 
-inline constexpr auto politeEndings = joined(thanking, {
+/// Alone, they agree to an offer.
+inline constexpr Phrase pleading[] = {
     "per favore", "per piacere", "per cortesia", "please", "pls", "plz",
-});
+};
+
+inline constexpr auto politeEndings = joined(thanking, pleading);
 
 /// May end a request too, but "do it for me" is one of its own.
 inline constexpr Phrase forMe[] = {"per me", "for me"};
