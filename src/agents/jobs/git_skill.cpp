@@ -90,11 +90,12 @@ Task<std::expected<deed::Git, DeedOutcome>> GitSkill::find(deed::Git wish, QStri
         const QList<JobPointer> open = co_await work_.stillOpen(jobs);
         const bool isSent = wish.command == GitCommand::push || wish.command == GitCommand::pr;
         const QList<JobPointer> here = jobsAbout(last, wish.agent);
+        const bool onlyTells =
+            wish.command == GitCommand::summary || wish.command == GitCommand::show;
         const bool isMeant = // an undo takes back no older work than the newest
-            isSent                              ? !co_await work_.nextToPush(here)
-            : wish.command == GitCommand::merge ? here.isEmpty()
-            : wish.command == GitCommand::undo  ? open.contains(jobs.last())
-                                                : true;
+            isSent                             ? !co_await work_.nextToPush(here)
+            : wish.command == GitCommand::undo ? open.contains(jobs.last())
+                                               : onlyTells || here.isEmpty();
         if (isMeant && !open.isEmpty())
             jobs = open;
         wish.project = projectName(**std::ranges::max_element(jobs, {}, [&](const auto &job) {
@@ -305,11 +306,12 @@ Task<QString> GitSkill::missingOnServer(QList<JobPointer> jobs, Topic topic, QSt
                 missing += path;
     }
     missing.removeDuplicates();
-    co_return told + (missing.isEmpty() ? localized("Quello che è committato è sul server.",
-                                                    "What is committed is on the server.")
-                                        : localized("Committato, ma non sul server: ",
-                                                    "Committed, but not on the server: ") +
-                                              missing.join(", "));
+    co_return told + (missing.isEmpty()
+                          ? localized("Quello che è committato è sul server.",
+                                      "What is committed is on the server.")
+                          : localized("Committato, ma non sul suo ramo del server: ",
+                                      "Committed, but not on its branch of the server: ") +
+                                missing.join(", "));
 }
 
 GitSkill::Outcome GitSkill::show(QList<JobPointer> jobs) {

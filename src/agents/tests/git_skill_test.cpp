@@ -206,7 +206,7 @@ TEST_F(GitSkillTest, PushesOnlyTheBranchThatWasConfirmed) {
     EXPECT_EQ(confirm(), "Push other of orto to origin? Say “confirm”.");
     EXPECT_EQ(origin.git({"branch"}), "");
     const auto toldToBrain = [this] { return runTask(git.handle({summary}, Announce::no)).text; };
-    EXPECT_TRUE(toldToBrain().contains("\nCommitted, but not on the server: "));
+    EXPECT_TRUE(toldToBrain().contains("\nCommitted, but not on its branch of the server: "));
     EXPECT_EQ(confirm(), "Pushed.");
     EXPECT_EQ(origin.git({"branch"}), "other");
     EXPECT_TRUE(toldToBrain().endsWith("\nWhat is committed is on the server."));
@@ -556,6 +556,8 @@ TEST_F(GitSkillTest, ANamedAgentsWorkIsLookedForWhereSomethingOfItIsOpen) {
     board.mention(old->id);
     EXPECT_EQ(said(push, {}, "codex"), "Push main of orto to origin? Say “confirm”.")
         << "what was committed just before";
+    board.mention(old->id);
+    EXPECT_EQ(said(commit, {}, "codex"), "There's nothing to commit in orto.");
     EXPECT_EQ(said(undo, {}, "codex"), "Undone in shop: c.txt.");
     board.mention(old->id); // nothing is open any more
     EXPECT_EQ(said(summary, {}, "codex"), "In orto: Committed already: 1 new file: b.txt; +1 −0.");
