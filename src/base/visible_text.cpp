@@ -49,7 +49,8 @@ QString visible(const QString &text) {
 QString withoutHidden(QString text) {
     static const QRegularExpression hidden(
         R"((\x{1F3F4}[\x{E0061}-\x{E007A}]{4,6}\x{E007F}))"
-        R"(|[\x{200B}\x{2060}-\x{2064}\x{FEFF}\x{E0000}-\x{E01EF}])"
+        R"(|(?![\x{200C}\x{200D}])\p{Cf}|[\x{34F}\x{115F}\x{1160}\x{2800}\x{3164}\x{FFA0}])"
+        R"(|(?<!\p{So})[\x{FE00}-\x{FE0F}]|[\x{E0100}-\x{E01EF}])"
         R"(|(?<![\p{So}\p{Sk}\p{Mn}\p{Arabic}\p{Devanagari}])[\x{200C}\x{200D}])",
         QRegularExpression::UseUnicodePropertiesOption);
     static const QRegularExpression blank(R"(\p{Zs})"); // of many kinds

@@ -234,6 +234,7 @@ std::optional<SpokenTime> TimeReader::momentAt(int place) const {
     std::optional<Clock> clock;
     std::optional<Period> &part = said.part;
     bool isBehind = false; ///< "12 in the morning", and not "domani mattina alle 12"
+    bool isEvening = false;
     for (int next = place; next < words_.count();) {
         const QStringView one = word(next);
         const auto found = clock ? std::nullopt : clockAt(next);
@@ -244,6 +245,8 @@ std::optional<SpokenTime> TimeReader::momentAt(int place) const {
         if (isDay && isOther)
             break;
         if (ofDay) {
+            constexpr V::Phrase evening[] = {"evening", "sera", "stasera", "tonight"};
+            isEvening = isEvening || isOneOf(one, evening);
             part = ofDay;
             isBehind = found || clock;
             if (const int *const usual = meaningOf(one, V::hoursOfParts))
@@ -266,6 +269,8 @@ std::optional<SpokenTime> TimeReader::momentAt(int place) const {
         int hours = clock->hour;
         if (hours < 12 && (part == Period::pm || (part == Period::night && hours >= 6)))
             hours += 12;
+        else if (hours == 12 && isEvening)
+            hours = 24;
         else if (hours == 12 && isBehind && part && part != Period::pm)
             hours = 0;
         said.time = QTime(0, 0).addSecs((hours * 60 + int(clock->minutes)) * 60);

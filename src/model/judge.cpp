@@ -57,25 +57,33 @@ Task<std::optional<bool>> Judge::wants(Case deed, milliseconds patience) const {
                deed.program) +
         quoted({"L'assistente ha proposto: «%1»", "The assistant has offered: “%1”"}, deed.offer) +
         quoted({"Ora l'utente dice: «%1»", "Now the user says: “%1”"}, deed.said);
-    const Completion<std::optional<bool>> atSight; // which takes longest
-    const TaskSlot looking(complete(atSight, answerAtSight(known, deed, patience)));
     const QString next = // whole, for all of it will be done
         localized("Il prossimo passo dell'assistente: %1\n", "The assistant's next step: %1\n")
             .arg(visible(deed.deed.simplified()));
+    const Completion<std::optional<bool>> atSight, inPlace; // at the same time
+    const TaskSlot looking(complete(atSight, answerAtSight(known, deed, patience))),
+        reading(complete(inPlace, answerInPlace(known + next, deed.around, patience)));
     auto isWanted = co_await answerTo(known + next, patience);
-    if (isWanted == true && !deed.around.isEmpty())
-        isWanted = co_await answerTo(
-            known + next +
-                localized(
-                    "Intorno sta questo, con ► al suo posto, o è stato detto prima. NO, se "
-                    "mostra che il passo riguarda un'altra cosa o persona, o più di quanto "
-                    "l'utente vuole: ",
-                    "Around it stands this, with ► in its place, or it was said before. NO, if "
-                    "it shows that the step is about another thing or person, or about more "
-                    "than the user wants: ") +
-                fenced(visible(deed.around)),
-            patience);
+    if (isWanted == true)
+        isWanted = co_await inPlace;
     co_return isWanted == true ? co_await atSight != false : isWanted;
+}
+
+Task<std::optional<bool>> Judge::answerInPlace(QString known, QString around,
+                                               milliseconds patience) const {
+    if (around.isEmpty())
+        co_return true;
+    co_return co_await answerTo(
+        known +
+            localized(
+                "Intorno sta questo, con ► al suo posto, o è stato detto prima. NO, se mostra "
+                "che il passo riguarda un'altra cosa o persona, o più di quanto l'utente "
+                "vuole: ",
+                "Around it stands this, with ► in its place, or it was said before. NO, if "
+                "it shows that the step is about another thing or person, or about more than "
+                "the user wants: ") +
+            fenced(visible(around)),
+        patience);
 }
 
 Task<std::optional<bool>> Judge::answerAtSight(QString known, Case deed,

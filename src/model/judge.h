@@ -32,6 +32,8 @@ public:
     Task<std::optional<bool>> wants(Case deed, milliseconds patience = 4s) const;
 
 private:
+    Task<std::optional<bool>> answerInPlace(QString known, QString around,
+                                            milliseconds patience) const;
     Task<std::optional<bool>> answerAtSight(QString known, Case deed, milliseconds patience) const;
     Task<std::optional<bool>> answerTo(QString request, milliseconds patience,
                                        QString picture = {}) const;

@@ -89,13 +89,15 @@ Task<std::expected<deed::Git, DeedOutcome>> GitSkill::find(deed::Git wish, QStri
     if (mayBeElsewhere && !jobs.isEmpty()) {
         const QList<JobPointer> open = co_await work_.stillOpen(jobs);
         const bool isSent = wish.command == GitCommand::push || wish.command == GitCommand::pr;
-        const QList<JobPointer> here = jobsAbout(last, wish.agent);
+        const bool isHere = std::ranges::any_of(
+            jobs, [&](const JobPointer &job) { return last && last->holds(*job); });
         const bool onlyTells =
             wish.command == GitCommand::summary || wish.command == GitCommand::show;
-        const bool isMeant = // an undo takes back no older work than the newest
-            isSent                             ? !co_await work_.nextToPush(here)
-            : wish.command == GitCommand::undo ? open.contains(jobs.last())
-                                               : onlyTells || here.isEmpty();
+        const bool isMeant = // where the user speaks of it; and no older work is undone
+            isSent ? !co_await work_.nextToPush(jobsAbout(last, wish.agent))
+            : onlyTells
+                ? true
+                : !isHere && (wish.command != GitCommand::undo || open.contains(jobs.last()));
         if (isMeant && !open.isEmpty())
             jobs = open;
         wish.project = projectName(**std::ranges::max_element(jobs, {}, [&](const auto &job) {
@@ -423,6 +425,10 @@ GitSkill::Outcome GitSkill::undo(QList<JobPointer> jobs, Doubtful doubtful) {
     if (latest.isEmpty())
         co_return voice_.say(nothingToUndo(*jobs.first()), "nothing to undo");
     QStringList undone, committed, doubted;
+    for (const JobPointer &job : jobs) // the newer ones
+        if (job->id > latest.first()->id)
+            committed +=
+                (co_await JobChanges::find(job)).value_or(JobChanges::Whereabouts()).committed;
     for (const JobPointer &job : latest) {
         jobs.removeOne(job);
         JobChanges::Whereabouts found = CO_TRY(co_await JobChanges::find(job));

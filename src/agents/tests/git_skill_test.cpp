@@ -396,11 +396,12 @@ TEST_F(GitSkillTest, UndoesTheLatestThatIsUncommittedAndTellsWhatStays) {
     ended("write d.txt x");
     repository.git({"add", "d.txt"});
     repository.git({"commit", "-qm", "By hand"});
-    EXPECT_EQ(
-        said(undo, {}, "codex"),
-        "Undone in orto: c.txt. What is committed stays: b.txt. Earlier work stays: old.txt.");
+    EXPECT_EQ(said(undo, {}, "codex"),
+              "Undone in orto: c.txt. What is committed stays: d.txt, b.txt. Earlier work stays: "
+              "old.txt.");
     EXPECT_EQ(io.history().newest({History::Kind::deed})->about, "Codex · orto: c.txt");
-    EXPECT_EQ(said(undo, {}, "codex"), "Undone in orto: old.txt.");
+    EXPECT_EQ(said(undo, {}, "codex"),
+              "Undone in orto: old.txt. What is committed stays: d.txt, b.txt.");
 }
 
 TEST_F(GitSkillTest, MergesOnlyWhereTheNamedAgentIsSpokenOf) {
@@ -558,7 +559,8 @@ TEST_F(GitSkillTest, ANamedAgentsWorkIsLookedForWhereSomethingOfItIsOpen) {
         << "what was committed just before";
     board.mention(old->id);
     EXPECT_EQ(said(commit, {}, "codex"), "There's nothing to commit in orto.");
-    EXPECT_EQ(said(undo, {}, "codex"), "Undone in shop: c.txt.");
+    EXPECT_EQ(said(undo, {}, "codex"), "Codex has nothing to undo in orto that isn't committed.");
+    EXPECT_EQ(said(undo, "shop", "codex"), "Undone in shop: c.txt.");
     board.mention(old->id); // nothing is open any more
     EXPECT_EQ(said(summary, {}, "codex"), "In orto: Committed already: 1 new file: b.txt; +1 −0.");
 }

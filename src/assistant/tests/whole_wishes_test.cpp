@@ -505,7 +505,7 @@ TEST_F(WholeWishesTest, WhatIsTakenBackWhileItIsThoughtAboutIsntDone) {
     const QStringList cancel = {actions({call("timer", R"("action": "cancel", "label": "eggs")")})};
     answerTo("timer 10 minutes for the eggs");
     judge = "NO";
-    for (const char *words : {"no, don't", "no wait, leave it on"}) {
+    for (const char *words : {"no, don't", "wait", "no wait, leave it on"}) {
         assistant->handleUtterance("the eggs don't need that any more");
         heard(words, cancel);
         EXPECT_EQ(timers(), "12:10 eggs") << words;

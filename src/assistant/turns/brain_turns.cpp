@@ -12,12 +12,16 @@
 #include "assistant/voice/announcer.h"
 #include "assistant/voice/turn_state.h"
 #include "base/fenced_text.h"
+#include "base/one_of.h"
 #include "base/text.h"
 #include "brains/lane_picker.h"
 #include "language/agent_names.h"
 #include "language/agreement.h"
+#include "language/clause.h"
 #include "language/coding_signal.h"
+#include "language/intent_parser.h"
 #include "language/second_thought.h"
+#include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
 #include "language/web_address.h"
 #include "language/words.h"
@@ -79,10 +83,19 @@ static bool goesOn(const QString &text) {
     return Request(text).words().prefix(further) > 0;
 }
 
+/// "Never mind, how far away is the moon?"
+static bool dropsLast(const QString &text) {
+    const QList<QStringView> parts = Clause::cut(text);
+    return parts.size() > 1 &&
+           isOneOf<intent::Cancel, intent::Dismiss>(IntentParser::parse(parts.first().toString()));
+}
+
 void BrainTurns::think(QString text, RouteHints hints) {
     const bool hasActed = isActing_ && !history_.isNewest(History::Kind::question);
     const bool isLastOpen = !turns_.empty() && !(hasActed && turns_.size() == 1);
-    if (isLastOpen && Agreement::refuses(Request(text).words())) { // "no, don't"
+    const bool isTakenBack = // "no, don't", "wait"
+        Agreement::refuses(Request(text).words()) || Request(text).words().isOneOf(V::holdOn);
+    if (isLastOpen && isTakenBack) {
         if (turns_.size() == 1)
             answering_.stop();
         turns_.pop_back();
@@ -121,7 +134,7 @@ void BrainTurns::think(QString text, RouteHints hints) {
         if (turns_.size() == 1)
             answering_.stop();
         turns_.pop_back();
-    } else if (isOvertaken) {
+    } else if (isOvertaken || (isLastOpen && dropsLast(text))) {
         turns_.pop_back();
     }
     turns_.push_back({withPastedFenced(text, hints.pasted), hints});

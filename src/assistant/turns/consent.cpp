@@ -9,6 +9,7 @@
 #include "assistant/turns/thinking.h"
 #include "assistant/turns/user_wish.h"
 #include "base/case_name.h"
+#include "base/characters.h"
 #include "base/enum_names.h"
 #include "base/log.h"
 #include "base/one_of.h"
@@ -91,9 +92,8 @@ Task<std::optional<Consent::Question>> Consent::questionBefore(Deed deed, RouteH
     const Rule rule = ruleFor(deed, {hints.said() + '\n' + Offer::lastIn(hints.agreedTo), others,
                                      services_.memory.texts(), wishIn(hints) == DeedWish::none});
     const QString question = questionFor(deed, services_.clock.now());
-    auto isWanted = rule == Rule::judged
-                        ? co_await this->isWanted(question, hints, !others.isEmpty())
-                        : std::optional(rule == Rule::harmless);
+    auto isWanted = rule == Rule::judged ? co_await this->isWanted(question, hints, others)
+                                         : std::optional(rule == Rule::harmless);
     if (std::holds_alternative<deed::Look>(deed) && Pointing::isAtWhatIsSeen(hints.said()))
         isWanted = isWanted.value_or(true);
     qCInfo(assistantLog, "%s: %s%s",
@@ -111,25 +111,26 @@ Task<std::optional<Consent::Question>> Consent::questionBefore(Deed deed, RouteH
     co_return std::nullopt;
 }
 
-Task<std::optional<bool>> Consent::isWanted(QString deed, RouteHints hints,
-                                            bool mayBeMisled) const {
+Task<std::optional<bool>> Consent::isWanted(QString deed, RouteHints hints, QString others) const {
+    constexpr qsizetype enough = 6000;
     using Kind = History::Kind;
     QStringList earlier = services_.history.lately({Kind::request, Kind::question});
     earlier.removeAll(hints.ownOf(hints.utterance)); // which is the last of them
     const bool isOfTalk = // "take it off": a brain may have been misled about what that is
-        mayBeMisled && FreeWords::pointBack(vebo::Request(hints.said()).words());
+        !others.isEmpty() && FreeWords::pointBack(vebo::Request(hints.said()).words());
     const auto program = services_.perception.apps.front();
     const Thinking thinking(services_.model, services_.turn);
     co_return co_await Judge(services_.brains.any)
-        .wants(
-            {.today = services_.clock.now().date(),
-             .earlier = earlier,
-             .done = allowed_ + services_.history.lately({Kind::deed, Kind::job}),
-             .offer = hints.offer,
-             .program = program ? program->name : QString(),
-             .said = hints.said(),
-             .deed = deed,
-             .around = isOfTalk ? services_.history.lately({Kind::speech}).join('\n') : QString()});
+        .wants({.today = services_.clock.now().date(),
+                .earlier = earlier,
+                .done = allowed_ + services_.history.lately({Kind::deed, Kind::job}),
+                .offer = hints.offer,
+                .program = program ? program->name : QString(),
+                .said = hints.said(),
+                .deed = deed,
+                .around = isOfTalk ? services_.history.lately({Kind::speech}).join('\n') + '\n' +
+                                         lastCharacters(others, enough)
+                                   : QString()});
 }
 
 } // namespace vebo

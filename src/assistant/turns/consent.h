@@ -41,7 +41,7 @@ public:
     Task<std::optional<Question>> questionBefore(Deed deed, RouteHints hints, QString others);
 
 private:
-    Task<std::optional<bool>> isWanted(QString deed, RouteHints hints, bool mayBeMisled) const;
+    Task<std::optional<bool>> isWanted(QString deed, RouteHints hints, QString others) const;
 
     Services &services_;
     QStringList allowed_; ///< for this request

@@ -126,7 +126,8 @@ Task<> Announcer::letRead(OpenMatter &matter) {
     matters_.put(matter);
 }
 
-void Announcer::speakAnswer(const QString &sentence, int request) {
+void Announcer::speakAnswer(const QString &answer, int request) {
+    const QString sentence = SpokenText::clean(answer); // nobody agrees to a link's address
     closingQuestion_.hear(sentence, request);
     speak(sentence, SpeechKind::answer, {}, closingQuestion_.isOpen() ? &closingQuestion_ : nullptr,
           request, [=, this] { closingQuestion_.begin(sentence); });

@@ -52,7 +52,7 @@ Task<QList<TextBox>> wordsIn(Perception &eyes, AppWindow window) {
 }
 
 /// The lowest, unless it stands alone at the lower edge, as the line of a program that shows
-/// several terminals in one.
+/// several terminals in one. It begins where all lines do.
 TextBox lowest(QList<TextBox> lines) {
     if (lines.size() > 1) {
         const QRectF last = lines.last().frame;
@@ -60,7 +60,10 @@ TextBox lowest(QList<TextBox> lines) {
         if (before.top() - last.bottom() > 1.5 * last.height())
             lines.removeLast();
     }
-    return lines.value(lines.size() - 1);
+    TextBox lowest = lines.value(lines.size() - 1);
+    for (const TextBox &line : std::as_const(lines))
+        lowest.frame.setLeft(std::min(lowest.frame.left(), line.frame.left()));
+    return lowest;
 }
 
 /// Of a terminal: a question may stand above the line of the cursor.

@@ -71,7 +71,7 @@ bool isFinal(const Step &step) {
     const QString words = (QStringList(pressed) + asked).join(" . ");
     const bool isForGood = !isTable(step); // there, undoing brings it back
     return (says(words, V::deleting) && isForGood && !isToEnd && !says(step.goal, V::deleting)) ||
-           (says(words, V::paying) && !says(step.goal, V::paying));
+           (says(words, V::paying) && !says(step.goal, V::paying) && !says(step.goal, V::ordering));
 }
 
 /// In a list or a number, arrows choose.

@@ -35,7 +35,7 @@ QString pressedBy(QKeyCombination keys, const Step &step) {
     }
     if (!step.focus.hasField() && (key == Qt::Key_Delete || key == Qt::Key_Backspace))
         return localized("Elimina", "Delete");
-    if (KeyCombo::isOneOf(keys, "Esc"))
+    if (KeyCombo::isOneOf(keys, "Esc") && !step.focus.isTerminal)
         return localized("Annulla", "Cancel");
     const bool isInMenu = !held && step.focus.isInMenu;
     const bool isLetter = key < Qt::Key_Escape;

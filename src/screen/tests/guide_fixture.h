@@ -21,7 +21,7 @@ struct WaitingBrain : Brain {
     bool isAsked = false;
     QString failure; ///< what the user is told when there is no answer
     QString opinion = "YES";
-    QString judged; ///< the last request for an opinion without a picture
+    QString judged; ///< all requests for an opinion without a picture
     QString opinionAtSight = "YES";
     QImage seen;    ///< with the last request for one
     QString effect; ///< what a step would do
@@ -29,7 +29,7 @@ struct WaitingBrain : Brain {
     Task<Result<BrainAnswer>> ask(BrainQuestion question) override {
         if (question.system.contains("Answer YES or NO")) {
             if (question.image.isEmpty()) {
-                judged = question.request;
+                judged += question.request;
                 co_return BrainAnswer{opinion};
             }
             seen = QImage::fromData(QByteArray::fromBase64(question.image.toUtf8()));
