@@ -129,6 +129,8 @@ TEST(DurationParser, clockTimes) {
         {u"mezzogiorno"_s, 12, 0},
         {u"midnight"_s, 0, 0},
         {u"midnight tonight"_s, 0, 0},
+        {u"twelve tonight"_s, 0, 0},
+        {u"quarter to twelve tonight"_s, 23, 45},
         {u"svegliami a mezzogiorno e mezzo"_s, 12, 30},
         {u"mezzanotte meno dieci"_s, 23, 50},
         {u"quarter to midnight"_s, 23, 45},
