@@ -112,7 +112,7 @@ Match agentCommand(const Words &core, const ParseContext &context) {
 
 /// The order that a clause begins with: "fai il merge di …"
 static const GitCommand *gitOrder(QStringView clause) {
-    constexpr V::Meaning<GitCommand> verbs[] = {
+    static constexpr V::Meaning<GitCommand> verbs[] = {
         {"commit", GitCommand::commit}, {"committa", GitCommand::commit},
         {"merge", GitCommand::merge},   {"unisci", GitCommand::merge},
         {"push", GitCommand::push},     {"pusha", GitCommand::push}};
