@@ -126,7 +126,7 @@ Task<std::optional<bool>> Consent::isWanted(QString deed, RouteHints hints, QStr
                 .done = allowed_ + services_.history.lately({Kind::deed, Kind::job}),
                 .offer = hints.offer,
                 .program = program ? program->name : QString(),
-                .said = hints.said(),
+                .said = hints.offer.isEmpty() ? hints.said() : hints.ownOf(hints.utterance),
                 .deed = deed,
                 .around = isOfTalk ? services_.history.lately({Kind::speech}).join('\n') + '\n' +
                                          lastCharacters(others, enough)
