@@ -48,16 +48,15 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         const bool isAnswered =
             wish == DeedWish::none && result.text.size() > HeldAnswer::longestWord;
         const bool mayClaim = std::ranges::any_of(result.actions, &mayBeClaimed);
-        if (isAnswered && !mayClaim) {
-            answer(result, request);
-            result.isHeard = true;
-        }
+        const auto answerIf = [&](bool isTime) {
+            if (isAnswered && isTime)
+                answer(result, request);
+            result.isHeard |= isAnswered && isTime;
+        };
+        answerIf(!mayClaim);
         const auto heardBefore = heard();
         const auto round = co_await called.carryOut(result, isCallAsked);
-        if (isAnswered && mayClaim && round.unclear.isEmpty() && !round.done.hasFailed()) {
-            answer(result, request);
-            result.isHeard = true;
-        }
+        answerIf(mayClaim && round.unclear.isEmpty() && !round.done.hasFailed());
         done.actions += round.done.actions;
         done.outcomes += round.done.outcomes;
         if (!round.unclear.isEmpty()) {
