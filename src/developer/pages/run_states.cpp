@@ -169,6 +169,11 @@ std::vector<NamedState> runStates() {
              model.notch().open(NotchPage::jobs);
          }},
         state("asks-command", claudeCode, command),
+        {"run-asks-whether-it-was-for-this",
+         [](AppModel &model) {
+             state("asks-command", claudeCode, command).setUp(model);
+             model.jobs().run()->setAsksAgain(true);
+         }},
         state("asks-long-command", claudeCode, longCommand),
         state("asks-edit", claudeCode, edit),
         state("asks-destructive", codex, destroy),
