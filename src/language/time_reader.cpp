@@ -267,7 +267,8 @@ std::optional<SpokenTime> TimeReader::momentAt(int place) const {
         return std::nullopt;
     if (clock) {
         int hours = clock->hour;
-        if (hours < 12 && (part == Period::pm || (part == Period::night && hours >= 6)))
+        if (hours > 0 && hours < 12 &&
+            (part == Period::pm || (part == Period::night && hours >= 6)))
             hours += 12;
         else if (hours == 12 && isEvening)
             hours = 24;

@@ -95,6 +95,12 @@ std::optional<When> When::of(const SpokenTime &said, const QDateTime &now) {
     };
     if (isWeekday && isOver()) // "monday at 10" is the next one
         when.day = when.day->addDays(7);
+    const bool isToday = std::ranges::any_of(said.days, [](const QString &word) {
+        const int *const distance = meaningOf(QStringView(word), V::daysFromToday);
+        return distance && *distance == 0;
+    });
+    if (isToday && when.time == QTime(0, 0)) // which ends the day
+        when.day = when.day->addDays(1);
     return when;
 }
 

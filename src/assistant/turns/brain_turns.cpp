@@ -116,7 +116,8 @@ void BrainTurns::think(QString text, RouteHints hints) {
         hints.pasted = state_.pasted;
     if (hints.ownWord.isEmpty()) // a thank-you asks nothing
         history_.add({History::Kind::question, hints.ownOf(text)});
-    const bool isNewest = before && before->kind == History::Kind::question;
+    const bool isNewest = // but for a thank-you itself
+        before && (before->kind == History::Kind::question || !hints.ownWord.isEmpty());
     if (const QString offer = announcer_.closingQuestion().takeOffer();
         !offer.isEmpty() && isNewest) {
         hints.completes = said_;
