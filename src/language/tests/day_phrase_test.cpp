@@ -57,9 +57,9 @@ TEST(When, ReadsDaysAndHoursHoweverTheyAreWritten) {
         {"the day after tomorrow at 10", "2026-12-30 10:00"},
         {"domani alle nove", "2026-12-29 9:00"},
         {"tonight at 8", "2026-12-28 20:00"},
-        {"midnight tonight", "2026-12-29 0:00"}, // it ends the day
-        {"tonight 00:00", "2026-12-29 0:00"},
-        {"tomorrow 00:00", "2026-12-29 0:00"},
+        {"midnight tonight", "2026-12-29 00:00"}, // it ends the day
+        {"tonight 00:00", "2026-12-29 00:00"},
+        {"tomorrow 00:00", "2026-12-29 00:00"},
         {"2027-04", "2027-04-01"},
         {"April 2027", "2027-04-01"},
         {"in aprile", "2027-04-01"},
