@@ -14,40 +14,8 @@
 
 namespace vebo {
 
-namespace {
-
 using JobChanges::projectName;
 using JobChanges::workingCopy;
-
-QString nothingToUndo(const Job &job) {
-    return localized("%1 non ha niente da annullare in %2 che non sia già committato.",
-                     "%1 has nothing to undo in %2 that isn't committed.")
-        .arg(displayName(job.agent), projectName(job));
-}
-
-/// "Claude Code · orto: map.html"
-QString workOf(const Job &job, const QStringList &files) {
-    return job.run->title() + ": " + shortened(files.join(", "), 200);
-}
-
-QString listed(QStringList paths) {
-    paths.removeDuplicates();
-    return DiffSummary::fileNames(paths, userLanguage(), 3);
-}
-
-/// What an undo leaves
-QString staying(const QStringList &committed, const QStringList &earlier) {
-    QString told;
-    if (!committed.isEmpty())
-        told = localized(" Resta quello che è committato: %1.", " What is committed stays: %1.")
-                   .arg(listed(committed));
-    if (!earlier.isEmpty())
-        told += localized(" Resta il lavoro di prima: %1.", " Earlier work stays: %1.")
-                    .arg(listed(earlier));
-    return told;
-}
-
-} // namespace
 
 GitSkill::GitSkill(SkillIO &io, JobManager &jobs, JobBoard &board, JobWorktrees &worktrees,
                    JobRecords &records, Brain &brain, const Helpers &helpers)
@@ -56,9 +24,9 @@ GitSkill::GitSkill(SkillIO &io, JobManager &jobs, JobBoard &board, JobWorktrees 
     , board_(board)
     , records_(records)
     , brain_(brain)
-    , confirm_(helpers.confirm)
     , sending_(io, hooks_, helpers.confirm, helpers.open)
-    , merging_(io, jobs, board, worktrees) {}
+    , merging_(io, jobs, board, worktrees)
+    , undo_(io, jobs, records, commands_, helpers.confirm) {}
 
 Task<DeedOutcome> GitSkill::handle(deed::Git wanted, Announce announce) {
     const auto found = co_await find(wanted, {});
@@ -93,11 +61,9 @@ Task<std::expected<deed::Git, DeedOutcome>> GitSkill::find(deed::Git wish, QStri
             jobs, [&](const JobPointer &job) { return last && last->holds(*job); });
         const bool onlyTells =
             wish.command == GitCommand::summary || wish.command == GitCommand::show;
-        const bool isMeant = // where the user speaks of it; and no older work is undone
-            isSent ? !co_await work_.nextToPush(jobsAbout(last, wish.agent))
-            : onlyTells
-                ? true
-                : !isHere && (wish.command != GitCommand::undo || open.contains(jobs.last()));
+        const bool isOldUndo = wish.command == GitCommand::undo && !open.contains(jobs.last());
+        const bool isMeant = isSent ? !co_await work_.nextToPush(jobsAbout(last, wish.agent))
+                                    : onlyTells || (!isHere && !isOldUndo);
         if (isMeant && !open.isEmpty())
             jobs = open;
         wish.project = projectName(**std::ranges::max_element(jobs, {}, [&](const auto &job) {
@@ -131,7 +97,7 @@ Task<QStringList> GitSkill::filesOf(GitCommand command, QList<JobPointer> jobs, 
     if ((command == commit || command == commitAndPush) && !jobs.isEmpty())
         files += (co_await work_.nextToCommit(jobs)).value_or(OpenWork::Uncommitted()).paths;
     if (command == undo)
-        for (const JobPointer &job : (co_await latestToUndo(jobs)).value_or(QList<JobPointer>()))
+        for (const JobPointer &job : (co_await undo_.latest(jobs)).value_or(QList<JobPointer>()))
             files +=
                 (co_await JobChanges::find(job)).value_or(JobChanges::Whereabouts()).uncommitted;
     files.removeDuplicates();
@@ -148,7 +114,7 @@ GitSkill::Outcome GitSkill::carryOut(deed::Git wanted, std::optional<Topic> topi
         case GitCommand::show:
             co_return co_await show(jobs);
         case GitCommand::undo:
-            co_return co_await undo(jobs, Doubtful::asked);
+            co_return co_await undo_.undo(jobs);
         case GitCommand::commit:
         case GitCommand::commitAndPush: {
             const auto next = CO_TRY(co_await work_.nextToCommit(jobs));
@@ -331,50 +297,6 @@ GitSkill::Outcome GitSkill::show(QList<JobPointer> jobs) {
     co_return DeedOutcome{"diff shown"};
 }
 
-/// Where its files are, once nobody works beside them.
-Task<Result<JobChanges::Whereabouts>> GitSkill::findToUndo(JobPointer job) {
-    for (const JobPointer &other : jobs_.jobs())
-        if (jobs_.isAtWork(*other) && workingCopy(*other) == workingCopy(*job))
-            co_return failure(Error::Code::refused,
-                              localized("%1 sta ancora lavorando lì: prima fermalo.",
-                                        "%1 is still working there: stop it first.")
-                                  .arg(displayName(other->agent)));
-    CO_TRY(co_await records_.changesOf(job));
-    co_return co_await JobChanges::find(job);
-}
-
-Task<Result<>> GitSkill::takeBack(JobPointer job, QStringList paths) {
-    if (paths.isEmpty())
-        co_return Result<>();
-    const JobChanges::TakenBack done = CO_TRY(co_await JobChanges::takeBack(job, paths));
-    records_.update();
-    io_.history().add({.kind = History::Kind::deed,
-                       .about = workOf(*job, paths),
-                       .undo = [this, job, done]() -> Task<Result<>> {
-                           CO_TRY(co_await JobChanges::putBack(job, done));
-                           records_.keep(job);
-                           co_return Result<>();
-                       },
-                       .effect = History::Effect::removed});
-    co_return Result<>();
-}
-
-/// All of its work or nothing
-Task<Result<>> GitSkill::takeBackWhole(JobPointer job) {
-    const TaskQueue::Place place(commands_);
-    co_await place.first();
-    JobChanges::Whereabouts found = CO_TRY(co_await findToUndo(job));
-    if (found.uncommitted.isEmpty())
-        co_return failure(Error::Code::notFound, nothingToUndo(*job));
-    if (!found.committed.isEmpty() || !found.takeDoubtful(*job).isEmpty())
-        co_return failure(Error::Code::refused,
-                          localized("Posso annullarne solo una parte: di' «annulla quello che ha "
-                                    "fatto %1».",
-                                    "I can undo only a part of it: say “undo what %1 did”.")
-                              .arg(displayName(job->agent)));
-    co_return co_await takeBack(job, found.uncommitted);
-}
-
 bool GitSkill::commitWhenDone(const std::optional<QString> &project) {
     const auto topic = topicOf(project);
     for (const JobPointer &job : jobs_.jobs())
@@ -398,70 +320,7 @@ void GitSkill::noteWork(const JobPointer &job) {
         board_.mention(job->id);
         committing_.start(handle({GitCommand::commit}, Announce::yes));
     }
-    if (job->diff && !job->diff->files.isEmpty())
-        io_.history().add({History::Kind::job,
-                           workOf(*job, textsOf(job->diff->files, &FileChange::path)),
-                           [this, job] { return takeBackWhole(job); }});
-}
-
-/// The latest work of which something is uncommitted, with what the same conversation had done
-/// before: a restart of Vebo makes two jobs of one.
-Task<Result<QList<JobPointer>>> GitSkill::latestToUndo(QList<JobPointer> jobs) {
-    QList<JobPointer> latest;
-    std::optional<QString> resumed;
-    for (const JobPointer &job : jobs) {
-        const bool isEarlierPart = resumed && job->run->sessionID() == resumed;
-        if (!latest.isEmpty() && !isEarlierPart)
-            continue;
-        if (!CO_TRY(co_await findToUndo(job)).uncommitted.isEmpty())
-            latest.append(job);
-        resumed = job->options.resumeID;
-    }
-    co_return latest;
-}
-
-GitSkill::Outcome GitSkill::undo(QList<JobPointer> jobs, Doubtful doubtful) {
-    const QList<JobPointer> latest = CO_TRY(co_await latestToUndo(jobs));
-    if (latest.isEmpty())
-        co_return voice_.say(nothingToUndo(*jobs.first()), "nothing to undo");
-    QStringList undone, committed, doubted;
-    for (const JobPointer &job : jobs) // the newer ones
-        if (job->id > latest.first()->id)
-            committed +=
-                (co_await JobChanges::find(job)).value_or(JobChanges::Whereabouts()).committed;
-    for (const JobPointer &job : latest) {
-        jobs.removeOne(job);
-        JobChanges::Whereabouts found = CO_TRY(co_await JobChanges::find(job));
-        if (doubtful == Doubtful::asked)
-            doubted += found.takeDoubtful(*job);
-        const Result<> taken = co_await takeBack(job, found.uncommitted);
-        if (!taken && !undone.isEmpty())
-            break;
-        CO_TRY(taken);
-        undone += found.uncommitted;
-        committed += found.committed;
-    }
-    if (!undone.isEmpty())
-        io_.confirm(
-            localized("Annullato in %1: %2.", "Undone in %1: %2.")
-                    .arg(projectName(*latest.first()), listed(undone)) +
-                staying(committed,
-                        (co_await work_.uncommitted(jobs)).value_or(OpenWork::Uncommitted()).paths),
-            "arrow.uturn.backward", Announce::yes);
-    if (doubted.isEmpty())
-        co_return DeedOutcome{"undone: " + undone.join(", ")};
-    confirm_(localized("Non so se è stato %1 a cambiare %2. Lo annullo lo stesso? Di' «confermo».",
-                       "I can't tell whether %1 has changed %2. Undo it anyway? Say “confirm”.")
-                 .arg(displayName(latest.first()->agent), listed(doubted)),
-             [this, latest] { return undoDoubtful(latest); });
-    co_return DeedOutcome{"undone: " + undone.join(", ") + "; asked about " + doubted.join(", ")};
-}
-
-Task<> GitSkill::undoDoubtful(QList<JobPointer> jobs) {
-    const TaskQueue::Place place(commands_);
-    co_await place.first();
-    if (const auto outcome = co_await undo(jobs, Doubtful::taken); !outcome)
-        voice_.fail(outcome.error());
+    undo_.note(job);
 }
 
 Task<DeedOutcome> GitSkill::commit(OpenWork::Uncommitted work, Topic topic, bool isSentNext) {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "agents/jobs/git_sending.h"
-#include "agents/jobs/job_changes.h"
 #include "agents/jobs/job_merging.h"
+#include "agents/jobs/job_undo.h"
 #include "agents/jobs/open_work.h"
 #include "model/brain.h"
 #include "model/deeds/agents.h"
@@ -54,17 +54,9 @@ private:
                                   QStringList uncommitted);
     Outcome show(QList<JobPointer> jobs);
     Task<QStringList> filesOf(GitCommand command, QList<JobPointer> jobs, QString folder);
-    /// What others may have changed
-    enum class Doubtful { asked, taken };
-    Outcome undo(QList<JobPointer> jobs, Doubtful doubtful);
-    Task<> undoDoubtful(QList<JobPointer> jobs);
-    Task<Result<QList<JobPointer>>> latestToUndo(QList<JobPointer> jobs);
     Task<DeedOutcome> send(QList<JobPointer> jobs, Topic topic, deed::Git wanted);
     Task<DeedOutcome> commit(OpenWork::Uncommitted work, Topic topic, bool isSentNext);
 
-    Task<Result<JobChanges::Whereabouts>> findToUndo(JobPointer job);
-    Task<Result<>> takeBack(JobPointer job, QStringList paths);
-    Task<Result<>> takeBackWhole(JobPointer job);
     Task<QString> commitMessage(JobPointer job, QStringList paths);
 
     SkillIO &io_;
@@ -73,11 +65,11 @@ private:
     JobBoard &board_;
     JobRecords &records_;
     Brain &brain_;
-    GitSending::Confirm confirm_;
     TaskQueue commands_; ///< a push that is asked for right after a commit finds it made
     SlowHooks hooks_{io_};
     GitSending sending_;
     JobMerging merging_;
+    JobUndo undo_;
     OpenWork work_{jobs_, records_};
     QSet<QString> commitsWhenDone_; ///< the projects, while agents work there
     TaskGroup committing_;
