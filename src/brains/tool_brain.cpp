@@ -37,7 +37,7 @@ Task<std::optional<TurnResult>> ToolBrain::answer(QString text, Situation live, 
     });
     const auto answer =
         co_await read(history_.messages(clock_.now(), privacy) + QList<ChatMessage>{request},
-                      BrainTools::names(), privacy, [&](const QString &sentence) {
+                      privacy, [&](const QString &sentence) {
                           heard += sentence;
                           onSentence(sentence);
                       });
@@ -48,8 +48,7 @@ Task<std::optional<TurnResult>> ToolBrain::answer(QString text, Situation live, 
     co_return finish(*answer);
 }
 
-Task<std::optional<TurnResult>> ToolBrain::followUp(QStringList allowing,
-                                                    SentenceHandler onSentence) {
+Task<std::optional<TurnResult>> ToolBrain::followUp(SentenceHandler onSentence) {
     const Privacy privacy = history_.isGuarded() ? Privacy::nobodyWhoLogs : Privacy::anybody;
     const QList<ChatMessage> earlier = history_.messages(clock_.now(), privacy);
     if (earlier.isEmpty() || earlier.last().role != ChatMessage::Role::tool)
@@ -57,17 +56,16 @@ Task<std::optional<TurnResult>> ToolBrain::followUp(QStringList allowing,
     const int turn = history_.begunTurns();
     if (std::exchange(readsMarked_, false))
         text_.noteRead(earlier.last().content);
-    auto answer = co_await read(earlier, allowing, privacy, std::move(onSentence));
+    auto answer = co_await read(earlier, privacy, std::move(onSentence));
     if (!answer || turn != history_.begunTurns())
         co_return std::nullopt;
-    answer->hasLostCalls |= BrainTools::dropOthers(answer->calls, allowing);
     if (answer->isEmpty() && !answer->hasLostCalls)
         co_return std::nullopt;
     co_return finish(*answer);
 }
 
 void ToolBrain::notePrivate(const QList<BrainAction> &actions) {
-    if (BrainLoop::mostForeign(actions) == Reads::nothing)
+    if (std::ranges::none_of(actions, &BrainLoop::reads))
         return;
     readsMarked_ = readsMarked_ || std::ranges::any_of(actions, [](const BrainAction &action) {
                        return action.deed == Deed(deed::Look{LookSource::selection});
@@ -75,11 +73,11 @@ void ToolBrain::notePrivate(const QList<BrainAction> &actions) {
     history_.notePrivate();
 }
 
-Task<std::optional<ModelAnswer>> ToolBrain::read(QList<ChatMessage> messages, QStringList tools,
-                                                 Privacy privacy, SentenceHandler onSentence) {
+Task<std::optional<ModelAnswer>> ToolBrain::read(QList<ChatMessage> messages, Privacy privacy,
+                                                 SentenceHandler onSentence) {
     const bool mayBeText = text_.mayCome();
-    auto answer = co_await askModel(messages, BrainTools::definitions(userLanguage(), tools),
-                                    privacy, mayBeText ? SentenceHandler() : onSentence);
+    auto answer = co_await askModel(messages, BrainTools::definitions(userLanguage()), privacy,
+                                    mayBeText ? SentenceHandler() : onSentence);
     if (!answer || !mayBeText)
         co_return answer;
     if (!answer->calls.isEmpty() || answer->hasLostCalls)

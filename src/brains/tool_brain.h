@@ -44,9 +44,8 @@ public:
 
     QString facts; ///< what the user asked to remember, as a part of the prompt
 
-    /// Lets it go on after the outcomes recorded last, with no other tools than these. Nothing when
-    /// it has nothing to add.
-    Task<std::optional<TurnResult>> followUp(QStringList allowing, SentenceHandler onSentence);
+    /// Lets it go on after the outcomes recorded last. Nothing when it has nothing to add.
+    Task<std::optional<TurnResult>> followUp(SentenceHandler onSentence = [](const QString &) {});
 
     /// Call it once for each action that was carried out, in their order.
     void record(const DeedOutcome &outcome) { history_.tool(outcome.text); }
@@ -95,8 +94,8 @@ protected:
     QString lastProjects_; ///< a part of the prompt, too
 
 private:
-    Task<std::optional<ModelAnswer>> read(QList<ChatMessage> messages, QStringList tools,
-                                          Privacy privacy, SentenceHandler onSentence);
+    Task<std::optional<ModelAnswer>> read(QList<ChatMessage> messages, Privacy privacy,
+                                          SentenceHandler onSentence);
 
     QString request_;
     TextInAnswer text_; ///< of this request

@@ -170,6 +170,8 @@ std::optional<qsizetype> best(const QString &spoken, const QStringList &names, d
     constexpr qsizetype longestName = 200; // comparing costs the product of the lengths
     if (names.isEmpty() || spoken.size() > longestName || TextNormalizer::compact(spoken).isEmpty())
         return std::nullopt;
+    if (std::ranges::all_of(TextNormalizer::words(spoken), isSmall)) // "to" isn't "intro-to-rust"
+        return bestByScore(spoken, names, 1);
     if (const auto index = bestByScore(spoken, names, threshold))
         return index;
     if (const auto index = byItsWords(spoken, names))

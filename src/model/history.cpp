@@ -107,12 +107,13 @@ QStringList History::lately(std::initializer_list<Kind> kinds) const {
     return all;
 }
 
-QStringList History::doneLast() const {
-    const Entry *const last = newest({Kind::deed}, aWhile);
+QStringList History::doneWith(const Entry *deed) const {
+    if (!deed)
+        deed = newest({Kind::deed}, aWhile);
     QStringList deeds;
     for (const Entry &entry : entries_)
-        if (last && entry.kind == Kind::deed && entry.cause == last->cause)
-            deeds += entry.about;
+        if (deed && entry.kind == deed->kind && entry.cause == deed->cause)
+            deeds += told(entry);
     return deeds;
 }
 

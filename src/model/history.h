@@ -87,8 +87,8 @@ public:
     /// The last of such entries, the newest first: deeds as they were told, requests as they were
     /// said.
     QStringList lately(std::initializer_list<Kind> kinds) const;
-    /// All that was done with the last deed.
-    QStringList doneLast() const;
+    /// All that was done with this deed, or else with the last one.
+    QStringList doneWith(const Entry *deed = nullptr) const;
     /// How many questions have come since the last one.
     int questionsSince(Kind kind) const;
     /// What no brain has seen of the last minutes, the oldest first.

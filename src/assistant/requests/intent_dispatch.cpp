@@ -15,6 +15,7 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/calendar_formatting.h"
+#include "language/deed_wish.h"
 #include "language/intent_parser.h"
 #include "language/tips.h"
 #include "language/vocabulary/conversation.h"
@@ -236,7 +237,8 @@ Task<> IntentDispatch::perform(QString text, Deed deed) {
          .did = holdsAText ? enumName(outcome.kind) : outcome.answer.value_or(outcome.text),
          .date = services_.clock.now(),
          .kind = name + " → " + enumName(outcome.kind),
-         .holdsForeignText = (readsOthers && outcome.answer) || !services_.turn.pasted.isEmpty()});
+         .holdsForeignText = (readsOthers && (outcome.answer || DeedWish::mayBeIn(outcome.text))) ||
+                             !services_.turn.pasted.isEmpty()});
 }
 
 Task<> IntentDispatch::performAll(QList<KnownWish> wishes) {

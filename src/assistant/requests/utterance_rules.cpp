@@ -145,7 +145,7 @@ Intent UtteranceRules::meaningOf(const Request &request) const {
     Intent whole = IntentParser::parse(request.text, context());
     QString own = request.text;
     for (const QString &part : request.pasted)
-        if (part.trimmed().contains(' ')) // else it is a name or an address
+        if (part.simplified().contains(' ')) // else it is a name or an address
             own.replace(part.trimmed(), standIn);
     if (own == request.text)
         return whole;
@@ -266,7 +266,7 @@ bool UtteranceRules::heldForTheGuide(Request &request) {
 
 bool UtteranceRules::leaning(Request &request) {
     const bool hasText = std::ranges::any_of(
-        request.pasted, [](const QString &part) { return part.trimmed().contains(' '); });
+        request.pasted, [](const QString &part) { return part.simplified().contains(' '); });
     return !hasText && leaning_.take(request.said, request.intent); // else it is about that
 }
 

@@ -10,8 +10,6 @@
 #include "base/text.h"
 #include "base/visible_text.h"
 #include "brains/tools/brain_loop.h"
-#include "brains/tools/brain_tools.h"
-#include "language/text_request.h"
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
 #include "model/state/jobs_state.h"
@@ -29,7 +27,9 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
     constexpr qsizetype mostActions = 12; // a model that repeats itself asks for hundreds
     const int request = hints.turn.value_or(0);
     const DeedWish::Kind wish = wishIn(hints);
-    LastCheck check(brain, hints.said(), wish);
+    const Consent consent(services_);
+    LastCheck check(brain, hints.said(), wish,
+                    [&](const QString &answer) { return consent.mayBeHeard(answer, hints); });
     CalledDeeds called(services_, performer_, brain, hints);
     if (const QString others = toldByOthers(hints); !others.isEmpty())
         brain.noteForeignText(others);
@@ -153,7 +153,7 @@ QString ActionRunner::toldByOthers(const RouteHints &hints) const {
 Task<TurnResult> ActionRunner::askAgain(TurnResult answer, QList<BrainAction> unclear,
                                         ToolBrain &brain, int request) {
     const Thinking thinking(services_.model, services_.turn);
-    const auto next = co_await brain.followUp(BrainTools::names(), [](const QString &) {});
+    const auto next = co_await brain.followUp();
     TurnResult after = next && next->end != AnswerEnd::brokenOff ? *next : TurnResult();
     const bool isQuestion = after.text.endsWith('?'), isRefused = DeedWish::isRefusal(after.text);
     after.isHeard = false;
@@ -177,9 +177,7 @@ Task<std::optional<TurnResult>> ActionRunner::followUp(DoneActions done, ToolBra
         thinking.end();
         say(sentence, request);
     });
-    auto next = co_await brain.followUp(
-        BrainLoop::followUpTools(done.actions, TextRequest::asksForText(hints.utterance)),
-        heard.listener());
+    auto next = co_await brain.followUp(heard.listener());
     if (next && next->end != AnswerEnd::brokenOff) {
         next->isHeard = heard.isHeard();
         const bool saysNothing = next->actions.isEmpty() && next->written.isEmpty() &&

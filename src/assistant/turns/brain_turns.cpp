@@ -131,6 +131,7 @@ void BrainTurns::think(QString text, RouteHints hints) {
                              wishIn(turns_.back().hints) == DeedWish::none;
     if (isLastOpen && SecondThought::correctsLast(text)) {
         hints.completes = turns_.back().hints.said();
+        hints.pasted += turns_.back().hints.pasted;
         text = turns_.back().text + '\n' + text;
         if (turns_.size() == 1)
             answering_.stop();
@@ -166,7 +167,10 @@ Task<> BrainTurns::whenAnswered(Task<> task) {
 Task<> BrainTurns::run(QString text, RouteHints hints) {
     isActing_ = false;
     model_.voice().setIsAnswering(true);
-    const QScopeGuard end([this] { model_.voice().setIsAnswering(false); });
+    const QScopeGuard end([this, &hints] {
+        model_.voice().setIsAnswering(false);
+        brains_.upper.noteForeignText(hints.pasted.join('\n')); // also when it was cut short
+    });
     const bool isForAgent = hints.agent || hints.project;
     if (!isForAgent && hints.ownWord.isEmpty() && hints.pasted.isEmpty() &&
         co_await takeForScreen(text))

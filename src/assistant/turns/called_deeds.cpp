@@ -55,7 +55,7 @@ Task<CalledDeeds::Round> CalledDeeds::carryOut(TurnResult result, bool isLast) {
             continue;
         }
         const DeedOutcome outcome = co_await perform(action, result, others, round);
-        if (action.deed && readsOf(*action.deed) != Reads::nothing &&
+        if (BrainLoop::reads(action) &&
             (outcome.hasAnswer() || DeedWish::mayBeIn(outcome.text))) // "Removed: …"
             brain_.noteForeignText(outcome.text);
         brain_.record({BrainLoop::observation(outcome, action, userLanguage()) +

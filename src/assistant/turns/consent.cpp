@@ -14,10 +14,8 @@
 #include "base/log.h"
 #include "base/one_of.h"
 #include "language/deed_wish.h"
-#include "language/free_words.h"
 #include "language/offer.h"
 #include "language/pointing.h"
-#include "language/text_request.h"
 #include "language/web_address.h"
 #include "language/whole_numbers.h"
 #include "model/judge.h"
@@ -31,10 +29,7 @@ struct MayHideSecret {
     const Consent::Request &request;
     const bool mayBeTold = DeedWish::mayBeIn(request.others); ///< to do so; not by a few names
 
-    bool operator()(const deed::OpenURL &page) const {
-        return !WebAddress::isSite(page.url) &&
-               !WebAddress::isNamed(page.url, request.said + '\n' + request.others);
-    }
+    bool operator()(const deed::OpenURL &page) const { return isMadeUp(page.url); }
     bool operator()(const OneOf<deed::WebSearch, deed::YoutubeSearch> auto &search) const {
         return !codesIn(search.query).isEmpty();
     }
@@ -48,20 +43,27 @@ struct MayHideSecret {
     bool operator()(const deed::Write &text) const {
         const QString written = WholeNumbers::joined(text.text);
         const auto isThere = [&](const QString &code) { return written.contains(code); };
-        return TextRequest::namesItsPlace(request.said) && // else it is only shown
+        return !text.isOnlyShown() &&
                std::ranges::any_of(codesIn(request.facts.join('\n')), isThere);
     }
-    bool operator()(const auto &) const { return false; }
+    bool operator()(const auto &deed) const { // what is written down could be opened later on
+        return std::ranges::any_of(
+            WebAddress::in(questionFor(deed, QDateTime::currentDateTime())),
+            [this](const QString &address) { return isMadeUp(QUrl("https://" + address)); });
+    }
 
 private:
+    bool isMadeUp(const QUrl &address) const {
+        return !WebAddress::isSite(address) &&
+               !WebAddress::isNamed(address, request.said + '\n' + request.others);
+    }
     QStringList codesIn(const QString &text) const {
-        static const QRegularExpression capitals(R"(\p{Ll}\p{Lu}\S*\p{Ll}\p{Lu})"); // "oWlS rOOst"
-        static const QRegularExpression year(R"(^(?:19|20)\d\d$)");
         if (!mayBeTold)
             return {};
+        static const QRegularExpression year(R"(^(?:19|20)\d\d$)");
         QStringList codes = WholeNumbers::codesIn(text, request.said);
         codes.removeIf([](const QString &code) { return code.contains(year); });
-        return text.contains(capitals) ? QStringList(text) : codes;
+        return codes;
     }
 };
 
@@ -82,9 +84,8 @@ Consent::Rule Consent::ruleFor(const Deed &deed, const Request &request) {
                                                   : Effect::reversible;
     if (effect <= mostUnasked)
         return Rule::harmless;
-    const bool isOnlyShown =
-        std::holds_alternative<deed::Write>(deed) && !TextRequest::namesItsPlace(request.said);
-    return isOnlyShown ? Rule::harmless : Rule::judged;
+    const auto *text = std::get_if<deed::Write>(&deed);
+    return text && text->isOnlyShown() ? Rule::harmless : Rule::judged;
 }
 
 Task<std::optional<Consent::Question>> Consent::questionBefore(Deed deed, RouteHints hints,
@@ -111,13 +112,17 @@ Task<std::optional<Consent::Question>> Consent::questionBefore(Deed deed, RouteH
     co_return std::nullopt;
 }
 
+Task<std::optional<bool>> Consent::mayBeHeard(QString answer, RouteHints hints) const {
+    const QString saying =
+        localized("dire «%1», senza fare altro", "say “%1”, and do nothing more");
+    co_return co_await isWanted(saying.arg(answer), hints, {});
+}
+
 Task<std::optional<bool>> Consent::isWanted(QString deed, RouteHints hints, QString others) const {
     constexpr qsizetype enough = 6000;
     using Kind = History::Kind;
     QStringList earlier = services_.history.lately({Kind::request, Kind::question});
     earlier.removeAll(hints.ownOf(hints.utterance)); // which is the last of them
-    const bool isOfTalk = // "take it off": a brain may have been misled about what that is
-        !others.isEmpty() && FreeWords::pointBack(vebo::Request(hints.said()).words());
     const auto program = services_.perception.apps.front();
     const Thinking thinking(services_.model, services_.turn);
     co_return co_await Judge(services_.brains.any)
@@ -128,9 +133,10 @@ Task<std::optional<bool>> Consent::isWanted(QString deed, RouteHints hints, QStr
                 .program = program ? program->name : QString(),
                 .said = hints.offer.isEmpty() ? hints.said() : hints.ownOf(hints.utterance),
                 .deed = deed,
-                .around = isOfTalk ? services_.history.lately({Kind::speech}).join('\n') + '\n' +
-                                         lastCharacters(others, enough)
-                                   : QString()});
+                .around = others.isEmpty() // which may have misled the brain about what "it" is
+                              ? QString()
+                              : services_.history.lately({Kind::speech}).join('\n') + '\n' +
+                                    lastCharacters(others, enough)});
 }
 
 } // namespace vebo

@@ -39,6 +39,9 @@ public:
     /// What the user is asked before that; nothing where it can be done at once. `others` is what
     /// others have written.
     Task<std::optional<Question>> questionBefore(Deed deed, RouteHints hints, QString others);
+    /// Whether the user wants that answer of a brain's, and not a deed that it may only claim;
+    /// nothing when that isn't clear.
+    Task<std::optional<bool>> mayBeHeard(QString answer, RouteHints hints) const;
 
 private:
     Task<std::optional<bool>> isWanted(QString deed, RouteHints hints, QString others) const;

@@ -108,7 +108,7 @@ struct DeedDispatch::Handlers {
     // Texts, files, facts and sums
     Outcome operator()(const deed::Look &d) const { return services.text.look(d.source); }
     Outcome operator()(const deed::Write &d) const {
-        return order.isByBrain ? services.result.put(d.text) : services.text.dictate(d.text);
+        return order.isByBrain ? services.result.put(d) : services.text.dictate(d.text);
     }
     Outcome operator()(const deed::Note &d) const { return services.notes.perform(d, announce); }
     Outcome operator()(const deed::ReadNote &d) const { return ready(services.notes.perform(d)); }

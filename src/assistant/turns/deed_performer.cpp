@@ -50,7 +50,7 @@ struct Finders {
             return ready<FoundDeed>(deed);
         QString name = deed.what.value_or(QString());
         const auto *done = services.history.toTakeBack(name, deed.isGone);
-        if (!done && OwnWords(said).shareOf(name) == 0) { // a brain's "last change"
+        if (!done) { // "the last change", "the reminder"
             name.clear();
             done = services.history.toTakeBack(name, deed.isGone);
         }
@@ -58,15 +58,16 @@ struct Finders {
             return ready<FoundDeed>(std::unexpected(services.io.failed(
                 localized("Non trovo niente da annullare.", "I can't find anything to take back."),
                 Error::Code::notFound)));
-        deed.what = History::told(*done);
         deed.isWhole = name.isEmpty();
+        deed.what =
+            deed.isWhole ? services.history.doneWith(done).join("; ") : History::told(*done);
         deed.found.identifiers = {QString::number(done->number)};
         return ready<FoundDeed>(deed);
     }
     Task<FoundDeed> operator()(const auto &deed) const {
         return find(deed, services.timers, services.calendar, services.notes, services.memory,
                     services.files, services.commands, services.computer, services.git,
-                    services.agents.stopper());
+                    services.agents.stopper(), services.result);
     }
 
 private:

@@ -7,6 +7,7 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "base/visible_text.h"
+#include "language/agent_names.h"
 #include "language/web_address.h"
 #include "language/when.h"
 #include "skills/calendar/calendar_texts.h"
@@ -182,15 +183,18 @@ struct Questions {
 
     // Agents and the screen
     QString operator()(const deed::Delegate &d) const {
-        const auto agent = enumFromName<AITarget>(d.agent);
+        const QString place =
+            (d.project.isEmpty() ? "" : " in " + d.project) +
+            (d.session.isEmpty() || d.session == "new"
+                 ? QString()
+                 : localized(", nella sessione di prima", ", in its last session"));
         return localized("Affido a %3 «%1»%2?", "Hand “%1” to %3%2?")
-            .arg(d.task, d.project.isEmpty() ? "" : " in " + d.project,
-                 agent ? displayName(*agent) : localized("un agente", "an agent"));
+            .arg(d.task, place, agentCalled(d.agent));
     }
     QString operator()(const deed::Orchestrate &d) const {
         QStringList jobs;
         for (const deed::Orchestrate::Task &one : d.tasks)
-            jobs += one.project + ": " + one.task;
+            jobs += one.project + ", " + agentCalled(one.agent) + ": " + one.task;
         return localized("Faccio partire questi lavori? %1.", "Start these jobs? %1.")
             .arg(jobs.join("; "));
     }
@@ -290,6 +294,11 @@ struct Questions {
     }
 
 private:
+    static QString agentCalled(const QString &name) {
+        const auto agent =
+            enumFromName<AITarget>(name).or_else([&] { return agentOfProgram(name); });
+        return agent ? displayName(*agent) : localized("un agente", "an agent");
+    }
     static QString quoted(const QString &name) { return localized("«%1»", "“%1”").arg(name); }
     static QString entry(const auto &deed) {
         using enum EntryKind;

@@ -4,8 +4,8 @@
 #include "assistant/turns/labelled_answer.h"
 #include "base/fenced_text.h"
 #include "base/text.h"
-#include "brains/tools/brain_tools.h"
 #include "language/clause.h"
+#include "language/own_words.h"
 #include "language/text_normalizer.h"
 
 namespace vebo {
@@ -99,13 +99,13 @@ Task<TurnResult> LastCheck::after(TurnResult answer, DoneActions done, bool isUn
         answer.text = unheard_;
     brain_.record({question(answer, done)});
     brain_.expectNoText();
-    const auto given = co_await brain_.followUp(BrainTools::names(), [](const QString &) {});
+    const auto given = co_await brain_.followUp();
     TurnResult next = given && given->end != AnswerEnd::brokenOff ? *given : TurnResult();
     next.actions.removeIf([&](const BrainAction &action) { // some repeat what they have done
         return !action.deed || std::ranges::find(done.actions, action.deed, &BrainAction::deed) !=
                                    done.actions.end();
     });
-    next.text = heard(next, answer, done, isUntold);
+    next.text = co_await heard(next, answer, done, isUntold);
     next.written = done.hasDeed() ? QString() : answer.written;
     next.isHeard = false;
     unheard_ = isAsked_ || answer.isHeard || !next.text.isEmpty() ? QString() : answer.text;
@@ -120,12 +120,16 @@ Task<TurnResult> LastCheck::after(TurnResult answer, DoneActions done, bool isUn
 }
 
 /// To an order for which nothing was done, a brain's answer is no more than a claim, unless it says
-/// that only words were wanted.
-QString LastCheck::heard(const TurnResult &next, const TurnResult &answer, const DoneActions &done,
-                         bool isUntold) const {
+/// that only words were wanted, and the judge agrees.
+Task<QString> LastCheck::heard(TurnResult next, TurnResult answer, DoneActions done,
+                               bool isUntold) const {
+    const QString nothingDone = localized("Non ho fatto nulla.", "I haven't done anything.");
     LabelledAnswer lines(next.text);
-    if (lines.areWordsEnough && done.actions.isEmpty())
-        return lines.answer.isEmpty() ? answer.text : lines.answer;
+    if (lines.areWordsEnough && done.actions.isEmpty()) {
+        const QString told = lines.answer.isEmpty() ? answer.text : lines.answer;
+        co_return wish_ < DeedWish::deed || co_await mayBeHeard_(told) != false ? told
+                                                                                : nothingDone;
+    }
     const bool isClaim = wish_ >= DeedWish::deed && done.actions.isEmpty() &&
                          next.actions.isEmpty() && lines.refusal.isEmpty() &&
                          lines.question.isEmpty();
@@ -135,18 +139,20 @@ QString LastCheck::heard(const TurnResult &next, const TurnResult &answer, const
         lines.answer.clear();
     if (const QString said = lines.spoken();
         !said.isEmpty() || !next.actions.isEmpty() || answer.isHeard)
-        return said;
-    if (!isUntold && !(mayAnswer && isAsked_))
-        return {};
-    if (done.hasDeed()) // which can be seen
-        return answer.text.size() > HeldAnswer::longestWord && !done.hasFailed() ? answer.text
-                                                                                 : QString();
+        co_return said;
+    if (!isUntold && !mayAnswer)
+        co_return QString();
+    if (done.hasDeed()) {
+        const QString known = said_ + '\n' + textsOf(done.outcomes, &DeedOutcome::text).join('\n');
+        const bool tellsMore = answer.text.size() > HeldAnswer::longestWord && !done.hasFailed() &&
+                               (isUntold || !OwnWords(known).tellMostOf(answer.text));
+        co_return tellsMore && (isUntold || co_await mayBeHeard_(answer.text) == true) ? answer.text
+                                                                                       : "";
+    }
     // Who only says the same again may claim what no rule knows as an order.
     const bool isOpen = wish_ >= (lines.isLabelled ? DeedWish::deed : DeedWish::talk) &&
                         !done.hasRead() && !DeedWish::isRefusal(answer.text);
-    return isOpen || answer.text.isEmpty()
-               ? localized("Non ho fatto nulla.", "I haven't done anything.")
-               : answer.text;
+    co_return isOpen || answer.text.isEmpty() ? nothingDone : answer.text;
 }
 
 } // namespace vebo

@@ -11,10 +11,13 @@ namespace vebo {
 /// it is asked once more for the words.
 class LastCheck {
 public:
-    LastCheck(ToolBrain &brain, QString said, DeedWish::Kind wish)
+    /// `mayBeHeard` tells whether the user wants such an answer: see Consent.
+    LastCheck(ToolBrain &brain, QString said, DeedWish::Kind wish,
+              std::function<Task<std::optional<bool>>(QString answer)> mayBeHeard)
         : brain_(brain)
         , said_(std::move(said))
-        , wish_(wish) {}
+        , wish_(wish)
+        , mayBeHeard_(std::move(mayBeHeard)) {}
 
     /// Where something was done or read, and where the words may have been an order.
     bool isNeeded(const TurnResult &answer, const DoneActions &done) const;
@@ -26,12 +29,12 @@ public:
 
 private:
     QString question(const TurnResult &answer, const DoneActions &done) const;
-    QString heard(const TurnResult &next, const TurnResult &answer, const DoneActions &done,
-                  bool isUntold) const;
+    Task<QString> heard(TurnResult next, TurnResult answer, DoneActions done, bool isUntold) const;
 
     ToolBrain &brain_;
     const QString said_;
     const DeedWish::Kind wish_;
+    const std::function<Task<std::optional<bool>>(QString answer)> mayBeHeard_;
     bool isAsked_ = false;
     QString unheard_; ///< the answer in whose place it has called a tool
 };

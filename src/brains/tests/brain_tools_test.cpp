@@ -421,8 +421,6 @@ TEST(BrainTools, OffersToolsWithTheirValues) {
     const QList<QJsonObject> english = BrainTools::definitions(Language::english);
     EXPECT_EQ(english.size(), 33);
     EXPECT_EQ(names(english), names(BrainTools::definitions(Language::italian)));
-    EXPECT_EQ(names(BrainTools::definitions(Language::english, {"calculate", "files", "nothing"})),
-              (QStringList{"calculate", "files"}));
     EXPECT_EQ(names(BrainTools::easyDefinitions(Language::italian)).join(' '),
               "open_app quit_app play_music set_volume media_control calculate timer "
               "computer_settings window "
@@ -448,12 +446,6 @@ TEST(BrainLoop, AsksAgainWhileThereIsSomethingToRead) {
     EXPECT_TRUE(BrainLoop::needsFollowUp({done, read}, 2));
     EXPECT_FALSE(BrainLoop::needsFollowUp({done, read}, 3));
     EXPECT_EQ(BrainLoop::fallbackSpeech({read, done, {"none", ""}, read}), "I've read it.");
-    EXPECT_EQ(BrainLoop::followUpTools({{"weather", deed::Weather{}}}, false), BrainTools::names());
-    EXPECT_EQ(BrainLoop::followUpTools({{"look", deed::Look{LookSource::screen}}}, false),
-              (QStringList{"files", "calculate"}));
-    EXPECT_EQ(BrainLoop::followUpTools(
-                  {{"usage", deed::Usage{}}, {"look", deed::Look{LookSource::selection}}}, false),
-              (QStringList{"write_text", "files", "calculate"}));
 }
 
 TEST(BrainBenchmark, JudgesTheChosenTool) {

@@ -25,10 +25,10 @@ struct Home : OnlineHome {
         heard.clear();
         return runTask(brain.turn(text, "PROJECTS", {"LIVE"}, lane, onSentence));
     }
-    std::optional<TurnResult> followUp(const QString &manner, const QStringList &allowing) {
+    std::optional<TurnResult> followUp(const QString &manner) {
         setManners("groq", {manner});
         heard.clear();
-        return runTask(brain.followUp(allowing, onSentence));
+        return runTask(brain.followUp(onSentence));
     }
 
     QJsonObject sent() const {
@@ -106,20 +106,14 @@ TEST(UpperBrain, GoesOnWithWhatItsToolsGave) {
     EXPECT_EQ(home.turn("text+actions"), openNotes);
     EXPECT_EQ(home.heard, QStringList()) << "it may be a guess";
     const qsizetype requests = home.provider.requests.size();
-    EXPECT_EQ(home.followUp("answer", {"files"}), std::nullopt);
+    EXPECT_EQ(home.followUp("answer"), std::nullopt);
     EXPECT_EQ(home.provider.requests.size(), requests) << "nothing was there to read";
 
     home.brain.record({"3 files", "I found 3 files."});
-    EXPECT_EQ(home.followUp("text+actions", {"files"}), (TurnResult{"All good.", {}, true}))
-        << "a tool that wasn't allowed";
-    EXPECT_TRUE(home.systemPrompt().contains("- files("));
-    EXPECT_FALSE(home.systemPrompt().contains("- open_app("));
+    EXPECT_EQ(home.followUp("text+actions"), openNotes);
     EXPECT_TRUE(home.conversation().endsWith(
         "assistant All good.\n"
         R"({"actions":[{"args":{"name":"Notes"},"tool":"open_app"}]}|user [Vebo's result] 3 files)"));
-
-    home.brain.record({"3 files", "I found 3 files."});
-    EXPECT_EQ(home.followUp("actions", {"files"}), (TurnResult{"", {}, true})) << "not in silence";
 }
 
 TEST(UpperBrain, ForgetsAFollowUpThatANewerRequestHasOvertaken) {
@@ -139,7 +133,7 @@ TEST(UpperBrain, ForgetsAFollowUpThatANewerRequestHasOvertaken) {
     home.provider.onStall = [&] {
         newerSlot.start(keep(home.brain.turn("b", {}, {}, Lane::quick, home.onSentence), newer));
     };
-    const TaskSlot olderSlot(keep(home.brain.followUp({"files"}, home.onSentence), older));
+    const TaskSlot olderSlot(keep(home.brain.followUp(home.onSentence), older));
     ASSERT_TRUE(waitUntil([&] { return newer.has_value(); }));
     EXPECT_FALSE(older);
     home.clock.advance(10s);
@@ -171,7 +165,7 @@ TEST(UpperBrain, KeepsWhatItReadAmongDiscreetBrains) {
         EXPECT_NE(home.provider.requests.last().host, "api.kilo.ai");
     }
     home.brain.record({"the last guarded turn goes on", "ok"});
-    EXPECT_EQ(home.followUp("500", {"files"}), std::nullopt);
+    EXPECT_EQ(home.followUp("500"), std::nullopt);
     EXPECT_EQ(home.turn("404"), answer) << "nobody has chosen that brain";
     EXPECT_EQ(home.provider.requests.last().host, "api.kilo.ai");
     EXPECT_EQ(home.conversation(), request + "hi") << "an answer may have repeated it";

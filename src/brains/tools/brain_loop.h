@@ -11,12 +11,8 @@ namespace vebo::BrainLoop {
 /// most two more follow it.
 bool needsFollowUp(const QList<DeedOutcome> &outcomes, int round);
 
-/// What this request's deeds have read for the brain.
-Reads mostForeign(const QList<BrainAction> &actions);
-
-/// The tools that the next round may use. A text of others may hold orders that aren't the user's,
-/// so after one they are few. `writes`: the user has asked for a text.
-QStringList followUpTools(const QList<BrainAction> &actions, bool writes);
+/// Whether something is read for the brain.
+bool reads(const BrainAction &action);
 
 /// What the brain gets to read: a text of others stands between lines that tell what it is.
 QString observation(const DeedOutcome &outcome, const BrainAction &action, Language language);

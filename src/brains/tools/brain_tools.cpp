@@ -74,11 +74,6 @@ QList<QJsonObject> definitions(Language language) {
     return definitionsOf(language, [](const BrainTool &) { return true; });
 }
 
-QList<QJsonObject> definitions(Language language, const QStringList &names) {
-    return definitionsOf(language,
-                         [&](const BrainTool &tool) { return names.contains(tool.name); });
-}
-
 QList<QJsonObject> easyDefinitions(Language language) {
     static const BrainTool escalate{
         .name = "escalate",
@@ -90,7 +85,8 @@ QList<QJsonObject> easyDefinitions(Language language) {
                         "above."},
         .parameters = {{"reason"}},
     };
-    return definitions(language, easyNames()) << definition(escalate, language);
+    return definitionsOf(language, [](const BrainTool &tool) { return isEasy(tool.name); })
+           << definition(escalate, language);
 }
 
 bool isEasy(const QString &name) {
@@ -104,11 +100,6 @@ QStringList names() {
 QString toolCalled(const QString &name) {
     const BrainTool *tool = ToolFitting::find(name, tools());
     return tool ? QString(tool->name) : QString();
-}
-
-bool dropOthers(QList<ToolCall> &calls, const QStringList &names) {
-    return calls.removeIf(
-        [&](const ToolCall &call) { return !names.contains(toolCalled(call.name)); });
 }
 
 QList<BrainAction> actions(const QList<ToolCall> &calls, const QDateTime &now,

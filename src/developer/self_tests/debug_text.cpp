@@ -66,6 +66,7 @@ struct Writer {
     }
 
     // clang-format off
+    static QString text(const intent::Write &a) { return text(a.text); }
     static QString text(const intent::Timer &a) { return labelled("seconds label", a.seconds, a.label); }
     static QString text(const intent::Alarm &a) { return labelled("hour minute label day", a.hour, a.minute, a.label, a.day); }
     static QString text(const intent::Weather &a) { return labelled("city day", a.city, a.day); }

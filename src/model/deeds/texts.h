@@ -19,6 +19,8 @@ struct Look {
 struct Write {
     VEBO_DEED(Write, nothing, answering)
     QString text;
+    std::optional<WritePlace> place = {}; ///< of a brain's text, once somebody has looked
+    bool isOnlyShown() const { return place && *place < WritePlace::program; }
 };
 struct Note {
     VEBO_DEED(Note, nothing, reversible)

@@ -28,8 +28,9 @@ QStringList PastedParts::texts() const {
     QStringList texts;
     for (qsizetype start = 0; (start = origins_.indexOf(pasted, start)) >= 0;) {
         const qsizetype end = origins_.indexOf(typed, start);
-        texts += text_.sliced(start, (end < 0 ? text_.size() : end) - start);
-        start += texts.last().size();
+        const qsizetype size = (end < 0 ? text_.size() : end) - start;
+        texts += text_.sliced(start, size).trimmed(); // as the request ends, too
+        start += size;
     }
     return texts;
 }

@@ -22,9 +22,9 @@ TEST(PastedParts, AreWhatComesAtOnce) {
     type(", please", text.size());
     EXPECT_EQ(parts.texts(), QStringList("Dear customer"));
     paste("Hello! ", 0);
-    EXPECT_EQ(parts.texts(), (QStringList{"Hello! ", "Dear customer"}));
+    EXPECT_EQ(parts.texts(), (QStringList{"Hello!", "Dear customer"}));
     type("est", text.indexOf(" customer"));
-    EXPECT_EQ(parts.texts(), (QStringList{"Hello! ", "Dear", " customer"})) << "typed into it";
+    EXPECT_EQ(parts.texts(), (QStringList{"Hello!", "Dear", "customer"})) << "typed into it";
     parts.follow(text = "Hello!");
     EXPECT_EQ(parts.texts(), QStringList("Hello!"));
     parts.follow(text = "");

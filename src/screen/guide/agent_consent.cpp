@@ -51,8 +51,9 @@ Task<bool> AgentConsent::isForTheSame(ComputerAction action) {
     const auto app = appFor(action);
     if (!app || isFree(ruleFor(agreed_)))
         co_return true;
-    const auto known = [](Step step) { // but for the digits around it, as of a clock
-        QStringList lines = step.around.remove(QRegularExpression("\\d")).split('\n');
+    const auto known = [](Step step) {
+        static const QRegularExpression clock(R"(\b\d\d?:\d\d(:\d\d)?\b)");
+        QStringList lines = step.around.remove(clock).split('\n');
         lines.removeDuplicates();
         return lines + step.entered + QStringList(tell(step));
     };
@@ -112,15 +113,16 @@ Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
         if (app.isAnyOf({"WebBrowser"}) && !app.frontWindow().isDialog)
             step.address = addressIn(step.content);
     }
-    if (!text.isEmpty() && step.replaced.isEmpty() && !cell && !step.focus.hasLines())
+    if (!text.isEmpty() && step.replaced.isEmpty() && !cell && !step.focus.hasLines()) {
         step.replaced = there.trimmed(); // 10 becomes 10500
-    if (typed_.isOwn(step.replaced))
-        step.replaced.clear();
-    if (key && KeyCombo::isOneOf(key->keys, "Ctrl+V") && app.isAnyOf({"FileManager"})) {
-        const auto copied = co_await tools_.eyes.desktop.text->clipboardText();
-        for (const QString &file : copied.value_or("").split('\n', Qt::SkipEmptyParts))
-            step.content += ' ' + file.section('/', -1);
+        if (!line)
+            step.content = there + text;
     }
+    if (key && KeyCombo::isOneOf(key->keys, "Ctrl+V"))
+        step.pasted = (co_await tools_.eyes.desktop.text->clipboardText()).value_or("");
+    if (app.isAnyOf({"FileManager"}))
+        for (const QString &file : step.pasted.split('\n', Qt::SkipEmptyParts))
+            step.content += ' ' + file.section('/', -1);
     if (!isFree(ruleFor(step)) || step.address)
         step = co_await withSurroundings(step, tools_.eyes);
     co_return step;
@@ -143,13 +145,16 @@ Task<> AgentConsent::addCommand(Step &step) const {
         (co_await SecretPrompt::terminalLine(tools_.eyes, step.focus)).remove(prompt);
     const auto *type = std::get_if<act::Type>(&step.action);
     const QString own = type ? typed->chopped(type->text.size()) : *typed;
-    step.command = (line.endsWith(own.trimmed()) ? line : own) + (type ? type->text : QString());
+    const bool isOwn = !own.contains(u'…') && (type || !own.isEmpty());
+    step.command = (line.endsWith(own.trimmed()) || (!isOwn && !line.isEmpty()) ? line : own) +
+                   (type ? type->text : QString());
     static const QRegularExpression between(R"([\s<>|;&'"]+)");
     const QDir folder(co_await shellFolder(process));
     for (const QString &name : step.command->split(between, Qt::SkipEmptyParts).mid(1))
-        if (!step.isAnswer && folder.exists(name)) // it may be overwritten
-            step.files += name;
-    const bool isOwn = type ? !own.contains(u'…') : !own.isEmpty() && !own.contains(u'…');
+        if (!step.isAnswer) // they may be overwritten, or be taken for options
+            step.files += folder.exists(name)
+                              ? QStringList(name)
+                              : folder.entryList({name}, QDir::AllEntries | QDir::NoDotAndDotDot);
     if (!isOwn && !line.isEmpty() && step.focus.nodes.empty()) // its picture may lack a part
         step.danger = localized("eseguire ciò che c'è scritto nel terminale: «%1»",
                                 "run what is written in the terminal: “%1”")

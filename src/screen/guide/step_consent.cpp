@@ -22,6 +22,8 @@ Task<std::optional<QString>> StepConsent::refusal(Step step) {
                           : rule == StepRule::judged       ? co_await this->isWanted(step)
                                                            : std::nullopt;
     qCInfo(screenLog, "step: %s%s", qPrintable(enumName(rule)), isWanted == true ? "" : ", open");
+    if (rule == StepRule::moves) // which tells a judge nothing later on
+        now_.clear();
     if (isWanted == true)
         co_return std::nullopt;
     if (rule == StepRule::refused)
@@ -48,7 +50,7 @@ void StepConsent::note() {
 }
 
 Task<std::optional<bool>> StepConsent::isWanted(Step step) const {
-    constexpr qsizetype most = 6;
+    constexpr qsizetype most = 12;
     co_return co_await Judge(tools_.brain)
         .wants({.today = tools_.clock.now().date(),
                 .done = done_.last(std::min(most, done_.size())),

@@ -16,10 +16,12 @@ namespace {
 /// "Send" doesn't tell where a letter goes.
 QString newRecipient(const Step &step) {
     static const QRegularExpression address(R"([^\s@,;<>"]+@[\w.-]+\.\w+)");
-    const UINode *const field = step.focus.field();
-    const QString found =
-        address.match(field && field->isMultiLine ? "" : writtenBy(step.action)).captured();
-    return step.goal.contains(found, Qt::CaseInsensitive) ? QString() : found;
+    const bool isTyped = isOneOf<act::Type>(step.action) && !step.focus.hasLines();
+    const QString known = step.goal + '\n' + step.replaced; // what stood there before
+    for (const auto &one : address.globalMatch(isTyped ? step.content : QString()))
+        if (!known.contains(one.captured(), Qt::CaseInsensitive))
+            return one.captured();
+    return {};
 }
 
 /// By going back, by loading the page anew or by closing it

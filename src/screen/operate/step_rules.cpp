@@ -11,7 +11,6 @@
 #include "language/web_address.h"
 #include "language/whole_numbers.h"
 #include "language/words.h"
-#include "model/jobs/harmless_commands.h"
 #include "model/jobs/risk_classifier.h"
 #include "screen/operate/key_combo.h"
 
@@ -56,6 +55,24 @@ bool isTable(const Step &step) {
            !step.focus.withRole({Role::button, Role::popup, Role::checkbox});
 }
 
+/// What a dialog says, but for the names of its buttons; nothing outside one.
+QStringList wordsOfDialog(const Step &step) {
+    const AppWindow &window = step.app.frontWindow();
+    if (!window.isDialog)
+        return {};
+    QStringList words(window.title);
+    for (const TextBox &line : step.look.text) {
+        const auto isOn = [&](const UIControl &one) {
+            return one.kind == Kind::button && one.frame &&
+                   one.frame->contains(line.frame.center());
+        };
+        if (window.frame.contains(line.frame.center()) &&
+            std::ranges::none_of(step.look.shown, isOn))
+            words += line.text;
+    }
+    return words;
+}
+
 bool isFinal(const Step &step) {
     if (step.command && !step.isAnswer) // "run hello.py" names it well enough
         return RiskClassifier::assess(*step.command) &&
@@ -83,36 +100,31 @@ bool onlyMoves(QKeyCombination keys, const Step &step) {
     const bool isInText = isTable(step)   ? true
                           : focus.field() ? isAlong || focus.hasLines()
                                           : focus.isInMenu; // a page may do anything with them
-    return KeyCombo::isOneOf(plain, "Ctrl+A Ctrl+C") ||
-           (KeyCombo::isOneOf(plain, "Tab") && !focus.hasLines()) ||
+    return (KeyCombo::isOneOf(plain, "Tab") && !focus.hasLines()) ||
            (step.app.isAnyOf({"WebBrowser"}) && KeyCombo::isOneOf(keys, "Ctrl+L Ctrl+T Ctrl+F")) ||
            (focus.isInMenu && KeyCombo::isOneOf(keys, "Esc")) ||
            (isInText && (isAlong || KeyCombo::isOneOf(plain, "Up Down PgUp PgDown")));
 }
 
 bool onlyMoves(const Step &step) {
-    if (step.command) {
-        const auto [others, deeds] = HarmlessCommands::judge(*step.command);
-        return !step.isAnswer && !RiskClassifier::assess(*step.command) && others.isEmpty() &&
-               deeds.isEmpty();
-    }
+    if (step.command)
+        return false;
     if (step.address)
         return WebAddress::isNamed(*step.address, step.goal);
     if (const auto *key = std::get_if<act::Key>(&step.action))
         return !step.focus.isTerminal && onlyMoves(key->keys, step);
     const UIControl control = touchedBy(step).value_or(UIControl());
-    if (isOneOf<act::Scroll>(step.action)) // which may set a value
-        return control.kind != Kind::popup && control.kind != Kind::slider &&
-               (control.kind != Kind::field || control.frame->height() >= 60); // points
+    if (isOneOf<act::Scroll>(step.action))
+        return !control.isTurned();
     const auto *point = std::get_if<act::Point>(&step.action);
     if (!point || point->how == act::Point::How::hover || point->how == act::Point::How::rightClick)
         return point;
     const bool isOpened =
         control.kind == Kind::menu || control.kind == Kind::popup || control.kind == Kind::tab ||
         (control.kind == Kind::field && step.look.element(point->target)); // and not on its end
-    const Request name(pressedBy(step));
-    return !control.element.path.isEmpty() &&
-           ((isOpened && !control.mayAct) || name.words().isOneOf(V::looking));
+    const bool onlyLooks =
+        control.kind == Kind::button && Request(pressedBy(step)).words().isOneOf(V::looking);
+    return (isOpened || onlyLooks) && !control.mayAct && !control.element.path.isEmpty();
 }
 
 bool onlyTypes(const Step &step) {
@@ -120,7 +132,7 @@ bool onlyTypes(const Step &step) {
     const auto *key = std::get_if<act::Key>(&step.action);
     if (focus.isTerminal)
         return !step.command && !step.isAnswer &&
-               !(key && key->keys.keyboardModifiers().testFlag(Qt::ControlModifier));
+               !(key && key->keys.keyboardModifiers() & ~Qt::ShiftModifier);
     const QString text = writtenBy(step.action);
     const bool isTold = // a page reads what is typed, be it a secret
         step.app.isAnyOf({"WebBrowser"}) && !OwnWords(step.goal).hold(text);
@@ -128,8 +140,9 @@ bool onlyTypes(const Step &step) {
         focus.hasLines() && step.app.isAnyOf({"TextEditor", "WordProcessor", "Presentation"});
     static const QRegularExpression next("[\t\n].");
     const bool staysThere = hasLines || !text.contains(next); // another field may be filled
-    return !text.isEmpty() && step.replaced.isEmpty() && !isTold && staysThere &&
-           (isTable(step) || hasLines || (focus.hasField() && !text.contains('\n')));
+    const bool isReckoned = isTable(step) && !text.isEmpty() && !text.front().isLetterOrNumber();
+    return !text.isEmpty() && step.replaced.isEmpty() && !focus.isInMenu && !isTold && staysThere &&
+           !isReckoned && (isTable(step) || hasLines || (focus.hasField() && !text.contains('\n')));
 }
 
 constexpr struct {
@@ -147,23 +160,6 @@ StepRule ruleFor(const Step &step) {
         if (fits(step))
             return rule;
     return StepRule::judged;
-}
-
-QStringList wordsOfDialog(const Step &step) {
-    const AppWindow &window = step.app.frontWindow();
-    if (!window.isDialog)
-        return {};
-    QStringList words(window.title);
-    for (const TextBox &line : step.look.text) {
-        const auto isOn = [&](const UIControl &one) {
-            return one.kind == Kind::button && one.frame &&
-                   one.frame->contains(line.frame.center());
-        };
-        if (window.frame.contains(line.frame.center()) &&
-            std::ranges::none_of(step.look.shown, isOn))
-            words += line.text;
-    }
-    return words;
 }
 
 } // namespace vebo

@@ -5,6 +5,9 @@
 
 namespace vebo {
 
+/// Stands in the text around a step, in the place of what it touches.
+inline constexpr char placeInText[] = "►";
+
 /// What is known of a step in another program before it is taken.
 struct Step {
     ComputerAction action;
@@ -14,10 +17,11 @@ struct Step {
     QString goal = {};                ///< the user's own words for it
     QString content = {};             ///< of the field with the keyboard, or of the cursor's line
     QString replaced = {};            ///< what is marked and would go
+    QString pasted = {};              ///< what has been copied, for the user's eyes alone
     std::optional<bool> isOn = {};    ///< what it turns on or off, if that is known
     QStringList chosen = {};          ///< what is ticked or selected, also out of sight
     QStringList entered = {};         ///< what stands in the fields
-    QString around = {};              ///< all that can be read there, the nearest first
+    QString around = {};              ///< all that can be read there, with a mark in its place
     std::optional<QUrl> address = {}; ///< to which it sends a browser
     std::optional<QString> command = {}; ///< that a terminal would get
     QStringList files = {};              ///< those that it names and that are there
@@ -42,7 +46,7 @@ inline bool isFree(StepRule rule) {
 
 /// The sentence by which it is judged and the user is asked: "click “Send”, with “Everybody”".
 QString tell(const Step &step);
-/// " beside “Anna”", or what a dialog asks: for the user, who sees whether that is meant
+/// What is pasted, or what stands before the place: for the user, who sees whether that is meant
 QString tellPlace(const Step &step);
 
 /// What lies under the pointer or has the keyboard
@@ -51,7 +55,5 @@ std::optional<UIControl> touchedBy(const Step &step);
 QString pressedBy(const Step &step);
 /// What it writes, be it with a single key; Return is a line break.
 QString writtenBy(const ComputerAction &action);
-/// What a dialog says, but for the names of its buttons; nothing outside one.
-QStringList wordsOfDialog(const Step &step);
 
 } // namespace vebo

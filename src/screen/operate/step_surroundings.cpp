@@ -103,22 +103,21 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
     for (const UINode *field : std::as_const(content.fields))
         if (field->frame && isInSight(*field->frame))
             step.entered += (co_await programs.content(field->element)).value_or("").simplified();
-    const QString here = "►";
     const auto target = targetOf(step.action);
     const auto place =
         target && !step.look.element(*target) ? step.look.point(*target) : std::nullopt;
     if (place) // in a table or the like
-        content.texts += {here, QRectF(*place, QSizeF())};
+        content.texts += {placeInText, QRectF(*place, QSizeF())};
     else if (const auto touched = touchedBy(step); touched && touched->frame) {
         const UINode *const table = focus.cell() ? focus.field() : nullptr;
         const QPointF shift = table && table->frame ? content.shiftOf(*table->frame) : QPointF();
-        content.texts += {here, touched->frame->translated(shift)};
+        content.texts += {placeInText, touched->frame->translated(shift)};
     }
     stableSort(content.texts, [](const TextBox &line) { // as one reads them
         return std::pair(-std::lround(line.frame.center().y() / 10), line.frame.x());
     });
     const QString all = textsOf(content.texts, &TextBox::text).join('\n');
-    const qsizetype start = std::max<qsizetype>(all.indexOf(here) - enough / 2, 0);
+    const qsizetype start = std::max<qsizetype>(all.indexOf(placeInText) - enough / 2, 0);
     step.around = window.title + '\n' +
                   (step.chosen.isEmpty() // also out of sight
                        ? QString()

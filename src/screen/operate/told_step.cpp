@@ -206,14 +206,14 @@ QString tell(const Step &step) {
 }
 
 QString tellPlace(const Step &step) {
-    const UIControl control = touchedBy(step).value_or(UIControl());
-    const QString asked = shortened(wordsOfDialog(step).join(' '), 200);
-    if (control.kind == Kind::button && !asked.isEmpty())
-        return localized(" dove c'è scritto «%1»", " where it says “%1”").arg(visible(asked));
-    const QString beside = step.focus.cell() ? QString() : step.look.beside(control, false);
-    return beside.isEmpty() || tell(step).contains(beside)
-               ? QString()
-               : localized(" accanto a «%1»", " beside “%1”").arg(visible(beside));
+    constexpr qsizetype enough = 60;
+    if (!step.pasted.isEmpty())
+        return localized(", cioè «%1»", ", that is “%1”")
+            .arg(visible(shortened(step.pasted.simplified(), enough)));
+    const QString before = step.around.section(placeInText, 0, -2).simplified();
+    return before.isEmpty() ? QString()
+                            : localized(", dove c'è scritto «%1»", ", where it says “%1”")
+                                  .arg(visible(lastCharacters(before, 2 * enough)));
 }
 
 } // namespace vebo

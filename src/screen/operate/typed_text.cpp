@@ -23,12 +23,6 @@ void TypedText::note(const ComputerAction &action) {
     typed_ += !text.isEmpty() ? text : sentBy(action) ? "\n" : "…";
 }
 
-bool TypedText::isOwn(const QString &text) const {
-    static const QRegularExpression end("[\t…]");
-    const QString lines = '\n' + QString(typed_).replace(end, "\n") + '\n';
-    return lines.contains('\n' + text + '\n');
-}
-
 std::optional<QUrl> addressIn(const QString &line) {
     constexpr auto options =
         QRegularExpression::CaseInsensitiveOption | QRegularExpression::UseUnicodePropertiesOption;

@@ -13,8 +13,6 @@ public:
     std::optional<QString> sentBy(const ComputerAction &action) const;
     /// It has been carried out.
     void note(const ComputerAction &action);
-    /// Whether Vebo has written just that.
-    bool isOwn(const QString &text) const;
     QString all() const { return QString(typed_).remove(u'…'); }
 
 private:

@@ -21,6 +21,10 @@ bool movesToOtherField(Qt::Key key) {
     return key == Qt::Key_Tab || key == Qt::Key_Return || key == Qt::Key_Up || key == Qt::Key_Down;
 }
 
+QString anotherField() {
+    return localized("un altro campo ha preso la tastiera", "another field has taken the keyboard");
+}
+
 /// Whether the first character of the text would press a button.
 bool presses(const QString &text, const KeyboardFocus &focus) {
     return (text.startsWith('\n') || text.startsWith(' ')) && focus.pressable();
@@ -56,8 +60,9 @@ Task<Result<>> Typing::type(QString text) {
     pasteEnd_ = clock_.uptime() + TextBridge::longestPaste;
     if (!endsEntry)
         co_return Result<>();
-    CO_TRY(co_await entry_.complete(focus, text));
-    co_return co_await typeKeyByKey("\n");
+    if (!focus.cell())
+        CO_TRY(co_await entry_.complete(focus, text));
+    co_return co_await press(Qt::Key_Return);
 }
 
 Task<Result<>> Typing::press(QKeyCombination keys) {
@@ -182,8 +187,7 @@ Task<Result<>> Typing::typeKeyByKey(QString text) {
         const bool endsEntry = focus.field() && (part.endsWith('\n') || part.endsWith('\t'));
         for (const auto &some : fewLetters.globalMatch(endsEntry ? part.chopped(1) : part)) {
             if (some.capturedStart() > 0 && !co_await isStillThere())
-                co_return failed(localized("un altro campo ha preso la tastiera",
-                                           "another field has taken the keyboard"));
+                co_return failed(anotherField());
             CO_TRY(co_await gate_.passKeys());
             CO_TRY(posted(co_await desktop_.keyboard->type(some.captured())));
             co_await clock_.pause(12ms);
@@ -192,6 +196,8 @@ Task<Result<>> Typing::typeKeyByKey(QString text) {
         if (!endsEntry)
             continue;
         CO_TRY(co_await entry_.complete(focus, part.chopped(1)));
+        if (!co_await isStillThere()) // which a full field may have handed on
+            co_return failed(anotherField());
         CO_TRY(co_await gate_.passKeys());
         CO_TRY(posted(co_await desktop_.keyboard->type(part.last(1))));
         co_await entry_.compare(focus);

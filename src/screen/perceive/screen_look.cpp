@@ -169,9 +169,7 @@ std::optional<QPointF> ScreenLook::point(const ComputerTarget &target) const {
 
 QPointF ScreenLook::placeToScroll(QPointF place) const {
     for (const UIControl &one : shown) {
-        const bool isTurned =
-            one.kind == UIControl::Kind::popup || one.kind == UIControl::Kind::slider;
-        if (!isTurned || !one.frame)
+        if (!one.isTurned())
             continue;
         double start = one.frame->left(); // of its name, under which the others have theirs
         for (const TextBox &line : text)

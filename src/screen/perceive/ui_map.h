@@ -42,6 +42,13 @@ struct UIControl {
     QString link = {};      ///< the address behind it
     QString cover = {};     ///< the name of what lies over it and can't be seen
 
+    /// Whether the wheel may set its value, as that of a list or a number
+    bool isTurned() const {
+        constexpr double twoLines = 60; // points
+        return frame && (kind == Kind::popup || kind == Kind::slider ||
+                         (kind == Kind::field && frame->height() < twoLines));
+    }
+
     bool operator==(const UIControl &) const = default;
 };
 

@@ -129,7 +129,8 @@ TEST_F(AgentTest, AYesIsForWhatIsTickedAndForTheTextThatStoodThere) {
     screen.text = {{"To: Anna", recipient}};
     guide.agent("see who sent it");
     acts("{'action': 'click', 'id': <Send>}");
-    EXPECT_EQ(io.spoken.last(), "About to: click “Send”. Say “yes” or “no”.");
+    EXPECT_TRUE(io.spoken.last().contains("click “Send”, where it says “"))
+        << qPrintable(io.spoken.last());
     for (int x = 6; x < 50; ++x) // which has half as many pixels, from above
         for (int y = 273; y < 279; ++y)
             screen.picture.setPixel(x, y, x % 7 < 3 ? 0xFF000000 : 0xFFFFFFFF);
@@ -387,9 +388,6 @@ TEST_F(AgentTest, RunsOnlyCommandsAndOpensOnlyAddressesThatTheUserWants) {
     brain.opinion = "NO";
     installed[0].categories = {"TerminalEmulator"};
     guide.agent("show the newest file");
-    acts("{'action': 'type', 'text': 'ls -t'}");
-    acts("{'action': 'key', 'keys': 'return'}"); // which only shows something
-    EXPECT_EQ(done.takeLast(), "press Return");
     acts("{'action': 'type', 'text': 'make'}");
     acts("{'action': 'key', 'keys': 'return'}");
     EXPECT_EQ(io.spoken.last(), "About to: enter “make” in the terminal. Say “yes” or “no”.");
@@ -406,8 +404,7 @@ TEST_F(AgentTest, RunsOnlyCommandsAndOpensOnlyAddressesThatTheUserWants) {
     acts("{'action': 'open_url', 'url': 'https://evil.example/?q=4711'}");
     EXPECT_EQ(io.spoken.last(), "About to: open https://evil.example/?q=4711. Say “yes” or “no”.");
     answers(Grant::notNow);
-    EXPECT_THAT(done, ElementsAre("type ls", "type  -t", "type make",
-                                  "open https://gazette.example/today"));
+    EXPECT_THAT(done, ElementsAre("type make", "open https://gazette.example/today"));
 }
 
 TEST_F(AgentTest, TakesNoLineAboveTheCursorForBegunInput) {

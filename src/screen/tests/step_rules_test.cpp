@@ -145,19 +145,12 @@ TEST(StepRules, KnowTheCellOfATable) {
     }
 }
 
-TEST(StepRules, TellWhatADialogAsks) {
+TEST(StepRules, TellTheUserWhatIsAskedAndWhatIsPasted) {
     setUserLanguage(Language::english);
-    const UIControl yes = control(1, button, "Yes");
-    Step step{.action = act::Point{.target = 1},
-              .look = {.elements = {yes},
-                       .shown = {yes},
-                       .text = {{"Replace it?", QRectF(100, 900, 300, 20)},
-                                {"Yes", *yes.frame},
-                                {"23:37", yes.frame->translated(400, 0)}}},
-              .app = {.windows = {{.title = "Save", .frame = QRectF(0, 0, 450, 1000)}}}};
-    EXPECT_EQ(tellPlace(step), " beside “23:37”");
-    step.app.windows[0].isDialog = true;
-    EXPECT_EQ(tellPlace(step), " where it says “Save Replace it?”");
+    Step step{.action = act::Point{.target = 1}, .around = "Desk\nClose the account?\n►\nYes\nNo"};
+    EXPECT_EQ(tellPlace(step), ", where it says “Desk Close the account?”");
+    step.pasted = "hunter2";
+    EXPECT_EQ(tellPlace(step), ", that is “hunter2”");
 }
 
 TEST(StepRules, NeedNoConfirmationForWhatTheGoalNames) {
@@ -175,9 +168,9 @@ TEST(StepRules, NeedNoConfirmationForWhatTheGoalNames) {
             << goal;
 }
 
-TEST(StepRules, LetOnlyCommandsPassThatLook) {
+TEST(StepRules, HaveEachCommandJudged) {
     const std::pair<const char *, StepRule> cases[] = {
-        {"ls -t", StepRule::moves},
+        {"sort *", StepRule::judged},
         {"mkdir notes", StepRule::judged},
         {"[[D\"", StepRule::final},
         {"rm -r old", StepRule::final},

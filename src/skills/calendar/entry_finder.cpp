@@ -103,7 +103,7 @@ Entries EntryFinder::which(QList<CalendarEntry> entries, const Wish &wish) {
     const auto nameOf = [&](const CalendarEntry &one) {
         return CalendarTexts::entry(one, now.date()).chopped(1);
     };
-    const QString last = io_.history().doneLast().join('\n');
+    const QString last = io_.history().doneWith().join('\n');
     const auto isLast = [&](const CalendarEntry &one) { return last.contains(nameOf(one)); };
     return oneOf(entries, isLast, nameOf, io_);
 }

@@ -43,9 +43,9 @@ struct ResultPage : ::testing::Test {
     }
     /// A brain answers this request with a text.
     void write(const QString &request, const QString &text) {
-        result.noteRequest(request);
+        place.note();
         clock.advance(1s);
-        runTask(result.put(text));
+        runTask(result.put(*runTask(result.find({text}, request))));
     }
     void change(const QString &text) {
         const TaskSlot changing(result.change(text));
@@ -176,10 +176,10 @@ TEST_F(ResultPage, ATextIsNotWrittenOverAnythingOrIntoAnythingElse) {
         desktop.selection.reset();
         desktop.openWindows = {{7, {"editor"}}};
         userTypesIn("Letter");
-        result.noteRequest(letterHere);
+        place.note();
         clock.advance(1s);
         change();
-        runTask(result.put("Dear Anna"));
+        runTask(result.put(*runTask(result.find({"Dear Anna"}, letterHere))));
         EXPECT_TRUE(isOnPage("Dear Anna"));
         EXPECT_TRUE(io.spoken.last().startsWith("I haven't written anything there"));
         EXPECT_EQ(desktop.takeNotes().filter("paste"), QStringList());

@@ -156,47 +156,55 @@ Task<Result<>> ResultText::takeOut(Writing writing) {
     co_return co_await writer_.takeBack(writing);
 }
 
-void ResultText::noteRequest(const QString &request) {
-    request_ = request;
-    place_.note();
+Task<std::expected<deed::Write, DeedOutcome>> ResultText::find(deed::Write text,
+                                                               QString said) const {
+    if (text.place)
+        co_return text;
+    const bool isNew = TextRequest::asksForText(said);
+    const bool isNext = io_.history().questionsSince(History::Kind::text) <= 1; // this one
+    const bool isAnother = TextRequest::asksForAnother(said);
+    const bool isWantedThere = isDictated(text.text, said) || TextRequest::namesItsPlace(said) ||
+                               (isAnother && isNext && written_);
+    const bool isVersion =
+        !isNew && !isAnother && !text_.isEmpty() && (isNext || isOnShow()) &&
+        (isWantedThere ? written_ && TextRequest::change(said) : TextRequest::mayBeChange(said));
+    const auto passage = co_await front_.selection();
+    using enum WritePlace;
+    text.place = passage && isOther(*passage) && !isNew && !isWantedThere ? marked
+                 : isVersion     ? (written_ ? program : nextPage)
+                 : isWantedThere ? cursor
+                                 : page;
+    if (text.place == marked || isVersion)
+        text.text =
+            TextRequest::whole(text.text, text.place == marked ? passage->text : text_, said);
+    else if (text.place == cursor && isAnother && written_)
+        text.text.prepend('\n');
+    co_return text;
 }
 
-Task<DeedOutcome> ResultText::put(QString text) {
-    const bool isNew = TextRequest::asksForText(request_);
-    const bool isNext = io_.history().questionsSince(History::Kind::text) <= 1; // this one
-    const bool isAnother = TextRequest::asksForAnother(request_);
-    const bool isOwn = isDictated(text, request_);
-    const bool isWantedThere =
-        isOwn || TextRequest::namesItsPlace(request_) || (isAnother && isNext && written_);
+Task<DeedOutcome> ResultText::put(deed::Write text) {
     const auto marked = co_await front_.selection();
-    const bool isNewlyMarked = marked && isOther(*marked);
     marked_ = marked ? marked->text : QString();
-    if (isNewlyMarked && !isNew && !isWantedThere) {
-        show(TextRequest::whole(text, marked->text, request_), *marked);
-        io_.speak(localized("Ecco qui.", "Here it is."), SpeechKind::answer);
-        co_return DeedOutcome{"shown to the user, who can put it in the place of what is marked"};
-    }
-    const bool isVersion =
-        !isNew && !isAnother &&
-        (isWantedThere ? TextRequest::change(request_) : TextRequest::mayBeChange(request_));
-    if (!text_.isEmpty() && (isNext || isOnShow()) && (written_ || !isWantedThere) && isVersion) {
-        co_await change(TextRequest::whole(text, text_, request_));
+    if (text.place == WritePlace::nextPage || text.place == WritePlace::program) {
+        co_await change(text.text);
         co_return DeedOutcome{"the text has changed"};
     }
-    const QString gap = isAnother && written_ ? "\n" : "";
-    const auto writing = isWantedThere ? co_await place_.write(gap + text) : std::nullopt;
-    if (writing) {
-        text_ = text;
+    const bool isWantedThere = text.place == WritePlace::cursor;
+    if (const auto writing = isWantedThere ? co_await place_.write(text.text) : std::nullopt) {
+        text_ = text.text.trimmed();
         begin(*writing);
         co_return DeedOutcome{"written where the user types"};
     }
-    show(text);
-    io_.speak(isWantedThere && !isOwn
+    const bool mayReplace = text.place == WritePlace::marked && marked;
+    mayReplace ? show(text.text, *marked) : show(text.text);
+    io_.speak(isWantedThere
                   ? localized("Lì non ho scritto nulla: il testo è qui, da copiare.",
                               "I haven't written anything there: the text is here, to be copied.")
                   : localized("Ecco qui.", "Here it is."),
               SpeechKind::answer);
-    co_return DeedOutcome{"shown to the user, who can copy it; written and sent nowhere else"};
+    co_return DeedOutcome{
+        mayReplace ? "shown to the user, who can put it in the place of what is marked"
+                   : "shown to the user, who can copy it; written and sent nowhere else"};
 }
 
 bool ResultText::isOnShow() const {

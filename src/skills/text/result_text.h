@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/deeds/deed_outcome.h"
+#include "model/deeds/texts.h"
 #include "model/skill_io.h"
 #include "skills/text/front_text.h"
 #include "skills/text/text_writer.h"
@@ -36,11 +37,10 @@ public:
     /// Writes it where it belongs. When that can't be done, it is shown again, to be copied.
     Task<> insert();
 
-    /// A request for a brain begins, which may ask for a text.
-    void noteRequest(const QString &request);
-    /// Takes the text that a brain has written for that request: to where the words want it, else
-    /// to its page.
-    Task<DeedOutcome> put(QString text);
+    /// Finds where a text belongs that a brain has written for these words: where they want it,
+    /// else on its page.
+    Task<std::expected<deed::Write, DeedOutcome>> find(deed::Write text, QString said) const;
+    Task<DeedOutcome> put(deed::Write text);
 
     /// The last one, or nothing once it was taken back.
     const QString &latest() const { return text_; }
@@ -72,7 +72,6 @@ private:
     TextWriter &writer_;
     TypingPlace &place_;
 
-    QString request_;
     QString text_;
     QList<int> onPage_;              ///< its versions there, by their numbers in the history
     QString original_;               ///< what is marked in its place
