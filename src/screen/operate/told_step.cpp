@@ -153,6 +153,9 @@ QString toldOn(const UIControl &control, const Step &step) {
         return localized("scegliere la voce evidenziata nell'elenco «%1»",
                          "choose the marked entry of the list “%1”")
             .arg(name);
+    if (step.focus.isInMenu && key && !turns(step.action) && pressedBy(step).isEmpty())
+        return localized("scegliere la voce evidenziata del menu aperto",
+                         "choose the marked entry of the open menu");
     const QString told = toldDeed(step);
     const bool isCommand = isOneOf<act::Menu>(step.action) || key;
     if (isCommand && !step.content.isEmpty() && writtenBy(step.action).isEmpty())

@@ -51,7 +51,8 @@ Task<Result<>> Typing::type(QString text) {
     const UINode *const field = focus.field();
     const bool hasLines = // in a chat, Return would send the first of them
         focus.hasLines() && text.trimmed().contains('\n');
-    if ((characterCount(text) <= longestTyped && !hasLines) || focus.isTerminal)
+    const bool isShort = characterCount(text) <= longestTyped && !hasLines;
+    if (isShort || focus.isTerminal || focus.cell()) // a table pastes when it finds the time
         co_return co_await typeKeyByKey(text);
     const bool endsEntry = field && text.endsWith('\n'); // a pasted one would send nothing off
     text.chop(endsEntry);
@@ -60,9 +61,8 @@ Task<Result<>> Typing::type(QString text) {
     pasteEnd_ = clock_.uptime() + TextBridge::longestPaste;
     if (!endsEntry)
         co_return Result<>();
-    if (!focus.cell())
-        CO_TRY(co_await entry_.complete(focus, text));
-    co_return co_await press(Qt::Key_Return);
+    CO_TRY(co_await entry_.complete(focus, text));
+    co_return co_await typeKeyByKey("\n");
 }
 
 Task<Result<>> Typing::press(QKeyCombination keys) {

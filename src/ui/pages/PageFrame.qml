@@ -23,7 +23,7 @@ Flickable {
         conversation: "../sessions/ConversationPage.qml"
     })
     // These are as high as they like to be.
-    readonly property bool scrolls: ["home", "permissions", "setup"].includes(page)
+    readonly property bool scrolls: ["home", "permissions", "reply", "setup"].includes(page)
     readonly property double endRoom: 10
     property bool isLeaving: false
 

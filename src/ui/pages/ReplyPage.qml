@@ -35,7 +35,7 @@ Column {
             text: AppModel.notch.replyPrompt
             color: Colors.secondary
             wrapMode: Text.Wrap
-            maximumLineCount: 3
+            maximumLineCount: 14
         }
     }
 
