@@ -39,6 +39,13 @@ void ResultText::show(const QString &text, std::optional<quint32> into) {
 }
 
 void ResultText::tell(const QString &text) {
+    if (const auto *request =
+            io_.history().newest({History::Kind::request})) // "and how hot again?"
+        io_.history().complete(request->number, {.said = request->about,
+                                                 .did = text,
+                                                 .date = io_.clock().now(),
+                                                 .kind = "text → told",
+                                                 .holdsForeignText = true});
     begin(text, {}, []() -> Task<Result<>> {
         co_return failure(Error::Code::refused,
                           localized("Non ho cambiato niente.", "I haven't changed anything."));
