@@ -10,6 +10,7 @@
 #include "language/agreement.h"
 #include "language/leaning_words.h"
 #include "language/several_wishes.h"
+#include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/overheard.h"
 #include "model/notch/notch.h"
@@ -26,7 +27,8 @@ const UtteranceRules::Rule UtteranceRules::rules[] = {
     &UtteranceRules::replyPage,    &UtteranceRules::nothingSaid, &UtteranceRules::presence,
     &UtteranceRules::timeline,     &UtteranceRules::parse,       &UtteranceRules::enough,
     &UtteranceRules::openMatter,   &UtteranceRules::chanceCall,  &UtteranceRules::heldForTheGuide,
-    &UtteranceRules::leaning,      &UtteranceRules::several,     &UtteranceRules::anyIntent,
+    &UtteranceRules::takenBack,    &UtteranceRules::leaning,     &UtteranceRules::several,
+    &UtteranceRules::anyIntent,
 };
 
 UtteranceRules::UtteranceRules(Services &services, DeedPerformer &deeds, BrainTurns &turns,
@@ -262,6 +264,15 @@ bool UtteranceRules::chanceCall(Request &request) {
 bool UtteranceRules::heldForTheGuide(Request &request) {
     return services_.guide.awaitsHeldWords() &&
            services_.guide.heldUtterance(request.text, request.intent);
+}
+
+/// "No, wait", while Vebo works on the screen
+bool UtteranceRules::takenBack(Request &request) {
+    const Words &said = request.said.words();
+    if (!services_.guide.isAgentRunning() || !(Agreement::refuses(said) || said.isOneOf(V::holdOn)))
+        return false;
+    dispatch_.handle(request.text, intent::Cancel{});
+    return true;
 }
 
 bool UtteranceRules::leaning(Request &request) {

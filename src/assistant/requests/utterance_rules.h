@@ -57,6 +57,7 @@ private:
     bool openMatter(Request &request);
     bool chanceCall(Request &request);
     bool heldForTheGuide(Request &request);
+    bool takenBack(Request &request);
     bool leaning(Request &request);
     bool several(Request &request);
     bool anyIntent(Request &request);

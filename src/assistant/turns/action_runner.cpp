@@ -1,8 +1,9 @@
 #include "assistant/turns/action_runner.h"
 
-#include "agents/projects/project_registry.h"
 #include "assistant/services.h"
+#include "assistant/turns/brain_context.h"
 #include "assistant/turns/held_answer.h"
+#include "assistant/turns/labelled_answer.h"
 #include "assistant/turns/last_check.h"
 #include "assistant/turns/thinking.h"
 #include "assistant/turns/user_wish.h"
@@ -11,9 +12,6 @@
 #include "base/visible_text.h"
 #include "brains/tools/brain_loop.h"
 #include "model/notch/notch.h"
-#include "model/state/everyday_state.h"
-#include "model/state/jobs_state.h"
-#include "model/state/music_state.h"
 #include "model/state/voice_state.h"
 
 namespace vebo {
@@ -31,8 +29,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
     LastCheck check(brain, hints.said(), wish,
                     [&](const QString &answer) { return consent.mayBeHeard(answer, hints); });
     CalledDeeds called(services_, performer_, brain, hints);
-    if (const QString others = toldByOthers(hints); !others.isEmpty())
-        brain.noteForeignText(others);
+    brain.noteForeignText(BrainContext(services_).toldByOthers(hints));
     const auto heard = [this] { // an answer is one speech, which grows
         return std::pair(services_.history.last(History::Kind::speech),
                          services_.history.lastSpeech());
@@ -134,22 +131,6 @@ Task<> ActionRunner::goOnWithout(ToolBrain &brain, RouteHints hints) {
         co_await finish(*next, brain, hints);
 }
 
-QString ActionRunner::toldByOthers(const RouteHints &hints) const {
-    QStringList texts = hints.pasted;
-    // What stands in the prompt, where others may have had it put
-    QStringList names = ProjectRegistry::names(services_.model.jobs().projects());
-    if (const auto playing = services_.model.music().nowPlaying())
-        names += playing->line();
-    for (const VeboTimer &timer : services_.model.everyday().timers())
-        names += timer.label.value_or(QString());
-    names.removeIf(std::not_fn(DeedWish::mayBeIn));
-    texts += names;
-    for (const Exchange &exchange : services_.history.exchanges())
-        if (exchange.holdsForeignText)
-            texts += exchange.did;
-    return texts.join('\n');
-}
-
 Task<TurnResult> ActionRunner::askAgain(TurnResult answer, QList<BrainAction> unclear,
                                         ToolBrain &brain, int request) {
     const Thinking thinking(services_.model, services_.turn);
@@ -180,6 +161,8 @@ Task<std::optional<TurnResult>> ActionRunner::followUp(DoneActions done, ToolBra
     auto next = co_await brain.followUp(heard.listener());
     if (next && next->end != AnswerEnd::brokenOff) {
         next->isHeard = heard.isHeard();
+        if (const LabelledAnswer lines(next->text); lines.isLabelled) // as the check has wanted it
+            next->text = lines.spoken();
         const bool saysNothing = next->actions.isEmpty() && next->written.isEmpty() &&
                                  next->text.size() <= HeldAnswer::longestWord;
         if (saysNothing && !found.isEmpty())

@@ -30,7 +30,6 @@ private:
                    RouteHints hints);
     Task<> goOnWithout(ToolBrain &brain, RouteHints hints);
     /// What others have written and the prompt holds.
-    QString toldByOthers(const RouteHints &hints) const;
     /// The brain is told why `unclear` wasn't done. Where it insists, that is done as it stands.
     Task<TurnResult> askAgain(TurnResult answer, QList<BrainAction> unclear, ToolBrain &brain,
                               int request);

@@ -1,7 +1,9 @@
 #include "assistant/turns/brain_context.h"
 
+#include "agents/projects/project_registry.h"
 #include "assistant/services.h"
 #include "base/text.h"
+#include "language/deed_wish.h"
 #include "model/state/everyday_state.h"
 #include "model/state/jobs_state.h"
 #include "model/state/music_state.h"
@@ -36,6 +38,22 @@ ContextSnapshot BrainContext::now() const {
 Situation BrainContext::situation() const {
     const ContextSnapshot snapshot = now();
     return {snapshot.renderLive(), snapshot.renderOpenly()};
+}
+
+QString BrainContext::toldByOthers(const RouteHints &hints) const {
+    QStringList texts = hints.pasted;
+    // What stands in the prompt, where others may have had it put
+    QStringList names = ProjectRegistry::names(services_.model.jobs().projects());
+    if (const auto playing = services_.model.music().nowPlaying())
+        names += playing->line();
+    for (const VeboTimer &timer : services_.model.everyday().timers())
+        names += timer.label.value_or(QString());
+    names.removeIf(std::not_fn(DeedWish::mayBeIn));
+    texts += names;
+    for (const Exchange &exchange : services_.history.exchanges())
+        if (exchange.holdsForeignText)
+            texts += exchange.did;
+    return texts.join('\n');
 }
 
 } // namespace vebo

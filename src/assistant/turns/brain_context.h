@@ -2,6 +2,7 @@
 
 #include "brains/context_snapshot.h"
 #include "brains/online/upper_brain.h"
+#include "model/jobs/route_hints.h"
 
 namespace vebo {
 
@@ -14,6 +15,8 @@ public:
         : services_(services) {}
 
     Situation situation() const;
+    /// What others may have written of it, and of the request.
+    QString toldByOthers(const RouteHints &hints) const;
 
 private:
     ContextSnapshot now() const;

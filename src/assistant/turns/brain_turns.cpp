@@ -167,9 +167,9 @@ Task<> BrainTurns::whenAnswered(Task<> task) {
 Task<> BrainTurns::run(QString text, RouteHints hints) {
     isActing_ = false;
     model_.voice().setIsAnswering(true);
-    const QScopeGuard end([this, &hints] {
+    const QScopeGuard end([this, others = context_.toldByOthers(hints)] {
         model_.voice().setIsAnswering(false);
-        brains_.upper.noteForeignText(hints.pasted.join('\n')); // also when it was cut short
+        brains_.upper.noteForeignText(others); // also when it was cut short
     });
     const bool isForAgent = hints.agent || hints.project;
     if (!isForAgent && hints.ownWord.isEmpty() && hints.pasted.isEmpty() &&

@@ -83,10 +83,12 @@ Task<DeedOutcome> CalledDeeds::perform(BrainAction action, TurnResult result, QS
         action.deed = *deed;
         round.questions += {question->text, action};
         round.isUnwanted &= question->isUnwanted;
-        co_return DeedOutcome{.text = question->isUnwanted
-                                          ? "not done: the user doesn't seem to want that"
-                                          : "not done yet, the user is asked: " + question->text,
-                              .kind = DeedOutcome::Kind::askedBack};
+        co_return DeedOutcome{
+            .text = question->isUnwanted
+                        ? "not done: the user hasn't asked for just that. If they want "
+                          "something like it, call it again as they have said it"
+                        : "not done yet, the user is asked: " + question->text,
+            .kind = DeedOutcome::Kind::askedBack};
     }
     if (const auto *look = std::get_if<deed::Look>(&*deed))
         services_.model.notch().showToast(

@@ -15,6 +15,7 @@
 #include "base/one_of.h"
 #include "language/deed_wish.h"
 #include "language/offer.h"
+#include "language/own_words.h"
 #include "language/pointing.h"
 #include "language/web_address.h"
 #include "language/whole_numbers.h"
@@ -53,8 +54,13 @@ struct MayHideSecret {
     }
 
 private:
+    /// Its owner may have had it made up. That of a site which the user has named has not: they may
+    /// want "the article on tulips" there.
     bool isMadeUp(const QUrl &address) const {
-        return !WebAddress::isSite(address) &&
+        const bool isOfNamedSite =
+            OwnWords(request.said).hold(address.host().section('.', -2, -2)) &&
+            WholeNumbers::codesIn(address.toString(), request.said).isEmpty();
+        return !isOfNamedSite && !WebAddress::isSite(address) &&
                !WebAddress::isNamed(address, request.said + '\n' + request.others);
     }
     QStringList codesIn(const QString &text) const {
@@ -119,7 +125,7 @@ Task<std::optional<bool>> Consent::mayBeHeard(QString answer, RouteHints hints) 
 }
 
 Task<std::optional<bool>> Consent::isWanted(QString deed, RouteHints hints, QString others) const {
-    constexpr qsizetype enough = 6000;
+    constexpr qsizetype enough = 20000; // a short mail may quote long ones
     using Kind = History::Kind;
     QStringList earlier = services_.history.lately({Kind::request, Kind::question});
     earlier.removeAll(hints.ownOf(hints.utterance)); // which is the last of them

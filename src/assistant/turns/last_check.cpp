@@ -145,7 +145,7 @@ Task<QString> LastCheck::heard(TurnResult next, TurnResult answer, DoneActions d
     if (done.hasDeed()) {
         const QString known = said_ + '\n' + textsOf(done.outcomes, &DeedOutcome::text).join('\n');
         const bool tellsMore = answer.text.size() > HeldAnswer::longestWord && !done.hasFailed() &&
-                               (isUntold || !OwnWords(known).tellMostOf(answer.text));
+                               (isUntold || OwnWords(known).addedBy(answer.text).size() > 1);
         co_return tellsMore && (isUntold || co_await mayBeHeard_(answer.text) == true) ? answer.text
                                                                                        : "";
     }

@@ -20,7 +20,7 @@ struct Write {
     VEBO_DEED(Write, nothing, answering)
     QString text;
     std::optional<WritePlace> place = {}; ///< of a brain's text, once somebody has looked
-    bool isOnlyShown() const { return place && *place < WritePlace::program; }
+    bool isOnlyShown() const { return place && *place <= WritePlace::marked; }
 };
 struct Note {
     VEBO_DEED(Note, nothing, reversible)

@@ -51,11 +51,8 @@ Task<bool> AgentConsent::isForTheSame(ComputerAction action) {
     const auto app = appFor(action);
     if (!app || isFree(ruleFor(agreed_)))
         co_return true;
-    const auto known = [](Step step) {
-        static const QRegularExpression clock(R"(\b\d\d?:\d\d(:\d\d)?\b)");
-        QStringList lines = step.around.remove(clock).split('\n');
-        lines.removeDuplicates();
-        return lines + step.entered + QStringList(tell(step));
+    const auto known = [](const Step &step) {
+        return step.entered + QStringList{step.around, tell(step)};
     };
     co_return known(agreed_) == known(co_await stepOf(action, *app));
 }
@@ -94,11 +91,12 @@ Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
     if (key || isOneOf<act::Type>(action))
         step.focus = co_await KeyboardFocus::read(tools_.eyes);
     const UINode *const field = step.focus.field(), *const cell = step.focus.cell();
-    const QString text = isOneOf<act::Type>(action) ? writtenBy(action) : "";
-    const bool isEnd = writtenBy(action) == "\n" && field && !field->isMultiLine;
+    const QString written = writtenBy(action);
+    const QString text = written == "\n" ? QString() : written;
+    const bool isEnd = written == "\n" && field && !field->isMultiLine;
     if (step.focus.isTerminal)
         co_await addCommand(step);
-    else if ((!writtenBy(action).isEmpty() && !isEnd) ||
+    else if ((!written.isEmpty() && !isEnd) ||
              (key && KeyCombo::isOneOf(key->keys, "Del Backspace Tab Ctrl+X Ctrl+V")))
         step.replaced = (cell ? (co_await programs.content(cell->element)).value_or("")
                               : co_await programs.markedText(app.frontWindow()))
@@ -118,7 +116,10 @@ Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
         if (!line)
             step.content = there + text;
     }
-    if (key && KeyCombo::isOneOf(key->keys, "Ctrl+V"))
+    const QString paste = step.look.shortcuts.value("Ctrl+V");
+    const bool pastes = key ? KeyCombo::isOneOf(key->keys, "Ctrl+V")
+                            : !paste.isEmpty() && pressedBy(step).section(" , ", 0, 0) == paste;
+    if (pastes)
         step.pasted = (co_await tools_.eyes.desktop.text->clipboardText()).value_or("");
     if (app.isAnyOf({"FileManager"}))
         for (const QString &file : step.pasted.split('\n', Qt::SkipEmptyParts))
@@ -139,10 +140,15 @@ Task<> AgentConsent::addCommand(Step &step) const {
         co_return; // a password isn't read out, and the executor won't type it
     if (key && key->keys.key() == Qt::Key_V && key->keys.keyboardModifiers() & Qt::ControlModifier)
         step.command = co_await tools_.eyes.desktop.text->clipboardText();
+    QString line = co_await SecretPrompt::terminalLine(tools_.eyes, step.focus);
+    if (step.isAnswer)
+        step.around = line + '\n' + placeInText;
     if (!typed)
         co_return;
-    const QString line =
-        (co_await SecretPrompt::terminalLine(tools_.eyes, step.focus)).remove(prompt);
+    const QString begun = typed->section(u'…', 0, 0).trimmed();
+    if (const auto before = prompt.match(line); // which may also be in the command: "ls # all"
+        begun.isEmpty() || !before.captured().contains(begun))
+        line.remove(0, before.capturedLength());
     const auto *type = std::get_if<act::Type>(&step.action);
     const QString own = type ? typed->chopped(type->text.size()) : *typed;
     const bool isOwn = !own.contains(u'…') && (type || !own.isEmpty());

@@ -23,9 +23,11 @@ const UINode *menuItem(const UINode &menu, const QStringList &path) {
     if (path.isEmpty())
         return &menu;
     const QString title = TextNormalizer::normalize(path.first());
-    const auto item = std::ranges::find_if(menu.children, [&](const UINode &one) {
-        return !title.isEmpty() && TextNormalizer::normalize(one.name) == title;
-    });
+    auto item = std::ranges::find(menu.children, path.first(), &UINode::name);
+    if (item == menu.children.end())
+        item = std::ranges::find_if(menu.children, [&](const UINode &one) {
+            return !title.isEmpty() && TextNormalizer::normalize(one.name) == title;
+        });
     return item == menu.children.end() ? nullptr : menuItem(*item, path.mid(1));
 }
 

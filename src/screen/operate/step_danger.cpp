@@ -16,7 +16,7 @@ namespace {
 /// "Send" doesn't tell where a letter goes.
 QString newRecipient(const Step &step) {
     static const QRegularExpression address(R"([^\s@,;<>"]+@[\w.-]+\.\w+)");
-    const bool isTyped = isOneOf<act::Type>(step.action) && !step.focus.hasLines();
+    const bool isTyped = writtenBy(step.action).trimmed().size() > 0 && !step.focus.hasLines();
     const QString known = step.goal + '\n' + step.replaced; // what stood there before
     for (const auto &one : address.globalMatch(isTyped ? step.content : QString()))
         if (!known.contains(one.captured(), Qt::CaseInsensitive))
@@ -24,12 +24,14 @@ QString newRecipient(const Step &step) {
     return {};
 }
 
-/// By going back, by loading the page anew or by closing it
+/// By a link, by going back, by loading the page anew or by closing it
 bool leavesPage(const Step &step) {
     const auto *key = std::get_if<act::Key>(&step.action);
     const Intent meant = IntentParser::parse(pressedBy(step));
     const auto *turn = std::get_if<intent::Browser>(&meant);
+    const UIControl control = touchedBy(step).value_or(UIControl());
     return (step.address && !std::holds_alternative<act::OpenURL>(step.action)) ||
+           (isOneOf<act::Point>(step.action) && !control.link.isEmpty()) ||
            (key && KeyCombo::isOneOf(key->keys,
                                      "F5 Esc Ctrl+R Ctrl+W Ctrl+F4 Alt+Left Alt+Right Alt+Home")) ||
            (turn && turn->action != BrowserAction::newTab &&

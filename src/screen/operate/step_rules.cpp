@@ -8,7 +8,6 @@
 #include "language/text_normalizer.h"
 #include "language/vocabulary/pressing.h"
 #include "language/vocabulary/screen.h"
-#include "language/web_address.h"
 #include "language/whole_numbers.h"
 #include "language/words.h"
 #include "model/jobs/risk_classifier.h"
@@ -107,10 +106,8 @@ bool onlyMoves(QKeyCombination keys, const Step &step) {
 }
 
 bool onlyMoves(const Step &step) {
-    if (step.command)
+    if (step.command || step.address)
         return false;
-    if (step.address)
-        return WebAddress::isNamed(*step.address, step.goal);
     if (const auto *key = std::get_if<act::Key>(&step.action))
         return !step.focus.isTerminal && onlyMoves(key->keys, step);
     const UIControl control = touchedBy(step).value_or(UIControl());

@@ -29,7 +29,8 @@ struct WindowContent {
     }
 
     /// The picture shows most of what the program tells, too.
-    void addText(const TextBox &text) {
+    void addText(TextBox text) {
+        text.text.remove(placeInText); // a page may write it, too
         const auto isSame = [&](const TextBox &other) {
             return other.text == text.text && other.frame.intersects(text.frame);
         };

@@ -12,10 +12,10 @@ namespace {
 using Kind = UIControl::Kind;
 
 /// Most are called by their first letter, and several may have the same.
-QString calledBy(QChar letter, Kind kind, const ScreenLook &look) {
+QString itemsCalledBy(QChar letter, const ScreenLook &look) {
     QStringList names;
     for (const UIControl &one : look.shown)
-        if ((one.kind == kind || one.kind == Kind::checkbox) &&
+        if ((one.kind == Kind::menuItem || one.kind == Kind::checkbox) &&
             one.label.startsWith(letter, Qt::CaseInsensitive))
             names += one.label;
     return names.join(localized("» o «", "” or “"));
@@ -37,12 +37,9 @@ QString pressedBy(QKeyCombination keys, const Step &step) {
         return localized("Elimina", "Delete");
     if (KeyCombo::isOneOf(keys, "Esc") && !step.focus.isTerminal)
         return localized("Annulla", "Cancel");
-    const bool isInMenu = !held && step.focus.isInMenu;
-    const bool isLetter = key < Qt::Key_Escape;
-    const QString called =
-        isLetter && (isInMenu || held == Qt::AltModifier)
-            ? calledBy(QChar(key), isInMenu ? Kind::menuItem : Kind::button, step.look)
-            : QString();
+    const QString called = !held && step.focus.isInMenu && key < Qt::Key_Escape
+                               ? itemsCalledBy(QChar(key), step.look)
+                               : QString();
     return called.isEmpty() ? step.look.shortcuts.value(symbol) : called;
 }
 

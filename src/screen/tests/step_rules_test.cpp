@@ -104,7 +104,7 @@ INSTANTIATE_TEST_SUITE_P(
              on(Role::popup, "All")},
         Case{act::Key{Qt::Key_Tab}, StepRule::moves, "keys Tab on “All”", on(Role::popup, "All")},
         Case{act::Key{Qt::Key_Tab}, StepRule::judged, "keys Tab", onLines},
-        Case{act::Key{Qt::ALT | Qt::Key_O}, StepRule::judged, "press “Only me” or “OK”"},
+        Case{act::Key{Qt::ALT | Qt::Key_O}, StepRule::judged, "keys Alt+O"},
         Case{act::Type{"hello"}, StepRule::types, "type “hello”", on(Role::field)},
         Case{act::Type{"hello\n"}, StepRule::judged, "type “hello⏎”", on(Role::field)},
         Case{act::Key{Qt::ALT | Qt::Key_Return}, StepRule::judged, "keys Alt+Return"},
