@@ -547,7 +547,7 @@ TEST_F(WholeWishesTest, AfterAForeignTextWhatTheUsersWordsContradictIsAskedAbout
         {"run the backup", actions({call("run_shortcut", R"("name": "backup")")}),
          "Run “Backup restore”?"},
         {"the post office was so slow today", actions({call("quit_app", R"("name": "mail")")}),
-         "Close Mail?"},
+         "Close Mail, with its 2 windows?"},
     };
     QFile shortcut(VeboFiles::path("Shortcuts/Backup restore.sh"));
     ASSERT_TRUE(QDir().mkpath(VeboFiles::path("Shortcuts")) && shortcut.open(QFile::WriteOnly) &&

@@ -48,7 +48,10 @@ QString BrainContext::toldByOthers(const RouteHints &hints) const {
         names += playing->line();
     for (const VeboTimer &timer : services_.model.everyday().timers())
         names += timer.label.value_or(QString());
-    names.removeIf(std::not_fn(DeedWish::mayBeIn));
+    names.removeIf([](const QString &name) {
+        constexpr qsizetype longestName = 8; // in words
+        return name.count(' ') < longestName && !DeedWish::mayBeIn(name);
+    });
     texts += names;
     for (const Exchange &exchange : services_.history.exchanges())
         if (exchange.holdsForeignText)

@@ -54,6 +54,9 @@ struct Questions {
         return localized("Scrivo la nota «%1»?", "Write the note “%1”?")
             .arg((d.title ? *d.title + ": " : QString()) + d.text);
     }
+    QString operator()(const deed::ReadNote &d) const {
+        return localized("Leggo la nota «%1»?", "Read the note “%1”?").arg(d.name);
+    }
     QString operator()(const deed::Remember &d) const {
         return localized("Tengo a mente il fatto «%1»?", "Remember the fact “%1”?").arg(d.fact);
     }
@@ -109,7 +112,12 @@ struct Questions {
         return opened(d.app);
     }
     QString operator()(const deed::QuitApp &d) const {
-        return localized("Chiudo %1?", "Close %1?").arg(d.app);
+        const qsizetype windows = d.found.identifiers.size();
+        return localized("Chiudo %1%2?", "Close %1%2?")
+            .arg(d.app,
+                 windows > 1
+                     ? localized(", con le sue %1 finestre", ", with its %1 windows").arg(windows)
+                     : QString());
     }
     QString operator()(const deed::HideApp &d) const {
         return localized("Nascondo %1?", "Hide %1?").arg(d.app);

@@ -28,7 +28,7 @@ struct Note {
     std::optional<QString> title = {};
 };
 struct ReadNote {
-    VEBO_DEED(ReadNote, foreignTexts, none)
+    VEBO_DEED(ReadNote, foreignTexts, answering)
     QString name;
 };
 

@@ -152,8 +152,13 @@ Task<> AgentConsent::addCommand(Step &step) const {
     const auto *type = std::get_if<act::Type>(&step.action);
     const QString own = type ? typed->chopped(type->text.size()) : *typed;
     const bool isOwn = !own.contains(u'…') && (type || !own.isEmpty());
-    step.command = (line.endsWith(own.trimmed()) || (!isOwn && !line.isEmpty()) ? line : own) +
-                   (type ? type->text : QString());
+    const QString mine = own.trimmed();
+    const bool isMisread = // a picture's cursor: "ffmkdir"
+        step.focus.nodes.empty() && !mine.isEmpty() && line.size() > mine.size() &&
+        line.endsWith(mine) && line[line.size() - mine.size() - 1].isLetterOrNumber();
+    const bool isStale = isOwn && !line.endsWith(mine);
+    step.command =
+        (isMisread || isStale || line.isEmpty() ? own : line) + (type ? type->text : QString());
     static const QRegularExpression between(R"([\s<>|;&'"]+)");
     const QDir folder(co_await shellFolder(process));
     for (const QString &name : step.command->split(between, Qt::SkipEmptyParts).mid(1))

@@ -31,7 +31,7 @@ Task<Result<>> FieldEntry::complete(KeyboardFocus focus, QString text) {
     const bool hasMarked = !(co_await programs.markedText(focus.app->frontWindow())).isEmpty();
     if (focus.cell() || (hasMarked && !focus.hasLines()))
         CO_TRY(posted(desktop_.keyboard->press(Qt::Key_Delete)));
-    if (focus.cell())
+    if (focus.cell() || focus.hasLines()) // of which a program may only tell one
         co_return Result<>();
     co_await clock_.pause(300ms); // many a program looks up what fits, and Return takes the first
     QString held;

@@ -15,7 +15,8 @@ namespace {
 
 /// "Send" doesn't tell where a letter goes.
 QString newRecipient(const Step &step) {
-    static const QRegularExpression address(R"([^\s@,;<>"]+@[\w.-]+\.\w+)");
+    static const QRegularExpression address(R"([^\s@,;<>"]+@[\w.-]+\.\w+)",
+                                            QRegularExpression::UseUnicodePropertiesOption);
     const bool isTyped = writtenBy(step.action).trimmed().size() > 0 && !step.focus.hasLines();
     const QString known = step.goal + '\n' + step.replaced; // what stood there before
     for (const auto &one : address.globalMatch(isTyped ? step.content : QString()))

@@ -108,11 +108,9 @@ QString toldDeed(const Step &step) {
     if (pressed.isEmpty() && step.focus.hasLines() && !line.isEmpty() && !told.contains(title))
         told += (written == "\n" ? localized(" dopo «%1»", " after “%1”").arg(line) : QString()) +
                 localized(" in «%1»", " in “%1”").arg(title); // where it may be sent off
-    if (!step.replaced.isEmpty())
-        told += (!isByKey            ? localized(", che può sostituire il testo selezionato «%1»",
-                                                 ", which may replace the marked text “%1”")
-                 : written.isEmpty() ? localized(", e perdere «%1»", ", and lose “%1”")
-                                     : localized(" al posto di «%1»", " in place of “%1”"))
+    if (!step.replaced.isEmpty() && isByKey)
+        told += (written.isEmpty() ? localized(", e perdere «%1»", ", and lose “%1”")
+                                   : localized(" al posto di «%1»", " in place of “%1”"))
                     .arg(visible(step.replaced));
     return told;
 }
@@ -201,7 +199,8 @@ QString tell(const Step &step) {
     if (!control.link.isEmpty())
         told += localized(", che porta a «%1»", ", which leads to “%1”").arg(visible(control.link));
     if (isOneOf<act::Drag>(step.action) && step.app.isAnyOf({"FileManager"}))
-        told += localized(", che sposta i file", ", which moves the files");
+        told += localized(", che sposta i file", ", which moves the files") +
+                (step.chosen.size() > 1 ? ": " + visible(step.chosen.join(", ")) : QString());
     return told;
 }
 
@@ -210,10 +209,13 @@ QString tellPlace(const Step &step) {
     if (!step.pasted.isEmpty())
         return localized(", cioè «%1»", ", that is “%1”")
             .arg(visible(shortened(step.pasted.simplified(), enough)));
-    const QString before = step.around.section(placeInText, 0, -2).simplified();
-    return before.isEmpty() ? QString()
-                            : localized(", dove c'è scritto «%1»", ", where it says “%1”")
-                                  .arg(visible(lastCharacters(before, 2 * enough)));
+    const qsizetype place = step.around.indexOf(placeInText);
+    if (place < 0)
+        return {};
+    const QString text = lastCharacters(step.around.first(place), 2 * enough) +
+                         firstCharacters(step.around.sliced(place + 1), enough);
+    return localized(", dove c'è scritto «%1»", ", where it says “%1”")
+        .arg(visible(text.simplified()));
 }
 
 } // namespace vebo

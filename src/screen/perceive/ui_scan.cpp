@@ -369,7 +369,7 @@ std::optional<UIElement> UIScan::menuItem(const QStringList &path) const {
 QMap<QString, QString> UIScan::shortcuts() const {
     QMap<QString, QString> names;
     const auto take = [&](const UINode &node) {
-        if (!node.shortcut.isEmpty())
+        if (!node.shortcut.isEmpty() && node.isEnabled)
             names.insert(node.shortcut, node.name);
         return false;
     };
@@ -379,7 +379,7 @@ QMap<QString, QString> UIScan::shortcuts() const {
 }
 
 QString UIScan::label(const QString &name) {
-    constexpr qsizetype half = 40; // what a long name is about may stand at its end
+    constexpr qsizetype half = 100; // what a long name is about may stand at its end
     const QString whole = name.simplified();
     return characterCount(whole) <= 2 * half
                ? whole
