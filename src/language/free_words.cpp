@@ -163,6 +163,13 @@ static bool areCut(const Words &words) {
            words.prefix(V::instead) || words.suffix(V::instead);
 }
 
+/// "The restaurant", after a talk about one
+static bool areOfTalk(const Words &words, const QString &talk) {
+    const Words thing = words.after(V::definiteArticles);
+    return thing && thing.count() < 3 &&
+           Clause{{}, TextNormalizer::words(thing.written())}.names(OwnWords(talk));
+}
+
 bool areWhole(const Words &words, Kind kind, const ParseContext &context) {
     if (kind == Kind::checked || kind == Kind::time)
         return true;
@@ -170,9 +177,10 @@ bool areWhole(const Words &words, Kind kind, const ParseContext &context) {
     constexpr V::Phrase again[] = {"anzi", "i mean", "no wait", "volevo dire", "wait no"};
     if (kind == Kind::music
             ? isMoreThanMusic(words, context)
-            : kind != Kind::name && (areCut(words) || pointBack(words) ||
-                                     words.from(1).holds(again) || // "the dog, no 15"
-                                     !SecondThought::correctionsIn(written).isEmpty()))
+            : kind != Kind::name &&
+                  (areCut(words) || pointBack(words) || areOfTalk(words, context.talk) ||
+                   words.from(1).holds(again) || // "the dog, no 15"
+                   !SecondThought::correctionsIn(written).isEmpty()))
         return false;
     const QList<QStringView> parts = Clause::cut(written);
     return words.count() < 3 ||

@@ -19,6 +19,8 @@ struct ParseContext {
     QMap<QString, FolderKind> folders;
     /// The last file search is recent and found something: "open the second one" means its results.
     bool hasFileResults = false;
+    /// What a brain has said lately: "the address" may be the one in it.
+    QString talk = {};
     /// Whether a program is installed, or the music library has something, of this name. Absent
     /// where nothing is known of them.
     std::function<bool(const QString &name)> isProgram, isMusic;

@@ -16,11 +16,6 @@
 
 namespace vebo {
 
-/// Words beside it may say that it is done.
-static bool mayBeClaimed(const BrainAction &action) {
-    return action.deed && effectOf(*action.deed) >= Effect::reversible;
-}
-
 Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {
     constexpr qsizetype mostActions = 12; // a model that repeats itself asks for hundreds
     const int request = hints.turn.value_or(0);
@@ -44,16 +39,12 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         services_.turn.isInTalk = result.actions.isEmpty() && !result.hasLostActions;
         const bool isAnswered =
             wish == DeedWish::none && result.text.size() > HeldAnswer::longestWord;
-        const bool mayClaim = std::ranges::any_of(result.actions, &mayBeClaimed);
-        const auto answerIf = [&](bool isTime) {
-            if (isAnswered && isTime)
-                answer(result, request);
-            result.isHeard |= isAnswered && isTime;
-        };
-        answerIf(!mayClaim);
         const auto heardBefore = heard();
         const auto round = co_await called.carryOut(result, isCallAsked);
-        answerIf(mayClaim && round.unclear.isEmpty() && !round.done.hasFailed());
+        if (isAnswered && round.unclear.isEmpty() && !round.done.hasFailed()) {
+            answer(result, request); // which may have told of the deeds
+            result.isHeard = true;
+        }
         done.actions += round.done.actions;
         done.outcomes += round.done.outcomes;
         if (!round.unclear.isEmpty()) {

@@ -29,7 +29,6 @@ private:
     Task<> perform(BrainAction agreed, QList<CalledDeeds::Question> others, ToolBrain &brain,
                    RouteHints hints);
     Task<> goOnWithout(ToolBrain &brain, RouteHints hints);
-    /// What others have written and the prompt holds.
     /// The brain is told why `unclear` wasn't done. Where it insists, that is done as it stands.
     Task<TurnResult> askAgain(TurnResult answer, QList<BrainAction> unclear, ToolBrain &brain,
                               int request);

@@ -131,6 +131,14 @@ TEST(IntentParser, AnswersToWhateverIsPasted) {
 
 } // namespace
 
+TEST(IntentParser, LeavesWhatATalkWasAboutToABrain) {
+    const ParseContext context{.talk = "Dinner is at the restaurant Da Gino."};
+    EXPECT_TRUE(std::holds_alternative<intent::Ask>(
+        IntentParser::parse("search for the restaurant", context)));
+    EXPECT_EQ(IntentParser::parse("search for the beatles", context),
+              Intent(intent::WebSearch{"the beatles"}));
+}
+
 TEST(IntentParser, CourtesyAloneIsAboutNoControl) {
     for (const char *request : {"ok", "va bene", ""})
         EXPECT_FALSE(IntentParser::aboutControl(request, {})) << request;
