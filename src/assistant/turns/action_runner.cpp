@@ -41,7 +41,8 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             wish == DeedWish::none && result.text.size() > HeldAnswer::longestWord;
         const auto heardBefore = heard();
         const auto round = co_await called.carryOut(result, isCallAsked);
-        if (isAnswered && round.unclear.isEmpty() && !round.done.hasFailed()) {
+        if (isAnswered && round.unclear.isEmpty() && !round.done.hasFailed() &&
+            !round.done.hasRead()) {
             answer(result, request); // which may have told of the deeds
             result.isHeard = true;
         }
@@ -80,7 +81,9 @@ void ActionRunner::answer(const TurnResult &result, int request) {
     const milliseconds readingTime(1000 * characterCount(result.text) / 22 + 2500);
     const QString whole = result.written.isEmpty() ? result.text : result.written;
     if (!result.isHeard)
-        say(result.text, request);
+        say(result.text.startsWith(result.heard) ? result.text.sliced(result.heard.size()).trimmed()
+                                                 : result.text,
+            request);
     if (!whole.isEmpty()) // with its lists and paragraphs
         services_.model.voice().setLastAnswer(withoutHidden(whole));
     if (result.written.isEmpty() && !result.text.isEmpty())
@@ -151,7 +154,7 @@ Task<std::optional<TurnResult>> ActionRunner::followUp(DoneActions done, ToolBra
     });
     auto next = co_await brain.followUp(heard.listener());
     if (next && next->end != AnswerEnd::brokenOff) {
-        next->isHeard = heard.isHeard();
+        heard.settle(*next);
         if (const LabelledAnswer lines(next->text); lines.isLabelled) // as the check has wanted it
             next->text = lines.spoken();
         const bool saysNothing = next->actions.isEmpty() && next->written.isEmpty() &&

@@ -212,7 +212,7 @@ Task<> BrainTurns::onlineTurn(QString text, RouteHints hints) {
         result = co_await brains_.upper.turn(text, brains_.projects(), context_.situation(),
                                              LanePicker::lane(text, isCoding), answer.listener());
         if (result)
-            result->isHeard = answer.isHeard();
+            answer.settle(*result);
     }
     if (!result)
         co_return co_await fallBack(text, hints);
@@ -257,7 +257,7 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
         result = co_await brains_.local.turn(text, brains_.projects(), context_.situation(),
                                              answer.listener());
         if (result)
-            result->isHeard = answer.isHeard();
+            answer.settle(*result);
         else // the server, or its model, may be gone
             co_await brains_.checkLocal();
     }

@@ -14,14 +14,23 @@ public:
         , say_(std::move(say)) {}
     Q_DISABLE_COPY_MOVE(HeldAnswer)
 
-    bool isHeard() const { return isHeard_; }
+    bool isHeard() const { return !heard_.isEmpty(); }
+    /// The words before a call come last, and may guess what that will find out: they are held
+    /// back, too.
+    void settle(TurnResult &result) const {
+        const QString heard = heard_.join(' ');
+        const bool isMore = isHeard() && result.text.startsWith(heard) &&
+                            result.text.size() > heard.size() + longestWord;
+        result.isHeard = isHeard() && !isMore;
+        result.heard = isMore ? heard : QString();
+    }
 
     SentenceHandler listener() {
         return [this](const QString &sentence) {
             held_ += sentence;
-            if (!isHeard_ && held_.join(' ').size() <= longest_)
+            if (!isHeard() && held_.join(' ').size() <= longest_)
                 return;
-            isHeard_ = true;
+            heard_ += held_;
             for (const QString &one : std::exchange(held_, {}))
                 say_(one);
         };
@@ -33,9 +42,8 @@ public:
 
 private:
     qsizetype longest_;
-    bool isHeard_ = false;
     SentenceHandler say_;
-    QStringList held_;
+    QStringList held_, heard_;
 };
 
 } // namespace vebo
