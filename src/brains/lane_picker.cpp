@@ -1,7 +1,6 @@
 #include "brains/lane_picker.h"
 
 #include "language/text_normalizer.h"
-#include "language/text_request.h"
 #include "language/vocabulary/request_kinds.h"
 #include "language/words.h"
 
@@ -25,8 +24,7 @@ bool mightBeEasy(QStringView text) {
         return false;
     const QString request = words.join(' ');
     return containsOneOf(request, V::sumQuestions) ||
-           (!isOneOf(words.first(), V::questionStarts) && containsOneOf(request, V::easyWords) &&
-            !TextRequest::asksForCall(request));
+           (!isOneOf(words.first(), V::questionStarts) && containsOneOf(request, V::easyWords));
 }
 
 } // namespace vebo::LanePicker

@@ -9,7 +9,6 @@
 #include "language/agreement.h"
 #include "language/deed_wish.h"
 #include "language/offer.h"
-#include "language/text_request.h"
 
 namespace vebo {
 
@@ -86,13 +85,6 @@ Task<std::optional<ModelAnswer>> ToolBrain::read(QList<ChatMessage> messages, Pr
     if (const QString said = answer->spoken(); !said.isEmpty())
         onSentence(said);
     co_return answer;
-}
-
-ModelAnswer ToolBrain::understood(const QString &text, const QList<ToolCall> &calls,
-                                  const QString &read) const {
-    return TextRequest::asksForCall(request_) && !text.trimmed().isEmpty()
-               ? ModelAnswer{text.trimmed()}
-               : ModelAnswer::of(text, calls, read);
 }
 
 void ToolBrain::begin(const ChatMessage &request, Privacy privacy) {

@@ -84,9 +84,6 @@ protected:
     /// Answers a request with all that may be told of the conversation.
     Task<std::optional<TurnResult>> answer(QString text, Situation live, Privacy privacy,
                                            SentenceHandler onSentence);
-    /// Its calls are none when the user only wants to read one.
-    ModelAnswer understood(const QString &text, const QList<ToolCall> &calls,
-                           const QString &read) const;
     void begin(const ChatMessage &request, Privacy privacy);
     TurnResult finish(ModelAnswer answer);
 

@@ -199,21 +199,7 @@ bool isToBeWritten(const QString &part) {
 
 } // namespace
 
-bool asksForCall(const QString &request) {
-    constexpr V::Phrase calls[] = {"json", "tool call", "tool calls", "function call"};
-    constexpr V::Phrase examples[] = {"esempio", "esempi", "example", "examples"};
-    constexpr V::Phrase ofCalls[] = {"call", "calls", "chiamata", "chiamate", "tool", "strumento"};
-    constexpr V::Phrase showing[] = {"fammi vedere", "mostra", "mostrami", "print", "show"};
-    const Request text(request);
-    const Words wish = text.wish(V::joints);
-    const bool isToBeRead = wish.prefix(showing) || wish.prefix(V::questionStarts) ||
-                            wish.prefix(needVerbs) || wish.prefix(writeVerbs);
-    return (wish.holds(calls) && isToBeRead) || (wish.holds(examples) && wish.holds(ofCalls));
-}
-
 bool asksForText(const QString &request) {
-    if (asksForCall(request))
-        return true;
     const Request text(request);
     const Words words = text.wish(V::joints);
     constexpr V::Phrase noting[] = {"make a note", "make note", "take a note", "take note"};

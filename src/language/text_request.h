@@ -8,9 +8,6 @@ namespace vebo::TextRequest {
 /// A new text is wanted: "write me a letter to the landlord".
 bool asksForText(const QString &request);
 
-/// A call of a tool is wanted, to be read and not to be made: "what does the JSON look like?"
-bool asksForCall(const QString &request);
-
 /// One more of the same kind: "and one to Anna".
 bool asksForAnother(const QString &request);
 

@@ -236,7 +236,7 @@ Task<std::optional<ModelAnswer>> LocalBrain::round(QList<ChatMessage> messages,
     if (answer.isCutOff() && !isHeard() && stream.text().size() < ModelAnswer::shortestPart)
         co_return std::nullopt;
     co_await say(stream.end(!calls.isEmpty()));
-    ModelAnswer given = understood(stream.text(), calls, read);
+    ModelAnswer given = ModelAnswer::of(stream.text(), calls, read);
     given.end = answer.isCutOff() ? AnswerEnd::tooLong : AnswerEnd::whole;
     if (!isHeard() && given.isEmpty())
         co_return std::nullopt;

@@ -64,7 +64,7 @@ Task<std::optional<ModelAnswer>> UpperBrain::askModel(QList<ChatMessage> message
          }});
     if (!given)
         co_return std::nullopt;
-    ModelAnswer answer = understood(given->text, {}, read);
+    ModelAnswer answer = ModelAnswer::of(given->text, {}, read);
     answer.end = given->end;
     co_return answer;
 }

@@ -81,7 +81,6 @@ TEST(DeedWish, IsWhateverAsksForNoWords) {
           "give me a hint",
           "find a name for my cat",
           "mi dici che ore sono a Tokyo?",
-          "show me the JSON of a call for a ten minute timer"}},
         {DeedWish::talk,
          {"I like trees", "penso che sia bello", "thanks mate", "sei un grande", "love you",
           "oggi ho corso tanto", "ho un cane", "ok perfetto così", "dark in here, the lamp please",
