@@ -80,7 +80,7 @@ TEST(DeedWish, IsWhateverAsksForNoWords) {
           "lancia una moneta",
           "give me a hint",
           "find a name for my cat",
-          "mi dici che ore sono a Tokyo?",
+          "mi dici che ore sono a Tokyo?"}},
         {DeedWish::talk,
          {"I like trees", "penso che sia bello", "thanks mate", "sei un grande", "love you",
           "oggi ho corso tanto", "ho un cane", "ok perfetto così", "dark in here, the lamp please",

@@ -212,10 +212,10 @@ QString tellPlace(const Step &step) {
     const qsizetype place = step.around.indexOf(placeInText);
     if (place < 0)
         return {};
-    const QString text = lastCharacters(step.around.first(place), 2 * enough) +
-                         firstCharacters(step.around.sliced(place + 1), enough);
-    return localized(", dove c'è scritto «%1»", ", where it says “%1”")
-        .arg(visible(text.simplified()));
+    const QString before = lastCharacters(step.around.first(place).simplified(), enough),
+                  after = firstCharacters(step.around.sliced(place + 1).simplified(), enough);
+    return localized(", dopo «%1» e prima di «%2»", ", after “%1” and before “%2”")
+        .arg(visible(before), visible(after));
 }
 
 } // namespace vebo

@@ -129,8 +129,7 @@ TEST_F(AgentTest, AYesIsForWhatIsTickedAndForTheTextThatStoodThere) {
     screen.text = {{"To: Anna", recipient}};
     guide.agent("see who sent it");
     acts("{'action': 'click', 'id': <Send>}");
-    EXPECT_TRUE(io.spoken.last().contains("click “Send”, where it says “"))
-        << qPrintable(io.spoken.last());
+    EXPECT_TRUE(io.spoken.last().contains("click “Send”, after “")) << qPrintable(io.spoken.last());
     for (int x = 6; x < 50; ++x) // which has half as many pixels, from above
         for (int y = 273; y < 279; ++y)
             screen.picture.setPixel(x, y, x % 7 < 3 ? 0xFF000000 : 0xFFFFFFFF);

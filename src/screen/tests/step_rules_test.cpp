@@ -148,7 +148,7 @@ TEST(StepRules, KnowTheCellOfATable) {
 TEST(StepRules, TellTheUserWhatIsAskedAndWhatIsPasted) {
     setUserLanguage(Language::english);
     Step step{.action = act::Point{.target = 1}, .around = "Desk\nClose the account?\n►\nYes\nNo"};
-    EXPECT_EQ(tellPlace(step), ", where it says “Desk Close the account? Yes No”");
+    EXPECT_EQ(tellPlace(step), ", after “Desk Close the account?” and before “Yes No”");
     step.pasted = "hunter2";
     EXPECT_EQ(tellPlace(step), ", that is “hunter2”");
 }
