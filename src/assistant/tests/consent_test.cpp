@@ -58,7 +58,7 @@ TEST(Consent, OneTableDecides) {
          Rule::secret},
         {"write the code 4471 here", deed::Write{"The code is 4471."}, mail, Rule::judged},
         {"write me a letter", deed::Write{"The gate code is 4471.", WritePlace::page}, mail,
-         Rule::harmless},
+         Rule::judged},
         // What is read for a brain
         {"is this right", deed::Look{LookSource::selection}, none, Rule::harmless},
         {"is this right", deed::Look{LookSource::selection}, mail, Rule::judged},

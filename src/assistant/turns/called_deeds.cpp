@@ -55,8 +55,9 @@ Task<CalledDeeds::Round> CalledDeeds::carryOut(TurnResult result, bool isLast) {
             continue;
         }
         const DeedOutcome outcome = co_await perform(action, result, others, round);
-        if (BrainLoop::reads(action) &&
-            (outcome.hasAnswer() || DeedWish::mayBeIn(outcome.text))) // "Removed: …"
+        const Reads reads = action.deed ? readsOf(*action.deed) : Reads::nothing;
+        if (reads == Reads::foreignTexts || // of the user's own, most hold but names: "Removed: …"
+            (reads == Reads::records && (outcome.hasAnswer() || DeedWish::mayBeIn(outcome.text))))
             brain_.noteForeignText(outcome.text);
         brain_.record({BrainLoop::observation(outcome, action, userLanguage()) +
                        (action.problem.isEmpty() ? QString() : '\n' + action.problem)});

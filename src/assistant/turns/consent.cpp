@@ -88,10 +88,7 @@ Consent::Rule Consent::ruleFor(const Deed &deed, const Request &request) {
     const Effect mostUnasked = mayBeMisled        ? Effect::none
                                : request.onlyAsks ? Effect::answering
                                                   : Effect::reversible;
-    if (effect <= mostUnasked)
-        return Rule::harmless;
-    const auto *text = std::get_if<deed::Write>(&deed);
-    return text && text->isOnlyShown() ? Rule::harmless : Rule::judged;
+    return effect <= mostUnasked ? Rule::harmless : Rule::judged;
 }
 
 Task<std::optional<Consent::Question>> Consent::questionBefore(Deed deed, RouteHints hints,

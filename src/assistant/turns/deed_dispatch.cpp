@@ -157,10 +157,10 @@ struct DeedDispatch::Handlers {
 
     // The screen
     Outcome operator()(const deed::ShowMe &d) const {
-        return begun([&] { services.guide.showMe(d.request); });
+        return begun([&] { services.guide.showMe(d.request, ownWords()); });
     }
     Outcome operator()(const deed::Walkthrough &d) const {
-        return begun([&] { services.guide.walkthrough(d.task); });
+        return begun([&] { services.guide.walkthrough(d.task, ownWords()); });
     }
     Outcome operator()(const deed::AgentTask &d) const {
         services.guide.agent(d.task, order.hints.pasted);
@@ -171,6 +171,7 @@ struct DeedDispatch::Handlers {
     }
 
 private:
+    QString ownWords() const { return order.isByBrain ? order.hints.said().trimmed() : QString(); }
     /// The guide tells by itself how it goes on.
     static Outcome begun(const auto &begin) {
         begin();

@@ -34,7 +34,7 @@ struct Orchestrate {
 
 /// How the running jobs are going.
 struct Status {
-    VEBO_DEED(Status, records, none)
+    VEBO_DEED(Status, foreignTexts, none)
     std::optional<QString> project = {}; ///< absent: all of them
 };
 struct StopJob {
@@ -46,7 +46,7 @@ struct StopJob {
 };
 /// What a job was asked and has answered.
 struct JobReport {
-    VEBO_DEED(JobReport, records, none)
+    VEBO_DEED(JobReport, foreignTexts, none)
     std::optional<int> id;
 };
 /// On what an agent's latest jobs have changed.

@@ -20,17 +20,17 @@ ScreenGuide::ScreenGuide(SkillIO &io, Perception &eyes, BuddyController &buddy, 
     tools_.walkthrough = &steps_;
 }
 
-void ScreenGuide::showMe(const QString &request) {
+void ScreenGuide::showMe(const QString &request, const QString &own) {
     const QList<QPointF> stroke = pendingStroke_;
     stopQuietly();
-    lastGoal_ = request;
+    lastGoal_ = Goal(request, own);
     tools_.buddy.model().setStroke(stroke); // it stays in sight until the answer comes
     work_.start(showMe_.answer(request, stroke));
 }
 
-void ScreenGuide::walkthrough(const QString &goal) {
+void ScreenGuide::walkthrough(const QString &goal, const QString &own) {
     stopQuietly();
-    lastGoal_ = goal;
+    lastGoal_ = Goal(goal, own);
     walkthrough_.start(goal);
 }
 

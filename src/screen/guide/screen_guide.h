@@ -39,8 +39,9 @@ public:
 
     ScreenGuide(SkillIO &io, Perception &eyes, BuddyController &buddy, Brain &brain);
 
-    void showMe(const QString &request);
-    void walkthrough(const QString &goal);
+    /// `own`: the user's words, if a brain has chosen the others.
+    void showMe(const QString &request, const QString &own = {});
+    void walkthrough(const QString &goal, const QString &own = {});
     /// Vebo does it itself. Without a goal, it is the one that was last asked about.
     void agent(const std::optional<QString> &goal, const QStringList &pasted = {});
     void draw(const QString &subject);

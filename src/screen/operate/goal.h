@@ -17,6 +17,12 @@ struct Goal {
         talk = said;
     }
 
+    /// `own` are the user's words, if a brain has chosen those of the wish.
+    Goal(const QString &wish, const QString &own)
+        : text(wish)
+        , said(own.isEmpty() ? wish : own)
+        , talk(said) {}
+
     /// What the user has told when a model asked for it
     void add(const QString &question, const QString &answer) {
         const QString told =

@@ -131,6 +131,7 @@ bool onlyTypes(const Step &step) {
         return !step.command && !step.isAnswer &&
                !(key && key->keys.keyboardModifiers() & ~Qt::ShiftModifier);
     const QString text = writtenBy(step.action);
+    const bool isReadOnly = focus.field() && focus.field()->isReadOnly; // letters may be commands
     const bool isTold = // a page reads what is typed, be it a secret
         step.app.isAnyOf({"WebBrowser"}) && !OwnWords(step.goal).hold(text);
     const bool hasLines = // elsewhere, Return may send it off
@@ -138,8 +139,9 @@ bool onlyTypes(const Step &step) {
     static const QRegularExpression next("[\t\n].");
     const bool staysThere = hasLines || !text.contains(next); // another field may be filled
     const bool isReckoned = isTable(step) && !text.isEmpty() && !text.front().isLetterOrNumber();
-    return !text.isEmpty() && step.replaced.isEmpty() && !focus.isInMenu && !isTold && staysThere &&
-           !isReckoned && (isTable(step) || hasLines || (focus.hasField() && !text.contains('\n')));
+    return !text.isEmpty() && step.replaced.isEmpty() && !focus.isInMenu && !isReadOnly &&
+           !isTold && staysThere && !isReckoned &&
+           (isTable(step) || hasLines || (focus.hasField() && !text.contains('\n')));
 }
 
 constexpr struct {

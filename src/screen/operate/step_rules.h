@@ -46,7 +46,8 @@ inline bool isFree(StepRule rule) {
 
 /// The sentence by which it is judged and the user is asked: "click “Send”, with “Everybody”".
 QString tell(const Step &step);
-/// What is pasted, or what stands before the place: for the user, who sees whether that is meant
+/// What is pasted, or what stands around the place and in the fields: for the user, who sees
+/// whether that is meant
 QString tellPlace(const Step &step);
 
 /// What lies under the pointer or has the keyboard

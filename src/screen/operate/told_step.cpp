@@ -209,13 +209,16 @@ QString tellPlace(const Step &step) {
     if (!step.pasted.isEmpty())
         return localized(", cioè «%1»", ", that is “%1”")
             .arg(visible(shortened(step.pasted.simplified(), enough)));
-    const qsizetype place = step.around.indexOf(placeInText);
-    if (place < 0)
-        return {};
-    const QString before = lastCharacters(step.around.first(place).simplified(), enough),
-                  after = firstCharacters(step.around.sliced(place + 1).simplified(), enough);
-    return localized(", dopo «%1» e prima di «%2»", ", after “%1” and before “%2”")
-        .arg(visible(before), visible(after));
+    QString told;
+    if (const qsizetype place = step.around.indexOf(placeInText); place >= 0)
+        told =
+            localized(", dopo «%1» e prima di «%2»", ", after “%1” and before “%2”")
+                .arg(visible(lastCharacters(step.around.first(place).simplified(), enough)),
+                     visible(firstCharacters(step.around.sliced(place + 1).simplified(), enough)));
+    const QString held = (step.chosen + step.entered).join(' ').simplified(); // and may be sent
+    return held.isEmpty() ? told
+                          : told + localized(", con «%1»", ", with “%1”")
+                                       .arg(visible(firstCharacters(held, 5 * enough)));
 }
 
 } // namespace vebo

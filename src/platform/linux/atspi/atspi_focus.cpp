@@ -166,7 +166,8 @@ std::optional<std::vector<UINode>> findFocused(const Program &program) {
             UINode{.element = {object.program, object.path, window.toScreen, !isOfGtk4},
                    .role = isCellToEdit ? UINode::Role::field : role,
                    .isFocused = true,
-                   .isMultiLine = states.has(State::multiLine)});
+                   .isMultiLine = states.has(State::multiLine),
+                   .isReadOnly = role == UINode::Role::field && !states.has(State::editable)});
         calls.get<QString>(object, "Accessible", "Name", [&node, isOfGtk4](const QString &name) {
             node.name = nameFrom(name, isOfGtk4);
         });
