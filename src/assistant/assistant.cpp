@@ -3,8 +3,8 @@
 #include <QDesktopServices>
 
 #include "agents/providers/desktop_chat/desktop_chat_provider.h"
+#include "assistant/deeds/deed_question.h"
 #include "assistant/turns/consent.h"
-#include "assistant/turns/deed_question.h"
 #include "model/notch/notch.h"
 #include "skills/desktop/app_commands.h"
 

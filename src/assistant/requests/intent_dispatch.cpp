@@ -3,12 +3,12 @@
 #include <QCoreApplication>
 #include <QLocale>
 
+#include "assistant/deeds/deed_performer.h"
 #include "assistant/requests/agent_intents.h"
 #include "assistant/requests/past_sessions.h"
 #include "assistant/requests/stop_control.h"
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
-#include "assistant/turns/deed_performer.h"
 #include "base/case_name.h"
 #include "base/characters.h"
 #include "base/enum_names.h"

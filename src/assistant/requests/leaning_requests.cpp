@@ -1,10 +1,10 @@
 #include "assistant/requests/leaning_requests.h"
 
 #include "agents/projects/project_registry.h"
+#include "assistant/deeds/deed_performer.h"
 #include "assistant/requests/intent_dispatch.h"
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
-#include "assistant/turns/deed_performer.h"
 #include "base/one_of.h"
 #include "language/leaning_words.h"
 #include "language/rules/named_in_request.h"

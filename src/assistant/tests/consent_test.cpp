@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "assistant/turns/deed_question.h"
+#include "assistant/deeds/deed_question.h"
 #include "model/settings.h"
 
 using namespace vebo;

@@ -1,7 +1,7 @@
 #include "assistant/turns/called_deeds.h"
 
+#include "assistant/deeds/deed_question.h"
 #include "assistant/services.h"
-#include "assistant/turns/deed_question.h"
 #include "base/log.h"
 #include "base/one_of.h"
 #include "base/text.h"

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "assistant/deeds/deed_performer.h"
 #include "assistant/turns/consent.h"
-#include "assistant/turns/deed_performer.h"
 #include "brains/tool_brain.h"
 
 namespace vebo {

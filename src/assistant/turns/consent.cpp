@@ -4,10 +4,10 @@
 
 #include <QRegularExpression>
 
+#include "assistant/deeds/deed_question.h"
 #include "assistant/services.h"
-#include "assistant/turns/deed_question.h"
-#include "assistant/turns/thinking.h"
 #include "assistant/turns/user_wish.h"
+#include "assistant/voice/thinking.h"
 #include "base/case_name.h"
 #include "base/characters.h"
 #include "base/enum_names.h"

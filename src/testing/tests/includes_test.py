@@ -28,7 +28,7 @@ MAY_INCLUDE = {
 }
 TESTS_ALSO = ["testing"]  # for the files in any folder's tests/
 # Inside assistant/, each of these sees only those before it; what stands beside them sees all.
-ASSISTANT = ["assistant_log.", "questions/", "voice/", "brains/", "outside.", "jobs/", "services.", "turns/", "requests/"]
+ASSISTANT = ["assistant_log.", "questions/", "voice/", "brains/", "outside.", "jobs/", "services.", "deeds/", "turns/", "requests/"]
 
 
 def folder(path):

@@ -1,4 +1,4 @@
-#include "assistant/turns/deed_performer.h"
+#include "assistant/deeds/deed_performer.h"
 
 #include "assistant/services.h"
 #include "base/one_of.h"

@@ -2,7 +2,7 @@
 
 #include <expected>
 
-#include "assistant/turns/deed_dispatch.h"
+#include "assistant/deeds/deed_dispatch.h"
 #include "base/completion.h"
 
 namespace vebo {

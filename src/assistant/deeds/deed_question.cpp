@@ -1,4 +1,4 @@
-#include "assistant/turns/deed_question.h"
+#include "assistant/deeds/deed_question.h"
 
 #include <QDir>
 

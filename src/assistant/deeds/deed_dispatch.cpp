@@ -1,11 +1,11 @@
-#include "assistant/turns/deed_dispatch.h"
+#include "assistant/deeds/deed_dispatch.h"
 
 #include <QLocale>
 #include <QRegularExpression>
 
 #include "assistant/jobs/agent_router.h"
 #include "assistant/services.h"
-#include "assistant/turns/thinking.h"
+#include "assistant/voice/thinking.h"
 #include "base/characters.h"
 #include "base/one_of.h"
 #include "base/text.h"
