@@ -572,11 +572,12 @@ TEST_F(WholeWishesTest, ASecondOpinionSaysWhetherTheUserWantsIt) {
     clock.advance(History::aWhile);
     const char *const request = "diy list can go actually im never doing this again";
     const std::string question = "Move the note “DIY” to the trash?";
-    EXPECT_EQ(heard(request, {remove, "NO"}), question);
+    EXPECT_EQ(heard(request, {remove, "NO", remove, "NO"}), question);
     judge = "Here you are.";
     EXPECT_EQ(heard(request, {remove}), question);
     judge = "YES";
-    EXPECT_EQ(heard(request, {remove}), "Note moved to the trash: DIY.");
+    EXPECT_EQ(heard(request, {remove, "NO", remove}), "Note moved to the trash: DIY.")
+        << "a brain may first put it right";
 
     const QString hotel = R"("action": "%1", "title": "Hotel in Rome")";
     heard("the hotel in Rome is on Saturday at six, note that",

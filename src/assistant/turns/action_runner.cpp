@@ -48,12 +48,17 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         }
         done.actions += round.done.actions;
         done.outcomes += round.done.outcomes;
-        if (!round.unclear.isEmpty()) {
+        const bool isServed = isAnswered || done.hasDeed();
+        QList<BrainAction> doubtful = round.unclear;
+        if (round.isUnwanted && !isServed && !isCallAsked) // maybe it is but a wrong hour
+            for (const CalledDeeds::Question &question : round.questions)
+                doubtful += question.action;
+        if (!doubtful.isEmpty()) {
             isCallAsked = true;
-            result = co_await askAgain(result, round.unclear, brain, request);
+            result = co_await askAgain(result, doubtful, brain, request);
             continue;
         }
-        if (!round.questions.isEmpty() && !(round.isUnwanted && (isAnswered || done.hasDeed())))
+        if (!round.questions.isEmpty() && !(round.isUnwanted && isServed))
             co_return ask(round.questions, brain, hints);
         if (BrainLoop::needsFollowUp(round.done.outcomes, number)) {
             const auto next = co_await followUp(done, brain, hints);

@@ -142,7 +142,7 @@ Task<> AgentConsent::addCommand(Step &step) const {
         step.command = co_await tools_.eyes.desktop.text->clipboardText();
     QString line = co_await SecretPrompt::terminalLine(tools_.eyes, step.focus);
     if (step.isAnswer)
-        step.around = line + '\n' + placeInText;
+        step.content = line;
     if (!typed)
         co_return;
     const QString begun = typed->section(u'…', 0, 0).trimmed();

@@ -101,8 +101,9 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
     if (!targetOf(step.action) && !pressed.isEmpty())
         step.isOn = content.ticks.value(TextNormalizer::normalize(pressed));
     step.chosen = textsOf(content.chosen, &TextBox::text);
-    for (const UINode *field : std::as_const(content.fields))
-        if (field->frame && isInSight(*field->frame))
+    constexpr qsizetype mostFields = 40;
+    for (const UINode *field : content.fields.first(std::min(mostFields, content.fields.size())))
+        if (!field->isMultiLine || (field->frame && isInSight(*field->frame)))
             step.entered += (co_await programs.content(field->element)).value_or("").simplified();
     const auto target = targetOf(step.action);
     const auto place =
