@@ -49,6 +49,10 @@ void Confirmations::end() {
 }
 
 OpenMatter::Reception Confirmations::answer(const UserWords &words) {
+    if (isYesEnough_ && saysMoreThanYes(words)) {
+        ask(askingForYes());
+        return Reception::askedBack;
+    }
     const bool isYes = isOneOf<intent::Approve>(words.answer);
     const bool isConfirmed = isOneOf<intent::Confirm>(words.answer) || (isYes && isYesEnough_);
     if (!isConfirmed && !isYes && !isOneOf<intent::Deny>(words.answer) && !wantsNoChange(words))

@@ -299,6 +299,19 @@ TEST_F(ConversationTest, AFilmLetsNothingBeRead) {
     EXPECT_EQ(hasRun, 1);
 }
 
+TEST_F(ConversationTest, AYesWithMoreBehindItIsAskedForAgain) {
+    services().confirmations.requestYes("Remove it?", nullptr, nullptr);
+    endLine();
+    for (const auto &[words, line] :
+         {std::pair("yes, I just said so", "Just say “yes” or “no”."),
+          std::pair("yes, but only the first", "Just say “yes” or “no”.")}) {
+        assistant->handleUtterance(words);
+        EXPECT_EQ(services().history.lastSpeech(), line) << words;
+        EXPECT_TRUE(services().confirmations.isOpen()) << words;
+        endLine();
+    }
+}
+
 TEST_F(ConversationTest, ANoChangesNothing) {
     int hasRun = 0;
     for (const char *words : {"no", "no, leave it", "no lasciala", "no va be rimettilo",

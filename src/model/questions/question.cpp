@@ -1,6 +1,8 @@
 #include "model/questions/question.h"
 
 #include "base/text.h"
+#include "language/agreement.h"
+#include "language/deed_wish.h"
 #include "language/leaning_words.h"
 #include "language/words.h"
 #include "model/notch/notch.h"
@@ -12,6 +14,16 @@ QString askingToType() {
     return localized("Non so se l'hai detto tu: di' «sì, confermo, fai pure», o scrivi «confermo».",
                      "I can't tell whether you said that: say “yes, I confirm, go ahead”, or type "
                      "“confirm”.");
+}
+
+bool saysMoreThanYes(const UserWords &words) {
+    return words.areForThis() && !words.isBareAnswer() &&
+           Agreement::mayAllow(Request(words.text).words()) &&
+           DeedWish::of(words.text) == DeedWish::talk;
+}
+
+QString askingForYes() {
+    return localized("Di' solo «sì» o «no».", "Just say “yes” or “no”.");
 }
 
 bool Question::isOpen() const {

@@ -9,6 +9,9 @@ class SkillIO;
 
 /// Said where somebody else may have agreed.
 QString askingToType();
+/// "Yes, I just said so" allows nothing yet, but is no other request either.
+bool saysMoreThanYes(const UserWords &words);
+QString askingForYes();
 
 /// A question of Vebo's own. It is open until it is answered or the user turns to something else,
 /// and for a minute at most.

@@ -3,6 +3,7 @@
 #include "language/agreement.h"
 #include "language/leaning_words.h"
 #include "language/words.h"
+#include "model/questions/question.h"
 #include "screen/guide/guide_voice.h"
 
 namespace vebo {
@@ -46,6 +47,10 @@ bool GuideQuestion::isOpen() const {
 
 OpenMatter::Reception GuideQuestion::take(const UserWords &words) {
     const Request said(words.text);
+    if (yes_ != Yes::confirm && saysMoreThanYes(words)) {
+        voice_.ask(askingForYes(), *this);
+        return Reception::askedBack;
+    }
     const bool isAlways = Agreement::agreesForGood(said.words());
     if (!words.areForThis() && !words.isBareAnswer() && !isAlways)
         return Reception::notMine;
