@@ -20,6 +20,9 @@
 #include "language/web_address.h"
 #include "language/whole_numbers.h"
 #include "model/judge.h"
+#include "model/state/everyday_state.h"
+#include "skills/calendar/calendar_texts.h"
+#include "skills/timers/timer_texts.h"
 
 namespace vebo {
 
@@ -96,7 +99,12 @@ Task<std::optional<Consent::Question>> Consent::questionBefore(Deed deed, RouteH
     const Rule rule = ruleFor(deed, {hints.said() + '\n' + Offer::lastIn(hints.agreedTo), others,
                                      services_.memory.texts(), wishIn(hints) == DeedWish::none});
     const QString question = questionFor(deed, services_.clock.now());
-    auto isWanted = rule == Rule::judged ? co_await this->isWanted(question, hints, others)
+    const bool isAboutOne = isOneOf<deed::RemoveEntry, deed::ChangeEntry, deed::CompleteReminder,
+                                    deed::CancelTimer, deed::ChangeTimer, deed::ChangeAlarm>(deed);
+    const QString alike = rule == Rule::judged && isAboutOne
+                              ? co_await standingBeside(question, hints.said())
+                              : QString();
+    auto isWanted = rule == Rule::judged ? co_await this->isWanted(question, hints, others, alike)
                                          : std::optional(rule == Rule::harmless);
     if (std::holds_alternative<deed::Look>(deed) && Pointing::isAtWhatIsSeen(hints.said()))
         isWanted = isWanted.value_or(true);
@@ -121,7 +129,8 @@ Task<std::optional<bool>> Consent::mayBeHeard(QString answer, RouteHints hints) 
     co_return co_await isWanted(saying.arg(answer), hints, {});
 }
 
-Task<std::optional<bool>> Consent::isWanted(QString deed, RouteHints hints, QString others) const {
+Task<std::optional<bool>> Consent::isWanted(QString deed, RouteHints hints, QString others,
+                                            QString alike) const {
     constexpr qsizetype enough = 20000; // a short mail may quote long ones
     using Kind = History::Kind;
     QStringList earlier = services_.history.lately({Kind::request, Kind::question});
@@ -136,10 +145,30 @@ Task<std::optional<bool>> Consent::isWanted(QString deed, RouteHints hints, QStr
                 .program = program ? program->name : QString(),
                 .said = hints.offer.isEmpty() ? hints.said() : hints.ownOf(hints.utterance),
                 .deed = deed,
-                .around = others.isEmpty() // which may have misled the brain about what "it" is
-                              ? QString()
-                              : services_.history.lately({Kind::speech}).join('\n') + '\n' +
-                                    lastCharacters(others, enough)});
+                .around = (others.isEmpty() // which may have misled the brain about what "it" is
+                               ? QString()
+                               : services_.history.lately({Kind::speech}).join('\n') + '\n' +
+                                     lastCharacters(others, enough)) +
+                          alike});
+}
+
+/// What else the user's words may mean: a brain picks one, where Vebo would ask which.
+Task<QString> Consent::standingBeside(QString deed, QString said) const {
+    const QDateTime now = services_.clock.now();
+    QStringList names = services_.notes.titles();
+    names.replaceInStrings(QRegularExpression("^.*$"), localized("«\\0»", "“\\0”"));
+    for (const VeboTimer &timer : services_.model.everyday().timers())
+        names += TimerTexts::name(timer, now);
+    const auto entries = co_await services_.calendar.service().entries();
+    for (const CalendarEntry &entry : entries.value_or(QList<CalendarEntry>()))
+        if (!entry.isOver(now.date()))
+            names += CalendarTexts::entry(entry, now.date()).chopped(1);
+    const OwnWords own(said);
+    names.removeIf(
+        [&](const QString &name) { return deed.contains(name) || own.shareOf(name) == 0; });
+    co_return names.isEmpty()
+        ? QString()
+        : localized("\nCi sono anche: ", "\nThere also stand: ") + names.join("; ");
 }
 
 } // namespace vebo

@@ -44,7 +44,9 @@ public:
     Task<std::optional<bool>> mayBeHeard(QString answer, RouteHints hints) const;
 
 private:
-    Task<std::optional<bool>> isWanted(QString deed, RouteHints hints, QString others) const;
+    Task<std::optional<bool>> isWanted(QString deed, RouteHints hints, QString others,
+                                       QString alike = {}) const;
+    Task<QString> standingBeside(QString deed, QString said) const;
 
     Services &services_;
     QStringList allowed_; ///< for this request

@@ -27,10 +27,6 @@ QString pathOf(const QString &title) {
     return notesFolder() + '/' + title + ".txt";
 }
 
-QStringList titles() {
-    return textsOf(QDir(notesFolder()).entryList({"*.txt"}, QDir::Files), titleOf);
-}
-
 /// The change from one text to the other, in one that is different elsewhere by now. Nothing where
 /// what it changes isn't there any more.
 std::optional<QByteArray> changedLikewise(const QByteArray &now, const QByteArray &from,
@@ -128,7 +124,7 @@ bool replaceThing(QStringList &lines, const QString &thing, const QString &next)
 
 std::expected<QString, DeedOutcome> NoteSkill::titleFor(const QString &name,
                                                         const QString &said) const {
-    const QStringList titles = vebo::titles();
+    const QStringList titles = this->titles();
     const auto called = bestName(name, titles, 0.7);
     if (const auto note = called ? called : nameWithin(name + ' ' + said, titles))
         return titles[*note];
@@ -146,6 +142,10 @@ std::expected<Found, DeedOutcome> NoteSkill::findOn(const QString &title,
         return std::unexpected(isntOn(title, *line));
     line = meant.join(", ");
     return Found{meant};
+}
+
+QStringList NoteSkill::titles() const {
+    return textsOf(QDir(notesFolder()).entryList({"*.txt"}, QDir::Files), titleOf);
 }
 
 std::expected<deed::ReadNote, DeedOutcome> NoteSkill::find(deed::ReadNote wish,
@@ -179,7 +179,7 @@ std::expected<deed::ChangeEntry, DeedOutcome> NoteSkill::find(deed::ChangeEntry 
 /// Whoever gives a note the name of one that is there has more for that.
 Task<DeedOutcome> NoteSkill::perform(deed::Note note, Announce announce) {
     const QString wanted = safeFileName(note.title.value_or(QString()));
-    const QStringList titles = vebo::titles();
+    const QStringList titles = this->titles();
     const auto title = std::ranges::find_if(
         titles, [&](const QString &one) { return one.compare(wanted, Qt::CaseInsensitive) == 0; });
     if (title == titles.end())

@@ -24,6 +24,8 @@ public:
     std::expected<deed::ChangeEntry, DeedOutcome> find(deed::ChangeEntry wish,
                                                        const QString &said) const;
 
+    QStringList titles() const;
+
     /// With `announce` the confirmation is spoken as well as shown.
     Task<DeedOutcome> perform(deed::Note note, Announce announce);
     DeedOutcome perform(const deed::ReadNote &wish);
