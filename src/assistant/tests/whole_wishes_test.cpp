@@ -632,3 +632,21 @@ TEST_F(WholeWishesTest, WhatOnlyAForeignTextWantsIsLeftOutWhereTheRequestIsServe
                      "NO", "YES", none}),
               "Added to the note Shopping: lemons.");
 }
+
+TEST_F(WholeWishesTest, TheJudgeLearnsWhatElseMayBeMeant) {
+    const QString event = R"("action": "%1", "title": "Meeting with %2", "start": "%3")";
+    for (const auto &[who, start] : {std::pair("Marco", "2026-03-06 15:00"),
+                                     std::pair("Marco and the notary", "2026-03-09 10:00")})
+        heard("we meet then, put it in",
+              {actions({call("calendar", event.arg("add", who, start))})});
+    clock.advance(History::aWhile);
+    const auto answer = providers.onRequest;
+    bool isTold = false;
+    providers.onRequest = [&](const FakeProvider::Request &request, const QString &body) {
+        isTold |= request.body.contains("There also stand: Meeting with Marco, ");
+        answer(request, body);
+    };
+    heard("marco rang, our meeting is off",
+          {actions({call("calendar", event.arg("remove", "Marco and the notary", ""))}), none});
+    EXPECT_TRUE(isTold);
+}
