@@ -152,11 +152,11 @@ Task<std::optional<bool>> Consent::isWanted(QString deed, RouteHints hints, QStr
                           alike});
 }
 
-/// What else the user's words may mean: a brain picks one, where Vebo would ask which.
 Task<QString> Consent::standingBeside(QString deed, QString said) const {
     const QDateTime now = services_.clock.now();
-    QStringList names = services_.notes.titles();
-    names.replaceInStrings(QRegularExpression("^.*$"), localized("«\\0»", "“\\0”"));
+    QStringList names;
+    for (const QString &title : services_.notes.titles())
+        names += localized("«%1»", "“%1”").arg(title);
     for (const VeboTimer &timer : services_.model.everyday().timers())
         names += TimerTexts::name(timer, now);
     const auto entries = co_await services_.calendar.service().entries();

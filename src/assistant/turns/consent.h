@@ -46,6 +46,7 @@ public:
 private:
     Task<std::optional<bool>> isWanted(QString deed, RouteHints hints, QString others,
                                        QString alike = {}) const;
+    /// What else the user's words may mean: a brain picks one, where Vebo would ask which.
     Task<QString> standingBeside(QString deed, QString said) const;
 
     Services &services_;
