@@ -108,11 +108,13 @@ Intent inSameProject(Intent next, const Intent &former, const ParseContext &cont
 
 /// "Remind me on Friday at 3 to call Jim and at 5 to call Jo": both are on Friday.
 Intent onSameDay(Intent next, const Intent &former) {
-    const auto *one = std::get_if<intent::AddReminder>(&former);
+    const auto *reminder = std::get_if<intent::AddReminder>(&former);
+    const auto *alarm = std::get_if<intent::Alarm>(&former);
     auto *const other = std::get_if<intent::AddReminder>(&next);
     static const QRegularExpression hour(R"(\s*\d+:\d\d(?: am)?$)");
-    if (one && other && other->due && QString(*other->due).remove(hour).isEmpty())
-        other->due = QString(one->due.value_or(QString())).remove(hour) + ' ' + *other->due;
+    const QString day = (reminder ? reminder->due : alarm ? alarm->day : std::nullopt).value_or("");
+    if (other && other->due && QString(*other->due).remove(hour).isEmpty())
+        other->due = (QString(day).remove(hour) + ' ' + *other->due).trimmed();
     return next;
 }
 

@@ -95,6 +95,10 @@ TEST(SeveralWishes, AreFoundWhereARuleKnowsEach) {
     const auto both = severalWishes(calls, IntentParser::parse(calls), {});
     ASSERT_EQ(both.size(), 2);
     EXPECT_EQ(both[1].intent, Intent(intent::AddReminder{"call jo", "friday 5:00"}));
+    const QString morning = "tomorrow wake me at 7:15 and remind me at 9 to pay the rent";
+    const auto early = severalWishes(morning, IntentParser::parse(morning), {});
+    ASSERT_EQ(early.size(), 2);
+    EXPECT_EQ(early[1].intent, Intent(intent::AddReminder{"pay the rent", "tomorrow 9:00"}));
     const QString jobs = "in project sito, claude code add a map and codex add a menu";
     const auto shared = severalWishes(jobs, IntentParser::parse(jobs, context), context);
     ASSERT_EQ(shared.size(), 2);
