@@ -266,6 +266,21 @@ TEST_F(ConversationTest, AFilmConfirmsNothing) {
     EXPECT_EQ(hasRun, 1);
 }
 
+TEST_F(ConversationTest, AQuestionAboutAStepTakesAlwaysButNoMoreThanAYes) {
+    using Grant = std::optional<GuideQuestion::Grant>;
+    const auto ask = [](GuideQuestion &question, Grant &grant) -> Task<> {
+        grant = co_await question.ask("May I use it?", GuideQuestion::Yes::any);
+    };
+    Grant grant;
+    const TaskSlot asking(ask(services().guide.tools().question, grant));
+    endLine();
+    assistant->handleUtterance("yes, I just said so");
+    EXPECT_EQ(grant, Grant());
+    endLine();
+    assistant->handleUtterance("always");
+    EXPECT_TRUE(waitUntil([&] { return grant == GuideQuestion::Grant::always; }));
+}
+
 TEST_F(ConversationTest, AFilmRunsNoCommandInATerminal) {
     using Grant = std::optional<GuideQuestion::Grant>;
     const auto ask = [](GuideQuestion &question, Grant &grant) -> Task<> {

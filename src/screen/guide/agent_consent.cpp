@@ -141,8 +141,6 @@ Task<> AgentConsent::addCommand(Step &step) const {
     if (key && key->keys.key() == Qt::Key_V && key->keys.keyboardModifiers() & Qt::ControlModifier)
         step.command = co_await tools_.eyes.desktop.text->clipboardText();
     QString line = co_await SecretPrompt::terminalLine(tools_.eyes, step.focus);
-    if (step.isAnswer)
-        step.content = line;
     if (!typed)
         co_return;
     const QString begun = typed->section(u'…', 0, 0).trimmed();
@@ -166,7 +164,10 @@ Task<> AgentConsent::addCommand(Step &step) const {
             step.files += folder.exists(name)
                               ? QStringList(name)
                               : folder.entryList({name}, QDir::AllEntries | QDir::NoDotAndDotDot);
-    if (!isOwn && !line.isEmpty() && step.focus.nodes.empty()) // its picture may lack a part
+    if (!own.isEmpty() && !isOwn && line.isEmpty())
+        step.danger = localized("eseguire una riga del terminale che non riesco a leggere",
+                                "run a line of the terminal that I can't read");
+    else if (!isOwn && !line.isEmpty() && step.focus.nodes.empty()) // its picture may lack a part
         step.danger = localized("eseguire ciò che c'è scritto nel terminale: «%1»",
                                 "run what is written in the terminal: “%1”")
                           .arg(visible(line));

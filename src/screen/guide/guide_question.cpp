@@ -47,11 +47,11 @@ bool GuideQuestion::isOpen() const {
 
 OpenMatter::Reception GuideQuestion::take(const UserWords &words) {
     const Request said(words.text);
-    if (yes_ != Yes::confirm && saysMoreThanYes(words)) {
+    const bool isAlways = Agreement::agreesForGood(said.words());
+    if (yes_ != Yes::confirm && !isAlways && saysMoreThanYes(words)) {
         voice_.ask(askingForYes(), *this);
         return Reception::askedBack;
     }
-    const bool isAlways = Agreement::agreesForGood(said.words());
     if (!words.areForThis() && !words.isBareAnswer() && !isAlways)
         return Reception::notMine;
     const bool isTooQuick =

@@ -209,8 +209,9 @@ QString tellPlace(const Step &step) {
     if (!step.pasted.isEmpty())
         return localized(", cioè «%1»", ", that is “%1”")
             .arg(visible(shortened(step.pasted.simplified(), enough)));
-    if (step.isAnswer && !step.content.isEmpty())
-        return localized(", a «%1»", ", to “%1”").arg(visible(step.content));
+    if (step.focus.isTerminal && !step.command) // what asks for the key
+        return localized(", dopo «%1»", ", after “%1”")
+            .arg(visible(lastCharacters(step.around.simplified(), 3 * enough)));
     QString told;
     if (const qsizetype place = step.around.indexOf(placeInText); place >= 0)
         told =
