@@ -276,6 +276,7 @@ TEST_F(ConversationTest, AQuestionAboutAStepTakesAlwaysButNoMoreThanAYes) {
     endLine();
     assistant->handleUtterance("yes, I just said so");
     EXPECT_EQ(grant, Grant());
+    clock.advance(2s);
     endLine();
     assistant->handleUtterance("always");
     EXPECT_TRUE(waitUntil([&] { return grant == GuideQuestion::Grant::always; }));
