@@ -86,7 +86,10 @@ TEST_F(NotchWindowTest, AProgramThatComesUpGetsNoneOfTheLettersThatAreBeingTyped
     model.notch().open(NotchPage::reply);
     ASSERT_TRUE(waitUntil([&] { return window.isActive(); }));
     user.type("a");
-    QGuiApplication::processEvents();
+    ASSERT_TRUE(waitUntil([&] {
+        const QQuickItem *field = window.activeFocusItem();
+        return field && field->property("text") == "a";
+    }));
     user.goBackToWork(); // as a new window does, without a click
     user.type("b");
     EXPECT_EQ(user.received(), nothing);
