@@ -528,6 +528,23 @@ TEST_F(WholeWishesTest, WhatIsToldOfAReadTextIsTheAnswer) {
         "The pool closes on Friday.");
 }
 
+TEST_F(WholeWishesTest, WhatWasReadLastIsToldAsWell) {
+    const auto list = [](const QString &day) {
+        return actions({call("calendar", QString(R"("action": "list", "day": "%1")").arg(day))});
+    };
+    const QString look = actions({call("look", R"("source": "clipboard")")});
+    const char *const answer = "The pool is open at nine.";
+    desktop->copy("The pool is open from nine.");
+    EXPECT_EQ(heard("open what I copied and tell me when the pool opens",
+                    {list("tomorrow"), list("2026-03-07"), "All done.", look, "YES", answer}),
+              answer)
+        << "also in the last check";
+    QStringList endless;
+    for (int day = 10; day < 30; ++day)
+        endless += list(QString("2026-04-%1").arg(day));
+    EXPECT_EQ(heard("on which day is the opera", endless), "I've stopped: it took too many steps.");
+}
+
 TEST_F(WholeWishesTest, AfterAForeignTextWhatTheUsersWordsContradictIsAskedAbout) {
     desktop->copy("The early train runs an hour later. School is closed on Monday.");
     heard("alarm at 5:30 tomorrow", {});

@@ -18,6 +18,7 @@ namespace vebo {
 
 Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {
     constexpr qsizetype mostActions = 12; // a model that repeats itself asks for hundreds
+    constexpr int mostRounds = 8;
     const int request = hints.turn.value_or(0);
     const DeedWish::Kind wish = wishIn(hints);
     const Consent consent(services_);
@@ -31,7 +32,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
     };
     DoneActions done; // for this request
     bool isCallAsked = false;
-    for (int number = 1;; ++number) {
+    for (int number = 1; number <= mostRounds; ++number) {
         if (!result.written.isEmpty())
             services_.result.showAnswer(withoutHidden(result.written));
         result.hasLostActions |= result.actions.size() > mostActions;
@@ -60,7 +61,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         }
         if (!round.questions.isEmpty() && !(round.isUnwanted && isServed))
             co_return ask(round.questions, brain, hints);
-        if (BrainLoop::needsFollowUp(round.done.outcomes, number)) {
+        if (round.done.hasRead()) {
             const auto next = co_await followUp(done, brain, hints);
             if (!next)
                 co_return;
@@ -69,8 +70,6 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
                 check.beginAgain();
             continue;
         }
-        if (round.done.hasRead())
-            result.text = BrainLoop::fallbackSpeech(round.done.outcomes);
         if (!check.isNeeded(result, done)) {
             if (!isAnswered)
                 answer(result, request);
@@ -80,6 +79,8 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         if (result.actions.isEmpty())
             co_return answer(result, request);
     }
+    say(localized("Mi fermo qui: erano troppi passi.", "I've stopped: it took too many steps."),
+        request);
 }
 
 void ActionRunner::answer(const TurnResult &result, int request) {

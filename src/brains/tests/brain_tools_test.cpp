@@ -439,12 +439,9 @@ TEST(BrainTools, OffersToolsWithTheirValues) {
                                        {"required", QJsonArray{"name"}}}}}}}));
 }
 
-TEST(BrainLoop, AsksAgainWhileThereIsSomethingToRead) {
+TEST(BrainLoop, TellsWhatWasReadOnce) {
     const DeedOutcome done{"ok"};
     const DeedOutcome read{"12 lines", "I've read it."};
-    EXPECT_FALSE(BrainLoop::needsFollowUp({done, done}, 1));
-    EXPECT_TRUE(BrainLoop::needsFollowUp({done, read}, 2));
-    EXPECT_FALSE(BrainLoop::needsFollowUp({done, read}, 3));
     EXPECT_EQ(BrainLoop::fallbackSpeech({read, done, {"none", ""}, read}), "I've read it.");
 }
 

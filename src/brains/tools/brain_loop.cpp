@@ -1,14 +1,8 @@
 #include "brains/tools/brain_loop.h"
 
-#include <algorithm>
-
 #include "base/fenced_text.h"
 
 namespace vebo::BrainLoop {
-
-bool needsFollowUp(const QList<DeedOutcome> &outcomes, int round) {
-    return round <= 2 && std::ranges::any_of(outcomes, &DeedOutcome::hasAnswer);
-}
 
 bool reads(const BrainAction &action) {
     return action.deed && readsOf(*action.deed) != Reads::nothing;

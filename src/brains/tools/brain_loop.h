@@ -7,10 +7,6 @@
 /// What follows once the actions that a brain asked for are carried out.
 namespace vebo::BrainLoop {
 
-/// Whether the brain is to read the outcomes of this round. The first answer is round 1, and at
-/// most two more follow it.
-bool needsFollowUp(const QList<DeedOutcome> &outcomes, int round);
-
 /// Whether something is read for the brain.
 bool reads(const BrainAction &action);
 
