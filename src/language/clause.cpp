@@ -196,8 +196,9 @@ static const QRegularExpression endOfSentence(R"([.;!](?=\s|$)|\n)");
 QList<QStringView> Clause::cut(QStringView request) {
     static const QRegularExpression joint(
         endOfSentence.pattern() +
-        R"(|(?<=[?:])\s|,|(?<=\s)n(?=\s)|\b(?:and|but|then|(?<!\bc[ '’])e(?!\s+(?:\d|mezz|un quarto))|ma|poi)\b)"
-        R"(|(?<!\d )(?<!or[ae] )(?<!minut[io] )\be(?=\s+\d+\s+per\b))"); // "… e 12 per il pane"
+            R"(|(?<=[?:])\s|,|(?<=\s)n(?=\s)|\b(?:and|but|then|(?<!\bc[ '’])e(?!\s+(?:\d|mezz|un quarto))|ma|poi)\b)"
+            R"(|(?<!\d )(?<!or[ae] )(?<!minut[io] )\be(?=\s+\d+\s+per\b))", // "… e 12 per il pane"
+        QRegularExpression::UseUnicodePropertiesOption);
     QList<QStringView> parts;
     for (const QStringView part : request.split(joint))
         if (!part.trimmed().isEmpty())

@@ -16,6 +16,8 @@ TEST(LabelledAnswer, IsReadHoweverModelsWriteIt) {
          "Canberra. Non posso spegnere le luci."},
         {"- Answer: The answer: 42. NONE", "The answer: 42."},
         {"ASK: For what time?", "For what time?"},
+        {"ANSWER: È aperta tutti i giorni", "È aperta tutti i giorni"},
+        {"ANSWER: È", "È"},
         {"None.", ""},
         {"", ""},
         {"None of the shops is open.", "None of the shops is open.", false},

@@ -7,17 +7,21 @@
 
 namespace vebo {
 
+static constexpr auto unicode = QRegularExpression::UseUnicodePropertiesOption;
+
 bool LabelledAnswer::isNothing(const QString &text) {
     static const QRegularExpression form(R"(\A\W*(?:none|nothing|niente|nessuno|nulla)?\W*\z)",
-                                         QRegularExpression::CaseInsensitiveOption);
+                                         QRegularExpression::CaseInsensitiveOption | unicode);
     return text.contains(form);
 }
 
 LabelledAnswer::LabelledAnswer(const QString &given) {
     static const QRegularExpression form( // some models translate them
         R"(\b(?:(ANSWER|RISPOSTA)|(CANNOT|CAN['’]?T|NON POSSO)|(ASK|CHIED[IO]|DOMANDA)):\W*|)"
-        R"(\b(?:NONE|NIENTE|NESSUNO|(WORDS|PAROLE))\b\W*)");
-    static const QRegularExpression first(R"(\A\W*[\w'’ ]{3,9}(?::|\W*\z))"); // "Answer: …"
+        R"(\b(?:NONE|NIENTE|NESSUNO|(WORDS|PAROLE))\b\W*)",
+        unicode);
+    static const QRegularExpression first(R"(\A\W*[\w'’ ]{3,9}(?::|\W*\z))",
+                                          unicode); // "Answer: …"
     const qsizetype size = first.match(given).capturedLength();
     const QString text = given.first(size).toUpper() + given.sliced(size);
     isLabelled = isNothing(text);

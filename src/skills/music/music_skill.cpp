@@ -259,7 +259,8 @@ Task<FoundTracks> MusicSkill::find(QString query, bool isAlbum) {
 
 /// "Vento and Azzurro" are two songs, unless one is called so.
 Task<Result<FoundTracks>> MusicSkill::findEach(QString query) {
-    static const QRegularExpression between(R"(\s*(?:,|\b(?:e|ed|and)\b)\s*)");
+    static const QRegularExpression between(R"(\s*(?:,|\b(?:e|ed|and)\b)\s*)",
+                                            QRegularExpression::UseUnicodePropertiesOption);
     const QStringList wanted = query.split(between, Qt::SkipEmptyParts);
     if (wanted.size() < 2 || names().hasMusic(query))
         co_return co_await find(query);
