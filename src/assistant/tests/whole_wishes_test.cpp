@@ -545,6 +545,22 @@ TEST_F(WholeWishesTest, WhatWasReadLastIsToldAsWell) {
     EXPECT_EQ(heard("on which day is the opera", endless), "I've stopped: it took too many steps.");
 }
 
+TEST_F(WholeWishesTest, WhatWasSaidBesideAQuestionIsToldAfterIt) {
+    const QString look = actions({call("look", R"("source": "clipboard")")});
+    const QString reminder = call("reminders", R"("action": "add", "title": "Go to the pool", )"
+                                               R"("due": "2026-03-07 09:00")");
+    const QString hours = "Swimmers may come from noon until midnight.";
+    desktop->copy(hours);
+    judge = "Well.";
+    EXPECT_EQ(heard("what does the copied text say about the pool? remind me on Saturday to go",
+                    {look, "YES", hours + " {\"actions\": [" + reminder + "]}"}),
+              "Remind you of “Go to the pool”, Saturday, March 7 at 9:00?");
+    judge = "YES";
+    answers = {none};
+    assistant->handleUtterance("yes");
+    EXPECT_TRUE(waitUntil([&] { return heard() == hours; })) << "after the deed";
+}
+
 TEST_F(WholeWishesTest, AfterAForeignTextWhatTheUsersWordsContradictIsAskedAbout) {
     desktop->copy("The early train runs an hour later. School is closed on Monday.");
     heard("alarm at 5:30 tomorrow", {});

@@ -60,7 +60,8 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             continue;
         }
         if (!round.questions.isEmpty() && !(round.isUnwanted && isServed))
-            co_return ask(round.questions, brain, hints);
+            co_return ask(round.questions, isAnswered || result.isHeard ? QString() : result.text,
+                          brain, hints);
         if (round.done.hasRead()) {
             const auto next = co_await followUp(done, brain, hints);
             if (!next)
@@ -99,12 +100,13 @@ void ActionRunner::answer(const TurnResult &result, int request) {
         say(localized("Ecco qui.", "Here it is."), request);
 }
 
-void ActionRunner::ask(QList<CalledDeeds::Question> questions, ToolBrain &brain,
-                       const RouteHints &hints) {
+void ActionRunner::ask(QList<CalledDeeds::Question> questions, const QString &unheard,
+                       ToolBrain &brain, const RouteHints &hints) {
     const auto [question, action] = questions.takeFirst();
     const auto leave = [=, this, &brain] { return goOn(goOnWithout(brain, hints)); };
     services_.confirmations.requestYes(
-        question, [=, this, &brain] { return goOn(perform(action, questions, brain, hints)); },
+        question,
+        [=, this, &brain] { return goOn(perform(action, questions, unheard, brain, hints)); },
         std::holds_alternative<deed::Look>(*action.deed) ? std::function<Task<>()>(leave)
                                                          : nullptr);
 }
@@ -115,13 +117,14 @@ Task<> ActionRunner::goOn(Task<> work) {
 }
 
 Task<> ActionRunner::perform(BrainAction agreed, QList<CalledDeeds::Question> others,
-                             ToolBrain &brain, RouteHints hints) {
+                             QString unheard, ToolBrain &brain, RouteHints hints) {
     hints.turn = services_.turn.turn; // what comes then answers the yes
-    const TurnResult result{.actions = {agreed}, .isAgreed = true, .isHeard = false};
+    const TurnResult result{
+        .text = unheard, .actions = {agreed}, .isAgreed = true, .isHeard = false};
     if (others.isEmpty())
         co_return co_await finish(result, brain, hints);
     co_await CalledDeeds(services_, performer_, brain, hints).carryOut(result, true);
-    ask(others, brain, hints);
+    ask(others, unheard, brain, hints);
 }
 
 Task<> ActionRunner::goOnWithout(ToolBrain &brain, RouteHints hints) {

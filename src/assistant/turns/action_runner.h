@@ -23,11 +23,12 @@ private:
     /// Says it, unless it was heard, and keeps it at hand.
     void answer(const TurnResult &result, int request);
     /// One by one, for a yes is for what was heard. After a no to reading the brain answers without
-    /// that.
-    void ask(QList<CalledDeeds::Question> questions, ToolBrain &brain, const RouteHints &hints);
+    /// that. `unheard`: what the brain has said with them.
+    void ask(QList<CalledDeeds::Question> questions, const QString &unheard, ToolBrain &brain,
+             const RouteHints &hints);
     Task<> goOn(Task<> work);
-    Task<> perform(BrainAction agreed, QList<CalledDeeds::Question> others, ToolBrain &brain,
-                   RouteHints hints);
+    Task<> perform(BrainAction agreed, QList<CalledDeeds::Question> others, QString unheard,
+                   ToolBrain &brain, RouteHints hints);
     Task<> goOnWithout(ToolBrain &brain, RouteHints hints);
     /// The brain is told why `unclear` wasn't done. Where it insists, that is done as it stands.
     Task<TurnResult> askAgain(TurnResult answer, QList<BrainAction> unclear, ToolBrain &brain,
