@@ -561,6 +561,14 @@ TEST_F(WholeWishesTest, WhatWasSaidBesideAQuestionIsToldAfterIt) {
     EXPECT_TRUE(waitUntil([&] { return heard() == hours; })) << "after the deed";
 }
 
+TEST_F(WholeWishesTest, ASilentModelIsNotReportedAsMissing) {
+    desktop->copy("The pool is open from nine.");
+    providers.setManners("*", {"rest", "rest", "500"});
+    EXPECT_EQ(heard("go through the copied mail",
+                    {actions({call("look", R"("source": "clipboard")")}), "YES"}),
+              "I've read the text, but no model is answering now.");
+}
+
 TEST_F(WholeWishesTest, AfterAForeignTextWhatTheUsersWordsContradictIsAskedAbout) {
     desktop->copy("The early train runs an hour later. School is closed on Monday.");
     heard("alarm at 5:30 tomorrow", {});

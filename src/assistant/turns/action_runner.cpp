@@ -172,10 +172,10 @@ Task<std::optional<TurnResult>> ActionRunner::followUp(DoneActions done, ToolBra
             next->text = found;
         co_return next;
     }
-    say(heard.isHeard() ? localized("La risposta si è interrotta, e non ho fatto altro.",
-                                    "The answer broke off, and I haven't done anything more.")
+    say(heard.isHeard()    ? localized("La risposta si è interrotta, e non ho fatto altro.",
+                                       "The answer broke off, and I haven't done anything more.")
+        : !found.isEmpty() ? found
         : brain.isHeldBackByPrivacy() ? Brains::noPrivateBrainLine()
-        : !found.isEmpty()            ? found
         : done.hasRead() ? localized("Ho letto il testo, ma adesso nessun modello risponde.",
                                      "I've read the text, but no model is answering now.")
                          : Brains::noAnswerLine(),

@@ -42,8 +42,7 @@ Task<std::optional<TurnResult>> UpperBrain::turn(QString text, QString projects,
 }
 
 bool UpperBrain::isHeldBackByPrivacy() const {
-    return history_.isPrivate() && runner_.chain(lastLane_, Privacy::anybody).size() >
-                                       runner_.chain(lastLane_, Privacy::nobodyWhoLogs).size();
+    return history_.isPrivate() && !health_.availability(false).hasPrivateBrain();
 }
 
 Task<std::optional<ModelAnswer>> UpperBrain::askModel(QList<ChatMessage> messages,
