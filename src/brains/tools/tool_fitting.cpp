@@ -130,8 +130,6 @@ struct Fields {
     /// needs most: {"note": "Guests"}.
     double fit(const QString &field, const ToolParameter &parameter) const {
         const bool isKnown = known.contains(parameter.name);
-        if (field == parameter.name)
-            return 2;
         if (parameter.isTime || isNotice(field) || !suits(left[field], parameter) ||
             isInOtherUnit(field, parameter) ||
             (isKnown && !(isText(parameter) && left[field].isString())))
@@ -148,6 +146,9 @@ struct Fields {
     }
     /// What fits best finds its place first.
     void giveByName() {
+        for (const ToolParameter &parameter : tool.parameters)
+            if (left.contains(parameter.name))
+                give(parameter, parameter.name);
         while (true) {
             double best = leastLikeness;
             std::pair<QString, const ToolParameter *> next;
@@ -225,11 +226,11 @@ struct Fields {
 } // namespace
 
 const BrainTool *find(const QString &name, const QList<BrainTool> &tools, const QString &action) {
+    if (const auto tool = std::ranges::find(tools, name, &BrainTool::name); tool != tools.end())
+        return &*tool;
     const BrainTool *likeliest = nullptr;
     double best = leastLikeness;
     for (const BrainTool &tool : tools) {
-        if (name == tool.name)
-            return &tool;
         const QStringList said = ToolWords::split(name), called = ToolWords::split(tool.name);
         double likeness = ToolWords::likeness(said, called);
         const QStringList rest = ToolWords::split(besides(name, tool.name) + ' ' + action);
