@@ -26,12 +26,11 @@ ContextSnapshot BrainContext::now() const {
     for (VeboTimer &timer : timers)
         timer.label.reset();
     snapshot.unnamedTimers = TimerTexts::left(timers, snapshot.now);
+    if (const auto program = services_.perception.apps.front())
+        snapshot.frontmostApp = program->name;
     const QList<AppWindow> windows = services_.desktop.windows->list();
-    if (windows.isEmpty())
-        return snapshot;
-    snapshot.hasSelection = services_.desktop.text->isSelectionOf(windows.first().id);
-    if (!windows.first().classes.isEmpty())
-        snapshot.frontmostApp = windows.first().classes.last();
+    snapshot.hasSelection =
+        !windows.isEmpty() && services_.desktop.text->isSelectionOf(windows.first().id);
     return snapshot;
 }
 

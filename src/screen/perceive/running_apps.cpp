@@ -1,7 +1,9 @@
 #include "screen/perceive/running_apps.h"
 
 #include <QFileInfo>
+#include <QRegularExpression>
 
+#include "base/characters.h"
 #include "base/stable_sort.h"
 #include "language/text_normalizer.h"
 #include "platform/desktop.h"
@@ -22,6 +24,13 @@ QList<AppEntry> fitting(QList<AppEntry> entries,
     entries.removeIf(std::not_fn(fits));
     stableSort(entries, [](const AppEntry &entry) { return idOf(entry).size(); });
     return entries;
+}
+
+/// A program chooses it, and models read it in quotation marks.
+QString plainName(QString name) {
+    constexpr qsizetype longest = 40;
+    static const QRegularExpression quotes("[\"«»“”]");
+    return shortened(name.remove(quotes).simplified(), longest);
 }
 
 } // namespace
@@ -96,6 +105,7 @@ RunningApp RunningApps::owner(const AppWindow &window, const QList<AppWindow> &a
     }
     if (app.name.isEmpty())
         app.name = window.title;
+    app.name = plainName(app.name);
     return app;
 }
 
