@@ -143,7 +143,8 @@ bool nameMoment(const Words &words) {
         while (lead > 0 && isOneOf(words[lead - 1], V::besideTimes))
             --lead;
         const Words said = words.first(one.end).from(std::max(lead - 1, 0)); // "tra 40"
-        return one.isFromNow || (!one.days.isEmpty() && one.end == words.count()) ||
+        const bool isLast = one.end == words.count() || isOneOf(words[one.end], joining);
+        return one.isFromNow || (!one.days.isEmpty() && isLast) ||
                (!one.seconds && (one.count ? said.containsAnyOf(V::fromNow)
                                            : lead > 0 && isOneOf(words[lead - 1], joining)));
     };
