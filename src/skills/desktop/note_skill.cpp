@@ -182,13 +182,8 @@ Task<DeedOutcome> NoteSkill::perform(deed::Note note, Announce announce) {
     const QStringList titles = this->titles();
     const auto title = std::ranges::find_if(
         titles, [&](const QString &one) { return one.compare(wanted, Qt::CaseInsensitive) == 0; });
-    if (title == titles.end())
-        return write(note, announce);
-    QStringList lines = note.text.split('\n');
-    const QStringList known = thingsOn(*title);
-    lines.removeIf([&](const QString &line) { return known.contains(line, Qt::CaseInsensitive); });
-    return lines.isEmpty() ? ready(perform(deed::ReadNote{*title}))
-                           : perform(deed::ChangeEntry{EntryKind::note, *title, lines.join('\n')});
+    return title == titles.end() ? write(note, announce)
+                                 : perform(deed::ChangeEntry{EntryKind::note, *title, note.text});
 }
 
 DeedOutcome NoteSkill::perform(const deed::ReadNote &wish) {
@@ -220,9 +215,14 @@ Task<DeedOutcome> NoteSkill::perform(deed::ChangeEntry wish) {
         return ready(exchange(meant->name, meant->found.identifiers, meant->change));
     if (meant->found.identifiers.isEmpty())
         return write({meant->change, meant->name}, Announce::yes);
+    QStringList lines = meant->change.split('\n');
+    const QStringList known = thingsOn(meant->name);
+    lines.removeIf([&](const QString &line) { return known.contains(line, Qt::CaseInsensitive); });
+    if (lines.isEmpty())
+        return ready(perform(deed::ReadNote{meant->name}));
     const QString path = pathOf(meant->name);
     const auto text = explained(VeboFiles::read(path));
-    return ready(text ? addTo(path, *text, meant->change) : failed(text.error()));
+    return ready(text ? addTo(path, *text, lines.join('\n')) : failed(text.error()));
 }
 
 Task<DeedOutcome> NoteSkill::write(deed::Note note, Announce announce) {

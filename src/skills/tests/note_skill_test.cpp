@@ -201,6 +201,7 @@ TEST_F(Notes, HaveSeveralThingsInALine) {
 TEST_F(Notes, AreReadAndRenamed) {
     add("Groceries", "rice"); // there is none yet
     add("groceries", "milk");
+    add("groceries", "Rice");
     EXPECT_EQ(skill.perform(deed::ReadNote{"the groceries list"}).text, "rice\nmilk");
     io.history().add({History::Kind::request, "rename the groceries"});
     runTask(skill.perform(deed::ChangeEntry{
