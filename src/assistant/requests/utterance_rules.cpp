@@ -179,7 +179,7 @@ ParseContext UtteranceRules::context() const {
         .folders = FolderCommands::byName(),
         .hasFileResults = services_.history.newest({History::Kind::files}, 5min) != nullptr,
         .isMusic = [this](const QString &name) { return services_.music.names().hasMusic(name); }};
-    if (services_.history.newest({History::Kind::question}, History::aWhile))
+    if (services_.history.isNewest(History::Kind::question))
         context.talk = services_.model.voice().lastAnswer();
     if (!services_.apps.entries().isEmpty())
         context.isProgram = [this](const QString &name) {

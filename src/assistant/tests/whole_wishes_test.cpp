@@ -473,6 +473,14 @@ TEST_F(WholeWishesTest, ATimerThatIsToPauseRunsOn) {
               "I can't pause a timer. Still running: the timer for 20 minutes.");
 }
 
+TEST_F(WholeWishesTest, WhatVeboHasDoneIsNoTalk) {
+    heard("how far is the moon", {"Far."});
+    answerTo("timer 20 minutes for the cake");
+    answerTo("cancel the timer");
+    EXPECT_EQ(heard("set a timer for 30 minutes for the cake", {}),
+              "Timer set for 30 minutes: cake.");
+}
+
 TEST_F(WholeWishesTest, ACopyOfANoteLeavesTheFirst) {
     const auto make = [](const QString &title) {
         return actions({call("make_note", QString(R"("text": "milk", "title": "%1")").arg(title))});
