@@ -10,6 +10,7 @@
 #include "language/rules/named_in_request.h"
 #include "language/text_request.h"
 #include "model/settings.h"
+#include "model/state/everyday_state.h"
 #include "model/state/jobs_state.h"
 #include "model/state/music_state.h"
 #include "model/state/voice_state.h"
@@ -25,12 +26,24 @@ bool LeaningRequests::take(const Request &said, Intent &intent) {
     if (isOneOf<intent::Media>(intent) && intent != Intent(intent::Media{MediaKey::play}) &&
         !services_.model.music().nowPlaying())
         intent = intent::Ask{.prompt = said.text()}; // "and the next one", of something else
+    constexpr V::Phrase both[] = {"both", "e due", "entrambe", "entrambi"};
+    if (isOneOf<intent::CancelAll>(intent) && said.words().holds(both) && !areJustTwo())
+        intent = intent::Ask{.prompt = said.text()};
     const ParseContext context{.projectNames =
                                    ProjectRegistry::names(services_.model.jobs().projects())};
     if (isAboutWork(said, context, intent))
         return true;
     const auto *question = std::get_if<intent::Ask>(&intent);
     return question && !question->agent && !question->project && goOn(said.text(), *question);
+}
+
+/// Whether "stop both" leaves no doubt: what goes on beside two jobs isn't meant.
+bool LeaningRequests::areJustTwo() const {
+    const int jobs = services_.model.jobs().runningCount();
+    const auto song = services_.model.music().nowPlaying();
+    const qsizetype timers = services_.timers.running().size();
+    const bool hasAlarm = timers < services_.model.everyday().timers().size();
+    return jobs > 0 ? jobs == 2 : !hasAlarm && timers + (song && song->playing) == 2;
 }
 
 /// True when that is all; else the intent says what is meant.

@@ -473,6 +473,19 @@ TEST_F(WholeWishesTest, ATimerThatIsToPauseRunsOn) {
               "I can't pause a timer. Still running: the timer for 20 minutes.");
 }
 
+TEST_F(WholeWishesTest, BothAreTheTwoThatThereAre) {
+    const QString cancel = R"("action": "cancel", "label": "%1")";
+    const char *const two = "timer 5 minutes for the peas and timer 8 minutes for the rice";
+    answerTo(two);
+    heard("cancel both", {});
+    EXPECT_EQ(timers(), "");
+    answerTo("timer 20 minutes for the cake");
+    answerTo(two);
+    heard("cancel both",
+          {actions({call("timer", cancel.arg("peas")), call("timer", cancel.arg("rice"))})});
+    EXPECT_EQ(timers(), "12:20 cake");
+}
+
 TEST_F(WholeWishesTest, WhatVeboHasDoneIsNoTalk) {
     heard("how far is the moon", {"Far."});
     answerTo("timer 20 minutes for the cake");
