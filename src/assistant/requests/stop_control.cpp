@@ -83,11 +83,10 @@ void StopControl::cancel() {
             tellWhoWorks();
     } else if (!stopWork() && !stopLast()) {
         const QStringList timers = services_.timers.running();
-        if (timers.isEmpty())
+        if (timers.isEmpty() || !services_.history.isNewest(History::Kind::deed))
             return showOkay();
         services_.announcer.speak( // "stop it for a moment"
-            localized("Non posso mettere in pausa un timer: va avanti %1.",
-                      "I can't pause a timer. Still running: %1.")
+            localized("Va ancora avanti %1.", "Still running: %1.")
                 .arg(enumeration(timers, userLanguage())),
             SpeechKind::answer);
     }

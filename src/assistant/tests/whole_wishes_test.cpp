@@ -469,8 +469,10 @@ TEST_F(WholeWishesTest, AFurtherOrderIsNoPartOfAText) {
 
 TEST_F(WholeWishesTest, ATimerThatIsToPauseRunsOn) {
     answerTo("timer 20 minutes");
-    EXPECT_EQ(heard("stop it for a moment", {}),
-              "I can't pause a timer. Still running: the timer for 20 minutes.");
+    EXPECT_EQ(heard("stop it for a moment", {}), "Still running: the timer for 20 minutes.");
+    heard("how far is the moon", {"Far."});
+    assistant->handleUtterance("cancel that");
+    EXPECT_EQ(assistant->services().history.lastSpeech(), "Far.");
 }
 
 TEST_F(WholeWishesTest, BothAreTheTwoThatThereAre) {
