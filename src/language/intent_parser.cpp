@@ -130,7 +130,10 @@ std::optional<Intent> sequel(const QString &text, const Intent &previous, bool i
     const Words led = core.after(V::sequelLeads);
     const QString rest = (led ? led : core).written();
     if (const auto *weather = std::get_if<intent::Weather>(&previous)) {
-        if (isCityAsked && rules::beginsLikeARequest(core)) // and no name
+        constexpr V::Phrase anew[] = {"forecast", "meteo", "previsioni", "tempo", "weather"};
+        if (weather->city && !core.containsAnyOf(anew) && parse(rest) == Intent(intent::Weather{}))
+            return intent::Weather{weather->city, weather->day}; // "do I need an umbrella?"
+        if (isCityAsked && rules::beginsLikeARequest(core))      // and no name
             return std::nullopt;
         const bool isName = isCityAsked && core.count() <= 3 && !core.prefix(V::placeMarkers);
         const Intent next = parse((isName ? "meteo a " : "meteo ") + rest);

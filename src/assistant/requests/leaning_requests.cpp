@@ -29,6 +29,11 @@ bool LeaningRequests::take(const Request &said, Intent &intent) {
     constexpr V::Phrase both[] = {"both", "e due", "entrambe", "entrambi"};
     if (isOneOf<intent::CancelAll>(intent) && said.words().holds(both) && !areJustTwo())
         intent = intent::Ask{.prompt = said.text()};
+    if (intent == Intent(intent::Weather{})) // perhaps there and then
+        if (auto meant = services_.history.goOn(said.text())) {
+            turns_.work(*std::move(meant));
+            return true;
+        }
     const ParseContext context{.projectNames =
                                    ProjectRegistry::names(services_.model.jobs().projects())};
     if (isAboutWork(said, context, intent))
