@@ -74,13 +74,16 @@ void StopControl::cancel() {
     if (services_.git.stop()) // which has told the user to say so
         return services_.speaker.stop();
     if (isTelling() || services_.matters.hasQuestion()) {
-        const bool wereNews =
-            services_.speaker.tellsNews() ||
-            (services_.turn.cutOffFor == services_.turn.turn && services_.turn.wereNewsCutOff);
+        const bool wereNews = services_.turn.cutOffFor == services_.turn.turn
+                                  ? services_.turn.wereNewsCutOff
+                                  : services_.speaker.tellsNews();
         stopWork();
-        const bool hadAsked = services_.matters.endQuestion(); // often what it was just saying
-        if (wereNews && !hadAsked)
+        if (services_.matters.endQuestion()) // often what it was just saying
+            return;
+        if (wereNews)
             tellWhoWorks();
+        else if (services_.history.isNewest(History::Kind::job)) // "Asking Claude Code in shop"
+            services_.agents.stopper().stopNewest();
     } else if (!stopWork() && !stopLast()) {
         const QStringList timers = services_.timers.running();
         if (timers.isEmpty() || !services_.history.isNewest(History::Kind::deed))

@@ -268,10 +268,13 @@ bool UtteranceRules::heldForTheGuide(Request &request) {
            services_.guide.heldUtterance(request.text, request.intent);
 }
 
-/// "No, wait", while Vebo works on the screen
+/// "No, wait", while Vebo works on the screen or has just put an agent to work
 bool UtteranceRules::takenBack(Request &request) {
     const Words &said = request.said.words();
-    if (!services_.guide.isAgentRunning() || !(Agreement::refuses(said) || said.isOneOf(V::holdOn)))
+    const bool hasBegunJob = services_.history.isNewest(History::Kind::job) &&
+                             services_.history.newest({History::Kind::job}, 15s);
+    if (!(services_.guide.isAgentRunning() || hasBegunJob) ||
+        !(Agreement::refuses(said) || said.isOneOf(V::holdOn) || said.isOneOf(V::skipQuestion)))
         return false;
     dispatch_.handle(request.text, intent::Cancel{});
     return true;

@@ -54,6 +54,17 @@ TEST_F(CodingJobsTest, StopToTheNewsOfOneJobTellsWhoStillWorks) {
     EXPECT_TRUE(hears("Claude Code is still working in orto."));
 }
 
+TEST_F(CodingJobsTest, WhoeverStopsTheAnnouncementOfAJobMeansTheJob) {
+    for (const char *words : {"stop", "never mind", "no, wait", "lascia stare"}) {
+        say("claude code in orto work {wait 60}");
+        ASSERT_TRUE(begins("Asking Claude Code in orto."));
+        assistant->handleUtterance(words);
+        EXPECT_TRUE(hears("I stopped Claude Code in orto.")) << words;
+        EXPECT_TRUE(waitUntil([&] { return model.jobs().runningCount() == 0; })) << words;
+        voice->asked.clear();
+    }
+}
+
 TEST_F(CodingJobsTest, ADestructiveActionNeedsItsOwnWord) {
     say("claude code in orto clean up {ask Bash rm -rf build; ask Bash rm -rf src}");
     EXPECT_TRUE(hears("Careful: Claude Code wants to do something that may be destructive, rm -rf "
