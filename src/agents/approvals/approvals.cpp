@@ -295,7 +295,8 @@ OpenMatter::Reception Approvals::takeWords(const Asker &asker, const UserWords &
     if (isNone)
         return Reception::notMine;
     if (reply) {
-        answer(asker.request.id, *reply);
+        if (answer(asker.request.id, *reply) && reply->kind == Kind::deny)
+            io_.speak(localized(toasts[Kind::deny].first), SpeechKind::routing);
     } else if (draft) {
         if (takeDraft(asker, *draft, Announce::yes))
             turn_->ask(RequestLines::question(asker.request, draft->index), SpeechKind::permission);

@@ -57,6 +57,15 @@ bool mayAgree(const Words &words, const UserWords &said) {
            (words.holds(V::yes) || words.holds(V::always) || words.holds(V::confirm));
 }
 
+/// "No, wait": the answer is still to come.
+bool holdsOn(const Words &words) {
+    return words.wish(V::no).isOneOf(V::holdOn);
+}
+
+AskBack takeYourTime() {
+    return {localized("Fai con calma.", "Take your time."), SpeechKind::permission};
+}
+
 AskBack yesOrNo() {
     return {localized("È un sì? Di' «sì» o «no».", "Is that a yes? Say “yes” or “no”."),
             SpeechKind::permission};
@@ -68,6 +77,8 @@ WordedAnswer toPermission(const PermissionRequest &request, const Words &words,
         return OnceMore();
     if (!said.areForThis())
         return NoAnswer();
+    if (holdsOn(words))
+        return takeYourTime();
     if (isOneOf<intent::Deny>(said.answer))
         return PermissionReply{Kind::deny};
     const bool isForAlways = Agreement::agreesForGood(words);
@@ -132,6 +143,8 @@ WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords
     const bool isAsking = text.endsWith('?');
     if (isAsking && !picks.isEmpty()) // "SQLite?"
         return whichOne();
+    if (picks.isEmpty() && holdsOn(words))
+        return said.areForThis() ? WordedAnswer(takeYourTime()) : NoAnswer();
     if (!isAsking && (isRefused || words.isOneOf(V::skipQuestion))) {
         if (picks.size() == 1)
             draft.chooseAll(picks);

@@ -404,7 +404,7 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
         {{"Red", "Blue"}, "what did you say", "asked again", intoItsMicrophone},
         {{"Red", "Blue"}, "what were the options?", "asked again", intoItsMicrophone},
         {{"Red", "Blue"}, "puoi ripetere la domanda", "asked again", atOnce},
-        {{"Red", "Blue"}, "wait", "not taken", intoItsMicrophone},
+        {{"Red", "Blue"}, "no, wait", "asked again", intoItsMicrophone},
         {{"Red", "Blue"}, "the second one", "Blue", later},
         {{"Red", "Blue"}, "skip", "denied", later},
         {{"Yes", "No"}, "no", "asked again", later},

@@ -73,6 +73,8 @@ TEST_F(CodingJobsTest, ADestructiveActionNeedsItsOwnWord) {
     say("yes");
     EXPECT_TRUE(
         hears("That may be destructive (rm -rf build): say “confirm” to go ahead, or “no”."));
+    say("no, wait");
+    EXPECT_TRUE(hears("Take your time."));
     EXPECT_EQ(asked(), "rm -rf build");
     say("confirm");
     ASSERT_TRUE(waitUntil([&] { return asked() == "rm -rf src"; }));
