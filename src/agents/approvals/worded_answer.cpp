@@ -106,21 +106,31 @@ bool namesADay(const Words &words) {
     return false;
 }
 
+/// Whether a coding agent may have asked for it, and not only Vebo. It has files, git and the
+/// network, too.
+bool mayBeForAgent(const UserWords &said) {
+    if (const auto *ask = std::get_if<intent::Ask>(&said.intent))
+        return !ask->agent;
+    return said.wereListenedFor &&
+           (said.isBareAnswer() ||
+            isOneOf<intent::ContinueSession, intent::Git, intent::NewFolder, intent::WebSearch>(
+                said.intent));
+}
+
 /// Beside options, a question or an order to Vebo isn't one.
 bool isFreeAnswer(const UserWords &said, const Words &words, bool hasOptions) {
-    if (words.isOneOf(V::holdOn))
+    if (!said.areForThis())
         return false;
-    if (said.wereListenedFor && !hasOptions)
-        return true;
     const auto *task = std::get_if<intent::AgentTask>(&said.intent);
-    if (task && !task->task && said.areForThis()) // "fai tu": the agent is to choose
+    if (task && !task->task) // "fai tu": the agent is to choose
         return true;
-    const auto *ask = std::get_if<intent::Ask>(&said.intent);
-    return ask && !ask->agent && said.areForThis() && !OwnWords(said.text).onlyAsk() &&
-           !namesADay(words) && // "note that I see the painter tomorrow"
-           (said.wereListenedFor ||
-            !rules::beginsLikeARequest(words) || // "use the second one, but"
-            !rules::beginsLikeARequest(words.wish(V::aroundOptionNumbers)));
+    return mayBeForAgent(said) &&
+           ((said.wereListenedFor && !hasOptions) ||
+            (!OwnWords(said.text).onlyAsk() &&
+             !namesADay(words) && // "note that I see the painter tomorrow"
+             (said.wereListenedFor ||
+              !rules::beginsLikeARequest(words) || // "use the second one, but"
+              !rules::beginsLikeARequest(words.wish(V::aroundOptionNumbers)))));
 }
 
 AskBack whichOne() {
@@ -166,8 +176,7 @@ WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords
     } else if (asksForAgent(words) || (said.areForThis() && asksAgain(words))) {
         return OnceMore();
     } else if (isFreeAnswer(said, words, !labels.isEmpty()) ||
-               (said.areForThis() && !words.isOneOf(V::holdOn) &&
-                OptionMatcher::countHolding(text, descriptions) == 1)) {
+               (said.areForThis() && OptionMatcher::countHolding(text, descriptions) == 1)) {
         draft.answer(text);
     } else {
         return NoAnswer();

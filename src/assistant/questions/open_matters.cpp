@@ -93,13 +93,15 @@ QString OpenMatters::askOnPage() {
     const bool isAsking = coming != entries_.end();
     if (isAsking)
         put(*coming->matter);
-    const auto &typed = began_[size_t(WordsFrom::keyboard)];
+    auto &typed = began_[size_t(WordsFrom::keyboard)];
     const bool goesOn =
         !isAsking && typed && (!typed->meant.matter || typed->meant.matter->isOpen());
     if (!goesOn)
         begin(WordsFrom::keyboard, clock_.uptime());
     const OpenMatter *const asked = typed->meant.matter;
-    return asked && asked->isOpen() ? asked->question() : QString();
+    const QString question = asked && asked->isOpen() ? asked->question() : QString();
+    typed->wereListenedFor = !question.isEmpty();
+    return question;
 }
 
 bool OpenMatters::isOnPage(const OpenMatter &matter) const {

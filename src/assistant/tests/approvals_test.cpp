@@ -116,7 +116,8 @@ struct Stage {
     }
     bool take(const QString &words, WordsFrom source, bool areUnclear = false) {
         return matters.take({.text = words,
-                             .intent = IntentParser::parse(words),
+                             .intent = IntentParser::parse(
+                                 words, {.isProgram = [](const QString &) { return false; }}),
                              .answer = IntentParser::parse(words, {.awaitingAnswer = true}),
                              .areUnaddressed = areUnclear,
                              .clarity = areUnclear ? 0.4 : 1.0},
@@ -379,7 +380,7 @@ TEST(Approvals, AReplyPageGivesWayOnceNobodyTypesOnIt) {
 }
 
 TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
-    enum When { atOnce, later, intoItsMicrophone };
+    enum When { atOnce, later, intoItsMicrophone, onItsPage };
     const struct {
         QStringList labels;
         const char *words, *outcome;
@@ -435,6 +436,9 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
         {{}, "two", "two", intoItsMicrophone},
         {{}, "close the connection", "not taken"},
         {{}, "stop everything", "not taken", intoItsMicrophone},
+        {{}, "crea una cartella nuova", "crea una cartella nuova", onItsPage},
+        {{}, "timer 5 minutes", "not taken", onItsPage},
+        {{"Red", "Blue"}, "put them in a folder", "put them in a folder", onItsPage},
     };
     for (const auto &[labels, words, outcome, when, multiSelect, asked] : cases) {
         Stage stage;
@@ -447,9 +451,12 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
         stage.clock.advance(1s);
         if (when == later)
             stage.matters.putOther();
-        stage.matters.wordsBegan(stage.clock.uptime(), when == intoItsMicrophone);
+        if (when == onItsPage)
+            stage.matters.askOnPage();
+        else
+            stage.matters.wordsBegan(stage.clock.uptime(), when == intoItsMicrophone);
         QString result = "not taken";
-        if (stage.take(words, WordsFrom::microphone)) {
+        if (stage.take(words, when == onItsPage ? WordsFrom::keyboard : WordsFrom::microphone)) {
             const PermissionReply reply = stage.delivered.value(0).second;
             result = stage.delivered.isEmpty()  ? "asked again"
                      : reply.kind == Kind::deny ? "denied"

@@ -18,7 +18,7 @@ struct UserWords {
         last,    ///< it was what had been put to the user last
     };
     Place place = Place::notPut;
-    /// They were spoken into the microphone that Vebo had opened for it.
+    /// They were spoken into the microphone that Vebo had opened for it, or typed below it.
     bool wereListenedFor = false;
     /// Vebo has opened the microphone itself, and heard neither its name nor a key since: whatever
     /// answers nothing may be talk between others.
