@@ -164,7 +164,7 @@ void Approvals::endTurn() {
         return;
     for (Waiting &one : waiting_)
         if (one.request.id == ended->requestID())
-            one.hadItsTurn = ended->isPut();
+            one.hadItsTurn |= ended->isPut();
     ended->withdraw();
     voice_.withdraw(*this);
 }
@@ -254,9 +254,11 @@ OpenMatter::Reception Approvals::take(const UserWords &words) {
         return takeFor(Waiting(waiting_.front()), words);
     if (!isStray && turn_ && words.place != UserWords::Place::notPut)
         return takeWords(Asker(*find(turn_->requestID())), words);
-    if (!isStray && !turn_ && waiting_.size() == 1 && waiting_.front().hadItsTurn &&
-        !std::holds_alternative<NoAnswer>(wordedAnswer(*waiting_.front().run, words))) {
-        const Asker asker = waiting_.front(); // it names an option
+    const auto isNamed = [&](const Waiting &one) { // by one of its options
+        return one.hadItsTurn && !std::holds_alternative<NoAnswer>(wordedAnswer(*one.run, words));
+    };
+    if (!isStray && std::ranges::count_if(waiting_, isNamed) == 1) {
+        const Asker asker = *std::ranges::find_if(waiting_, isNamed);
         beginTurn(asker);
         return takeWords(asker, words);
     }
@@ -339,8 +341,10 @@ bool Approvals::takeDraft(const Asker &asker, const QuestionDraft &draft, Announ
             io_.confirm(sentLine(draft), toasts[Kind::answers].second, announce);
         return false;
     }
-    if (movesOn)
+    if (movesOn) {
         beginTurn(asker);
+        std::ranges::find(waiting_, asker.run, &Asker::run)->hadItsTurn = false;
+    }
     return movesOn;
 }
 

@@ -466,6 +466,21 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
     }
 }
 
+TEST(Approvals, AnOptionCountsHoweverOftenSomethingElseWasAsked) {
+    Stage stage;
+    stage.ask(0, {.id = "a", .questions = {{.id = "q", .options = {{"Red"}, {"Blue"}}}}});
+    stage.settle();
+    stage.hearOut();
+    for (int round = 0; round < 3; ++round) {
+        EXPECT_FALSE(stage.take("who painted the sea?", WordsFrom::microphone));
+        stage.settle();
+        stage.question.ask();
+        stage.question.end();
+    }
+    EXPECT_TRUE(stage.take("Blue", WordsFrom::microphone));
+    EXPECT_EQ(stage.delivered.size(), 1);
+}
+
 TEST(Approvals, ACounterQuestionAllowsNothing) {
     for (const char *words : {"yes", "always", "every time", "sempre", "yes to shop"})
         for (const bool isAsking : {false, true}) {
