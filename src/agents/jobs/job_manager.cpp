@@ -52,6 +52,7 @@ constexpr CaseTable<JobState, Text> spokenStates({
     {JobState::running, {"in corso", "running"}},
     {JobState::waiting, {"attende permesso", "waiting for permission"}},
     {JobState::done, {"finito", "done"}},
+    {JobState::stopped, {"fermato", "stopped"}},
     {JobState::failed, {"errore", "failed"}},
 });
 
@@ -200,7 +201,9 @@ void JobManager::take(const JobPointer &job, const AIEvent &event) {
 void JobManager::finish(const JobPointer &job, bool failed) {
     work_[job->id].laterRequests.clear();
     work_[job->id].end.start(windUp(job));
-    job->state = failed ? JobState::failed : JobState::done;
+    job->state = !failed ? JobState::done : job->cancelled ? JobState::stopped : JobState::failed;
+    if (job->cancelled)
+        job->run->noteInterruption();
     startNext(job->key);
 }
 
@@ -263,7 +266,7 @@ void JobManager::cancel(const JobPointer &job) {
     }
     job->cancelled = true;
     if (job->state == JobState::queued) {
-        job->state = JobState::failed;
+        job->state = JobState::stopped;
         job->run->apply(cancellation());
         onEvent(job, cancellation());
         onChange();

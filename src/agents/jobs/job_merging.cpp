@@ -34,7 +34,7 @@ Task<DeedOutcome> JobMerging::mergeNext(const QList<JobPointer> &jobs, const QLi
 /// The job on show may be a newer one than that which has asked the user to say "merge".
 QList<JobPointer> JobMerging::finishedJobs(const QList<JobPointer> &jobs) const {
     QList<JobPointer> finished;
-    for (const JobState end : {JobState::done, JobState::failed})
+    for (const JobState end : {JobState::done, JobState::stopped, JobState::failed})
         for (const JobPointer &job : jobs)
             if (job->worktree && job->state == end && !worktrees_.isInUse(*job->worktree))
                 finished.append(job);

@@ -33,6 +33,7 @@ QStringList activity(const QString &agent, JobState state) {
         {JobState::running, {" è al lavoro", " is working"}},
         {JobState::waiting, {" aspetta una tua risposta", " is waiting for you"}},
         {JobState::done, {}},
+        {JobState::stopped, {}},
         {JobState::failed, {}},
     });
     return isActive(state) ? QStringList(agent + localized(states[state])) : QStringList();

@@ -63,6 +63,6 @@ TEST(CodingJob, AsksIsAnsweredAndChangesItsProject) {
     ASSERT_TRUE(waitUntil([&] { return next->run->transcript().hasText(); }))
         << "the next one starts by itself";
     jobs.cancelAll([](const Job &) { return true; });
-    EXPECT_EQ(next->state, JobState::failed);
+    EXPECT_EQ(next->state, JobState::stopped);
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "M a.txt\n?? b.txt");
 }

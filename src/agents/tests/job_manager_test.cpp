@@ -250,11 +250,11 @@ TEST_F(JobManagerTest, AllowingARefusedToolStartsAnotherRun) {
 TEST_F(JobManagerTest, CancellingStopsWhatRunsAndForgetsWhatWaits) {
     const auto first = submit("/shop"), second = submit("/shop"), third = submit("/shop");
     jobs.cancel(second);
-    EXPECT_EQ(state(second), JobState::failed);
+    EXPECT_EQ(state(second), JobState::stopped);
     EXPECT_EQ(lastNote(second), "Cancelled");
     jobs.cancelAll([](const Job &) { return true; });
-    EXPECT_EQ(state(first), JobState::failed);
-    EXPECT_EQ(state(third), JobState::failed);
+    EXPECT_EQ(state(first), JobState::stopped);
+    EXPECT_EQ(state(third), JobState::stopped);
     EXPECT_EQ(agent->runs.size(), 1) << "only the first has ever started";
     EXPECT_EQ(heard, (QStringList{"2 failed", "3 failed", "1 failed"}));
 }
@@ -269,7 +269,7 @@ TEST_F(JobManagerTest, MayBeCancelledBeforeItsAgentStarts) {
     };
     const auto first = submit("/shop"), second = submit("/shop");
     jobs.cancel(first);
-    EXPECT_EQ(state(first), JobState::failed);
+    EXPECT_EQ(state(first), JobState::stopped);
     EXPECT_EQ(state(second), JobState::running);
     EXPECT_TRUE(agent->runs.empty());
     ready.complete();

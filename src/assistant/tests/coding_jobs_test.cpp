@@ -43,7 +43,7 @@ TEST_F(CodingJobsTest, EscapeKeepsAPromptOutOfAChatApplication) {
     ASSERT_TRUE(waitUntil([&] { return state(2) == JobState::running; }));
     Q_EMIT keys->keyPressed(true);
     EXPECT_EQ(state(1), JobState::running);
-    EXPECT_EQ(state(2), JobState::failed);
+    EXPECT_EQ(state(2), JobState::stopped);
 }
 
 TEST_F(CodingJobsTest, StopToTheNewsOfOneJobTellsWhoStillWorks) {
@@ -94,7 +94,7 @@ TEST_F(CodingJobsTest, AnAnswerIsForTheRequestThatWasAsked) {
 
     hearOut();
     say("stop");
-    EXPECT_EQ(state(2), JobState::failed);
+    EXPECT_EQ(state(2), JobState::stopped);
     EXPECT_EQ(asked(), "");
     say("confirm");
     EXPECT_TRUE(hears("There's nothing to confirm."));
@@ -526,7 +526,7 @@ TEST_F(CodingJobsTest, AStopThatComesTooLateForAnAnswerIsNotForTheJob) {
     EXPECT_EQ(state(1), JobState::running);
     clock.advance(5s);
     say("stop");
-    EXPECT_TRUE(waitUntil([&] { return state(1) == JobState::failed; }));
+    EXPECT_TRUE(waitUntil([&] { return state(1) == JobState::stopped; }));
 }
 
 TEST_F(CodingJobsTest, EndWithVeboWhichThenSaysSo) {

@@ -227,7 +227,7 @@ TEST_F(TerminalTest, StopLeavesTheJobBehindATerminalAlone) {
 
     assistant->focusJob(1);
     assistant->stopShownRun();
-    EXPECT_EQ(state(1), JobState::failed);
+    EXPECT_EQ(state(1), JobState::stopped);
 }
 
 TEST_F(TerminalTest, IdleSessionsMakeRoomForNewOnes) {

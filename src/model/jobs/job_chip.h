@@ -12,6 +12,7 @@ enum class JobState {
     running,
     waiting, ///< for the user's answer
     done,
+    stopped, ///< by the user
     failed,
 };
 

@@ -22,6 +22,7 @@ QList<Row> jobRows(const QList<JobChip> &chips) {
         {running, {{"al lavoro", "working"}, {}}},
         {waiting, {{"aspetta una tua risposta", "waiting for you"}, Colors::orange}},
         {done, {{"finito", "done"}, Colors::green}},
+        {stopped, {{"fermato", "stopped"}, Colors::white(0.35)}},
         {failed, {{"problema", "problem"}, Colors::red}},
     });
     QList<Row> rows;
