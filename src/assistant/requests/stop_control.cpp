@@ -73,6 +73,8 @@ void StopControl::stopConversation() {
 void StopControl::cancel() {
     if (services_.git.stop()) // which has told the user to say so
         return services_.speaker.stop();
+    if (turns_.hasSeveral() && services_.history.last(History::Kind::speech) < lastAsked())
+        return turns_.dropLast();
     if (isTelling() || services_.matters.hasQuestion()) {
         const bool wereNews = services_.turn.cutOffFor == services_.turn.turn
                                   ? services_.turn.wereNewsCutOff

@@ -84,6 +84,17 @@ TEST_F(BrainTurnsTest, AnswersAllQuestionsButThoseThatAreSaidAgain) {
     }));
 }
 
+TEST_F(BrainTurnsTest, NeverMindIsForTheLastOfTwoQuestions) {
+    ask("why is the sky blue", {"answer"});
+    assistant->handleUtterance("why is grass green");
+    assistant->handleUtterance("never mind");
+    EXPECT_TRUE(waitUntil([&] {
+        voice->endLine();
+        return questions() == 1 && voice->asked.size() == 2;
+    }));
+    EXPECT_EQ(voice->asked.front().text, "Okay, I'll leave it.");
+}
+
 TEST_F(BrainTurnsTest, NeverMindIsForTheQuestionAndNotForTheTimerBeforeIt) {
     for (const bool isAnswered : {false, true}) {
         assistant->handleUtterance("timer 10 minutes");

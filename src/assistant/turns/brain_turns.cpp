@@ -90,18 +90,20 @@ static bool dropsLast(const QString &text) {
            isOneOf<intent::Cancel, intent::Dismiss>(IntentParser::parse(parts.first().toString()));
 }
 
+void BrainTurns::dropLast() {
+    if (turns_.size() == 1)
+        answering_.stop();
+    turns_.pop_back();
+    announcer_.speak(localized("Ok, lascio stare.", "Okay, I'll leave it."), SpeechKind::answer);
+}
+
 void BrainTurns::think(QString text, RouteHints hints) {
     const bool hasActed = isActing_ && !history_.isNewest(History::Kind::question);
     const bool isLastOpen = !turns_.empty() && !(hasActed && turns_.size() == 1);
     const bool isTakenBack = // "no, don't", "wait"
         Agreement::refuses(Request(text).words()) || Request(text).words().isOneOf(V::holdOn);
-    if (isLastOpen && isTakenBack) {
-        if (turns_.size() == 1)
-            answering_.stop();
-        turns_.pop_back();
-        return announcer_.speak(localized("Ok, lascio stare.", "Okay, I'll leave it."),
-                                SpeechKind::answer);
-    }
+    if (isLastOpen && isTakenBack)
+        return dropLast();
     const auto *before =
         history_.newest({History::Kind::request, History::Kind::question}, History::aWhile);
     const bool isUnheard = before && history_.last(History::Kind::speech) < before->number;

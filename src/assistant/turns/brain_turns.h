@@ -45,7 +45,10 @@ public:
     void brief(Task<> briefing) { briefing_.start(whenAnswered(std::move(briefing))); }
     /// Ends all of it.
     void stop();
+    /// Only the newest of the questions that have no answer yet.
+    void dropLast();
 
+    bool hasSeveral() const { return turns_.size() > 1; }
     bool isAnswering() const { return answering_.isRunning(); }
     bool isRunning() const { return isAnswering() || working_ > 0; }
 
