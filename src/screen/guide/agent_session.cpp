@@ -212,7 +212,7 @@ private:
             trace_.log("asks", "asks: " + ask->question);
             ask_(ask->question, goal_);
             buddy_.finish(1500ms);
-            buddy_.clearMarks(marksStay);
+            buddy_.clearMarks(1500ms);
             co_return Next::end;
         }
         if (!isDrawingGoal(goal_.text)) {

@@ -81,7 +81,7 @@ void GuideTools::finish(const QString &sentence) {
     if (!question.wasLeft())
         voice.say(sentence);
     buddy.finish(1500ms);
-    buddy.clearMarks(marksStay);
+    buddy.clearMarks(1500ms);
 }
 
 } // namespace vebo

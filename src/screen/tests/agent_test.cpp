@@ -79,6 +79,8 @@ TEST_F(AgentTest, AsksOnceForAProgramActsAndSaysWhatItDid) {
     acts("{'action': 'done', 'summary': 'Written.'}");
     EXPECT_THAT(io.spoken, ElementsAre(mayI, "Written."));
     EXPECT_FALSE(guide.isAgentRunning() || screen.watcher.lock());
+    clock.advance(3s);
+    EXPECT_THAT(marks(), IsEmpty());
     EXPECT_THAT(Settings::shared().agentAlwaysApps(), ElementsAre("org.x.edit", "zed"));
 }
 
