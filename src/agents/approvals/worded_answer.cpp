@@ -124,13 +124,13 @@ bool isFreeAnswer(const UserWords &said, const Words &words, bool hasOptions) {
     const auto *task = std::get_if<intent::AgentTask>(&said.intent);
     if (task && !task->task) // "fai tu": the agent is to choose
         return true;
-    return mayBeForAgent(said) &&
+    const bool isOrder = rules::beginsLikeARequest(words) && // not "use the second one, but"
+                         rules::beginsLikeARequest(words.wish(V::aroundOptionNumbers));
+    const bool isForCalendar =
+        isOrder && namesADay(words); // "note that I see the painter tomorrow"
+    return mayBeForAgent(said) && !isForCalendar &&
            ((said.wereListenedFor && !hasOptions) ||
-            (!OwnWords(said.text).onlyAsk() &&
-             !namesADay(words) && // "note that I see the painter tomorrow"
-             (said.wereListenedFor ||
-              !rules::beginsLikeARequest(words) || // "use the second one, but"
-              !rules::beginsLikeARequest(words.wish(V::aroundOptionNumbers)))));
+            (!OwnWords(said.text).onlyAsk() && (said.wereListenedFor || !isOrder)));
 }
 
 AskBack whichOne() {

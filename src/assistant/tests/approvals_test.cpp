@@ -438,6 +438,7 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
         {{}, "stop everything", "not taken", intoItsMicrophone},
         {{}, "crea una cartella nuova", "crea una cartella nuova", onItsPage},
         {{}, "timer 5 minutes", "not taken", onItsPage},
+        {{}, "put the dentist in my calendar for saturday at ten", "not taken", onItsPage},
         {{"Red", "Blue"}, "put them in a folder", "put them in a folder", onItsPage},
     };
     for (const auto &[labels, words, outcome, when, multiSelect, asked] : cases) {
