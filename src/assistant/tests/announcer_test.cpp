@@ -59,6 +59,14 @@ TEST_F(AnnouncerTest, WritesWhatItMayNotSay) {
     EXPECT_TRUE(voice.asked.empty());
 }
 
+TEST_F(AnnouncerTest, AsksForAllOfADeed) {
+    Settings::shared().setSpokenReplies(SpokenReplies::all);
+    const QString question = R"(Hand “Repair it {"first": "send the keys"} `now`” to Claude?)";
+    desk.speak(question, SpeechKind::clarification);
+    ASSERT_EQ(voice.asked.size(), 1);
+    EXPECT_EQ(voice.asked.front().text, question);
+}
+
 TEST_F(AnnouncerTest, ShowsTheBandForAsLongAsItTakesToRead) {
     for (const auto &[characters, time] : {std::pair(50, 8s), std::pair(280, 20s)}) {
         desk.speak(QString(characters, 'a'), SpeechKind::answer);

@@ -46,7 +46,9 @@ bool Announcer::speaksAloud() const {
 void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()> then,
                       OpenMatter *about, int request, std::function<void()> heard,
                       const std::function<QString()> &latest) {
-    const QString line = SpokenText::clean(text);
+    const QString line = kind == SpeechKind::clarification // a yes is for all of it
+                             ? text.simplified()
+                             : SpokenText::clean(text);
     if (kind == SpeechKind::jobResult)
         turn_.isInTalk = false;
     if (isRemembered(kind)) {

@@ -34,7 +34,7 @@ milliseconds GuideVoice::readingTime(const QString &line) {
 
 void GuideVoice::speak(const QString &text, std::function<void()> then, OpenMatter *about,
                        SpeechKind kind, Where shown) {
-    const QString line = SpokenText::clean(text);
+    const QString line = about ? text : SpokenText::clean(text); // a question is told whole
     const auto show = [this, line, shown] {
         if (shown == Where::notch)
             io_.model().notch().showToast({line, "cursorarrow.rays"}, readingTime(line));
@@ -55,11 +55,9 @@ void GuideVoice::notice(const Toast &toast) {
 
 void GuideVoice::takeBack(const QString &question) {
     AppModel &model = io_.model();
-    const QString line = SpokenText::clean(question);
     lineAfterNotice_.reset();
     noticeEnd_ = {};
-    if (model.notch().toast() &&
-        (model.notch().toast()->text == question || model.notch().toast()->text == line))
+    if (model.notch().toast() && model.notch().toast()->text == question)
         model.notch().setToast({});
     if (model.notch().isExpanded() && model.notch().page() == NotchPage::reply &&
         model.notch().replyPrompt() == question)
