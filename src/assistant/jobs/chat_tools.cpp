@@ -10,7 +10,7 @@ namespace vebo {
 static Task<Result<>> click(Clock &clock, Mouse &mouse, QPointF point) {
     InputSynth hand(clock, mouse);
     CO_TRY(mouse.moveTo(point));
-    co_return co_await hand.click(Qt::LeftButton, 1);
+    co_return co_await hand.click(Qt::LeftButton);
 }
 
 std::shared_ptr<ChatTools> chatTools(Clock &clock, Desktop &desktop, const Presence &presence,

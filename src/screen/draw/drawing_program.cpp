@@ -70,7 +70,7 @@ Result<> DrawingProgram::moveTo(QPointF point) {
 
 Task<Result<>> DrawingProgram::click(QPointF point) {
     CO_TRY(moveTo(point));
-    co_return reached((co_await hand_.click(Qt::LeftButton, 1)).has_value(), app_);
+    co_return reached((co_await hand_.click(Qt::LeftButton)).has_value(), app_);
 }
 
 Task<Result<>> DrawingProgram::drag(QPolygonF stroke) {

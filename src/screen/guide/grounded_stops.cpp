@@ -132,7 +132,7 @@ private:
         if (!co_await hand.glide(title.frame->center()) || isKeyboardTheUsers(desktop, *guard_))
             co_return false;
         const std::shared_ptr<void> way = desktop.mouse->reachThroughOwnWindows();
-        const bool isOpen = (co_await hand.click(Qt::LeftButton, 1)).has_value();
+        const bool isOpen = (co_await hand.click(Qt::LeftButton)).has_value();
         co_await clock_.pause(menuOpens);
         co_return isOpen;
     }

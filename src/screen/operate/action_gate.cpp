@@ -84,9 +84,9 @@ bool ActionGate::isDescribed() const {
     });
 }
 
-Task<Result<>> ActionGate::passClick(std::optional<ComputerTarget> target) {
+Task<Result<>> ActionGate::passClick(std::optional<ComputerTarget> target, bool mustLook) {
     if (target)
-        CO_TRY(co_await isInPlace(*target));
+        CO_TRY(co_await isInPlace(*target, mustLook));
     if (isKeyboardTheUsers(eyes_.desktop, guard_))
         co_return changed();
     co_return guard_.stillInCharge();

@@ -33,8 +33,9 @@ public:
     Task<Result<>> isForTheSame(ComputerAction action);
     /// The program tells what it shows; else there is only its picture.
     bool isDescribed() const;
-    /// Once more when the pointer has arrived, and before each of several keys.
-    Task<Result<>> passClick(std::optional<ComputerTarget> target);
+    /// Once more when the pointer has arrived, and before each of several keys. What has just been
+    /// clicked may look otherwise.
+    Task<Result<>> passClick(std::optional<ComputerTarget> target, bool mustLook = true);
     Task<Result<>> passKeys();
 
     /// Whether the keys would go to the control that had them when the model looked. What Vebo has

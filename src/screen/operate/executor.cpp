@@ -148,14 +148,14 @@ Task<Result<>> Executor::glideTo(std::optional<QPointF> point,
 }
 
 /// The model's picture doesn't show the notch, so the click goes through it.
-Task<Result<>> Executor::click(Qt::MouseButton button, int count) {
+Task<Result<>> Executor::click(Qt::MouseButton button) {
     const std::shared_ptr<void> way =
         desktop_.windows->ownHasPointer() ? desktop_.mouse->reachThroughOwnWindows() : nullptr;
     const QPointF place = desktop_.mouse->position();
     gate_.hasClicked();
     if (const auto window = desktop_.windows->at(place))
         typing_.lastClick = {window->id, place, {}};
-    co_return posted(co_await hand_.click(button, count));
+    co_return posted(co_await hand_.click(button));
 }
 
 Task<Result<>> Executor::carryOut(act::Point action) {
@@ -168,8 +168,12 @@ Task<Result<>> Executor::carryOut(act::Point action) {
     using enum UIControl::Kind;
     const bool takesTwo =
         !control || control->kind == row || control->kind == field || control->kind == text;
-    CO_TRY(co_await click(action.how == How::rightClick ? Qt::RightButton : Qt::LeftButton,
-                          action.how == How::doubleClick && takesTwo ? 2 : 1));
+    CO_TRY(co_await click(action.how == How::rightClick ? Qt::RightButton : Qt::LeftButton));
+    if (action.how == How::doubleClick && takesTwo) {
+        co_await clock_.pause(100ms); // in which it may open something there
+        if (co_await gate_.passClick(action.target, false))
+            CO_TRY(co_await click(Qt::LeftButton));
+    }
     if (typing_.lastClick && control && !control->element.path.isEmpty())
         typing_.lastClick->control = control;
     co_return Result<>();
@@ -249,7 +253,7 @@ Task<Result<>> Executor::carryOut(act::Menu action) {
                                                : QPointF(to.x(), from.y())));
         CO_TRY(co_await glideTo(to));
         if (depth == 1 || depth == action.path.size())
-            CO_TRY(co_await click(Qt::LeftButton, 1));
+            CO_TRY(co_await click(Qt::LeftButton));
         if (depth < action.path.size())
             co_await clock_.pause(350ms);
     }

@@ -42,7 +42,7 @@ private:
     Task<Result<>> carryOut(const auto &) { return ready(Result<>()); }
 
     Task<Result<>> glideTo(std::optional<QPointF> point, std::optional<ComputerTarget> target = {});
-    Task<Result<>> click(Qt::MouseButton button, int count);
+    Task<Result<>> click(Qt::MouseButton button);
     Task<UINode> menuBar();
     Task<std::optional<QRectF>> menuItemFrame(QStringList path);
     Task<FocusState> focusState();

@@ -16,14 +16,10 @@ Task<Result<>> InputSynth::glide(QPointF target) {
     co_return Result<>();
 }
 
-Task<Result<>> InputSynth::click(Qt::MouseButton button, int count) {
-    for (int done = 0; done < count; ++done) {
-        if (done > 0)
-            co_await clock_.pause(60ms);
-        CO_TRY(mouse_.press(button));
-        const QScopeGuard lettingGo([&] { mouse_.release(button); });
-        co_await clock_.pause(25ms);
-    }
+Task<Result<>> InputSynth::click(Qt::MouseButton button) {
+    CO_TRY(mouse_.press(button));
+    const QScopeGuard lettingGo([&] { mouse_.release(button); });
+    co_await clock_.pause(25ms);
     co_return Result<>();
 }
 

@@ -19,7 +19,7 @@ public:
     /// Brings the pointer there in a moment, slowing down.
     Task<Result<>> glide(QPointF target);
     /// Where the pointer is.
-    Task<Result<>> click(Qt::MouseButton button, int count);
+    Task<Result<>> click(Qt::MouseButton button);
     /// From where the pointer is, in a straight line.
     Task<Result<>> dragTo(QPointF end);
     /// Draws through the points with the button down, and tells of every sixth that it has reached.

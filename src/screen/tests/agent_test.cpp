@@ -47,6 +47,8 @@ struct AgentTest : GuideTest {
                 if (note.startsWith("move") || note.startsWith("grab"))
                     continue;
                 done += note;
+                if (note == "up left" && std::exchange(opens, false))
+                    screen.controls[1].children.pop_back();
                 for (int x = 490; reacts && note != "down left" && x < 500; ++x) // in a corner
                     screen.picture.setPixel(x, 499, ~screen.picture.pixel(x, 499) | 0xFF000000);
             }
@@ -59,6 +61,7 @@ struct AgentTest : GuideTest {
     QStringList done; ///< with mouse and keyboard
     QStringList way;  ///< of the mouse
     bool reacts = true;
+    bool opens = false; ///< with one click, something in place of the last control
 };
 
 TEST_F(AgentTest, AsksOnceForAProgramActsAndSaysWhatItDid) {
@@ -82,6 +85,19 @@ TEST_F(AgentTest, AsksOnceForAProgramActsAndSaysWhatItDid) {
     clock.advance(3s);
     EXPECT_THAT(marks(), IsEmpty());
     EXPECT_THAT(Settings::shared().agentAlwaysApps(), ElementsAre("org.x.edit", "zed"));
+}
+
+TEST_F(AgentTest, ADoubleClickEndsWhenItsFirstPressHasOpenedSomething) {
+    for (const int presses : {1, 2}) {
+        screen.controls[1].children.push_back(
+            fakeNode(UINode::Role::row, "Chat", QRectF(280, 440, 40, 20)));
+        opens = presses == 1;
+        guide.agent("open the chat");
+        acts("{'action': 'double_click', 'id': <Chat>}");
+        EXPECT_EQ(done.count("down left"), presses);
+        done.clear();
+        acts("{'action': 'done', 'summary': 'It is open.'}");
+    }
 }
 
 TEST_F(AgentTest, ADialogOfAnAllowedProgramIsAllowedToo) {
