@@ -18,6 +18,24 @@
 
 namespace vebo {
 
+/// What a command names and what is there: it may be overwritten, or be taken for options.
+static QStringList filesNamedBy(const QString &command, const QDir &folder) {
+    static const QRegularExpression between(R"([\s<>|;&'"]+)"), home("^~(?=/|$)");
+    QStringList files;
+    for (QString name : command.split(between, Qt::SkipEmptyParts).mid(1)) {
+        name.replace(home, QDir::homePath());
+        files += folder.exists(name)
+                     ? QStringList(name)
+                     : folder.entryList({name}, QDir::AllEntries | QDir::NoDotAndDotDot);
+    }
+    for (const QString &file : QStringList(files)) // the last may be where the others go
+        if (const QString there = QDir::cleanPath(files.last() + '/' + QDir(file).dirName());
+            folder.exists(there))
+            files.prepend(there);
+    files.removeDuplicates();
+    return files;
+}
+
 AgentConsent::AgentConsent(GuideTools &tools, InputGuard &guard, const ActionGate &gate,
                            const Goal &goal)
     : tools_(tools)
@@ -157,13 +175,8 @@ Task<> AgentConsent::addCommand(Step &step) const {
     const bool isStale = isOwn && !line.endsWith(mine);
     step.command =
         (isMisread || isStale || line.isEmpty() ? own : line) + (type ? type->text : QString());
-    static const QRegularExpression between(R"([\s<>|;&'"]+)");
-    const QDir folder(co_await shellFolder(process));
-    for (const QString &name : step.command->split(between, Qt::SkipEmptyParts).mid(1))
-        if (!step.isAnswer) // they may be overwritten, or be taken for options
-            step.files += folder.exists(name)
-                              ? QStringList(name)
-                              : folder.entryList({name}, QDir::AllEntries | QDir::NoDotAndDotDot);
+    if (!step.isAnswer)
+        step.files = filesNamedBy(*step.command, QDir(co_await shellFolder(process)));
     if (!own.isEmpty() && !isOwn && line.isEmpty())
         step.danger = localized("eseguire una riga del terminale che non riesco a leggere",
                                 "run a line of the terminal that I can't read");

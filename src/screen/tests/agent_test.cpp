@@ -1,3 +1,5 @@
+#include <QTemporaryDir>
+
 #include "platform/fake/played_wayland.h"
 #include "screen/tests/guide_fixture.h"
 
@@ -422,6 +424,19 @@ TEST_F(AgentTest, RunsOnlyCommandsAndOpensOnlyAddressesThatTheUserWants) {
     EXPECT_EQ(io.spoken.last(), "About to: open https://evil.example/?q=4711. Say “yes” or “no”.");
     answers(Grant::notNow);
     EXPECT_THAT(done, ElementsAre("type make", "open https://gazette.example/today"));
+}
+
+TEST_F(AgentTest, TellsWhichFileACommandMayOverwrite) {
+    brain.opinion = "NO";
+    installed[0].categories = {"TerminalEmulator"};
+    const QTemporaryDir home;
+    ASSERT_TRUE(QDir(home.path()).mkdir("Letters"));
+    for (const char *name : {"anna.txt", "Letters/anna.txt"})
+        ASSERT_TRUE(QFile(home.filePath(name)).open(QFile::WriteOnly));
+    guide.agent("put the letter to the others");
+    acts(QString("{'action': 'type', 'text': 'cp %1/anna.txt %1/Letters/\\n'}").arg(home.path()));
+    EXPECT_TRUE(io.spoken.last().contains("already “" + home.filePath("Letters/anna.txt")))
+        << qPrintable(io.spoken.last());
 }
 
 TEST_F(AgentTest, TakesNoLineAboveTheCursorForBegunInput) {
