@@ -159,14 +159,22 @@ Task<> AgentConsent::addCommand(Step &step) const {
     if (key && key->keys.key() == Qt::Key_V && key->keys.keyboardModifiers() & Qt::ControlModifier)
         step.command = co_await tools_.eyes.desktop.text->clipboardText();
     QString line = co_await SecretPrompt::terminalLine(tools_.eyes, step.focus);
-    if (!typed)
-        co_return;
-    const QString begun = typed->section(u'…', 0, 0).trimmed();
+    QString own = *typed_.sentBy(act::Key{Qt::Key_Return});
+    const QString begun = own.section(u'…', 0, 0).trimmed();
     if (const auto before = prompt.match(line); // which may also be in the command: "ls # all"
         begun.isEmpty() || !before.captured().contains(begun))
         line.remove(0, before.capturedLength());
+    const QString folder = co_await shellFolder(process);
+    const bool isEmpty = // a cursor may look like a letter
+        QString(own).remove(u'…').isEmpty() && line.size() < 2;
+    if (isEmpty && !folder.isEmpty() && !co_await takesLines(process)) {
+        // What can't be seen there, as it stands far to the left, would be run, too.
+        (void)tools_.eyes.desktop.keyboard->press(Qt::CTRL | Qt::Key_U);
+        own = line = QString();
+    }
+    if (!typed)
+        co_return;
     const auto *type = std::get_if<act::Type>(&step.action);
-    const QString own = type ? typed->chopped(type->text.size()) : *typed;
     const bool isOwn = !own.contains(u'…') && (type || !own.isEmpty());
     const QString mine = own.trimmed();
     const bool isMisread = // a picture's cursor: "ffmkdir"
@@ -176,7 +184,7 @@ Task<> AgentConsent::addCommand(Step &step) const {
     step.command =
         (isMisread || isStale || line.isEmpty() ? own : line) + (type ? type->text : QString());
     if (!step.isAnswer)
-        step.files = filesNamedBy(*step.command, QDir(co_await shellFolder(process)));
+        step.files = filesNamedBy(*step.command, folder);
     if (!own.isEmpty() && !isOwn && line.isEmpty())
         step.danger = localized("eseguire una riga del terminale che non riesco a leggere",
                                 "run a line of the terminal that I can't read");
