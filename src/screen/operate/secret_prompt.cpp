@@ -52,8 +52,8 @@ Task<QList<TextBox>> wordsIn(Perception &eyes, AppWindow window) {
 }
 
 /// The lowest, unless it stands alone at the lower edge, as the line of a program that shows
-/// several terminals in one. It begins where all lines do.
-TextBox lowest(QList<TextBox> lines) {
+/// several terminals in one. It begins where all lines do, and further up where it fills rows.
+TextBox lowest(QList<TextBox> lines, const QRectF &window) {
     if (lines.size() > 1) {
         const QRectF last = lines.last().frame;
         const QRectF before = lines[lines.size() - 2].frame;
@@ -63,6 +63,14 @@ TextBox lowest(QList<TextBox> lines) {
     TextBox lowest = lines.value(lines.size() - 1);
     for (const TextBox &line : std::as_const(lines))
         lowest.frame.setLeft(std::min(lowest.frame.left(), line.frame.left()));
+    for (qsizetype place = lines.size() - 1; place > 0; --place) {
+        const QRectF &before = lines[place - 1].frame;
+        const double step = before.center().y() - lines[place].frame.center().y();
+        const bool isSameRow = step < before.height() / 3;
+        if (!isSameRow && before.right() < window.right() - 3 * before.height())
+            break;
+        lowest.text.prepend(lines[place - 1].text + ' ');
+    }
     return lowest;
 }
 
@@ -73,7 +81,8 @@ Task<TextBox> lastText(Perception &eyes, KeyboardFocus focus) {
                                   ? co_await eyes.desktop.accessibility->cursorLine(node.element)
                                   : std::nullopt)
             co_return TextBox{line->trimmed(), {}};
-    co_return lowest(co_await wordsIn(eyes, focus.app->frontWindow()));
+    co_return lowest(co_await wordsIn(eyes, focus.app->frontWindow()),
+                     focus.app->frontWindow().frame);
 }
 
 /// A prompt as short as "$ " isn't read, but something can be seen there.

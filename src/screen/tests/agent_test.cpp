@@ -426,6 +426,19 @@ TEST_F(AgentTest, RunsOnlyCommandsAndOpensOnlyAddressesThatTheUserWants) {
     EXPECT_THAT(done, ElementsAre("type make", "open https://gazette.example/today"));
 }
 
+TEST_F(AgentTest, TellsAllRowsOfACommand) {
+    brain.opinion = "NO";
+    installed[0].categories = {"TerminalEmulator"};
+    screen.text = {{"all of 5 files", QRectF(0, 520, 300, 20)},
+                   {"$ rm -rf old", QRectF(0, 500, 980, 20)},
+                   {"notes", QRectF(0, 480, 90, 20)},
+                   {"; ls", QRectF(200, 479, 50, 20)}};
+    guide.agent("run that");
+    acts("{'action': 'key', 'keys': 'return'}");
+    EXPECT_TRUE(io.spoken.last().contains("“rm -rf old notes ; ls”"))
+        << qPrintable(io.spoken.last());
+}
+
 TEST_F(AgentTest, TellsWhichFileACommandMayOverwrite) {
     brain.opinion = "NO";
     installed[0].categories = {"TerminalEmulator"};
