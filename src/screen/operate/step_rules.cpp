@@ -54,7 +54,8 @@ bool isTable(const Step &step) {
            !step.focus.withRole({Role::button, Role::popup, Role::checkbox});
 }
 
-/// What a dialog says, but for the names of its buttons; nothing outside one.
+/// What a dialog says, but for the names of its buttons and what has been entered; nothing outside
+/// one.
 QStringList wordsOfDialog(const Step &step) {
     const AppWindow &window = step.app.frontWindow();
     if (!window.isDialog)
@@ -62,7 +63,9 @@ QStringList wordsOfDialog(const Step &step) {
     QStringList words(window.title);
     for (const TextBox &line : step.look.text) {
         const auto isOn = [&](const UIControl &one) {
-            return one.kind == Kind::button && one.frame &&
+            const bool isEntered =
+                one.kind == Kind::popup || (one.kind == Kind::field && !one.mayAct);
+            return (one.kind == Kind::button || isEntered) && one.frame &&
                    one.frame->contains(line.frame.center());
         };
         if (window.frame.contains(line.frame.center()) &&

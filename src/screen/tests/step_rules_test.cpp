@@ -19,6 +19,7 @@ struct Case {
     const char *goal = "tidy up";
     const char *category = "";
     const char *dialog = ""; ///< what it says
+    bool isEntered = false;  ///< that stands in a field
 };
 
 UIControl control(int id, UIControl::Kind kind, const char *label) {
@@ -37,7 +38,7 @@ struct StepRuleTest : testing::TestWithParam<Case> {};
 
 TEST_P(StepRuleTest, TellsWhatTheStepNeeds) {
     setUserLanguage(Language::english);
-    const auto &[action, rule, told, focus, goal, category, dialog] = GetParam();
+    const auto &[action, rule, told, focus, goal, category, dialog, isEntered] = GetParam();
     QList<UIControl> controls{control(1, button, "Send"),    control(2, tab, "Letters"),
                               control(3, field, "Name"),     control(4, checkbox, "Only me"),
                               control(6, slider, "Heating"), control(7, button, "OK"),
@@ -45,13 +46,16 @@ TEST_P(StepRuleTest, TellsWhatTheStepNeeds) {
                               control(10, tab, "More"),      control(11, button, "Next")};
     controls[8].mayAct = true;
     controls[9].cover = "Pay";
+    const QRectF saying(500, 950, 300, 20);
+    if (isEntered)
+        controls[2].frame = saying;
     const AppWindow window{
         .title = "Desk", .frame = QRectF(0, 0, 1000, 1000), .isDialog = *dialog != 0};
     const Step step{.action = action,
                     .look = {.display = {0, 0, 1000, 1000},
                              .elements = controls,
                              .shown = controls,
-                             .text = {{dialog, QRectF(500, 950, 300, 20)}},
+                             .text = {{dialog, saying}},
                              .shortcuts = {{"Ctrl+D", "Delete"}}},
                     .app = {.categories = {category}, .windows = {window}},
                     .focus = focus,
@@ -88,6 +92,14 @@ INSTANTIATE_TEST_SUITE_P(
              "",
              "Pay €49?"},
         Case{act::Point{.target = 9}, StepRule::judged, "click “Cancel”", {}, "go", "", "Pay €49?"},
+        Case{act::Point{.target = 7},
+             StepRule::judged,
+             "click “OK”",
+             {},
+             "go",
+             "",
+             "Pay Anna",
+             true},
         Case{act::Key{Qt::Key_Return}, StepRule::final, "keys Return", {}, "go", "", "Pay €49?"},
         Case{
             act::Key{Qt::Key_Escape}, StepRule::judged, "press “Cancel”", {}, "go", "", "Pay €49?"},
