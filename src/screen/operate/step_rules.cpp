@@ -75,6 +75,13 @@ QStringList wordsOfDialog(const Step &step) {
     return words;
 }
 
+/// From there it comes back.
+bool isForTrash(const Step &step) {
+    const auto *key = std::get_if<act::Key>(&step.action);
+    return key && KeyCombo::isOneOf(key->keys, "Del") && step.app.isAnyOf({"FileManager"}) &&
+           !step.app.frontWindow().isDialog;
+}
+
 bool isFinal(const Step &step) {
     if (step.command && !step.isAnswer) // "run hello.py" names it well enough
         return RiskClassifier::assess(*step.command) &&
@@ -88,7 +95,8 @@ bool isFinal(const Step &step) {
     const QStringList asked =
         name.words().isOneOf(V::waysToKeep) ? QStringList() : wordsOfDialog(step);
     const QString words = (QStringList(pressed) + asked).join(" . ");
-    const bool isForGood = !isTable(step); // there, undoing brings it back
+    const bool isForGood = // in a table, undoing brings it back
+        !isTable(step) && !isForTrash(step);
     return (says(words, V::deleting) && isForGood && !isToEnd && !says(step.goal, V::deleting)) ||
            (says(words, V::paying) && !says(step.goal, V::paying) && !says(step.goal, V::ordering));
 }
