@@ -29,6 +29,6 @@ inline constexpr Phrase waysToKeep[] = {
 };
 
 /// A button that says no more than this only shows something.
-inline constexpr Phrase looking[] = {"dettagli", "mostra dettagli", "details", "show details"};
+inline constexpr Phrase looking[] = {"mostra dettagli", "show details"};
 
 } // namespace vebo::V

@@ -262,7 +262,8 @@ private:
                 titles_ += {.kind = Kind::menu,
                             .label = menu.name,
                             .frame = menu.frame,
-                            .element = menu.element};
+                            .element = menu.element,
+                            .mayAct = menu.children.empty()};
             takeItems(menu, {menu.name});
         }
     }

@@ -130,6 +130,18 @@ TEST_F(AgentTest, AlwaysIsNotKeptForAProgramWithoutAnIdentifier) {
     EXPECT_EQ(done.count("up left"), 1);
 }
 
+TEST_F(AgentTest, OnlyAMenuOpensUnasked) {
+    brain.opinion = "NO";
+    screen.controls[1].children.front().children.push_back(
+        fakeNode(UINode::Role::menuItem, "Reply", QRectF(60, 980, 40, 20)));
+    guide.agent("see who sent it");
+    acts("{'action': 'click', 'id': <File>}");
+    EXPECT_EQ(done.count("up left"), 1);
+    acts("{'action': 'click', 'id': <Reply>}");
+    EXPECT_TRUE(io.spoken.last().startsWith("About to: click “Reply”"));
+    EXPECT_EQ(done.count("up left"), 1);
+}
+
 TEST_F(AgentTest, WhatIsRiskyWaitsForTheUsersWord) {
     brain.opinion = "NO";
     guide.agent("see who sent it");

@@ -73,6 +73,10 @@ UINode assemble(const Visit &visit) {
             node.children.push_back(std::move(inner));
     }
     addWords();
+    constexpr quint32 menu = 33;
+    if (node.children.empty() && visit.roleNumber == menu && visit.parent &&
+        visit.parent->node.role == Role::menuBar)
+        node.children.emplace_back(); // it is filled when it opens
     return node;
 }
 
