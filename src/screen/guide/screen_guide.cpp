@@ -4,6 +4,7 @@
 #include "base/text.h"
 #include "language/clause.h"
 #include "language/screen_request.h"
+#include "language/spoken_text.h"
 #include "language/vocabulary/request_kinds.h"
 #include "language/vocabulary/small_words.h"
 #include "language/words.h"
@@ -55,7 +56,7 @@ void ScreenGuide::work(const Goal &goal) {
 void ScreenGuide::ask(const QString &question, const Goal &goal) {
     tools_.io.model().notch().showToast({question, "questionmark.bubble.fill"}, 5s);
     asked_ = {question, goal, tools_.clock.uptime() + 3min, tools_.io.model().voice().lastAnswer()};
-    goalQuestion_.ask(question, [this](const UserWords &words) {
+    goalQuestion_.ask(SpokenText::clean(question), [this](const UserWords &words) {
         return takeAnswer(words) ? OpenMatter::Reception::answered : OpenMatter::Reception::notMine;
     });
 }
