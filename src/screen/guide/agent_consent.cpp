@@ -165,11 +165,13 @@ Task<> AgentConsent::addCommand(Step &step) const {
         begun.isEmpty() || !before.captured().contains(begun))
         line.remove(0, before.capturedLength());
     const QString folder = co_await shellFolder(process);
+    const Desktop &desktop = tools_.eyes.desktop;
     const bool isEmpty = // a cursor may look like a letter
         QString(own).remove(u'…').isEmpty() && line.size() < 2;
-    if (isEmpty && !folder.isEmpty() && !co_await takesLines(process)) {
+    if (isEmpty && !folder.isEmpty() && !co_await takesLines(process) &&
+        !desktop.windows->ownHasKeyboard()) {
         // What can't be seen there, as it stands far to the left, would be run, too.
-        (void)tools_.eyes.desktop.keyboard->press(Qt::CTRL | Qt::Key_U);
+        (void)desktop.keyboard->press(Qt::CTRL | Qt::Key_U);
         own = line = QString();
     }
     if (!typed)
