@@ -17,7 +17,10 @@ namespace vebo {
 Task<std::optional<QString>> StepConsent::refusal(Step step) {
     const StepRule rule = ruleFor(step);
     now_ = tell(step);
-    const QString known = now_ + '\n' + step.around;
+    // Whoever writes the answer closes an open menu. Opened again, it may cover other texts.
+    const bool isInMenu = touchedBy(step).value_or(UIControl()).kind == UIControl::Kind::menuItem;
+    const QStringList held = isInMenu ? step.chosen + step.entered : QStringList();
+    const QString known = now_ + '\n' + (held.isEmpty() ? step.around : held.join('\n'));
     const auto isWanted = isFree(rule) || agreed_ == known ? std::optional(true)
                           : rule == StepRule::judged       ? co_await this->isWanted(step)
                                                            : std::nullopt;
@@ -44,9 +47,10 @@ Task<std::optional<QString>> StepConsent::refusal(Step step) {
 }
 
 void StepConsent::note() {
+    if (now_.isEmpty()) // a menu that the answer has closed has to be opened again
+        return;
     agreed_.clear();
-    if (!now_.isEmpty()) // and not when it has only waited
-        done_ += std::exchange(now_, {});
+    done_ += std::exchange(now_, {});
 }
 
 Task<std::optional<bool>> StepConsent::isWanted(Step step) const {

@@ -415,6 +415,33 @@ TEST_F(AgentTest, AYesIsForWhatStandsAroundTheButton) {
     EXPECT_EQ(done.count("up left"), 2);
 }
 
+TEST_F(AgentTest, AYesHoldsOnceTheMenuThatItHasClosedIsOpenAgain) {
+    brain.opinion = "NO";
+    const UINode window = screen.controls[1];
+    const auto openMenu = [&](double x, const QString &selected) {
+        UINode row = fakeNode(UINode::Role::row, selected, QRectF(600, 700, 90, 20));
+        row.isOn = true;
+        screen.controls[1] = window;
+        screen.controls[1].children.push_back(row);
+        screen.controls[1].children.push_back(
+            fakeNode(UINode::Role::menuItem, "Archive", QRectF(x, 600, 90, 20)));
+        screen.text = {{QString("beside %1").arg(x), QRectF(x, 640, 90, 16)}};
+    };
+    guide.agent("tidy up");
+    for (const auto &[x, selected, isAsked] :
+         {std::tuple(100.0, "Anna", true), {100.0, "Marco", true}, {110.0, "Marco", false}}) {
+        acts("{'action': 'right_click', 'point_2d': [650, 290]}");
+        openMenu(x, selected);
+        acts("{'action': 'wait', 'seconds': 0.2}"); // sees the menu from now on
+        acts("{'action': 'click', 'id': <Archive>}");
+        EXPECT_EQ(guide.isWaiting(), isAsked) << selected;
+        screen.controls[1] = window; // whoever answers closes it
+        if (isAsked)
+            answers(Grant::once);
+    }
+    EXPECT_EQ(done.count("up left"), 1);
+}
+
 TEST_F(AgentTest, RunsOnlyCommandsAndOpensOnlyAddressesThatTheUserWants) {
     brain.opinion = "NO";
     installed[0].categories = {"TerminalEmulator"};
