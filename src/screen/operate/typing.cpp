@@ -93,9 +93,13 @@ Task<Result<>> Typing::mayType() {
     if (!focus.app)
         co_return failed(
             localized("nessuna finestra ha la tastiera", "no window has the keyboard"));
+    co_return co_await SecretPrompt::check(eyes_, focus, placeClicked());
+}
+
+/// Nothing in a dialog that has come up since.
+std::optional<QPointF> Typing::placeClicked() const {
     const bool isHere = lastClick && lastClick->window == focus.app->frontWindow().id;
-    co_return co_await SecretPrompt::check(eyes_, focus,
-                                           isHere ? std::optional(lastClick->place) : std::nullopt);
+    return isHere ? std::optional(lastClick->place) : std::nullopt;
 }
 
 /// In a button, letters are lost or even commands. A list may have the keyboard and not tell.
@@ -137,19 +141,20 @@ Task<Result<QString>> Typing::typeAtSight(QString text) {
     constexpr milliseconds patience = 3s;
     constexpr double lineHeight = 40;
     const QRectF window = focus.app->frontWindow().frame;
-    const double middle = lastClick ? lastClick->place.y() : window.center().y();
-    const QRectF line(window.x(), middle - lineHeight / 2, window.width(), lineHeight);
+    const auto clicked = placeClicked();
+    const QRectF seen =
+        clicked ? QRectF(window.x(), clicked->y() - lineHeight / 2, window.width(), lineHeight)
+                : window;
     for (int letter = 0; letter < 3 && !text.isEmpty() && text.front().isLetterOrNumber();
          ++letter) {
-        const QImage before = CO_TRY(co_await desktop_.capture->grab(lastClick ? line : window));
+        const QImage before = CO_TRY(co_await desktop_.capture->grab(seen));
         CO_TRY(co_await gate_.passKeys());
         CO_TRY(posted(co_await desktop_.keyboard->type(text.first(1))));
         TypedLetter look = TypedLetter::hidden;
         for (const milliseconds begin = clock_.uptime();
              look == TypedLetter::hidden && clock_.uptime() - begin < patience;) {
             co_await clock_.pause(100ms);
-            look = lookAtTyped(text.front(), before,
-                               CO_TRY(co_await desktop_.capture->grab(lastClick ? line : window)));
+            look = lookAtTyped(text.front(), before, CO_TRY(co_await desktop_.capture->grab(seen)));
         }
         text.remove(0, 1);
         if (look == TypedLetter::masked) {

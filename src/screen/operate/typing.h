@@ -32,6 +32,7 @@ public:
 
 private:
     Task<Result<>> mayType();
+    std::optional<QPointF> placeClicked() const;
     Result<> takesText() const;
     Task<Result<QString>> typeAtSight(QString text); ///< gives what is left to type
     Task<Result<>> typeKeyByKey(QString text);
