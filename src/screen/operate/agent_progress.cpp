@@ -44,7 +44,7 @@ bool mayFollow(const ComputerAction &done, const StepOutcome &outcome, const Com
         return (pointing(done, How::click) || pointing(done, How::doubleClick) ||
                 isOneOf<act::Key>(done)) &&
                isOneOf<act::Type, act::Key>(next);
-    if (outcome.kind != StepOutcome::Kind::changed ||
+    if (outcome.kind != StepOutcome::Kind::changed || !outcome.reason.isEmpty() ||
         isOneOf<act::Scroll, act::OpenApp, act::OpenURL, act::Menu>(done))
         return false;
     if (pointing(done, How::click) && isSame(done, next)) // it may mean something else by now

@@ -93,7 +93,19 @@ Task<StepOutcome> Executor::perform(ComputerAction action) {
         isOneOf<act::OpenURL, act::Type>(action);
     StepOutcome outcome = co_await observe(mayShowLate ? 3s : 600ms, mayShowLate ? 3s : 2s, before);
     outcome.reason = typing_.takeRemark();
+    if (const auto *type = std::get_if<act::Type>(&action))
+        outcome.reason += co_await otherContent(type->text);
     co_return outcome;
+}
+
+/// What stood in the field may still be there, such as a file's old name.
+Task<QString> Executor::otherContent(QString typed) {
+    const FocusState now = co_await focusState();
+    const QString held = now.content.value_or(typed).simplified();
+    const bool hasLeft = typed.endsWith('\n') || typed.endsWith('\t');
+    if (hasLeft || now.focus.cell() || now.focus.hasLines() || held == typed.simplified())
+        co_return QString();
+    co_return localized("; nel campo c'è ora «%1»", "; the field holds “%1” now").arg(held);
 }
 
 Task<StepOutcome> Executor::observe(milliseconds patience, milliseconds timeout,

@@ -309,6 +309,15 @@ TEST_F(AgentTest, ABusyProgramMayShowTextLate) {
     EXPECT_TRUE(request().contains("1. type “hello” → the screen changed"));
 }
 
+TEST_F(AgentTest, ALineThatHoldsMoreThanWasTypedIsToldBeforeItIsUsed) {
+    focusLetter();
+    screen.contents[screen.controls[1].children.back().element.path] = "draft.txtletter.txt";
+    guide.agent("send it as letter.txt");
+    acts("{'action': 'type', 'text': 'letter.txt'}, {'action': 'click', 'id': <Send>}");
+    EXPECT_TRUE(request().contains("the field holds “draft.txtletter.txt” now"));
+    EXPECT_FALSE(done.contains("up left"));
+}
+
 TEST_F(AgentTest, DoesNothingOnAScreenThatTheModelHasNotSeen) {
     const AppWindow other{.id = 2, .classes = {"edit"}, .frame = {0, 800, 300, 200}};
     const std::function<void()> changes[] = {
