@@ -300,10 +300,8 @@ private:
                      const QString &reason = localized("guarda prima lo schermo",
                                                        "look at the screen first")) {
         const StepOutcome outcome{StepOutcome::Kind::outdated, reason};
-        for (const ComputerAction &action : actions) {
+        for (const ComputerAction &action : actions)
             goal_.history.add(describe(action, gate_.look()), outcome);
-            doubts_.note(action, outcome, gate_.look(), goal_.history);
-        }
     }
 
     Task<Next> checkTakeover() {

@@ -585,6 +585,14 @@ TEST_F(AgentTest, NoBareClaimIsPassedOnAfterAStepWithoutEffect) {
     acts(clickBold + ", {'action': 'key', 'keys': 'ctrl+end'}");
     acts(done);
     EXPECT_EQ(io.spoken.takeLast(), "It is bold.");
+
+    guide.agent("make it bold"); // a dialog has closed by itself
+    acts(clickBold);
+    screen.controls[1].children.pop_back();
+    acts("{'action': 'click', 'id': <Send>}");
+    EXPECT_TRUE(request().contains("click #4 “Send” → not done")) << qPrintable(request());
+    acts(done);
+    EXPECT_EQ(io.spoken.takeLast(), "It is bold.");
 }
 
 TEST_F(AgentTest, AClaimForWhichAStepIsMissingIsNotPassedOn) {
