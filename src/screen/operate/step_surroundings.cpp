@@ -1,5 +1,7 @@
 #include "screen/operate/step_surroundings.h"
 
+#include <QRegularExpression>
+
 #include "base/characters.h"
 #include "base/one_of.h"
 #include "base/stable_sort.h"
@@ -80,8 +82,11 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
     const KeyboardFocus focus = co_await KeyboardFocus::read(eyes);
     if (isOneOf<act::Menu, act::Point>(step.action) && focus.hasLines())
         step.replaced = (co_await programs.markedText(window)).trimmed();
+    const auto touched = touchedBy(step);
     const bool isCommand = // for the line of the cursor
-        isOneOf<act::Menu, act::Key>(step.action) && writtenBy(step.action).isEmpty();
+        writtenBy(step.action).isEmpty() &&
+        (isOneOf<act::Menu, act::Key>(step.action) ||
+         (touched && touched->kind == UIControl::Kind::menuItem));
     if (const UINode *const cell = focus.cell(); cell && isCommand) {
         const QString held = (co_await programs.content(cell->element)).value_or("").trimmed();
         step.content = cell->name + (held == step.replaced ? QString() : ": " + held);
@@ -105,12 +110,16 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
     for (const UINode *field : content.fields.first(std::min(mostFields, content.fields.size())))
         if (!field->isMultiLine || (field->frame && isInSight(*field->frame)))
             step.entered += (co_await programs.content(field->element)).value_or("").simplified();
+    // With an open menu, a table tells what is selected by its name box alone.
+    static const QRegularExpression cells("^[A-Z]+\\d+(:[A-Z]+\\d+)?$");
+    if (isCommand && step.content.isEmpty() && step.app.isAnyOf({"Spreadsheet"}))
+        step.content = step.entered.filter(cells).join(' ');
     const auto target = targetOf(step.action);
     const auto place =
         target && !step.look.element(*target) ? step.look.point(*target) : std::nullopt;
     if (place) // in a table or the like
         content.texts += {placeInText, QRectF(*place, QSizeF())};
-    else if (const auto touched = touchedBy(step); touched && touched->frame) {
+    else if (touched && touched->frame) {
         const UINode *const table = focus.cell() ? focus.field() : nullptr;
         const QPointF shift = table && table->frame ? content.shiftOf(*table->frame) : QPointF();
         content.texts += {placeInText, touched->frame->translated(shift)};

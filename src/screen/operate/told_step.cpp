@@ -152,7 +152,7 @@ QString toldOn(const UIControl &control, const Step &step) {
         return localized("scegliere la voce evidenziata del menu aperto",
                          "choose the marked entry of the open menu");
     const QString told = toldDeed(step);
-    const bool isCommand = isOneOf<act::Menu>(step.action) || key;
+    const bool isCommand = isOneOf<act::Menu>(step.action) || key || control.kind == Kind::menuItem;
     if (isCommand && !step.content.isEmpty() && writtenBy(step.action).isEmpty())
         return told + localized(" su «%1»", " on “%1”").arg(visible(step.content));
     const bool isSet = (turns(step.action) || control.kind == Kind::slider) &&

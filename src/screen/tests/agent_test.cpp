@@ -393,6 +393,19 @@ TEST_F(AgentTest, TheJudgeReadsEachRowOfATable) {
     EXPECT_TRUE(brain.judged.contains("Anna\nRemove\nBob\nRemove\n►")) << qPrintable(brain.judged);
 }
 
+TEST_F(AgentTest, TellsTheCellsThatATablesMenuIsFor) {
+    brain.opinion = "NO";
+    installed[0].categories = {"Spreadsheet"};
+    focusLetter();
+    screen.contents[screen.controls[1].children.back().element.path] = "A1:B4";
+    screen.controls[1].children.push_back(
+        fakeNode(UINode::Role::menuItem, "Delete Rows", QRectF(100, 600, 90, 20)));
+    guide.agent("delete the line with Marco");
+    acts("{'action': 'click', 'id': <Delete Rows>}");
+    EXPECT_TRUE(io.spoken.last().contains("click “Delete Rows” on “A1:B4”"))
+        << qPrintable(io.spoken.last());
+}
+
 TEST_F(AgentTest, TellsWhatWillStandInTheLineThatIsEntered) {
     brain.opinion = "NO";
     focusLetter();
