@@ -17,8 +17,8 @@ static UIElement placeIn(const KeyboardFocus &focus) {
 }
 
 void FieldEntry::note(const QString &text, const KeyboardFocus &focus) {
-    const UIElement before = std::exchange(place_, placeIn(focus));
-    written_ = (before == place_ ? written_ : QString()) + text;
+    place_ = placeIn(focus);
+    written_ = text;
 }
 
 /// Some fields complete a name, and mark what they have added; tables do so without telling. A

@@ -52,7 +52,12 @@ const UINode *KeyboardFocus::deafToText() const {
 }
 
 const UINode *KeyboardFocus::field() const {
-    return withRole({Role::password}) ? nullptr : withRole({Role::field});
+    // LibreOffice goes on telling the paragraph while a line of its toolbar has the keyboard.
+    const auto line = std::ranges::find_if(
+        nodes, [](const UINode &node) { return node.role == Role::field && !node.isMultiLine; });
+    return withRole({Role::password}) ? nullptr
+           : line != nodes.end()      ? &*line
+                                      : withRole({Role::field});
 }
 
 const UINode *KeyboardFocus::cell() const {

@@ -22,3 +22,11 @@ TEST(KeyboardFocus, ACellStaysTheSamePlaceWhileItIsWritten) {
     EXPECT_FALSE(on({{Role::field, "search"}}).isWhere(cell));
     EXPECT_FALSE(on({{Role::field, "sheet"}, {Role::row, "B3"}}).isWhere(cell));
 }
+
+TEST(KeyboardFocus, ALineHasTheKeyboardThoughTheDocumentStillTellsSo) {
+    KeyboardFocus focus = on({{Role::field, "paragraph"}, {Role::field, "font size"}});
+    focus.nodes[0].isMultiLine = true;
+    EXPECT_EQ(focus.field()->element.path, "font size");
+    focus.nodes.pop_back();
+    EXPECT_EQ(focus.field()->element.path, "paragraph");
+}

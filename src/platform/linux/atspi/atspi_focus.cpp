@@ -220,6 +220,7 @@ QString findMarkedText(const Program &program) {
     if (program.windows.isEmpty())
         return {};
     bool isInDocument = false; // of which each paragraph may be a field of its own
+    bool isInLine = false;     // such as one in a toolbar, whatever the document tells
     QStringList inField, inDocument;
     Calls calls(500ms);
     WindowWalk walk(program, calls, [&](const Object &object, UINode::Role role, States states) {
@@ -227,6 +228,7 @@ QString findMarkedText(const Program &program) {
         if (role != UINode::Role::field || !(hasLines || isFocused))
             return;
         isInDocument |= hasLines && isFocused;
+        isInLine |= !hasLines && isFocused;
         QStringList *const marked = hasLines ? &inDocument : &inField;
         calls.ask<int>(object, "Text", "GetNSelections", {}, [&calls, object, marked](int count) {
             if (count != 1)
@@ -239,7 +241,8 @@ QString findMarkedText(const Program &program) {
         });
     });
     const bool isWhole = walk.through(program.windows.first());
-    return isWhole ? (isInDocument ? inDocument : inField).join('\n').trimmed() : QString();
+    return isWhole ? (isInDocument && !isInLine ? inDocument : inField).join('\n').trimmed()
+                   : QString();
 }
 
 } // namespace vebo::AtSpi
