@@ -271,7 +271,8 @@ private:
         if (lastOutcome_.kind == StepOutcome::Kind::outdated)
             co_return lookAgain(action, lastOutcome_.reason);
         outdatedInARow_ = 0;
-        consent_.note(action, lastOutcome_.kind == StepOutcome::Kind::failed);
+        if (!isOneOf<act::Wait>(action)) // which uses up no yes
+            consent_.note(action, lastOutcome_.kind == StepOutcome::Kind::failed);
         goal_.history.add(text, lastOutcome_);
         doubts_.note(action, lastOutcome_, gate_.look(), goal_.history);
         if (point)

@@ -452,9 +452,11 @@ TEST_F(AgentTest, AYesHoldsOnceTheMenuThatItHasClosedIsOpenAgain) {
     guide.agent("tidy up");
     for (const auto &[x, selected, isAsked] :
          {std::tuple(100.0, "Anna", true), {100.0, "Marco", true}, {110.0, "Marco", false}}) {
+        const QString wait = "{'action': 'wait', 'seconds': 0.2}";
+        acts(wait);
         acts("{'action': 'right_click', 'point_2d': [650, 290]}");
         openMenu(x, selected);
-        acts("{'action': 'wait', 'seconds': 0.2}"); // sees the menu from now on
+        acts(wait); // sees the menu from now on
         acts("{'action': 'click', 'id': <Archive>}");
         EXPECT_EQ(guide.isWaiting(), isAsked) << selected;
         screen.controls[1] = window; // whoever answers closes it
