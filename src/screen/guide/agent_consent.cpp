@@ -179,10 +179,13 @@ Task<> AgentConsent::addCommand(Step &step) const {
     const auto *type = std::get_if<act::Type>(&step.action);
     const bool isOwn = !own.contains(u'…') && (type || !own.isEmpty());
     const QString mine = own.trimmed();
-    const bool isMisread = // a picture's cursor: "ffmkdir"
-        step.focus.nodes.empty() && !mine.isEmpty() && line.size() > mine.size() &&
-        line.endsWith(mine) && line[line.size() - mine.size() - 1].isLetterOrNumber();
-    const bool isStale = isOwn && !line.endsWith(mine);
+    const bool isPicture = step.focus.nodes.empty() && !mine.isEmpty(); // its cursor is read, too
+    const qsizetype before = line.lastIndexOf(mine);
+    const bool isStale = isOwn && before < 0;
+    const bool isMisread = // "ffmkdir"
+        isPicture && (before == 1 || before == 2) && line[before - 1].isLetterOrNumber();
+    if (isPicture && isOwn)
+        line.truncate(before + mine.size());
     step.command =
         (isMisread || isStale || line.isEmpty() ? own : line) + (type ? type->text : QString());
     if (!step.isAnswer)
