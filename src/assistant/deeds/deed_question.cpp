@@ -89,7 +89,7 @@ struct Questions {
             return localized("In «%3» «%1» diventa «%2»?", "Change “%1” to “%2” in “%3”?")
                 .arg(*d.line, d.change, d.name);
         return (d.isName ? localized("%1 si chiama poi «%2»?", "Rename %1 to “%2”?")
-                : d.kind == EntryKind::note ? localized("Aggiungo a %1: «%2»?", "Add to %1: “%2”?")
+                : d.kind == EntryKind::note ? localized("Completo %1 con «%2»?", "Add to %1: “%2”?")
                                             : localized("Sposto %1 a «%2»?", "Move %1 to “%2”?"))
             .arg(entry(d), d.change);
     }
