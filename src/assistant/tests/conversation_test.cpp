@@ -34,6 +34,10 @@ struct ConversationTest : AssistantTest {
         voice->endLine();
         clock.advance(0ms);
     }
+    using Grant = std::optional<GuideQuestion::Grant>;
+    Task<> askAboutStep(GuideQuestion::Yes yes, Grant &grant) {
+        grant = co_await services().guide.tools().question.ask("Run rm?", yes);
+    }
     /// The user says it while the microphone is open, or nothing.
     void say(const QString &words) {
         if (!words.isEmpty())
@@ -267,12 +271,8 @@ TEST_F(ConversationTest, AFilmConfirmsNothing) {
 }
 
 TEST_F(ConversationTest, AQuestionAboutAStepTakesAlwaysButNoMoreThanAYes) {
-    using Grant = std::optional<GuideQuestion::Grant>;
-    const auto ask = [](GuideQuestion &question, Grant &grant) -> Task<> {
-        grant = co_await question.ask("May I use it?", GuideQuestion::Yes::any);
-    };
     Grant grant;
-    const TaskSlot asking(ask(services().guide.tools().question, grant));
+    const TaskSlot asking(askAboutStep(GuideQuestion::Yes::any, grant));
     endLine();
     assistant->handleUtterance("yes, I just said so");
     EXPECT_EQ(grant, Grant());
@@ -283,12 +283,8 @@ TEST_F(ConversationTest, AQuestionAboutAStepTakesAlwaysButNoMoreThanAYes) {
 }
 
 TEST_F(ConversationTest, AFilmRunsNoCommandInATerminal) {
-    using Grant = std::optional<GuideQuestion::Grant>;
-    const auto ask = [](GuideQuestion &question, Grant &grant) -> Task<> {
-        grant = co_await question.ask("Run rm?", GuideQuestion::Yes::confirm);
-    };
     Grant grant;
-    const TaskSlot asking(ask(services().guide.tools().question, grant));
+    const TaskSlot asking(askAboutStep(GuideQuestion::Yes::confirm, grant));
     endLine();
     audioUse->playing = {"vlc"};
     say("confirm");

@@ -1,40 +1,17 @@
 #include "screen/guide/agent_consent.h"
 
-#include <QDir>
-#include <QRegularExpression>
-
 #include "base/one_of.h"
-#include "base/visible_text.h"
 #include "language/own_words.h"
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
-#include "platform/terminal_prompt.h"
 #include "screen/operate/input_guard.h"
 #include "screen/operate/key_combo.h"
-#include "screen/operate/secret_prompt.h"
 #include "screen/operate/step_danger.h"
 #include "screen/operate/step_surroundings.h"
+#include "screen/operate/terminal_command.h"
 #include "screen/perceive/perception.h"
 
 namespace vebo {
-
-/// What a command names and what is there: it may be overwritten, or be taken for options.
-static QStringList filesNamedBy(const QString &command, const QDir &folder) {
-    static const QRegularExpression between(R"([\s<>|;&'"]+)"), home("^~(?=/|$)");
-    QStringList files;
-    for (QString name : command.split(between, Qt::SkipEmptyParts).mid(1)) {
-        name.replace(home, QDir::homePath());
-        files += folder.exists(name)
-                     ? QStringList(name)
-                     : folder.entryList({name}, QDir::AllEntries | QDir::NoDotAndDotDot);
-    }
-    for (const QString &file : QStringList(files)) // the last may be where the others go
-        if (const QString there = QDir::cleanPath(files.last() + '/' + QDir(file).dirName());
-            folder.exists(there))
-            files.prepend(there);
-    files.removeDuplicates();
-    return files;
-}
 
 AgentConsent::AgentConsent(GuideTools &tools, InputGuard &guard, const ActionGate &gate,
                            const Goal &goal)
@@ -113,7 +90,7 @@ Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
     const QString text = written == "\n" ? QString() : written;
     const bool isEnd = written == "\n" && field && !field->isMultiLine;
     if (step.focus.isTerminal)
-        co_await addCommand(step);
+        step = co_await withCommand(step, typed_, tools_.eyes);
     else if ((!written.isEmpty() && !isEnd) ||
              (key && KeyCombo::isOneOf(key->keys, "Del Backspace Tab Ctrl+X Ctrl+V")))
         step.replaced = (cell ? (co_await programs.content(cell->element)).value_or("")
@@ -145,58 +122,6 @@ Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
     if (!isFree(ruleFor(step)) || step.address)
         step = co_await withSurroundings(step, tools_.eyes);
     co_return step;
-}
-
-/// What Return sends off, or the clipboard with its lines. The user may have begun to write there.
-Task<> AgentConsent::addCommand(Step &step) const {
-    static const QRegularExpression prompt("^.*?[$#%>❯➜λ»](?=\\s|$)\\s*");
-    const qint64 process = step.app.frontWindow().processID;
-    const auto *key = std::get_if<act::Key>(&step.action);
-    const auto typed = typed_.sentBy(step.action);
-    step.isAnswer = typed ? co_await takesLines(process) : co_await takesSingleKeys(process);
-    if (!co_await SecretPrompt::check(tools_.eyes, step.focus, {}))
-        co_return; // a password isn't read out, and the executor won't type it
-    if (key && key->keys.key() == Qt::Key_V && key->keys.keyboardModifiers() & Qt::ControlModifier)
-        step.command = co_await tools_.eyes.desktop.text->clipboardText();
-    QString line = co_await SecretPrompt::terminalLine(tools_.eyes, step.focus);
-    QString own = *typed_.sentBy(act::Key{Qt::Key_Return});
-    const QString begun = own.section(u'…', 0, 0).trimmed();
-    if (const auto before = prompt.match(line); // which may also be in the command: "ls # all"
-        begun.isEmpty() || !before.captured().contains(begun))
-        line.remove(0, before.capturedLength());
-    const QString folder = co_await shellFolder(process);
-    const Desktop &desktop = tools_.eyes.desktop;
-    const bool isEmpty = // a cursor may look like a letter
-        QString(own).remove(u'…').isEmpty() && line.size() < 2;
-    if (isEmpty && !folder.isEmpty() && !co_await takesLines(process) &&
-        !desktop.windows->ownHasKeyboard()) {
-        // What can't be seen there, as it stands far to the left, would be run, too.
-        (void)desktop.keyboard->press(Qt::CTRL | Qt::Key_U);
-        own = line = QString();
-    }
-    if (!typed)
-        co_return;
-    const auto *type = std::get_if<act::Type>(&step.action);
-    const bool isOwn = !own.contains(u'…') && (type || !own.isEmpty());
-    const QString mine = own.trimmed();
-    const bool isPicture = step.focus.nodes.empty() && !mine.isEmpty(); // its cursor is read, too
-    const qsizetype before = line.lastIndexOf(mine);
-    const bool isStale = isOwn && before < 0;
-    const bool isMisread = // "ffmkdir"
-        isPicture && (before == 1 || before == 2) && line[before - 1].isLetterOrNumber();
-    if (isPicture && isOwn)
-        line.truncate(before + mine.size());
-    step.command =
-        (isMisread || isStale || line.isEmpty() ? own : line) + (type ? type->text : QString());
-    if (!step.isAnswer)
-        step.files = filesNamedBy(*step.command, folder);
-    if (!own.isEmpty() && !isOwn && line.isEmpty())
-        step.danger = localized("eseguire una riga del terminale che non riesco a leggere",
-                                "run a line of the terminal that I can't read");
-    else if (!isOwn && !line.isEmpty() && step.focus.nodes.empty()) // its picture may lack a part
-        step.danger = localized("eseguire ciò che c'è scritto nel terminale: «%1»",
-                                "run what is written in the terminal: “%1”")
-                          .arg(visible(line));
 }
 
 } // namespace vebo

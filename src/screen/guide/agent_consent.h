@@ -26,7 +26,6 @@ private:
     std::optional<RunningApp> appFor(const ComputerAction &action) const;
     Task<bool> isAllowedIn(RunningApp app);
     Task<Step> stepOf(ComputerAction action, RunningApp app);
-    Task<> addCommand(Step &step) const;
 
     GuideTools &tools_;
     InputGuard &guard_;

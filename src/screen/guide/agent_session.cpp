@@ -291,20 +291,18 @@ private:
     /// That the screen has changed is nobody's failure, unless it never rests.
     Next lookAgain(const ComputerAction &action, const QString &reason) {
         trace_.log("  the screen has changed");
-        progress_ = {};       // the same may rightly be wanted again
-        if (targetOf(action)) // a dialog that has closed by itself needs no click any more
-            goal_.history.add(describe(action, gate_.look()),
-                              {StepOutcome::Kind::outdated, reason});
-        else
-            leaveUndone({action}, reason);
+        progress_ = {}; // the same may rightly be wanted again
+        const StepOutcome outcome{StepOutcome::Kind::outdated, reason};
+        goal_.history.add(describe(action, gate_.look()), outcome);
+        if (!targetOf(action)) // a dialog that has closed by itself needs no click any more
+            doubts_.note(action, outcome, gate_.look(), goal_.history);
         return ++outdatedInARow_ > mostChanges ? trouble(DriverLadder::Event::miss) : Next::step;
     }
 
     /// The model takes for done what it doesn't hear of.
-    void leaveUndone(const QList<ComputerAction> &actions,
-                     const QString &reason = localized("guarda prima lo schermo",
-                                                       "look at the screen first")) {
-        const StepOutcome outcome{StepOutcome::Kind::outdated, reason};
+    void leaveUndone(const QList<ComputerAction> &actions) {
+        const StepOutcome outcome{StepOutcome::Kind::outdated,
+                                  localized("guarda prima lo schermo", "look at the screen first")};
         for (const ComputerAction &action : actions) {
             goal_.history.add(describe(action, gate_.look()), outcome);
             doubts_.note(action, outcome, gate_.look(), goal_.history);
