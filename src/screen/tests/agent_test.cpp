@@ -530,6 +530,26 @@ TEST_F(AgentTest, TakesNoLineAboveTheCursorForBegunInput) {
     }
 }
 
+TEST_F(AgentTest, TellsWhatTheUserHasBegunBeforeACommand) {
+    brain.opinion = "NO";
+    installed[0].categories = {"TerminalEmulator"};
+    const std::pair<const char *, const char *> lines[] = {
+        {"$ mv a.txt ls Photos I", "mv a.txt ls Photos"}, // the cursor
+        {"$ mv a.txtls Photos", "mv a.txtls Photos"},
+        {"$ ffls Photos", "ls Photos"}, // the cursor, too
+    };
+    for (const auto &[line, told] : lines) {
+        screen.text = {{"$ ", QRectF(0, 500, 120, 20)}};
+        guide.agent("show the pictures");
+        acts("{'action': 'type', 'text': 'ls Photos'}");
+        screen.text = {{line, QRectF(0, 500, 120, 20)}};
+        acts("{'action': 'key', 'keys': 'Return'}");
+        EXPECT_TRUE(io.spoken.last().contains(QString("enter “%1”").arg(told)))
+            << qPrintable(io.spoken.last());
+        answers(Grant::notNow);
+    }
+}
+
 TEST_F(AgentTest, WhatAModelHasAskedAllowsNothing) {
     brain.opinion = "NO";
     guide.agent("order my lunch");
