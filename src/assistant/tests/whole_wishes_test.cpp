@@ -579,7 +579,7 @@ TEST_F(WholeWishesTest, WhatWasSaidBesideAQuestionIsToldAfterIt) {
                     {look, "YES", hours + " {\"actions\": [" + reminder + "]}"}),
               "Remind you of “Go to the pool”, Saturday, March 7 at 9:00?");
     judge = "YES";
-    answers = {none};
+    answers = {"ANSWER: " + hours};
     assistant->handleUtterance("yes");
     EXPECT_TRUE(waitUntil([&] { return heard() == hours; })) << "after the deed";
 }

@@ -5,7 +5,6 @@
 #include "base/fenced_text.h"
 #include "base/text.h"
 #include "language/clause.h"
-#include "language/own_words.h"
 #include "language/text_normalizer.h"
 
 namespace vebo {
@@ -42,14 +41,6 @@ static bool goesOn(const QString &request) {
     const QList<QStringView> parts = Clause::cut(last);
     return std::any_of(parts.begin() + !parts.isEmpty(), parts.end(), [](QStringView part) {
         return TextNormalizer::words(part.toString()).size() >= fewestWords;
-    });
-}
-
-/// "Add milk, and what's the capital of Peru": the answer may come without a label, or may have
-/// been held back with the words about the milk.
-static bool alsoAsks(const QString &request) {
-    return std::ranges::any_of(Clause::of(request.section('\n', -1)), [](const Clause &part) {
-        return DeedWish::of(part) == DeedWish::none;
     });
 }
 
@@ -133,22 +124,16 @@ Task<QString> LastCheck::heard(TurnResult next, TurnResult answer, DoneActions d
     const bool isClaim = wish_ >= DeedWish::deed && done.actions.isEmpty() &&
                          next.actions.isEmpty() && lines.refusal.isEmpty() &&
                          lines.question.isEmpty();
-    const bool mayAnswer = done.hasDeed() && !answer.isHeard && alsoAsks(said_);
-    const bool isAnswer = mayAnswer && next.text.size() > HeldAnswer::longestWord;
-    if (lines.isLabelled ? isClaim : !(isAnswer || DeedWish::isAskedBackOrRefused(next.text)))
+    if (lines.isLabelled ? isClaim : !DeedWish::isAskedBackOrRefused(next.text))
         lines.answer.clear();
     if (const QString said = lines.spoken();
         !said.isEmpty() || !next.actions.isEmpty() || answer.isHeard)
         co_return said;
-    if (!isUntold && !mayAnswer)
+    if (!isUntold)
         co_return QString();
-    if (done.hasDeed()) {
-        const QString known = said_ + '\n' + textsOf(done.outcomes, &DeedOutcome::text).join('\n');
-        const bool tellsMore = answer.text.size() > HeldAnswer::longestWord && !done.hasFailed() &&
-                               (isUntold || OwnWords(known).addedBy(answer.text).size() > 1);
-        co_return tellsMore && (isUntold || co_await mayBeHeard_(answer.text) == true) ? answer.text
-                                                                                       : "";
-    }
+    if (done.hasDeed())
+        co_return done.hasFailed() || answer.text.size() <= HeldAnswer::longestWord ? QString()
+                                                                                    : answer.text;
     // Who only says the same again may claim what no rule knows as an order.
     const bool isOpen = wish_ >= (lines.isLabelled ? DeedWish::deed : DeedWish::talk) &&
                         !done.hasRead() && !DeedWish::isRefusal(answer.text);
