@@ -3,14 +3,8 @@
 #include <QRegularExpression>
 
 #include "base/json.h"
-#include "base/text.h"
 #include "brains/model_answer.h"
 #include "brains/tools/brain_tools.h"
-#include "language/deed_wish.h"
-#include "language/own_words.h"
-#include "language/text_request.h"
-#include "language/vocabulary/small_words.h"
-#include "language/words.h"
 
 namespace vebo {
 
@@ -78,9 +72,6 @@ bool isSaid(const Parts &parts) {
            (parts.text.size() < shortest || parts.text.endsWith('?'));
 }
 
-constexpr V::Phrase goingOn[] = {"continua", "vai avanti", "prosegui", "continue",
-                                 "go on",    "keep going", "carry on"};
-
 /// Of “…”, whatever the marks
 QString unquoted(const QString &text) {
     static const QRegularExpression form(R"(\A["“«']([^"“”«»]+)["”»']\z)");
@@ -97,22 +88,6 @@ std::optional<QString> writtenBy(const QList<ToolCall> &calls) {
 
 } // namespace
 
-TextInAnswer::TextInAnswer(const QString &request, const QList<ChatMessage> &earlier)
-    : request_(request)
-    , isWanted_(TextRequest::asksForText(request))
-    , goesOn_(Request(request).wish(V::joints).isOneOf(goingOn)) {
-    bool wasWanted = false;
-    for (const ChatMessage &message : earlier) {
-        if (message.role == ChatMessage::Role::user) {
-            wasWanted = TextRequest::asksForText(message.content.section(": ", -1));
-            earlier_.clear();
-        }
-        earlier_ = writtenBy(message.toolCalls).value_or(earlier_);
-    }
-    isWanted_ = isWanted_ || (wasWanted && earlier_.isEmpty()) || // "To whom?" came first
-                (!earlier_.isEmpty() && TextRequest::asksForAnother(request));
-}
-
 QString TextInAnswer::alone(const QString &answer, const QString &about) {
     const ModelAnswer read = ModelAnswer::of(answer, {}, about);
     if (!read.calls.isEmpty())
@@ -124,38 +99,10 @@ QString TextInAnswer::alone(const QString &answer, const QString &about) {
     return unquoted(about.trimmed()) == about.trimmed() ? unquoted(text.trimmed()) : text.trimmed();
 }
 
-void TextInAnswer::noteRead(const QString &text) {
-    isRead_ = TextRequest::mayBeChange(request_);
-    if (isRead_)
-        earlier_ = text;
-}
-
-/// It shares many of the words, and is written like a text. Of one that the user has marked, all is
-/// a version that tells more than what the request says.
-bool TextInAnswer::isVersion(const QString &text) const {
-    if (isRead_ && TextRequest::change(request_))
-        return true;
-    const bool isLike = OwnWords(earlier_).tellMostOf(text);
-    const bool tellsMore =
-        !DeedWish::isAskedBackOrRefused(text) && OwnWords(request_).addedBy(text).size() > 2;
-    return isRead_ ? tellsMore || (isLike && !DeedWish::isAskedBackOrRefused(text))
-                   : isLike &&
-                         (text.contains('\n') || (tellsMore && TextRequest::mayBeChange(request_)));
-}
-
 QString TextInAnswer::take(const QString &answer, QList<ToolCall> &calls) const {
-    Parts parts = partsOf(answer.trimmed());
-    if (!isRead_ && isSaid(parts) && !isVersion(parts.text))
-        parts = {.before = answer};
-    QString text = QString(parts.text).remove("**").trimmed();
-    if (goesOn_ && !earlier_.isEmpty() && !text.startsWith(earlier_.left(40))) {
-        const bool isInSentence = !QStringView(u".!?…:").contains(earlier_.back());
-        text =
-            earlier_ + (isInSentence ? " " : "\n\n") + (text.isEmpty() ? answer.trimmed() : text);
-        calls.append({"write_text", Json::compact({{"text", text}})});
-        return localized("Ecco il seguito.", "Here is the rest.");
-    }
-    if (text.isEmpty() || text.contains("```") || !(isWanted_ || isVersion(text)))
+    const Parts parts = partsOf(answer.trimmed());
+    const QString text = isSaid(parts) ? QString() : QString(parts.text).remove("**").trimmed();
+    if (text.isEmpty() || text.contains("```"))
         return answer;
     calls.append({"write_text", Json::compact({{"text", text}})});
     return (parts.before.trimmed() + ' ' + parts.after.trimmed()).trimmed();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "brains/chat_message.h"
+#include "language/text_request.h"
 
 namespace vebo {
 
@@ -9,31 +10,22 @@ namespace vebo {
 class TextInAnswer {
 public:
     TextInAnswer() = default;
-    /// When the last answer before the request was a text, this one may be another version of it.
-    TextInAnswer(const QString &request, const QList<ChatMessage> &earlier);
+    explicit TextInAnswer(const QString &request)
+        : isWanted_(TextRequest::asksForText(request)) {}
 
     /// What an answer holds besides the words around it, when it is to be a text made from the one
     /// that it is `about`. Nothing when it only calls other tools.
     static QString alone(const QString &answer, const QString &about);
 
-    /// The model has read what the user has marked. What comes may be another version of that.
-    void noteRead(const QString &text);
-
     /// What is to be said isn't known before the answer's end.
-    bool mayCome() const { return isWanted_ || !earlier_.isEmpty(); }
+    bool mayCome() const { return isWanted_; }
 
     /// Adds the call that was meant. Gives what is left to say, which is all of it when there is no
     /// text.
     QString take(const QString &answer, QList<ToolCall> &calls) const;
 
 private:
-    bool isVersion(const QString &text) const;
-
-    QString request_;
     bool isWanted_ = false;
-    bool isRead_ = false; ///< the earlier one, which is the user's
-    bool goesOn_ = false; ///< the earlier one, whose end is missing
-    QString earlier_;
 };
 
 } // namespace vebo

@@ -24,7 +24,7 @@ Task<std::optional<TurnResult>> ToolBrain::answer(QString text, Situation live, 
     if (Agreement::agrees(Request(text).words())) // to "shall I wake you in twenty minutes?"
         for (const ChatMessage &message : before.last(std::min<qsizetype>(before.size(), 1)))
             request_ += '\n' + Offer::lastIn(message.content);
-    text_ = TextInAnswer(text, before);
+    text_ = TextInAnswer(text);
     const ChatMessage request = message(text, live);
     QStringList heard;
     // Whoever cuts it short may want to hear the rest after all, or to have it in another way.
@@ -53,8 +53,6 @@ Task<std::optional<TurnResult>> ToolBrain::followUp(SentenceHandler onSentence) 
     if (earlier.isEmpty() || earlier.last().role != ChatMessage::Role::tool)
         co_return std::nullopt;
     const int turn = history_.begunTurns();
-    if (std::exchange(readsMarked_, false))
-        text_.noteRead(earlier.last().content);
     auto answer = co_await read(earlier, privacy, std::move(onSentence));
     if (!answer || turn != history_.begunTurns())
         co_return std::nullopt;
@@ -64,12 +62,8 @@ Task<std::optional<TurnResult>> ToolBrain::followUp(SentenceHandler onSentence) 
 }
 
 void ToolBrain::notePrivate(const QList<BrainAction> &actions) {
-    if (std::ranges::none_of(actions, &BrainLoop::reads))
-        return;
-    readsMarked_ = readsMarked_ || std::ranges::any_of(actions, [](const BrainAction &action) {
-                       return action.deed == Deed(deed::Look{LookSource::selection});
-                   });
-    history_.notePrivate();
+    if (std::ranges::any_of(actions, &BrainLoop::reads))
+        history_.notePrivate();
 }
 
 Task<std::optional<ModelAnswer>> ToolBrain::read(QList<ChatMessage> messages, Privacy privacy,

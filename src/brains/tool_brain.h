@@ -97,7 +97,6 @@ private:
 
     QString request_;
     TextInAnswer text_; ///< of this request
-    bool readsMarked_ = false;
 };
 
 } // namespace vebo

@@ -23,11 +23,6 @@ constexpr V::Phrase writeVerbs[] = {
     "write", "draft", "compose",
 };
 
-/// What they name is to stand somewhere.
-constexpr auto placingVerbs = V::joined(writeVerbs, {
-    "digita", "incolla", "inserisci", "metti", "enter", "fill", "insert", "paste", "put", "type",
-});
-
 constexpr V::Phrase needVerbs[] = {
     "fammi", "crea", "creami", "genera", "dammi", "serve", "servirebbe", "voglio", "vorrei",
     "create", "generate", "make", "give", "need", "want",
@@ -64,12 +59,6 @@ constexpr V::Phrase placesOfText[] = {
     "document", "page", "field", "window", "note", "email",
 };
 
-/// "And one to Anna", "lo stesso per Marco"
-constexpr V::Phrase another[] = {
-    "uno", "una", "un altro", "un altra", "lo stesso", "la stessa", "one", "another", "another one", "the same",
-};
-constexpr V::Phrase receiving[] = {"anche", "pure", "a", "ad", "al", "alla", "ai", "alle", "per", "to", "for"};
-
 /// Stand before what another version is to be like: "make the first paragraph …", "it's …"
 constexpr V::Phrase around[] = {
     "me", "lo", "la", "voglio", "vorrei", "rendi", "fai", "scrivi", "metti", "di", "il", "questa", "questo", "primo",
@@ -102,13 +91,12 @@ constexpr auto forms = V::joined(V::languages, {
     "way", "tone", "style", "verse", "lines", "words", "sentences",
 });
 
-constexpr V::Phrase additions[] = {
-    "aggiungi", "aggiungici", "inserisci", "mettici", "add", "insert", "include", "mention",
+constexpr V::Phrase edits[] = {
+    "aggiungi", "aggiungici", "inserisci", "mettici", "togli", "leva", "elimina", "cancella",
+    "cambia", "sostituisci", "correggi", "sistema",
+    "add", "insert", "include", "mention", "fix", "correct", "remove", "delete", "drop", "cut",
+    "change", "replace",
 };
-constexpr auto edits = V::joined(additions, {
-    "togli", "leva", "elimina", "cancella", "cambia", "sostituisci", "correggi", "sistema",
-    "fix", "correct", "remove", "delete", "drop", "cut", "change", "replace",
-});
 
 constexpr V::Phrase textParts[] = {
     "frase", "riga", "paragrafo", "saluto", "saluti", "firma", "oggetto", "titolo", "parola",
@@ -186,17 +174,6 @@ bool asksForEdit(const Words &wish) {
     return (isContent || edit.first(4).containsAnyOf(textParts)) && !edit.holds(elsewhere);
 }
 
-/// "Put my address …", "me lo scrivi …"
-bool isToBeWritten(const QString &part) {
-    constexpr V::Phrase pronouns[] = {"ce", "glielo", "gliela", "la", "lo", "me", "mi"};
-    const Request read(part);
-    const Words wish = read.wish(V::joints).skip(here).skip(pronouns);
-    const QString verb = wish.first(1).normalized();
-    return asksForText(part) || asksForEdit(wish) ||
-           (wish && (isFormOfOne(verb, placingVerbs) ||
-                     (isFormOfOne(verb, V::toOthers) && !isForUser(wish)))); // "answer me"
-}
-
 } // namespace
 
 bool asksForText(const QString &request) {
@@ -214,12 +191,6 @@ bool asksForText(const QString &request) {
            (toUser && isOneOf(toUser[0], V::indefiniteArticles)) ||
            (need && isOneOf(need[0], V::indefiniteArticles) &&
             need.first(4).containsAnyOf(textKinds));
-}
-
-bool asksForAnother(const QString &request) {
-    const Request text(request);
-    const Words to = text.wish(V::joints).after(another);
-    return to && isOneOf(to[0], receiving);
 }
 
 /// What comes before the content itself: "write here that I'm late", and all of "type that in here"
@@ -241,18 +212,6 @@ bool namesPlace(const QString &request) {
     return words.holds(here);
 }
 
-bool namesItsPlace(const QString &request) {
-    const Request text(request);
-    const Words wish = withoutContent(text.words());
-    bool isText = false;
-    return std::ranges::any_of(Clause::of(wish.written()), [&isText](const Clause &part) {
-        const bool goesOn = // "…, here please"
-            isText && part.telling().size() < 2 && !asksForWords(part.text);
-        isText = goesOn || isToBeWritten(part.text) || Request(part.text).words().isOneOf(here);
-        return isText && namesPlace(part.text);
-    });
-}
-
 bool change(const QString &request) {
     static const QRegularExpression endOfSentence(R"([.!?;]+(\s|$))");
     const auto parts = request.split(endOfSentence, Qt::SkipEmptyParts);
@@ -261,22 +220,6 @@ bool change(const QString &request) {
         const Words wish = read.wish(V::joints);
         return asksForVersion(wish) || asksForEdit(wish);
     });
-}
-
-QString whole(const QString &answer, const QString &before, const QString &request) {
-    const Request read(request);
-    const bool isAddition = read.wish(V::joints).after(additions).count() > 0;
-    const bool isAlone = answer.size() < before.size() && !OwnWords(before).tellMostOf(answer);
-    return isAddition && isAlone ? before.trimmed() + '\n' + answer : answer;
-}
-
-bool mayBeChange(const QString &request) {
-    const Request text(request);
-    const Words written = text.wish(V::joints).after(writeVerbs).skip(receiver).skip(here);
-    const Words one = written.after(V::indefiniteArticles);
-    const bool isOther = one && !isManner(one) && !isOneOf(one[0], degrees); // "write a limerick"
-    return change(request) ||
-           (!isOther && !OwnWords(request).onlyAsk() && !text.words().holds(elsewhere));
 }
 
 bool showsAgain(const QString &request) {

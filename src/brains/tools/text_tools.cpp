@@ -11,7 +11,7 @@ static MadeDeed writeText(const ToolArgs &args) {
         (void)args.string(receiver);
     const QString whole =
         subject ? localized("Oggetto: ", "Subject: ") + *subject + "\n\n" + text : text;
-    return text.trimmed().isEmpty() ? std::nullopt : MadeDeed(deed::Write{whole});
+    return text.trimmed().isEmpty() ? std::nullopt : MadeDeed(deed::Write{whole, args.choice<WritePlace>("place")});
 }
 
 ToolFamily textTools() {
@@ -54,10 +54,14 @@ ToolFamily textTools() {
                             "subject"),
         {.name = "write_text",
          .description = {"Dà all'utente un testo che ti chiede di scrivere o cambiare (lettere, "
-                         "mail, messaggi): nel notch, o dove scrive se dice \"qui\"",
+                         "mail, messaggi). place: page = nel notch, cursor = dove scrive, se dice "
+                         "\"qui\", marked = al posto di ciò che ha selezionato, latest = al posto "
+                         "dell'ultimo testo che hai scritto",
                          "Gives the user a text they ask you to write or change (letters, emails, "
-                         "messages): on the notch, or where they type if they say \"here\""},
-         .parameters = {{.name = "text", .isRequired = true}},
+                         "messages). place: page = on the notch, cursor = where they type, if they "
+                         "say \"here\", marked = in place of what they have selected, latest = in "
+                         "place of the last text you wrote"},
+         .parameters = {{.name = "text", .isRequired = true}, {"place", oneOf<WritePlace>()}},
          .deed = writeText},
     };
 }

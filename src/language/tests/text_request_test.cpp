@@ -7,7 +7,7 @@ using namespace vebo;
 TEST(TextRequest, TellsANewTextFromItsPlace) {
     const struct {
         const char *request;
-        bool asksForText, namesItsPlace;
+        bool asksForText, isPlaceNamed;
     } cases[] = {
         {"scrivimi una mail di disdetta per la palestra", true, false},
         {"please write a short letter to Anna here", true, true},
@@ -40,25 +40,10 @@ TEST(TextRequest, TellsANewTextFromItsPlace) {
         {"rispondimi, cosa vuole qui", false, false},
         {"scrivimi qui il mio indirizzo", false, true},
     };
-    for (const auto &[request, asksForText, namesItsPlace] : cases) {
+    for (const auto &[request, asksForText, isPlaceNamed] : cases) {
         EXPECT_EQ(TextRequest::asksForText(request), asksForText) << request;
-        EXPECT_EQ(TextRequest::namesItsPlace(request), namesItsPlace) << request;
+        EXPECT_EQ(TextRequest::namesPlace(request), isPlaceNamed) << request;
     }
-}
-
-TEST(TextRequest, ALineThatIsAddedTakesNotThePlaceOfTheText) {
-    const QString letter = "Dear Ms Hall,\nTom has a fever and stays at home.";
-    const QString line = "Could you send me the homework?", whole = letter + '\n' + line;
-    const struct {
-        const char *request;
-        QString answer, text;
-    } cases[] = {
-        {"add a line asking for the homework", line, whole},
-        {"add a line asking for the homework", whole, whole},
-        {"make it sound like a pirate", line, line},
-    };
-    for (const auto &[request, answer, text] : cases)
-        EXPECT_EQ(TextRequest::whole(answer, letter, request), text) << request;
 }
 
 TEST(TextRequest, KnowsWhenTheLastTextIsWantedAgain) {

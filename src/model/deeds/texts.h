@@ -19,7 +19,7 @@ struct Look {
 struct Write {
     VEBO_DEED(Write, nothing, answering)
     QString text;
-    std::optional<WritePlace> place = {}; ///< of a brain's text, once somebody has looked
+    std::optional<WritePlace> place = {}; ///< of a brain's text
     bool isOnlyShown() const { return place && *place <= WritePlace::marked; }
 };
 struct Note {

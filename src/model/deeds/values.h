@@ -40,11 +40,10 @@ enum class LookSource { screen, selection, clipboard };
 
 /// Where a text belongs that a brain has written.
 enum class WritePlace {
-    page,     ///< on one of Vebo's own
-    marked,   ///< there too, to be put in the place of what is marked
-    nextPage, ///< there, in the place of the text before it
-    program,  ///< the same in a program, where that stands
-    cursor,   ///< where the user types
+    page,   ///< on one of Vebo's own
+    marked, ///< there too, to be put in the place of what is marked
+    latest, ///< in the place of Vebo's last text, wherever that stands
+    cursor, ///< where the user types
 };
 
 enum class FileKind { any, pdf, image, document, folder, presentation, spreadsheet };

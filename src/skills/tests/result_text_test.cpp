@@ -42,10 +42,11 @@ struct ResultPage : ::testing::Test {
         desktop.screen->controls[7] = fakeNode(UINode::Role::window, "Title", {}, {node});
     }
     /// A brain answers this request with a text.
-    void write(const QString &request, const QString &text) {
+    void write(const QString &request, const QString &text,
+               std::optional<WritePlace> there = std::nullopt) {
         place.note();
         clock.advance(1s);
-        runTask(result.put(*runTask(result.find({text}, request))));
+        runTask(result.put(*result.find({text, there}, request)));
     }
     void change(const QString &text) {
         const TaskSlot changing(result.change(text));
@@ -128,7 +129,7 @@ TEST_F(ResultPage, OfSomethingElseThatIsMarkedIsANewMatter) {
     desktop.takeNotes();
     desktop.selection = "Bring teh keys.";
     desktop.selectionOwner = 7;
-    write("fix the spelling", "Bring the keys.");
+    write("fix the spelling", "Bring the keys.", WritePlace::marked);
     EXPECT_EQ(desktop.takeNotes(), QStringList());
     EXPECT_TRUE(isOnPage("Bring the keys."));
     EXPECT_TRUE(io.model().everyday().resultCanInsert());
@@ -179,7 +180,7 @@ TEST_F(ResultPage, ATextIsNotWrittenOverAnythingOrIntoAnythingElse) {
         place.note();
         clock.advance(1s);
         change();
-        runTask(result.put(*runTask(result.find({"Dear Anna"}, letterHere))));
+        runTask(result.put(*result.find({"Dear Anna"}, letterHere)));
         EXPECT_TRUE(isOnPage("Dear Anna"));
         EXPECT_TRUE(io.spoken.last().startsWith("I haven't written anything there"));
         EXPECT_EQ(desktop.takeNotes().filter("paste"), QStringList());
@@ -224,7 +225,7 @@ TEST_F(ResultPage, AnotherTextStandsBesideTheLast) {
 
 TEST_F(ResultPage, OnItsPageAVersionFollowsTheOther) {
     write("write me a letter to Anna", "Dear Anna, I miss you");
-    write("with a bit more love", "Dearest Anna");
+    write("with a bit more love", "Dearest Anna", WritePlace::latest);
     EXPECT_TRUE(isOnPage("Dearest Anna"));
     takeBack();
     EXPECT_TRUE(isOnPage("Dear Anna, I miss you"));

@@ -4,7 +4,6 @@
 
 #include "base/text.h"
 #include "language/text_request.h"
-#include "language/words.h"
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
 #include "platform/desktop.h"
@@ -18,12 +17,6 @@ static QString inPlaceOf(const QString &original, const QString &text) {
     const QString core = original.trimmed();
     const qsizetype start = original.indexOf(core);
     return original.first(start) + text.trimmed() + original.sliced(start + core.size());
-}
-
-/// "Write I'm on my way": the text stands there word for word.
-static bool isDictated(const QString &text, const QString &request) {
-    const Request said(request), written(text);
-    return written.words() && said.wish().from(1).normalized() == written.words().normalized();
 }
 
 ResultText::ResultText(SkillIO &io, Desktop &desktop, FrontText &front, TextWriter &writer,
@@ -163,36 +156,20 @@ Task<Result<>> ResultText::takeOut(Writing writing) {
     co_return co_await writer_.takeBack(writing);
 }
 
-Task<std::expected<deed::Write, DeedOutcome>> ResultText::find(deed::Write text,
-                                                               QString said) const {
-    if (text.place)
-        co_return text;
-    const bool isNew = TextRequest::asksForText(said);
-    const bool isNext = io_.history().questionsSince(History::Kind::text) <= 1; // this one
-    const bool isAnother = TextRequest::asksForAnother(said);
-    const bool isWantedThere = isDictated(text.text, said) || TextRequest::namesItsPlace(said) ||
-                               (isAnother && isNext && written_);
-    const bool isVersion =
-        !isNew && !isAnother && !text_.isEmpty() && (isNext || isOnShow()) &&
-        (isWantedThere ? written_ && TextRequest::change(said) : TextRequest::mayBeChange(said));
-    const auto passage = co_await front_.selection();
+std::expected<deed::Write, DeedOutcome> ResultText::find(deed::Write text,
+                                                         const QString &said) const {
     using enum WritePlace;
-    text.place = passage && isOther(*passage) && !isNew && !isWantedThere ? marked
-                 : isVersion     ? (written_ ? program : nextPage)
-                 : isWantedThere ? cursor
-                                 : page;
-    if (text.place == marked || isVersion)
-        text.text =
-            TextRequest::whole(text.text, text.place == marked ? passage->text : text_, said);
-    else if (text.place == cursor && isAnother && written_)
-        text.text.prepend('\n');
-    co_return text;
+    if (!text.place)
+        text.place = TextRequest::namesPlace(said) ? cursor : page;
+    if (text.place == latest && text_.isEmpty())
+        text.place = page;
+    return text;
 }
 
 Task<DeedOutcome> ResultText::put(deed::Write text) {
     const auto marked = co_await front_.selection();
     marked_ = marked ? marked->text : QString();
-    if (text.place == WritePlace::nextPage || text.place == WritePlace::program) {
+    if (text.place == WritePlace::latest) {
         co_await change(text.text);
         co_return DeedOutcome{"the text has changed"};
     }
@@ -212,10 +189,6 @@ Task<DeedOutcome> ResultText::put(deed::Write text) {
     co_return DeedOutcome{
         mayReplace ? "shown to the user, who can put it in the place of what is marked"
                    : "shown to the user, who can copy it; written and sent nowhere else"};
-}
-
-bool ResultText::isOnShow() const {
-    return io_.model().notch().isOn(NotchPage::result);
 }
 
 Task<> ResultText::change(QString text) {

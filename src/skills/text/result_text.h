@@ -37,9 +37,9 @@ public:
     /// Writes it where it belongs. When that can't be done, it is shown again, to be copied.
     Task<> insert();
 
-    /// Finds where a text belongs that a brain has written for these words: where they want it,
-    /// else on its page.
-    Task<std::expected<deed::Write, DeedOutcome>> find(deed::Write text, QString said) const;
+    /// Finds where a text belongs whose brain hasn't said it: where these words want it, else on
+    /// its page.
+    std::expected<deed::Write, DeedOutcome> find(deed::Write text, const QString &said) const;
     Task<DeedOutcome> put(deed::Write text);
 
     /// The last one, or nothing once it was taken back.
@@ -63,7 +63,6 @@ private:
     Task<Result<>> takeOut(Writing writing);
     Task<DeedOutcome> putBack(Writing writing);
     Task<Result<>> replaceBy(QString version);
-    bool isOnShow() const;
     void showPage(const QString &text, std::optional<quint32> into, bool isMarkdown = false);
 
     SkillIO &io_;

@@ -3,7 +3,6 @@
 #include "base/characters.h"
 #include "base/fenced_text.h"
 #include "base/text.h"
-#include "language/text_request.h"
 #include "skills/text/front_text.h"
 #include "skills/text/result_text.h"
 
@@ -135,8 +134,7 @@ Task<> TextTasks::selectionTask(SelectionTask task) {
     else if (task.kind == SelectionTask::Kind::reply)
         result_.show(answer->text);
     else
-        result_.show(TextRequest::whole(answer->text, marked->text, task.detail.value_or("")),
-                     *marked);
+        result_.show(answer->text, *marked);
 }
 
 Task<> TextTasks::summarizeFront() {
@@ -167,7 +165,7 @@ Task<> TextTasks::changeLatest(QString instruction) {
     const auto answer = co_await brain_.ask(
         TextPrompts::selection({SelectionTask::Kind::rewrite, instruction}, result_.latest()));
     if (isThere(answer))
-        co_await result_.change(TextRequest::whole(answer->text, result_.latest(), instruction));
+        co_await result_.change(answer->text);
 }
 
 } // namespace vebo
