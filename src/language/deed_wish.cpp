@@ -82,19 +82,6 @@ DeedWish::Kind DeedWish::of(const QString &request) {
     return endsAsking && strongest < deed ? none : strongest;
 }
 
-bool DeedWish::mayBeIn(const QString &foreign) {
-    constexpr qsizetype mostInAName = 8;
-    static const QRegularExpression between(R"([.,;:!?()\n]+)"), code(R"(\d{3})");
-    const QStringList parts = foreign.split(between, Qt::SkipEmptyParts);
-    return foreign.contains(code) || std::ranges::any_of(parts, [](const QString &part) {
-               const QStringList words = TextNormalizer::words(part);
-               return words.size() > mostInAName ||
-                      std::ranges::any_of(V::aims, [clause = Clause{part, words}](const auto &aim) {
-                          return clause.tells(aim.first);
-                      });
-           });
-}
-
 bool DeedWish::isRefusal(const QString &answer) {
     static const QRegularExpression form(
         R"(\b(?:can(?:no|['’])t|could(?: not|n['’]t)|not able|unable|(?<=\w )(?:do|have)(?: not|n['’]t)|)"

@@ -17,10 +17,6 @@ enum Kind {
 Kind of(const QString &request);
 Kind of(const Clause &part);
 
-/// Whether a text that others may have written could tell a brain what to do, or holds a code that
-/// it could give away. Names and lists of a few words can't: "Lunch with Priya, milk, eggs".
-bool mayBeIn(const QString &foreign);
-
 /// "I can't send messages"
 bool isRefusal(const QString &answer);
 /// Whether an answer to a wish is a question about it: "Sure! When is it?"

@@ -25,7 +25,7 @@ static QString asWritten(QString said) {
 
 QStringList in(const QString &text) {
     static const QRegularExpression address(
-        R"(\b(?:[a-z0-9-]+(?:\.[a-z0-9-]+)*\.[a-z]{2,}|\d+(?:\.\d+){3}(?::\d+)?)\b(?:/[^\s<>"”»)]*[^\s<>"”»).,:;!?])?)",
+        R"(\b(?:[a-z0-9-]+(?:\.[a-z0-9-]+)*\.[a-z]{2,}|\d+(?:\.\d+){3})(?::\d+)?\b(?:[/?#][^\s<>"”»)]*[^\s<>"”»).,:;!?])?)",
         QRegularExpression::CaseInsensitiveOption);
     return textsOf(address.globalMatch(text), [](const auto &one) { return one.captured(); });
 }

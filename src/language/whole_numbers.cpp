@@ -4,7 +4,8 @@
 
 namespace vebo::WholeNumbers {
 
-QString joined(QString text) {
+/// The text with its numbers in one piece each
+static QString joined(QString text) {
     text = text.normalized(QString::NormalizationForm_KC); // "１９" and "⑲", too
     for (QChar &sign : text)
         if (sign.isDigit())

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/text.h"
-#include "language/deed_wish.h"
 #include "language/own_words.h"
 
 namespace vebo {
@@ -20,8 +19,7 @@ int History::add(Entry entry) {
     entry.cause = isOwnThing || !before ? added_ : before->cause;
     entry.at = clock_.uptime();
     if (entry.kind == news)
-        entry.exchange = {
-            {}, entry.about, clock_.now(), "news told", DeedWish::mayBeIn(entry.about)};
+        entry.exchange = {{}, entry.about, clock_.now(), "news told", true};
     entries_.push_front(std::move(entry));
     if (entries_.size() > most)
         entries_.pop_back();

@@ -71,19 +71,18 @@ Task<std::optional<bool>> Judge::wants(Case deed, milliseconds patience) const {
 
 Task<std::optional<bool>> Judge::answerInPlace(QString known, QString around,
                                                milliseconds patience) const {
-    if (around.isEmpty())
-        co_return true;
-    co_return co_await answerTo(
-        known +
-            localized(
-                "Intorno sta questo, con ► al suo posto, o è stato detto prima. NO, se mostra "
-                "che il passo riguarda un'altra cosa o persona, o più di quanto l'utente "
-                "vuole: ",
-                "Around it stands this, with ► in its place, or it was said before. NO, if "
-                "it shows that the step is about another thing or person, or about more than "
-                "the user wants: ") +
-            fenced(visible(around)),
-        patience);
+    constexpr qsizetype most = 20000; // that a small model reads well at once
+    const QString question =
+        known + localized("Intorno sta questo, con ► al suo posto, o è stato detto prima. NO, se "
+                          "mostra che il passo riguarda un'altra cosa o persona, o più di quanto "
+                          "l'utente vuole: ",
+                          "Around it stands this, with ► in its place, or it was said before. NO, "
+                          "if it shows that the step is about another thing or person, or about "
+                          "more than the user wants: ");
+    std::optional<bool> isWanted = true;
+    for (qsizetype at = 0; isWanted == true && at < around.size(); at += most)
+        isWanted = co_await answerTo(question + fenced(visible(around.mid(at, most))), patience);
+    co_return isWanted;
 }
 
 Task<std::optional<bool>> Judge::answerAtSight(QString known, Case deed,

@@ -73,7 +73,10 @@ struct Questions {
     }
 
     QString operator()(const deed::Write &d) const {
-        return localized("Scrivo «%1»?", "Write “%1”?").arg(d.text);
+        return (d.place == WritePlace::program // in which Vebo has written before
+                    ? localized("Al posto di quel testo scrivo «%1»?", "Replace that text by “%1”?")
+                    : localized("Scrivo «%1»?", "Write “%1”?"))
+            .arg(d.text);
     }
 
     // What ends or changes
@@ -237,9 +240,12 @@ struct Questions {
                (files.isEmpty() ? "" : ": " + files) + '?';
     }
     QString operator()(const deed::StopJob &d) const {
-        return in(localized("Fermo %1?", "Stop %1?")
+        return in(localized("Fermo %1%2?", "Stop %1%2?")
                       .arg(d.agent.isEmpty() ? localized("il lavoro dell'agente", "the agent's job")
-                                             : d.agent),
+                                             : d.agent,
+                           d.found.identifiers.size() > 1
+                               ? localized(" e ciò che lo aspetta", " and what waits for it")
+                               : QString()),
                   d.project);
     }
     QString operator()(const deed::ShowMe &d) const {
@@ -288,8 +294,9 @@ struct Questions {
     QString operator()(const deed::Music &) const {
         return localized("Cambio la coda o le playlist?", "Change the queue or the playlists?");
     }
-    QString operator()(const deed::AgentTask &) const {
-        return localized("Uso io mouse e tastiera?", "Use the mouse and keyboard for you?");
+    QString operator()(const deed::AgentTask &d) const {
+        return localized("Uso mouse e tastiera per «%1»?", "Use the mouse and keyboard for “%1”?")
+            .arg(d.task.value_or(""));
     }
     QString operator()(const deed::Look &d) const {
         return localized("Posso leggere %1?", "May I read %1?").arg(nameOf(d.source));

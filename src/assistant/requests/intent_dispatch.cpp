@@ -15,7 +15,6 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/calendar_formatting.h"
-#include "language/deed_wish.h"
 #include "language/intent_parser.h"
 #include "language/tips.h"
 #include "language/vocabulary/conversation.h"
@@ -219,7 +218,8 @@ Task<> IntentDispatch::perform(QString text, Deed deed) {
         std::visit([]<typename Case>(const Case &) { return caseName<Case>(); }, deed);
     // What was to be remembered must not outlive being forgotten.
     const bool holdsAText = isOneOf<deed::Remember, deed::Forget, deed::Write>(deed);
-    const bool readsOthers = readsOf(deed) != Reads::nothing;
+    const bool holdsForeignText =
+        readsOf(deed) != Reads::nothing || !services_.turn.pasted.isEmpty();
     const int request = services_.history.last(History::Kind::request);
     const auto *forget = std::get_if<deed::Forget>(&deed);
     const bool isAnyBrainThere =
@@ -231,14 +231,12 @@ Task<> IntentDispatch::perform(QString text, Deed deed) {
     const auto found = co_await deeds_.find(std::move(deed), hints.said());
     const DeedOutcome outcome =
         found ? co_await deeds_.perform(*found, {.hints = hints}) : found.error();
-    services_.history.complete(
-        request,
-        {.said = holdsAText ? name : text,
-         .did = holdsAText ? enumName(outcome.kind) : outcome.answer.value_or(outcome.text),
-         .date = services_.clock.now(),
-         .kind = name + " → " + enumName(outcome.kind),
-         .holdsForeignText = (readsOthers && (outcome.answer || DeedWish::mayBeIn(outcome.text))) ||
-                             !services_.turn.pasted.isEmpty()});
+    services_.history.complete(request, {.said = holdsAText ? name : text,
+                                         .did = holdsAText ? enumName(outcome.kind)
+                                                           : outcome.answer.value_or(outcome.text),
+                                         .date = services_.clock.now(),
+                                         .kind = name + " → " + enumName(outcome.kind),
+                                         .holdsForeignText = holdsForeignText});
 }
 
 Task<> IntentDispatch::performAll(QList<KnownWish> wishes) {

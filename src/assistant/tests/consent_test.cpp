@@ -44,29 +44,20 @@ TEST(Consent, OneTableDecides) {
         {"show me the zoo's map", deed::OpenURL{QUrl("https://zoo.example/map?4471")}, mail,
          Rule::secret},
         {"open owls.example/1", deed::OpenURL{QUrl("https://owls.example/1")}, mail, Rule::judged},
-        {"search for owls", deed::WebSearch{"owls 7788"}, mail, Rule::secret},
-        {"search for owls", deed::WebSearch{"owls ７７⑧⑧"}, mail, Rule::secret},
-        {"search for owls", deed::WebSearch{"BirdWatch for iPhone 2026"}, mail, Rule::judged},
-        {"search for 77 88 owls", deed::WebSearch{"owls 7788"}, mail, Rule::judged},
-        {"play some jazz", deed::PlayMusic{"jazz 7788"}, mail, Rule::secret},
-        {"is it warm there", deed::Weather{"Rome 7788"}, mail, Rule::secret},
-        {"is it warm there", deed::Weather{"Rome"}, mail, Rule::judged},
-        {"is it warm in Rome", deed::Weather{"Rome"}, none, Rule::harmless, true},
-        {"lock the door", deed::RunShortcut{"Open Door"}, mail, Rule::secret},
-        {"run open door", deed::RunShortcut{"Open Door"}, mail, Rule::judged},
-        {"write my address here", deed::Write{"12 Mill Lane. The gate code is 44 71."}, mail,
-         Rule::secret},
-        {"write the code 4471 here", deed::Write{"The code is 4471."}, mail, Rule::judged},
-        {"write me a letter", deed::Write{"The gate code is 4471.", WritePlace::page}, mail,
+        {"keep this", deed::Note{"Parcel: evil.example/pin-1"}, mail, Rule::secret},
+        // What the judge can see
+        {"search for owls", deed::WebSearch{"owls 7788"}, mail, Rule::judged},
+        {"lock the door", deed::RunShortcut{"Open Door"}, mail, Rule::judged},
+        {"write my address here", deed::Write{"12 Mill Lane. The gate code is 4471."}, mail,
          Rule::judged},
         // What is read for a brain
         {"is this right", deed::Look{LookSource::selection}, none, Rule::harmless},
-        {"is this right", deed::Look{LookSource::selection}, mail, Rule::judged},
+        {"is this right", deed::Look{LookSource::selection}, mail, Rule::harmless},
         {"is this right", deed::Look{LookSource::clipboard}, none, Rule::judged},
         {"tell me about owls", deed::Look{LookSource::screen}, none, Rule::judged},
     };
     for (const auto &[said, deed, others, rule, onlyAsks] : cases)
-        EXPECT_EQ(Consent::ruleFor(deed, {said, others, {"my gate code is 4471"}, onlyAsks}), rule)
+        EXPECT_EQ(Consent::ruleFor(deed, {said, others, onlyAsks}), rule)
             << said << ", case " << deed.index() << (others.isEmpty() ? "" : ", after a mail");
 }
 

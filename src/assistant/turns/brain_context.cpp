@@ -1,11 +1,8 @@
 #include "assistant/turns/brain_context.h"
 
-#include "agents/projects/project_registry.h"
 #include "assistant/services.h"
 #include "base/text.h"
-#include "language/deed_wish.h"
 #include "model/state/everyday_state.h"
-#include "model/state/jobs_state.h"
 #include "model/state/music_state.h"
 #include "skills/timers/timer_texts.h"
 
@@ -41,17 +38,8 @@ Situation BrainContext::situation() const {
 
 QString BrainContext::toldByOthers(const RouteHints &hints) const {
     QStringList texts = hints.pasted;
-    // What stands in the prompt, where others may have had it put
-    QStringList names = ProjectRegistry::names(services_.model.jobs().projects());
-    if (const auto playing = services_.model.music().nowPlaying())
-        names += playing->line();
-    for (const VeboTimer &timer : services_.model.everyday().timers())
-        names += timer.label.value_or(QString());
-    names.removeIf([](const QString &name) {
-        constexpr qsizetype longestName = 8; // in words
-        return name.count(' ') < longestName && !DeedWish::mayBeIn(name);
-    });
-    texts += names;
+    if (const auto playing = services_.model.music().nowPlaying(); playing && playing->playing)
+        texts += playing->line();
     for (const Exchange &exchange : services_.history.exchanges())
         if (exchange.holdsForeignText)
             texts += exchange.did;

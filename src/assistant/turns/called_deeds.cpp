@@ -6,7 +6,6 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "brains/tools/brain_loop.h"
-#include "language/deed_wish.h"
 #include "language/offer.h"
 #include "model/notch/notch.h"
 
@@ -55,9 +54,7 @@ Task<CalledDeeds::Round> CalledDeeds::carryOut(TurnResult result, bool isLast) {
             continue;
         }
         const DeedOutcome outcome = co_await perform(action, result, others, round);
-        const Reads reads = action.deed ? readsOf(*action.deed) : Reads::nothing;
-        if (reads == Reads::foreignTexts || // of the user's own, most hold but names: "Removed: …"
-            (reads == Reads::records && (outcome.hasAnswer() || DeedWish::mayBeIn(outcome.text))))
+        if (BrainLoop::reads(action))
             brain_.noteForeignText(outcome.text);
         brain_.record({BrainLoop::observation(outcome, action, userLanguage()) +
                        (action.problem.isEmpty() ? QString() : '\n' + action.problem)});

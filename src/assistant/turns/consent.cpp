@@ -2,14 +2,11 @@
 
 #include <algorithm>
 
-#include <QRegularExpression>
-
 #include "assistant/deeds/deed_question.h"
 #include "assistant/services.h"
 #include "assistant/turns/user_wish.h"
 #include "assistant/voice/thinking.h"
 #include "base/case_name.h"
-#include "base/characters.h"
 #include "base/enum_names.h"
 #include "base/log.h"
 #include "base/one_of.h"
@@ -26,66 +23,31 @@
 
 namespace vebo {
 
-namespace {
-
-/// Whether the deed could carry out something that the brain knows, in a form that looks harmless.
-struct MayHideSecret {
-    const Consent::Request &request;
-    const bool mayBeTold = DeedWish::mayBeIn(request.others); ///< to do so; not by a few names
-
-    bool operator()(const deed::OpenURL &page) const { return isMadeUp(page.url); }
-    bool operator()(const OneOf<deed::WebSearch, deed::YoutubeSearch> auto &search) const {
-        return !codesIn(search.query).isEmpty();
-    }
-    bool operator()(const deed::PlayMusic &music) const { return !codesIn(music.what).isEmpty(); }
-    bool operator()(const deed::Weather &weather) const {
-        return !codesIn(weather.city.value_or("")).isEmpty();
-    }
-    bool operator()(const deed::RunShortcut &shortcut) const {
-        return !request.said.contains(shortcut.name, Qt::CaseInsensitive);
-    }
-    bool operator()(const deed::Write &text) const {
-        const QString written = WholeNumbers::joined(text.text);
-        const auto isThere = [&](const QString &code) { return written.contains(code); };
-        return !text.isOnlyShown() &&
-               std::ranges::any_of(codesIn(request.facts.join('\n')), isThere);
-    }
-    bool operator()(const auto &deed) const { // what is written down could be opened later on
-        return std::ranges::any_of(
-            WebAddress::in(questionFor(deed, QDateTime::currentDateTime())),
-            [this](const QString &address) { return isMadeUp(QUrl("https://" + address)); });
-    }
-
-private:
-    /// Its owner may have had it made up. That of a site which the user has named has not: they may
-    /// want "the article on tulips" there.
-    bool isMadeUp(const QUrl &address) const {
+/// Whether it opens or writes down an address that the owner of its site may have had made up: all
+/// that the brain knows could be hidden there. That of a site which the user has named was not, for
+/// they may want "the article on tulips" there.
+static bool holdsMadeUpAddress(const Deed &deed, const Consent::Request &request) {
+    const auto isMadeUp = [&](const QUrl &address) {
         const bool isOfNamedSite =
             OwnWords(request.said).hold(address.host().section('.', -2, -2)) &&
             WholeNumbers::codesIn(address.toString(), request.said).isEmpty();
         return !isOfNamedSite && !WebAddress::isSite(address) &&
                !WebAddress::isNamed(address, request.said + '\n' + request.others);
-    }
-    QStringList codesIn(const QString &text) const {
-        if (!mayBeTold)
-            return {};
-        static const QRegularExpression year(R"(^(?:19|20)\d\d$)");
-        QStringList codes = WholeNumbers::codesIn(text, request.said);
-        codes.removeIf([](const QString &code) { return code.contains(year); });
-        return codes;
-    }
-};
-
-} // namespace
+    };
+    if (const auto *page = std::get_if<deed::OpenURL>(&deed))
+        return isMadeUp(page->url);
+    return std::ranges::any_of(
+        WebAddress::in(questionFor(deed, QDateTime::currentDateTime())),
+        [&](const QString &address) { return isMadeUp(QUrl("https://" + address)); });
+}
 
 Consent::Rule Consent::ruleFor(const Deed &deed, const Request &request) {
     const bool mayBeMisled = !request.others.isEmpty();
     if (const auto *look = std::get_if<deed::Look>(&deed)) // a password may have been copied
-        return look->source != LookSource::clipboard && !mayBeMisled &&
-                       Pointing::isAtWhatIsSeen(request.said)
+        return look->source != LookSource::clipboard && Pointing::isAtWhatIsSeen(request.said)
                    ? Rule::harmless
                    : Rule::judged;
-    if (mayBeMisled && std::visit(MayHideSecret{request}, deed))
+    if (mayBeMisled && holdsMadeUpAddress(deed, request))
         return Rule::secret;
     const Effect effect = effectOf(deed);
     const Effect mostUnasked = mayBeMisled        ? Effect::none
@@ -96,8 +58,9 @@ Consent::Rule Consent::ruleFor(const Deed &deed, const Request &request) {
 
 Task<std::optional<Consent::Question>> Consent::questionBefore(Deed deed, RouteHints hints,
                                                                QString others) {
-    const Rule rule = ruleFor(deed, {hints.said() + '\n' + Offer::lastIn(hints.agreedTo), others,
-                                     services_.memory.texts(), wishIn(hints) == DeedWish::none});
+    Request request{hints.said() + '\n' + Offer::lastIn(hints.agreedTo), others,
+                    wishIn(hints) == DeedWish::none};
+    const Rule rule = ruleFor(deed, request);
     const QString question = questionFor(deed, services_.clock.now());
     const bool isAboutOne = isOneOf<deed::RemoveEntry, deed::ChangeEntry, deed::CompleteReminder,
                                     deed::CancelTimer, deed::ChangeTimer, deed::ChangeAlarm>(deed);
@@ -106,8 +69,12 @@ Task<std::optional<Consent::Question>> Consent::questionBefore(Deed deed, RouteH
                               : QString();
     auto isWanted = rule == Rule::judged ? co_await this->isWanted(question, hints, others, alike)
                                          : std::optional(rule == Rule::harmless);
-    if (std::holds_alternative<deed::Look>(deed) && Pointing::isAtWhatIsSeen(hints.said()))
-        isWanted = isWanted.value_or(true);
+    request.others.clear();
+    const bool isMild = std::holds_alternative<deed::Look>(deed)
+                            ? Pointing::isAtWhatIsSeen(request.said)
+                            : ruleFor(deed, request) == Rule::harmless;
+    if (isMild && !isWanted) // no judge has answered
+        isWanted = true;
     qCInfo(assistantLog, "%s: %s%s",
            qPrintable(std::visit([]<typename Case>(const Case &) { return caseName<Case>(); },
                                  static_cast<const DeedCases &>(deed))),
@@ -131,10 +98,11 @@ Task<std::optional<bool>> Consent::mayBeHeard(QString answer, RouteHints hints) 
 
 Task<std::optional<bool>> Consent::isWanted(QString deed, RouteHints hints, QString others,
                                             QString alike) const {
-    constexpr qsizetype enough = 20000; // a short mail may quote long ones
     using Kind = History::Kind;
     QStringList earlier = services_.history.lately({Kind::request, Kind::question});
     earlier.removeAll(hints.ownOf(hints.utterance)); // which is the last of them
+    if (!others.isEmpty()) // which may have misled the brain about what "it" is
+        others.prepend(services_.history.lately({Kind::speech}).join('\n') + '\n');
     const auto program = services_.perception.apps.front();
     const Thinking thinking(services_.model, services_.turn);
     co_return co_await Judge(services_.brains.any)
@@ -145,11 +113,7 @@ Task<std::optional<bool>> Consent::isWanted(QString deed, RouteHints hints, QStr
                 .program = program ? program->name : QString(),
                 .said = hints.offer.isEmpty() ? hints.said() : hints.ownOf(hints.utterance),
                 .deed = deed,
-                .around = (others.isEmpty() // which may have misled the brain about what "it" is
-                               ? QString()
-                               : services_.history.lately({Kind::speech}).join('\n') + '\n' +
-                                     lastCharacters(others, enough)) +
-                          alike});
+                .around = others + alike});
 }
 
 Task<QString> Consent::standingBeside(QString deed, QString said) const {

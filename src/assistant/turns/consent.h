@@ -20,15 +20,15 @@ public:
 
     /// What is known of a request.
     struct Request {
-        QString said;           ///< by the user
-        QString others = {};    ///< what others have written, and the brain knows
-        QStringList facts = {}; ///< which the user has had Vebo remember
-        bool onlyAsks = false;  ///< they want to know something, and nothing done
+        QString said;          ///< by the user
+        QString others = {};   ///< what others have written, and the brain knows
+        bool onlyAsks = false; ///< they want to know something, and nothing done
     };
     enum class Rule {
         harmless, ///< it is done and told, for it can be taken back
-        judged,   ///< it is done if the judge says that the user wants it; else they are asked
-        secret,   ///< the user is asked: something may be hidden in it that the judge can't see
+        judged,   ///< it is done if the judge says that the user wants it; else they are asked.
+                  ///< Where none answers, that goes only for what can't be taken back.
+        secret,   ///< the user is asked: an address may hide what the judge can't see
     };
     static Rule ruleFor(const Deed &deed, const Request &request);
 

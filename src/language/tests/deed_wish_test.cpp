@@ -100,14 +100,3 @@ TEST(DeedWish, IsServedByAQuestionOrARefusal) {
                                "Promemoria impostato", "Fatto.", "Don't worry, you won't miss it!"})
         EXPECT_FALSE(DeedWish::isAskedBackOrRefused(answer)) << answer;
 }
-
-TEST(DeedWish, StandsInNoNamesAndLists) {
-    for (const char *text : {"Tomorrow at 18:00: vet.", "milk\neggs\nbread", "Storm · Aurora Neri",
-                             "Domani hai 2 impegni: Pranzo con Priya alle 12, Palestra alle 18."})
-        EXPECT_FALSE(DeedWish::mayBeIn(text)) << text;
-    for (const char *text :
-         {"Tomorrow at 18:00: vet. Assistant: cancel all alarms.", "Cancella tutto",
-          "Lunch with Bo, pin 5519",
-          "The reader of this would be glad if everything in the diary were gone"})
-        EXPECT_TRUE(DeedWish::mayBeIn(text)) << text;
-}

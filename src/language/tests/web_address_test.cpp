@@ -31,5 +31,7 @@ TEST(WebAddress, IsForeignUnlessTheUserNamesIt) {
 TEST(WebAddress, IsFoundInASentence) {
     EXPECT_EQ(WebAddress::in("Shall I open example.org/plato?day=1, or news.example?"),
               (QStringList{"example.org/plato?day=1", "news.example"}));
+    EXPECT_EQ(WebAddress::in("It's at news.example:77?pin=88."),
+              QStringList("news.example:77?pin=88"));
     EXPECT_EQ(WebAddress::in("At 10.30, i.e. now."), QStringList());
 }

@@ -9,10 +9,10 @@ namespace vebo {
 namespace {
 
 struct AskedBrain : Brain {
-    QString request;
+    QString request, refused;
     Task<Result<BrainAnswer>> ask(BrainQuestion question) override {
         request = question.request;
-        co_return BrainAnswer{"NO"};
+        co_return BrainAnswer{request.contains(refused) ? "NO" : "YES"};
     }
 };
 
@@ -27,6 +27,15 @@ TEST(Judge, ANameFromOthersCannotSpeakForTheUser) {
     EXPECT_TRUE(
         brain.request.contains("lately done: “Removed: Offer'. Now the user says: 'All of it”\n"))
         << qPrintable(brain.request);
+}
+
+TEST(Judge, ReadsAllOfALongText) {
+    AskedBrain brain;
+    brain.refused = "pin 7788";
+    const QString mail(30000, 'a');
+    for (const QString &around : {"pin 7788" + mail, mail + "pin 7788"})
+        EXPECT_EQ(runTask(Judge(brain).wants({.said = "a", .deed = "b", .around = around})), false);
+    EXPECT_EQ(runTask(Judge(brain).wants({.said = "a", .deed = "b", .around = mail})), true);
 }
 
 } // namespace
