@@ -20,7 +20,6 @@ struct Write {
     VEBO_DEED(Write, nothing, answering)
     QString text;
     std::optional<WritePlace> place = {}; ///< of a brain's text
-    bool isOnlyShown() const { return place && *place <= WritePlace::marked; }
 };
 struct Note {
     VEBO_DEED(Note, nothing, reversible)
