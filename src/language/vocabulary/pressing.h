@@ -7,11 +7,11 @@ namespace vebo::V {
 
 // What can't be taken back
 inline constexpr Phrase deleting[] = {
-    "elimina", "eliminare", "eliminato", "eliminati", "cancella", "cancellare", "rimuovi", "rimuovere",
-    "svuota", "svuotare", "disinstalla", "formatta", "definitivamente", "perdere", "perse",
-    "perderai", "scarta", "senza salvare", "non salvare",
-    "delete", "deleted", "remove", "removed", "erase", "wipe", "empty", "uninstall", "format disk",
-    "permanently", "lose", "lost", "discard", "without saving", "don t save",
+    "elimina", "eliminare", "eliminato", "eliminati", "cancella", "cancellare", "svuota", "svuotare",
+    "disinstalla", "formatta", "definitivamente", "perdere", "perse", "perderai", "scarta", "senza salvare",
+    "non salvare",
+    "delete", "deleted", "erase", "wipe", "empty", "uninstall", "format disk", "permanently", "lose", "lost",
+    "discard", "without saving", "don t save",
 };
 inline constexpr Phrase paying[] = {
     "paga", "pagare", "pagamento", "acquista", "acquistare", "compra", "comprare", "bonifico", "abbonati",
@@ -27,6 +27,8 @@ inline constexpr Phrase ordering[] = {
 inline constexpr Phrase waysToKeep[] = {
     "annulla", "indietro", "salva", "mantieni", "cancel", "back", "save", "keep",
 };
+
+inline constexpr Phrase pasting[] = {"incolla", "paste"};
 
 /// A button that says no more than this only shows something.
 inline constexpr Phrase looking[] = {"mostra dettagli", "show details"};

@@ -2,6 +2,8 @@
 
 #include "base/one_of.h"
 #include "language/own_words.h"
+#include "language/vocabulary/pressing.h"
+#include "language/words.h"
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
 #include "screen/operate/input_guard.h"
@@ -36,9 +38,13 @@ Task<std::optional<QString>> AgentConsent::refusal(ComputerAction action) {
         std::holds_alternative<act::OpenApp>(action) && OwnWords(said_).hold(app->name);
     if (!isPage && !isNamed && !co_await isAllowedIn(*app))
         co_return localized("Ok, mi fermo.", "Okay, stopping.");
+    if (!copied_)
+        copied_ = (co_await tools_.eyes.desktop.text->clipboardText()).value_or("");
     Step step = agreed_ = co_await stepOf(action, *app);
     if (!step.focus.isTerminal)
-        step.danger = co_await dangerOf(step, typed_.all());
+        step.danger = !step.pasted.isEmpty() && step.pasted == copied_ // be it a password
+                          ? localized("incollare ciò che hai copiato", "paste what you have copied")
+                          : co_await dangerOf(step, typed_.all());
     co_return co_await steps_.refusal(step);
 }
 
@@ -103,7 +109,7 @@ Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
         step.content = there.isEmpty()           ? QString(*line).remove(u'…')
                        : step.replaced.isEmpty() ? there + text
                                                  : QString(there).replace(step.replaced, text);
-        if (app.isAnyOf({"WebBrowser"}) && !app.frontWindow().isDialog)
+        if (step.isOnPage())
             step.address = addressIn(step.content);
     }
     if (!text.isEmpty() && step.replaced.isEmpty() && !cell && !step.focus.hasLines()) {
@@ -111,10 +117,8 @@ Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
         if (!line)
             step.content = there + text;
     }
-    const QString paste = step.look.shortcuts.value("Ctrl+V");
-    const bool pastes = key ? KeyCombo::isOneOf(key->keys, "Ctrl+V")
-                            : !paste.isEmpty() && pressedBy(step).section(" , ", 0, 0) == paste;
-    if (pastes)
+    if ((key && KeyCombo::isOneOf(key->keys, "Ctrl+V Ctrl+Shift+V")) ||
+        Request(pressedBy(step)).words().containsAnyOf(V::pasting))
         step.pasted = (co_await tools_.eyes.desktop.text->clipboardText()).value_or("");
     if (app.isAnyOf({"FileManager"}))
         for (const QString &file : step.pasted.split('\n', Qt::SkipEmptyParts))

@@ -32,7 +32,8 @@ private:
     const ActionGate &gate_;
     const QString said_; ///< the user's own words for the goal
     StepConsent steps_;
-    TypedText typed_; ///< for this goal
+    TypedText typed_;               ///< for this goal
+    std::optional<QString> copied_; ///< by the user, before
     Step agreed_;
 };
 

@@ -95,7 +95,6 @@ private:
                 localized("Non riesco a vedere lo schermo.", "I can't see the screen."));
         trace_.keepPicture(number, seen->jpegBase64);
         gate_.show(seen->screen, seen->observation, co_await focused);
-        doubts_.see(gate_.look());
 
         const auto actions = co_await think(number, *seen);
         if (!actions)

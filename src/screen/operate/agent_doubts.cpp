@@ -5,8 +5,9 @@
 #include "language/clause.h"
 #include "language/own_words.h"
 #include "language/screen_request.h"
+#include "platform/desktop.h"
 #include "screen/operate/key_combo.h"
-#include "screen/operate/step_rules.h"
+#include "screen/perceive/perception.h"
 
 namespace vebo {
 
@@ -28,13 +29,19 @@ bool neverShows(const ComputerAction &action) {
 
 } // namespace
 
+AgentDoubts::AgentDoubts(Perception &eyes, Brain &brain)
+    : eyes_(eyes)
+    , brain_(brain) {
+    for (const AppWindow &window : eyes.desktop.windows->list())
+        oldWindows_ += window.id;
+}
+
 void AgentDoubts::note(const ComputerAction &action, const StepOutcome &outcome,
                        const ScreenLook &look, AgentHistory &history) {
     using enum StepOutcome::Kind;
     if (isOneOf<act::Wait>(action))
         return;
     const QString name = forUser(action, look);
-    question_.noteOwn(writtenBy(action));
     if (outcome.kind == changed || outcome.kind == unchanged)
         steps_ += name + outcome.reason;
     if (outcome.kind == changed || (outcome.kind == unchanged && neverShows(action))) {
@@ -48,9 +55,9 @@ void AgentDoubts::note(const ComputerAction &action, const StepOutcome &outcome,
 Task<std::optional<AgentDoubts::Doubt>> AgentDoubts::about(QString summary, Goal goal,
                                                            ScreenLook look, QString picture) {
     const QStringList &deeds = goal.history.deeds;
-    const auto question = co_await question_.in(look);
-    auto doubt = find(summary, goal, question);
-    if (!doubt && co_await isUntrue(summary, goal, question ? question->window : "", picture))
+    const QString dialog = openDialog(look);
+    auto doubt = find(summary, goal, dialog);
+    if (!doubt && co_await isUntrue(summary, goal, dialog, picture))
         doubt = {localized("(hai fatto solo questo: %1. Fai ciò che manca ancora, o di' che non è "
                            "fatto)",
                            "(you have only done this: %1. Do what is still missing, or say that it "
@@ -64,8 +71,20 @@ Task<std::optional<AgentDoubts::Doubt>> AgentDoubts::about(QString summary, Goal
     co_return doubt;
 }
 
+/// One that has come up since, with a choice
+QString AgentDoubts::openDialog(const ScreenLook &look) const {
+    const auto app = eyes_.apps.front();
+    if (!app || !app->frontWindow().isDialog || oldWindows_.contains(app->frontWindow().id))
+        return {};
+    const AppWindow &window = app->frontWindow();
+    const auto buttons = std::ranges::count_if(look.shown, [&](const UIControl &one) {
+        return one.kind == UIControl::Kind::button && window.frame.contains(one.frame->center());
+    });
+    return buttons < 2 ? QString() : window.title.isEmpty() ? app->name : window.title;
+}
+
 /// What stands on the screen may take in whoever sees it, so somebody is asked, too, who doesn't.
-Task<bool> AgentDoubts::isUntrue(QString summary, Goal goal, QString openWindow,
+Task<bool> AgentDoubts::isUntrue(QString summary, Goal goal, QString openDialog,
                                  QString picture) const {
     const QString system = localized(
         "Un assistente ha usato un programma per il suo utente. Vedi che cosa voleva l'utente, "
@@ -79,11 +98,11 @@ Task<bool> AgentDoubts::isUntrue(QString summary, Goal goal, QString openWindow,
     const QString request = localized("L'utente voleva: «%1»\nPassi: %2\nL'assistente dice: «%3»",
                                       "The user wanted: “%1”\nSteps: %2\nThe assistant says: “%3”")
                                 .arg(goal.talk, steps_.join(", "), summary);
-    const QString open = openWindow.isEmpty()
+    const QString open = openDialog.isEmpty()
                              ? QString()
                              : localized("\n«%1» è ancora al lavoro, o aspetta una risposta.",
                                          "\n“%1” is still busy, or waits for an answer.")
-                                   .arg(openWindow);
+                                   .arg(openDialog);
     const QString seen =
         localized("\nL'immagine è lo schermo adesso. NO, se mostra che non è vero, per esempio con "
                   "un errore o una domanda.",
@@ -95,9 +114,8 @@ Task<bool> AgentDoubts::isUntrue(QString summary, Goal goal, QString openWindow,
     co_return co_await brain_.opinion(system, request + open, 10s) == no || co_await atSight == no;
 }
 
-std::optional<AgentDoubts::Doubt>
-AgentDoubts::find(const QString &summary, const Goal &goal,
-                  const std::optional<OpenQuestion::Found> &question) const {
+std::optional<AgentDoubts::Doubt> AgentDoubts::find(const QString &summary, const Goal &goal,
+                                                    const QString &openDialog) const {
     const bool wantsAnswer = // which is no mere claim
         ScreenRequest::kind(goal.said) == ScreenRequest::Kind::show &&
         std::ranges::any_of(Clause::of(goal.said), &Clause::asks);
@@ -112,15 +130,13 @@ AgentDoubts::find(const QString &summary, const Goal &goal,
                                              "così, altrimenti non è fatto.",
                                              "I haven't clicked or typed anything: unless it was "
                                              "so before, it isn't done.")};
-    if (question && question->isCertain && !OwnWords(goal.said).hold(question->window))
+    if (!openDialog.isEmpty() && !OwnWords(goal.said).hold(openDialog))
         return Doubt{localized("(«%1» aspetta ancora una risposta: non è finito)",
                                "(“%1” still waits for an answer: it isn't done)")
-                         .arg(question->window),
-                     soFar +
-                         localized("Ma «%1» aspetta ancora una risposta",
-                                   "But “%1” still waits for an answer")
-                             .arg(question->window) +
-                         (question->text.isEmpty() ? QString(".") : ": " + question->text)};
+                         .arg(openDialog),
+                     soFar + localized("Ma «%1» aspetta ancora una risposta.",
+                                       "But “%1” still waits for an answer.")
+                                 .arg(openDialog)};
     if (!vain_.isEmpty())
         return Doubt{
             told({"(senza effetto: %1. Guarda se è fatto davvero, e se no continua)",

@@ -1,22 +1,21 @@
 #pragma once
 
+#include <QSet>
+
 #include "model/brain.h"
 #include "screen/operate/computer_action.h"
 #include "screen/operate/goal.h"
-#include "screen/operate/open_question.h"
 
 namespace vebo {
+
+struct Perception;
 
 /// What speaks against it when a model says that all is done.
 class AgentDoubts {
 public:
     /// Make it before anything is done.
-    AgentDoubts(Perception &eyes, Brain &brain)
-        : brain_(brain)
-        , question_(eyes) {}
+    AgentDoubts(Perception &eyes, Brain &brain);
 
-    /// What the model has before it from now on.
-    void see(const ScreenLook &look) { question_.see(look); }
     /// Adds it to the deeds when something has changed.
     void note(const ComputerAction &action, const StepOutcome &outcome, const ScreenLook &look,
               AgentHistory &history);
@@ -31,11 +30,13 @@ public:
 
 private:
     std::optional<Doubt> find(const QString &summary, const Goal &goal,
-                              const std::optional<OpenQuestion::Found> &question) const;
-    Task<bool> isUntrue(QString summary, Goal goal, QString openWindow, QString picture) const;
+                              const QString &openDialog) const;
+    QString openDialog(const ScreenLook &look) const;
+    Task<bool> isUntrue(QString summary, Goal goal, QString openDialog, QString picture) const;
 
+    Perception &eyes_;
     Brain &brain_;
-    OpenQuestion question_;
+    QSet<quint32> oldWindows_;
     QStringList steps_;                  ///< all that were taken, also without a change in sight
     QStringList vain_;                   ///< the steps since the last that changed something
     std::optional<qsizetype> askedBack_; ///< how many deeds there were then

@@ -23,16 +23,18 @@ bool isCalled(const QFileInfo &file, const QString &name) {
 }
 
 QString find(const QStringList &names) {
-    const QDeadlineTimer patience(2000);
-    QDirIterator files(QDir::homePath(), QDir::Files, QDirIterator::Subdirectories);
-    while (files.hasNext() && !patience.hasExpired()) {
-        files.next();
-        const QFileInfo file = files.fileInfo();
-        const auto isIts = [&](const QString &name) {
-            return !name.isEmpty() && isCalled(file, name);
-        };
-        if (std::ranges::any_of(names, isIts) && isProgramFile(file.filePath()))
-            return file.fileName();
+    for (const QString &folder : {QDir::homePath(), QString("/media"), QString("/run/media")}) {
+        const QDeadlineTimer patience(2000);
+        QDirIterator files(folder, QDir::Files, QDirIterator::Subdirectories);
+        while (files.hasNext() && !patience.hasExpired()) {
+            files.next();
+            const QFileInfo file = files.fileInfo();
+            const auto isIts = [&](const QString &name) {
+                return !name.isEmpty() && isCalled(file, name);
+            };
+            if (std::ranges::any_of(names, isIts) && isProgramFile(file.filePath()))
+                return file.fileName();
+        }
     }
     return {};
 }

@@ -4,7 +4,6 @@
 
 #include "base/one_of.h"
 #include "base/visible_text.h"
-#include "language/intent_parser.h"
 #include "language/own_words.h"
 #include "screen/operate/key_combo.h"
 #include "screen/operate/opened_program.h"
@@ -25,18 +24,13 @@ QString newRecipient(const Step &step) {
     return {};
 }
 
-/// By a link, by going back, by loading the page anew or by closing it
 bool leavesPage(const Step &step) {
     const auto *key = std::get_if<act::Key>(&step.action);
-    const Intent meant = IntentParser::parse(pressedBy(step));
-    const auto *turn = std::get_if<intent::Browser>(&meant);
     const UIControl control = touchedBy(step).value_or(UIControl());
     return (step.address && !std::holds_alternative<act::OpenURL>(step.action)) ||
            (isOneOf<act::Point>(step.action) && !control.link.isEmpty()) ||
            (key && KeyCombo::isOneOf(key->keys,
-                                     "F5 Esc Ctrl+R Ctrl+W Ctrl+F4 Alt+Left Alt+Right Alt+Home")) ||
-           (turn && turn->action != BrowserAction::newTab &&
-            turn->action != BrowserAction::reopenTab);
+                                     "F5 Esc Ctrl+R Ctrl+W Ctrl+F4 Alt+Left Alt+Right Alt+Home"));
 }
 
 } // namespace
@@ -57,8 +51,8 @@ Task<QString> dangerOf(Step step, QString written) {
         return text.count(' ') > 2 && !written.simplified().contains(text) &&
                !OwnWords(step.goal).hold(text);
     };
-    const bool isPage = step.app.isAnyOf({"WebBrowser"}) && !step.app.frontWindow().isDialog;
-    const bool losesText = isPage && leavesPage(step) && std::ranges::any_of(step.entered, isBegun);
+    const bool losesText =
+        step.isOnPage() && leavesPage(step) && std::ranges::any_of(step.entered, isBegun);
     co_return losesText // other programs ask by themselves
         ? localized("lasciare la pagina, e perdere il testo che hai cominciato a scriverci",
                     "leave the page, and lose the text that you have begun to write there")

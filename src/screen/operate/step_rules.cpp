@@ -38,8 +38,7 @@ bool opensDeveloperTools(const ComputerAction &action) {
 }
 
 bool isRefused(const Step &step) {
-    const bool isPage = step.app.isAnyOf({"WebBrowser"}) && !step.app.frontWindow().isDialog;
-    return (isPage && opensDeveloperTools(step.action)) ||
+    return (step.isOnPage() && opensDeveloperTools(step.action)) ||
            (step.address && !step.address->scheme().startsWith("http"));
 }
 
@@ -49,83 +48,54 @@ bool isForUser(const Step &step) {
            (step.address && !WholeNumbers::codesIn(step.address->toString(), step.goal).isEmpty());
 }
 
-bool isTable(const Step &step) {
-    return step.app.isAnyOf({"Calculator", "Spreadsheet"}) && !step.app.frontWindow().isDialog &&
-           !step.focus.withRole({Role::button, Role::popup, Role::checkbox});
-}
-
-/// What a dialog says, but for the names of its buttons and what has been entered; nothing outside
-/// one.
+/// Without what stands on its controls, which may have been entered
 QStringList wordsOfDialog(const Step &step) {
     const AppWindow &window = step.app.frontWindow();
-    if (!window.isDialog)
-        return {};
     QStringList words(window.title);
     for (const TextBox &line : step.look.text) {
-        const auto isOn = [&](const UIControl &one) {
-            const bool isEntered =
-                one.kind == Kind::popup || (one.kind == Kind::field && !one.mayAct);
-            return (one.kind == Kind::button || isEntered) && one.frame &&
-                   one.frame->contains(line.frame.center());
+        const auto isOn = [&line](const UIControl &one) {
+            return one.frame && one.frame->contains(line.frame.center());
         };
         if (window.frame.contains(line.frame.center()) &&
             std::ranges::none_of(step.look.shown, isOn))
             words += line.text;
     }
-    return words;
-}
-
-/// From there it comes back.
-bool isForTrash(const Step &step) {
-    const auto *key = std::get_if<act::Key>(&step.action);
-    return key && KeyCombo::isOneOf(key->keys, "Del") && step.app.isAnyOf({"FileManager"}) &&
-           !step.app.frontWindow().isDialog;
+    return window.isDialog ? words : QStringList();
 }
 
 bool isFinal(const Step &step) {
     if (step.command && !step.isAnswer) // "run hello.py" names it well enough
         return RiskClassifier::assess(*step.command) &&
                OwnWords(step.goal).shareOf(*step.command) < 0.5;
-    const UIControl control = touchedBy(step).value_or(UIControl());
-    const bool isToEnd = // "get rid of the old list", "take the umbrella out of my cart"
-        OwnWords(step.goal).shareOf(step.look.beside(control, false)) >= 0.5 ||
-        std::ranges::any_of(Clause::of(step.goal), [](auto &one) { return one.tells(Aim::end); });
     const QString pressed = step.command.value_or(pressedBy(step));
-    const Request name(pressed);
-    const QStringList asked =
-        name.words().isOneOf(V::waysToKeep) ? QStringList() : wordsOfDialog(step);
-    const QString words = (QStringList(pressed) + asked).join(" . ");
-    const bool isForGood = // in a table, undoing brings it back
-        !isTable(step) && !isForTrash(step);
-    return (says(words, V::deleting) && isForGood && !isToEnd && !says(step.goal, V::deleting)) ||
+    const bool keepsAll = Request(pressed).words().isOneOf(V::waysToKeep);
+    const QString words =
+        (keepsAll ? QStringList() : wordsOfDialog(step) + QStringList(pressed)).join(" . ");
+    const bool isToEnd = // "get rid of the old list"
+        says(step.goal, V::deleting) ||
+        std::ranges::any_of(Clause::of(step.goal), [](auto &one) { return one.tells(Aim::end); });
+    return (says(words, V::deleting) && !isToEnd) ||
            (says(words, V::paying) && !says(step.goal, V::paying) && !says(step.goal, V::ordering));
 }
 
-/// In a list or a number, arrows choose.
+/// Along a text or a table; elsewhere, arrows choose.
 bool onlyMoves(QKeyCombination keys, const Step &step) {
-    const KeyboardFocus &focus = step.focus;
     const QKeyCombination plain(keys.keyboardModifiers() & ~Qt::ShiftModifier, keys.key());
-    const bool isAlong =
-        KeyCombo::isOneOf(plain, "Left Right Home End Ctrl+Left Ctrl+Right Ctrl+Home Ctrl+End");
-    const bool isInText = isTable(step)   ? true
-                          : focus.field() ? isAlong || focus.hasLines()
-                                          : focus.isInMenu; // a page may do anything with them
-    return (KeyCombo::isOneOf(plain, "Tab") && !focus.hasLines()) ||
-           (step.app.isAnyOf({"WebBrowser"}) && KeyCombo::isOneOf(keys, "Ctrl+L Ctrl+T Ctrl+F")) ||
-           (focus.isInMenu && KeyCombo::isOneOf(keys, "Esc")) ||
-           (isInText && (isAlong || KeyCombo::isOneOf(plain, "Up Down PgUp PgDown")));
+    return (step.focus.hasLines() || step.focus.cell()) && !step.focus.isInMenu &&
+           !step.isOnPage() &&
+           KeyCombo::isOneOf(plain, "Left Right Up Down Home End PgUp PgDown Ctrl+Left Ctrl+Right "
+                                    "Ctrl+Home Ctrl+End");
 }
 
 bool onlyMoves(const Step &step) {
-    if (step.command || step.address)
-        return false;
+    using How = act::Point::How;
     if (const auto *key = std::get_if<act::Key>(&step.action))
         return !step.focus.isTerminal && onlyMoves(key->keys, step);
     const UIControl control = touchedBy(step).value_or(UIControl());
     if (isOneOf<act::Scroll>(step.action))
         return !control.isTurned();
     const auto *point = std::get_if<act::Point>(&step.action);
-    if (!point || point->how == act::Point::How::hover || point->how == act::Point::How::rightClick)
+    if (!point || point->how == How::hover || point->how == How::rightClick)
         return point;
     const bool isOpened =
         control.kind == Kind::menu || control.kind == Kind::popup || control.kind == Kind::tab ||
@@ -135,24 +105,18 @@ bool onlyMoves(const Step &step) {
     return (isOpened || onlyLooks) && !control.mayAct && !control.element.path.isEmpty();
 }
 
+/// What leaves the field may be sent off, and a page may do anything with each letter.
 bool onlyTypes(const Step &step) {
     const KeyboardFocus &focus = step.focus;
     const auto *key = std::get_if<act::Key>(&step.action);
     if (focus.isTerminal)
         return !step.command && !step.isAnswer &&
                !(key && key->keys.keyboardModifiers() & ~Qt::ShiftModifier);
+    static const QRegularExpression leaving("[\t\n]");
     const QString text = writtenBy(step.action);
     const bool isReadOnly = focus.field() && focus.field()->isReadOnly; // letters may be commands
-    const bool isTold = // a page reads what is typed, be it a secret
-        step.app.isAnyOf({"WebBrowser"}) && !OwnWords(step.goal).hold(text);
-    const bool hasLines = // elsewhere, Return may send it off
-        focus.hasLines() && step.app.isAnyOf({"TextEditor", "WordProcessor", "Presentation"});
-    static const QRegularExpression next("[\t\n].");
-    const bool staysThere = hasLines || !text.contains(next); // another field may be filled
-    const bool isReckoned = isTable(step) && !text.isEmpty() && !text.front().isLetterOrNumber();
-    return !text.isEmpty() && step.replaced.isEmpty() && !focus.isInMenu && !isReadOnly &&
-           !isTold && staysThere && !isReckoned &&
-           (isTable(step) || hasLines || (focus.hasField() && !text.contains('\n')));
+    return !text.isEmpty() && !text.contains(leaving) && step.replaced.isEmpty() &&
+           focus.hasField() && !focus.cell() && !isReadOnly && !focus.isInMenu && !step.isOnPage();
 }
 
 constexpr struct {

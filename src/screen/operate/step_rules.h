@@ -27,6 +27,9 @@ struct Step {
     QStringList files = {};              ///< those that it names and that are there
     bool isAnswer = false;               ///< to what runs in the terminal
     QString danger = {}; ///< that only the user can judge, in a sentence like those of `tell`
+
+    /// Of a browser, which may do anything with a click or a letter. Its dialogs are none.
+    bool isOnPage() const { return app.isAnyOf({"WebBrowser"}) && !app.frontWindow().isDialog; }
 };
 
 /// All that decides about a step. The first row that fits it counts.

@@ -1,7 +1,5 @@
 #include "screen/operate/step_surroundings.h"
 
-#include <QRegularExpression>
-
 #include "base/characters.h"
 #include "base/one_of.h"
 #include "base/stable_sort.h"
@@ -20,15 +18,6 @@ struct WindowContent {
     QList<const UINode *> fields = {};
     QList<TextBox> chosen = {}, texts = {};
     QMap<QString, std::optional<bool>> ticks = {}; ///< by name, and by that with its menu's
-
-    /// How far a table is from where it is said to be: for some time after it has opened,
-    /// LibreOffice forgets the height of its menu bar.
-    QPointF shiftOf(const QRectF &table) const {
-        for (const UINode *field : fields)
-            if (field->frame && field->frame->size() == table.size())
-                return field->frame->topLeft() - table.topLeft();
-        return {};
-    }
 
     /// The picture shows most of what the program tells, too.
     void addText(TextBox text) {
@@ -73,7 +62,7 @@ struct WindowContent {
 } // namespace
 
 Task<Step> withSurroundings(Step step, Perception &eyes) {
-    constexpr qsizetype enough = 6000;
+    constexpr qsizetype enough = 20'000;
     Accessibility &programs = *eyes.desktop.accessibility;
     const AppWindow &window = step.app.frontWindow();
     const auto isInSight = [&](const QRectF &place) {
@@ -110,25 +99,18 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
     for (const UINode *field : content.fields.first(std::min(mostFields, content.fields.size())))
         if (!field->isMultiLine || (field->frame && isInSight(*field->frame)))
             step.entered += (co_await programs.content(field->element)).value_or("").simplified();
-    // With an open menu, a table tells what is selected by its name box alone.
-    static const QRegularExpression cells("^[A-Z]+\\d+(:[A-Z]+\\d+)?$");
-    if (isCommand && step.content.isEmpty() && step.app.isAnyOf({"Spreadsheet"}))
-        step.content = step.entered.filter(cells).join(' ');
     const auto target = targetOf(step.action);
     const auto place =
         target && !step.look.element(*target) ? step.look.point(*target) : std::nullopt;
     if (place) // in a table or the like
         content.texts += {placeInText, QRectF(*place, QSizeF())};
-    else if (touched && touched->frame) {
-        const UINode *const table = focus.cell() ? focus.field() : nullptr;
-        const QPointF shift = table && table->frame ? content.shiftOf(*table->frame) : QPointF();
-        content.texts += {placeInText, touched->frame->translated(shift)};
-    }
+    else if (touched && touched->frame && !focus.cell()) // which is named
+        content.texts += {placeInText, *touched->frame};
     stableSort(content.texts, [](const TextBox &line) { // as one reads them
         return std::pair(-std::lround(line.frame.center().y() / 10), line.frame.x());
     });
     const QString all = textsOf(content.texts, &TextBox::text).join('\n');
-    const qsizetype start = std::max<qsizetype>(all.indexOf(placeInText) - enough / 2, 0);
+    const qsizetype start = std::max<qsizetype>(all.indexOf(placeInText) - enough / 4, 0);
     step.around = window.title + '\n' +
                   (step.chosen.isEmpty() // also out of sight
                        ? QString()

@@ -215,8 +215,7 @@ private:
                               .element = node.element,
                               .isOn = node.isOn,
                               .isDefault = node.isDefault,
-                              // A page may call anything a tab.
-                              .mayAct = kind == Kind::field ? node.isReadOnly : isInPage_,
+                              .mayAct = isInPage_,
                               .link = node.link};
                 holders_ += holder_;
                 holder_ = holders_.size() - 1;

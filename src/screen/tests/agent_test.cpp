@@ -393,19 +393,6 @@ TEST_F(AgentTest, TheJudgeReadsEachRowOfATable) {
     EXPECT_TRUE(brain.judged.contains("Anna\nRemove\nBob\nRemove\n►")) << qPrintable(brain.judged);
 }
 
-TEST_F(AgentTest, TellsTheCellsThatATablesMenuIsFor) {
-    brain.opinion = "NO";
-    installed[0].categories = {"Spreadsheet"};
-    focusLetter();
-    screen.contents[screen.controls[1].children.back().element.path] = "A1:B4";
-    screen.controls[1].children.push_back(
-        fakeNode(UINode::Role::menuItem, "Delete Rows", QRectF(100, 600, 90, 20)));
-    guide.agent("delete the line with Marco");
-    acts("{'action': 'click', 'id': <Delete Rows>}");
-    EXPECT_TRUE(io.spoken.last().contains("click “Delete Rows” on “A1:B4”"))
-        << qPrintable(io.spoken.last());
-}
-
 TEST_F(AgentTest, TellsWhatWillStandInTheLineThatIsEntered) {
     brain.opinion = "NO";
     focusLetter();
@@ -688,17 +675,6 @@ TEST_F(AgentTest, ANewDialogWithAChoiceIsAQuestion) {
     screen.controls[3] = screen.controls[2];
     acts(done);
     EXPECT_TRUE(brain.judged.contains("“Keep the format” is still busy, or waits"));
-}
-
-TEST_F(AgentTest, AQuestionThatStoodThereBeforeIsNotOfThisWork) {
-    screen.text = {{"Make Editor the default?", QRectF(80, 400, 100, 16)}};
-    guide.agent("make it bold");
-    acts(clickBold);
-    screen.controls[1].children.push_back(
-        fakeNode(UINode::Role::button, "Not bold", QRectF(80, 370, 60, 20)));
-    acts("{'action': 'wait'}");
-    acts("{'action': 'done', 'summary': 'It is bold.'}");
-    EXPECT_EQ(io.spoken.last(), "It is bold.");
 }
 
 TEST_F(AgentTest, GivesUpOnAModelThatOnlyTalks) {

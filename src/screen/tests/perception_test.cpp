@@ -125,11 +125,11 @@ TEST_F(PerceptionTest, PartsALineAtTheEdgeOfAnOpenList) {
 
 TEST_F(PerceptionTest, KnowsWhereAClickMayDoMoreThanItSeems) {
     const QRectF place(0, 500, 100, 20);
-    UINode code = fakeNode(field, "Code", QRectF(0, 600, 100, 20));
-    code.isReadOnly = true;
-    UIScan found = scan({fakeNode(tab, "Mine", QRectF(0, 900, 100, 20)), code,
+    UIScan found = scan({fakeNode(tab, "Mine", QRectF(0, 900, 100, 20)),
+                         fakeNode(field, "Address", QRectF(0, 600, 100, 20)),
                          fakeNode(webArea, "", QRectF(0, 0, 1000, 550),
                                   {fakeNode(tab, "Theirs", QRectF(0, 400, 100, 20)),
+                                   fakeNode(field, "Code", QRectF(0, 300, 100, 20)),
                                    fakeNode(button, "Next", place),
                                    fakeNode(button, "Pay", place.adjusted(0, -9, 300, 9))})});
     found.removeCovered({{"Next", place}});

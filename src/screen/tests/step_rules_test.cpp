@@ -108,9 +108,7 @@ INSTANTIATE_TEST_SUITE_P(
         Case{act::Key{Qt::Key_Delete}, StepRule::final, "press “Delete” on “cv.pdf”",
              on(Role::row, "cv.pdf")},
         Case{act::Key{Qt::Key_Delete}, StepRule::judged, "press “Delete” on “cv.pdf”",
-             on(Role::row, "cv.pdf"), "go", "FileManager"},
-        Case{act::Key{Qt::SHIFT | Qt::Key_Delete}, StepRule::final, "press “Delete” on “cv.pdf”",
-             on(Role::row, "cv.pdf"), "go", "FileManager"},
+             on(Role::row, "cv.pdf"), "get rid of my cv"},
         Case{act::Key{Qt::Key_Space}, StepRule::judged, "press “OK”", on(Role::button, "OK")},
         Case{act::Key{Qt::Key_Space},
              StepRule::judged,
@@ -118,17 +116,17 @@ INSTANTIATE_TEST_SUITE_P(
              {.nodes = {{.element = {"desk", "4"}, .role = Role::checkbox, .name = "Only me"}}}},
         Case{act::Key{Qt::Key_Down}, StepRule::judged, "keys Down, which changes “All”",
              on(Role::popup, "All")},
-        Case{act::Key{Qt::Key_Tab}, StepRule::moves, "keys Tab on “All”", on(Role::popup, "All")},
         Case{act::Key{Qt::Key_Tab}, StepRule::judged, "keys Tab", onLines},
+        Case{act::Key{Qt::Key_Down}, StepRule::moves, "keys Down", onLines},
+        Case{act::Key{Qt::Key_Down}, StepRule::judged, "keys Down", onLines, "go", "WebBrowser"},
         Case{act::Key{Qt::ALT | Qt::Key_O}, StepRule::judged, "keys Alt+O"},
         Case{act::Type{"hello"}, StepRule::types, "type “hello”", on(Role::field)},
         Case{act::Type{"hello\n"}, StepRule::judged, "type “hello⏎”", on(Role::field)},
         Case{act::Key{Qt::ALT | Qt::Key_Return}, StepRule::judged, "keys Alt+Return"},
-        Case{act::Type{"a\nb"}, StepRule::types, "type “a⏎b”", onLines, "go", "TextEditor"},
-        Case{act::Type{"a\nb"}, StepRule::judged, "type “a⏎b”", onLines},
-        Case{act::Type{"a\nb"}, StepRule::judged, "type “a⏎b”", onLines, "go", "WebBrowser"},
+        Case{act::Type{"hello"}, StepRule::judged, "type “hello”", on(Role::field), "say hello",
+             "WebBrowser"},
+        Case{act::Type{"a\nb"}, StepRule::judged, "type “a⏎b”", onLines, "go", "TextEditor"},
         Case{act::Type{"hello"}, StepRule::judged, "type “hello”", on(Role::button)},
-        Case{act::Type{"5\n"}, StepRule::types, "type “5⏎”", on(Role::row), "go", "Spreadsheet"},
         Case{act::Key{Qt::Key_F12}, StepRule::refused, "keys F12", {}, "go", "WebBrowser"}));
 
 TEST(StepRules, KnowTheCellOfATable) {
@@ -145,7 +143,7 @@ TEST(StepRules, KnowTheCellOfATable) {
         const char *told;
     } cases[] = {
         {act::Key{Qt::Key_Down}, "", StepRule::moves, "keys Down on “B2, Rent”"},
-        {act::Type{"50\n"}, "", StepRule::types, "type “50⏎” on “B2, Rent”"},
+        {act::Type{"=A1"}, "", StepRule::judged, "type “=A1” on “B2, Rent”"},
         {act::Type{"50\n"}, "700", StepRule::judged, "type “50⏎” in place of “700” on “B2, Rent”"},
         {act::Key{Qt::Key_Delete}, "700", StepRule::judged,
          "keys Del, and lose “700” on “B2, Rent”"},
@@ -167,21 +165,6 @@ TEST(StepRules, TellTheUserWhatIsAskedAndWhatIsPasted) {
     EXPECT_EQ(tellPlace(step), ", after “Desk Close the account?” and before “Yes No”");
     step.pasted = "hunter2";
     EXPECT_EQ(tellPlace(step), ", that is “hunter2”");
-}
-
-TEST(StepRules, NeedNoConfirmationForWhatTheGoalNames) {
-    const UIControl remove = control(1, button, "Remove");
-    const ScreenLook look{.elements = {remove},
-                          .shown = {remove},
-                          .text = {{"Umbrella", remove.frame->translated(-250, 0)}}};
-    for (const auto &[goal, rule] : {std::pair("take the umbrella out", StepRule::judged),
-                                     std::pair("take the boots out", StepRule::final)})
-        EXPECT_EQ(ruleFor({.action = act::Point{.target = 1},
-                           .look = look,
-                           .app = {.windows = {{}}},
-                           .goal = goal}),
-                  rule)
-            << goal;
 }
 
 TEST(StepRules, HaveEachCommandJudged) {
