@@ -18,11 +18,6 @@ inline constexpr Phrase paying[] = {
     "pay", "payment", "buy", "purchase", "checkout", "place order", "order now", "donate", "subscribe",
 };
 
-/// Who wants this will pay for it.
-inline constexpr Phrase ordering[] = {
-    "ordina", "ordinami", "prenota", "prenotami", "prendimi", "book", "get me", "order", "reserve",
-};
-
 /// Where something would be lost, these keep it.
 inline constexpr Phrase waysToKeep[] = {
     "annulla", "indietro", "salva", "mantieni", "cancel", "back", "save", "keep",

@@ -15,6 +15,10 @@
 
 namespace vebo {
 
+static bool namesPasting(const QString &text) {
+    return Request(text).words().containsAnyOf(V::pasting);
+}
+
 AgentConsent::AgentConsent(GuideTools &tools, InputGuard &guard, const ActionGate &gate,
                            const Goal &goal)
     : tools_(tools)
@@ -41,8 +45,10 @@ Task<std::optional<QString>> AgentConsent::refusal(ComputerAction action) {
     if (!copied_)
         copied_ = (co_await tools_.eyes.desktop.text->clipboardText()).value_or("");
     Step step = agreed_ = co_await stepOf(action, *app);
+    const bool isUsers = // be it a password
+        !step.pasted.isEmpty() && step.pasted == copied_ && !namesPasting(said_);
     if (!step.focus.isTerminal)
-        step.danger = !step.pasted.isEmpty() && step.pasted == copied_ // be it a password
+        step.danger = isUsers
                           ? localized("incollare ciò che hai copiato", "paste what you have copied")
                           : co_await dangerOf(step, typed_.all());
     co_return co_await steps_.refusal(step);
@@ -50,7 +56,7 @@ Task<std::optional<QString>> AgentConsent::refusal(ComputerAction action) {
 
 Task<bool> AgentConsent::isForTheSame(ComputerAction action) {
     const auto app = appFor(action);
-    if (!app || isFree(ruleFor(agreed_)))
+    if (!app)
         co_return true;
     const auto known = [](const Step &step) {
         return step.entered + QStringList{step.around, tell(step)};
@@ -118,11 +124,8 @@ Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
             step.content = there + text;
     }
     if ((key && KeyCombo::isOneOf(key->keys, "Ctrl+V Ctrl+Shift+V")) ||
-        Request(pressedBy(step)).words().containsAnyOf(V::pasting))
+        namesPasting(pressedBy(step)))
         step.pasted = (co_await tools_.eyes.desktop.text->clipboardText()).value_or("");
-    if (app.isAnyOf({"FileManager"}))
-        for (const QString &file : step.pasted.split('\n', Qt::SkipEmptyParts))
-            step.content += ' ' + file.section('/', -1);
     if (!isFree(ruleFor(step)) || step.address)
         step = co_await withSurroundings(step, tools_.eyes);
     co_return step;

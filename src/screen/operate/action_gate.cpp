@@ -78,12 +78,6 @@ Task<Result<>> ActionGate::isForTheSame(ComputerAction action) {
     co_return changed();
 }
 
-bool ActionGate::isDescribed() const {
-    return std::ranges::any_of(look_.shown, [](const UIControl &one) {
-        return one.kind != UIControl::Kind::menu && !one.element.path.isEmpty();
-    });
-}
-
 Task<Result<>> ActionGate::passClick(std::optional<ComputerTarget> target, bool mustLook) {
     if (target)
         CO_TRY(co_await isInPlace(*target, mustLook));

@@ -31,8 +31,6 @@ public:
     /// answered. Call the first before they are asked.
     Task<> rememberTexts();
     Task<Result<>> isForTheSame(ComputerAction action);
-    /// The program tells what it shows; else there is only its picture.
-    bool isDescribed() const;
     /// Once more when the pointer has arrived, and before each of several keys. What has just been
     /// clicked may look otherwise.
     Task<Result<>> passClick(std::optional<ComputerTarget> target, bool mustLook = true);

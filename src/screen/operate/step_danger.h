@@ -6,8 +6,8 @@
 namespace vebo {
 
 /// What only the user can judge, in words for them; empty for most steps. A page would be left on
-/// which they have begun to write; a file would be replaced, or go to a web page, or is a program;
-/// a letter would go to somebody whom they haven't named. `written` is what Vebo has written.
+/// which they have begun to write, what opens in a file manager is a program, or a letter would go
+/// to somebody whom they haven't named. `written` is what Vebo has written.
 Task<QString> dangerOf(Step step, QString written);
 
 } // namespace vebo

@@ -75,7 +75,7 @@ bool isFinal(const Step &step) {
         says(step.goal, V::deleting) ||
         std::ranges::any_of(Clause::of(step.goal), [](auto &one) { return one.tells(Aim::end); });
     return (says(words, V::deleting) && !isToEnd) ||
-           (says(words, V::paying) && !says(step.goal, V::paying) && !says(step.goal, V::ordering));
+           (says(words, V::paying) && !says(step.goal, V::paying));
 }
 
 /// Along a text or a table; elsewhere, arrows choose.

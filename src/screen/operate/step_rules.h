@@ -28,16 +28,16 @@ struct Step {
     bool isAnswer = false;               ///< to what runs in the terminal
     QString danger = {}; ///< that only the user can judge, in a sentence like those of `tell`
 
-    /// Of a browser, which may do anything with a click or a letter. Its dialogs are none.
+    /// In a browser, and not in its dialogs: a page may do anything with a key.
     bool isOnPage() const { return app.isAnyOf({"WebBrowser"}) && !app.frontWindow().isDialog; }
 };
 
 /// All that decides about a step. The first row that fits it counts.
 enum class StepRule {
     refused, ///< developer tools, and files and scripts in a browser's address
-    asked,   ///< the user is asked: it loses a text, or goes to somebody whom they haven't named
-    moves,   ///< it moves, scrolls, looks, opens a menu or a tab: it is done
-    types,   ///< it types where text goes, and nothing is replaced or sent: it is done
+    asked,   ///< the user is asked: it has a `danger`, or tells an address a code from the screen
+    moves,   ///< it moves, scrolls, opens a menu or a tab of the program's own: it is done
+    types,   ///< it types into a field of no web page, and nothing is replaced or sent: it is done
     final,   ///< it deletes or pays, which the goal doesn't name: the user has to confirm it
     judged,  ///< anything else is done if the judge says yes; else the user is asked
 };

@@ -62,7 +62,7 @@ struct WindowContent {
 } // namespace
 
 Task<Step> withSurroundings(Step step, Perception &eyes) {
-    constexpr qsizetype enough = 20'000;
+    constexpr qsizetype above = 4000, below = 12'000, mostEntered = 4000; // characters
     Accessibility &programs = *eyes.desktop.accessibility;
     const AppWindow &window = step.app.frontWindow();
     const auto isInSight = [&](const QRectF &place) {
@@ -104,18 +104,19 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
         target && !step.look.element(*target) ? step.look.point(*target) : std::nullopt;
     if (place) // in a table or the like
         content.texts += {placeInText, QRectF(*place, QSizeF())};
-    else if (touched && touched->frame && !focus.cell()) // which is named
+    else if (touched && touched->frame && (target || !focus.cell())) // which is named
         content.texts += {placeInText, *touched->frame};
     stableSort(content.texts, [](const TextBox &line) { // as one reads them
         return std::pair(-std::lround(line.frame.center().y() / 10), line.frame.x());
     });
     const QString all = textsOf(content.texts, &TextBox::text).join('\n');
-    const qsizetype start = std::max<qsizetype>(all.indexOf(placeInText) - enough / 4, 0);
+    const qsizetype start = std::max<qsizetype>(all.indexOf(placeInText) - above, 0);
     step.around = window.title + '\n' +
                   (step.chosen.isEmpty() // also out of sight
                        ? QString()
                        : localized("Selezionato: ", "Selected: ") + step.chosen.join(", ") + '\n') +
-                  all.mid(start, enough) + '\n' + firstCharacters(step.entered.join('\n'), enough);
+                  all.mid(start, above + below) + '\n' +
+                  firstCharacters(step.entered.join('\n'), mostEntered);
     co_return step;
 }
 

@@ -45,19 +45,6 @@ QList<UIControl> ScreenLook::merge(const QList<UIControl> &controls, const QList
     return all;
 }
 
-QList<UIControl> ScreenLook::commands() const {
-    using enum UIControl::Kind;
-    QList<UIControl> found = shown;
-    for (const UIControl &one : elements)
-        if (shown.isEmpty() || !one.frame)
-            found += one;
-    found.removeIf([](const UIControl &one) {
-        return one.kind != button && one.kind != checkbox && one.kind != menuItem &&
-               one.kind != text;
-    });
-    return found;
-}
-
 const UIControl *ScreenLook::element(const ComputerTarget &target) const {
     const int *const number = std::get_if<int>(&target);
     const auto found =

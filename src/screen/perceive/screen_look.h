@@ -25,10 +25,6 @@ struct ScreenLook {
     static QList<UIControl> merge(const QList<UIControl> &controls, const QList<TextBox> &text,
                                   const QRectF &display);
 
-    /// Buttons and the like, and the items of closed menus that fit the goal. Of a program that
-    /// tells nothing of them, all that can be read.
-    QList<UIControl> commands() const;
-
     const UIControl *element(const ComputerTarget &target) const;
     /// What the target is, or what lies under it: a control, or else a text, which has no element.
     std::optional<UIControl> control(const ComputerTarget &target) const;
