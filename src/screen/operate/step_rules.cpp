@@ -95,7 +95,7 @@ bool onlyMoves(const Step &step) {
     if (isOneOf<act::Scroll>(step.action))
         return !control.isTurned();
     const auto *point = std::get_if<act::Point>(&step.action);
-    if (!point || point->how == How::hover || point->how == How::rightClick)
+    if (!point || point->how == How::hover || (point->how == How::rightClick && !control.mayAct))
         return point;
     const bool isOpened =
         control.kind == Kind::menu || control.kind == Kind::popup || control.kind == Kind::tab ||

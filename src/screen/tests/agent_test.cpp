@@ -412,6 +412,20 @@ TEST_F(AgentTest, TellsWhatWillStandInTheLineThatIsEntered) {
     EXPECT_THAT(done, IsEmpty());
 }
 
+TEST_F(AgentTest, PastesWhatTheUserHasCopiedOnlyForThem) {
+    focusLetter();
+    for (const QString goal : {"fill in the form", "paste it here"}) {
+        desktop.clipboard = "hunter2";
+        brain.isAsked = false;
+        guide.agent(goal);
+        acts("{'action': 'key', 'keys': 'ctrl+v'}");
+        EXPECT_EQ(done.contains("press Ctrl+V"), goal.startsWith("paste")) << qPrintable(goal);
+        EXPECT_FALSE(brain.judged.contains("hunter2"));
+    }
+    EXPECT_EQ(io.spoken.value(0), "About to: paste what you have copied, that is “hunter2”. Say "
+                                  "“yes” or “no”.");
+}
+
 TEST_F(AgentTest, AYesIsForWhatStandsAroundTheButton) {
     brain.opinion = "NO";
     guide.agent("see who sent it");
@@ -642,8 +656,10 @@ TEST_F(AgentTest, TheModelLearnsWhatWasLeftUndone) {
 }
 
 TEST_F(AgentTest, AButtonIsPressedOnceAndHiddenWordsAreKnown) {
-    UINode terms = fakeNode(UINode::Role::text, "You order 3 books.", QRectF(280, -900, 100, 16));
-    screen.controls[1].children.push_back(terms);
+    for (const auto &[text, height] :
+         {std::pair(QString(9000, 'x'), -90.0), {"You order 3 books.", -900.0}})
+        screen.controls[1].children.push_back(
+            fakeNode(UINode::Role::text, text, QRectF(280, height, 100, 16)));
     guide.agent("see who sent it");
     acts("{'action': 'double_click', 'id': <Send>}");
     EXPECT_THAT(done, ElementsAre("down left", "up left"));

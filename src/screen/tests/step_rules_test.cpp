@@ -72,6 +72,7 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(
         Case{act::Point{.target = 1}, StepRule::judged, "click “Send”"},
         Case{act::Point{rightClick, 1, {}}, StepRule::moves, "right click “Send”"},
+        Case{act::Point{rightClick, 10, {}}, StepRule::judged, "right click “More”"},
         Case{act::Point{.target = 2}, StepRule::moves, "click “Letters”"},
         Case{act::Point{.target = 10}, StepRule::judged, "click “More”"},
         Case{act::Point{.target = 11}, StepRule::final, "click “Next”, that is “Pay”"},
