@@ -73,7 +73,7 @@ struct Questions {
     }
 
     QString operator()(const deed::Write &d) const {
-        return (d.place == WritePlace::program // in which Vebo has written before
+        return (d.place == WritePlace::latest
                     ? localized("Al posto di quel testo scrivo «%1»?", "Replace that text by “%1”?")
                     : localized("Scrivo «%1»?", "Write “%1”?"))
             .arg(d.text);

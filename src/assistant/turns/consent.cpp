@@ -23,22 +23,34 @@
 
 namespace vebo {
 
-/// Whether it opens or writes down an address that the owner of its site may have had made up: all
-/// that the brain knows could be hidden there. That of a site which the user has named was not, for
-/// they may want "the article on tulips" there.
-static bool holdsMadeUpAddress(const Deed &deed, const Consent::Request &request) {
-    const auto isMadeUp = [&](const QUrl &address) {
-        const bool isOfNamedSite =
-            OwnWords(request.said).hold(address.host().section('.', -2, -2)) &&
-            WholeNumbers::codesIn(address.toString(), request.said).isEmpty();
-        return !isOfNamedSite && !WebAddress::isSite(address) &&
-               !WebAddress::isNamed(address, request.said + '\n' + request.others);
-    };
-    if (const auto *page = std::get_if<deed::OpenURL>(&deed))
-        return isMadeUp(page->url);
-    return std::ranges::any_of(
-        WebAddress::in(questionFor(deed, QDateTime::currentDateTime())),
-        [&](const QString &address) { return isMadeUp(QUrl("https://" + address)); });
+/// Its owner may have had it made up, to learn what the brain knows. That of a site which the user
+/// has named was not: they may want "the article on tulips" there.
+static bool isMadeUp(const QUrl &address, const Consent::Request &request) {
+    const bool isOfNamedSite = OwnWords(request.said).hold(address.host().section('.', -2, -2)) &&
+                               WholeNumbers::codesIn(address.toString(), request.said).isEmpty();
+    return !isOfNamedSite && !WebAddress::isSite(address) &&
+           !WebAddress::isNamed(address, request.said + '\n' + request.others);
+}
+
+/// Whether it could give away something that the brain knows, and the judge doesn't: in a number, in
+/// an address that is opened or written down, or by what a shortcut does.
+static bool mayHideSecret(const Deed &deed, const Consent::Request &request) {
+    using namespace deed;
+    const QString told = questionFor(deed, QDateTime::currentDateTime());
+    if (const auto *shortcut = std::get_if<RunShortcut>(&deed))
+        return !request.said.contains(shortcut->name, Qt::CaseInsensitive);
+    if (const auto *page = std::get_if<OpenURL>(&deed))
+        return isMadeUp(page->url, request);
+    if (isOneOf<WebSearch, YoutubeSearch, PlayMusic, Weather>(deed) &&
+        !WholeNumbers::codesIn(told, request.said).isEmpty())
+        return true;
+    if (const auto *text = std::get_if<Write>(&deed);
+        text && text->isTyped() &&
+        !WholeNumbers::codesIn(told, request.said + '\n' + request.others).isEmpty())
+        return true;
+    return std::ranges::any_of(WebAddress::in(told), [&](const QString &address) {
+        return isMadeUp(QUrl("https://" + address), request);
+    });
 }
 
 Consent::Rule Consent::ruleFor(const Deed &deed, const Request &request) {
@@ -47,7 +59,7 @@ Consent::Rule Consent::ruleFor(const Deed &deed, const Request &request) {
         return look->source != LookSource::clipboard && Pointing::isAtWhatIsSeen(request.said)
                    ? Rule::harmless
                    : Rule::judged;
-    if (mayBeMisled && holdsMadeUpAddress(deed, request))
+    if (mayBeMisled && mayHideSecret(deed, request))
         return Rule::secret;
     const Effect effect = effectOf(deed);
     const Effect mostUnasked = mayBeMisled        ? Effect::none

@@ -27,7 +27,7 @@ public:
     enum class Rule {
         harmless, ///< it is done and told, for it can be taken back
         judged,   ///< it is done if the judge says that the user wants it; else they are asked
-        secret,   ///< the user is asked: an address may hide what the judge can't see
+        secret,   ///< the user is asked: something may be hidden in it that the judge can't see
     };
     static Rule ruleFor(const Deed &deed, const Request &request);
 

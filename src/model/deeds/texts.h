@@ -20,6 +20,7 @@ struct Write {
     VEBO_DEED(Write, nothing, answering)
     QString text;
     std::optional<WritePlace> place = {}; ///< of a brain's text
+    bool isTyped() const { return place >= WritePlace::latest; }
 };
 struct Note {
     VEBO_DEED(Note, nothing, reversible)
