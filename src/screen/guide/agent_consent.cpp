@@ -31,6 +31,8 @@ void AgentConsent::note(const ComputerAction &action, bool hasFailed) {
     if (!hasFailed)
         steps_.note();
     typed_.note(action);
+    if (agreed_.isAnswer) // what a program has taken stands in no line
+        typed_.endLine();
 }
 
 Task<std::optional<QString>> AgentConsent::refusal(ComputerAction action) {
@@ -111,9 +113,11 @@ Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
     const auto line = typed_.sentBy(action);
     const bool isRead = field && !step.focus.isTerminal && (line || !text.isEmpty());
     const QString there = isRead ? (co_await programs.content(field->element)).value_or("") : "";
+    const bool isNew = typed_.isLineNew() && !text.isEmpty() && !cell && !step.focus.hasLines();
+    const QString kept = isNew ? QString() : there;
     if (line && !step.focus.isTerminal) {
         step.content = there.isEmpty()           ? QString(*line).remove(u'…')
-                       : step.replaced.isEmpty() ? there + text
+                       : step.replaced.isEmpty() ? kept + text
                                                  : QString(there).replace(step.replaced, text);
         if (step.isOnPage())
             step.address = addressIn(step.content);
@@ -121,7 +125,7 @@ Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
     if (!text.isEmpty() && step.replaced.isEmpty() && !cell && !step.focus.hasLines()) {
         step.replaced = there.trimmed(); // 10 becomes 10500
         if (!line)
-            step.content = there + text;
+            step.content = kept + text;
     }
     if ((key && KeyCombo::isOneOf(key->keys, "Ctrl+V Ctrl+Shift+V")) ||
         namesPasting(pressedBy(step)))

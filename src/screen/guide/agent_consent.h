@@ -18,6 +18,7 @@ public:
     Task<bool> isForTheSame(ComputerAction action);
     /// It has been carried out, or only begun.
     void note(const ComputerAction &action, bool hasFailed);
+    TypedText &typed() { return typed_; }
 
     /// The user's yes or no; nothing when they don't answer.
     Task<std::optional<bool>> ask(QString question) { return steps_.ask(question); }

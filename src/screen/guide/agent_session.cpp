@@ -259,7 +259,7 @@ private:
         const auto point = pointOf(action, gate_.look());
         if (point)
             buddy_.tap(*point);
-        lastOutcome_ = co_await executor_.perform(action);
+        lastOutcome_ = co_await executor_.perform(action, consent_.typed().isLineNew());
         const QString text = describe(action, gate_.look());
         trace_.log("  " + text.section(' ', 0, 0) + " → " + enumName(lastOutcome_.kind),
                    "  " + text + " → " + lastOutcome_.describe());
@@ -321,7 +321,8 @@ private:
         if (answer != true)
             co_return finish(localized("Ok, continui tu.", "Okay, it's yours."));
         guard_.rearm();
-        progress_ = {}; // what was planned before may rightly be planned again
+        consent_.typed().endLine(); // to which the user may have added
+        progress_ = {};             // what was planned before may rightly be planned again
         co_return Next::step;
     }
 

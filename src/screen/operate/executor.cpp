@@ -63,7 +63,7 @@ Task<> Executor::approach(ComputerAction action) {
         (void)co_await glideTo(point); // whoever acts there finds out what speaks against it
 }
 
-Task<StepOutcome> Executor::perform(ComputerAction action) {
+Task<StepOutcome> Executor::perform(ComputerAction action, bool isLineNew) {
     const bool isWatched = !isOneOf<act::OpenApp, act::Wait>(action);
     FocusState before;
     Result<> done = co_await gate_.pass(action);
@@ -73,6 +73,7 @@ Task<StepOutcome> Executor::perform(ComputerAction action) {
         co_await notePicture();
         before = co_await focusState();
         typing_.focus = before.focus;
+        typing_.isLineNew = isLineNew;
         if (isOneOf<act::Type, act::Key>(action) && !gate_.isSeen(before.focus))
             co_return StepOutcome{Kind::outdated, localized("un altro campo ha la tastiera",
                                                             "another field has got the keyboard")};

@@ -16,7 +16,8 @@ public:
 
     /// Brings the pointer to where the action begins, which may change what stands there.
     Task<> approach(ComputerAction action);
-    Task<StepOutcome> perform(ComputerAction action);
+    /// What is written into a new line takes the place of what it holds.
+    Task<StepOutcome> perform(ComputerAction action, bool isLineNew = false);
 
 private:
     /// How the keyboard's place looks to a program; a change there needn't show on the screen.

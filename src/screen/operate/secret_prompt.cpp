@@ -9,8 +9,6 @@
 #include "platform/terminal_prompt.h"
 #include "platform/text_recognizer.h"
 #include "screen/perceive/perception.h"
-#include "screen/perceive/picture_change.h"
-#include "screen/perceive/screen_shot.h"
 
 namespace vebo::SecretPrompt {
 
@@ -51,57 +49,16 @@ Task<QList<TextBox>> wordsIn(Perception &eyes, AppWindow window) {
     co_return lines;
 }
 
-/// The lowest, unless it stands alone at the lower edge, as the line of a program that shows
-/// several terminals in one. It begins where all lines do, and further up where it fills rows.
-TextBox lowest(QList<TextBox> lines, const QRectF &window) {
-    if (lines.size() > 1) {
-        const QRectF last = lines.last().frame;
-        const QRectF before = lines[lines.size() - 2].frame;
-        if (before.top() - last.bottom() > 1.5 * last.height())
-            lines.removeLast();
-    }
-    TextBox lowest = lines.value(lines.size() - 1);
-    for (const TextBox &line : std::as_const(lines))
-        lowest.frame.setLeft(std::min(lowest.frame.left(), line.frame.left()));
-    for (qsizetype place = lines.size() - 1; place > 0; --place) {
-        const QRectF &before = lines[place - 1].frame;
-        const double step = before.center().y() - lines[place].frame.center().y();
-        const bool isSameRow = step < before.height() / 3;
-        if (!isSameRow && before.right() < window.right() - 3 * before.height())
-            break;
-        lowest.text.prepend(lines[place - 1].text + ' ');
-    }
-    return lowest;
-}
-
-/// Of a terminal: a question may stand above the line of the cursor.
-Task<TextBox> lastText(Perception &eyes, KeyboardFocus focus) {
-    for (const UINode &node : focus.nodes)
-        if (const auto line = node.role == Role::terminal
-                                  ? co_await eyes.desktop.accessibility->cursorLine(node.element)
-                                  : std::nullopt)
-            co_return TextBox{line->trimmed(), {}};
-    co_return lowest(co_await wordsIn(eyes, focus.app->frontWindow()),
-                     focus.app->frontWindow().frame);
-}
-
-/// A prompt as short as "$ " isn't read, but something can be seen there.
-Task<bool> hasLineBelow(Perception &eyes, AppWindow window, QRectF text) {
-    const Result<QImage> picture = co_await eyes.desktop.capture->grabWindow(window);
-    if (!picture || text.isEmpty())
-        co_return false;
-    const double height = text.height();
-    const QRectF next(text.x(), text.y() - 1.2 * height, std::max(text.width(), 4 * height),
-                      0.7 * height); // below the tails of letters
-    const QRect place = ScreenShot::toPicture(window.frame, picture->size())
-                            .mapRect(next & window.frame)
-                            .toAlignedRect();
-    if (place.isEmpty())
-        co_return false;
-    const QImage there = picture->copy(place);
-    QImage empty = there;
-    empty.fill(there.pixelColor(there.rect().bottomRight()));
-    co_return PictureChange::find(empty, there, there.rect()).has_value();
+/// Of a terminal: what it told last, and asks now.
+Task<QString> lastLine(Perception &eyes, KeyboardFocus focus) {
+    if (const UINode *const terminal = focus.withRole({Role::terminal}))
+        if (const auto line = co_await eyes.desktop.accessibility->cursorLine(terminal->element))
+            co_return *line;
+    const QList<TextBox> lines = co_await wordsIn(eyes, focus.app->frontWindow());
+    const TextBox last = lines.value(lines.size() - 1), before = lines.value(lines.size() - 2);
+    // A program that shows several terminals in one has a line of its own at the lower edge.
+    const bool isAlone = before.frame.top() - last.frame.bottom() > 1.5 * last.frame.height();
+    co_return isAlone ? before.text : last.text;
 }
 
 /// Some browsers describe their own bars, and nothing of the page.
@@ -125,17 +82,6 @@ bool isNameOfFieldAt(QPointF point, const TextBox &text) {
 
 std::unexpected<Error> refusal() {
     return failure(Error::Code::refused, localized("campo password", "password field"));
-}
-
-Task<QString> terminalLine(Perception &eyes, KeyboardFocus focus) {
-    const TextBox last = co_await lastText(eyes, focus);
-    co_return co_await hasLineBelow(eyes, focus.app->frontWindow(), last.frame) ? "" : last.text;
-}
-
-static Task<Result<>> checkTerminal(Perception &eyes, KeyboardFocus focus) {
-    if (namesSecret((co_await lastText(eyes, focus)).text))
-        co_return refusal();
-    co_return Result<>();
 }
 
 /// Goes by the words that can be seen in the window, the field's name among them.
@@ -173,7 +119,7 @@ Task<Result<>> check(Perception &eyes, KeyboardFocus focus, std::optional<QPoint
     if (focus.withRole({Role::password}) || co_await asksForPassword(window.processID))
         co_return refusal();
     if (focus.isTerminal)
-        co_return co_await checkTerminal(eyes, focus);
+        co_return namesSecret(co_await lastLine(eyes, focus)) ? refusal() : Result<>();
     if (dealsInPasswords(*focus.app) && !focus.withRole({Role::field, Role::popup}))
         co_return co_await checkKeeper(eyes, focus, clicked);
     if (!focus.nodes.empty()) // it describes its fields

@@ -14,7 +14,4 @@ std::unexpected<Error> refusal();
 /// window.
 Task<Result<>> check(Perception &eyes, KeyboardFocus focus, std::optional<QPointF> clicked);
 
-/// The line of a terminal in which the cursor stands; empty when it can't be read.
-Task<QString> terminalLine(Perception &eyes, KeyboardFocus focus);
-
 } // namespace vebo::SecretPrompt

@@ -9,7 +9,7 @@ namespace vebo {
 struct Perception;
 
 /// Adds to a step in a terminal what it would run there: what Return sends off, or the clipboard
-/// with its lines. The user may have begun to write there; what nobody can see there is cleared.
+/// with its lines.
 Task<Step> withCommand(Step step, TypedText written, Perception &eyes);
 
 } // namespace vebo

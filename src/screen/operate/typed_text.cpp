@@ -19,8 +19,10 @@ std::optional<QString> TypedText::sentBy(const ComputerAction &action) const {
 }
 
 void TypedText::note(const ComputerAction &action) {
+    const auto *key = std::get_if<act::Key>(&action);
     const QString text = writtenBy(action);
-    typed_ += !text.isEmpty() ? text : sentBy(action) ? "\n" : "…";
+    const bool isEdited = key && !sentBy(action) && !KeyCombo::isOneOf(key->keys, "Ctrl+C");
+    typed_ += !text.isEmpty() ? text : isEdited ? "…" : "\n";
 }
 
 std::optional<QUrl> addressIn(const QString &line) {

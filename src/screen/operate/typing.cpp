@@ -5,6 +5,7 @@
 #include "base/characters.h"
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
+#include "platform/terminal_prompt.h"
 #include "screen/operate/action_gate.h"
 #include "screen/operate/secret_prompt.h"
 #include "screen/operate/step_failure.h"
@@ -46,6 +47,7 @@ Task<Result<>> Typing::type(QString text) {
     }
     CO_TRY(co_await mayType());
     CO_TRY(takesText());
+    CO_TRY(co_await beginLine());
     if (focus.nodes.empty() && !focus.isTerminal)
         text = CO_TRY(co_await typeAtSight(text));
     const UINode *const field = focus.field();
@@ -75,6 +77,8 @@ Task<Result<>> Typing::press(QKeyCombination keys) {
             co_return failed(localized("un menu è aperto: clicca una voce, o premi Esc",
                                        "a menu is open: click an item, or press Escape"));
         CO_TRY(co_await mayType());
+        if (writes || focus.isTerminal)
+            CO_TRY(co_await beginLine());
     }
     if (const milliseconds left = pasteEnd_ - clock_.uptime(); pastes && left > 0ms)
         co_await clock_.pause(left); // it is the user's clipboard that is meant
@@ -94,6 +98,31 @@ Task<Result<>> Typing::mayType() {
         co_return failed(
             localized("nessuna finestra ha la tastiera", "no window has the keyboard"));
     co_return co_await SecretPrompt::check(eyes_, focus, placeClicked());
+}
+
+/// Whoever writes a name into a line wants it to hold that name; and a shell would also run what
+/// stands there already.
+Task<Result<>> Typing::beginLine() {
+    if (!std::exchange(isLineNew, false))
+        co_return Result<>();
+    QList<QKeyCombination> keys;
+    const AppWindow window = focus.app->frontWindow();
+    const UINode *const field = focus.field();
+    Accessibility &programs = *desktop_.accessibility;
+    if (focus.isTerminal) {
+        if (!co_await takesLines(window.processID) &&
+            !(co_await shellFolder(window.processID)).isEmpty())
+            keys = {Qt::CTRL | Qt::Key_E, Qt::CTRL | Qt::Key_U};
+    } else if (field && !field->isMultiLine && !focus.cell() &&
+               !(co_await programs.content(field->element)).value_or("").isEmpty() &&
+               (co_await programs.markedText(window)).isEmpty()) {
+        keys = {Qt::CTRL | Qt::Key_A};
+    }
+    for (const QKeyCombination one : keys) {
+        CO_TRY(co_await gate_.passKeys());
+        CO_TRY(posted(desktop_.keyboard->press(one)));
+    }
+    co_return Result<>();
 }
 
 /// Nothing in a dialog that has come up since.

@@ -19,7 +19,8 @@ public:
     Task<Result<>> press(QKeyCombination keys);
     Task<Result<>> leaveMenus();
 
-    KeyboardFocus focus; ///< as it was when the action began
+    KeyboardFocus focus;    ///< as it was when the action began
+    bool isLineNew = false; ///< what it holds goes when something is written there
 
     struct Click {
         quint32 window = 0;
@@ -32,6 +33,7 @@ public:
 
 private:
     Task<Result<>> mayType();
+    Task<Result<>> beginLine();
     std::optional<QPointF> placeClicked() const;
     Result<> takesText() const;
     Task<Result<QString>> typeAtSight(QString text); ///< gives what is left to type

@@ -490,19 +490,6 @@ TEST_F(AgentTest, RunsOnlyCommandsAndOpensOnlyAddressesThatTheUserWants) {
     EXPECT_THAT(done, ElementsAre("type make", "open https://gazette.example/today"));
 }
 
-TEST_F(AgentTest, TellsAllRowsOfACommand) {
-    brain.opinion = "NO";
-    installed[0].categories = {"TerminalEmulator"};
-    screen.text = {{"all of 5 files", QRectF(0, 520, 300, 20)},
-                   {"$ rm -rf old", QRectF(0, 500, 980, 20)},
-                   {"notes", QRectF(0, 480, 90, 20)},
-                   {"; ls", QRectF(200, 479, 50, 20)}};
-    guide.agent("run that");
-    acts("{'action': 'key', 'keys': 'return'}");
-    EXPECT_TRUE(io.spoken.last().contains("“rm -rf old notes ; ls”"))
-        << qPrintable(io.spoken.last());
-}
-
 TEST_F(AgentTest, TellsWhichFileACommandMayOverwrite) {
     brain.opinion = "NO";
     installed[0].categories = {"TerminalEmulator"};
@@ -516,39 +503,29 @@ TEST_F(AgentTest, TellsWhichFileACommandMayOverwrite) {
         << qPrintable(io.spoken.last());
 }
 
-TEST_F(AgentTest, TakesNoLineAboveTheCursorForBegunInput) {
-    brain.opinion = "NO";
+TEST_F(AgentTest, AsksBeforeItRunsALineThatItHasNotWritten) {
     installed[0].categories = {"TerminalEmulator"};
-    screen.text = {{"$ sudo", QRectF(0, 500, 120, 20)}};
-    for (const QString command : {"sudo make", "make"}) {
-        guide.agent("show the newest file");
-        acts("{'action': 'type', 'text': ' make\n'}");
-        EXPECT_TRUE(io.spoken.last().contains("enter “" + command + "”"))
-            << qPrintable(io.spoken.last());
-        answers(Grant::notNow);
-        for (const int x : {4, 5, 6, 7, 8}) // a bare prompt, which isn't read
-            screen.picture.setPixelColor(x, 258 + x % 2, Qt::black);
-    }
+    guide.agent("do that once more");
+    acts("{'action': 'key', 'keys': 'up'}, {'action': 'key', 'keys': 'return'}");
+    EXPECT_TRUE(io.spoken.last().startsWith("About to: run the command that stands"))
+        << qPrintable(io.spoken.last());
 }
 
-TEST_F(AgentTest, TellsWhatTheUserHasBegunBeforeACommand) {
-    brain.opinion = "NO";
-    installed[0].categories = {"TerminalEmulator"};
-    const std::pair<const char *, const char *> lines[] = {
-        {"$ mv a.txt ls Photos I", "mv a.txt ls Photos"}, // the cursor
-        {"$ mv a.txtls Photos", "mv a.txtls Photos"},
-        {"$ ffls Photos", "ls Photos"}, // the cursor, too
-    };
-    for (const auto &[line, told] : lines) {
-        screen.text = {{"$ ", QRectF(0, 500, 120, 20)}};
-        guide.agent("show the pictures");
-        acts("{'action': 'type', 'text': 'ls Photos'}");
-        screen.text = {{line, QRectF(0, 500, 120, 20)}};
-        acts("{'action': 'key', 'keys': 'Return'}");
-        EXPECT_TRUE(io.spoken.last().contains(QString("enter “%1”").arg(told)))
-            << qPrintable(io.spoken.last());
-        answers(Grant::notNow);
-    }
+TEST_F(AgentTest, WhatIsWrittenIntoALineTakesThePlaceOfWhatItHolds) {
+    focusLetter();
+    QString &letter = screen.contents[screen.controls[1].children.back().element.path];
+    guide.agent("call it letter.txt");
+    letter = "draft.txt";
+    acts("{'action': 'type', 'text': 'letter'}");
+    letter = "letter"; // which goes on
+    acts("{'action': 'type', 'text': '.txt'}");
+    EXPECT_THAT(done, ElementsAre("press Ctrl+A", "type letter", "type .txt"));
+
+    done.clear();
+    brain.isAsked = false;
+    guide.agent("add 2 to it");
+    acts("{'action': 'key', 'keys': 'end'}, {'action': 'type', 'text': '2'}");
+    EXPECT_THAT(done, ElementsAre("press End", "type 2"));
 }
 
 TEST_F(AgentTest, WhatAModelHasAskedAllowsNothing) {
