@@ -14,16 +14,18 @@ struct ActionText {
     const ScreenLook &look;
     bool isForUser = false;
 
-    QString named(const ComputerTarget &target, QString label = {}) const {
+    QString named(const ComputerTarget &target, const QString &label = {}) const {
+        const QString real = look.label(target);
+        if (isForUser)
+            return (!look.thingAt(target).label.isEmpty() ? localized("«%1»", "“%1”")
+                    : !real.isEmpty() ? localized("accanto a «%1»", "beside “%1”")
+                                      : localized("un punto senza nome", "a place without a name"))
+                .replace("%1", real);
         const auto *point = std::get_if<QPointF>(&target);
         const QString place = point ? QString("@%1,%2").arg(int(point->x())).arg(int(point->y()))
                                     : QString("#%1").arg(std::get<int>(target));
-        const QString real = look.label(target);
-        if (label.isEmpty() || (isForUser && !real.isEmpty()))
-            label = real;
-        if (isForUser && !label.isEmpty())
-            return localized("«%1»", "“%1”").arg(label);
-        return label.isEmpty() ? place : place + " “" + label + "”";
+        const QString name = label.isEmpty() ? real : label;
+        return name.isEmpty() ? place : place + " “" + name + "”";
     }
 
     QString operator()(const act::Point &a) const {
@@ -48,7 +50,7 @@ struct ActionText {
             .arg(isForUser ? a.text : shortened(a.text, longest));
     }
     QString operator()(const act::Key &a) const {
-        return localized("tasti ", "keys ") + KeyCombo::symbol(a.keys);
+        return localized("premi ", "press ") + KeyCombo::symbol(a.keys);
     }
     QString operator()(const act::OpenApp &a) const {
         return localized("apri l'app ", "open app ") + a.name;

@@ -49,7 +49,7 @@ inline bool isFree(StepRule rule) {
 
 /// The sentence by which it is judged and the user is asked: "click “Send”, with “Everybody”".
 QString tell(const Step &step);
-/// What is pasted, or what stands around the place and in the fields: for the user, who sees
+/// What is pasted, or what is selected and what the program says there: for the user, who sees
 /// whether that is meant
 QString tellPlace(const Step &step);
 

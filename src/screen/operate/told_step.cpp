@@ -1,3 +1,5 @@
+#include <QRegularExpression>
+
 #include "base/characters.h"
 #include "base/one_of.h"
 #include "base/text.h"
@@ -91,30 +93,6 @@ QString pressedBy(const Step &step) {
 
 namespace {
 
-/// What is typed or pressed, and what goes by that; not yet on what
-QString toldDeed(const Step &step) {
-    const QString pressed = pressedBy(step);
-    const bool isByKey = isOneOf<act::Key, act::Type>(step.action);
-    const bool hasLines = step.focus.cell() || step.focus.hasLines();
-    const QString written = writtenBy(step.action);
-    const QString line = written.contains('\n') ? visible(step.content.trimmed()) : "";
-    const QString title = visible(step.app.frontWindow().title);
-    QString told = !line.isEmpty() && pressed.isEmpty() && !hasLines
-                       ? localized("inviare «%1» in «%2»", "send off “%1” in “%2”").arg(line, title)
-                   : isByKey && !pressed.isEmpty()
-                       ? localized("premere «%1»", "press “%1”").arg(visible(pressed)) +
-                             (line.isEmpty() ? "" : localized(" con «%1»", " with “%1”").arg(line))
-                       : forUser(step.action, step.look).replace('\n', u'⏎').replace('\t', u'⇥');
-    if (pressed.isEmpty() && step.focus.hasLines() && !line.isEmpty() && !told.contains(title))
-        told += (written == "\n" ? localized(" dopo «%1»", " after “%1”").arg(line) : QString()) +
-                localized(" in «%1»", " in “%1”").arg(title); // where it may be sent off
-    if (!step.replaced.isEmpty() && isByKey)
-        told += (written.isEmpty() ? localized(", e perdere «%1»", ", and lose “%1”")
-                                   : localized(" al posto di «%1»", " in place of “%1”"))
-                    .arg(visible(step.replaced));
-    return told;
-}
-
 /// Arrows and the wheel set a value, or choose from a list.
 bool turns(const ComputerAction &action) {
     const auto *key = std::get_if<act::Key>(&action);
@@ -122,52 +100,30 @@ bool turns(const ComputerAction &action) {
            (key && KeyCombo::isOneOf(key->keys, "Up Down Left Right PgUp PgDown Home End"));
 }
 
-bool isWrittenInto(const UIControl &control, const Step &step) {
-    return isOneOf<act::Key, act::Type>(step.action) && !turns(step.action) &&
-           control.kind == Kind::field;
-}
-
-/// The deed, with the thing that it is done to
-QString toldOn(const UIControl &control, const Step &step) {
+/// What is typed, pressed or clicked; of a key not yet on what
+QString toldDeed(const Step &step, const UIControl &control, const QString &name) {
     const auto *key = std::get_if<act::Key>(&step.action);
-    const bool isNamedBeside = control.label.isEmpty() && !isWrittenInto(control, step);
-    const QString name = visible(isNamedBeside ? step.look.beside(control) : control.label);
+    const QString pressed = visible(pressedBy(step)), written = writtenBy(step.action);
     const bool isTick =
         control.kind == Kind::checkbox &&
         (key ? KeyCombo::isOneOf(key->keys, "Return Space") : isOneOf<act::Point>(step.action));
     if (isTick || step.isOn)
         return (step.isOn.value_or(control.isOn) ? localized("disattivare «%1»", "turn “%1” off")
                                                  : localized("attivare «%1»", "turn “%1” on"))
-            .arg(isTick ? name : visible(pressedBy(step)));
-    if (control.kind == Kind::popup && isOneOf<act::Point>(step.action)) {
-        const QString beside = visible(step.look.beside(control, false)); // its name may be a value
-        return localized("aprire l'elenco «%1»", "open the list “%1”")
-            .arg(beside.isEmpty() || beside == name ? name : beside + ": " + name);
-    }
-    if (control.kind == Kind::popup && key && !turns(step.action)) // its name is the old value
-        return localized("scegliere la voce evidenziata nell'elenco «%1»",
-                         "choose the marked entry of the list “%1”")
-            .arg(name);
-    if (step.focus.isInMenu && key && !turns(step.action) && pressedBy(step).isEmpty())
-        return localized("scegliere la voce evidenziata del menu aperto",
-                         "choose the marked entry of the open menu");
-    const QString told = toldDeed(step);
-    const bool isCommand = isOneOf<act::Menu>(step.action) || key || control.kind == Kind::menuItem;
-    if (isCommand && !step.content.isEmpty() && writtenBy(step.action).isEmpty())
-        return told + localized(" su «%1»", " on “%1”").arg(visible(step.content));
-    const bool isSet = (turns(step.action) || control.kind == Kind::slider) &&
-                       control.kind != Kind::row && !isFree(ruleFor(step));
-    const auto *click = std::get_if<act::Point>(&step.action);
-    const auto place = click ? step.look.point(click->target) : std::nullopt;
-    if (isSet && control.kind == Kind::slider && place && control.frame->width() > 0)
-        return localized("portare «%1» al %2%", "set “%1” to %2%")
-            .arg(name, QString::number(std::lround(100 * (place->x() - control.frame->x()) /
-                                                   control.frame->width())));
-    if (isSet && !name.isEmpty())
-        return told + localized(", che cambia «%1»", ", which changes “%1”").arg(name);
-    const bool isByKey = isOneOf<act::Key, act::Type>(step.action);
-    return isByKey && !told.contains(name) ? told + localized(" su «%1»", " on “%1”").arg(name)
-                                           : told;
+            .arg(isTick ? name : pressed);
+    const bool isMarked = // the name of a closed list is its old value
+        control.kind == Kind::popup || (step.focus.isInMenu && pressed.isEmpty());
+    if (key && isMarked && !turns(step.action))
+        return localized("scegliere la voce evidenziata", "choose the marked entry");
+    const bool endsLine = written.contains('\n') && !step.focus.cell();
+    const QString line = endsLine ? visible(step.content.trimmed()) : QString();
+    if (isOneOf<act::Key, act::Type>(step.action) && !pressed.isEmpty())
+        return localized("premere «%1»", "press “%1”").arg(pressed) +
+               (line.isEmpty() ? "" : localized(" con «%1»", " with “%1”").arg(line));
+    if (!line.isEmpty() && (written == "\n" || !step.focus.hasLines()))
+        return localized("inviare «%1» in «%2»", "send off “%1” in “%2”")
+            .arg(line, visible(step.app.frontWindow().title));
+    return forUser(step.action, step.look).replace('\n', u'⏎').replace('\t', u'⇥');
 }
 
 } // namespace
@@ -182,46 +138,61 @@ QString tell(const Step &step) {
                     ? QString()
                     : localized(", dove ci sono già «%1»", ", where there are already “%1”")
                           .arg(visible(step.files.join(", "))));
+    const UIControl control = touchedBy(step).value_or(UIControl());
+    const QString name =
+        visible(control.label.isEmpty() ? step.look.beside(control, false) : control.label);
+    QString told = toldDeed(step, control, name);
     if (step.focus.isTerminal)
-        return toldDeed(step) + localized(" nel terminale", " in the terminal");
-    const ScreenLook &look = step.look;
-    // Not every program tells that a closed list has the keyboard.
-    const auto list = std::ranges::find(look.shown, Kind::popup, &UIControl::kind);
-    const bool isList = turns(step.action) && step.focus.nodes.empty() && list != look.shown.end();
-    const UIControl control = touchedBy(step).value_or(isList ? *list : UIControl());
-    QString told = toldOn(control, step);
-    const bool isText = control.kind == Kind::field && !control.mayAct; // which tells nothing of it
-    const QString shown = control.kind == Kind::row || isWrittenInto(control, step) || isText
-                              ? QString()
-                              : look.shownOn(control);
+        return told + localized(" nel terminale", " in the terminal");
+    const bool isByKey = isOneOf<act::Key, act::Type>(step.action);
+    const bool writes = !writtenBy(step.action).isEmpty();
+    if (!step.replaced.isEmpty() && isByKey)
+        told += (writes ? localized(" al posto di «%1»", " in place of “%1”")
+                        : localized(", e perdere «%1»", ", and lose “%1”"))
+                    .arg(visible(step.replaced));
+    const QString on = !writes && !step.content.isEmpty() ? visible(step.content)
+                       : isByKey                          ? name
+                                                          : QString();
+    if (!on.isEmpty() && !told.contains(on))
+        told += localized(" su «%1»", " on “%1”").arg(on);
+    if ((turns(step.action) || control.kind == Kind::slider) && control.kind != Kind::row &&
+        !name.isEmpty() && !isFree(ruleFor(step)))
+        told += localized(", e cambiarne il valore", ", which changes it");
+    const bool isText =
+        control.kind == Kind::row || (control.kind == Kind::field && (isByKey || !control.mayAct));
+    const QString shown = isText ? QString() : step.look.shownOn(control);
     if (!shown.isEmpty())
         told += localized(", cioè «%1»", ", that is “%1”").arg(visible(shown));
     if (!control.link.isEmpty())
         told += localized(", che porta a «%1»", ", which leads to “%1”").arg(visible(control.link));
-    if (isOneOf<act::Drag>(step.action) && step.app.isAnyOf({"FileManager"}))
-        told += localized(", che sposta i file", ", which moves the files") +
-                (step.chosen.size() > 1 ? ": " + visible(step.chosen.join(", ")) : QString());
     return told;
 }
 
 QString tellPlace(const Step &step) {
-    constexpr qsizetype enough = 60;
+    constexpr qsizetype enough = 120;
+    const auto told = [](const QString &text, const Text &around) {
+        return text.isEmpty()
+                   ? QString()
+                   : localized(around).arg(visible(shortened(text.simplified(), enough)));
+    };
     if (!step.pasted.isEmpty())
-        return localized(", cioè «%1»", ", that is “%1”")
-            .arg(visible(shortened(step.pasted.simplified(), enough)));
-    if (step.focus.isTerminal && !step.command) // what asks for the key
-        return localized(", dopo «%1»", ", after “%1”")
-            .arg(visible(lastCharacters(step.around.simplified(), 3 * enough)));
-    QString told;
-    if (const qsizetype place = step.around.indexOf(placeInText); place >= 0)
-        told =
-            localized(", dopo «%1» e prima di «%2»", ", after “%1” and before “%2”")
-                .arg(visible(lastCharacters(step.around.first(place).simplified(), enough)),
-                     visible(firstCharacters(step.around.sliced(place + 1).simplified(), enough)));
-    const QString held = (step.chosen + step.entered).join(' ').simplified(); // and may be sent
-    return held.isEmpty() ? told
-                          : told + localized(", con «%1»", ", with “%1”")
-                                       .arg(visible(firstCharacters(held, 5 * enough)));
+        return told(step.pasted, {", cioè «%1»", ", that is “%1”"});
+    const QString chosen = told(step.chosen.join(", "), {", con «%1»", ", with “%1”"});
+    const UIControl control = touchedBy(step).value_or(UIControl());
+    const QString beside = step.look.beside(control, false); // such as whose button it is
+    if (!beside.isEmpty() && !control.label.isEmpty())
+        return (beside == control.label ? QString()
+                                        : told(beside, {", accanto a «%1»", ", beside “%1”"})) +
+               chosen;
+    // What a program asks, or says of its button, stands before it; a word or two are only names.
+    static const QRegularExpression sentence(R"(\S+ +\S+ +\S)");
+    const bool isPressed = isOneOf<act::Point>(step.action) || !pressedBy(step).isEmpty();
+    const qsizetype place = step.isAnswer ? step.around.size()
+                            : isPressed   ? step.around.indexOf(placeInText)
+                                          : -1;
+    const QStringList said =
+        step.around.first(std::max<qsizetype>(place, 0)).split('\n').filter(sentence);
+    return told(said.value(said.size() - 1), {", vicino a «%1»", ", near “%1”"}) + chosen;
 }
 
 } // namespace vebo

@@ -100,8 +100,8 @@ std::optional<UIControl> ScreenLook::around(const QPointF &place) const {
 }
 
 QString ScreenLook::label(const ComputerTarget &target) const {
-    const auto found = control(target);
-    return !found ? QString() : found->label.isEmpty() ? beside(*found) : found->label;
+    const UIControl found = thingAt(target);
+    return found.label.isEmpty() ? beside(found) : found.label;
 }
 
 QString ScreenLook::shownOn(const UIControl &control) const {
@@ -119,24 +119,28 @@ QString ScreenLook::shownOn(const UIControl &control) const {
 QString ScreenLook::beside(const UIControl &control, bool mayBeAbove) const {
     if (!control.frame)
         return {};
-    const double height = control.frame->center().y();
-    QStringList onLine;
+    const QPointF middle = control.frame->center();
+    QStringList before, after;
     const TextBox *above = nullptr;
     const auto isOnOther = [this](const TextBox &line) {
         const auto on = around(line.frame.center());
         return on && (on->kind == UIControl::Kind::field || on->kind == UIControl::Kind::button);
     };
     for (const TextBox &line : text) {
-        if (characterCount(line.text.trimmed()) < 2) // a scrap that was misread
+        const QPointF place = line.frame.center();
+        if (characterCount(line.text.trimmed()) < 2 || // a scrap that was misread
+            control.frame->contains(place) || isOnOther(line))
             continue;
-        const double distance = line.frame.center().y() - height;
-        if (std::abs(distance) < rowHeight && !control.frame->contains(line.frame.center()))
-            onLine += line.text;
-        else if (mayBeAbove && distance >= rowHeight && !isOnOther(line) &&
+        if (std::abs(place.y() - middle.y()) < rowHeight)
+            (place.x() < middle.x() ? before : after) += line.text;
+        else if (mayBeAbove && place.y() > middle.y() &&
                  (!above || line.frame.y() < above->frame.y()))
             above = &line;
     }
-    return !onLine.isEmpty() ? onLine.join(' ') : above ? above->text : QString();
+    return !before.isEmpty()  ? before.join(' ')
+           : !after.isEmpty() ? after.join(' ')
+           : above            ? above->text
+                              : QString();
 }
 
 std::optional<QPointF> ScreenLook::point(const ComputerTarget &target) const {

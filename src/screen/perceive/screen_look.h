@@ -36,7 +36,7 @@ struct ScreenLook {
     QString label(const ComputerTarget &target) const;
     /// What it is besides its name: what lies over it unseen, or what it shows in so many words.
     QString shownOn(const UIControl &control) const;
-    /// What it is for: the text on its line, or else above it.
+    /// What it is for: the text before it, or else after or above it.
     QString beside(const UIControl &control, bool mayBeAbove = true) const;
     /// On the screen; nothing for what isn't shown.
     std::optional<QPointF> point(const ComputerTarget &target) const;

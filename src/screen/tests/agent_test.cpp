@@ -77,7 +77,7 @@ TEST_F(AgentTest, AsksOnceForAProgramActsAndSaysWhatItDid) {
     EXPECT_EQ(screen.pointer, QPointF(100, 900));
     EXPECT_EQ(request().section("\n\n", 0, 0),
               "Goal: write hello in bold\nDone so far:\n1. click #2 “Bold” → the screen changed\n"
-              "2. type “hello” → the screen changed\n3. keys Ctrl+S → the screen changed\n"
+              "2. type “hello” → the screen changed\n3. press Ctrl+S → the screen changed\n"
               "App in front: Editor\n(Don't draw: it wasn't asked.)");
     EXPECT_THAT(marks(), ElementsAre("1 click Bold 100,900"));
 
@@ -161,7 +161,8 @@ TEST_F(AgentTest, AYesIsForWhatIsTickedAndForTheTextThatStoodThere) {
     screen.text = {{"To: Anna", recipient}};
     guide.agent("see who sent it");
     acts("{'action': 'click', 'id': <Send>}");
-    EXPECT_TRUE(io.spoken.last().contains("click “Send”, after “")) << qPrintable(io.spoken.last());
+    EXPECT_TRUE(io.spoken.last().contains("click “Send”, with “Everybody”"))
+        << qPrintable(io.spoken.last());
     for (int x = 6; x < 50; ++x) // which has half as many pixels, from above
         for (int y = 273; y < 279; ++y)
             screen.picture.setPixel(x, y, x % 7 < 3 ? 0xFF000000 : 0xFFFFFFFF);
@@ -627,7 +628,7 @@ TEST_F(AgentTest, TheModelLearnsWhatWasLeftUndone) {
     acts(QStringList{key.arg('a'), key.arg('b'), key.arg('c'), key.arg('d'), key.arg('e')}.join(
         ','));
     EXPECT_EQ(done.size(), 4);
-    EXPECT_TRUE(request().contains("\nkeys E → not done: look at the screen first\nApp in front"));
+    EXPECT_TRUE(request().contains("\npress E → not done: look at the screen first\nApp in front"));
     acts(key.arg('e'));
     EXPECT_FALSE(request().contains("not done"));
 }

@@ -47,7 +47,7 @@ TEST(DriverTurn, ReadsWhatModelsWrite) {
         {"{'action': 'key', 'keys': '⌘⇧s'}, {'action': 'key', 'keys': 'ctrl-alt-del'}, "
          "{'action': 'key', 'keys': 'Page_Down'}, {'action': 'key', 'keys': 'KP_Enter'}, "
          "{'action': 'key', 'keys': 'F5'}, {'action': 'key', 'keys': 'hyper+a'}",
-         "keys Ctrl+Shift+S; keys Ctrl+Alt+Del; keys PgDown; keys Return; keys F5"},
+         "press Ctrl+Shift+S; press Ctrl+Alt+Del; press PgDown; press Return; press F5"},
         {"{'action': 'open_url', 'url': 'example.org'}, {'action': 'open_url', 'url': "
          "'file:///etc'}",
          "open https://example.org"},
@@ -55,7 +55,7 @@ TEST(DriverTurn, ReadsWhatModelsWrite) {
         {"{'action': 'open_app', 'name': 'Files'}, {'action': 'done'}", "open app Files"},
         {"{'action': 'done', 'summary': 'Ok'}, {'action': 'wait'}", "done: Ok"},
         {"{'action': 'wait'}, 'then'", "wait 1.0 s"},
-        {"{'action': 'key', 'keys': '1',}, {'action': 'key', 'keys': '2'}, ", "keys 1; keys 2"},
+        {"{'action': 'key', 'keys': '1',}, {'action': 'key', 'keys': '2'}, ", "press 1; press 2"},
     };
     for (const auto &[list, expected] : cases)
         EXPECT_EQ(described(actions(list)).toStdString(), expected) << list.toStdString();
@@ -82,7 +82,7 @@ TEST(DriverTurn, TakesAllThatIsWrittenAsActions) {
     };
     for (const auto &[reply, unclear] : cases) {
         const DriverTurn::Turn turn = DriverTurn::parse(reply);
-        EXPECT_EQ(described(turn.actions), "keys 1; keys 2") << reply.toStdString();
+        EXPECT_EQ(described(turn.actions), "press 1; press 2") << reply.toStdString();
         EXPECT_EQ(turn.unclear, unclear) << reply.toStdString();
     }
 }

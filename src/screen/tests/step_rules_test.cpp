@@ -78,11 +78,11 @@ INSTANTIATE_TEST_SUITE_P(
         Case{act::Point{.target = 11}, StepRule::final, "click “Next”, that is “Pay”"},
         Case{act::Point{.target = 3}, StepRule::moves, "click “Name”"},
         Case{act::Point{.target = 4}, StepRule::judged, "turn “Only me” on"},
-        Case{act::Point{.target = QPointF(900, 900)}, StepRule::judged, "click @900,900"},
+        Case{act::Point{.target = QPointF(900, 900)}, StepRule::judged,
+             "click a place without a name"},
         Case{act::Scroll{-5, 2}, StepRule::moves, "scroll down 5 on “Letters”"},
-        Case{act::Scroll{-5, 6}, StepRule::judged,
-             "scroll down 5 on “Heating”, which changes “Heating”"},
-        Case{act::Drag{6, 1}, StepRule::judged, "drag “Heating” → “Send”, which changes “Heating”"},
+        Case{act::Scroll{-5, 6}, StepRule::judged, "scroll down 5 on “Heating”, which changes it"},
+        Case{act::Drag{6, 1}, StepRule::judged, "drag “Heating” → “Send”, which changes it"},
         Case{act::Point{.target = 8}, StepRule::final, "click “Delete”"},
         Case{act::Point{.target = 8}, StepRule::judged, "click “Delete”", {}, "delete the draft"},
         Case{act::Point{.target = 7},
@@ -101,7 +101,7 @@ INSTANTIATE_TEST_SUITE_P(
              "",
              "Pay Anna",
              true},
-        Case{act::Key{Qt::Key_Return}, StepRule::final, "keys Return", {}, "go", "", "Pay €49?"},
+        Case{act::Key{Qt::Key_Return}, StepRule::final, "press Return", {}, "go", "", "Pay €49?"},
         Case{
             act::Key{Qt::Key_Escape}, StepRule::judged, "press “Cancel”", {}, "go", "", "Pay €49?"},
         Case{act::Menu{{"File", "Empty trash"}}, StepRule::final, "menu File ▸ Empty trash"},
@@ -115,20 +115,20 @@ INSTANTIATE_TEST_SUITE_P(
              StepRule::judged,
              "turn “Only me” on",
              {.nodes = {{.element = {"desk", "4"}, .role = Role::checkbox, .name = "Only me"}}}},
-        Case{act::Key{Qt::Key_Down}, StepRule::judged, "keys Down, which changes “All”",
+        Case{act::Key{Qt::Key_Down}, StepRule::judged, "press Down on “All”, which changes it",
              on(Role::popup, "All")},
-        Case{act::Key{Qt::Key_Tab}, StepRule::judged, "keys Tab", onLines},
-        Case{act::Key{Qt::Key_Down}, StepRule::moves, "keys Down", onLines},
-        Case{act::Key{Qt::Key_Down}, StepRule::judged, "keys Down", onLines, "go", "WebBrowser"},
-        Case{act::Key{Qt::ALT | Qt::Key_O}, StepRule::judged, "keys Alt+O"},
+        Case{act::Key{Qt::Key_Tab}, StepRule::judged, "press Tab", onLines},
+        Case{act::Key{Qt::Key_Down}, StepRule::moves, "press Down", onLines},
+        Case{act::Key{Qt::Key_Down}, StepRule::judged, "press Down", onLines, "go", "WebBrowser"},
+        Case{act::Key{Qt::ALT | Qt::Key_O}, StepRule::judged, "press Alt+O"},
         Case{act::Type{"hello"}, StepRule::types, "type “hello”", on(Role::field)},
         Case{act::Type{"hello\n"}, StepRule::judged, "type “hello⏎”", on(Role::field)},
-        Case{act::Key{Qt::ALT | Qt::Key_Return}, StepRule::judged, "keys Alt+Return"},
+        Case{act::Key{Qt::ALT | Qt::Key_Return}, StepRule::judged, "press Alt+Return"},
         Case{act::Type{"hello"}, StepRule::judged, "type “hello”", on(Role::field), "say hello",
              "WebBrowser"},
         Case{act::Type{"a\nb"}, StepRule::judged, "type “a⏎b”", onLines, "go", "TextEditor"},
         Case{act::Type{"hello"}, StepRule::judged, "type “hello”", on(Role::button)},
-        Case{act::Key{Qt::Key_F12}, StepRule::refused, "keys F12", {}, "go", "WebBrowser"}));
+        Case{act::Key{Qt::Key_F12}, StepRule::refused, "press F12", {}, "go", "WebBrowser"}));
 
 TEST(StepRules, KnowTheCellOfATable) {
     setUserLanguage(Language::english);
@@ -143,11 +143,11 @@ TEST(StepRules, KnowTheCellOfATable) {
         StepRule rule;
         const char *told;
     } cases[] = {
-        {act::Key{Qt::Key_Down}, "", StepRule::moves, "keys Down on “B2, Rent”"},
+        {act::Key{Qt::Key_Down}, "", StepRule::moves, "press Down on “B2, Rent”"},
         {act::Type{"=A1"}, "", StepRule::judged, "type “=A1” on “B2, Rent”"},
         {act::Type{"50\n"}, "700", StepRule::judged, "type “50⏎” in place of “700” on “B2, Rent”"},
         {act::Key{Qt::Key_Delete}, "700", StepRule::judged,
-         "keys Del, and lose “700” on “B2, Rent”"},
+         "press Del, and lose “700” on “B2, Rent”"},
     };
     for (const auto &[action, replaced, rule, told] : cases) {
         const Step step{.action = action,
@@ -163,7 +163,7 @@ TEST(StepRules, KnowTheCellOfATable) {
 TEST(StepRules, TellTheUserWhatIsAskedAndWhatIsPasted) {
     setUserLanguage(Language::english);
     Step step{.action = act::Point{.target = 1}, .around = "Desk\nClose the account?\n►\nYes\nNo"};
-    EXPECT_EQ(tellPlace(step), ", after “Desk Close the account?” and before “Yes No”");
+    EXPECT_EQ(tellPlace(step), ", near “Close the account?”");
     step.pasted = "hunter2";
     EXPECT_EQ(tellPlace(step), ", that is “hunter2”");
 }
