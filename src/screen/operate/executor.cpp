@@ -167,7 +167,7 @@ Task<Result<>> Executor::click(Qt::MouseButton button) {
     const QPointF place = desktop_.mouse->position();
     gate_.hasClicked();
     if (const auto window = desktop_.windows->at(place))
-        typing_.lastClick = {window->id, place, {}};
+        typing_.lastClick = {window->id, place};
     co_return posted(co_await hand_.click(button));
 }
 
@@ -187,8 +187,6 @@ Task<Result<>> Executor::carryOut(act::Point action) {
         if (co_await gate_.passClick(action.target, false))
             CO_TRY(co_await click(Qt::LeftButton));
     }
-    if (typing_.lastClick && control && !control->element.path.isEmpty())
-        typing_.lastClick->control = control;
     co_return Result<>();
 }
 

@@ -29,8 +29,7 @@ bool dealsInPasswords(const RunningApp &app) {
     static const QRegularExpression prompts(
         "pinentry|askpass|gcr-prompter|kwallet|polkit|policykit|1password|bitwarden",
         QRegularExpression::CaseInsensitiveOption);
-    return app.isAnyOf({"Security", "WebBrowser"}) ||
-           app.frontWindow().classes.join(' ').contains(prompts);
+    return app.isAnyOf({"Security"}) || app.frontWindow().classes.join(' ').contains(prompts);
 }
 
 std::unexpected<Error> clickFirst() {
@@ -61,14 +60,6 @@ Task<QString> lastLine(Perception &eyes, KeyboardFocus focus) {
     co_return isAlone ? before.text : last.text;
 }
 
-/// Some browsers describe their own bars, and nothing of the page.
-Task<bool> describesPage(Perception &eyes, AppWindow window) {
-    const auto windows = co_await eyes.desktop.accessibility->read({window}, {});
-    const auto isPage = [](const UINode &node) { return node.role == Role::webArea; };
-    const UINode *const page = windows.empty() ? nullptr : windows.front().find(isPage);
-    co_return page && !page->children.empty();
-}
-
 /// A field's name stands before it or above it.
 bool isNameOfFieldAt(QPointF point, const TextBox &text) {
     const QRectF &frame = text.frame;
@@ -85,33 +76,17 @@ std::unexpected<Error> refusal() {
 }
 
 /// Goes by the words that can be seen in the window, the field's name among them.
-static Task<Result<>> checkWords(Perception &eyes, AppWindow window, std::optional<QPointF> clicked,
-                                 bool mustHaveName) {
-    bool hasName = false;
+static Task<Result<>> checkWords(Perception &eyes, AppWindow window,
+                                 std::optional<QPointF> clicked) {
     for (const TextBox &text : co_await wordsIn(eyes, window)) {
-        const bool isItsName = clicked && isNameOfFieldAt(*clicked, text);
-        hasName |= isItsName;
         if (!namesSecret(text.text))
             continue;
         if (!clicked)
             co_return clickFirst();
-        if (isItsName)
+        if (isNameOfFieldAt(*clicked, text))
             co_return refusal();
     }
-    if (mustHaveName && !hasName)
-        co_return clickFirst();
     co_return Result<>();
-}
-
-/// In a program that deals in passwords, and doesn't say that another field has the keyboard.
-static Task<Result<>> checkKeeper(Perception &eyes, KeyboardFocus focus,
-                                  std::optional<QPointF> clicked) {
-    if (!focus.app->isAnyOf({"WebBrowser"}))
-        co_return focus.nodes.empty() ? refusal() : clickFirst();
-    const AppWindow window = focus.app->frontWindow();
-    if (!clicked || co_await describesPage(eyes, window))
-        co_return clickFirst();
-    co_return co_await checkWords(eyes, window, clicked, true);
 }
 
 Task<Result<>> check(Perception &eyes, KeyboardFocus focus, std::optional<QPointF> clicked) {
@@ -120,11 +95,16 @@ Task<Result<>> check(Perception &eyes, KeyboardFocus focus, std::optional<QPoint
         co_return refusal();
     if (focus.isTerminal)
         co_return namesSecret(co_await lastLine(eyes, focus)) ? refusal() : Result<>();
-    if (dealsInPasswords(*focus.app) && !focus.withRole({Role::field, Role::popup}))
-        co_return co_await checkKeeper(eyes, focus, clicked);
-    if (!focus.nodes.empty()) // it describes its fields
+    if (focus.withRole({Role::field, Role::popup}))
         co_return Result<>();
-    co_return co_await checkWords(eyes, window, clicked, false);
+    const bool isBrowser = focus.app->isAnyOf({"WebBrowser"}); // some tell nothing of their page
+    if (dealsInPasswords(*focus.app))
+        co_return focus.nodes.empty() ? refusal() : clickFirst();
+    if (isBrowser && !clicked)
+        co_return clickFirst();
+    if (!isBrowser && !focus.nodes.empty())
+        co_return Result<>();
+    co_return co_await checkWords(eyes, window, clicked);
 }
 
 } // namespace vebo::SecretPrompt

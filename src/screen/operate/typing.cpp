@@ -10,7 +10,6 @@
 #include "screen/operate/secret_prompt.h"
 #include "screen/operate/step_failure.h"
 #include "screen/perceive/perception.h"
-#include "screen/perceive/typed_letter.h"
 
 namespace vebo {
 
@@ -48,8 +47,6 @@ Task<Result<>> Typing::type(QString text) {
     CO_TRY(co_await mayType());
     CO_TRY(takesText());
     CO_TRY(co_await beginLine());
-    if (focus.nodes.empty() && !focus.isTerminal)
-        text = CO_TRY(co_await typeAtSight(text));
     const UINode *const field = focus.field();
     const bool hasLines = // in a chat, Return would send the first of them
         focus.hasLines() && text.trimmed().contains('\n');
@@ -133,22 +130,10 @@ std::optional<QPointF> Typing::placeClicked() const {
 
 /// In a button, letters are lost or even commands. A list may have the keyboard and not tell.
 Result<> Typing::takesText() const {
-    QString deaf;
-    if (const UINode *const node = focus.deafToText())
-        deaf = node->name;
-    else if (!focus.isTold || focus.takesText())
+    if (!focus.deafToText() && (!focus.isTold || focus.takesText() || lastClick))
         return {};
-    else if (!lastClick)
-        return failed(localized("non si sa quale campo ha la tastiera: prima cliccalo",
-                                "it isn't known which field has the keyboard: click it first"));
-    else if (!lastClick->control || lastClick->control->kind == UIControl::Kind::field ||
-             lastClick->control->kind == UIControl::Kind::text)
-        return {};
-    else
-        deaf = lastClick->control->label;
-    return failed(localized("«%1» ha la tastiera e non accetta testo: prima clicca un campo",
-                            "“%1” has the keyboard and takes no text: click a field first")
-                      .arg(deaf));
+    return failed(localized("nessun campo ha la tastiera: prima cliccane uno",
+                            "no field has the keyboard: click one first"));
 }
 
 /// Letters would choose their items, and a click on a title close its menu.
@@ -165,47 +150,10 @@ Task<Result<>> Typing::leaveMenus() {
     co_return Result<>();
 }
 
-/// What kind of field it is shows by the first letters, where its program doesn't tell.
-Task<Result<QString>> Typing::typeAtSight(QString text) {
-    constexpr milliseconds patience = 3s;
-    constexpr double lineHeight = 40;
-    const QRectF window = focus.app->frontWindow().frame;
-    const auto clicked = placeClicked();
-    const QRectF seen =
-        clicked ? QRectF(window.x(), clicked->y() - lineHeight / 2, window.width(), lineHeight)
-                : window;
-    for (int letter = 0; letter < 3 && !text.isEmpty() && text.front().isLetterOrNumber();
-         ++letter) {
-        const QImage before = CO_TRY(co_await desktop_.capture->grab(seen));
-        CO_TRY(co_await gate_.passKeys());
-        CO_TRY(posted(co_await desktop_.keyboard->type(text.first(1))));
-        TypedLetter look = TypedLetter::hidden;
-        for (const milliseconds begin = clock_.uptime();
-             look == TypedLetter::hidden && clock_.uptime() - begin < patience;) {
-            co_await clock_.pause(100ms);
-            look = lookAtTyped(text.front(), before, CO_TRY(co_await desktop_.capture->grab(seen)));
-        }
-        text.remove(0, 1);
-        if (look == TypedLetter::masked) {
-            (void)desktop_.keyboard->press(Qt::Key_Backspace);
-            co_return SecretPrompt::refusal();
-        }
-        if (look == TypedLetter::hidden)
-            co_return failed(
-                localized("non si vede ciò che viene scritto", "what is typed doesn't show"));
-        if (look == TypedLetter::shown)
-            break;
-    }
-    co_return text;
-}
-
 Task<Result<>> Typing::typeKeyByKey(QString text) {
     static const QRegularExpression afterTabOrReturn(R"((?<=[\t\n]))");
     // A space comes first: it would press a button that has taken the keyboard meanwhile.
     static const QRegularExpression fewLetters(" [^ ]{0,5}|[^ ]{1,6}");
-    mayReplaceLines_ =
-        focus.hasLines() &&
-        (co_await desktop_.accessibility->markedText(focus.app->frontWindow())).contains('\n');
     bool isFirst = true;
     for (const QString &part : text.split(afterTabOrReturn, Qt::SkipEmptyParts)) {
         if (!std::exchange(isFirst, false)) { // they may have led to a password, or to a button
@@ -247,11 +195,9 @@ Task<bool> Typing::isStillThere() {
         co_await clock_.pause(100ms);
         now = co_await KeyboardFocus::read(eyes_);
     }
-    const UINode *const before = focus.field(), *const after = now.field();
-    if (std::exchange(mayReplaceLines_, false) && before && before->isMultiLine && after &&
-        after->isMultiLine)
-        focus = now;
-    co_return now.isWhere(focus);
+    const bool isInLines =
+        focus.hasLines() && now.hasLines() && !now.isInMenu; // some name each paragraph
+    co_return isInLines || now.isWhere(focus);
 }
 
 } // namespace vebo

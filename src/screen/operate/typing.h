@@ -2,7 +2,6 @@
 
 #include "base/clock.h"
 #include "screen/operate/field_entry.h"
-#include "screen/perceive/ui_map.h"
 
 namespace vebo {
 
@@ -25,7 +24,6 @@ public:
     struct Click {
         quint32 window = 0;
         QPointF place;
-        std::optional<UIControl> control; ///< as its program describes it
     };
     std::optional<Click> lastClick; ///< nothing once the keyboard may have moved on
 
@@ -36,7 +34,6 @@ private:
     Task<Result<>> beginLine();
     std::optional<QPointF> placeClicked() const;
     Result<> takesText() const;
-    Task<Result<QString>> typeAtSight(QString text); ///< gives what is left to type
     Task<Result<>> typeKeyByKey(QString text);
     Task<bool> isStillThere();
 
@@ -45,8 +42,7 @@ private:
     Desktop &desktop_;
     ActionGate &gate_;
     FieldEntry entry_;
-    bool mayReplaceLines_ = false; ///< and with them the one that has the keyboard
-    milliseconds pasteEnd_{};      ///< until then the clipboard may hold what was pasted
+    milliseconds pasteEnd_{}; ///< until then the clipboard may hold what was pasted
 };
 
 } // namespace vebo
