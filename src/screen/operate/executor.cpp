@@ -1,5 +1,7 @@
 #include "screen/operate/executor.h"
 
+#include <QRegularExpression>
+
 #include "base/one_of.h"
 #include "language/text_normalizer.h"
 #include "platform/accessibility.h"
@@ -93,20 +95,25 @@ Task<StepOutcome> Executor::perform(ComputerAction action, bool isLineNew) {
     const bool mayShowLate = // and what a busy program was typed must not be typed twice
         isOneOf<act::OpenURL, act::Type>(action);
     StepOutcome outcome = co_await observe(mayShowLate ? 3s : 600ms, mayShowLate ? 3s : 2s, before);
-    outcome.reason = typing_.takeRemark();
     if (const auto *type = std::get_if<act::Type>(&action))
-        outcome.reason += co_await otherContent(type->text);
+        outcome.reason = co_await otherContent(type->text, before.focus);
     co_return outcome;
 }
 
-/// What stood in the field may still be there, such as a file's old name.
-Task<QString> Executor::otherContent(QString typed) {
-    const FocusState now = co_await focusState();
-    const QString held = now.content.value_or(typed).simplified();
+/// Programs complete and correct what one writes: a table makes 171 of 0171.
+Task<QString> Executor::otherContent(QString typed, KeyboardFocus place) {
     const bool hasLeft = typed.endsWith('\n') || typed.endsWith('\t');
-    if (hasLeft || now.focus.cell() || now.focus.hasLines() || held == typed.simplified())
+    const UINode *const node = place.cell() ? place.cell() : place.field();
+    const QString text = typed.trimmed();
+    // A cell shows only what has been entered, and any other line is gone by then.
+    if (!node || hasLeft == !place.cell() || text.contains('\n') || text.startsWith('='))
         co_return QString();
-    co_return localized("; nel campo c'è ora «%1»", "; the field holds “%1” now").arg(held);
+    const QString held =
+        (co_await desktop_.accessibility->content(node->element)).value_or("").simplified();
+    const QRegularExpression whole(QRegularExpression::escape(text.simplified()) + "(?!\\w)");
+    if (held.isEmpty() || (place.hasLines() ? held.contains(whole) : held == text.simplified()))
+        co_return QString();
+    co_return localized("; lì c'è ora «%1»", "; the field holds “%1” now").arg(held);
 }
 
 Task<StepOutcome> Executor::observe(milliseconds patience, milliseconds timeout,

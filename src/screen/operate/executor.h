@@ -47,7 +47,7 @@ private:
     Task<UINode> menuBar();
     Task<std::optional<QRectF>> menuItemFrame(QStringList path);
     Task<FocusState> focusState();
-    Task<QString> otherContent(QString typed);
+    Task<QString> otherContent(QString typed, KeyboardFocus place);
     Task<> notePicture();
     QRectF placeOf(const ComputerAction &action) const;
     QString windowInFront() const;

@@ -7,44 +7,17 @@ namespace vebo::KeyCombo {
 
 namespace {
 
-std::optional<Qt::Key> keyNamed(const QString &name) {
-    static const QHash<QString, Qt::Key> keys{
-        {"return", Qt::Key_Return},
-        {"enter", Qt::Key_Return},
-        {"kpenter", Qt::Key_Return},
-        {"tab", Qt::Key_Tab},
-        {"space", Qt::Key_Space},
-        {"escape", Qt::Key_Escape},
-        {"esc", Qt::Key_Escape},
-        {"backspace", Qt::Key_Backspace},
-        {"delete", Qt::Key_Delete},
-        {"del", Qt::Key_Delete},
-        {"forwarddelete", Qt::Key_Delete},
-        {"left", Qt::Key_Left},
-        {"arrowleft", Qt::Key_Left},
-        {"right", Qt::Key_Right},
-        {"arrowright", Qt::Key_Right},
-        {"up", Qt::Key_Up},
-        {"arrowup", Qt::Key_Up},
-        {"down", Qt::Key_Down},
-        {"arrowdown", Qt::Key_Down},
-        {"home", Qt::Key_Home},
-        {"end", Qt::Key_End},
-        {"pageup", Qt::Key_PageUp},
-        {"pgup", Qt::Key_PageUp},
-        {"prior", Qt::Key_PageUp},
-        {"pagedown", Qt::Key_PageDown},
-        {"pgdn", Qt::Key_PageDown},
-        {"pgdown", Qt::Key_PageDown},
-        {"next", Qt::Key_PageDown},
+std::optional<Qt::Key> keyNamed(QString name) {
+    static const QHash<QString, QString> others{
+        {"enter", "return"}, {"kpenter", "return"},  {"forwarddelete", "del"}, {"pageup", "pgup"},
+        {"prior", "pgup"},   {"pagedown", "pgdown"}, {"pgdn", "pgdown"},       {"next", "pgdown"},
     };
-    static const QRegularExpression character(R"(^[a-z0-9\[\]]$)");
-    static const QRegularExpression function("^f([1-9]|1[0-2])$");
-    if (name.contains(character))
-        return Qt::Key(name[0].toUpper().unicode());
-    if (name.contains(function))
-        return Qt::Key(Qt::Key_F1 + name.mid(1).toInt() - 1);
-    return keys.contains(name) ? std::optional(keys[name]) : std::nullopt;
+    static const QRegularExpression allowed(
+        R"(^([a-z0-9\[\]]|f([1-9]|1[0-2])|return|tab|space|esc|escape|backspace|del|delete|left|)"
+        "right|up|down|home|end|pgup|pgdown)$");
+    name.remove("arrow");
+    name = others.value(name, name);
+    return name.contains(allowed) ? std::optional(QKeySequence(name)[0].key()) : std::nullopt;
 }
 
 } // namespace

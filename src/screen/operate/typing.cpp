@@ -36,8 +36,7 @@ Typing::Typing(Clock &clock, Perception &eyes, ActionGate &gate)
     : clock_(clock)
     , eyes_(eyes)
     , desktop_(eyes.desktop)
-    , gate_(gate)
-    , entry_(clock, eyes.desktop) {}
+    , gate_(gate) {}
 
 Task<Result<>> Typing::type(QString text) {
     if (focus.isInMenu) {
@@ -60,7 +59,7 @@ Task<Result<>> Typing::type(QString text) {
     pasteEnd_ = clock_.uptime() + TextBridge::longestPaste;
     if (!endsEntry)
         co_return Result<>();
-    CO_TRY(co_await entry_.complete(focus, text));
+    CO_TRY(co_await completeEntry(text));
     co_return co_await typeKeyByKey("\n");
 }
 
@@ -82,11 +81,9 @@ Task<Result<>> Typing::press(QKeyCombination keys) {
     CO_TRY(co_await gate_.passKeys());
     if (movesToOtherField(key))
         lastClick.reset();
-    const bool onlyMoves = key == Qt::Key_Return && focus.cell() && !entry_.isOpen();
+    const bool onlyMoves = key == Qt::Key_Return && focus.cell() && isLineNew;
     CO_TRY(posted( // Return would also paste what was copied before
         desktop_.keyboard->press(onlyMoves ? QKeyCombination(Qt::Key_Down) : keys)));
-    if (key == Qt::Key_Tab || key == Qt::Key_Return)
-        co_await entry_.compare(focus);
     co_return Result<>();
 }
 
@@ -174,16 +171,40 @@ Task<Result<>> Typing::typeKeyByKey(QString text) {
             CO_TRY(posted(co_await desktop_.keyboard->type(some.captured())));
             co_await clock_.pause(12ms);
         }
-        entry_.note(part, focus);
         if (!endsEntry)
             continue;
-        CO_TRY(co_await entry_.complete(focus, part.chopped(1)));
+        CO_TRY(co_await completeEntry(part.chopped(1)));
         if (!co_await isStillThere()) // which a full field may have handed on
             co_return failed(anotherField());
         CO_TRY(co_await gate_.passKeys());
         CO_TRY(posted(co_await desktop_.keyboard->type(part.last(1))));
-        co_await entry_.compare(focus);
     }
+    co_return Result<>();
+}
+
+/// Some fields complete a name, and mark what they have added; tables do so without telling. A
+/// field that takes digits alone makes 1250 of "12,50".
+Task<Result<>> Typing::completeEntry(QString text) {
+    text = text.simplified();
+    if (text.isEmpty())
+        co_return Result<>();
+    Accessibility &programs = *desktop_.accessibility;
+    const bool hasMarked = !(co_await programs.markedText(focus.app->frontWindow())).isEmpty();
+    if (focus.cell() || (hasMarked && !focus.hasLines()))
+        CO_TRY(posted(desktop_.keyboard->press(Qt::Key_Delete)));
+    if (focus.cell() || focus.hasLines()) // of which a program may only tell one
+        co_return Result<>();
+    co_await clock_.pause(300ms); // many a program looks up what fits, and Return takes the first
+    QString held;
+    for (int look = 0; look < 3 && !held.contains(text); ++look) {
+        co_await clock_.pause(look * 100ms);
+        held = (co_await programs.content(focus.field()->element)).value_or(text).simplified();
+    }
+    if (!held.contains(text))
+        co_return failed(localized("nel campo c'è ora «%1»: se va bene, premi Invio da solo",
+                                   "the field holds “%1” now: press Return by itself if that is "
+                                   "right")
+                             .arg(held));
     co_return Result<>();
 }
 

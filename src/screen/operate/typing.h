@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/clock.h"
-#include "screen/operate/field_entry.h"
+#include "screen/operate/keyboard_focus.h"
 
 namespace vebo {
 
@@ -27,21 +27,20 @@ public:
     };
     std::optional<Click> lastClick; ///< nothing once the keyboard may have moved on
 
-    QString takeRemark() { return entry_.takeRemark(); }
-
 private:
     Task<Result<>> mayType();
     Task<Result<>> beginLine();
     std::optional<QPointF> placeClicked() const;
     Result<> takesText() const;
     Task<Result<>> typeKeyByKey(QString text);
+    /// Call it before the Return or Tab that ends the text.
+    Task<Result<>> completeEntry(QString text);
     Task<bool> isStillThere();
 
     Clock &clock_;
     Perception &eyes_;
     Desktop &desktop_;
     ActionGate &gate_;
-    FieldEntry entry_;
     milliseconds pasteEnd_{}; ///< until then the clipboard may hold what was pasted
 };
 

@@ -5,6 +5,7 @@
 #include "screen/operate/agent_progress.h"
 #include "screen/operate/computer_action.h"
 #include "screen/operate/driver_ladder.h"
+#include "screen/operate/key_combo.h"
 #include "screen/operate/typed_text.h"
 
 namespace vebo {
@@ -59,6 +60,33 @@ TEST(DriverTurn, ReadsWhatModelsWrite) {
     };
     for (const auto &[list, expected] : cases)
         EXPECT_EQ(described(actions(list)).toStdString(), expected) << list.toStdString();
+}
+
+TEST(KeyCombo, KnowsKeysByTheirNames) {
+    const std::pair<const char *, const char *> cases[] = {
+        {"escape", "Esc"},
+        {"Esc", "Esc"},
+        {"delete", "Del"},
+        {"ArrowLeft", "Left"},
+        {"backspace", "Backspace"},
+        {"ctrl+space", "Ctrl+Space"},
+        {"tab", "Tab"},
+        {"home", "Home"},
+        {"end", "End"},
+        {"pgup", "PgUp"},
+        {"page-up", ""},
+        {"Prior", "PgUp"},
+        {"up", "Up"},
+        {"ctrl+[", "Ctrl+["},
+        {"7", "7"},
+        {"print", ""},
+        {"f13", ""},
+        {"", ""},
+    };
+    for (const auto &[written, symbol] : cases) {
+        const auto keys = KeyCombo::parse(written);
+        EXPECT_EQ(keys ? KeyCombo::symbol(*keys) : QString(), symbol) << written;
+    }
 }
 
 TEST(DriverTurn, TakesAllThatIsWrittenAsActions) {
