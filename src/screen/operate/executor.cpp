@@ -106,7 +106,8 @@ Task<QString> Executor::otherContent(QString typed, KeyboardFocus place) {
     const UINode *const node = place.cell() ? place.cell() : place.field();
     const QString text = typed.trimmed();
     // A cell shows only what has been entered, and any other line is gone by then.
-    if (!node || hasLeft == !place.cell() || text.contains('\n') || text.startsWith('='))
+    if (!node || text.isEmpty() || hasLeft == !place.cell() || text.contains('\n') ||
+        text.startsWith('='))
         co_return QString();
     const QString held =
         (co_await desktop_.accessibility->content(node->element)).value_or("").simplified();

@@ -45,7 +45,8 @@ Task<Result<>> Typing::type(QString text) {
     }
     CO_TRY(co_await mayType());
     CO_TRY(takesText());
-    CO_TRY(co_await beginLine());
+    if (!text.trimmed().isEmpty()) // else it only ends the line
+        CO_TRY(co_await beginLine());
     const UINode *const field = focus.field();
     const bool hasLines = // in a chat, Return would send the first of them
         focus.hasLines() && text.trimmed().contains('\n');

@@ -527,6 +527,12 @@ TEST_F(AgentTest, WhatIsWrittenIntoALineTakesThePlaceOfWhatItHolds) {
     guide.agent("add 2 to it");
     acts("{'action': 'key', 'keys': 'end'}, {'action': 'type', 'text': '2'}");
     EXPECT_THAT(done, ElementsAre("press End", "type 2"));
+
+    done.clear();
+    brain.isAsked = false;
+    guide.agent("send it");
+    acts("{'action': 'type', 'text': '\\n'}");
+    EXPECT_THAT(done, ElementsAre("type \n"));
 }
 
 TEST_F(AgentTest, WhatAModelHasAskedAllowsNothing) {
