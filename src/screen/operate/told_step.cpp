@@ -134,10 +134,9 @@ QString tell(const Step &step) {
     if (step.command)
         return localized("inviare «%1» nel terminale", "enter “%1” in the terminal")
                    .arg(visible(step.command->trimmed())) +
-               (step.files.isEmpty()
-                    ? QString()
-                    : localized(", dove ci sono già «%1»", ", where there are already “%1”")
-                          .arg(visible(step.files.join(", "))));
+               (step.files.isEmpty() ? QString()
+                                     : localized("; c'è già «%1»", "; there is already “%1”")
+                                           .arg(visible(step.files.join(", "))));
     const UIControl control = touchedBy(step).value_or(UIControl());
     const QString name =
         visible(control.label.isEmpty() ? step.look.beside(control, false) : control.label);
