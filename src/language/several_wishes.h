@@ -10,9 +10,9 @@ struct KnownWish {
     Intent intent;
 };
 
-/// What a request wants, one thing after the other, where no rule knows it as a `whole`: "stop the
-/// music and the timer"; or where an agent would get an order for Vebo with its task: "… and remind
-/// me at six". Nothing where a part of it is for a brain.
+/// What a request wants, one thing after the other, where no rule knows it as a `whole`, and each
+/// is known by itself: "stop the music and set a timer for ten minutes". An agent's task with an
+/// order for somebody else is one wish, for a brain that shares them out. Nothing otherwise.
 QList<KnownWish> severalWishes(const QString &request, const Intent &whole,
                                const ParseContext &context);
 

@@ -85,7 +85,7 @@ TEST_F(Music, PlaysFromTheFolder) {
 
 TEST_F(Music, OneSongFollowsTheOther) {
     EXPECT_EQ(shown("play Snow"), "Snow · Marta");
-    assistant->handleUtterance("play North Wind and then Hammer");
+    assistant->handleUtterance("play North Wind and then play Hammer");
     ASSERT_TRUE(waitUntil([&] { return title() == "North Wind"; }));
     ASSERT_TRUE(waitUntil([&] { return model.notch().toast(); }));
     EXPECT_EQ(shown("next"), "Hammer · Bruno");

@@ -125,9 +125,6 @@ TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
         {"what's two plus two, and set a timer for the tea, 4 minutes",
          {"Four.", "ANSWER: Four. " + actions({tea}).remove("Done! ")},
          "Timer set for 4 minutes: tea. Four."},
-        {"start a tea timer for 4 minutes and tell me who Dante was",
-         {"Dante was a poet."},
-         "Timer set for 4 minutes: tea. Dante was a poet."},
         {"how do you spell rhythm, and start a timer for the tea",
          {"R, h, y, t, h, m.", actions({tea}).remove("Done! "), "ANSWER: R, h, y, t, h, m."},
          "Timer set for 4 minutes: tea. R, h, y, t, h, m."},
@@ -456,8 +453,6 @@ TEST_F(WholeWishesTest, EachFactIsForgottenAlone) {
 TEST_F(WholeWishesTest, AFurtherOrderIsNoPartOfAText) {
     EXPECT_EQ(heard("timer 10 minutes for the tea and volume 30", {}),
               "Timer set for 10 minutes: tea. Volume 30%");
-    EXPECT_EQ(heard("remind me tomorrow at 9 to call Bob and on Saturday to call Sue", {}),
-              "Added: call Bob, tomorrow at 9:00. Added: call Sue, Saturday, March 7 at 9:00.");
     EXPECT_EQ(heard("remind me tomorrow to wash the car and feed the cat", {}),
               "Added: wash the car and feed the cat, tomorrow at 9:00.");
     heard("remember that I parked on level 4 and remind me at 6",
