@@ -332,7 +332,8 @@ bool Clause::names(const OwnWords &thing) const {
 }
 
 bool endsInPronoun(const QString &verb) {
-    static const QRegularExpression form("^\\w{2,}(?:[ai]|[aei](?:me|te|ce|ve|se|glie)|r)l[aeio]$");
+    static const QRegularExpression form(
+        "^\\w{2,}(?:[ai]|[aei](?:me|te|ce|ve|se|glie)|r)l[aeio]$|^\\w{2,}[ai]ne$");
     return verb.contains(form);
 }
 

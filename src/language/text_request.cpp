@@ -19,9 +19,14 @@ namespace {
 // clang-format off
 
 constexpr V::Phrase writeVerbs[] = {
-    "scrivi", "scrivimi", "scrivere", "scrivermi", "prepara", "preparami", "componi",
+    "scrivi", "scrivimi", "scrivere", "scrivermi", "prepara", "preparami", "componi", "componimi",
     "write", "draft", "compose",
 };
+
+/// What they name is to stand somewhere.
+constexpr auto placingVerbs = V::joined(writeVerbs, {
+    "digita", "incolla", "inserisci", "metti", "enter", "fill", "insert", "paste", "put", "type",
+});
 
 constexpr V::Phrase needVerbs[] = {
     "fammi", "crea", "creami", "genera", "dammi", "serve", "servirebbe", "voglio", "vorrei",
@@ -37,13 +42,7 @@ constexpr V::Phrase textKinds[] = {
     "essay", "lines", "note", "reply", "wish", "wishes", "haiku", "verse", "rhyme",
 };
 
-constexpr V::Phrase receiver[] = {"me", "us"};
-
-constexpr V::Phrase writeTo[] = {"write to"};
-constexpr V::Phrase scrivere[] = {"scrivi", "scrivere"};
-constexpr V::Phrase toSomebody[] = {"a", "ad", "agli", "ai", "al", "all", "alla", "alle", "allo"};
-
-constexpr V::Phrase writeToUser[] = {"scrivimi", "componimi"};
+constexpr V::Phrase toSomebody[] = {"a", "ad", "agli", "ai", "al", "all", "alla", "alle", "allo", "to"};
 
 /// What follows is what the text shall say.
 constexpr V::Phrase contentStarters[] = {"che", "dicendo", "that", "saying"};
@@ -59,31 +58,29 @@ constexpr V::Phrase placesOfText[] = {
     "document", "page", "field", "window", "note", "email",
 };
 
+/// "And one to Anna", "lo stesso per Marco"
+constexpr V::Phrase another[] = {
+    "uno", "una", "un altro", "un altra", "lo stesso", "la stessa", "one", "another", "another one", "the same",
+};
+constexpr V::Phrase receiving[] = {"anche", "pure", "a", "ad", "al", "alla", "ai", "alle", "per", "to", "for"};
+
 /// Stand before what another version is to be like: "make the first paragraph …", "it's …"
 constexpr V::Phrase around[] = {
     "me", "lo", "la", "voglio", "vorrei", "rendi", "fai", "scrivi", "metti", "di", "il", "questa", "questo", "primo",
     "prima", "secondo", "seconda", "ultimo", "ultima", "testo", "frase", "paragrafo", "parte", "lettera", "mail",
-    "messaggio",
+    "messaggio", "un", "po", "molto", "ancora",
     "i", "want", "make", "turn", "write", "put", "say", "can", "could", "should", "it", "this", "that", "these",
     "them", "the", "my", "first", "second", "last", "text", "sentence", "paragraph", "part", "letter", "email",
-    "message", "one", "s", "is", "be", "sound", "change", "all",
-};
-
-constexpr V::Phrase degrees[] = {
-    "un", "po", "pochino", "molto", "ancora", "a", "bit", "little", "lot", "much", "even", "far",
+    "message", "one", "s", "is", "be", "sound", "change", "all", "a", "bit", "little", "lot", "much", "even",
 };
 
 constexpr V::Phrase comparisons[] = {
-    "piu", "meno", "troppo", "troppa", "come", "senza", "more", "less", "too", "like", "as", "without",
-};
-constexpr V::Phrase comparatives[] = {
-    "shorter", "longer", "briefer", "simpler", "clearer", "friendlier", "warmer", "politer",
-    "kinder", "nicer", "funnier", "firmer", "sadder",
+    "piu", "meno", "troppo", "troppa", "come", "senza", "more", "less", "too", "like", "without",
 };
 /// "Too bad", "più tardi", "more than that"
 constexpr V::Phrase otherThanManners[] = {
-    "tardi", "altro", "che", "piano", "forte", "bad", "late", "later", "better", "of", "than", "like", "about", "louder", "quieter",
-    "brighter", "darker", "faster", "slower", "bigger", "smaller", "higher", "lower",
+    "tardi", "altro", "che", "piano", "forte", "bad", "late", "later", "better", "of", "than", "about", "louder",
+    "quieter", "bigger", "smaller", "faster", "slower",
 };
 /// "In due righe", "in a warmer tone"
 constexpr auto forms = V::joined(V::languages, {
@@ -91,24 +88,19 @@ constexpr auto forms = V::joined(V::languages, {
     "way", "tone", "style", "verse", "lines", "words", "sentences",
 });
 
-constexpr V::Phrase edits[] = {
-    "aggiungi", "aggiungici", "inserisci", "mettici", "togli", "leva", "elimina", "cancella",
-    "cambia", "sostituisci", "correggi", "sistema",
-    "add", "insert", "include", "mention", "fix", "correct", "remove", "delete", "drop", "cut",
-    "change", "replace",
-};
-
-constexpr V::Phrase textParts[] = {
-    "frase", "riga", "paragrafo", "saluto", "saluti", "firma", "oggetto", "titolo", "parola",
-    "inizio", "ps", "errori", "refusi", "ortografia", "grammatica", "punteggiatura",
+/// What is to be put right in any text
+constexpr V::Phrase faults[] = {
+    "errori", "refusi", "ortografia", "grammatica", "punteggiatura",
     "mistakes", "typos", "errors", "spelling", "grammar", "punctuation",
-    "sentence", "line", "paragraph", "greeting", "signature", "subject", "title", "word",
-    "beginning", "ending",
 };
 
 constexpr V::Phrase elsewhere[] = {
-    "that to", "that from", "calendario", "promemoria", "nota", "note", "lista", "timer", "sveglia",
+    "calendario", "promemoria", "nota", "note", "lista", "timer", "sveglia",
     "calendar", "reminder", "reminders", "notes", "list", "alarm", "playlist",
+};
+
+constexpr V::Phrase additions[] = {
+    "aggiungi", "aggiungici", "inserisci", "mettici", "add", "insert", "include", "mention",
 };
 
 // clang-format on
@@ -129,49 +121,21 @@ bool shapesIt(QStringView verb) {
     return form.match(verb).hasMatch();
 }
 
-bool isManner(const Words &words);
-
-/// Somebody, then "a …": "Anna a card", and neither "it a bit shorter" nor "it in a new way"
-bool isForSomebody(const Words &written) {
-    constexpr int longestName = 4;
-    const int article = written.indexOf(V::indefiniteArticles);
-    return article > 0 && article <= longestName && article + 1 < written.count() &&
-           !isOneOf(written[article - 1], V::prepositions) && !isManner(written.from(article)) &&
-           !written.first(article).containsAnyOf(contentStarters);
-}
-
-/// "Più breve", "in French", "a bit sadder"
+/// "Più breve", "in French", "sadder"
 bool isManner(const Words &words) {
-    const Words manner = words.skip(degrees);
-    const Words compared = manner.after(comparisons);
-    const Words form = manner.after(inside).first(4);
-    const int before = words.count() - manner.count(); // "even sadder", and not "a hairdresser"
-    const bool isGraded = before > 1 || (before == 1 && words[0] != "a");
-    const bool isComparative = manner.count() == 1 && (isOneOf(manner[0], comparatives) ||
-                                                       (isGraded && manner[0].ends_with("er")));
-    const Words telling = compared ? compared : manner;
-    return (compared || isComparative || form.containsAnyOf(forms)) &&
+    const Words compared = words.after(comparisons), telling = compared ? compared : words;
+    const bool isComparative = words.count() == 1 && words[0].ends_with("er");
+    return (compared || isComparative || words.after(inside).first(4).containsAnyOf(forms)) &&
            !isOneOf(telling[0], otherThanManners);
 }
 
-/// "Shorten it", "rendi questa frase più chiara", "now in French"
-bool asksForVersion(const Words &wish) {
-    constexpr int longest = 8; // else it is about more than that
-    if (!wish || wish.count() > longest || wish[0] == "is" || isOneOf(wish[0], V::questionStarts))
-        return false;
-    const bool isWork = rewords(wish.word(0));
-    const Words how = wish.from(isWork || shapesIt(wish.word(0))).skip(around);
-    const bool isMadeSo = // "make it sweeter"
-        wish.count() > 2 && wish[1] == "it" && how.count() == 1 && how[0].ends_with("er") &&
-        !isOneOf(how[0], otherThanManners);
-    return how ? isMadeSo || isManner(how) || (isWork && isOneOf(how[0], V::instructionStarters))
-               : isWork;
-}
-
-bool asksForEdit(const Words &wish) {
-    const Words edit = wish.after(edits);
-    const bool isContent = edit && (edit[0] == "che" || edit[0] == "that"); // "add that I'm late"
-    return (isContent || edit.first(4).containsAnyOf(textParts)) && !edit.holds(elsewhere);
+/// What comes before the content itself: "write here that I'm late", and all of "type that in here"
+Words withoutContent(const Words &request) {
+    const int place = request.indexOf(contentStarters);
+    const Words next = request.from(place + 1);
+    const bool isThing =
+        request.from(place).first(1).text() == "that" && (next.prefix(here) || next.prefix(inside));
+    return isThing ? request : request.first(place);
 }
 
 } // namespace
@@ -183,23 +147,21 @@ bool asksForText(const QString &request) {
     if (!words || isOneOf(words[0], V::questionStarts) || // "how do I write a good letter?"
         words.prefix(noting))
         return false;
-    const Words wish = words.from(words.indexOf(writeVerbs));
-    const Words need = words.from(words.indexOf(needVerbs) + 1).skip(receiver);
-    const Words toUser = words.after(writeToUser); // "write me a haiku"
-    return wish.containsAnyOf(textKinds) || wish.prefix(writeTo) ||
-           isForSomebody(wish.after(writeVerbs)) || wish.after(scrivere).prefix(toSomebody) ||
-           (toUser && isOneOf(toUser[0], V::indefiniteArticles)) ||
-           (need && isOneOf(need[0], V::indefiniteArticles) &&
-            need.first(4).containsAnyOf(textKinds));
+    constexpr V::Phrase receiver[] = {"me", "us"}, little[] = {"bit", "little", "po"};
+    const Words written = words.from(words.indexOf(writeVerbs) + 1).skip(receiver);
+    const Words needed = words.from(words.indexOf(needVerbs) + 1).skip(receiver);
+    const auto isNew = [&](const Words &thing) {
+        return thing.count() > 1 && isOneOf(thing[0], V::indefiniteArticles) &&
+               !isOneOf(thing[1], little);
+    };
+    return isNew(written) || written.prefix(toSomebody) || written.containsAnyOf(textKinds) ||
+           (isNew(needed) && needed.first(4).containsAnyOf(textKinds));
 }
 
-/// What comes before the content itself: "write here that I'm late", and all of "type that in here"
-static Words withoutContent(const Words &request) {
-    const int place = request.indexOf(contentStarters);
-    const Words next = request.from(place + 1);
-    const bool isThing =
-        request.from(place).first(1).text() == "that" && (next.prefix(here) || next.prefix(inside));
-    return isThing ? request : request.first(place);
+bool asksForAnother(const QString &request) {
+    const Request text(request);
+    const Words to = text.wish(V::joints).after(another);
+    return to && isOneOf(to[0], receiving);
 }
 
 bool namesPlace(const QString &request) {
@@ -212,36 +174,53 @@ bool namesPlace(const QString &request) {
     return words.holds(here);
 }
 
+bool namesItsPlace(const QString &request) {
+    constexpr V::Phrase pronouns[] = {"ce", "glielo", "gliela", "la", "lo", "me", "mi"};
+    const Request text(request);
+    const Words wish = text.wish(V::joints).skip(here).skip(pronouns);
+    const QString verb = wish.first(1).normalized();
+    return wish && namesPlace(request) &&
+           (isFormOfOne(verb, placingVerbs) ||
+            (isFormOfOne(verb, V::toOthers) && !isForUser(wish))); // "answer me"
+}
+
 bool change(const QString &request) {
-    static const QRegularExpression endOfSentence(R"([.!?;]+(\s|$))");
-    const auto parts = request.split(endOfSentence, Qt::SkipEmptyParts);
-    return std::ranges::any_of(parts, [](const QString &part) {
-        const Request read(part); // "are there mistakes? fix them"
-        const Words wish = read.wish(V::joints);
-        return asksForVersion(wish) || asksForEdit(wish);
-    });
+    constexpr int longest = 8; // else it is about more than that
+    const Request read(request);
+    const Words wish = read.wish(V::joints);
+    if (!wish || wish.count() > longest || wish[0] == "is" || isOneOf(wish[0], V::questionStarts))
+        return false;
+    const bool isWork = rewords(wish.word(0));
+    const Words how = wish.from(isWork || shapesIt(wish.word(0))).skip(around);
+    return how ? isManner(how) || (isWork && how.suffix(faults)) : isWork;
+}
+
+bool mayBeChange(const QString &request) {
+    return change(request) || (!asksForText(request) && !OwnWords(request).onlyAsk() &&
+                               !Request(request).words().containsAnyOf(elsewhere));
+}
+
+QString whole(const QString &answer, const QString &before, const QString &request) {
+    const Request read(request);
+    const bool isAddition = read.wish(V::joints).after(additions).count() > 0;
+    const bool isAlone = answer.size() < before.size() && !OwnWords(before).tellMostOf(answer);
+    return isAddition && isAlone ? before.trimmed() + '\n' + answer : answer;
 }
 
 bool showsAgain(const QString &request) {
     static const sentences::Phrasing phrasing(
-        "(fammelo|fammela) (rivedere|vedere (di nuovo|ancora))|(mostramelo|mostramela) (di "
-        "nuovo|ancora)|(riaprilo|riaprila|rimostramelo|rimostramela)|(fammi rivedere|"
-        "rimostrami|riapri|dov e [finito|finita]) [l] [il|la] [ultimo|ultima] (testo|"
-        "risultato|riassunto|traduzione|lettera|mail)|(mostrami|fammi vedere) (di nuovo|"
-        "ancora) [il|la] (testo|risultato|riassunto|traduzione|lettera|mail)",
-        "(show|open) [me] (it|that|[the|that|my] [last] (text|result|summary|translation|"
-        "letter|email)) (again|once more)|(reopen|bring back|where s|where is) [the|that|"
-        "my] [last] (text|result|summary|translation|letter|email)|(bring (it|that)|bring "
-        "[the|that] [last] (text|result|summary|translation|letter|email)) back|reopen it");
+        "(fammelo|fammela) (rivedere|vedere (di nuovo|ancora))|(riaprilo|riaprila|rimostramelo|"
+        "rimostramela)|(fammi rivedere|rimostrami|riapri) [l] [il|la] [ultimo|ultima] (testo|"
+        "risultato|riassunto|traduzione|lettera|mail)",
+        "(show|open|bring) [me] (it|that|[the|that|my] [last] (text|result|summary|translation|"
+        "letter|email)) (again|once more|back)");
     return phrasing.fits(Request(request).wish(V::joints));
 }
 
 bool copies(const QString &request) {
     static const sentences::Phrasing phrasing(
-        "[perfetto|bene|bella|bello] (copia|copialo|copiala|copiamelo|copiamela|copia (il testo|"
-        "la risposta)) [negli appunti]",
-        "[perfect|great|good|nice] copy [it|that|this|the text|the answer] [to [the|my] "
-        "clipboard]");
+        "[perfetto|bene] (copia|copialo|copiala|copia (il testo|la risposta)) [negli appunti]",
+        "[perfect|great|good] copy [it|that|this|the text|the answer] [to [the|my] clipboard]");
     return phrasing.fits(Request(request).wish(V::joints));
 }
 

@@ -437,7 +437,8 @@ TEST_F(WholeWishesTest, WhatIsToBeForgottenMayBeAReminder) {
 TEST_F(WholeWishesTest, EachFactIsForgottenAlone) {
     answerTo("remember my github name is annab and my pin is 4321");
     EXPECT_EQ(heard("forget my pin", {}), "Okay, forgotten: my pin is 4321.");
-    answerTo("remember I'm allergic to nuts, and that I park on level 3");
+    answerTo("remember I'm allergic to nuts");
+    answerTo("remember that I park on level 3");
     answerTo("forget where I park");
     answerTo("remember that Leo is allergic to fish and the gate code is 2580");
     EXPECT_EQ(heard("forget the gate code", {}), "Okay, forgotten: the gate code is 2580.");

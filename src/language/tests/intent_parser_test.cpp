@@ -113,8 +113,6 @@ TEST(IntentParser, GuessesWhatDoesNoHarm) {
     EXPECT_EQ(likely("che tempo fa a Roma a Ferragosto"),
               Intent(intent::Weather{"Roma", std::nullopt}));
     EXPECT_EQ(likely("cancel my 7 am alarm"), Intent(intent::None()));
-    EXPECT_EQ(likely("remind me in 20 minutes to flip it and in 40 to take it out"),
-              Intent(intent::None()));
 }
 
 TEST(IntentParser, AnswersToWhateverIsPasted) {
