@@ -41,34 +41,20 @@ QString withoutCondition(const QString &part) {
     const Words words = request.words();
     constexpr V::Phrase helping[] = {"are", "can",  "did",  "do",    "does", "is",   "should",
                                      "was", "were", "will", "would", "devo", "posso"};
-    if (words.count() < 3 || !words.prefix(conditions) || isOneOf(words[1], helping))
-        return part;
-    for (int i = 2; i < words.count(); ++i) {
-        const Words rest = words.from(i);
-        if ((isOneOf(words[i], V::otherOrders) && isForUser(rest)) ||
-            (rest.count() > 1 && isOneOf(rest[1], V::beforeThings) &&
-             !rest[0].ends_with("re") && // "quando si può spegnere il forno"
-             ScreenRequest::kind(rest.written()) == ScreenRequest::Kind::act))
-            return rest.written();
-    }
+    if (words.prefix(conditions) && !words.from(1).prefix(helping)) // "when did …"
+        for (int i = 2; i < words.count(); ++i)
+            if (const Words rest = words.from(i); isKnownOrder(rest.written(), rest))
+                return rest.written();
     return part;
-}
-
-/// Whether a further part of a question is an order: "…, and fix it". "… and build scripts" isn't.
-bool isOrder(const QString &part, const Words &words) {
-    return isKnownOrder(part, words) || (isOneOf(words[0], V::otherOrders) && words.count() > 1 &&
-                                         isOneOf(words[1], V::everyday));
 }
 
 /// "The dinner is off?", and not "could we have some quiet?"
 bool isMereQuestion(const Request &part) {
     constexpr V::Phrase wishing[] = {"can", "could", "possiamo", "potremmo", "puo"};
     constexpr V::Phrase toUser[] = {"ce la", "ce lo", "ci", "me la", "me lo", "mi"};
-    const bool isConditional =
-        part.words().first(1).normalized().endsWith("resti"); // "toglieresti"
     return part.text().endsWith('?') && !isKnownOrder(part.text(), part.words()) &&
-           !part.words().prefix(toUser) && !isConditional &&
-           !part.words().prefix(V::politeBeginnings) && !part.words().prefix(wishing);
+           !part.words().prefix(toUser) && !part.words().prefix(V::politeBeginnings) &&
+           !part.words().prefix(wishing);
 }
 
 /// "It", "could", "go", "tomorrow": no name of a thing.
@@ -136,51 +122,23 @@ bool namesHour(const Words &words) { // "sei un grande" names none
 }
 
 bool asksForWords(const QString &part) {
-    const Request request(part);
     constexpr V::Phrase before[] = {"a",  "at",   "con", "da",  "di",  "for",   "from", "here",
                                     "in", "ogni", "per", "qua", "qui", "there", "with"};
+    constexpr V::Phrase helping[] = {"can", "could", "have", "will", "would"};
+    const Request request(part);
     const Words wish = request.wish(V::joints);
     const Words asked = wish.from(1); // "a che ora devo uscire", "e qui che vogliono"
     const Words words =
         wish.prefix(before) && isOneOf(asked.first(1).text(), V::questionWords) ? asked : wish;
-    if (const Words proposed = words.after(V::proposing)) // "what about 7 instead"
-        return !namesTime(proposed) && !beginsWithDigit(proposed[0]);
-    constexpr V::Phrase later[] = {"at", "b4", "before", "by", "in time", "prima", "then"};
-    constexpr V::Phrase telling[] = {"dimmelo", "tell me"};
-    const Words told = words.after(telling);
-    const QList<SpokenTime> times = TimeReader(told).all();
-    const int time = times.isEmpty() || times.first().begin > 0 ? 0 : times.first().end;
-    // "Tell me thursday", and not "… at what time"
-    if ((told.prefix(later) ||
-         (namesTime(told.first(time)) && told.from(time).first(1).text() != "s")) &&
-        !told.containsAnyOf(V::questionWords))
-        return false;
-    const QString first = words.first(1).normalized();
-    constexpr V::Phrase helping[] = {"can", "could", "will", "would"};
-    constexpr V::Phrase wishing[] = {"be", "i"}; // "would be a shame if …"
-    const QString second = words.from(1).first(1).normalized();
-    constexpr V::Phrase persons[] = {"there", "they", "we", "you"};
-    if (first == "were" && !isSmall(second) && !isOneOf(second, persons))
-        return false; // "were closed on Mondays", which few write as "we're"
-    if (first == "has" || (first == "have" && isOneOf(second, persons)) || // "whens my yoga"
-        (first.endsWith('s') && isOneOf(first.chopped(1), V::questionWords)))
-        return true;
-    if (isOneOf(first, helping) && !isOneOf(second, wishing) && isSmall(second))
-        return true; // "will the alarm ring"
+    const QString first = words.first(1).normalized(); // "spiegarmi"
     return words.prefix(V::askingForWords) > 0 || TextRequest::asksForText(part) ||
-           std::ranges::any_of(V::askingForWords, [&](V::Phrase one) {
-               return one.size() > 4 && !one.contains(' ') && // "compra" isn't "compare"
-                      one.size() < size_t(first.size()) &&
-                      areAlike(first, QString::fromLatin1(one));
-           });
-}
-
-/// What is wanted of Vebo: not what somebody else is to be told, nor "at once".
-static Words ownPart(const Words &wish) {
-    constexpr V::Phrase contents[] = {"che", "that"};
-    const Words core = wish.before(V::closings);
-    const Words own = core ? core : wish;
-    return own && isOneOf(own[0], V::toOthers) ? own.first(own.indexOf(contents)) : own;
+           std::ranges::any_of(V::askingForWords,
+                               [&](V::Phrase one) {
+                                   return one.size() > 4 &&
+                                          first.startsWith(QLatin1StringView(one));
+                               }) ||
+           (words.count() > 1 && isOneOf(words[0], helping) && // "will the alarm ring"
+            isSmall(words.word(1).toString()));
 }
 
 /// "Don't" is but a "not".
@@ -206,18 +164,6 @@ QList<QStringView> Clause::cut(QStringView request) {
     return parts;
 }
 
-/// "Don't let me forget the bins" forbids nothing.
-static QString withoutDoubleNot(QString request) {
-    constexpr auto anyCase = QRegularExpression::CaseInsensitiveOption;
-    static const QRegularExpression english(
-        R"(\b(?:do not|don['’]?t|never|must not|mustn['’]?t|can['’]?t)(?: let me)? forget\b)",
-        anyCase);
-    static const QRegularExpression italian(
-        R"(\bnon (?:far(?:mi|ti) |devo |posso )?(?:dimenticar|scordar)\w+)", anyCase);
-    static const QRegularExpression polite(R"(^\s*non (?:è|e['’]?) che\b(?=[^.!]*\?))", anyCase);
-    return request.remove(polite).replace(english, "remember").replace(italian, "ricorda");
-}
-
 QList<Clause> Clause::of(const QString &request) {
     // After a question, these begin a wish: "am I free on Sunday? If so, put in football".
     constexpr V::Phrase anew[] = {"also",   "anche",   "if not", "if so",
@@ -225,29 +171,21 @@ QList<Clause> Clause::of(const QString &request) {
     constexpr auto before =
         V::joined(V::joints, V::contradictions, V::hesitations, anew, {"quindi"});
     QList<Clause> clauses;
-    for (const QString &sentence : withoutDoubleNot(request).split(endOfSentence)) {
+    for (const QString &sentence : request.split(endOfSentence)) {
         bool isQuestion = false, isText = false;
-        const qsizetype first = clauses.size();
         for (const QStringView whole : cut(sentence)) {
             if (!clauses.isEmpty() && clauses.last().text.endsWith('?'))
                 isQuestion = false;
             const QString part = withoutCondition(whole.toString());
             const Request read(part);
-            const Words said = read.wish(); // "no yoga tomorrow"
-            const bool isNone = said.count() > 1 && said[0] == "no" &&
-                                !said.from(1).prefix(before) &&
-                                !isKnownOrder(said.from(1).written(), said.from(1));
-            const Words wish = ownPart(isNone ? said : read.wish(before));
-            const bool goesOn = // "note that I'm off and that …"
-                read.words().first(1).text() == "che" && clauses.size() > first &&
-                clauses.last().words.contains("che");
-            const bool asks = isText || (asksForWords(part) && !goesOn) || isMereQuestion(read);
+            const Words wish = read.wish(before);
+            const bool asks = isText || asksForWords(part) || isMereQuestion(read);
             isText |= asks && read.text().endsWith(':'); // "translate: cancel the dinner"
             isQuestion |= asks;
             if (asks || wish)
-                clauses += Clause{
-                    wish.written(), wordsOf(wish.written()),
-                    asks || (isQuestion && !read.words().prefix(anew) && !isOrder(part, wish))};
+                clauses += Clause{wish.written(), wordsOf(wish.written()),
+                                  asks || (isQuestion && !read.words().prefix(anew) &&
+                                           !isKnownOrder(part, wish))};
         }
     }
     return clauses;
@@ -259,20 +197,15 @@ bool Clause::isForOthers(const QString &request) {
 }
 
 bool Clause::isForOthers() const {
-    constexpr V::Phrase telling[] = {"avverti", "avvisa", "email", "mail", "message",
-                                     "notify",  "ping",   "tell",  "text", "warn"};
-    constexpr V::Phrase toNobody[] = {"a", "it", "me", "that", "the", "this", "us", "un", "il"};
-    constexpr V::Phrase before[] = {"ad", "ai", "al", "alla", "alle", "to"};
-    constexpr V::Phrase italian[] = {"manda a", "rispondi a", "scrivi a"};
-    constexpr V::Phrase replying[] = {"answer", "reply", "rispondi"};
+    constexpr auto telling =
+        V::joined(V::toOthers, {"avverti", "avvisa", "notify", "tell", "warn"});
+    constexpr V::Phrase things[] = {// "text it to Leo", "manda una mail al capo"
+                                    "a",         "an",   "it",   "mail", "message", "that",
+                                    "messaggio", "this", "them", "un",   "una",     "email"};
+    constexpr V::Phrase toNobody[] = {"me", "the", "us", "il"};
     const Request read(text);
-    constexpr V::Phrase things[] = {
-        "a",    "an",   "it", "mail", "message", "that", "messaggio",
-        "this", "them", "un", "una",  "email"}; // "text it to Leo", "manda una mail al capo"
     const Words said = read.words(), to = said.from(1).skip(things);
-    const bool isTold = said.prefix(telling) > 0 && to && !isOneOf(to[0], toNobody);
-    return isTold || said.after(italian) || (said.prefix(replying) && said.count() > 2) ||
-           (said && isOneOf(said[0], V::toOthers) && to.after(before));
+    return said && isOneOf(said[0], telling) && to && !isOneOf(to[0], toNobody);
 }
 
 bool Clause::pointsBack() const {

@@ -155,15 +155,9 @@ std::optional<Correction> correctionIn(const QString &words, const QList<DeedVal
     const Words said = SecondThought::without(request.wish());
     if (!said)
         return std::nullopt;
-    auto next = shifted(said, values, now);
-    if (last.shift != 0s && SecondThought::correctsLast(words)) {
-        const auto by = next ? std::nullopt : lengthIn(said, std::chrono::abs(last.shift));
-        if (by)
-            next = {last.value, last.shift < 0s ? -*by : *by};
-        if (next)
-            next->value = moved(last.value, next->shift - last.shift, now);
-    }
-    if (next || last.shift != 0s)
+    if (last.shift != 0s && SecondThought::correctsLast(words))
+        return std::nullopt; // "no, 20" may be of the ten more
+    if (const auto next = shifted(said, values, now); next || last.shift != 0s)
         return next;
     if (valueIn<std::chrono::seconds>(values) && *valueIn<std::chrono::seconds>(values) == 0s)
         return std::nullopt; // it is over, and can only go on

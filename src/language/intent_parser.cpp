@@ -126,36 +126,32 @@ std::optional<Intent> likely(const QString &text, const ParseContext &context) {
 
 std::optional<Intent> sequel(const QString &text, const Intent &previous, bool isCityAsked) {
     const Request request(text);
-    const Words core = request.wish();
-    const Words led = core.after(V::sequelLeads);
+    const Words core = request.wish(), led = core.after(V::sequelLeads);
     const QString rest = (led ? led : core).written();
-    if (const auto *weather = std::get_if<intent::Weather>(&previous)) {
-        constexpr V::Phrase anew[] = {"forecast", "meteo", "previsioni", "tempo", "weather"};
-        if (weather->city && !core.containsAnyOf(anew) && parse(rest) == Intent(intent::Weather{}))
-            return intent::Weather{weather->city, weather->day}; // "do I need an umbrella?"
-        if (isCityAsked && rules::beginsLikeARequest(core))      // and no name
-            return std::nullopt;
-        const bool isName = isCityAsked && core.count() <= 3 && !core.prefix(V::placeMarkers);
-        const Intent next = parse((isName ? "meteo a " : "meteo ") + rest);
-        const auto *asked = std::get_if<intent::Weather>(&next);
-        if (!asked || (asked->city && !led && !isCityAsked))
-            return std::nullopt; // "Perfect", after the answer
-        return intent::Weather{asked->city ? asked->city : weather->city,
-                               asked->day ? asked->day : weather->day};
+    const auto *const weather = std::get_if<intent::Weather>(&previous);
+    constexpr V::Phrase anew[] = {"forecast", "meteo", "previsioni", "tempo", "weather"};
+    if (weather && weather->city && !core.containsAnyOf(anew) &&
+        parse(rest) == Intent(intent::Weather{}))
+        return previous; // "do I need an umbrella?"
+    if ((!led && isOneOf<intent::Alarm, intent::Timer>(previous)) ||
+        (isCityAsked && rules::beginsLikeARequest(core)))
+        return std::nullopt;
+    const bool isName = isCityAsked && core.count() <= 3 && !core.prefix(V::placeMarkers);
+    for (const char *const about :
+         {isName ? "meteo a " : "meteo ", "agenda ", "timer ", "alarm ", "sveglia "}) {
+        Intent next = parse(about + rest);
+        if (next.index() != previous.index())
+            continue;
+        if (auto *const alarm = std::get_if<intent::Alarm>(&next); alarm && !alarm->day)
+            alarm->day = std::get<intent::Alarm>(previous).day;
+        if (auto *const asked = std::get_if<intent::Weather>(&next)) {
+            if (asked->city && !led && !isCityAsked)
+                return std::nullopt; // "Perfect", after the answer
+            asked->city = asked->city ? asked->city : weather->city;
+            asked->day = asked->day ? asked->day : weather->day;
+        }
+        return next;
     }
-    constexpr V::Phrase also[] = {"also", "and", "and also", "anche", "e", "e anche"};
-    if (const Words more = core.after(also);
-        more && isOneOf<intent::Alarm, intent::Timer>(previous))
-        for (const char *const name : {"timer ", "alarm ", "sveglia "})
-            if (Intent next = parse(name + more.written()); next.index() == previous.index()) {
-                auto *const alarm = std::get_if<intent::Alarm>(&next);
-                if (alarm && !alarm->day)
-                    alarm->day = std::get<intent::Alarm>(previous).day;
-                return next;
-            }
-    if (std::holds_alternative<intent::Agenda>(previous))
-        if (const Intent next = parse("agenda " + rest); isOneOf<intent::Agenda>(next))
-            return next;
     return std::nullopt;
 }
 

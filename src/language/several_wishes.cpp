@@ -34,7 +34,7 @@ bool standsAlone(const Intent &intent) {
 /// "Wake me tomorrow at 7 and remind me at 9": both are then.
 bool mayShareDay(const Intent &one, const Intent &other) {
     const auto hasDay = [](const Intent &intent) {
-        return isTimed(intent) || isOneOf<intent::Weather, intent::Agenda>(intent);
+        return isOneOf<intent::AddReminder, intent::Alarm, intent::Weather, intent::Agenda>(intent);
     };
     return hasDay(one) && hasDay(other);
 }

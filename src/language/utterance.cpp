@@ -60,29 +60,6 @@ static constexpr V::Meaning<std::string_view> shorthands[] = {
     {"ven", "venerdi"},
     {"n", "and"},
 };
-/// The same, but they are words as well: "at 9 on sat", "sab alle 8".
-static constexpr V::Meaning<std::string_view> shortDays[] = {
-    {"mon", "monday"},  {"wed", "wednesday"}, {"sat", "saturday"}, {"sun", "sunday"},
-    {"mar", "martedi"}, {"sab", "sabato"},    {"dom", "domenica"},
-};
-
-static const std::string_view *fullForm(const std::vector<QStringView> &words, size_t place) {
-    constexpr V::Phrase before[] = {"by",    "every", "for", "next",     "on",      "this",
-                                    "until", "di",    "per", "prossima", "prossimo"};
-    constexpr V::Phrase after[] = {"alle",  "all",     "at",      "morning", "afternoon",
-                                   "night", "evening", "mattina", "sera",    "pomeriggio"};
-    if (const auto *const full = meaningOf(words[place], shorthands))
-        return full;
-    const QStringView former = place > 0 ? words[place - 1] : QStringView();
-    const QStringView next = place + 1 < words.size() ? words[place + 1] : QStringView();
-    const auto isHour = [](QStringView word) { return !word.isEmpty() && word[0].isDigit(); };
-    const bool isEnd = // "make it sat", and not "in the sun"
-        place + 1 == words.size() && words.size() < 5 && !isOneOf(former, V::articles);
-    const bool isDay =
-        isOneOf(former, before) || isOneOf(next, after) || isHour(former) || isHour(next) || isEnd;
-    return isDay ? meaningOf(words[place], shortDays) : nullptr;
-}
-
 /// Said while one thinks.
 static constexpr V::Phrase hesitations[] = {"um",  "uh",  "umm", "uhm", "erm",
                                             "ehm", "hmm", "mmh", "ah"};
@@ -127,8 +104,7 @@ Utterance::Utterance(QStringView text)
 void Utterance::tidy() {
     const auto isUntidy = [](QStringView word) {
         return stretchOf(word) > 0 || meaningOf(word, lostApostrophes) ||
-               isOneOf(word, hesitations) || meaningOf(word, shorthands) ||
-               meaningOf(word, shortDays);
+               isOneOf(word, hesitations) || meaningOf(word, shorthands);
     };
     if (std::ranges::none_of(words, isUntidy) && std::ranges::adjacent_find(words) == words.end())
         return;
@@ -137,7 +113,7 @@ void Utterance::tidy() {
     for (size_t i = 0; i < words.size(); ++i) {
         if (isOneOf(words[i], hesitations) || isInsisting(words, i))
             continue;
-        if (const std::string_view *const full = fullForm(words, i)) {
+        if (const std::string_view *const full = meaningOf(words[i], shorthands)) {
             restored.append(QLatin1StringView(full->data(), qsizetype(full->size()))).append(u' ');
             origins.push_back(origins_[i]);
             continue;

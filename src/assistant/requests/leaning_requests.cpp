@@ -27,7 +27,8 @@ bool LeaningRequests::take(const Request &said, Intent &intent) {
         !services_.model.music().nowPlaying())
         intent = intent::Ask{.prompt = said.text()}; // "and the next one", of something else
     constexpr V::Phrase both[] = {"both", "e due", "entrambe", "entrambi"};
-    if (isOneOf<intent::CancelAll>(intent) && said.words().holds(both) && !areJustTwo())
+    if (isOneOf<intent::CancelAll>(intent) && said.words().holds(both) &&
+        services_.model.jobs().runningCount() == 0) // of all else a brain knows which
         intent = intent::Ask{.prompt = said.text()};
     if (intent == Intent(intent::Weather{})) // perhaps there and then
         if (auto meant = services_.history.goOn(said.text())) {
@@ -40,15 +41,6 @@ bool LeaningRequests::take(const Request &said, Intent &intent) {
         return true;
     const auto *question = std::get_if<intent::Ask>(&intent);
     return question && !question->agent && !question->project && goOn(said.text(), *question);
-}
-
-/// Whether "stop both" leaves no doubt: what goes on beside two jobs isn't meant.
-bool LeaningRequests::areJustTwo() const {
-    const int jobs = services_.model.jobs().runningCount();
-    const auto song = services_.model.music().nowPlaying();
-    const qsizetype timers = services_.timers.running().size();
-    const bool hasAlarm = timers < services_.model.everyday().timers().size();
-    return jobs > 0 ? jobs == 2 : !hasAlarm && timers + (song && song->playing) == 2;
 }
 
 /// True when that is all; else the intent says what is meant.

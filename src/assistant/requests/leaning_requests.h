@@ -38,7 +38,6 @@ private:
     bool takeBack(const Request &said, Intent &intent);
     Task<> takeBack(History::Entry done, BackWish wish, QString words);
     bool whatPlays(const Words &said);
-    bool areJustTwo() const;
     bool isAboutWork(const Request &said, const ParseContext &context, Intent &intent);
     bool mayResume() const;
     bool goOn(const QString &text, const intent::Ask &question);

@@ -471,14 +471,10 @@ TEST_F(WholeWishesTest, ATimerThatIsToPauseRunsOn) {
     EXPECT_EQ(assistant->services().history.lastSpeech(), "Far.");
 }
 
-TEST_F(WholeWishesTest, BothAreTheTwoThatThereAre) {
+TEST_F(WholeWishesTest, WhichAreBothABrainTells) {
     const QString cancel = R"("action": "cancel", "label": "%1")";
-    const char *const two = "timer 5 minutes for the peas and timer 8 minutes for the rice";
-    answerTo(two);
-    heard("cancel both", {});
-    EXPECT_EQ(timers(), "");
     answerTo("timer 20 minutes for the cake");
-    answerTo(two);
+    answerTo("timer 5 minutes for the peas and timer 8 minutes for the rice");
     heard("cancel both",
           {actions({call("timer", cancel.arg("peas")), call("timer", cancel.arg("rice"))})});
     EXPECT_EQ(timers(), "12:20 cake");

@@ -100,22 +100,13 @@ TEST(Correction, ChangesWhatTheWordsFitWholly) {
         EXPECT_EQ(written(correctionIn(words, before, now)), after) << words;
 }
 
-TEST(Correction, OfAShiftIsForItsLength) {
-    const Correction lunch{When{thursday, QTime(13, 30)}, 1h}, timer{900s, 5min}, early{900s, -60s};
-    const struct {
-        Correction last;
-        const char *words, *after;
-    } cases[] = {
-        {lunch, "no, two", "2026-03-05 14:30"},
-        {lunch, "no, mezz'ora", "2026-03-05 13:00"},
-        {lunch, "no, two hours later", "2026-03-05 14:30"},
-        {lunch, "an hour later", "2026-03-05 14:30"},
-        {lunch, "no, at two", "-"}, // which a brain moves
-        {timer, "no, ten", "1200 s"},
-        {timer, "make it ten", "-"}, // in all, or more?
-        {early, "no, two", "840 s"},
-    };
-    for (const auto &[last, words, after] : cases)
+TEST(Correction, OfAShiftIsForABrain) {
+    const Correction lunch{When{thursday, QTime(13, 30)}, 1h}, timer{900s, 5min};
+    for (const auto &[last, words, after] : {std::tuple(lunch, "no, two", "-"),
+                                             {lunch, "no, two hours later", "-"},
+                                             {lunch, "an hour later", "2026-03-05 14:30"},
+                                             {timer, "no, ten", "-"},
+                                             {timer, "make it ten", "-"}}) // in all, or more?
         EXPECT_EQ(written(correctionIn(words, {last.value}, now, last)), after) << words;
 }
 

@@ -220,7 +220,6 @@ Ricordami tra dieci minuti di spegnere il forno → ["timer",600,"spegnere il fo
 ricordami tra 20 minuti di chiamare Marco → ["timer",1200,"chiamare Marco",false]
 ricordami di chiamare Marco alle 18 → ["addReminder","chiamare Marco","18:00"]
 stasera alle otto ricordami di dare le gocce alla mamma. → ["addReminder","dare le gocce alla mamma","stasera 20:00"]
-remind me to call mum sat 11 → ["addReminder","call mum","saturday 11:00"]
 remind me at 8 to call mum, ok? Thanks a lot, Vebo! → ["addReminder","call mum","8:00"]
 remind me rather at half past nine → ["ask",null,"remind me rather at half past nine",null,false]
 ricordami invece alle nove e mezza → ["ask",null,"ricordami invece alle nove e mezza",null,false]

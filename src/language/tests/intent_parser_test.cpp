@@ -88,7 +88,7 @@ TEST(IntentParser, GoesOnFromTheRequestBefore) {
         {"cosa ho oggi", "e domani?", intent::Agenda{"domani"}},
         {"volume 30", "and tomorrow?"},
         {"alarm at 7 tomorrow", "and 730", intent::Alarm{7, 30, {}, "tomorrow"}},
-        {"sveglia alle 7", "anche alle 8", intent::Alarm{8, 0, {}, {}}},
+        {"sveglia alle 7", "e alle 8", intent::Alarm{8, 0, {}, {}}},
         {"timer 5 minutes", "and 3 minutes for the eggs", intent::Timer{180, "eggs"}},
     };
     for (const Case &one : cases)

@@ -100,7 +100,7 @@ TEST_F(HistoryTest, ANumberIsForTheNewestThingOrForNone) {
     afterSaying("5 more");
     EXPECT_EQ(history.newest({Kind::deed})->about, "20");
     afterSaying("no, 10");
-    EXPECT_EQ(history.newest({Kind::deed})->about, "25") << "10 more, and not 5";
+    EXPECT_EQ(history.newest({Kind::deed})->about, "20") << "10 more or 10 in all, a brain tells";
     addTimer(30, false);
     afterSaying("no, 25");
     EXPECT_EQ(history.newest({Kind::deed})->about, "30") << "there are two";
