@@ -115,12 +115,6 @@ bool namesTime(const Words &words) {
     });
 }
 
-bool namesHour(const Words &words) { // "sei un grande" names none
-    return std::ranges::any_of(TimeReader(words).all(), [](const SpokenTime &one) {
-        return !one.count && (one.seconds || one.time);
-    });
-}
-
 bool asksForWords(const QString &part) {
     constexpr V::Phrase before[] = {"a",  "at",   "con", "da",  "di",  "for",   "from", "here",
                                     "in", "ogni", "per", "qua", "qui", "there", "with"};

@@ -50,9 +50,6 @@ bool isFormOfOne(const QString &word, V::Phrases known);
 
 /// "Tomorrow", "for ten minutes", "at eight"
 bool namesTime(const Words &words);
-/// The same without a day
-bool namesHour(const Words &words);
-
 /// "Spiegami la relatività", "what's it called"
 bool asksForWords(const QString &part);
 

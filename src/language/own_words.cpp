@@ -28,31 +28,6 @@ QList<Clause> OwnWords::wishes() const {
     return wishes;
 }
 
-bool OwnWords::forbid(const QString &task) const {
-    const OwnWords wanted(task);
-    const auto isOfTask = [&](const QString &word) {
-        return !isEveryday(word) && wanted.contain(word);
-    };
-    const QList<Clause> wishes = this->wishes();
-    QList<Clause> ofTask;
-    std::ranges::copy_if(wishes, std::back_inserter(ofTask), [&](const Clause &clause) {
-        return std::ranges::any_of(clause.words, isOfTask);
-    });
-    const auto denies = [&](Clause clause) {
-        const auto deny = std::ranges::find_if(clause.words, [](const QString &word) {
-            return isOneOf(QStringView(word), V::negations);
-        });
-        const QStringList before = clause.words.first(deny - clause.words.begin());
-        if (namesHour(Request(before.join(' ')).words()))
-            return false; // "ring at six so that I'm not late"
-        const QString next = clause.words.value(1);
-        if (clause.words.value(0) == "no" && (!isOfTask(next) || next[0].isDigit()))
-            clause.words.removeFirst(); // "no, I meant the other list", and not "no yoga tomorrow"
-        return clause.denies(std::ranges::find_if(clause.words, isOfTask) - clause.words.begin());
-    };
-    return !wishes.isEmpty() && std::ranges::all_of(ofTask.isEmpty() ? wishes : ofTask, denies);
-}
-
 bool OwnWords::onlyAsk() const {
     return wishes().isEmpty();
 }

@@ -4,7 +4,6 @@
 
 #include <QRegularExpression>
 
-#include "language/own_words.h"
 #include "language/sentences/phrasing.h"
 #include "language/vocabulary/request_kinds.h"
 #include "language/vocabulary/selection.h"
@@ -22,11 +21,6 @@ constexpr V::Phrase writeVerbs[] = {
     "scrivi", "scrivimi", "scrivere", "scrivermi", "prepara", "preparami", "componi", "componimi",
     "write", "draft", "compose",
 };
-
-/// What they name is to stand somewhere.
-constexpr auto placingVerbs = V::joined(writeVerbs, {
-    "digita", "incolla", "inserisci", "metti", "enter", "fill", "insert", "paste", "put", "type",
-});
 
 constexpr V::Phrase needVerbs[] = {
     "fammi", "crea", "creami", "genera", "dammi", "serve", "servirebbe", "voglio", "vorrei",
@@ -58,12 +52,6 @@ constexpr V::Phrase placesOfText[] = {
     "document", "page", "field", "window", "note", "email",
 };
 
-/// "And one to Anna", "lo stesso per Marco"
-constexpr V::Phrase another[] = {
-    "uno", "una", "un altro", "un altra", "lo stesso", "la stessa", "one", "another", "another one", "the same",
-};
-constexpr V::Phrase receiving[] = {"anche", "pure", "a", "ad", "al", "alla", "ai", "alle", "per", "to", "for"};
-
 /// Stand before what another version is to be like: "make the first paragraph …", "it's …"
 constexpr V::Phrase around[] = {
     "me", "lo", "la", "voglio", "vorrei", "rendi", "fai", "scrivi", "metti", "di", "il", "questa", "questo", "primo",
@@ -92,15 +80,6 @@ constexpr auto forms = V::joined(V::languages, {
 constexpr V::Phrase faults[] = {
     "errori", "refusi", "ortografia", "grammatica", "punteggiatura",
     "mistakes", "typos", "errors", "spelling", "grammar", "punctuation",
-};
-
-constexpr V::Phrase elsewhere[] = {
-    "calendario", "promemoria", "nota", "note", "lista", "timer", "sveglia",
-    "calendar", "reminder", "reminders", "notes", "list", "alarm", "playlist",
-};
-
-constexpr V::Phrase additions[] = {
-    "aggiungi", "aggiungici", "inserisci", "mettici", "add", "insert", "include", "mention",
 };
 
 // clang-format on
@@ -158,12 +137,6 @@ bool asksForText(const QString &request) {
            (isNew(needed) && needed.first(4).containsAnyOf(textKinds));
 }
 
-bool asksForAnother(const QString &request) {
-    const Request text(request);
-    const Words to = text.wish(V::joints).after(another);
-    return to && isOneOf(to[0], receiving);
-}
-
 bool namesPlace(const QString &request) {
     const Request text(request);
     const Words words = withoutContent(text.words());
@@ -172,16 +145,6 @@ bool namesPlace(const QString &request) {
             inIt && isOneOf(inIt[0], placesOfText))
             return true;
     return words.holds(here);
-}
-
-bool namesItsPlace(const QString &request) {
-    constexpr V::Phrase pronouns[] = {"ce", "glielo", "gliela", "la", "lo", "me", "mi"};
-    const Request text(request);
-    const Words wish = text.wish(V::joints).skip(here).skip(pronouns);
-    const QString verb = wish.first(1).normalized();
-    return wish && namesPlace(request) &&
-           (isFormOfOne(verb, placingVerbs) ||
-            (isFormOfOne(verb, V::toOthers) && !isForUser(wish))); // "answer me"
 }
 
 bool change(const QString &request) {
@@ -193,18 +156,6 @@ bool change(const QString &request) {
     const bool isWork = rewords(wish.word(0));
     const Words how = wish.from(isWork || shapesIt(wish.word(0))).skip(around);
     return how ? isManner(how) || (isWork && how.suffix(faults)) : isWork;
-}
-
-bool mayBeChange(const QString &request) {
-    return change(request) || (!asksForText(request) && !OwnWords(request).onlyAsk() &&
-                               !Request(request).words().containsAnyOf(elsewhere));
-}
-
-QString whole(const QString &answer, const QString &before, const QString &request) {
-    const Request read(request);
-    const bool isAddition = read.wish(V::joints).after(additions).count() > 0;
-    const bool isAlone = answer.size() < before.size() && !OwnWords(before).tellMostOf(answer);
-    return isAddition && isAlone ? before.trimmed() + '\n' + answer : answer;
 }
 
 bool showsAgain(const QString &request) {

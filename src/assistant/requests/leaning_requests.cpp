@@ -28,7 +28,7 @@ bool LeaningRequests::take(const Request &said, Intent &intent) {
         intent = intent::Ask{.prompt = said.text()}; // "and the next one", of something else
     constexpr V::Phrase both[] = {"both", "e due", "entrambe", "entrambi"};
     if (isOneOf<intent::CancelAll>(intent) && said.words().holds(both) &&
-        services_.model.jobs().runningCount() == 0) // of all else a brain knows which
+        services_.model.jobs().runningCount() != 2) // else a brain knows which
         intent = intent::Ask{.prompt = said.text()};
     if (intent == Intent(intent::Weather{})) // perhaps there and then
         if (auto meant = services_.history.goOn(said.text())) {

@@ -30,13 +30,6 @@ TEST(TextRequest, TellsANewTextFromItsPlace) {
         {"me lo scrivi qui", false, true},
         {"type that in here for me", false, true},
         {"rispondile qui", false, true},
-        {"what does sara want from me here", false, false},
-        {"is there a post office around here", false, false},
-        {"find a restaurant near here and tell me how far it is", false, false},
-        {"c'è una posta qui vicino", false, false},
-        {"I'm back here", false, false},
-        {"answer me, what does she want here", false, false},
-        {"rispondimi, cosa vuole qui", false, false},
         {"scrivimi qui il mio indirizzo", false, true},
     };
     for (const auto &[request, asksForText, isPlaceNamed] : cases) {

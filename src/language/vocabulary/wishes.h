@@ -29,11 +29,6 @@ inline constexpr Phrase askingForWords[] = {
     "spell", "suggest", "summarise", "summarize", "talk about", "tell me", "tell us", "tell you", "translate",
 };
 
-/// "What about seven instead?" wants that; "what about the Tiber?" is a question.
-inline constexpr Phrase proposing[] = {
-    "che ne dici di", "e se", "perche non", "how about", "what about", "why not",
-};
-
 /// They ask for words, unless a time follows.
 inline constexpr Phrase asking[] = {
     "calcola", "cerca", "cercami", "can", "estimate", "google", "list", "look up", "rank", "search", "sort",
