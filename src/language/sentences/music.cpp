@@ -7,38 +7,14 @@ namespace vebo::sentences {
 namespace {
 
 Match play(const Found &found) {
-    for (const char *const slot : {"music", "genre", "some music", "work"})
+    for (const char *const slot : {"music", "name", "genre", "some music", "work"})
         if (const Words music = found[slot])
             return intent::PlayMusic{music.name()};
     return std::nullopt;
 }
 
-Words named(const Found &found) {
-    constexpr V::Phrase sorts[] = {"artista",    "l artista",      "dell artista", "del gruppo",
-                                   "della band", "della cantante", "del cantante", "the artist",
-                                   "the singer", "the group"};
-    const Words name = found["name"] ? found["name"] : found["artist"];
-    const Words rest = name.skip(sorts);
-    return rest ? rest : name;
-}
-
-Match playBy(const Found &found) {
-    return intent::PlayMusic{named(found).name()};
-}
-
-/// Behind a verb that is said of nothing but sound. "Il citofono" is no name, but "La Cura" and
-/// "the rolling stones" are.
-Match playHeard(const Found &found) {
-    const Words artist = found["artist"] ? found["artist"] : found["work"];
-    const Words name = artist.skip(V::definiteArticles);
-    const bool isThing = name.count() == 1 && artist.count() > 1 && !name.isCapitalized();
-    if (isThing)
-        return std::nullopt;
-    return intent::PlayMusic{artist.name()};
-}
-
 Match playAlbum(const Found &found) {
-    return intent::PlayMusic{.what = named(found).name(), .isAlbum = true};
+    return intent::PlayMusic{.what = found["name"].name(), .isAlbum = true};
 }
 
 Match playMix(const Found &found) {
@@ -55,12 +31,10 @@ Match addToPlaylist(const Found &found) {
 }
 
 Match makePlaylist(const Found &found) {
-    const Words name = found["name"];
-    if (!found["title"] && !name)
-        return std::nullopt;
-    return intent::Music{
-        music::MakePlaylist{found["text"] ? found["text"].name() : found["title"].normalized(),
-                            name ? std::optional(name.normalized()) : std::nullopt}};
+    const Words songs = found["label"], name = found["name"];
+    return songs || name ? Match(intent::Music{
+                               music::MakePlaylist{songs.name(), unlessEmpty(name.normalized())}})
+                         : std::nullopt;
 }
 
 template <bool next>
@@ -74,37 +48,19 @@ Match favorite(const Found & /*found*/) {
 }
 
 constexpr Sentence table[] = {
-    {"<suona> (un|il|l|l ultimo|il nuovo) (album|disco|singolo) [nuovo] <di> {name} [<su un "
-     "servizio>]",
-     "<play> (an|a|the) [<latest>] (album|record) ((by|of) {name}|from {artist}) [<on a service>]|"
-     "<play> the <latest> {artist} (album|single|record) [<on a service>]|"
-     "<play> [only] [the] {artist} s [<latest>] (<songs>|album|single) [<on a service>]",
-     playBy},
-    {"<suona> (l album|il disco) [chiamato|intitolato] {name} [<su un servizio>]",
-     "<play> [the] (album|record) [called|titled] {name} [<on a service>]|"
-     "<play> [the] {artist} album [<on a service>]",
-     playAlbum},
-    {"", "<play> [the] {artist} album by {name} [<on a service>]",
-     [](const Found &found) -> Match {
-         return intent::PlayMusic{.what = found["artist"].name() + " by " + found["name"].name(),
-                                  .isAlbum = true};
-     }},
+    {"<suona> (l album|il disco) {name} [<su un servizio>]",
+     "<play> [the] (album|record) {name} [<on a service>]", playAlbum},
     // What the library has goes before a mood: "Calm Down" is a song.
     {"<suona> [un po <di>] {music} [<su un servizio>]",
      "<play> {music} [<on a service>]|put [some] {music} on", play},
 
-    {"<suona> [la|una|un po di|della] [mia|altra] [bella] musica|cambia musica|"
-     "<suona> (qualcosa [di (bello|nuovo|diverso)]|qualcos altro|qualcosa d altro|"
-     "(una [bella] canzone|un [bel] brano) [a (caso|piacere)]|qualche canzone|altro) "
-     "[<su un servizio>]|altra musica|[dammi] (un po di|della) musica|[<suona> [la] [mia] "
-     "[musica]] in modo casuale",
-     "<play> songs|<play> (some|the|my|other|different|any|some other|some more|some good|random) "
-     "(music|songs|tunes) [<on a service>]|<play> (something|anything|a "
-     "[random|different|new|good] (song|tune)|some song|any song) [else|different|good|new] "
-     "[<on a service>]|surprise me with [some] (music|a song)|<play> [some] "
-     "(music|songs|something) from my (library|collection)|put some music on|"
-     "<play> [some|my] <songs> on shuffle|[some] music|shuffle [all] [my|the] "
-     "(music|songs|library|playlist)|change the music|different music|another mix",
+    {"<suona> [la|della|un po di|altra] musica|cambia musica|<suona> (qualcosa "
+     "[di (bello|nuovo|diverso)]|qualcos altro|una [bella] canzone|qualche canzone) "
+     "[<su un servizio>]|(un po di|della) musica|[<suona> [musica]] in modo casuale",
+     "<play> [some|the|my|other|different] [more|good|random] (music|songs)|<play> (something "
+     "[else|different|good|new]|a [random|different] song) "
+     "[<on a service>]|put some music on|[some] music|shuffle [my|the] (music|songs|library)|"
+     "change the music",
      playMix},
     {"[<suona>] qualcosa [di] [piu] {mood}|<suona> [di] piu {mood}|<suona> una playlist {mood}|"
      "[<suona>] [un po di|della|qualche|una] <canzone> [piu] {mood}",
@@ -125,40 +81,17 @@ constexpr Sentence table[] = {
      "(<play>|start) [the|my] [favorite|favourite] {playlist} playlist [<on a service>]",
      playPlaylist},
 
-    {"<suona> [un po di|della|qualche|una|<il>] <canzone> <di> {name} <su un servizio>|"
-     "<suona> [una|qualche|un|dei|delle] (canzone|canzoni|brano|brani|pezzo) <di> {name} "
-     "[<su un servizio>]|<suona> (della|delle|dei|un po di|le|i) <canzone> {word} <di> {name} "
-     "[<su un servizio>]|<suona> <il> <canzone> piu {word} <di> {name} [<su un servizio>]|"
-     "<suona> qualcosa <di> {name} [<degli anni>] [<su un servizio>]|<riproduci> un po <di> "
-     "{name} [<degli anni>] [<su un servizio>]|<suona> (il meglio|i successi) <di> {name} "
-     "[<su un servizio>]|<suona> <il> (migliori|migliore|ultime|ultimi|ultima|ultimo|nuova|nuove|"
-     "nuovo|nuovi) [{count}] <canzone> <di> {name} [<su un servizio>]",
-     "<play> (the <latest> by|(the best|all|everything) (of|by)|everything from) {name}|"
-     "<play> (a|some|any) {word} <songs> (by {name}|(from|of) {artist})|<play> "
-     "(a|some|any|something|anything|only) [good|new|great|old] [{genre}] [<songs>] (by {name}|"
-     "(from|of) {artist}) [<on a service>]|<play> [the] <latest> [{count}] (<songs>|album|single) "
-     "(by {name}|(from|of) {artist}) [<on a service>]|<play> [some|the] {artist} [greatest] "
-     "(hits|tracks|tunes|records) [<on a service>]|<play> (a|an) {artist} (track|tune|album|record|"
-     "playlist) [<on a service>]|(start|open) [the] (song|track) [called] {name} [<on a service>]|"
-     "(start|open) [some|the] (songs|music) (by|from) {artist} [<on a service>]",
-     playBy},
-    {"<suona> [un po di|della] [musica] {genre} <su un servizio>|"
-     "<suona> (una|un|qualche|delle|dei) <canzone> {genre}|[dammi] [un po di|della] musica {genre}",
-     "<play> [some] {genre} [<songs>] <on a service>|<play> (a|any) {genre} (song|track|tune)|"
-     "[i want|give me|i m in the mood for|turn on] some {genre} [<songs>]",
+    {"<suona> (qualcosa|una canzone|l ultimo (album|disco)|<il> <latest> [{count}] <canzone>) "
+     "<di> {name} [<su un servizio>]|<riproduci> un po <di> {name} [<su un servizio>]|"
+     "<suona> {name} <su un servizio>|[<suona>] [un po di|della] musica {genre} "
+     "[<su un servizio>]",
+     "<play> (something|anything|(a|some|any) [{genre}] <songs>|[the] <latest> [{count}] "
+     "[<songs>|album]) by {name} [<on a service>]|<play> {name} <on a service>|<play> [some] "
+     "{genre} [<songs>] <on a service>|(i want|i d like|give me) some {genre} [<songs>]",
      play},
-    {"<suona> (la canzone|il brano|la traccia|il pezzo) (chiamata|chiamato|intitolata|intitolato|"
-     "cantata da|cantato da) {name} [<su un servizio>]|<suona> (l artista|il cantante|la cantante|"
-     "il gruppo|la band) {name} [<su un servizio>]|<suona> {name} <su un servizio>",
-     "<play> the (artist|singer|band|group) {name} [<on a service>]|"
-     "<play> (the|that|a) (song|track|tune) (called|titled|named|(sung|performed) by) {name} "
-     "[<on a service>]|<play> {name} by the name [<on a service>]|<play> {name} <on a service>",
-     playBy},
-    {"(riproduci|riproducimi) {artist} [<su un servizio>]|"
-     "(fammi sentire|fammi ascoltare|ascoltare|sentire) {work}",
-     "(listen to|hear) [some|a bit of] {artist}", playHeard},
-    {"<suona> [[un po] <di>] {some music}|(riproduci|suona) {work} [<su un servizio>]",
-     "<play> [only|just] {some music}|put {some music} on", play},
+    {"<suona> [[un po] <di>] {some music}|(riproduci|riproducimi|fammi sentire) {work} "
+     "[<su un servizio>]",
+     "<play> [only|just] {some music} [<on a service>]|put {some music} on", play},
 
     {"(mi piace|adoro) [<tanto>] (questa|questo) <canzone>|(questa|questo) <canzone> mi piace "
      "[<tanto>]|metti mi piace [a (questa|questo) <canzone>]|(aggiungi|metti|salva) "
@@ -180,10 +113,10 @@ constexpr Sentence table[] = {
      "(add|put|save) [<this song>] (to|in|on) [the|my] playlist {text}|"
      "(add|put|save) [<this song>] (to|in|on) [the|my] {playlist} playlist",
      addToPlaylist},
-    {"(crea|fai|fammi) (una|una nuova|la) playlist ((chiamata|di nome) {name} con {text}|"
-     "[(di|con|per) {title}] [(chiamata|chiamala|di nome) {name}])",
-     "(make|create|build) [me] (a|a new) playlist ((called|named) {name} with {text}|"
-     "[(of|with|for) {title}] [[and] (called|named|call it|name it) {name}])",
+    {"(crea|fai|fammi) (una|una nuova|la) playlist ((chiamata|di nome) {name} con {label}|"
+     "[(di|con|per) {label}] [(chiamata|chiamala|di nome) {name}])",
+     "(make|create|build) [me] (a|a new) playlist ((called|named) {name} with {label}|"
+     "[(of|with|for) {label}] [[and] (called|named|call it|name it) {name}])",
      makePlaylist},
 
     {"(metti|riproduci|suona) dopo {title}|(metti|riproduci|suona) {title} dopo [questa|questo]",
