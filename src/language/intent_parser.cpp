@@ -109,8 +109,8 @@ Intent parse(const QString &text, const ParseContext &context) {
         if (auto meaning = sentences::understand(core.toEndOfRequest(), context);
             meaning && std::holds_alternative<intent::Write>(*meaning))
             return *std::move(meaning);
-    for (const auto rule : {rules::agentCommand, sentences::aboutSessions, sentences::handleProgram,
-                            rules::workForAgent})
+    for (const auto rule :
+         {rules::agentCommand, sentences::aboutSessions, sentences::handleProgram})
         if (auto meaning = rule(core, context))
             return *std::move(meaning);
     return rules::askBrains(core);

@@ -17,6 +17,5 @@ inline Intent askBrains(const Words &words) {
 }
 
 Match agentCommand(const Words &core, const ParseContext &context);
-Match workForAgent(const Words &request, const ParseContext &context);
 
 } // namespace vebo::rules

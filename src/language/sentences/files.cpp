@@ -4,9 +4,8 @@
 
 namespace vebo::sentences {
 
-template <bool orOnTheWeb>
 static Match findFiles(const Found &found) {
-    return filesNamed(found["files"], orOnTheWeb);
+    return filesNamed(found["files"]);
 }
 
 static Match openResult(const Found &found) {
@@ -40,18 +39,17 @@ static constexpr Sentence table[] = {
      "(preso|scritto))",
      "(<show>|<open>|where are|go to) (my notes|[the] notes [that] i (took|made|wrote|have))",
      is<intent::OpenFolder{FolderKind::notes}>},
-    {"(trova|trovami|dov e|dove e|dove sta|dove sono|dove ho (messo|salvato)|mostrami) {files} "
+    {"(cerca|cercami|trova|trovami|dov e|dove e|dove sta|dove sono|dove ho "
+     "(messo|salvato)|mostrami) {files} "
      "[<nei miei file>]",
-     "(find [me]|where is|where s|where are|locate|where did i (put|save)|show me|look for) "
+     "(find [me]|where is|where s|where are|locate|where did i (put|save)|show me|look for|search "
+     "for) "
      "{files} [<in my files>]",
-     findFiles<false>},
-    {"(cerca|cercami|trova) {query} <tra i file>|(cerca|cercami|trova) <tra i file> {query}",
-     "(find|search [for]|look for) {query} <among the files>|"
-     "(search|look (in|through)) [my|the] (files|documents) for {query}",
-     [](const Found &found) -> Match { return ownFilesNamed(found["query"]); }},
-    {"(cerca|cercami) {files} [<nei miei file>]", "search for {files} [<in my files>]",
-     findFiles<true>},
-
+     findFiles},
+    {"(cerca|cercami|trova) {text} <tra i file>|(cerca|cercami|trova) <tra i file> {text}",
+     "(find|search [for]|look for) {text} <among the files>|"
+     "(search|look (in|through)) [my|the] (files|documents) for {text}",
+     [](const Found &found) -> Match { return ownFilesNamed(found["text"]); }},
     {"[crea|creami|fai|fammi] [una] nuova cartella|(crea|creami|fai|fammi) una cartella [nuova]",
      "[create|make|add] [me] [a] new folder|(create|make) [me] [a] folder",
      is<intent::NewFolder{}>},

@@ -101,7 +101,6 @@ const Group groups[] = {
     {"on a service", "(on|from|in|using|with|through|via) <servizio>"},
 
     {"tanto", "molto|tanto|tantissimo|un sacco|davvero"},
-    {"degli anni", "(degli|dagli|di|negli) anni {name}"},
 
     // Texts
     {"questo testo", "(questo|questa) [testo|frase|paragrafo|parte|pezzo|parola]|la selezione|"

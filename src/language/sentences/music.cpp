@@ -81,7 +81,8 @@ constexpr Sentence table[] = {
      "(<play>|start) [the|my] [favorite|favourite] {playlist} playlist [<on a service>]",
      playPlaylist},
 
-    {"<suona> (qualcosa|una canzone|l ultimo (album|disco)|<il> <latest> [{count}] <canzone>) "
+    {"<suona> (qualcosa|una canzone|l ultimo (album|disco)|<il> (migliori|ultime|ultimi|nuove) "
+     "[{count}] <canzone>) "
      "<di> {name} [<su un servizio>]|<riproduci> un po <di> {name} [<su un servizio>]|"
      "<suona> {name} <su un servizio>|[<suona>] [un po di|della] musica {genre} "
      "[<su un servizio>]",

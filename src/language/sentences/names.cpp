@@ -108,28 +108,6 @@ bool isWebQuery(const Words &words, const ParseContext &context) {
     return !others.fits(words, context);
 }
 
-/// "my appointment", "the files that I changed", but not "the shops in my town".
-static bool isOwned(const Words &words) {
-    constexpr V::Phrase things[] = {"file",         "files",     "messages",
-                                    "emails",       "messaggi",  "appointments",
-                                    "appuntamenti", "reminders", "promemoria"};
-    constexpr V::Phrase memories[] = {"that i",  "which i",  "i ve",      "i wrote", "i made",
-                                      "i saved", "che ho",   "che avevo", "che mi",  "i spent",
-                                      "i owe",   "ho speso", "gave me",   "sent me", "told me"};
-    if (words.containsAnyOf(things) || words.holds(memories))
-        return true;
-    constexpr V::Phrase surroundings[] = {"local",        "area",    "city",      "town",
-                                          "neighborhood", "country", "state",     "zona",
-                                          "citta",        "paese",   "quartiere", "regione"};
-    // "Ways to sell my car", "a bank near my house"
-    constexpr V::Phrase general[] = {"to", "near", "around", "per", "vicino"};
-    for (int i = 0; i < words.count() && !isOneOf(words[i], general); ++i)
-        if (isOneOf(words[i], V::possessives) &&
-            !(i + 1 < words.count() && isOneOf(words[i + 1], surroundings)))
-            return true;
-    return false;
-}
-
 bool isQuery(const Words &words, const ParseContext &context) {
     static const Phrasing personal(
         "(di|su|nel|nella|nello|sotto|dietro) {text}|[il|l|la] (numero|telefono|cellulare|"
@@ -137,52 +115,37 @@ bool isQuery(const Words &words, const ParseContext &context) {
         "{text}",
         "(at|from|under|for|on|to) {text}|{text} s [phone|home|email] (number|address|email|"
         "birthday) [{text}]|[the|an|any] (email|mail|message) (from|about|with) {text}");
-    return !isOwned(words) && isWebQuery(words, context) && !personal.fits(words, context);
+    return !words.containsAnyOf(V::possessives) && !words.containsAnyOf(V::relatives) &&
+           !filesNamed(words) && isWebQuery(words, context) && !personal.fits(words, context);
 }
 
 bool isFiles(const Words &words, const ParseContext &context) {
     // "On my computer" is no part of a name.
     static const Phrasing placed("{text} <nei miei file>", "{text} <in my files>");
-    return filesNamed(words, false).has_value() && !placed.fits(words, context);
+    return filesNamed(words).has_value() && !placed.fits(words, context);
 }
 
-std::optional<Intent> filesNamed(const Words &words, bool orOnTheWeb) {
-    Words named = words.skip(V::quantities);
-    // "called budget": who knows the name has the file.
-    bool isOwn = named.from(1).prefix(V::nameMarkers) > 0;
-    bool isDefinite = isOwn || named.containsAnyOf(V::possessives);
-    while (named && (isOneOf(named[0], V::definiteArticles) || isOneOf(named[0], V::possessives))) {
-        isOwn = isOwn || isOneOf(named[0], V::possessives);
-        isDefinite = true;
-        named = named.from(1);
-    }
-    if (isOwn && named.count() > 1 && !isOneOf(named[0], V::fileKindWords)) // "my holiday photos"
-        if (const FileKind *kind = meaningOf(named[named.count() - 1], V::fileKinds))
-            return intent::FindFiles{named.first(named.count() - 1).name(), *kind};
-    if (named.count() > 1 && isOneOf(named[named.count() - 1], V::uiWords)) // "the file menu"
-        return std::nullopt;
+std::optional<Intent> filesNamed(const Words &words) {
+    const Words named = words.skip(V::quantities).skip(V::beforeThings);
     const bool isPaper = named && isOneOf(named[0], V::paperWords);
-    if (!named || !(isPaper || isOneOf(named[0], V::fileKindWords)))
+    constexpr V::Phrase joining[] = {"and", "e", "poi", "then"};
+    const bool isTold = // "the contract that I signed", "the file menu", "… and print it"
+        named.containsAnyOf(joining) || named.containsAnyOf(V::descriptive) ||
+        named.containsAnyOf(V::relatives) || named.containsAnyOf(V::uiWords);
+    if (!named || isTold || !(isPaper || isOneOf(named[0], V::fileKindWords)))
         return std::nullopt;
     const FileKind *const kind = meaningOf(named[0], V::fileKinds);
-    const bool isMedium = kind && *kind == FileKind::image;
-    if ((isMedium || (isPaper && orOnTheWeb)) && !(isMedium && orOnTheWeb ? isOwn : isDefinite))
-        return std::nullopt; // "cerca foto di gatti"
-    const bool isTold = named.containsAnyOf(V::descriptive) ||
-                        (named.containsAnyOf(V::relatives) && !named.holds(V::nameMarkers));
-    if (isTold)
-        return std::nullopt; // "the contract that I signed"
-    if (isPaper)
-        return intent::FindFiles{wordsOfAName(named), FileKind::any};
-    constexpr V::Phrase saidAgain[] = {"file", "files"}; // "pdf files about …"
-    const QString query = wordsOfAName(named.from(1).skip(saidAgain));
-    if (query.isEmpty())
+    const bool isAny = named.count() == words.count() || isOneOf(words[0], V::indefiniteArticles);
+    if (isAny && (isPaper || (kind && *kind == FileKind::image))) // "photos of cats"
         return std::nullopt;
-    return intent::FindFiles{query, kind ? *kind : FileKind::any};
+    const QString name = wordsOfAName(isPaper ? named : named.skip(V::fileKindWords));
+    return name.isEmpty()
+               ? std::nullopt
+               : std::optional<Intent>(intent::FindFiles{name, kind ? *kind : FileKind::any});
 }
 
 Intent ownFilesNamed(const Words &words) {
-    return filesNamed(words, false).value_or(intent::FindFiles{wordsOfAName(words), FileKind::any});
+    return filesNamed(words).value_or(intent::FindFiles{wordsOfAName(words), FileKind::any});
 }
 
 const int *ordinalNamed(const Words &words) {

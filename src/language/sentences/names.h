@@ -28,9 +28,9 @@ bool isWebQuery(const Words &words, const ParseContext &context);
 /// The same where it doesn't, so that it mustn't be the user's own.
 bool isQuery(const Words &words, const ParseContext &context);
 
-/// "i miei pdf sulla fattura". What may as well be on the web must be called the user's own.
+/// "i miei pdf sulla fattura"
 bool isFiles(const Words &words, const ParseContext &context);
-std::optional<Intent> filesNamed(const Words &words, bool orOnTheWeb);
+std::optional<Intent> filesNamed(const Words &words);
 /// The same where the request says that they are the user's own: then any name will do.
 Intent ownFilesNamed(const Words &words);
 /// Its place in a list of results

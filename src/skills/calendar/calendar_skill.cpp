@@ -104,7 +104,9 @@ Task<DeedOutcome> CalendarSkill::add(CalendarEntry entry, QString told, Announce
         using Kind = History::Kind;
         const auto *last = io_.history().newest({Kind::request, Kind::question, Kind::deed});
         const bool isTold = last && last->about.compare(told, Qt::CaseInsensitive) == 0;
-        co_return isTold ? DeedOutcome{told} : co_await tell(told, *same, announce, true);
+        co_return isTold
+            ? DeedOutcome{told}
+            : co_await tell(CalendarTexts::known(*same, today()), *same, Announce::yes);
     }
     const auto added = co_await service_.add(entry);
     if (!added)

@@ -153,6 +153,10 @@ QString added(const CalendarEntry &entry, QDate today, bool isOnlyOnce) {
            CalendarTexts::entry(entry, today, entry.minutes > usualMinutes);
 }
 
+QString known(const CalendarEntry &entry, QDate today) {
+    return localized("C'è già: ", "Already there: ") + CalendarTexts::entry(entry, today);
+}
+
 QString entry(const CalendarEntry &entry, QDate today, bool tellsEnd) {
     if (!entry.start)
         return entry.title + '.';

@@ -19,6 +19,8 @@ QString due(const QList<CalendarEntry> &reminders);
 
 /// "Segnato: dentista, domani alle 9:00."
 QString added(const CalendarEntry &entry, QDate today, bool isOnlyOnce = false);
+/// "C'è già: dentista, domani alle 9:00."
+QString known(const CalendarEntry &entry, QDate today);
 /// "dentista, domani alle 9:00."
 QString entry(const CalendarEntry &entry, QDate today, bool tellsEnd = false);
 QString entries(const QList<CalendarEntry> &entries, QDate today);

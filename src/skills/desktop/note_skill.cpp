@@ -287,9 +287,14 @@ DeedOutcome NoteSkill::remove(const QString &title) {
 
 DeedOutcome NoteSkill::addTo(const QString &path, const QByteArray &text, const QString &line) {
     const bool endsInLine = !text.isEmpty() && !text.endsWith('\n');
+    constexpr qsizetype longestHeard = 100;
+    const QString before = QString::fromUtf8(text).trimmed().replace('\n', ", ");
+    const QString also = before.isEmpty()
+                             ? QString()
+                             : localized("; anche ", "; also ") + shortened(before, longestHeard);
     return rewrite(path, text, text + (endsInLine ? "\n" : "") + line.toUtf8() + '\n',
                    localized("Aggiunto alla nota %1: %2.", "Added to the note %1: %2.")
-                       .arg(titleOf(path), QString(line).replace('\n', ", ")));
+                       .arg(titleOf(path), QString(line).replace('\n', ", ") + also));
 }
 
 /// Has the next text where the first of these things stood, or nothing; the others go.

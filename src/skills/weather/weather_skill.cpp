@@ -75,16 +75,15 @@ void WeatherSkill::askForCity(const std::optional<QString> &day) {
         const auto request = IntentParser::sequel(words.text, intent::Weather{{}, day}, true);
         if (!request)
             return OpenMatter::Reception::notMine;
-        const auto &weather = std::get<intent::Weather>(*request);
-        ownCity_ = weather.city;
-        onCity(words.text, weather);
+        onCity(words.text, std::get<intent::Weather>(*request));
         return OpenMatter::Reception::answered;
     });
 }
 
 Task<DeedOutcome> WeatherSkill::tell(deed::Weather asked, bool isForBrain) {
     using Kind = DeedOutcome::Kind;
-    const QString city = asked.city.value_or(Settings::shared().weatherCity()).trimmed();
+    const QString home = Settings::shared().weatherCity().trimmed();
+    const QString city = asked.city.value_or(home.isEmpty() ? lastCity_ : home).trimmed();
     if (asked.isHome && !city.isEmpty()) {
         const DeedOutcome moved = co_await moveTo(city);
         if (!isForBrain || moved.kind != Kind::done)
@@ -100,10 +99,9 @@ Task<DeedOutcome> WeatherSkill::tell(deed::Weather asked, bool isForBrain) {
         askForCity(asked.day);
         co_return DeedOutcome{.text = "the user was asked for the city", .kind = Kind::askedBack};
     }
-    const bool isOwnCity = std::exchange(ownCity_, {}) == city;
     const auto forecast = co_await find(city);
-    if (forecast && isOwnCity)
-        Settings::shared().setWeatherCity(forecast->city);
+    if (forecast)
+        lastCity_ = forecast->city;
     const QDate today = clock_.now().date();
     const auto text = forecast ? answer(*forecast, asked.day, today)
                                : Result<QString>(std::unexpected(forecast.error()));
