@@ -58,12 +58,11 @@ static constexpr Sentence table[] = {
     {"(apri|crea|fai) una (pr|pull request) [con <le modifiche>] [<in un progetto>]",
      "(open|create|make) a (pr|pull request) [(for|from|of|with) <the changes>] [<in a project>]",
      git<GitCommand::pr>},
-    {"[si] ((unisci|integra|mergia|fondi) [<le modifiche>|il worktree]|uniscilo|uniscile|uniscili|"
-     "fai [il] merge [<delle modifiche>]) [<in un progetto>]|unisci [anche] {job}|"
-     "(porta|metti) <le modifiche> nel progetto|portale nel progetto",
+    {"[si] ((unisci|integra|mergia|fondi) [<le modifiche>|il "
+     "worktree]|uniscilo|uniscile|uniscili|fai [il] merge [<delle modifiche>]) [<in un progetto>]|"
+     "unisci [anche] {job}",
      "[yes] merge [it|them|that|the worktree|<the changes>] [in|into the project|<in a project>]|"
-     "bring (it|them|<the changes>) (in|into the project)|merge [also] [the] {job} "
-     "[changes|work|worktree] [too|as well]",
+     "merge [also] [the] {job} [changes|work|worktree] [too|as well]",
      git<GitCommand::merge>},
 
     {"[solo] <ferma> (il lavoro|l agente|la sessione|quello) [{job}]|[solo] <ferma> [solo] [il "

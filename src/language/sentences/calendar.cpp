@@ -15,50 +15,36 @@ static Match agenda(const Found &found) {
     return intent::Agenda{day};
 }
 
-/// "Is there something scheduled for Friday", but not "what is a calendar".
-static Match askedAgenda(const Found &found) {
-    constexpr V::Phrase own[] = {"i", "my", "ho", "mio", "mia", "miei", "mie"};
-    return found["day"] || found.sentence().containsAnyOf(own) ? agenda(found) : Match();
-}
-
 static constexpr Sentence table[] = {
     {"(cosa|che cosa|che|cos) ho [da fare|in programma|in agenda|in calendario] [[per] {day}] "
-     "[in agenda|in calendario|in programma|da fare]|[ho|che|quali|quanti|<mostra>|ci sono] "
-     "[<il>] [<mio>] <impegni> [ho|ci sono|abbiamo] [in agenda|in calendario|in programma] "
+     "[in agenda|in calendario|in programma|da fare]|[ho|che|quali|quanti|<mostra>|ci sono] [<il>] "
+     "[<mio>] <impegni> [ho|ci sono|abbiamo] [in agenda|in calendario|in programma] "
      "[[per|di] {day}|della settimana] [in agenda|in calendario]|ho (qualcosa|niente) "
-     "[da fare|in programma|in agenda] [[per] {day}]|ho (da fare|(un|una) <impegni>) {day}|"
-     "com e [messa] la mia (giornata|settimana) [{day}]|qual e il [mio] programma (di|per) {day}|"
-     "(cosa|che cosa) c e (in|sul) [<mio>] (agenda|calendario|programma) [[per] {day}]|"
-     "[<mostra>|qual e] [<il>] [<mio>] (agenda|calendario) [[per|di] {day}]|"
-     "{day} (ho [qualche|altri|altre|gia] <impegni>|(cosa|che) devo fare|sono (libero|libera))|"
-     "ho (altri|altre|gia) <impegni> {day}|[per] {day} (cosa|che) (ho|impegni ho) "
-     "[in agenda|in programma|da fare]|(cosa|che cosa|che) devo fare {day}|"
+     "[da fare|in programma|in agenda] [[per] {day}]|ho (da fare|(un|una|qualche) <impegni>) {day}|"
+     "qual e il [mio] programma (di|per) {day}|(cosa|che cosa) c e (in|sul) [<mio>] "
+     "(agenda|calendario|programma) [[per] {day}]|[<mostra>|qual e] [<il>] [<mio>] "
+     "(agenda|calendario) [[per|di] {day}]|{day} (ho [qualche|altri|altre|gia] "
+     "<impegni>|(cosa|che) devo fare|sono (libero|libera))|(cosa|che cosa|che) devo fare {day}|"
      "sono (libero|libera|occupato|occupata|impegnato|impegnata) [per] {day}",
 
      "(am i (free|busy|available|doing anything)|how busy am i|what am i (doing|supposed to do)) "
-     "[on|for] {day}|(what have i got|have i got anything) [on|planned|scheduled] {day}|"
-     "[is there|do i have] anything on [for] {day}|"
-     "how does my (calendar|schedule|day|week|agenda) look <on the day>|"
-     "what [all] (do i have|i have) [going on|planned|scheduled|coming up|to do] <on the day>|"
-     "[<show>] (what s|what is|is there anything) ((scheduled|planned|coming up|happening) <on "
-     "the day>|<on my calendar> [[for|on] {day}]|[for|on] {day} [<on my calendar>])|"
-     "(do|check if|see if|tell me if|know if) i have (anything|something|any <meetings>|"
-     "<meetings>|a meeting) [going on|planned|scheduled|coming up|to do] <on the day>|"
-     "(what|which|how many) <meetings> (do i have|are there|have i got|are) [scheduled|planned] "
-     "<on the day>|(what s|what is) on for {day}|[are there|have i got] any [upcoming] <meetings> "
-     "<on the day>|what (does|s) my (schedule|calendar|day|week|agenda) look like <on the day>|"
+     "[on|for] {day}|[is there|do i have] anything on [for] {day}|how does my "
+     "(calendar|schedule|day|week|agenda) look <on the day>|what [all] (do i have|i have) "
+     "[going on|planned|scheduled|coming up|to do] <on the day>|[<show>] "
+     "(what s|what is|is there anything) ((scheduled|planned|coming up|happening) <on the day>|<on "
+     "my calendar> [[for|on] {day}]|[for|on] {day} [<on my calendar>])|(do|check if|see if|tell me "
+     "if|know if) i have (anything|something|any <meetings>|<meetings>|a meeting) "
+     "[going on|planned|scheduled|coming up|to do] <on the day>|(what|which|how many) <meetings> "
+     "(do i have|are there|have i got|are) [scheduled|planned] <on the day>|"
+     "(what s|what is) on for {day}|[are there|have i got] any [upcoming] <meetings> <on the day>|"
+     "what (does|s) my (schedule|calendar|day|week|agenda) look like <on the day>|"
      "[<show>] [all] [of] [my|the] [upcoming|next|calendar] <meetings> <on the day>|"
      "[<show>|what s|what is|how s|how is] (my|the) [upcoming] (agenda|schedule|calendar) "
      "[looking|like] <on the day>|[<show>] {day} s (<meetings>|agenda|schedule|calendar)|"
      "<show> [my] {day} [s] <meetings> [with {text}]|(how s|how is|what s|what is) my (day|week) "
-     "[looking|like] <on the day>|is there (a|an|any) <meetings> <on the day>|"
-     "[give me] a summary of [my] ({day} s <meetings>|<meetings> <on the day>)",
+     "[looking|like] <on the day>|[give me] a summary of [my] ({day} s <meetings>|<meetings> <on "
+     "the day>)",
      agenda},
-    {"{asking} (<impegni>|programmi|agenda|calendario) [{small}] [[per] {day}]|devo fare qualcosa "
-     "{day}",
-     "{asking} (<meetings>|calendar|schedule|agenda|scheduled|planned) [{small}] <on the day>|what "
-     "(does|s) my {day} look like",
-     askedAgenda},
 };
 
 const Sentences calendar = table;

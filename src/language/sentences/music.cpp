@@ -54,13 +54,12 @@ constexpr Sentence table[] = {
     {"<suona> [un po <di>] {music} [<su un servizio>]",
      "<play> {music} [<on a service>]|put [some] {music} on", play},
 
-    {"<suona> [la|della|un po di|altra] musica|cambia musica|<suona> (qualcosa "
-     "[di (bello|nuovo|diverso)]|qualcos altro|una [bella] canzone|qualche canzone) "
-     "[<su un servizio>]|(un po di|della) musica|[<suona> [musica]] in modo casuale",
-     "<play> [some|the|my|other|different] [more|good|random] (music|songs)|<play> (something "
-     "[else|different|good|new]|a [random|different] song) "
-     "[<on a service>]|put some music on|[some] music|shuffle [my|the] (music|songs|library)|"
-     "change the music",
+    {"<suona> [la|della|un po di|altra] musica|cambia musica|<suona> (qualcosa [di "
+     "(bello|nuovo|diverso)]|qualcos altro|una [bella] canzone|qualche canzone) [<su un servizio>]|"
+     "[<suona> [musica]] in modo casuale",
+     "<play> [some|the|my|other|different] [more|good|random] (music|songs)|"
+     "<play> (something [else|different|good|new]|a [random|different] song) [<on a service>]|"
+     "put some music on|[some] music|shuffle [my|the] (music|songs|library)|change the music",
      playMix},
     {"[<suona>] qualcosa [di] [piu] {mood}|<suona> [di] piu {mood}|<suona> una playlist {mood}|"
      "[<suona>] [un po di|della|qualche|una] <canzone> [piu] {mood}",
@@ -82,31 +81,30 @@ constexpr Sentence table[] = {
      playPlaylist},
 
     {"<suona> (qualcosa|una canzone|l ultimo (album|disco)|<il> (migliori|ultime|ultimi|nuove) "
-     "[{count}] <canzone>) "
-     "<di> {name} [<su un servizio>]|<riproduci> un po <di> {name} [<su un servizio>]|"
-     "<suona> {name} <su un servizio>|[<suona>] [un po di|della] musica {genre} "
+     "[{count}] <canzone>) <di> {name} [<su un servizio>]|<riproduci> un po <di> {name} "
+     "[<su un servizio>]|<suona> {name} <su un servizio>|[<suona>] [un po di|della] musica {genre} "
      "[<su un servizio>]",
      "<play> (something|anything|(a|some|any) [{genre}] <songs>|[the] <latest> [{count}] "
-     "[<songs>|album]) by {name} [<on a service>]|<play> {name} <on a service>|<play> [some] "
-     "{genre} [<songs>] <on a service>|(i want|i d like|give me) some {genre} [<songs>]",
+     "[<songs>|album]) by {name} [<on a service>]|<play> {name} <on a service>|"
+     "<play> [some] {genre} [<songs>] <on a service>|(i want|i d like|give me) some {genre} "
+     "[<songs>]",
      play},
     {"<suona> [[un po] <di>] {some music}|(riproduci|riproducimi|fammi sentire) {work} "
      "[<su un servizio>]",
      "<play> [only|just] {some music} [<on a service>]|put {some music} on", play},
 
     {"(mi piace|adoro) [<tanto>] (questa|questo) <canzone>|(questa|questo) <canzone> mi piace "
-     "[<tanto>]|metti mi piace [a (questa|questo) <canzone>]|(aggiungi|metti|salva) "
-     "[questo|questa|la|il] [<canzone>] (ai|nei|tra i) [miei] preferiti",
+     "[<tanto>]|(aggiungi|metti|salva) [questo|questa|la|il] [<canzone>] (ai|nei|tra i) [miei] "
+     "preferiti",
      "[i] [really] (like|love) this (song|track|one|tune)|(like|favorite|favourite) this "
      "[song|track|one]|(add|save|put) [<this song>] (to|in) [my|the] (favorites|favourites)",
      favorite<true>},
     {"togli [il] mi piace|(togli|rimuovi|leva) [questo|questa|la|il] [<canzone>] dai [miei] "
-     "preferiti|non mi piace piu (questa|questo) <canzone>",
+     "preferiti",
      "(unlike|unfavorite) this [song|track|one]|(remove|take) [<this song>] from [my|the] "
      "(favorites|favourites)",
      favorite<false>},
-    {"(salva|aggiungi) (questa|questo|la|il) <canzone> [(alla|nella) [mia] libreria]|"
-     "aggiungi alla [mia] libreria",
+    {"(salva|aggiungi) (questa|questo|la|il) <canzone> [(alla|nella) [mia] libreria]",
      "save this (song|track|tune)|add [<this song>] to [my|the] library",
      [](const Found &) -> Match { return intent::Music{music::SaveToLibrary{}}; }},
 
@@ -114,10 +112,10 @@ constexpr Sentence table[] = {
      "(add|put|save) [<this song>] (to|in|on) [the|my] playlist {text}|"
      "(add|put|save) [<this song>] (to|in|on) [the|my] {playlist} playlist",
      addToPlaylist},
-    {"(crea|fai|fammi) (una|una nuova|la) playlist ((chiamata|di nome) {name} con {label}|"
-     "[(di|con|per) {label}] [(chiamata|chiamala|di nome) {name}])",
-     "(make|create|build) [me] (a|a new) playlist ((called|named) {name} with {label}|"
-     "[(of|with|for) {label}] [[and] (called|named|call it|name it) {name}])",
+    {"(crea|fai|fammi) (una|una nuova|la) playlist ((chiamata|di nome) {name} con "
+     "{label}|[(di|con|per) {label}] [(chiamata|chiamala|di nome) {name}])",
+     "(make|create|build) [me] (a|a new) playlist ((called|named) {name} with "
+     "{label}|[(of|with|for) {label}] [[and] (called|named|call it|name it) {name}])",
      makePlaylist},
 
     {"(metti|riproduci|suona) dopo {title}|(metti|riproduci|suona) {title} dopo [questa|questo]",

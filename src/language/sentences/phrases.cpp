@@ -13,31 +13,6 @@ namespace vebo::sentences {
 
 namespace {
 
-/// What may follow what is asked for: "are set", "ho".
-bool isSmall(const Words &words, const ParseContext & /*context*/) {
-    constexpr V::Phrase small[] = {
-        "i",         "my",       "me",        "the",     "a",     "an", "any",
-        "some",      "all",      "do",        "have",    "got",   "is", "are",
-        "there",     "been",     "set",       "on",      "for",   "in", "many",
-        "something", "anything", "scheduled", "planned", "still", "ho", "mio",
-        "mia",       "miei",     "mie",       "il",      "la",    "le", "per",
-        "qualche",   "qualcosa", "ci",        "sono",    "c",     "e",  "di"};
-    for (int i = 0; i < words.count(); ++i)
-        if (!isOneOf(words[i], small))
-            return false;
-    return true;
-}
-
-/// The beginning of a question, in small words alone: "do I have any", "quali".
-bool isAsking(const Words &words, const ParseContext &context) {
-    constexpr V::Phrase openings[] = {"what",   "which",  "is",       "are", "do",
-                                      "has",    "any",    "anything", "che", "quali",
-                                      "quanti", "quante", "ho",       "c",   "ci"};
-    const bool isHowMany = words.count() > 1 && words[0] == "how" && words[1] == "many";
-    return (isHowMany || isOneOf(words[0], openings)) &&
-           (words.count() == 1 || isSmall(words.from(1), context));
-}
-
 /// "in modo più formale", "saying yes"
 bool isManner(const Words &words, const ParseContext & /*context*/) {
     const bool isAdverb = words.count() == 1 && words[0].ends_with("ly"); // "politely"
@@ -95,8 +70,6 @@ bool isDrawn(const Words &words, const ParseContext & /*context*/) {
 }
 
 constexpr Slot table[] = {
-    {"asking", isAsking, 7, ""},
-    {"small", isSmall, 4, ""},
     {"language", isIn<V::languages>, 1, "italian|english"},
     {"manner", isManner, 12, "shorter|longer|more formal|saying yes"},
     {"control", isControl, 8, "the (save|print) button|the settings"},

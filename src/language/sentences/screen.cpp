@@ -40,11 +40,11 @@ Match draw(const Found &found) {
 }
 
 constexpr Sentence table[] = {
-    {"(dov e|dove e|dove sta|dove si trova|dove trovo|dove vedo|qual e|quale e|mostrami [dov e]|"
-     "fammi vedere [dov e|dove si trova]|indicami|indica) {control}|[mostrami|fammi vedere] "
-     "(dove|su cosa|cosa|che cosa) (clicco|cliccare|premo|premere|devo (cliccare|premere)|"
-     "si (clicca|preme)) [qui|adesso|ora] [per {text}]|quale (pulsante|bottone|tasto|icona) {text}|"
-     "(come (faccio|si fa) a|come posso|mostrami come|fammi vedere come) {task here}",
+    {"(dov e|dove e|dove sta|dove si trova|dove trovo|dove vedo|qual e|quale e|mostrami [dov "
+     "e]|fammi vedere [dov e|dove si trova]|indicami|indica) {control}|[mostrami|fammi vedere] "
+     "(dove|su cosa|cosa|che cosa) (clicco|cliccare|premo|premere|devo (cliccare|premere)|si "
+     "(clicca|preme)) [qui|adesso|ora] [per {text}]|(come (faccio|si fa) a|come posso|mostrami "
+     "come|fammi vedere come) {task here}",
      "(where is|where s|where are|where do i find|where can i find|which is|"
      "which one is|show me [where]|point (to|at|out)|find) {control} [is]|"
      "[show me] (where|what) (do i [have to|need to]|should i|can i|must i|to) "
@@ -53,7 +53,7 @@ constexpr Sentence table[] = {
      showMe},
 
     {"(fallo|fai|pensaci) tu|fallo (per me|al posto mio)",
-     "do (it|this|that) (for me|yourself)|you do it|go ahead and do it",
+     "do (it|this|that) (for me|yourself)|you do it",
      [](const Found &) -> Match { return intent::AgentTask{std::nullopt}; }},
     {"(<clicca>|premi|schiaccia|tocca) [su|sul|sulla] {control}|<clicca> [su|sul|sulla] {text}|"
      "(compila|riempi) [questo|il] (modulo|campo|formulario) [{text}]",

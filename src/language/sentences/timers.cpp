@@ -55,18 +55,8 @@ std::optional<QString> reminderTime(const Words &day, const Words &time, const W
     return due.toString("H:mm") + (own < 12 && !isOpen ? " am" : "");
 }
 
-/// "Call the mill when it opens, it opens | at half past eight": that part tells but the time.
-Words withoutEcho(const Words &text) {
-    const QString written = text.written();
-    const QStringView last = Clause::cut(written).last();
-    const QString before = written.first(last.begin() - QStringView(written).begin()).trimmed();
-    return before.endsWith(',') && OwnWords(before).hold(last.toString())
-               ? text.first(text.count() - int(TextNormalizer::words(last).size()))
-               : text;
-}
-
 Match addReminder(const Found &found) {
-    const Words text = withoutEcho(found["text"]), days = found["days"], time = found["time"];
+    const Words text = found["text"], days = found["days"], time = found["time"];
     const Words day = days ? days : found["day"];
     QStringList due;
     if (day)
@@ -132,20 +122,17 @@ Match setAlarm(const Found &found) {
 namespace {
 
 constexpr Sentence table[] = {
-    {"[<metti>] [<un nuovo>] (timer|conto alla rovescia) [di|da|per|tra] {duration} "
-     "[<per cosa>]|[<metti>] [<un nuovo>] (timer|conto alla rovescia) "
-     "(per|chiamato) {label} (di|da|tra|per) {duration}|<metti> (il|un) timer (per|<di>) {label} "
-     "(a|di|da) {duration}|<metti> (il|un) timer [a|per|di|da] {duration}|"
-     "<metti> {duration} di timer|cronometra {duration}|[<metti>] [un] timer {bare label} [da|di] "
+    {"[<metti>] [<un nuovo>] (timer|conto alla rovescia) [di|da|per|tra] {duration} [<per cosa>]|"
+     "[<metti>] [<un nuovo>] (timer|conto alla rovescia) (per|chiamato) {label} (di|da|tra|per) "
+     "{duration}|<metti> (il|un) timer (per|<di>) {label} (a|di|da) {duration}|"
+     "<metti> (il|un) timer [a|per|di|da] {duration}|[<metti>] [un] timer {bare label} [da|di] "
      "{duration}",
-     "[<set>] [<a new>] (timer|countdown) [for|of|to|at|with|from] {duration} "
-     "[<for what>]|[<set>] [<a new>] (timer|countdown) (for|called|named) "
-     "{label} [for|of|in|to] {duration}|[<set>] [<a new>] {duration} (timer|countdown) "
-     "[<for what>]|<set> (a|an|the|my) {label} timer (for|of) {duration}|"
-     "<set> (a|an) {duration} {label} timer|<set> <the> timer (for|to|at) {duration} "
-     "[(for|to) {label}]|<set> [<a new>] timer to (go off|ring) in {duration}|"
-     "(time [me]|count down) [for|from] {duration}|[<set>] [<a new>] ({bare label} timer|timer "
-     "{bare label}) [for|of] {duration}",
+     "[<set>] [<a new>] (timer|countdown) [for|of|to|at|with|from] {duration} [<for what>]|"
+     "[<set>] [<a new>] (timer|countdown) (for|called|named) {label} [for|of|in|to] {duration}|"
+     "[<set>] [<a new>] {duration} (timer|countdown) [<for what>]|<set> (a|an) {duration} {label} "
+     "timer|<set> <the> timer (for|to|at) {duration} [(for|to) {label}]|<set> [<a new>] timer to "
+     "(go off|ring) in {duration}|[<set>] [<a new>] ({bare label} timer|timer {bare label}) "
+     "[for|of] {duration}",
      startTimer},
     {"(<e anche> (uno|un altro)|un altro|ancora uno) ((di|da|per) {duration} [<per cosa>]|"
      "per {label} [di|da] {duration}|da {count} per {label})",
@@ -163,10 +150,9 @@ constexpr Sentence table[] = {
      "(fammi sapere|avvisami|avvertimi|dimmi) quando (passano|finiscono|(sono|e) "
      "(passati|passate|passata)) {duration}",
      "((remind|alert|tell|notify|warn|ping) me|<set> a reminder) (in|for) {duration} "
-     "[(to|that|about) {text}]|(remind|alert|tell|notify) me (to|that|about) {text} in "
-     "{duration} [from now]|in {duration} (remind|alert|tell|notify) me (to|that|about) {text}|"
-     "(let me know|call me) (in|after) {duration} [from now]|"
-     "(let me know|tell me|alert me) when {duration} (have|has|is|are) (passed|up|over)",
+     "[(to|that|about) {text}]|(remind|alert|tell|notify) me (to|that|about) {text} in {duration} "
+     "[from now]|in {duration} (remind|alert|tell|notify) me (to|that|about) {text}|"
+     "(let me know|call me) (in|after) {duration} [from now]",
      startTimer},
     {"(svegliami|[<metti>] [una|la] sveglia) (tra|fra) {duration}|(tra|fra) {duration} svegliami",
      "(wake me [up]|get me up) (in|after) {duration} [from now]|in {duration} wake me [up]|"
@@ -178,8 +164,7 @@ constexpr Sentence table[] = {
      "({day}|{days}) <ricordami> di {text}",
      "<remind me> <at that time> (to|that|about) {text}|<remind me> to {text} <at that time>|"
      "<at that time> <remind me> (to|that|about) {text}|<remind me> [on] ({day}|{days}) to {text}|"
-     "<remind me> to {text} [on|by] ({day}|{days})|"
-     "[on] ({day}|{days}) <remind me> to {text}|[<set>] [a] reminder for {time} to {text}",
+     "<remind me> to {text} [on|by] ({day}|{days})|[on] ({day}|{days}) <remind me> to {text}",
      addReminder},
     {"<ricordami> (<a quell ora>|{day}|{days}|{day} {time}) [<di>] {text}|"
      "<ricordami> [<di>] {text} (<a quell ora>|{day}|{days}|{day} {time})",
@@ -233,38 +218,27 @@ constexpr Sentence table[] = {
     {"<annulla> [tutte] [<il>] [<mio>] sveglie <tranne> {text}",
      "<cancel> [all] [of] [<the>] [other] alarms <but> {text}", cancelOthers<true>},
 
-    {"quanti minuti mancano|quanto [tempo] (manca|resta|rimane) "
-     "[(al|alla|del|della|sul|alla fine del) (timer|sveglia) [<di> [<il>] {word}]]|(che|quali|"
-     "quanti|quante) (timer|sveglie) ho [impostato|impostate|attivi|attive|messo]|timer attivi|"
-     "<mostra> [tutti|tutte] [<il>] [<mio>] (timer|sveglie) [impostati|impostate|attivi|attive]|"
-     "([a] che ora|quando) (e [impostata]|suona|suonera|ho|ho (messo|impostato)) [<il>] [<mio>] "
-     "[prossima] (sveglia|timer) [[per|di] {day}]|a che ora mi devo svegliare [{day}]|(a che punto "
-     "e|e finito) il timer|il timer e finito|(ho|controlla se ho|ci sono|c e) "
-     "(sveglie|timer|[la|una] sveglia|un timer) [impostate|impostata|"
-     "attivi|attivo] [[per] {day}]|tra quanto (suona|finisce) [<il>] (sveglia|timer)|ho messo "
-     "[la|una] sveglia|[per] che ora e la sveglia|la sveglia e "
-     "(attiva|impostata)",
-     "did (i|you) set (an|my|the) (alarm|timer) [for {day}|<when>]|will <the> alarm (go off|ring) "
-     "[{day}|<when>]|are [<the>] alarms (set|on)|(what s|what is) [<the>] alarm set (to|for|at)|"
-     "when [<the>] alarm is|(check|how s|how is) [<the>] timer|is [<the>] (timer|alarm) [still] "
-     "(done|running|over|on|set)|how (much time|long|much longer|many minutes) [is|are|do i have] "
-     "[left|remaining] [(on|for|of|until|till|before) [<the>] [{word}] (timer|alarm) "
-     "[(goes off|rings|ends|is (up|over|done))]]|(what s|how much is) left on [<the>] timer|"
-     "time left|timer status|[<show>] (what|which|how many) (timers|alarms) "
-     "(do i have|did i set|i have|have i|are|are there) [set] [on|up]|(do i have|are there|"
-     "is there) [any|an|a] (timers|alarms|alarm|timer) [set] [on|up|for [{day}|<when>]]|"
+    {"quanti minuti mancano|quanto [tempo] (manca|resta|rimane) [(al|alla|del|della|sul|alla "
+     "fine del) (timer|sveglia) [<di> [<il>] {word}]]|(che|quali|quanti|quante) (timer|sveglie) ho "
+     "[impostato|impostate|attivi|attive|messo]|<mostra> [tutti|tutte] [<il>] [<mio>] "
+     "(timer|sveglie) [impostati|impostate|attivi|attive]|([a] che ora|quando) "
+     "(e [impostata]|suona|suonera|ho|ho (messo|impostato)) [<il>] [<mio>] [prossima] "
+     "(sveglia|timer) [[per|di] {day}]|(ho|controlla se ho|ci sono|c e) (sveglie|timer|[la|una] "
+     "sveglia|un timer) [impostate|impostata|attivi|attivo] [[per] {day}]|"
+     "tra quanto (suona|finisce) [<il>] (sveglia|timer)|ho messo [la|una] sveglia|"
+     "la sveglia e (attiva|impostata)",
+     "did (i|you) set (an|my|the) (alarm|timer) [for {day}|<when>]|is [<the>] (timer|alarm) "
+     "[still] (done|running|over|on|set)|how (much time|long|much longer|many minutes) "
+     "[is|are|do i have] [left|remaining] [(on|for|of|until|till|before) [<the>] [{word}] "
+     "(timer|alarm) [(goes off|rings|ends|is (up|over|done))]]|(what s|how much is) left on "
+     "[<the>] timer|time left|[<show>] (what|which|how many) (timers|alarms) "
+     "(do i have|did i set|i have|have i|are|are there) [set] [on|up]|(do i have|are there|is "
+     "there) [any|an|a] (timers|alarms|alarm|timer) [set] [on|up|for [{day}|<when>]]|"
      "<show> [all] [of] [<the>] [current|active] [set] (alarms|timers|alarm) "
      "[preset|set|i have [set]]|(when|what|what time) (is|do i have|did i set|will|does) [<the>] "
      "[next] (alarm|timer) [set] [for|to|go off|ring] [{day}]|is [<the>|an] alarm [set|on] "
      "[for <when>]",
      is<intent::TimerStatus{}>},
-    {"{asking} (sveglie|timer) [{small}] [[per] {day}]",
-     "{asking} (alarm|alarms|timer|timers) [{small}] [[for] {day}]",
-     [](const Found &found) -> Match { // and not "what is an alarm"
-         const Words asking = found["asking"];
-         return isOneOf(asking[asking.count() - 1], V::indefiniteArticles) ? Match()
-                                                                           : intent::TimerStatus{};
-     }},
 };
 
 } // namespace

@@ -55,24 +55,21 @@ constexpr Sentence table[] = {
      "(c e|fa|fara|ci sara)|quanti gradi (ci sono|ci saranno|fanno|fa)|quanto (fa|fara|sara) "
      "(caldo|freddo)) <li e quando>",
 
-     "(what s|what is|how s|how is|what will|how will|<show>|i (need|want) [to know]|do you know|"
-     "get [me]|what does|check|do you have) [what|how] <the weather> [be|is|looks|look|looking|"
-     "doing|(going|supposed) to be|gonna be|will be] [like] <there and then>|"
-     "(what|how) (s|is) it [like|looking] (outside|out) [{day}]|(is|will) <the weather> "
-     "[be|going to be] (nice|good|bad|sunny|warm|cold|hot) [<here>|in {city}] [<now>] "
-     "[[on] {day}] [in {city}]|(what s|what is) the (high|low) [temperature] [for|on] {day}|"
-     "what will it be like [outside] {day}|<the weather> <there and then>|"
-     "<the weather> {capitals} [<now>] [[for|on] {day}]|[<show>|what s|what is|how s|how is] "
-     "{day} [s] (weather|forecast|temperature) [forecast] [like] [<there>]",
+     "(what s|what is|how s|how is|what will|how will|<show>|i (need|want) [to know]|do you "
+     "know|get [me]|what does|check|do you have) [what|how] <the weather> "
+     "[be|is|looks|look|looking|doing|(going|supposed) to be|gonna be|will be] [like] "
+     "<there and then>|(is|will) <the weather> [be|going to "
+     "be] (nice|good|bad|sunny|warm|cold|hot) [<here>|in {city}] [<now>] [[on] {day}] [in {city}]|"
+     "(what s|what is) the (high|low) [temperature] [for|on] {day}|<the weather> <there and then>|"
+     "[<show>|what s|what is|how s|how is] {day} [s] (weather|forecast|temperature) [forecast] "
+     "[like] [<there>]",
      weather},
     // A yes or a no would say less than the forecast does.
-    {"[{day}|(a|ad|in) {known place}] (piove|piovera|verra a piovere|nevica|nevichera|"
-     "sta (piovendo|nevicando)) <li e quando>|((e prevista|[c e] (rischio|possibilita|"
-     "probabilita) di) (pioggia|neve)|e previsto (brutto|bel) tempo) <li e quando>|"
-     "({day}|fuori) <fa caldo>|[{day}] <fa caldo> ((a|ad) {city}|in {known place}|fuori|<adesso>|"
-     "{day}) [<adesso>] [{day}] [(a|ad|in) {city}]|([mi] (serve|servira)|"
-     "(devo|dovrei|mi conviene) (prendere|portare|mettere|mettermi|uscire con)|"
-     "(ho|avro) bisogno (di|dell)) <l ombrello> <li e quando>|mi metto <l ombrello> {day}",
+    {"[{day}|(a|ad|in) {known place}] (piove|piovera|verra a piovere|nevica|nevichera|sta "
+     "(piovendo|nevicando)) <li e quando>|[{day}] <fa caldo> ((a|ad) {city}|in {known "
+     "place}|fuori|<adesso>|{day}) [<adesso>] [{day}] [(a|ad|in) {city}]|"
+     "([mi] (serve|servira)|(devo|dovrei|mi conviene) (prendere|portare|mettere|mettermi|uscire "
+     "con)|(ho|avro) bisogno (di|dell)) <l ombrello> <li e quando>",
 
      "(is it [still]|will it|could it|(is it|it s) (going to|gonna|supposed to|likely to)) [be] "
      "(rain|raining|rainy|snow|snowing|hail|storm) <there and then>|(is it|will it be) "
@@ -87,7 +84,7 @@ constexpr Sentence table[] = {
      "(coming|expected) <there and then>|(do|will|should) i [have to|need to] "
      "(need|bring|take|wear|carry) <an umbrella> <there and then>",
      weather},
-    // Of a place alone: "the temperature of the sun", "in the living room".
+    // Of a place alone: "the temperature of the sun"
     {"[che|quale|qual e la|com e la|la] temperatura [massima|minima] [c e] "
      "[(a|ad) {city}|in {known place}|fuori] [<adesso>] [[di|per] {day}]",
      "[(what (is|will|s)|tell me|give me|how is|how s) the] [current|outside] (temperature|temp) "

@@ -106,9 +106,8 @@ constexpr Sentence table[] = {
      "[(di|su "
      "di) me]|(cancella|elimina) [tutto] quello che (sai|ricordi) [(di|su di) me]|(cancella|svuota|"
      "azzera) (la tua memoria|[tutti] i tuoi ricordi)",
-     "forget (everything|all [of it]) [[that] you know] [about me]|forget what you know [about me]|"
-     "(delete|erase|clear) (everything|all [[my|the] data]|what) [that] you (know|remember) [about "
-     "me]|(wipe|clear|erase|empty|reset|delete) your (memory|memories) [of me]",
+     "forget (everything|all [of it]) [[that] you know] [about me]|forget what you know "
+     "[about me]|(wipe|clear|erase|empty|reset|delete) your (memory|memories) [of me]",
      [](const Found &) -> Match { return intent::Forget{"everything"}; }},
     {"(<annulla>|lascia perdere|dimentica|scorda) il [mio] promemoria (di|per|su|che) {text}",
      "(<cancel>|drop|forget) (my|the) reminder (about|for|of|on|to) {text}",
@@ -128,8 +127,7 @@ constexpr Sentence table[] = {
      "(write|jot) down [that] {text}",
      note},
 
-    {"(esegui|avvia|lancia|fai partire) [il] comando rapido {text}|comando rapido {text}|"
-     "esegui la scorciatoia {text}",
+    {"(esegui|avvia|lancia|fai partire) [il] comando rapido {text}|esegui la scorciatoia {text}",
      "(run|start) [the] shortcut {text}", holding<intent::RunShortcut>},
 };
 

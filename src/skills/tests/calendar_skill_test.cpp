@@ -539,7 +539,7 @@ TEST_F(CalendarRequests, AreKeptAndToldOnceForABrainThatRepeatsItself) {
     EXPECT_EQ(ask(dentist), "Added: Dentist, tomorrow at 15:00.");
     EXPECT_EQ(ask(deed::AddEvent{"dentist", "2026-03-06 15:00"}), "");
     io.history().add({History::Kind::request, "put the dentist down"});
-    EXPECT_EQ(ask(dentist), "Added: Dentist, tomorrow at 15:00.");
+    EXPECT_EQ(ask(dentist), "Already there: Dentist, tomorrow at 15:00.");
     EXPECT_EQ(read().count("BEGIN:VEVENT"), 1);
 }
 
