@@ -41,7 +41,7 @@ static constexpr Sentence table[] = {
      "[<show>] [all] [of] [my|the] [upcoming|next|calendar] <meetings> <on the day>|"
      "[<show>|what s|what is|how s|how is] (my|the) [upcoming] (agenda|schedule|calendar) "
      "[looking|like] <on the day>|[<show>] {day} s (<meetings>|agenda|schedule|calendar)|"
-     "<show> [my] {day} [s] <meetings> [with {text}]|(how s|how is|what s|what is) my (day|week) "
+     "<show> [my] {day} [s] <meetings>|(how s|how is|what s|what is) my (day|week) "
      "[looking|like] <on the day>|[give me] a summary of [my] ({day} s <meetings>|<meetings> <on "
      "the day>)",
      agenda},

@@ -259,8 +259,7 @@ const Group groups[] = {
     {"le previsioni", "[il|le|la] (meteo|previsioni [del tempo|meteo]|previsione [del "
                       "tempo]|(bollettino|situazione) meteo)"},
     {"l ombrello", "[l|un|il] ombrello|(la|una) giacca|(il|un) cappotto"},
-    {"an umbrella",
-     "((an|my) umbrella|(a|my) (coat|jacket|sweater|raincoat)) [with me] [to (work|school)]"},
+    {"an umbrella", "((an|my) umbrella|(a|my) (coat|jacket|sweater|raincoat))"},
     {"the weather",
      "[<the>|a] [current|local] (weather [forecast|report|conditions|update]|forecast)"},
     {"fa caldo",

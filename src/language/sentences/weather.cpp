@@ -15,22 +15,13 @@ bool isWholeName(const Words &place, const Words &sentence) {
     return !rest || isOneOf(rest[0], V::dayWords);
 }
 
-/// "Do I need a coat for work", but "the weather for Leeds".
-bool isPurpose(const Words &place, const Words &sentence) {
-    constexpr V::Phrase asked[] = {"weather", "forecast", "temperature"};
-    const int start = sentence.count() - sentence.behind(place).count() - place.count();
-    return start > 0 && sentence[start - 1] == "for" && !sentence.containsAnyOf(asked) &&
-           !namesTimeZone(place);
-}
-
 Match weather(const Found &found) {
     const Words city = found["city"], known = found["known place"];
     const Words place = city ? city : known ? known : found["capitals"];
     constexpr V::Phrase cooking[] = {"tempo di", "dammi il tempo di"}; // "… cottura"
     if (isDate(found["day"])) // for which there may be no forecast
         return std::nullopt;
-    if (place && (!isWholeName(place, found.sentence()) || isPurpose(place, found.sentence()) ||
-                  found.sentence().prefix(cooking)))
+    if (place && (!isWholeName(place, found.sentence()) || found.sentence().prefix(cooking)))
         return std::nullopt;
     const bool isOwnCity = !place || place.isOneOf(V::noCities);
     return intent::Weather{isOwnCity ? std::nullopt : cityNamed(place), dayNamed(found["day"])};
@@ -82,7 +73,7 @@ constexpr Sentence table[] = {
      "and then>|(will there be|is there going to be|(what s|what is) the chance of) [any] "
      "(rain|snow|sun|wind|fog|hail) <there and then>|is there [a|any] (rain|snow|storm) "
      "(coming|expected) <there and then>|(do|will|should) i [have to|need to] "
-     "(need|bring|take|wear|carry) <an umbrella> <there and then>",
+     "(need|bring|take|wear|carry) <an umbrella> [with me] [{day}] [in {city}]",
      weather},
     // Of a place alone: "the temperature of the sun"
     {"[che|quale|qual e la|com e la|la] temperatura [massima|minima] [c e] "

@@ -1,10 +1,8 @@
-#include <algorithm>
 
 #include <QRegularExpression>
 
 #include "base/text.h"
-#include "language/duration_parser.h"
-#include "language/own_words.h"
+#include "language/clause.h"
 #include "language/sentences/phrasing.h"
 #include "language/sentences/sentence.h"
 #include "language/text_request.h"
@@ -60,28 +58,13 @@ Match note(const Found &found) {
                : holding<intent::Note>(found);
 }
 
-/// "Remember my code is 12": all that follows the verb.
-template <typename Case>
-Match ownText(const Found &found) {
-    return Case{found.sentence().from(1).name()};
-}
-
-/// "Ricordami che …" asks for a reminder.
+/// All that follows the verb: "remember my code is 12". What has a date, and "ricordami che …", are
+/// to be told then.
 Match remember(const Found &found) {
-    constexpr V::Phrase by[] = {"by"};
-    constexpr V::Phrase subjects[] = {"i", "you", "we"};
-    const Words text = found["text"];
-    const bool isThing = // "that song from yesterday", "that for Anna"
-        text.first(2).containsAnyOf(V::prepositions) || text.first(2).containsAnyOf(by) ||
-        isOneOf(text.from(1).first(1).text(), subjects);
-    const bool isAppointment = // "… that on Thursday at nine I see the dentist"
-        text.containsAnyOf(V::dayWords) && DurationParser::clockTime(text.normalized());
-    const QString said = text.written();
-    const bool tells = !OwnWords({}).addedBy(said).isEmpty() || // unlike "that I'm going"
-                       std::ranges::any_of(said, [](QChar letter) { return letter.isDigit(); });
-    const bool isFact = text.count() > 1 && tells && !isThing && !isAppointment; // "that I'm going"
-    return isFact && found.sentence()[0] != "ricordami" ? holding<intent::Remember>(found)
-                                                        : Match();
+    constexpr V::Phrase that[] = {"che", "that"};
+    const Words fact = found.sentence().from(1).skip(that);
+    const bool isDated = fact.containsAnyOf(V::dayWords) || namesTime(fact);
+    return isDated || found.sentence()[0] == "ricordami" ? Match() : intent::Remember{fact.name()};
 }
 
 /// "Call me Captain", and neither "a taxi" nor "back"
@@ -98,9 +81,8 @@ constexpr Sentence table[] = {
     {"", "(type [in|out]|dictate|write exactly) [here] {dictated}", type<Language::english>},
     {"(scrivi|scrivimi) [qui|qua] {dictated}", "write [here] {dictated}", typeQuoted},
 
-    {"(ricorda|ricordati|tieni a mente|memorizza|segnati|sappi) che {text}",
-     "(remember|keep in mind|don t forget) that {text}", remember},
-    {"", "remember ((my|the) {title} (is|are)|i) {text}", ownText<intent::Remember>},
+    {"(ricorda|ricordati|memorizza|segnati|sappi) che {text}",
+     "remember [that] ((my|the) {title} (is|are)|i) {text}", remember},
     {"chiamami {bare label}", "call me {bare label}", ownName},
     {"(dimentica|dimenticati|scorda|scordati) [di] (tutto [quanto|quello che sai]|quello che sai) "
      "[(di|su "
@@ -116,7 +98,8 @@ constexpr Sentence table[] = {
      }},
     {"(dimentica|dimenticati|scorda|scordati) (che|di) {text}|(dimentica|scorda|scordati) {text}",
      "forget (that|about) {text}", holding<intent::Forget>},
-    {"", "forget (my|the) {text}", ownText<intent::Forget>},
+    {"", "forget (my|the) {text}",
+     [](const Found &found) -> Match { return intent::Forget{found.sentence().from(1).name()}; }},
 
     {"prendi nota [che|di] {text}|(prendi|scrivi|fai|crea) (un appunto|una nota) "
      "[con scritto|che dice|che] {text}|nuova nota {text}|(annota|annotati|appunta|appuntati) "

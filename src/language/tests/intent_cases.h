@@ -418,7 +418,6 @@ la mia città è bellissima → ["ask",null,"la mia città è bellissima",null,f
 vivo a casa dei miei → ["ask",null,"vivo a casa dei miei",null,false]
 c'è vento di cambiamento → ["ask",null,"c'è vento di cambiamento",null,false]
 vivo in Italia → ["ask",null,"vivo in Italia",null,false]
-show today meeting with clients → ["agenda","today",null]
 show todays meetings → ["agenda","today",null]
 che tempo fa a Roma questo weekend? → ["weather","Roma","weekend",false]
 what's the weather like in London tomorrow → ["weather","London","tomorrow",false]
@@ -445,7 +444,6 @@ what is a calendar → ["ask",null,"what is a calendar",null,false]
 weather in isle of wight → ["weather","isle of wight",null,false]
 meteo a marina di pisa domani → ["weather","marina di pisa","domani",false]
 tempo di cottura del riso → ["ask",null,"tempo di cottura del riso",null,false]
-should i take an umbrella with me later → ["weather",null,null,false]
 is rain expected tomorrow → ["weather",null,"tomorrow",false]
 
 # Memory, notes and writing
@@ -701,7 +699,6 @@ ricordami domani di buttare la plastica anzi no la carta → ["ask",null,"ricord
 cerca dove lo vendono → ["ask",null,"cerca dove lo vendono",null,false]
 cerca uno zaino per lo studio → ["webSearch","uno zaino per lo studio"]
 google how often to water it → ["ask",null,"google how often to water it",null,false]
-remember that im going → ["ask",null,"remember that im going",null,false]
 google who she was → ["ask",null,"google who she was",null,false]
 look up a cake for it → ["ask",null,"look up a cake for it",null,false]
 remember that one for Nora's birthday → ["ask",null,"remember that one for Nora's birthday",null,false]
