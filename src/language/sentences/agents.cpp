@@ -24,15 +24,6 @@ static Match stopJob(const Found &found) {
                            .agent = names.agent ? enumName(*names.agent) : QString()};
 }
 
-/// "Tell the one in shop to use tabs"
-static Match tellJob(const Found &found) {
-    constexpr V::Phrase one[] = {"one", "quello", "quella"};
-    const auto names = rules::namesAlone(found["job"], found.context());
-    if (!names || !names->project || !(names->agent || found["job"].containsAnyOf(one)))
-        return std::nullopt;
-    return intent::Ask{names->agent, found["text"].written(), names->project, false};
-}
-
 static constexpr Sentence table[] = {
     {"[<mostra>] ([che] cosa (ha|e|hai) [fatto|stato] (cambiato|modificato) [{job}]|"
      "cos (e|ha) cambiato [{job}]|"
@@ -72,8 +63,6 @@ static constexpr Sentence table[] = {
      "[only|just] <stop> [only|just] [the] {job} [job|agent|task|session|work] [<and no other>]",
      stopJob},
     {"<ferma gli agenti>", "<stop the agents>", is<intent::CancelAll{}>},
-    {"(di|dici|chiedi) a {job} [anche] (di|che) {text}",
-     "(tell|ask|get|have|let) {job} [to] [also] {text}", tellJob},
 };
 
 const Sentences agents = table;

@@ -21,8 +21,7 @@ static constexpr Sentence table[] = {
      [](const Found &) -> Match { return intent::OwnSettings{}; }},
 
     {"[<anzi>] (<ferma>|basta|smetti|spegni) <ogni cosa>",
-     "[<oh no>] (<stop>|shut down|turn off) <everything>|turn everything off|[make] <everything> "
-     "[to] stop",
+     "[<oh no>] (<stop>|shut down|turn off) <everything>|[make] <everything> [to] stop",
      is<intent::CancelAll{}>},
     {"[<anzi>] (<basta>|stoppa|ferma|fermalo|fermala|fermati|annulla|interrompi|cancella|"
      "dimentica quello che [ti] ho [appena] (detto|chiesto)|come non detto|"
@@ -35,9 +34,8 @@ static constexpr Sentence table[] = {
      is<intent::Cancel{}>},
     {"non (ti ho chiamato|parlavo con te|sto parlando con te|stavo parlando con te|dicevo a "
      "te|era per te|ce l avevo con te)|[<anzi>] (niente|nulla|lascia "
-     "[stare|perdere]|zitto|zitta|taci|spegniti|stai (zitto|zitta)|fai silenzio) [dai|pure|niente]|"
-     "lasciami (in pace|stare)|vattene",
-     "i (wasn t|was not|am not|m not) talking to you|[it s] nothing|[be] quiet|be silent|shut up|"
+     "[stare|perdere]|zitto|zitta|taci|spegniti|stai (zitto|zitta)|fai silenzio) [dai|pure|niente]",
+     "i (wasn t|was not|am not|m not) talking to you|[it s] nothing|[be] quiet|shut up|"
      "[<oh no>] (forget it|forget about (it|that)|<never mind> (about it|that))|"
      "[thanks|thank you] (that (s|is) all|that will be all|nothing else) [for now]",
      is<intent::Dismiss{}>},
@@ -63,21 +61,16 @@ static constexpr Sentence table[] = {
      [](const Found &found) -> Match { return intent::StealthTopic{found["text"].name()}; }},
 
     {"come (va|vanno|procede|procedono|sta andando|stanno andando) [[con] <i lavori>]|"
-     "a che punto (siamo|siete|sei|sono|e) [<i lavori>]|[ci sono|che] novita [ci sono]|"
-     "<i lavori> (sta|stanno) [ancora] lavorando|(cosa|che cosa|che) (stanno facendo|fanno) "
-     "[<i lavori>]|<i lavori> (ha|hanno) finito|(cosa|che cosa|che) stai facendo|"
-     "(ha|hanno) finito <i lavori>",
+     "a che punto (siamo|siete|sei|sono|e) [<i lavori>]|<i lavori> (sta|stanno) [ancora] lavorando|"
+     "<i lavori> (ha|hanno) finito",
      "[what s|what is|give me] [the|a] (status|progress) [update] [(of|on) <the jobs>]|"
      "how (is it|s it|are (they|things)|is <the jobs>|s <the jobs>|are <the jobs>) "
      "(going|doing|getting on|coming along) [with <the jobs>]|what (are|is) <the jobs> "
      "(doing|working on)|(is|are) <the jobs> [still] (done|finished|ready|running|working) [yet]|"
-     "(have|has|did) <the jobs> (finished|finish) [yet]|how far [along] (is|are) <the jobs>|"
-     "any (news|updates|progress)|what (s|is) {job} (doing|working on)|what are you "
-     "(doing|working on)",
+     "what (s|is) {job} (doing|working on)|what are you (doing|working on)",
      [](const Found &) -> Match { return intent::Status{}; }},
-    {"quanto (ho speso|e costato) [oggi] [con gli agenti]|quanti token [ho usato] [oggi]",
-     "how much (did i|have i) (spend|spent) [on [the] agents] [today] [on [the] agents]|"
-     "(token|my) usage [today]",
+    {"quanto (ho speso|e costato) [oggi] [con gli agenti]",
+     "how much (did i|have i) (spend|spent) [on [the] agents] [today] [on [the] agents]",
      is<intent::Usage{}>},
 };
 

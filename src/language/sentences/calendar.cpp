@@ -28,8 +28,7 @@ static constexpr Sentence table[] = {
      "sono (libero|libera|occupato|occupata|impegnato|impegnata) [per] {day}",
 
      "(am i (free|busy|available|doing anything)|how busy am i|what am i (doing|supposed to do)) "
-     "[on|for] {day}|[is there|do i have] anything on [for] {day}|how does my "
-     "(calendar|schedule|day|week|agenda) look <on the day>|what [all] (do i have|i have) "
+     "[on|for] {day}|[is there|do i have] anything on [for] {day}|what [all] (do i have|i have) "
      "[going on|planned|scheduled|coming up|to do] <on the day>|[<show>] "
      "(what s|what is|is there anything) ((scheduled|planned|coming up|happening) <on the day>|<on "
      "my calendar> [[for|on] {day}]|[for|on] {day} [<on my calendar>])|(do|check if|see if|tell me "
@@ -41,9 +40,8 @@ static constexpr Sentence table[] = {
      "[<show>] [all] [of] [my|the] [upcoming|next|calendar] <meetings> <on the day>|"
      "[<show>|what s|what is|how s|how is] (my|the) [upcoming] (agenda|schedule|calendar) "
      "[looking|like] <on the day>|[<show>] {day} s (<meetings>|agenda|schedule|calendar)|"
-     "<show> [my] {day} [s] <meetings>|(how s|how is|what s|what is) my (day|week) "
-     "[looking|like] <on the day>|[give me] a summary of [my] ({day} s <meetings>|<meetings> <on "
-     "the day>)",
+     "<show> [my] {day} [s] <meetings>|(how s|how is|what s|what is) my (day|week) [looking|like] "
+     "<on the day>|[give me] a summary of [my] ({day} s <meetings>|<meetings> <on the day>)",
      agenda},
 };
 

@@ -45,8 +45,6 @@ const Group groups[] = {
                 "interrompi"},
     {"cancel", "cancel|stop|delete|remove|clear|disable|end|kill|turn off|switch off|shut off|"
                "get rid of|deactivate|erase"},
-    {"tranne", "tranne|eccetto|meno|salvo|escluso"},
-    {"but", "but|except [for]|apart from|excluding|other than"},
     {"show", "have|let me know|show [me]|list [out]|display|see|check|tell me [about]|give me|read "
              "[me|out]|view|what are"},
     {"mostra",

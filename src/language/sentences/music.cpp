@@ -59,13 +59,12 @@ constexpr Sentence table[] = {
      "[<suona> [musica]] in modo casuale",
      "<play> [some|the|my|other|different] [more|good|random] (music|songs)|"
      "<play> (something [else|different|good|new]|a [random|different] song) [<on a service>]|"
-     "put some music on|[some] music|shuffle [my|the] (music|songs|library)|change the music",
+     "put some music on|[some] music|shuffle [my|the] (music|songs|library)",
      playMix},
-    {"[<suona>] qualcosa [di] [piu] {mood}|<suona> [di] piu {mood}|<suona> una playlist {mood}|"
-     "[<suona>] [un po di|della|qualche|una] <canzone> [piu] {mood}",
+    {"[<suona>] qualcosa [di] [piu] {mood}|<suona> una playlist {mood}|[<suona>] "
+     "[un po di|della|qualche|una] <canzone> [piu] {mood}",
      "[<play>] something [more] {mood}|<play> [some|a|the] [more] {mood} <songs>|"
-     "<play> (something|[some|a] <songs>) (for|to) {mood}|more {mood} music|<play> {mood}|"
-     "<play> a {mood} (playlist|mix)",
+     "<play> (something|[some|a] <songs>) (for|to) {mood}|<play> {mood}",
      playMix},
     {"<suona> [tutti|tutte] (i [miei]|le mie) [canzoni|brani] (preferiti|preferite) "
      "[canzoni|brani]|<suona> [la] [mia] (musica|canzone) preferita|<suona> "

@@ -34,20 +34,10 @@ static QString wordsOfAName(const Words &words) {
     return names.join(' ');
 }
 
-/// Any desktop has one of these, or a page in the browser.
-static bool isUsualProgram(const Words &words) {
-    static const Phrasing programs(
-        "[il|la|i|le|l] (calendario|musica|foto|posta|mail|email|browser|terminale|calcolatrice|"
-        "note|impostazioni|<servizio>)",
-        "[my|the] (calendar|music|photos|mail|email|e mail|browser|terminal|calculator|notes|"
-        "settings|contacts|<servizio>) [app|application|program]");
-    return programs.fits(words);
-}
-
 bool isInstalledProgram(const Words &words, const ParseContext &context) {
     constexpr int longestName = 5;
-    return words.count() <= longestName &&
-           (context.isProgram ? context.isProgram(words.normalized()) : isUsualProgram(words));
+    return words.count() <= longestName && context.isProgram &&
+           context.isProgram(words.normalized());
 }
 
 /// Where nothing is known of the programs, anything may be the name of one, but no question is.

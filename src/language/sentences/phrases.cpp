@@ -34,13 +34,6 @@ bool isControlInFront(const Words &words, const ParseContext &context) {
     return context.isControl && context.isControl(words.normalized());
 }
 
-/// "ruotare l'immagine qui"
-bool isTaskHere(const Words &words, const ParseContext & /*context*/) {
-    const Words task = words.before(V::herePhrases);
-    constexpr V::Phrase places[] = {"from", "to", "near", "around", "over", "da", "fino", "vicino"};
-    return task && !isOneOf(task[task.count() - 1], places); // "how do I get home from here"
-}
-
 /// What only a computer has makes the task one that can be shown on its screen.
 bool isComputerTask(const Words &words, const ParseContext & /*context*/) {
     constexpr V::Phrase digital[] = {"file",     "files",        "pdf",      "app",
@@ -74,7 +67,6 @@ constexpr Slot table[] = {
     {"manner", isManner, 12, "shorter|longer|more formal|saying yes"},
     {"control", isControl, 8, "the (save|print) button|the settings"},
     {"front control", isControlInFront, 8, ""},
-    {"task here", isTaskHere, 14, "export this as a pdf|save this file"},
     {"computer task", isComputerTask, 14, "the settings|saving this file", true},
     {"order", isOrder, 20, "", true},
     {"drawn", isDrawn, 12, "a cat|a house", false, FreeWords::Kind::thing},

@@ -29,7 +29,7 @@ Match actOnWhatFollows(const Found &found) {
 }
 
 Match walkThrough(const Found &found) {
-    for (const char *task : {"task here", "computer task", "front control"})
+    for (const char *task : {"computer task", "front control"})
         if (found[task])
             return intent::Walkthrough{found[task].written()};
     return std::nullopt;
@@ -41,15 +41,9 @@ Match draw(const Found &found) {
 
 constexpr Sentence table[] = {
     {"(dov e|dove e|dove sta|dove si trova|dove trovo|dove vedo|qual e|quale e|mostrami [dov "
-     "e]|fammi vedere [dov e|dove si trova]|indicami|indica) {control}|[mostrami|fammi vedere] "
-     "(dove|su cosa|cosa|che cosa) (clicco|cliccare|premo|premere|devo (cliccare|premere)|si "
-     "(clicca|preme)) [qui|adesso|ora] [per {text}]|(come (faccio|si fa) a|come posso|mostrami "
-     "come|fammi vedere come) {task here}",
-     "(where is|where s|where are|where do i find|where can i find|which is|"
-     "which one is|show me [where]|point (to|at|out)|find) {control} [is]|"
-     "[show me] (where|what) (do i [have to|need to]|should i|can i|must i|to) "
-     "(click|press|tap) [on] [here|now] [to {text}]|(which|what) (button|icon|checkbox) {text}|"
-     "(how (do|can|would|should) i|how to|show me how [to|i can]) {task here}",
+     "e]|fammi vedere [dov e|dove si trova]|indicami|indica) {control}",
+     "(where is|where s|where are|where do i find|where can i find|which is|which one is|show me "
+     "[where]|point (to|at|out)|find) {control} [is]",
      showMe},
 
     {"(fallo|fai|pensaci) tu|fallo (per me|al posto mio)",
@@ -66,16 +60,11 @@ constexpr Sentence table[] = {
      "do (it|this|that) for me {text}", actOn},
     {"fai tu {text}", "(do (it|this|that) yourself|you do it|go ahead and do it) {text}",
      actOnWhatFollows},
-    {"guidami [passo passo] (a|ad|per|nel|nella|nell|attraverso) {computer task}|"
-     "insegnami (a|come) {task here}",
-     "((walk|guide) me (through|to)|take me through) {computer task}|teach me [how] to {task here}",
-     walkThrough},
+    {"guidami [passo passo] (a|ad|per|nel|nella|nell|attraverso) {computer task}",
+     "((walk|guide) me (through|to)|take me through) {computer task}", walkThrough},
 
-    {"(disegna|disegnami|disegnaci) [qui] {drawn} [<su questa lavagna>]|"
-     "(fai|fammi) un disegno di {drawn} [<su questa lavagna>]",
-     "(make|draw) [me] a (drawing|picture|sketch) of {drawn} [<on the canvas>]|"
-     "(draw|sketch) [me] [here] {drawn} [<on the canvas>]",
-     draw},
+    {"(disegna|disegnami|disegnaci) [qui] {drawn} [<su questa lavagna>]",
+     "(draw|sketch) [me] [here] {drawn} [<on the canvas>]", draw},
 };
 
 constexpr Sentence controlsTable[] = {

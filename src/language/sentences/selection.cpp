@@ -38,15 +38,13 @@ constexpr Sentence table[] = {
     {"(spiega|spiegami|cosa significa|cosa vuol dire|che significa|che vuol dire) <questo testo>",
      "explain [to me] <this text> [to me]|what does <this text> mean", with<Kind::explain>},
 
-    {"rispondi a (questa (mail|email|e mail)|questo messaggio) [{text}]|"
-     "(prepara|scrivi) una risposta [{text}]",
+    {"rispondi a (questa (mail|email|e mail)|questo messaggio) [{text}]",
      "(reply|respond) to this (email|e mail|mail|message) [{text}]|"
      "(draft|write|prepare) a reply [{text}]",
      draftReply},
     {"(riassumi|riassumimi) [<questa pagina>]|(fammi|dammi|fai) un riassunto "
-     "[<di> <questa pagina>]|di (cosa|che cosa|che) parla <questa pagina>",
-     "(summarize|summarise|sum up) [<this page>]|(what s|what is) <this page> about",
-     is<intent::Summarize{}>},
+     "[<di> <questa pagina>]",
+     "(summarize|summarise|sum up) [<this page>]", is<intent::Summarize{}>},
 };
 
 } // namespace

@@ -30,15 +30,13 @@ Match setVolume(const Found &found) {
 constexpr Sentence table[] = {
     {"(alza|alzalo|alzala|aumenta) [<un po>] [<il volume>] [<un po>]|[<rendi>] [<il volume>] "
      "[<un po>] piu (forte|alto|alta) [<il volume>]|parla [<un po>] piu (forte|ad alta voce)|"
-     "[<il volume>] [e] troppo (basso|bassa|piano) [<il volume>]|non (ti sento|(si sente|sento) "
-     "(niente|nulla))",
+     "[<il volume>] [e] troppo (basso|bassa|piano) [<il volume>]",
      "(turn|put|crank|bring|pump|bump) up <the volume> [<a "
      "bit>]|(turn|put|crank|bring|pump|bump) <the volume> up [<a bit>]|(raise|increase|boost) "
      "<the volume> [<a bit>]|volume up [<a bit>]|(make|play|put|turn|i want) <the volume> "
      "[<a bit>] (louder|higher) [<a bit>]|turn (it|this|that) [way] up [<a bit>]|"
      "[it s|that s|this is|you are|you re|the (music|volume|sound) is] [way|much] too "
-     "(quiet|low|soft)|[speak|talk|play|be] [<a bit>] louder [music]|speak up [<a bit>]|"
-     "i can (t|barely|hardly) hear (you|it|this|anything)",
+     "(quiet|low|soft)|[speak|talk|play|be] [<a bit>] louder [music]|speak up [<a bit>]",
      louder},
     {"(abbassa|abbassalo|abbassala|diminuisci|riduci) [<un po>] [<il volume>] [<un po>]|"
      "[<rendi>] [<il volume>] [<un po>] piu (piano|basso|bassa) [<il volume>]|"

@@ -70,15 +70,6 @@ Match addReminder(const Found &found) {
     return intent::AddReminder{text.name(), due.join(' ')};
 }
 
-/// "Remind me Friday 3pm dentist", and not "remind me what we said on Friday"
-Match addBareReminder(const Found &found) {
-    const Words text = found["text"];
-    return beginsWithDigit(text[0]) || text.prefix(V::questionWords) || namesTime(text) ||
-                   OwnWords({}).addedBy(text.written()).isEmpty()
-               ? Match()
-               : addReminder(found);
-}
-
 template <bool alarm>
 Match cancel(const Found &) {
     return intent::CancelTimer{alarm};
@@ -92,12 +83,6 @@ Match cancelNamed(const Found &found) {
         if (found[slot])
             name += slot == std::string_view("label") ? *label(found) : found[slot].normalized();
     return intent::CancelTimer{alarm, name.join(' ')};
-}
-
-/// "All but the one at 7": the skill knows which they are.
-template <bool alarm>
-Match cancelOthers(const Found &found) {
-    return intent::CancelTimer{alarm, "but " + found["text"].name()};
 }
 
 } // namespace
@@ -158,19 +143,14 @@ constexpr Sentence table[] = {
      "(wake me [up]|get me up) (in|after) {duration} [from now]|in {duration} wake me [up]|"
      "[<set>] [<a new>] alarm ((in|for|after) {duration} [from now]|{duration} from now)",
      wake},
-    {"<ricordami> <a quell ora> (di|che) {text}|<ricordami> di {text} <a quell ora>|"
+    {"<ricordami> <a quell ora> (di|che) {text}|<ricordami> <di> {text} <a quell ora>|"
      "<a quell ora> <ricordami> (di|che) {text}|<ricordami> ({day}|{days}) di {text}|"
-     "<ricordami> di {text} [entro] ({day}|{days})|"
-     "({day}|{days}) <ricordami> di {text}",
-     "<remind me> <at that time> (to|that|about) {text}|<remind me> to {text} <at that time>|"
-     "<at that time> <remind me> (to|that|about) {text}|<remind me> [on] ({day}|{days}) to {text}|"
-     "<remind me> to {text} [on|by] ({day}|{days})|[on] ({day}|{days}) <remind me> to {text}",
+     "<ricordami> <di> {text} [entro] ({day}|{days})|({day}|{days}) <ricordami> di {text}",
+     "<remind me> <at that time> (to|that|about) {text}|<remind me> (to|about) {text} "
+     "<at that time>|<at that time> <remind me> (to|that|about) {text}|<remind me> [on] "
+     "({day}|{days}) (to|about) {text}|<remind me> (to|about) {text} [on|by] ({day}|{days})|"
+     "[on] ({day}|{days}) <remind me> to {text}",
      addReminder},
-    {"<ricordami> (<a quell ora>|{day}|{days}|{day} {time}) [<di>] {text}|"
-     "<ricordami> [<di>] {text} (<a quell ora>|{day}|{days}|{day} {time})",
-     "<remind me> (<at that time>|{day}|{days}|{day} {time}) [to|about|of] {text}|"
-     "<remind me> [to|about|of] {text} [on|by] (<at that time>|{day}|{days}|{day} {time})",
-     addBareReminder},
 
     {"[<metti>] [<un nuovo>] ([la] sveglia|[l] allarme) [per svegliarmi] <quando> "
      "[(per ricordarmi [di]|per|chiamata) {label}]|(svegliami|sveglia|[ricordati di|devo|dovrei] "
@@ -212,11 +192,6 @@ constexpr Sentence table[] = {
      "forget [about]) [<the>] alarm ((for|at) {time} [[on|for] {day}]|(for|on) {day} [at {time}]|"
      "(for|called|named) {label})",
      cancelNamed<true>},
-
-    {"<annulla> [tutti] [<il>] [<mio>] timer <tranne> {text}",
-     "<cancel> [all] [of] [<the>] [other] timers <but> {text}", cancelOthers<false>},
-    {"<annulla> [tutte] [<il>] [<mio>] sveglie <tranne> {text}",
-     "<cancel> [all] [of] [<the>] [other] alarms <but> {text}", cancelOthers<true>},
 
     {"quanti minuti mancano|quanto [tempo] (manca|resta|rimane) [(al|alla|del|della|sul|alla "
      "fine del) (timer|sveglia) [<di> [<il>] {word}]]|(che|quali|quanti|quante) (timer|sveglie) ho "

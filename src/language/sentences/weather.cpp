@@ -51,9 +51,8 @@ constexpr Sentence table[] = {
      "[be|is|looks|look|looking|doing|(going|supposed) to be|gonna be|will be] [like] "
      "<there and then>|(is|will) <the weather> [be|going to "
      "be] (nice|good|bad|sunny|warm|cold|hot) [<here>|in {city}] [<now>] [[on] {day}] [in {city}]|"
-     "(what s|what is) the (high|low) [temperature] [for|on] {day}|<the weather> <there and then>|"
-     "[<show>|what s|what is|how s|how is] {day} [s] (weather|forecast|temperature) [forecast] "
-     "[like] [<there>]",
+     "<the weather> <there and then>|[<show>|what s|what is|how s|how is] {day} [s] "
+     "(weather|forecast|temperature) [forecast] [like] [<there>]",
      weather},
     // A yes or a no would say less than the forecast does.
     {"[{day}|(a|ad|in) {known place}] (piove|piovera|verra a piovere|nevica|nevichera|sta "
@@ -66,14 +65,15 @@ constexpr Sentence table[] = {
      "(rain|raining|rainy|snow|snowing|hail|storm) <there and then>|(is it|will it be) "
      "[very|really] (sunny|windy|cloudy|foggy|stormy) <there and then>|[is there] [any] "
      "[chance of] (rain|snow) {day}|is (rain|snow) (expected|in the forecast) [[for] {day}]|"
-     "(is it|will it be|is it (going to|gonna) be) [very|really|too] (cold|hot|warm|sunny|windy|"
-     "cloudy|chilly|humid|foggy|wet|dry|nice|freezing) (<here>|in {known place}|"
-     "in {city} (<now>|{day})|<now>|[on] {day}) <there and then>|(how (hot|cold|warm|humid|windy)|"
-     "what temperature|how many degrees) (is it|will it (be|get)|is it going to (be|get)) <there "
-     "and then>|(will there be|is there going to be|(what s|what is) the chance of) [any] "
-     "(rain|snow|sun|wind|fog|hail) <there and then>|is there [a|any] (rain|snow|storm) "
-     "(coming|expected) <there and then>|(do|will|should) i [have to|need to] "
-     "(need|bring|take|wear|carry) <an umbrella> [with me] [{day}] [in {city}]",
+     "(is it|will it be|is it (going to|gonna) "
+     "be) [very|really|too] (cold|hot|warm|sunny|windy|cloudy|chilly|humid|foggy|wet|dry|nice|"
+     "freezing) (<here>|in {known place}|in {city} (<now>|{day})|<now>|[on] {day}) "
+     "<there and then>|(how (hot|cold|warm|humid|windy)|what temperature|how many degrees) "
+     "(is it|will it (be|get)|is it going to (be|get)) <there and then>|(will there be|is there "
+     "going to be|(what s|what is) the chance of) [any] (rain|snow|sun|wind|fog|hail) "
+     "<there and then>|is there [a|any] (rain|snow|storm) (coming|expected) <there and then>|"
+     "(do|will|should) i [have to|need to] (need|bring|take|wear|carry) <an umbrella> [with me] "
+     "[{day}] [in {city}]",
      weather},
     // Of a place alone: "the temperature of the sun"
     {"[che|quale|qual e la|com e la|la] temperatura [massima|minima] [c e] "

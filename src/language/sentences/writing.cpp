@@ -84,12 +84,10 @@ constexpr Sentence table[] = {
     {"(ricorda|ricordati|memorizza|segnati|sappi) che {text}",
      "remember [that] ((my|the) {title} (is|are)|i) {text}", remember},
     {"chiamami {bare label}", "call me {bare label}", ownName},
-    {"(dimentica|dimenticati|scorda|scordati) [di] (tutto [quanto|quello che sai]|quello che sai) "
-     "[(di|su "
-     "di) me]|(cancella|elimina) [tutto] quello che (sai|ricordi) [(di|su di) me]|(cancella|svuota|"
-     "azzera) (la tua memoria|[tutti] i tuoi ricordi)",
-     "forget (everything|all [of it]) [[that] you know] [about me]|forget what you know "
-     "[about me]|(wipe|clear|erase|empty|reset|delete) your (memory|memories) [of me]",
+    {"(dimentica|dimenticati|scorda|scordati) [di] (tutto [quanto|quello che sai]|quello che "
+     "sai) [(di|su di) me]|(cancella|svuota|azzera) (la tua memoria|[tutti] i tuoi ricordi)",
+     "forget (everything|all [of it]) [[that] you know] [about "
+     "me]|(wipe|clear|erase|empty|reset|delete) your (memory|memories) [of me]",
      [](const Found &) -> Match { return intent::Forget{"everything"}; }},
     {"(<annulla>|lascia perdere|dimentica|scorda) il [mio] promemoria (di|per|su|che) {text}",
      "(<cancel>|drop|forget) (my|the) reminder (about|for|of|on|to) {text}",

@@ -60,10 +60,6 @@ inline constexpr auto fileConnectors = joined(belonging, definiteArticles, posse
     "about", "on", "for", "named", "called", "with", "of", "from", "to",
 });
 
-inline constexpr Phrase nameMarkers[] = {
-    "che si chiama", "che si chiamano", "chiamato", "chiamata", "di nome", "called", "named",
-};
-
 inline constexpr auto quantities = joined(indefiniteArticles, {"tutti", "tutte", "all", "any"});
 
 inline constexpr Phrase relatives[] = {"che", "cui", "that", "which", "where"};
