@@ -12,7 +12,6 @@
 #include "language/vocabulary/agents.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
-#include "language/vocabulary/time.h"
 #include "language/words.h"
 #include "model/jobs/risk_classifier.h"
 
@@ -29,12 +28,6 @@ bool asksWhatItWants(const Words &words) {
         "what (does|did) (it|the agent|he|she) (want|need|ask) [to do|me|for]|what (is|s) (it|the "
         "agent|he|she) (asking|asking for|trying to do|about to do|going to do|waiting for)");
     return phrasing.fits(words);
-}
-
-/// The same after something else, when "he" may be anybody.
-bool asksForAgent(const Words &words) {
-    constexpr V::Phrase somebody[] = {"he", "she"};
-    return asksWhatItWants(words) && !words.containsAnyOf(somebody);
 }
 
 /// "What is that about?", "repeat that"
@@ -62,6 +55,12 @@ bool holdsOn(const Words &words) {
     return words.wish(V::no).isOneOf(V::holdOn);
 }
 
+/// "Never mind", "annulla": the agent is to do without.
+bool leavesIt(const Words &words) {
+    const auto wish = wantedBack(words);
+    return wish == BackWish::waveOff || wish == BackWish::undo;
+}
+
 AskBack takeYourTime() {
     return {localized("Fai con calma.", "Take your time."), SpeechKind::permission};
 }
@@ -73,13 +72,13 @@ AskBack yesOrNo() {
 
 WordedAnswer toPermission(const PermissionRequest &request, const Words &words,
                           const UserWords &said) {
-    if (said.areForThis() ? asksAgain(words) : asksForAgent(words))
+    if (said.areForThis() ? asksAgain(words) : asksWhatItWants(words))
         return OnceMore();
     if (!said.areForThis())
         return NoAnswer();
     if (holdsOn(words))
         return takeYourTime();
-    if (isOneOf<intent::Deny>(said.answer))
+    if (isOneOf<intent::Deny>(said.answer) || leavesIt(words))
         return PermissionReply{Kind::deny};
     const bool isForAlways = Agreement::agreesForGood(words);
     const bool isConfirmed = isOneOf<intent::Confirm>(said.answer);
@@ -96,14 +95,6 @@ WordedAnswer toPermission(const PermissionRequest &request, const Words &words,
     if (!RequestLines::canBeSaid(request) || (!isConfirmed && RiskClassifier::assess(request)))
         return AskBack{RequestLines::askBack(request), SpeechKind::permission};
     return PermissionReply{isForAlways ? Kind::allowAlways : Kind::allow};
-}
-
-bool namesADay(const Words &words) {
-    for (int place = 0; place < words.count(); ++place)
-        if (isOneOf(words[place], V::dayWords) && !isOneOf(words[place], V::thisWords) &&
-            !isOneOf(words[place], V::nextWords))
-            return true;
-    return false;
 }
 
 /// Whether a coding agent may have asked for it, and not only Vebo. It has files, git and the
@@ -126,9 +117,7 @@ bool isFreeAnswer(const UserWords &said, const Words &words, bool hasOptions) {
         return true;
     const bool isOrder = rules::beginsLikeARequest(words) && // not "use the second one, but"
                          rules::beginsLikeARequest(words.wish(V::aroundOptionNumbers));
-    const bool isForCalendar =
-        isOrder && namesADay(words); // "note that I see the painter tomorrow"
-    return mayBeForAgent(said) && !isForCalendar &&
+    return mayBeForAgent(said) &&
            ((said.wereListenedFor && !hasOptions) ||
             (!OwnWords(said.text).onlyAsk() && (said.wereListenedFor || !isOrder)));
 }
@@ -145,9 +134,8 @@ WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords
     const QStringList labels = textsOf(question.options, &AgentQuestion::Option::label);
     const QStringList descriptions = textsOf(question.options, &AgentQuestion::Option::description);
     constexpr V::Phrase nothing[] = {"niente", "nulla", "nothing"};
-    const bool isRefused =
-        said.areForThis() &&
-        (isOneOf<intent::Deny, intent::Cancel>(said.answer) || words.isOneOf(nothing));
+    const bool isRefused = said.areForThis() && (isOneOf<intent::Deny>(said.answer) ||
+                                                 leavesIt(words) || words.isOneOf(nothing));
 
     const QList<int> picks = OptionMatcher::match(text, labels, question.question);
     const bool isAsking = text.endsWith('?');
@@ -173,7 +161,7 @@ WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords
         draft.answer(text); // the agent knows what it has asked
     } else if (!labels.isEmpty() && isOneOf<intent::Approve, intent::Confirm>(said.answer)) {
         return whichOne();
-    } else if (asksForAgent(words) || (said.areForThis() && asksAgain(words))) {
+    } else if (asksWhatItWants(words) || (said.areForThis() && asksAgain(words))) {
         return OnceMore();
     } else if (isFreeAnswer(said, words, !labels.isEmpty()) ||
                (said.areForThis() && OptionMatcher::countHolding(text, descriptions) == 1)) {

@@ -31,6 +31,7 @@ CodingJobs::CodingJobs(SkillIO &io, Announcer &announcer, Approvals &approvals, 
                        PetSignals &pet, std::shared_ptr<ChatTools> chats)
     : chats_(std::move(chats))
     , model_(io.model())
+    , history_(io.history())
     , announcer_(announcer)
     , approvals_(approvals)
     , brains_(brains)
@@ -209,6 +210,7 @@ void CodingJobs::continueSession(const ResumableSession &session, const QString 
     const QString speech =
         isNew ? localized("Comincio su %1.", "Beginning in %1.").arg(session.project.name)
               : tellsToContinue(session.agent, session.project);
+    history_.add({.kind = History::Kind::job, .about = speech});
     submit({.agent = session.agent,
             .project = session.project,
             .resumeSessionID = isNew ? std::nullopt : std::optional(session.id),

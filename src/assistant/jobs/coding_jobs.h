@@ -99,6 +99,7 @@ private:
 
     std::shared_ptr<ChatTools> chats_;
     AppModel &model_;
+    History &history_;
     Announcer &announcer_;
     Approvals &approvals_;
     Brains &brains_;

@@ -106,7 +106,7 @@ struct IntentDispatch::Handlers {
         services.confirmations.tellThatNothingWaits();
     }
     void operator()(const intent::Cancel &) const {
-        self.stop_.cancel();
+        self.stop_.cancel(text);
         if (vebo::Request(text).words().containsAnyOf(V::forgetting)) // "forget what I said"
             services.memory.forgetConversation();
     }

@@ -1,13 +1,9 @@
 #include "assistant/requests/stop_control.h"
 
-#include <algorithm>
-#include <array>
-
 #include "agents/projects/project_registry.h"
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
 #include "base/enumeration.h"
-#include "base/stable_sort.h"
 #include "language/leaning_words.h"
 #include "language/own_words.h"
 #include "language/vocabulary/conversation.h"
@@ -19,6 +15,12 @@
 #include "model/state/voice_state.h"
 
 namespace vebo {
+
+/// Only these words end what wasn't heard last.
+static constexpr V::Phrase stopping[] = {
+    "basta",    "ferma",  "fermala", "fermalo", "fermati", "interrompi",
+    "smettila", "stoppa", "abort",   "enough",  "stop",
+};
 
 void StopControl::leaveReplyPage() {
     services_.model.notch().setReplyDraft({});
@@ -33,21 +35,16 @@ void StopControl::leaveTheScreen() {
 }
 
 void StopControl::stopEverything() {
-    turns_.stop();
-    services_.music.cancel();
+    stopConversation();
     services_.voice.cancel();
     services_.voice.setLongForm(false);
-    services_.speaker.stop();
     services_.timers.silence();
     services_.turn.dictating = false;
-    services_.matters.endQuestion();
     services_.agents.approvals().holdOff();
     services_.model.voice().setIsDictating(false);
     services_.model.voice().setIsThinking(false);
     services_.model.voice().setTranscript({});
-    services_.guide.stop();
     services_.agents.stopper().stopPrompts();
-    leaveReplyPage();
     services_.model.notch().showToast({localized("Silenzio", "Quiet"), "mic.slash.fill"}, 1200ms);
 }
 
@@ -63,62 +60,44 @@ void StopControl::skipReply() {
 }
 
 void StopControl::stopConversation() {
-    leaveReplyPage();
-    services_.matters.endQuestion();
-    turns_.stop();
-    services_.speaker.stop();
-    services_.guide.stop();
+    skipReply();
+    stopWork();
+    services_.guide.stop(); // also what it has drawn
 }
 
-void StopControl::cancel() {
+void StopControl::cancel(const QString &words) {
+    using Kind = History::Kind;
     if (services_.git.stop()) // which has told the user to say so
         return services_.speaker.stop();
-    if (turns_.hasSeveral() && services_.history.last(History::Kind::speech) < lastAsked())
+    const History::Entry *last =
+        services_.history.newest({Kind::request, Kind::question, Kind::speech});
+    if (turns_.hasSeveral() && last->kind != Kind::speech)
         return turns_.dropLast();
-    if (isTelling() || services_.matters.hasQuestion()) {
-        const bool wereNews = services_.turn.cutOffFor == services_.turn.turn
-                                  ? services_.turn.wereNewsCutOff
-                                  : services_.speaker.tellsNews();
-        stopWork();
-        if (services_.matters.endQuestion()) // often what it was just saying
-            return;
-        if (wereNews)
-            tellWhoWorks();
-        else if (services_.history.isNewest(History::Kind::job)) // "Asking Claude Code in shop"
-            services_.agents.stopper().stopNewest();
-    } else if (!stopWork() && !stopLast()) {
-        const QStringList timers = services_.timers.running();
-        if (timers.isEmpty() || !services_.history.isNewest(History::Kind::deed))
-            return showOkay();
-        services_.announcer.speak( // "stop it for a moment"
-            localized("Va ancora avanti %1.", "Still running: %1.")
-                .arg(enumeration(timers, userLanguage())),
-            SpeechKind::answer);
-    }
+    const bool wereNews = services_.turn.cutOffFor == services_.turn.turn
+                              ? services_.turn.wereNewsCutOff
+                              : services_.speaker.tellsNews();
+    const bool wasAtWork = stopWork();
+    if (services_.matters.endQuestion()) // often what it was just saying
+        return;
+    const bool isAboutJob = services_.history.isNewest(Kind::job) &&
+                            (wasAtWork || services_.history.newest({Kind::job}, 15s));
+    if (wereNews)
+        tellWhoWorks(); // "stop" may have been for another job
+    else if (isAboutJob)
+        services_.agents.stopper().stopNewest();
+    else if (!wasAtWork && !(Request(words).words().containsAnyOf(stopping) && stopLast()))
+        tellWhatGoesOn();
 }
 
-int StopControl::lastAsked() const {
-    return std::max(services_.history.last(History::Kind::request),
-                    services_.history.last(History::Kind::question));
-}
-
-/// Of all that goes on, what began last.
+/// The music or a job, whichever began last.
 bool StopControl::stopLast() {
     using Kind = History::Kind;
-    struct Running {
-        int since;
-        std::function<bool()> stop;
+    const auto stopJob = [this] {
+        return !hasJustAnswered() && !services_.agents.stopper().stopNewest().isEmpty();
     };
-    std::array all{
-        Running{lastAsked(), [this] { return stopWork(); }},
-        Running{services_.history.last(Kind::music), [this] { return services_.music.pause(); }},
-        Running{services_.history.last(Kind::job),
-                [this] {
-                    return !hasJustAnswered() && !services_.agents.stopper().stopNewest().isEmpty();
-                }},
-    };
-    stableSort(all, [](const Running &one) { return -one.since; });
-    return std::ranges::any_of(all, [](const Running &one) { return one.stop(); });
+    return services_.history.last(Kind::music) > services_.history.last(Kind::job)
+               ? services_.music.pause() || stopJob()
+               : stopJob() || services_.music.pause();
 }
 
 /// "Stop" was for the answer then, and comes a moment late.
@@ -145,13 +124,27 @@ bool StopControl::stopWork() {
     return services_.music.cancel() || wasTelling || wasAtWork;
 }
 
-/// "Stop" to the news of one job may have been for another.
-void StopControl::tellWhoWorks() {
-    if (const JobPointer job = services_.agents.board().newestActive())
+bool StopControl::tellWhoWorks() {
+    const JobPointer job = services_.agents.board().newestActive();
+    if (job)
         services_.announcer.speak(
             localized("%1 lavora ancora su %2.", "%1 is still working in %2.")
                 .arg(displayName(job->agent), job->run->projectName().value_or("~")),
             SpeechKind::answer);
+    return job != nullptr;
+}
+
+/// Nothing has ended, and the user may think so of what was spoken of last.
+void StopControl::tellWhatGoesOn() {
+    const QStringList timers = services_.timers.running();
+    if (services_.history.isNewest(History::Kind::job) && tellWhoWorks())
+        return;
+    if (timers.isEmpty() || !services_.history.isNewest(History::Kind::deed))
+        return showOkay();
+    services_.announcer.speak( // "stop it for a moment"
+        localized("Va ancora avanti %1.", "Still running: %1.")
+            .arg(enumeration(timers, userLanguage())),
+        SpeechKind::answer);
 }
 
 void StopControl::cancelAll(const QString &words) {
@@ -185,8 +178,7 @@ void StopControl::cancelAll(const QString &words) {
 
 void StopControl::dismiss() {
     stopWork();
-    services_.matters.endQuestion();
-    leaveReplyPage();
+    skipReply();
     showOkay();
 }
 

@@ -7,7 +7,15 @@ namespace vebo {
 class BrainTurns;
 struct Services;
 
-/// The ways to silence Vebo, each with its own reach.
+/// The ways to silence Vebo, each with its own reach. What a few words end depends on what was
+/// heard last:
+///
+/// | heard last                  | "stop"                      | "never mind", "no, wait" |
+/// |-----------------------------|-----------------------------|--------------------------|
+/// | Vebo: talks, thinks or asks | ends that                   | ends that                |
+/// | a job has just begun        | ends it                     | ends it                  |
+/// | an agent asks something     | ends its job                | refuses (`Approvals`)    |
+/// | anything else               | ends the music or a job     | ends nothing             |
 class StopControl {
 public:
     StopControl(Services &services, BrainTurns &turns)
@@ -24,8 +32,8 @@ public:
     void skipReply();
     void stopConversation();
 
-    /// "Stop": what can be heard, else what began last.
-    void cancel();
+    /// "Stop", "never mind"
+    void cancel(const QString &words);
     /// "Stop everything": jobs, music and timers
     void cancelAll(const QString &words);
     /// "I wasn't talking to you"
@@ -37,11 +45,11 @@ public:
 private:
     void leaveReplyPage();
     bool hasJustAnswered() const;
-    int lastAsked() const;
     bool isTelling() const;
     bool stopWork();
     bool stopLast();
-    void tellWhoWorks();
+    bool tellWhoWorks();
+    void tellWhatGoesOn();
     void showOkay();
 
     Services &services_;

@@ -268,13 +268,12 @@ bool UtteranceRules::heldForTheGuide(Request &request) {
            services_.guide.heldUtterance(request.text, request.intent);
 }
 
-/// "No, wait", while Vebo works on the screen or has just put an agent to work
+/// "No, wait", while Vebo works on the screen or has last put an agent to work
 bool UtteranceRules::takenBack(Request &request) {
     const Words &said = request.said.words();
-    const bool hasBegunJob = services_.history.isNewest(History::Kind::job) &&
-                             services_.history.newest({History::Kind::job}, 15s);
-    if (!(services_.guide.isAgentRunning() || hasBegunJob) ||
-        !(Agreement::refuses(said) || said.isOneOf(V::holdOn) || said.isOneOf(V::skipQuestion)))
+    if (!(services_.guide.isAgentRunning() || services_.history.isNewest(History::Kind::job)) ||
+        !(Agreement::refuses(said) || said.isOneOf(V::holdOn) ||
+          wantedBack(said) == BackWish::waveOff))
         return false;
     dispatch_.handle(request.text, intent::Cancel{});
     return true;

@@ -21,8 +21,8 @@ inline constexpr Phrase afterYes[] = {
 };
 
 inline constexpr Phrase skipQuestion[] = {
-    "salta", "lascia stare", "lascia perdere", "nessuna", "nessuna delle due",
-    "skip", "none", "never mind",
+    "salta", "nessuna", "nessuna delle due",
+    "skip", "none",
 };
 
 /// The answer is still to come.
