@@ -62,6 +62,18 @@ QStringList jobLines(const ContextSnapshot &context) {
     return lines;
 }
 
+QStringList agentsQuestions(const ContextSnapshot &context, bool openly) {
+    QStringList lines;
+    for (const JobSummary &job : context.jobs)
+        if (!job.question.isEmpty())
+            lines += Text{"%1 aspetta la risposta dell'utente (con delegate)",
+                          "%1 waits for the user's answer (by delegate)"}
+                         .in(context.language)
+                         .arg(enumName(job.agent)) +
+                     (openly ? "" : ": " + quoted(job.question.simplified(), 200));
+    return lines;
+}
+
 QString focusLine(const ContextSnapshot &context) {
     QStringList parts;
     if (context.focusAgent)
@@ -97,18 +109,20 @@ QString ContextSnapshot::renderLive() const {
     lines += timerLines(*this, timers) + jobLines(*this);
     lines += focusLine(*this);
 
-    QStringList news;
+    QStringList news = agentsQuestions(*this, false);
+    const bool isAsked = !news.isEmpty();
     if (playing)
         news += Text{"Musica: ", "Music: "}.in(language) + *playing;
     news += recentRequests(*this, false);
-    // Songs and invitations have their titles from anybody.
-    if (playing || std::ranges::any_of(recent, &Exchange::holdsForeignText))
+    // Songs and invitations have their titles from anybody, and agents read others' files.
+    if (playing || isAsked || std::ranges::any_of(recent, &Exchange::holdsForeignText))
         news = {fenced(news.join('\n'), language)};
     return (lines + news).join('\n');
 }
 
 QString ContextSnapshot::renderOpenly() const {
-    return (timeLines(*this) + timerLines(*this, unnamedTimers) + recentRequests(*this, true))
+    return (timeLines(*this) + timerLines(*this, unnamedTimers) + agentsQuestions(*this, true) +
+            recentRequests(*this, true))
         .join('\n');
 }
 

@@ -245,13 +245,6 @@ OpenMatter::Reception Approvals::take(const UserWords &words) {
     const bool isStray =
         !words.areForThis() &&
         (words.isBareAnswer() || Agreement::agreesForGood(Request(words.text).words()));
-    const bool mayBeForOther =
-        waiting_.size() != 1 ||
-        io_.history().newest({History::Kind::deed, History::Kind::text}, 15s) ||
-        io_.history().lastSpeech().endsWith('?');
-    if (isStray && isOneOf<intent::Deny>(words.answer) && !mayBeForOther &&
-        !waiting_.front().run->currentQuestion())
-        return takeFor(Waiting(waiting_.front()), words);
     if (!isStray && turn_ && words.place != UserWords::Place::notPut)
         return takeWords(Asker(*find(turn_->requestID())), words);
     const auto isNamed = [&](const Waiting &one) { // by one of its options
@@ -300,8 +293,7 @@ OpenMatter::Reception Approvals::takeWords(const Asker &asker, const UserWords &
         if (answer(asker.request.id, *reply) && reply->kind == Kind::deny)
             io_.speak(localized(toasts[Kind::deny].first), SpeechKind::routing);
     } else if (draft) {
-        if (takeDraft(asker, *draft, Announce::yes))
-            turn_->ask(RequestLines::question(asker.request, draft->index), SpeechKind::permission);
+        goOnFrom(asker, *draft);
     } else {
         if (const auto *back = std::get_if<AskBack>(&meant)) {
             showCard(asker);
@@ -312,6 +304,22 @@ OpenMatter::Reception Approvals::takeWords(const Asker &asker, const UserWords &
         return Reception::askedBack;
     }
     return Reception::answered;
+}
+
+void Approvals::goOnFrom(const Asker &asker, const QuestionDraft &draft) {
+    if (takeDraft(asker, draft, Announce::yes))
+        turn_->ask(RequestLines::question(asker.request, draft.index), SpeechKind::permission);
+}
+
+bool Approvals::answer(const rules::NamesAlone &asker, const QString &words) {
+    std::vector<Waiting> asking = meantBy({.names = asker});
+    std::erase_if(asking, [](const Waiting &one) { return !one.run->currentQuestion(); });
+    if (asking.size() != 1)
+        return false;
+    QuestionDraft draft = *asking.front().run->draft();
+    draft.answer(words);
+    goOnFrom(asking.front(), draft);
+    return true;
 }
 
 void Approvals::hearNoAnswer() {

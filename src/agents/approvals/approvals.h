@@ -7,6 +7,9 @@
 namespace vebo {
 
 struct NamedAnswer;
+namespace rules {
+struct NamesAlone;
+}
 
 /// Puts the agents' requests to the user, each in its turn, and brings the answers back. Words are
 /// for the request whose turn it is.
@@ -36,6 +39,9 @@ public:
     /// From the notch or the phone, where the user sees what is answered. False when this request
     /// no longer waits.
     bool answer(const QString &requestID, PermissionReply reply);
+    /// What this agent has asked gets these words as its answer. False where it has asked nothing,
+    /// or in several projects of which none is named.
+    bool answer(const rules::NamesAlone &asker, const QString &words);
     using Change = std::function<void(QuestionDraft &)>;
     void changeDraft(const QString &requestID, const Change &change);
 
@@ -60,6 +66,7 @@ private:
     void showCard(const Asker &asker);
     bool takeDraft(const Asker &asker, const QuestionDraft &draft,
                    Announce announce = Announce::no);
+    void goOnFrom(const Asker &asker, const QuestionDraft &draft);
     Reception takeWords(const Asker &asker, const UserWords &words);
     std::optional<Reception> takeNamed(const UserWords &words);
     std::vector<Waiting> meantBy(const NamedAnswer &answer) const;

@@ -288,9 +288,12 @@ void JobManager::cancelAll(const std::function<bool(const Job &)> &isMeant) {
 
 QList<JobSummary> JobManager::summaries() const {
     QList<JobSummary> result;
-    for (const JobPointer &job : jobs_.last(std::min<qsizetype>(jobs_.size(), 6)))
+    for (const JobPointer &job : jobs_.last(std::min<qsizetype>(jobs_.size(), 6))) {
+        const AgentQuestion *question = job->run->currentQuestion();
         result.append({job->id, job->agent, job->run->projectName(), job->prompt,
-                       localized(spokenStates[job->state])});
+                       localized(spokenStates[job->state]),
+                       question ? question->question : QString()});
+    }
     return result;
 }
 

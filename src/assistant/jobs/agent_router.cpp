@@ -2,6 +2,7 @@
 
 #include <QDir>
 
+#include "agents/approvals/approvals.h"
 #include "agents/projects/git.h"
 #include "agents/projects/project_registry.h"
 #include "agents/projects/workspace_scanner.h"
@@ -34,6 +35,12 @@ AgentRouter::AgentRouter(SkillIO &io, TurnState &turn, Announcer &announcer, Cod
 
 Task<DeedOutcome> AgentRouter::delegate(deed::Delegate work, RouteHints hints, Announce announce) {
     const auto wanted = DecisionValidator::agent(work.agent);
+    const auto asker = hints.resumeLatest ? hints.agent : wanted;
+    const QString place = hints.project.value_or(work.project);
+    if (asker && work.session != "new" &&
+        agents_.approvals().answer({asker, place.isEmpty() ? std::nullopt : std::optional(place)},
+                                   work.task.isEmpty() ? hints.utterance : work.task))
+        co_return DeedOutcome{localized("Risposta inviata.", "Answer sent.")};
     const bool mayBeForProject = !wanted || isCLI(*wanted) || !work.project.isEmpty();
     if (mayBeForProject && !namesKnownProject(work, hints)) {
         const int stops = stops_;

@@ -65,6 +65,55 @@ TEST_F(CodingJobsTest, WhoeverStopsTheAnnouncementOfAJobMeansTheJob) {
     }
 }
 
+TEST_F(CodingJobsTest, OnlyStopEndsAJobThatWasNotHeardOfLast) {
+    say("claude code in orto one {text Working.; wait 60}");
+    ASSERT_TRUE(waitUntil([&] { return state(1) == JobState::running; }));
+    hearOut();
+    for (const char *words : {"never mind", "annulla", "lascia stare", "cancel that"}) {
+        say("what time is it");
+        hearOut();
+        say(words);
+        hearOut();
+        EXPECT_EQ(state(1), JobState::running) << words;
+    }
+    say("stop");
+    EXPECT_TRUE(waitUntil([&] { return state(1) == JobState::stopped; }));
+}
+
+TEST_F(CodingJobsTest, WorkThatGoesOnIsTakenBack) {
+    say("claude code in orto one {result One.}");
+    ASSERT_TRUE(hears("Claude Code is done in orto: One."));
+    orto.write(".fake-claude", "text Working.; wait 60");
+    say("continue");
+    ASSERT_TRUE(begins("Continuing with Claude Code in orto."));
+    assistant->handleUtterance("no, wait");
+    EXPECT_TRUE(hears("I stopped Claude Code in orto."));
+}
+
+TEST_F(CodingJobsTest, NeverMindRefusesWhatStopEnds) {
+    say("claude code in orto one {ask Bash ls one; result One.}");
+    ASSERT_TRUE(begins("Claude Code wants to use Bash"));
+    hearOut();
+    say("lascia stare");
+    EXPECT_TRUE(hears("Claude Code is done in orto: I may not use Bash."));
+    say("claude code in orto two {question; wait 60}");
+    ASSERT_TRUE(begins("Claude Code asks"));
+    hearOut();
+    say("stop");
+    EXPECT_EQ(state(2), JobState::stopped);
+}
+
+TEST_F(CodingJobsTest, WhatAnAgentIsToldAnswersItsQuestion) {
+    say("claude code in orto one {question; wait 60}");
+    ASSERT_TRUE(begins("Claude Code asks: Question 1 of 3"));
+    hearOut();
+    say("what time is it");
+    hearOut();
+    say("tell claude to use what the others use");
+    EXPECT_TRUE(begins("Question 2 of 3"));
+    EXPECT_EQ(model.jobs().runningCount(), 1);
+}
+
 TEST_F(CodingJobsTest, ADestructiveActionNeedsItsOwnWord) {
     say("claude code in orto clean up {ask Bash rm -rf build; ask Bash rm -rf src}");
     EXPECT_TRUE(hears("Careful: Claude Code wants to do something that may be destructive, rm -rf "

@@ -40,6 +40,8 @@ QString BrainContext::toldByOthers(const RouteHints &hints) const {
     QStringList texts = hints.pasted;
     if (const auto playing = services_.model.music().nowPlaying(); playing && playing->playing)
         texts += playing->line();
+    for (const JobSummary &job : services_.agents.summaries())
+        texts += job.question;
     for (const Exchange &exchange : services_.history.exchanges())
         if (exchange.holdsForeignText)
             texts += exchange.did;

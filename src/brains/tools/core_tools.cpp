@@ -45,7 +45,7 @@ MadeDeed delegate(const ToolArgs &args) {
     const auto agent = DecisionValidator::agent(args.string("agent").value_or(QString()));
     return deed::Delegate{
         agent ? enumName(*agent) : QString(), args.string("project").value_or(QString()),
-        args.string("session").value_or("new"), args.string("task").value_or(QString())};
+        args.string("session").value_or(QString()), args.string("task").value_or(QString())};
 }
 
 MadeDeed jobs(const ToolArgs &args) {
@@ -125,7 +125,8 @@ ToolFamily coreTools() {
                                                           : std::nullopt;
              }},
         {.name = "delegate",
-         .description = {"Affida un lavoro a un agente AI", "Hands work to an AI agent"},
+         .description = {"Affida un lavoro a un agente AI, o gli dà la risposta che aspetta",
+                         "Hands work to an AI agent, or gives it the answer that it waits for"},
          .parameters = {{.name = "task",
                          .isRequired = true,
                          .description = {"tutto quello che c'è da fare, con le parole dell'utente",

@@ -15,6 +15,7 @@ struct JobSummary {
     std::optional<QString> project; ///< its name
     QString task;                   ///< what the agent was asked
     QString state;                  ///< a short word in the user's language
+    QString question = {};          ///< that the agent asks the user
 
     bool operator==(const JobSummary &) const = default;
 };
