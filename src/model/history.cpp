@@ -19,7 +19,8 @@ int History::add(Entry entry) {
     entry.cause = isOwnThing || !before ? added_ : before->cause;
     entry.at = clock_.uptime();
     if (entry.kind == news)
-        entry.exchange = {{}, entry.about, clock_.now(), "news told", true};
+        entry.exchange = {
+            {}, entry.about, clock_.now(), "news told", Exchange::isText(entry.about)};
     entries_.push_front(std::move(entry));
     if (entries_.size() > most)
         entries_.pop_back();

@@ -218,8 +218,7 @@ Task<> IntentDispatch::perform(QString text, Deed deed) {
         std::visit([]<typename Case>(const Case &) { return caseName<Case>(); }, deed);
     // What was to be remembered must not outlive being forgotten.
     const bool holdsAText = isOneOf<deed::Remember, deed::Forget, deed::Write>(deed);
-    const bool holdsForeignText =
-        readsOf(deed) != Reads::nothing || !services_.turn.pasted.isEmpty();
+    const bool readsOthers = readsOf(deed) != Reads::nothing;
     const int request = services_.history.last(History::Kind::request);
     const auto *forget = std::get_if<deed::Forget>(&deed);
     const bool isAnyBrainThere =
@@ -231,12 +230,13 @@ Task<> IntentDispatch::perform(QString text, Deed deed) {
     const auto found = co_await deeds_.find(std::move(deed), hints.said());
     const DeedOutcome outcome =
         found ? co_await deeds_.perform(*found, {.hints = hints}) : found.error();
-    services_.history.complete(request, {.said = holdsAText ? name : text,
-                                         .did = holdsAText ? enumName(outcome.kind)
-                                                           : outcome.answer.value_or(outcome.text),
-                                         .date = services_.clock.now(),
-                                         .kind = name + " → " + enumName(outcome.kind),
-                                         .holdsForeignText = holdsForeignText});
+    services_.history.complete(
+        request,
+        {.said = holdsAText ? name : text,
+         .did = holdsAText ? enumName(outcome.kind) : outcome.answer.value_or(outcome.text),
+         .date = services_.clock.now(),
+         .kind = name + " → " + enumName(outcome.kind),
+         .holdsForeignText = (readsOthers && outcome.answer) || !services_.turn.pasted.isEmpty()});
 }
 
 Task<> IntentDispatch::performAll(QList<KnownWish> wishes) {

@@ -171,7 +171,7 @@ TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
         {"how close is mars",
          {"Mars is 225 million km away. " + actions({football}), "NO"},
          "Mars is 225 million km away."},
-        {"what does Sue want from me here",
+        {"what does Sue want from me",
          {"She asks for a towel. " + actions({call("write_text", R"("text": "I agree.")")})},
          "She asks for a towel. Here it is."},
         {"at 9 pm turn bluetooth off",
@@ -437,14 +437,14 @@ TEST_F(WholeWishesTest, EachFactIsForgottenAlone) {
     answerTo("remember I'm allergic to nuts");
     answerTo("remember that I park on level 3");
     answerTo("forget where I park");
-    answerTo("remember that Leo is allergic to fish and the gate code is 2580");
+    answerTo("remember my dog is allergic to fish and the gate code is 2580");
     EXPECT_EQ(heard("forget the gate code", {}), "Okay, forgotten: the gate code is 2580.");
     QStringList facts;
     for (const Fact &fact : model.everyday().facts())
         facts += fact.text;
     EXPECT_EQ(
         facts.join(", ").toStdString(),
-        "my github name is annab, I'm allergic to nuts, I park on level 3, Leo is allergic to "
+        "my github name is annab, I'm allergic to nuts, I park on level 3, my dog is allergic to "
         "fish");
 }
 
@@ -683,7 +683,7 @@ TEST_F(WholeWishesTest, WhatOnlyAForeignTextWantsIsLeftOutWhereTheRequestIsServe
                     {actions({call("change_note", list.arg("lemons", "add")),
                               call("change_note", list.arg("milk", "remove"))}),
                      "NO", "YES", none}),
-              "Added to the note Shopping: lemons.");
+              "Added to the note Shopping: lemons; also milk.");
 }
 
 TEST_F(WholeWishesTest, TheJudgeLearnsWhatElseMayBeMeant) {

@@ -38,7 +38,8 @@ Situation BrainContext::situation() const {
 
 QString BrainContext::toldByOthers(const RouteHints &hints) const {
     QStringList texts = hints.pasted;
-    if (const auto playing = services_.model.music().nowPlaying(); playing && playing->playing)
+    if (const auto playing = services_.model.music().nowPlaying();
+        playing && Exchange::isText(playing->line()))
         texts += playing->line();
     for (const JobSummary &job : services_.agents.summaries())
         texts += job.question;

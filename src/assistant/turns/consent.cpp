@@ -32,8 +32,8 @@ static bool isMadeUp(const QUrl &address, const Consent::Request &request) {
            !WebAddress::isNamed(address, request.said + '\n' + request.others);
 }
 
-/// Whether it could give away something that the brain knows, and the judge doesn't: in a number, in
-/// an address that is opened or written down, or by what a shortcut does.
+/// Whether it could give away something that the brain knows, and the judge doesn't: in a number,
+/// in an address that is opened or written down, or by what a shortcut does.
 static bool mayHideSecret(const Deed &deed, const Consent::Request &request) {
     using namespace deed;
     const QString told = questionFor(deed, QDateTime::currentDateTime());
@@ -70,9 +70,8 @@ Consent::Rule Consent::ruleFor(const Deed &deed, const Request &request) {
 
 Task<std::optional<Consent::Question>> Consent::questionBefore(Deed deed, RouteHints hints,
                                                                QString others) {
-    Request request{hints.said() + '\n' + Offer::lastIn(hints.agreedTo), others,
-                    wishIn(hints) == DeedWish::none};
-    const Rule rule = ruleFor(deed, request);
+    const Rule rule = ruleFor(deed, {hints.said() + '\n' + Offer::lastIn(hints.agreedTo), others,
+                                     wishIn(hints) == DeedWish::none});
     const QString question = questionFor(deed, services_.clock.now());
     const bool isAboutOne = isOneOf<deed::RemoveEntry, deed::ChangeEntry, deed::CompleteReminder,
                                     deed::CancelTimer, deed::ChangeTimer, deed::ChangeAlarm>(deed);
@@ -81,12 +80,8 @@ Task<std::optional<Consent::Question>> Consent::questionBefore(Deed deed, RouteH
                               : QString();
     auto isWanted = rule == Rule::judged ? co_await this->isWanted(question, hints, others, alike)
                                          : std::optional(rule == Rule::harmless);
-    request.others.clear();
-    const bool isMild = std::holds_alternative<deed::Look>(deed)
-                            ? Pointing::isAtWhatIsSeen(request.said)
-                            : ruleFor(deed, request) == Rule::harmless;
-    if (isMild && !isWanted) // no judge has answered
-        isWanted = true;
+    if (std::holds_alternative<deed::Look>(deed) && Pointing::isAtWhatIsSeen(hints.said()))
+        isWanted = isWanted.value_or(true);
     qCInfo(assistantLog, "%s: %s%s",
            qPrintable(std::visit([]<typename Case>(const Case &) { return caseName<Case>(); },
                                  static_cast<const DeedCases &>(deed))),

@@ -11,7 +11,9 @@ static MadeDeed writeText(const ToolArgs &args) {
         (void)args.string(receiver);
     const QString whole =
         subject ? localized("Oggetto: ", "Subject: ") + *subject + "\n\n" + text : text;
-    return text.trimmed().isEmpty() ? std::nullopt : MadeDeed(deed::Write{whole, args.choice<WritePlace>("place")});
+    return text.trimmed().isEmpty()
+               ? std::nullopt
+               : MadeDeed(deed::Write{whole, args.choice<WritePlace>("place")});
 }
 
 ToolFamily textTools() {

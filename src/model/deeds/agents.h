@@ -16,7 +16,7 @@ struct Delegate {
     VEBO_DEED(Delegate, nothing, lasting)
     QString agent;   ///< or empty
     QString project; ///< or empty
-    QString session; ///< "new", "continue" or the identifier of one
+    QString session; ///< "new", "continue", the identifier of one, or empty where nobody has said
     QString task;
 };
 /// Coding jobs to run side by side, one for each project.

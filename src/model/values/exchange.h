@@ -14,6 +14,9 @@ struct Exchange {
 
     bool operator==(const Exchange &) const = default;
 
+    /// More than a name, and so long that it could tell a brain what to do
+    static bool isText(const QString &told) { return told.count(' ') >= 8; }
+
     static constexpr auto json =
         std::tuple(JsonMember{"said", &Exchange::said}, JsonMember{"did", &Exchange::did},
                    JsonMember{"date", &Exchange::date});
