@@ -92,19 +92,19 @@ void StealthMode::end() {
 }
 
 void StealthMode::setMicrophoneAsleep(bool isAsleep) {
-    if (std::exchange(isMicrophoneAsleep_, isAsleep) != isAsleep && session_ && !callApp_)
+    if (std::exchange(isMicrophoneAsleep_, isAsleep) != isAsleep && session_ && callApp_.isEmpty())
         listen();
 }
 
 void StealthMode::listen() {
-    if (isMicrophoneAsleep_ && !callApp_)
+    if (isMicrophoneAsleep_ && callApp_.isEmpty())
         return session_->listener.stop();
-    session_->listener.listen(callApp_ ? std::optional(callApp_->bundleID) : std::nullopt);
-    qCInfo(stealthLog) << "listens to" << (callApp_ ? callApp_->bundleID : "the room");
+    session_->listener.listen(callApp_);
+    qCInfo(stealthLog) << "listens to" << (callApp_.isEmpty() ? "the room" : callApp_);
 }
 
 void StealthMode::micUsersChanged(const QStringList &users) {
-    const std::optional<CallApp> app = CallApps::callApp(users);
+    const QString app = users.value(0);
     if (std::exchange(callApp_, app) == app || !session_)
         return;
     listen();
@@ -188,14 +188,12 @@ QString StealthMode::earsLine() const {
 }
 
 std::optional<QString> StealthMode::callName() const {
-    if (!callApp_)
+    if (callApp_.isEmpty())
         return std::nullopt;
-    if (callApp_->name)
-        return callApp_->name;
     for (const AppEntry &program : host_.programs())
-        if (program.windowClasses.contains(callApp_->bundleID, Qt::CaseInsensitive))
+        if (program.windowClasses.contains(callApp_, Qt::CaseInsensitive))
             return program.name;
-    return callApp_->bundleID;
+    return callApp_;
 }
 
 } // namespace vebo

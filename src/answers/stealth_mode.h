@@ -1,7 +1,6 @@
 #pragma once
 
 #include "answers/conversation/stealth_topic.h"
-#include "answers/listening/call_apps.h"
 #include "answers/listening/stealth_listener.h"
 #include "answers/stealth_host.h"
 
@@ -46,7 +45,7 @@ private:
     Clock &clock_;
     StealthHost host_;
     StealthListener::Devices devices_;
-    std::optional<CallApp> callApp_;
+    QString callApp_; ///< empty while there is no call
     bool isMicrophoneAsleep_ = false;
     StealthTopic topic_;
     std::unique_ptr<Session> session_;

@@ -128,7 +128,7 @@ bool asksForWords(const QString &part) {
     return words.prefix(V::askingForWords) > 0 || TextRequest::asksForText(part) ||
            std::ranges::any_of(V::askingForWords,
                                [&](V::Phrase one) {
-                                   return one.size() > 4 &&
+                                   return one.size() > 5 &&
                                           first.startsWith(QLatin1StringView(one));
                                }) ||
            (words.count() > 1 && isOneOf(words[0], helping) && // "will the alarm ring"

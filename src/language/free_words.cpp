@@ -86,9 +86,10 @@ static bool areCut(const Words &words) {
 
 /// "The restaurant I copied", "what it costs": it is told of, and not named.
 static bool areTold(const Words &words) {
-    constexpr V::Phrase byUser[] = {"ho", "abbiamo"}, i[] = {"i"};
+    constexpr V::Phrase byUser[] = {"ho", "abbiamo"};
+    static const QRegularExpression i("\\bI\\b"); // in Italian it is an article, and small
     return isOneOf(words[0], V::questionWords) || words.containsAnyOf(byUser) ||
-           (words.containsAnyOf(i) && words.containsAnyOf(V::onlyEnglish));
+           words.written().contains(i);
 }
 
 /// "The plastic, no, the paper"

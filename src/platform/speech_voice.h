@@ -2,10 +2,9 @@
 
 #include <functional>
 
-#include <QVariantList>
-
 #include "base/clock.h"
 #include "base/error.h"
+#include "base/voice_info.h"
 
 namespace vebo {
 
@@ -30,12 +29,9 @@ public:
     /// breaks down, unavailable when there is nothing to hear it on.
     virtual Task<Result<>> speak(SpeechRequest request, std::function<void()> started) = 0;
 
-    /// One line for each voice: its name, its locale, "# " and a sentence to try it with.
-    virtual Task<Result<QString>> listVoices() = 0;
-
-    /// Which voice speaks a language unless the user chooses another: a language code followed by
-    /// {"voiceId": …}, and so on.
-    virtual QVariantList languageVoices() const = 0;
+    /// The voices that can be chosen. The first of a language speaks it until the user chooses one;
+    /// none while there is no speech program.
+    virtual Task<QList<VoiceInfo>> installed() = 0;
 
     static std::unique_ptr<SpeechVoice> ofSystem(Clock &clock);
 };

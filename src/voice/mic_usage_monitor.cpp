@@ -21,7 +21,7 @@ Task<> MicUsageMonitor::watch() {
 }
 
 bool MicUsageMonitor::hearsPlayers() const {
-    return !isWorn(use_->output()) && !use_->players().isEmpty();
+    return !use_->usesHeadphones() && !use_->players().isEmpty();
 }
 
 void MicUsageMonitor::look() {
@@ -33,7 +33,7 @@ void MicUsageMonitor::look() {
         Q_EMIT pausedChanged(*paused);
 
     const QStringList players = use_->players();
-    const bool isHeard = !isWorn(use_->output());
+    const bool isHeard = !use_->usesHeadphones();
     const auto media = media_.update(isHeard && !players.isEmpty(), mediaEnabled, now);
     QStringList others = players;
     others.removeIf(playsASong);

@@ -3,7 +3,6 @@
 #include "base/characters.h"
 #include "base/text.h"
 #include "model/settings.h"
-#include "voice/voice_catalog.h"
 
 namespace vebo {
 
@@ -266,18 +265,9 @@ void Speaker::tellUnheard(const Line &line, const Error &error) {
 }
 
 Task<QList<VoiceInfo>> Speaker::installedVoices() {
-    if (!voices_) {
-        const Result<QString> listing = co_await voice_->listVoices();
-        if (!listing)
-            co_return QList<VoiceInfo>();
-        voices_ = VoiceCatalog::parse(*listing);
-    }
-    co_return *voices_;
-}
-
-std::optional<QString> Speaker::systemVoiceLabel(const QString &language) const {
-    return VoiceCatalog::systemVoiceLabel(
-        VoiceCatalog::voiceID(voice_->languageVoices(), language));
+    if (voices_.isEmpty())
+        voices_ = co_await voice_->installed();
+    co_return voices_;
 }
 
 } // namespace vebo

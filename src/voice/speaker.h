@@ -5,7 +5,6 @@
 
 #include "base/observable.h"
 #include "model/values/speech_kind.h"
-#include "model/values/voice_info.h"
 #include "platform/speech_voice.h"
 
 namespace vebo {
@@ -61,9 +60,6 @@ public:
     /// The voices that can be chosen; none while there is no speech program.
     Task<QList<VoiceInfo>> installedVoices();
 
-    /// The name of the voice that speaks this language when the user has chosen none.
-    std::optional<QString> systemVoiceLabel(const QString &language) const;
-
     Q_SIGNAL void changed();
     /// The user has cut in.
     Q_SIGNAL void stopped();
@@ -102,7 +98,7 @@ private:
 
     Clock &clock_;
     std::unique_ptr<SpeechVoice> voice_;
-    std::optional<QList<VoiceInfo>> voices_;
+    QList<VoiceInfo> voices_;
     Lines pending_;
     Lines postponed_; ///< since the user has cut in
     DelayedCall goingOn_;

@@ -4,26 +4,11 @@
 
 namespace vebo {
 
-bool isWorn(const AudioOutput &output) {
-    static constexpr std::array words{"airpods",    "headphone", "headset",      "cuffie",
-                                      "auricolari", "earbuds",   "buds",         "beats",
-                                      "wh-",        "wf-",       "quietcomfort", "qc ",
-                                      "jabra",      "momentum",  "powerbeats"};
-    const bool soundsWorn =
-        output.isDetachable && std::ranges::any_of(words, [&](const char *word) {
-            return output.name.contains(QLatin1StringView(word), Qt::CaseInsensitive);
-        });
-    return output.isHeadphones || soundsWorn;
-}
-
 bool WakeGuard::isMusicApp(const QString &program) {
     static constexpr std::array players{"vebo-player",
-                                        "com.spotify.client",
-                                        "com.tidal.desktop",
-                                        "com.deezer",
-                                        "com.amazon.music",
-                                        "com.soundcloud",
-                                        "com.qobuz",
+                                        "Spotify",
+                                        "Tidal",
+                                        "Deezer",
                                         "org.gnome.rhythmbox",
                                         "org.gnome.music",
                                         "org.gnome.lollypop",

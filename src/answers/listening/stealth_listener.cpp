@@ -24,9 +24,9 @@ StealthListener::StealthListener(Clock &clock, Devices devices, const QString &l
         std::swap(first_.request, second_.request);
 }
 
-void StealthListener::listen(const std::optional<QString> &callApp) {
-    if (callApp)
-        listen(devices_.program(*callApp), StealthBand::Source::call);
+void StealthListener::listen(const QString &callApp) {
+    if (!callApp.isEmpty())
+        listen(devices_.program(callApp), StealthBand::Source::call);
     else
         listen(devices_.microphone(), StealthBand::Source::room);
 }

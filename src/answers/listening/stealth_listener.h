@@ -26,8 +26,9 @@ public:
     /// While it says so, the microphone hears the user talking to Vebo, which is not overheard.
     std::function<bool()> isVeboAddressed = [] { return false; };
 
-    /// To this program, or to the room. Nothing is heard when neither language is understood.
-    void listen(const std::optional<QString> &callApp);
+    /// To this program, or without one to the room. Nothing is heard when neither language is
+    /// understood.
+    void listen(const QString &callApp);
     /// To any sound, as if it came from there.
     void listen(std::unique_ptr<AudioCapture> capture, StealthBand::Source source);
     void stop(); ///< until it is to listen again

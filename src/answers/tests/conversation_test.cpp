@@ -4,7 +4,6 @@
 #include "answers/conversation/question_detector.h"
 #include "answers/conversation/question_joiner.h"
 #include "answers/conversation/stealth_topic.h"
-#include "answers/listening/call_apps.h"
 #include "base/enum_names.h"
 
 using namespace vebo;
@@ -124,13 +123,6 @@ TEST(StealthTopic, TheUsersOwnStays) {
     topic.set(QString(80, 'x'));
     topic.suggest("Biologia");
     EXPECT_EQ(topic.subject, QString(60, 'x'));
-}
-
-TEST(CallApps, AKnownProgramIsTheCallBeforeAnyOther) {
-    EXPECT_EQ(CallApps::callApp({}), std::nullopt);
-    EXPECT_EQ(CallApps::callApp({"recorder", "us.zoom.xos"}), (CallApp{"us.zoom.xos", "Zoom"}));
-    EXPECT_EQ(CallApps::callApp({"recorder", "studio"}), CallApp{"recorder"});
-    EXPECT_EQ(CallApps::callApp({"com.google.Chrome.Helper"})->name, "Chrome");
 }
 
 } // namespace

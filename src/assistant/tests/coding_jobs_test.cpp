@@ -440,14 +440,6 @@ TEST_F(CodingJobsTest, SeveralRequestsAreAnsweredAtOnce) {
     EXPECT_TRUE(hears("Claude Code is done in shop: I may not use Bash."));
 }
 
-TEST_F(CodingJobsTest, OneThingAfterAnother) {
-    say("claude code in orto one {wait 60}");
-    ASSERT_TRUE(waitUntil([&] { return state(1) == JobState::running; }));
-    say("stop claude and tell claude code to write a test in shop");
-    EXPECT_TRUE(hears("I stopped Claude Code in orto."));
-    EXPECT_TRUE(hears("Asking Claude Code in shop."));
-}
-
 TEST_F(CodingJobsTest, OnlyTheirStateTellsHowTheyAreDoing) {
     providers.setManners("*", {"answer"});
     say("claude code in orto one {text Working.; wait 60}");

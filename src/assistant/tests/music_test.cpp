@@ -157,12 +157,12 @@ TEST_F(Music, LooksUpOnlyWhatIsSurelyMusic) {
 }
 
 TEST_F(Music, LooksUpWhatItDoesNotHave) {
-    EXPECT_EQ(shown("play the song Luna Piena"), "I can't find “Luna Piena”.");
+    EXPECT_EQ(shown("play Luna Piena on Spotify"), "I can't find “Luna Piena”.");
     EXPECT_TRUE(asked.startsWith("GET /?term=Luna%20Piena&country=US&")) << asked.constData();
     found = R"({"results": [{"trackName": "Luna", "trackViewUrl": "file:///bin/sh"}]})";
-    EXPECT_EQ(shown("play the song Luna Piena"), "I can't find “Luna Piena”.");
+    EXPECT_EQ(shown("play Luna Piena on Spotify"), "I can't find “Luna Piena”.");
     found.replace("file:///bin/sh", "https://songs.example/1");
-    expect({{"play the song Luna Piena",
+    expect({{"play Luna Piena on Spotify",
              "Songs that aren't in your music folder open in the browser."},
             {"play Luna Piena on Spotify", "Opening Luna"}});
     EXPECT_EQ(desktop->takeNotes(), QStringList(2, "open https://songs.example/1"));
@@ -253,7 +253,7 @@ TEST_F(Music, APlayerOfFilmsIsNoVideoWhileItPlaysASong) {
     };
     const ProgramTrack song{.title = "Snow", .artist = "Ada", .program = "vlc", .playing = true};
     EXPECT_FALSE(talks({"org.videolan.VLC"}, song));
-    EXPECT_TRUE(talks({"org.mozilla.firefox", "org.videolan.VLC"}, song));
+    EXPECT_TRUE(talks({"Firefox", "org.videolan.VLC"}, song));
     EXPECT_TRUE(talks({"vlc"}, std::nullopt)) << "a film";
     EXPECT_TRUE(talks({"vlc"}, {{.title = "A talk", .program = "vlc", .playing = true}}))
         << "a stream without an artist may be anything";

@@ -86,8 +86,8 @@ TEST_F(StealthTest, FollowsTheCallInSilenceAndLeavesNothingBehind) {
     EXPECT_FALSE(microphone->isOpen || recognizer->isLoaded);
     EXPECT_EQ(said("what time is it"), "");
 
-    setMicUsers({"us.zoom.xos"});
-    EXPECT_EQ(listenedTo, "us.zoom.xos");
+    setMicUsers({"Zoom"});
+    EXPECT_EQ(listenedTo, "Zoom");
     EXPECT_EQ(model.notch().toast()->text, "Stealth: listening to Zoom");
     ear->onLost();
     EXPECT_TRUE(model.stealth().band()->answer.startsWith("Lost the call audio"));

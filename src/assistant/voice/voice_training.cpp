@@ -11,7 +11,6 @@
 #include "model/settings.h"
 #include "model/state/voice_state.h"
 #include "voice/speaker.h"
-#include "voice/voice_catalog.h"
 #include "voice/voice_controller.h"
 #include "voice/voice_features.h"
 
@@ -110,10 +109,14 @@ void VoiceTraining::followLanguage() {
 }
 
 Task<> VoiceTraining::readVoices() {
-    const QString language = Settings::shared().localeID();
-    const QList<VoiceInfo> voices = co_await speaker_.installedVoices();
-    model_.voice().setVoices(VoiceCatalog::filter(voices, language));
-    model_.voice().setSystemVoiceLabel(speaker_.systemVoiceLabel(language));
+    QList<VoiceInfo> voices = co_await speaker_.installedVoices();
+    voices.removeIf([language = Settings::shared().localeID().left(2)](const VoiceInfo &voice) {
+        return !voice.locale.startsWith(language);
+    });
+    model_.voice().setSystemVoiceLabel(
+        voices.isEmpty() ? std::nullopt : std::optional(voices.first().displayName));
+    std::ranges::sort(voices, {}, &VoiceInfo::displayName);
+    model_.voice().setVoices(voices);
 }
 
 } // namespace vebo

@@ -1,5 +1,7 @@
 #include "developer/self_tests/self_tests.h"
 
+#include <QJsonDocument>
+
 #include "assistant/assistant.h"
 #include "base/characters.h"
 #include "brains/brain_prompt.h"
@@ -7,9 +9,9 @@
 #include "brains/online/brain_rows.h"
 #include "brains/tools/brain_benchmark.h"
 #include "brains/tools/brain_tools.h"
-#include "developer/self_tests/debug_text.h"
 #include "developer/self_tests/report.h"
 #include "language/coding_signal.h"
+#include "language/intent_json.h"
 #include "language/intent_parser.h"
 #include "model/settings.h"
 #include "model/state/brains_state.h"
@@ -21,6 +23,11 @@ static QString describe(const UpperError &error) {
     if (error.kind == UpperError::Kind::http)
         return QString("http %1").arg(error.status);
     return enumName(error.kind) + (error.message.isEmpty() ? "" : ": " + error.message);
+}
+
+/// As the brain has written them.
+static QString callsOf(const TurnResult &result) {
+    return textsOf(result.actions, &BrainAction::call).join(", ");
 }
 
 static QString timeSince(const Clock &clock, milliseconds start) {
@@ -36,7 +43,7 @@ static Task<QString> wayThroughBrains(Assistant &assistant, QString request) {
     if (mightBeEasy)
         if (const auto result = co_await brains.local.easyTurn(request, context.situation()))
             co_return QString("  qwen easy: [%1] in %2")
-                .arg(debugText(result->actions), timeSince(clock, start));
+                .arg(callsOf(*result), timeSince(clock, start));
 
     ChainRunner &runner = brains.upper.runner();
     const Lane lane = LanePicker::lane(request, CodingSignal::isCoding(request));
@@ -79,7 +86,8 @@ Task<> routes(Assistant &assistant, QString requests, QString folder) {
     QStringList report{"mode: " + enumName(Settings::shared().brainMode()), ""};
     for (const QString &request : requests.split('|', Qt::SkipEmptyParts)) {
         const Intent intent = IntentParser::parse(request);
-        report += "• " + request + "\n  rules: " + debugText(intent);
+        report += "• " + request +
+                  "\n  rules: " + QJsonDocument(toJson(intent)).toJson(QJsonDocument::Compact);
         if (std::holds_alternative<intent::Ask>(intent))
             report += co_await wayThroughBrains(assistant, request);
         writeReport(report.join('\n'), folder + "/route-test.txt");
@@ -126,10 +134,10 @@ Task<> localBrain(Assistant &assistant, QString, QString folder) {
         const QList<BrainAction> actions = result ? result->actions : QList<BrainAction>();
         const bool hasPassed = BrainBenchmark::passed(test, actions, !said.isEmpty());
         score += hasPassed;
-        report += QString("%1 [%2] %3  → expected %4\n  says:    %5\n  actions: %6\n")
-                      .arg(hasPassed ? "PASS" : "FAIL", timeSince(clock, start), test.utterance,
-                           test.expected, said.join(" | "),
-                           result ? debugText(actions) : "nil (fallback)");
+        report +=
+            QString("%1 [%2] %3  → expected %4\n  says:    %5\n  actions: %6\n")
+                .arg(hasPassed ? "PASS" : "FAIL", timeSince(clock, start), test.utterance,
+                     test.expected, said.join(" | "), result ? callsOf(*result) : "nil (fallback)");
         for (qsizetype count = 0; count < actions.size(); ++count)
             brain.record({.text = "ok"}); // the next request may go on from this one
     }

@@ -48,8 +48,9 @@ TEST_F(SelfTestsTest, TheRoutingTestTellsEachWayAndGoesNone) {
             "timer 10 minutes||abbassa un po' l'audio che è troppo alto|why is the sky blue",
             "route-test.txt", "sky blue\"", 8s);
     EXPECT_THAT(report, StartsWith("mode: saver\n\n• timer 10 minutes\n"
-                                   "  rules: timer(seconds: 600, label: nil)\n• abbassa"));
-    EXPECT_THAT(report, HasSubstr("\n  qwen easy: [volume(kind: down, level: 0)] in 0 ms\n• why"));
+                                   "  rules: [\"timer\",600,"));
+    EXPECT_THAT(report,
+                HasSubstr("\n  qwen easy: [set_volume {\"change\":\"down\"}] in 0 ms\n• why"));
     EXPECT_THAT(report, HasSubstr("\n  qwen: skipped (0 ms) → lane quick: free/"));
 }
 
@@ -68,7 +69,7 @@ TEST_F(SelfTestsTest, TheBrainTestGradesEachAnswerAndForgetsThem) {
     const std::string report = run(SelfTests::localBrain, {}, "brain-test.txt", "score");
     EXPECT_THAT(report, HasSubstr("\nscore: 4/32\n\nPASS [0 ms] che ore sono?  → expected speech\n"
                                   "  says:    Le tre.\n  actions: \n\nPASS"));
-    EXPECT_THAT(report, HasSubstr("  actions: calculate(\"18%*240\")\n\nFAIL"));
+    EXPECT_THAT(report, HasSubstr("  actions: calculate {\"expression\":\"18%*240\"}\n\nFAIL"));
     EXPECT_THAT(report, HasSubstr("  actions: nil (fallback)\n"));
     EXPECT_FALSE(assistant->services().brains.local.isInConversation());
 }

@@ -81,12 +81,10 @@ constexpr Sentence table[] = {
 
     {"<suona> (qualcosa|una canzone|l ultimo (album|disco)|<il> (migliori|ultime|ultimi|nuove) "
      "[{count}] <canzone>) <di> {name} [<su un servizio>]|<riproduci> un po <di> {name} "
-     "[<su un servizio>]|<suona> [la canzone] {name} <su un servizio>|<suona> la canzone "
-     "{name}|[<suona>] [un po di|della] musica {genre} "
+     "[<su un servizio>]|<suona> {name} <su un servizio>|[<suona>] [un po di|della] musica {genre} "
      "[<su un servizio>]",
      "<play> (something|anything|(a|some|any) [{genre}] <songs>|[the] <latest> [{count}] "
-     "[<songs>|album]) by {name} [<on a service>]|<play> [the song] {name} <on a service>|"
-     "<play> the song {name}|"
+     "[<songs>|album]) by {name} [<on a service>]|<play> {name} <on a service>|"
      "<play> [some] {genre} [<songs>] <on a service>|(i want|i d like|give me) some {genre} "
      "[<songs>]",
      play},

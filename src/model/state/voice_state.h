@@ -1,7 +1,7 @@
 #pragma once
 
+#include "base/voice_info.h"
 #include "model/state/model_part.h"
-#include "model/values/voice_info.h"
 
 namespace vebo {
 

@@ -7,11 +7,11 @@ namespace vebo {
 /// Says what the test has put into it.
 struct FakeAudioUse : AudioUse {
     QStringList recording, playing;
-    AudioOutput mainOutput;
+    bool hasHeadphones = false;
 
     QStringList microphoneUsers() const override { return recording; }
     QStringList players() const override { return playing; }
-    AudioOutput output() const override { return mainOutput; }
+    bool usesHeadphones() const override { return hasHeadphones; }
 };
 
 } // namespace vebo

@@ -11,7 +11,7 @@ class SilentVoice : public SpeechVoice {
 public:
     std::vector<SpeechRequest> asked;
     bool isSpeaking = false;
-    Result<QString> listing;
+    QList<VoiceInfo> known;
 
     void endLine(Result<> result = {}) { end_.complete(std::move(result)); }
 
@@ -23,8 +23,7 @@ public:
         started();
         co_return co_await end;
     }
-    Task<Result<QString>> listVoices() override { co_return listing; }
-    QVariantList languageVoices() const override { return {}; }
+    Task<QList<VoiceInfo>> installed() override { co_return known; }
 
 private:
     Completion<Result<>> end_;

@@ -38,11 +38,11 @@ struct MicUsageMonitorTest : testing::Test {
 };
 
 TEST_F(MicUsageMonitorTest, PausesDuringCalls) {
-    use.recording = {"us.zoom.xos"};
-    EXPECT_EQ(eventsAfter(3), (QStringList{"users us.zoom.xos", "pause"}));
+    use.recording = {"Zoom"};
+    EXPECT_EQ(eventsAfter(3), (QStringList{"users Zoom", "pause"}));
     use.recording = {};
     EXPECT_EQ(eventsAfter(2), QStringList{"users "}) << "it may come back";
-    use.recording = {"us.zoom.xos"};
+    use.recording = {"Zoom"};
     eventsAfter(1);
     use.recording = {};
     EXPECT_EQ(eventsAfter(2), QStringList{"users "});
@@ -50,7 +50,7 @@ TEST_F(MicUsageMonitorTest, PausesDuringCalls) {
 }
 
 TEST_F(MicUsageMonitorTest, DoesNotPauseWhenTheUserDoesNotWantIt) {
-    use.recording = {"us.zoom.xos"};
+    use.recording = {"Zoom"};
     eventsAfter(1);
     monitor.enabled = false;
     EXPECT_EQ(eventsAfter(1), QStringList{"go on"});
@@ -59,19 +59,19 @@ TEST_F(MicUsageMonitorTest, DoesNotPauseWhenTheUserDoesNotWantIt) {
 }
 
 TEST_F(MicUsageMonitorTest, MindsWhatTheMicrophoneHears) {
-    use.playing = {"com.spotify.client"};
-    EXPECT_EQ(eventsAfter(2), QStringList{"music com.spotify.client"});
-    use.playing = {"com.spotify.client", "org.mozilla.firefox"};
-    EXPECT_EQ(eventsAfter(1), QStringList{"speech com.spotify.client org.mozilla.firefox"});
+    use.playing = {"Spotify"};
+    EXPECT_EQ(eventsAfter(2), QStringList{"music Spotify"});
+    use.playing = {"Spotify", "Firefox"};
+    EXPECT_EQ(eventsAfter(1), QStringList{"speech Spotify Firefox"});
     EXPECT_TRUE(monitor.mediaAloud() && monitor.speechAloud());
-    use.mainOutput.isHeadphones = true;
+    use.hasHeadphones = true;
     EXPECT_EQ(eventsAfter(2), QStringList());
-    EXPECT_EQ(eventsAfter(1), QStringList{"quiet com.spotify.client org.mozilla.firefox"});
+    EXPECT_EQ(eventsAfter(1), QStringList{"quiet Spotify Firefox"});
 
-    use.mainOutput = {};
+    use.hasHeadphones = false;
     eventsAfter(1);
     monitor.mediaEnabled = false;
-    EXPECT_EQ(eventsAfter(1), QStringList{"quiet com.spotify.client org.mozilla.firefox"});
+    EXPECT_EQ(eventsAfter(1), QStringList{"quiet Spotify Firefox"});
 }
 
 } // namespace

@@ -229,10 +229,9 @@ TEST_F(SpeakerTest, WhoHearsOfTheEndMaySayMore) {
 
 TEST_F(SpeakerTest, AVoiceIntroducesItselfEvenWhenRepliesAreOff) {
     Settings::shared().setSpokenReplies(SpokenReplies::off);
-    voice.listing = failure(Error::Code::notFound, "");
     speaker.preview("Alicia (Italiano)");
     EXPECT_EQ(speaker.caption(), "Hi, I'm Vebo. This is my voice.");
-    voice.listing = "Alicia (Italiano) it_IT # Ciao, io sono Alicia.";
+    voice.known = {{"Alicia (Italiano)", "Alicia", "it_IT", "Ciao, io sono Alicia."}};
     speaker.preview("Alicia (Italiano)");
     EXPECT_EQ(speaker.caption(), "Ciao, io sono Alicia.");
     EXPECT_EQ(voice.asked.back().voice, "Alicia (Italiano)");

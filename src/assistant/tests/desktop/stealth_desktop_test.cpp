@@ -16,7 +16,7 @@ TEST_F(LocalTurnsTest, AnswersWhatIsAskedInARealCall) {
     const auto ownRecordings = [] {
         return pactl({"list", "source-outputs"}).count("media.name = \"Vebo\"");
     };
-    audioUse->recording = {"us.zoom.xos"};
+    audioUse->recording = {"Zoom"};
     clock.advance(2s);
     assistant->handleUtterance("stealth mode on");
 

@@ -11,17 +11,11 @@ namespace vebo {
 
 namespace {
 
-AudioOutput describe(const pa_sink_info &sink) {
+bool areHeadphones(const pa_sink_info &sink) {
     const QString form = property(sink.proplist, PA_PROP_DEVICE_FORM_FACTOR);
-    const QString bus = property(sink.proplist, PA_PROP_DEVICE_BUS);
     const int port = sink.active_port ? sink.active_port->type : PA_DEVICE_PORT_TYPE_UNKNOWN;
-    return {
-        .name = QString::fromUtf8(sink.description),
-        .isHeadphones = form == "headphone" || form == "headset" ||
-                        port == PA_DEVICE_PORT_TYPE_HEADPHONES ||
-                        port == PA_DEVICE_PORT_TYPE_HEADSET,
-        .isDetachable = bus == "usb" || bus == "bluetooth",
-    };
+    return form == "headphone" || form == "headset" || port == PA_DEVICE_PORT_TYPE_HEADPHONES ||
+           port == PA_DEVICE_PORT_TYPE_HEADSET;
 }
 
 /// Clicks of the desktop, and what is read out to those who don't see it.
@@ -48,11 +42,11 @@ public:
 
     QStringList microphoneUsers() const override { return now_.microphoneUsers; }
     QStringList players() const override { return now_.players; }
-    AudioOutput output() const override { return now_.output; }
+    bool usesHeadphones() const override { return now_.usesHeadphones; }
 
 private:
     struct Picture {
-        AudioOutput output;
+        bool usesHeadphones = false;
         uint32_t mainSink = PA_INVALID_INDEX;
         QSet<uint32_t> monitors; ///< sources that give what an output plays
         QStringList microphoneUsers, players;
@@ -76,7 +70,7 @@ private:
         if (!sink)
             return;
         next_.mainSink = sink->index;
-        next_.output = describe(*sink);
+        next_.usesHeadphones = areHeadphones(*sink);
     }
 
     void addSource(const pa_source_info *source) {

@@ -6,28 +6,28 @@
 
 namespace vebo {
 
-/// What Vebo calls the programs that it tells apart.
-static QString knownID(const QString &file) {
+/// What people call the programs whose files don't tell it.
+static QString nameOf(const QString &file) {
     static const QHash<QString, QString> known{
-        {"brave", "com.brave.Browser"},
-        {"chrome", "com.google.Chrome"},
-        {"chromium", "org.chromium.Chromium"},
-        {"ciscocollabhost", "Cisco-Systems.Spark"},
-        {"deezer", "com.deezer.deezer-desktop"},
-        {"discord", "com.hnc.Discord"},
-        {"firefox", "org.mozilla.firefox"},
-        {"firefox-bin", "org.mozilla.firefox"},
-        {"firefox-esr", "org.mozilla.firefox"},
-        {"msedge", "com.microsoft.Edge"},
-        {"skypeforlinux", "com.skype.skype"},
-        {"slack", "com.slack.Slack"},
-        {"spotify", "com.spotify.client"},
-        {"teams", "com.microsoft.teams2"},
-        {"teams-for-linux", "com.microsoft.teams2"},
-        {"telegram", "ru.keepcoder.Telegram"},
-        {"telegram-desktop", "ru.keepcoder.Telegram"},
-        {"tidal-hifi", "com.tidal.desktop"},
-        {"zoom", "us.zoom.xos"},
+        {"brave", "Brave"},
+        {"chrome", "Chrome"},
+        {"chromium", "Chromium"},
+        {"ciscocollabhost", "Webex"},
+        {"deezer", "Deezer"},
+        {"discord", "Discord"},
+        {"firefox", "Firefox"},
+        {"firefox-bin", "Firefox"},
+        {"firefox-esr", "Firefox"},
+        {"msedge", "Edge"},
+        {"skypeforlinux", "Skype"},
+        {"slack", "Slack"},
+        {"spotify", "Spotify"},
+        {"teams", "Teams"},
+        {"teams-for-linux", "Teams"},
+        {"telegram", "Telegram"},
+        {"telegram-desktop", "Telegram"},
+        {"tidal-hifi", "Tidal"},
+        {"zoom", "Zoom"},
     };
     return known.value(file.toLower());
 }
@@ -39,7 +39,7 @@ QString property(const pa_proplist *properties, const char *name) {
 StreamProgram::StreamProgram(const pa_proplist *stream)
     : process(property(stream, PA_PROP_APPLICATION_PROCESS_ID).toLongLong())
     , file(property(stream, PA_PROP_APPLICATION_PROCESS_BINARY))
-    , id(knownID(file))
+    , id(nameOf(file))
     , isKnown(!id.isEmpty()) {
     if (process == getpid())
         id.clear();

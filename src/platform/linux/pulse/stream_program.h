@@ -11,8 +11,8 @@ struct StreamProgram {
 
     qint64 process;
     QString file;
-    /// What the program is called wherever Vebo tells programs apart, such as "us.zoom.xos"; empty
-    /// for Vebo itself. One that Vebo doesn't know goes by its own identifier, or else by its file.
+    /// What the program is called wherever Vebo tells programs apart, such as "Zoom"; empty for
+    /// Vebo itself. One that Vebo doesn't know goes by its own identifier, or else by its file.
     QString id;
     bool isKnown;
 };

@@ -22,7 +22,6 @@ struct Voice {
     QString program; ///< the engine's name for it
 
     QString language() const { return locale.first(2); }
-    QString displayName() const { return name.section(" (", 0, 0); }
 };
 
 /// A recogniser of speech understands these best: flite's by far, but it has no Italian. The first
@@ -152,26 +151,18 @@ public:
         co_return co_await end;
     }
 
-    Task<Result<QString>> listVoices() override {
+    Task<QList<VoiceInfo>> installed() override {
         const ProcessResult listing =
             co_await ProcessRunner::run(espeakPath(), {"--voices=variant"}, {}, patience);
-        QString lines;
+        QList<VoiceInfo> all;
         for (const Voice &voice : voices) {
+            const QString name = voice.name.section(" (", 0, 0);
             const QString sample = voice.language() == "it" ? "Ciao, io sono %1." : "Hi, I'm %1.";
             if (voice.engine == Engine::flite ||
                 listing.output.contains("!v/" + voice.program.section('+', 1) + ' '))
-                lines += voice.name + ' ' + voice.locale + " # " + sample.arg(voice.displayName()) +
-                         '\n';
+                all += {voice.name, name, voice.locale, sample.arg(name)};
         }
-        co_return lines;
-    }
-
-    QVariantList languageVoices() const override {
-        QVariantList result;
-        for (const Voice &voice : voices)
-            if (!result.contains(voice.language()))
-                result << voice.language() << QVariantMap{{"voiceId", voice.displayName()}};
-        return result;
+        co_return all;
     }
 
 private:

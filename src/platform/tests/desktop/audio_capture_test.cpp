@@ -87,7 +87,7 @@ TEST_F(AudioCaptureTest, HearsAllOfOneProgramAndFollowsItToAHeadset) {
         return pactl({"list", "short", "source-outputs"}).count('\n') + 1;
     };
 
-    const auto program = AudioCapture::ofProgram(clock, "us.zoom.xos");
+    const auto program = AudioCapture::ofProgram(clock, "Zoom");
     float last = 0;
     program->onBuffer = [&](const AudioBuffer &sound) { last = sound.last(); };
     program->onLost = [this] { ++losses; };

@@ -65,26 +65,24 @@ TEST_F(AudioUseTest, NamesWhoRecordsAndWhoPlays) {
                    pactl({"list", "short", "source-outputs"}).count('\n') == 5;
         }));
         EXPECT_TRUE(waitUntil([&] {
-            return use->microphoneUsers() == QStringList{"arecorder", "us.zoom.xos"} &&
-                   use->players() == QStringList{"com.spotify.client"};
+            return use->microphoneUsers() == QStringList{"Zoom", "arecorder"} &&
+                   use->players() == QStringList{"Spotify"};
         }));
     }
     EXPECT_TRUE(
         waitUntil([&] { return use->microphoneUsers().isEmpty() && use->players().isEmpty(); }));
 }
 
-TEST_F(AudioUseTest, DescribesTheMainOutput) {
-    const auto outputIs = [&](const AudioOutput &output) {
-        return waitUntil([&] { return use->output() == output; });
+TEST_F(AudioUseTest, KnowsHeadphones) {
+    const auto areWorn = [&](bool wanted) {
+        return waitUntil([&] { return use->usesHeadphones() == wanted; });
     };
-    EXPECT_TRUE(outputIs({"Null Output", false, false}));
     const QString module = pactl({"load-module", "module-null-sink", "sink_name=headset",
-                                  "sink_properties='device.description=Buds "
-                                  "device.bus=bluetooth device.form_factor=headset'"});
+                                  "sink_properties='device.form_factor=headset'"});
     pactl({"set-default-sink", "headset"});
-    EXPECT_TRUE(outputIs({"Buds", true, true}));
+    EXPECT_TRUE(areWorn(true));
     pactl({"unload-module", module});
-    EXPECT_TRUE(outputIs({"Null Output", false, false}));
+    EXPECT_TRUE(areWorn(false));
 }
 
 } // namespace
