@@ -148,42 +148,19 @@ bool asksWhatPlays(const Words &said) {
     return phrasing.fits(said);
 }
 
-bool asksHowWorkGoes(const QString &said, const QString &work, bool isAddressed, bool isNext) {
-    /// "Is it ready?" can hardly be about anything but work that goes on, while "what is it doing?"
-    /// is about whatever was spoken of last.
-    enum class News { ofWork, ofTheLast };
-    static const sentences::Phrasings<News> ways{
-        {News::ofWork,
-         "[quando] [ha|hanno|hai|e|sei|sono|sara|saranno] [{text}] [gia|quasi|ancora] (finito|"
-         "pronto|pronta|pronti|fatto) [gia|o no]|a che punto (e|sei|sono) [{text}]|[ci sono|che|"
-         "qualche] novita [(di|da) {text}]",
-         "[when] (is|are|s|re|has|have|will) (it|they|you|{text}) [be] [nearly|almost|already|"
-         "all] (done|finished|ready) [yet|already|now|soon]|any (news|progress) [(from|on|of) "
-         "{text}] [yet]|(is|are) (it|they|you|{text}) still (going|running|working|at it)"},
-        {News::ofTheLast,
-         "[lui|lei] [che] (cosa|che) (sta|stai|stanno) (facendo|combinando|aspettando) [lui|lei|"
-         "{text}] [ora|adesso]|perche [{text}] [ci] (mette|metti|sta mettendo) [cosi] tanto "
-         "[tempo]|quanto [tempo] (ci (mette|metti|vuole)|serve|manca) [ancora] [a {text}]|cosa "
-         "(aspetti|aspetta) [{text}]",
-         "how far [along] (is|are|s) (it|they|you|{text})|how (much longer|long) [(will|does|do) "
-         "(it|they|you|{text}) (take|need)]|what (is|are|s|re) (it|they|he|she|you|{text}) "
-         "(doing|up to|working on|waiting for) [now|right now]|what (is|s) taking [it|you|"
-         "{text}] so long|why (is|s|are) (it|that|you|{text}) (so slow|taking so long)|will (it|"
-         "they|you|{text}) be (done|finished|ready) {word} {word}"},
-    };
+bool asksHowWorkGoes(const Words &said, const ParseContext &context, bool isNext) {
+    static const sentences::Phrasings<int> ways{
+        {0,
+         "[quando] [ha|hai|e|sei|sara] [{job}] [gia|quasi] (finito|pronto|pronta|fatto) [gia]|"
+         "a che punto (e|sei|sono) [{job}]|[ci sono|che] novita [(di|da) {job}]|[che] cosa "
+         "(sta|stai) (facendo|combinando) [{job}]|(perche|quanto) ci (mette|metti) [tanto] [{job}]",
+         "[when] (is|are|has|have|will) (it|you|{job}) [be] [nearly|almost] (done|finished|ready) "
+         "[yet|now|soon]|any (news|progress) [(from|on|of) {job}]|how far [along] (is|are) "
+         "(it|you|{job})|how much longer|what (is|are|s) (it|you|{job}) (doing|up to) [now|right "
+         "now]|what (is|s) taking [it|you|{job}] so long|why (is|are) (it|you|{job}) so slow"}};
     constexpr auto before = V::joined(V::openings, V::joints);
-    const Request request(said);
-    const auto news = ways.in(request.wish(before).trim(V::wakeNames));
-    if (!news)
-        return false;
-    const auto &[kind, name] = *news;
-    QStringList others = OwnWords({}).addedBy(name.normalized());
-    if (others.isEmpty()) // just "that"
-        return kind == News::ofWork || isAddressed || isNext;
-    others.removeIf([known = TextNormalizer::words(work)](const QString &word) {
-        return known.contains(word);
-    });
-    return others.isEmpty();
+    return ways.match(said.wish(before).trim(V::wakeNames), context,
+                      [&](int, const sentences::Found &found) { return isNext || found["job"]; });
 }
 
 } // namespace vebo

@@ -46,9 +46,7 @@ std::optional<WorkWish> workWish(const Words &said, const ParseContext &context)
 /// "what song is this?"
 bool asksWhatPlays(const Words &said);
 
-/// Whether a question adds nothing to what is known of `work`, the names and tasks of the agents:
-/// "why is Claude so slow?", "is the login ready?" With `isNext`, that was spoken of last, also
-/// "how far is it?". Whoever addresses an agent may have a new task for it.
-bool asksHowWorkGoes(const QString &said, const QString &work, bool isAddressed, bool isNext);
+/// "Why is Claude so slow?", and where work `isNext`, that was spoken of last, "how far is it?"
+bool asksHowWorkGoes(const Words &said, const ParseContext &context, bool isNext);
 
 } // namespace vebo

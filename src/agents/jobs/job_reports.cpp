@@ -195,18 +195,6 @@ DeedOutcome JobReports::speakStatus(const std::optional<QString> &project) {
     return {line};
 }
 
-QString JobReports::worksAskedAbout(bool lastToo) const {
-    QStringList works;
-    for (const JobPointer &job : jobs_.jobs())
-        if (isActive(job->state) || (lastToo && job == board_.focused()))
-            works += job->run->title() + ' ' + job->prompt;
-    for (const JobBoard::Terminal &terminal : board_.terminals())
-        if (isActive(terminal.state))
-            works += terminal.run->title();
-    return works.isEmpty() ? QString()
-                           : works.join('\n') + localized(" agente lavoro", " agent job");
-}
-
 /// By the last end of Vebo, in one project or in all of them
 QString JobReports::stoppedWork(const QString &project) const {
     QString told;

@@ -27,9 +27,6 @@ public:
 
     /// Says what is being worked on, or what came of the last job. No brain knows that.
     DeedOutcome speakStatus(const std::optional<QString> &project);
-    /// Whom and what a question may be about that asks how work goes: the jobs at work, and with
-    /// `lastToo` the one on show. Empty without any.
-    QString worksAskedAbout(bool lastToo) const;
     /// The same of one project, as a sentence.
     QString status(const Project &project) const;
 

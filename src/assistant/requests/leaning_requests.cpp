@@ -71,13 +71,11 @@ bool LeaningRequests::isAboutWork(const Request &said, const ParseContext &conte
     question = std::get_if<intent::Ask>(&intent);
     if (!question)
         return false;
-    if (asksHowWorkGoes(question->prompt, "commit committed push pushed", false, true) &&
-        services_.git.tellWhatItWaitsFor())
-        return true;
     // Of a job only its state knows: a brain would make news up.
-    const QString work = services_.agents.reports().worksAskedAbout(isNext);
-    if (!work.isEmpty() &&
-        asksHowWorkGoes(question->prompt, work, question->agent.has_value(), isNext)) {
+    const bool isWork = services_.model.jobs().runningCount() > 0 && (isNext || question->agent);
+    if (asksHowWorkGoes(Request(question->prompt).words(), context, isWork)) {
+        if (services_.git.tellWhatItWaitsFor())
+            return true;
         const auto place = project();
         intent = place ? Intent(intent::ProjectStatus{*place}) : Intent(intent::Status{});
     }
