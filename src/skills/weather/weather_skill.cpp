@@ -75,7 +75,9 @@ void WeatherSkill::askForCity(const std::optional<QString> &day) {
         const auto request = IntentParser::sequel(words.text, intent::Weather{{}, day}, true);
         if (!request)
             return OpenMatter::Reception::notMine;
-        onCity(words.text, std::get<intent::Weather>(*request));
+        const auto &weather = std::get<intent::Weather>(*request);
+        ownCity_ = weather.city;
+        onCity(words.text, weather);
         return OpenMatter::Reception::answered;
     });
 }
@@ -99,9 +101,12 @@ Task<DeedOutcome> WeatherSkill::tell(deed::Weather asked, bool isForBrain) {
         askForCity(asked.day);
         co_return DeedOutcome{.text = "the user was asked for the city", .kind = Kind::askedBack};
     }
+    const bool isOwnCity = std::exchange(ownCity_, {}) == city;
     const auto forecast = co_await find(city);
     if (forecast)
         lastCity_ = forecast->city;
+    if (forecast && isOwnCity)
+        Settings::shared().setWeatherCity(forecast->city);
     const QDate today = clock_.now().date();
     const auto text = forecast ? answer(*forecast, asked.day, today)
                                : Result<QString>(std::unexpected(forecast.error()));

@@ -30,6 +30,7 @@ private:
     Clock &clock_;
     WeatherService service_;
     Question question_;
+    std::optional<QString> ownCity_; ///< that the user has just named as theirs
     QString lastCity_; ///< meant again as long as the user hasn't said which is theirs
 };
 
