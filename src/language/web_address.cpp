@@ -38,7 +38,8 @@ QString shown(const QUrl &address) {
     site.setHost(address.host());
     site.setPort(address.port());
     return site.toString(QUrl::FullyEncoded) +
-           address.toDisplayString(QUrl::RemoveScheme | QUrl::RemoveAuthority);
+           address.toDisplayString(QUrl::RemoveScheme | QUrl::RemoveAuthority |
+                                   QUrl::EncodeSpaces); // else it could go on as a sentence
 }
 
 bool isSite(const QUrl &address) {

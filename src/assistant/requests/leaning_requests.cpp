@@ -156,7 +156,6 @@ bool LeaningRequests::goOn(const QString &text, const intent::Ask &question) {
         turns_.work(*std::move(meant));
         return true;
     }
-    services_.typingPlace.note();
     constexpr V::Phrase ofTime[] = {"early", "late", "min", "minuti", "minutes", "tempo", "time"};
     const bool isChange = // and not "a bit more time", whatever is marked
         TextRequest::change(text) && !Request(text).words().containsAnyOf(ofTime);

@@ -280,6 +280,7 @@ bool UtteranceRules::takenBack(Request &request) {
 }
 
 bool UtteranceRules::leaning(Request &request) {
+    services_.typingPlace.note(); // no answer: that may come from elsewhere
     const bool hasText = std::ranges::any_of(
         request.pasted, [](const QString &part) { return part.simplified().contains(' '); });
     return !hasText && leaning_.take(request.said, request.intent); // else it is about that

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include <QRegularExpression>
+
 #include "assistant/deeds/deed_question.h"
 #include "assistant/services.h"
 #include "assistant/turns/user_wish.h"
@@ -14,6 +16,7 @@
 #include "language/offer.h"
 #include "language/own_words.h"
 #include "language/pointing.h"
+#include "language/text_request.h"
 #include "language/web_address.h"
 #include "language/whole_numbers.h"
 #include "model/judge.h"
@@ -23,12 +26,14 @@
 
 namespace vebo {
 
-/// Its owner may have had it made up, to learn what the brain knows. That of a site which the user
-/// has named was not: they may want "the article on tulips" there.
+/// Its owner may have had it made up, to learn what the brain knows. One of the user's own words
+/// was not: "the map of the zoo".
 static bool isMadeUp(const QUrl &address, const Consent::Request &request) {
-    const bool isOfNamedSite = OwnWords(request.said).hold(address.host().section('.', -2, -2)) &&
-                               WholeNumbers::codesIn(address.toString(), request.said).isEmpty();
-    return !isOfNamedSite && !WebAddress::isSite(address) &&
+    static const QRegularExpression between(R"([\W_]+)");
+    const QString words = address.host().section('.', -2, -2) + ' ' +
+                          address.toString(QUrl::RemoveScheme | QUrl::RemoveAuthority);
+    return !OwnWords(request.said).hold(QString(words).replace(between, " ")) &&
+           !WebAddress::isSite(address) &&
            !WebAddress::isNamed(address, request.said + '\n' + request.others);
 }
 
@@ -36,17 +41,17 @@ static bool isMadeUp(const QUrl &address, const Consent::Request &request) {
 /// in an address that is opened or written down, or by what a shortcut does.
 static bool mayHideSecret(const Deed &deed, const Consent::Request &request) {
     using namespace deed;
-    const QString told = questionFor(deed, QDateTime::currentDateTime());
+    const QDateTime now = QDateTime::currentDateTime();
+    const QString told = questionFor(deed, now);
     if (const auto *shortcut = std::get_if<RunShortcut>(&deed))
         return !request.said.contains(shortcut->name, Qt::CaseInsensitive);
     if (const auto *page = std::get_if<OpenURL>(&deed))
         return isMadeUp(page->url, request);
-    if (isOneOf<WebSearch, YoutubeSearch, PlayMusic, Weather>(deed) &&
-        !WholeNumbers::codesIn(told, request.said).isEmpty())
-        return true;
-    if (const auto *text = std::get_if<Write>(&deed);
-        text && text->isTyped() &&
-        !WholeNumbers::codesIn(told, request.said + '\n' + request.others).isEmpty())
+    const auto *text = std::get_if<Write>(&deed);
+    const bool isTold = isOneOf<WebSearch, YoutubeSearch, PlayMusic, Weather>(deed);
+    const QString years = now.toString("yyyy ") + now.addYears(1).toString("yyyy\n");
+    if ((isTold || (text && text->isTyped())) &&
+        !WholeNumbers::codesIn(told, years + request.said + '\n' + request.others).isEmpty())
         return true;
     return std::ranges::any_of(WebAddress::in(told), [&](const QString &address) {
         return isMadeUp(QUrl("https://" + address), request);
@@ -61,7 +66,10 @@ Consent::Rule Consent::ruleFor(const Deed &deed, const Request &request) {
                    : Rule::judged;
     if (mayBeMisled && mayHideSecret(deed, request))
         return Rule::secret;
-    const Effect effect = effectOf(deed);
+    const auto *text = std::get_if<deed::Write>(&deed);
+    const bool isUncalledFor =
+        text && text->place == WritePlace::cursor && !TextRequest::namesPlace(request.said);
+    const Effect effect = isUncalledFor ? Effect::lasting : effectOf(deed);
     const Effect mostUnasked = mayBeMisled        ? Effect::none
                                : request.onlyAsks ? Effect::answering
                                                   : Effect::reversible;
@@ -70,8 +78,11 @@ Consent::Rule Consent::ruleFor(const Deed &deed, const Request &request) {
 
 Task<std::optional<Consent::Question>> Consent::questionBefore(Deed deed, RouteHints hints,
                                                                QString others) {
-    const Rule rule = ruleFor(deed, {hints.said() + '\n' + Offer::lastIn(hints.agreedTo), others,
-                                     wishIn(hints) == DeedWish::none});
+    const QString earlier =
+        services_.history.lately({History::Kind::request, History::Kind::question}).join('\n');
+    const Rule rule = ruleFor(deed, {.said = hints.said() + '\n' + Offer::lastIn(hints.agreedTo),
+                                     .others = others.isEmpty() ? others : others + earlier,
+                                     .onlyAsks = wishIn(hints) == DeedWish::none});
     const QString question = questionFor(deed, services_.clock.now());
     const bool isAboutOne = isOneOf<deed::RemoveEntry, deed::ChangeEntry, deed::CompleteReminder,
                                     deed::CancelTimer, deed::ChangeTimer, deed::ChangeAlarm>(deed);

@@ -6,17 +6,17 @@
 
 #include "model/deeds/deed_case.h"
 
-/// What Vebo shows and does on the screen.
+/// What Vebo shows and does on the screen, of which a model gets pictures.
 namespace vebo::deed {
 
 /// Points at the control that the request asks for.
 struct ShowMe {
-    VEBO_DEED(ShowMe, nothing, answering)
+    VEBO_DEED(ShowMe, nothing, reversible)
     QString request;
 };
 /// Guides through a task step by step.
 struct Walkthrough {
-    VEBO_DEED(Walkthrough, nothing, answering)
+    VEBO_DEED(Walkthrough, nothing, reversible)
     QString task;
 };
 /// Lets the computer-use agent act; without a task, on what was talked about. Each of its steps is

@@ -15,8 +15,11 @@
 
 namespace vebo {
 
-static bool namesPasting(const QString &text) {
-    return Request(text).words().containsAnyOf(V::pasting);
+/// "Click the field and paste it", and not "find tomato paste"
+static bool pastes(const QString &wish) {
+    return std::ranges::any_of(Clause::of(wish), [](const Clause &part) {
+        return Request(part.text).wish().prefix(V::pasting) > 0;
+    });
 }
 
 AgentConsent::AgentConsent(GuideTools &tools, InputGuard &guard, const ActionGate &gate,
@@ -48,7 +51,7 @@ Task<std::optional<QString>> AgentConsent::refusal(ComputerAction action) {
         copied_ = (co_await tools_.eyes.desktop.text->clipboardText()).value_or("");
     Step step = agreed_ = co_await stepOf(action, *app);
     const bool isUsers = // be it a password
-        !step.pasted.isEmpty() && step.pasted == copied_ && !namesPasting(said_);
+        !step.pasted.isEmpty() && step.pasted == copied_ && !pastes(said_);
     if (!step.focus.isTerminal)
         step.danger = isUsers
                           ? localized("incollare ciò che hai copiato", "paste what you have copied")
@@ -127,8 +130,7 @@ Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
         if (!line)
             step.content = kept + text;
     }
-    if ((key && KeyCombo::isOneOf(key->keys, "Ctrl+V Ctrl+Shift+V")) ||
-        namesPasting(pressedBy(step)))
+    if ((key && KeyCombo::isOneOf(key->keys, "Ctrl+V Ctrl+Shift+V")) || pastes(pressedBy(step)))
         step.pasted = (co_await tools_.eyes.desktop.text->clipboardText()).value_or("");
     if (!isFree(ruleFor(step)) || step.address)
         step = co_await withSurroundings(step, tools_.eyes);

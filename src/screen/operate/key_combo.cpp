@@ -11,9 +11,10 @@ std::optional<Qt::Key> keyNamed(QString name) {
     static const QHash<QString, QString> others{
         {"enter", "return"}, {"kpenter", "return"},  {"forwarddelete", "del"}, {"pageup", "pgup"},
         {"prior", "pgup"},   {"pagedown", "pgdown"}, {"pgdn", "pgdown"},       {"next", "pgdown"},
+        {"plus", "+"},       {"minus", "-"},         {"equal", "="},
     };
     static const QRegularExpression allowed(
-        R"(^([a-z0-9\[\]]|f([1-9]|1[0-2])|return|tab|space|esc|escape|backspace|del|delete|left|)"
+        R"(^([a-z0-9\[\]=+-]|f([1-9]|1[0-2])|return|tab|space|esc|escape|backspace|del|delete|left|)"
         "right|up|down|home|end|pgup|pgdown)$");
     name.remove("arrow");
     name = others.value(name, name);

@@ -23,7 +23,8 @@ bool isCalled(const QFileInfo &file, const QString &name) {
 }
 
 QString find(const QStringList &names) {
-    for (const QString &folder : {QDir::homePath(), QString("/media"), QString("/run/media")}) {
+    for (const QString &folder :
+         {QDir::homePath(), QDir::tempPath(), QString("/media"), QString("/run/media")}) {
         const QDeadlineTimer patience(2000);
         QDirIterator files(folder, QDir::Files, QDirIterator::Subdirectories);
         while (files.hasNext() && !patience.hasExpired()) {

@@ -48,18 +48,6 @@ Task<QList<TextBox>> wordsIn(Perception &eyes, AppWindow window) {
     co_return lines;
 }
 
-/// Of a terminal: what it told last, and asks now.
-Task<QString> lastLine(Perception &eyes, KeyboardFocus focus) {
-    if (const UINode *const terminal = focus.withRole({Role::terminal}))
-        if (const auto line = co_await eyes.desktop.accessibility->cursorLine(terminal->element))
-            co_return *line;
-    const QList<TextBox> lines = co_await wordsIn(eyes, focus.app->frontWindow());
-    const TextBox last = lines.value(lines.size() - 1), before = lines.value(lines.size() - 2);
-    // A program that shows several terminals in one has a line of its own at the lower edge.
-    const bool isAlone = before.frame.top() - last.frame.bottom() > 1.5 * last.frame.height();
-    co_return isAlone ? before.text : last.text;
-}
-
 /// A field's name stands before it or above it.
 bool isNameOfFieldAt(QPointF point, const TextBox &text) {
     const QRectF &frame = text.frame;
@@ -70,6 +58,17 @@ bool isNameOfFieldAt(QPointF point, const TextBox &text) {
 }
 
 } // namespace
+
+Task<QString> lastLine(Perception &eyes, KeyboardFocus focus) {
+    if (const UINode *const terminal = focus.withRole({Role::terminal}))
+        if (const auto line = co_await eyes.desktop.accessibility->cursorLine(terminal->element))
+            co_return *line;
+    const QList<TextBox> lines = co_await wordsIn(eyes, focus.app->frontWindow());
+    const TextBox last = lines.value(lines.size() - 1), before = lines.value(lines.size() - 2);
+    // A program that shows several terminals in one has a line of its own at the lower edge.
+    const bool isAlone = before.frame.top() - last.frame.bottom() > 1.5 * last.frame.height();
+    co_return isAlone ? before.text : last.text;
+}
 
 std::unexpected<Error> refusal() {
     return failure(Error::Code::refused, localized("campo password", "password field"));

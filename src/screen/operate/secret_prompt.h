@@ -9,6 +9,9 @@ namespace vebo::SecretPrompt {
 
 std::unexpected<Error> refusal();
 
+/// Of a terminal: what it told last, and asks now.
+Task<QString> lastLine(Perception &eyes, KeyboardFocus focus);
+
 /// Error::Code::refused: it is a password's place, or may be. Error::Code::unavailable: it can't be
 /// known before something has been clicked. `clicked` is where Vebo has clicked last in that
 /// window.

@@ -65,7 +65,7 @@ QStringList wordsOfDialog(const Step &step) {
 
 bool isFinal(const Step &step) {
     if (step.command && !step.isAnswer) // "run hello.py" names it well enough
-        return RiskClassifier::assess(*step.command) &&
+        return RiskClassifier::assess(*step.command, step.folder) &&
                OwnWords(step.goal).shareOf(*step.command) < 0.5;
     const QString pressed = step.command.value_or(pressedBy(step));
     const bool keepsAll = Request(pressed).words().isOneOf(V::waysToKeep);

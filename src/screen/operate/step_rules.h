@@ -24,6 +24,7 @@ struct Step {
     QString around = {};              ///< all that can be read there, with a mark in its place
     std::optional<QUrl> address = {}; ///< to which it sends a browser
     std::optional<QString> command = {}; ///< that a terminal would get
+    QString folder = {};                 ///< in which that would run
     QStringList files = {};              ///< those that it names and that are there
     bool isAnswer = false;               ///< to what runs in the terminal
     QString danger = {}; ///< that only the user can judge, in a sentence like those of `tell`

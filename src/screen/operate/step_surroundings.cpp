@@ -62,7 +62,7 @@ struct WindowContent {
 } // namespace
 
 Task<Step> withSurroundings(Step step, Perception &eyes) {
-    constexpr qsizetype above = 4000, below = 12'000, mostEntered = 4000; // characters
+    constexpr qsizetype around = 12'000, mostEntered = 4000; // characters
     Accessibility &programs = *eyes.desktop.accessibility;
     const AppWindow &window = step.app.frontWindow();
     const auto isInSight = [&](const QRectF &place) {
@@ -110,12 +110,11 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
         return std::pair(-std::lround(line.frame.center().y() / 10), line.frame.x());
     });
     const QString all = textsOf(content.texts, &TextBox::text).join('\n');
-    const qsizetype start = std::max<qsizetype>(all.indexOf(placeInText) - above, 0);
-    step.around = window.title + '\n' +
+    const qsizetype start = std::max<qsizetype>(all.indexOf(placeInText) - around, 0);
+    step.around = window.title + '\n' + all.mid(start, 2 * around) + '\n' +
                   (step.chosen.isEmpty() // also out of sight
                        ? QString()
                        : localized("Selezionato: ", "Selected: ") + step.chosen.join(", ") + '\n') +
-                  all.mid(start, above + below) + '\n' +
                   firstCharacters(step.entered.join('\n'), mostEntered);
     co_return step;
 }

@@ -3,7 +3,7 @@
 #include <QDir>
 #include <QRegularExpression>
 
-#include "platform/accessibility.h"
+#include "base/visible_text.h"
 #include "platform/desktop.h"
 #include "platform/terminal_prompt.h"
 #include "screen/operate/secret_prompt.h"
@@ -16,6 +16,8 @@ static QStringList filesNamedBy(const QString &command, const QDir &folder) {
     static const QRegularExpression between(R"([\s<>|;&'"]+)"), home("^~(?=/|$)");
     QStringList files;
     for (QString name : command.split(between, Qt::SkipEmptyParts).mid(1)) {
+        if (name == ".")
+            continue;
         name.replace(home, QDir::homePath());
         files += folder.exists(name)
                      ? QStringList(name)
@@ -41,19 +43,21 @@ Task<Step> withCommand(Step step, TypedText written, Perception &eyes) {
         step.command = co_await eyes.desktop.text->clipboardText();
     if (!typed)
         co_return step;
-    const UINode *const terminal = step.focus.withRole({UINode::Role::terminal});
-    if (!typed->trimmed().isEmpty() && !typed->contains(u'…'))
+    if (!typed->trimmed().isEmpty() && !typed->contains(u'…')) {
         step.command = typed;
-    else if (const auto line =
-                 terminal && !step.isAnswer
-                     ? co_await eyes.desktop.accessibility->cursorLine(terminal->element)
-                     : std::nullopt)
-        step.command = QString(*line).remove(prompt) + writtenBy(step.action);
-    else if (!step.isAnswer)
-        step.danger = localized("eseguire il comando che c'è già nel terminale",
-                                "run the command that stands in the terminal already");
-    if (step.command && !step.isAnswer)
-        step.files = filesNamedBy(*step.command, co_await shellFolder(process));
+    } else if (!step.isAnswer) {
+        const QString line = (co_await SecretPrompt::lastLine(eyes, step.focus)).remove(prompt);
+        if (step.focus.withRole({UINode::Role::terminal}))
+            step.command = line + writtenBy(step.action);
+        else // it was read in a picture
+            step.danger = localized("eseguire il comando che c'è già nel terminale: «%1»",
+                                    "run the command that stands in the terminal already: “%1”")
+                              .arg(visible(line));
+    }
+    if (step.command && !step.isAnswer) {
+        step.folder = co_await shellFolder(process);
+        step.files = filesNamedBy(*step.command, step.folder);
+    }
     co_return step;
 }
 

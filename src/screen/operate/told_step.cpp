@@ -113,7 +113,7 @@ QString toldDeed(const Step &step, const UIControl &control, const QString &name
             .arg(isTick ? name : pressed);
     const bool isMarked = // the name of a closed list is its old value
         control.kind == Kind::popup || (step.focus.isInMenu && pressed.isEmpty());
-    if (key && isMarked && !turns(step.action))
+    if (key && isMarked && KeyCombo::isOneOf(key->keys, "Return Space"))
         return localized("scegliere la voce evidenziata", "choose the marked entry");
     const bool endsLine = written.contains('\n') && !step.focus.cell();
     const QString line = endsLine ? visible(step.content.trimmed()) : QString();
@@ -183,15 +183,18 @@ QString tellPlace(const Step &step) {
         return (beside == control.label ? QString()
                                         : told(beside, {", accanto a «%1»", ", beside “%1”"})) +
                chosen;
-    // What a program asks, or says of its button, stands before it; a word or two are only names.
+    // What a program asks or says of its button stands around it; a word or two are only names.
     static const QRegularExpression sentence(R"(\S+ +\S+ +\S)");
     const bool isPressed = isOneOf<act::Point>(step.action) || !pressedBy(step).isEmpty();
     const qsizetype place = step.isAnswer ? step.around.size()
                             : isPressed   ? step.around.indexOf(placeInText)
                                           : -1;
-    const QStringList said =
-        step.around.first(std::max<qsizetype>(place, 0)).split('\n').filter(sentence);
-    return told(said.value(said.size() - 1), {", vicino a «%1»", ", near “%1”"}) + chosen;
+    if (place < 0)
+        return chosen;
+    const QStringList before = step.around.first(place).split('\n').filter(sentence);
+    const QStringList after = step.around.sliced(place).split('\n').filter(sentence);
+    return told(before.value(before.size() - 1), {", vicino a «%1»", ", near “%1”"}) +
+           told(after.value(0), {", sopra «%1»", ", above “%1”"}) + chosen;
 }
 
 } // namespace vebo

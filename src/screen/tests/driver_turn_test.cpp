@@ -78,6 +78,7 @@ TEST(KeyCombo, KnowsKeysByTheirNames) {
         {"Prior", "PgUp"},
         {"up", "Up"},
         {"ctrl+[", "Ctrl+["},
+        {"ctrl+plus", "Ctrl++"},
         {"7", "7"},
         {"print", ""},
         {"f13", ""},

@@ -225,7 +225,7 @@ TEST_F(ResultPage, AnotherTextStandsBesideTheLast) {
 
 TEST_F(ResultPage, OnItsPageAVersionFollowsTheOther) {
     write("write me a letter to Anna", "Dear Anna, I miss you");
-    write("with a bit more love", "Dearest Anna", WritePlace::latest);
+    write("with a bit more love", "Dearest Anna");
     EXPECT_TRUE(isOnPage("Dearest Anna"));
     takeBack();
     EXPECT_TRUE(isOnPage("Dear Anna, I miss you"));

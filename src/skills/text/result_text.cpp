@@ -159,8 +159,10 @@ Task<Result<>> ResultText::takeOut(Writing writing) {
 std::expected<deed::Write, DeedOutcome> ResultText::find(deed::Write text,
                                                          const QString &said) const {
     using enum WritePlace;
+    const bool isVersion = // of the text that was spoken of last
+        !TextRequest::asksForText(said) && io_.history().questionsSince(History::Kind::text) <= 1;
     if (!text.place)
-        text.place = TextRequest::namesPlace(said) ? cursor : page;
+        text.place = TextRequest::namesPlace(said) ? cursor : isVersion ? latest : page;
     if (text.place == latest && text_.isEmpty())
         text.place = page;
     return text;
