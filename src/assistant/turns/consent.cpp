@@ -60,8 +60,9 @@ static bool mayHideSecret(const Deed &deed, const Consent::Request &request) {
 
 Consent::Rule Consent::ruleFor(const Deed &deed, const Request &request) {
     const bool mayBeMisled = !request.others.isEmpty();
-    if (const auto *look = std::get_if<deed::Look>(&deed)) // a password may have been copied
-        return look->source != LookSource::clipboard && Pointing::isAtWhatIsSeen(request.said)
+    if (isOneOf<deed::Look, deed::ShowMe>(deed)) // a password may have been copied
+        return deed != Deed(deed::Look{LookSource::clipboard}) &&
+                       Pointing::isAtWhatIsSeen(request.said)
                    ? Rule::harmless
                    : Rule::judged;
     if (mayBeMisled && mayHideSecret(deed, request))

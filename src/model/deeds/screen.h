@@ -11,12 +11,12 @@ namespace vebo::deed {
 
 /// Points at the control that the request asks for.
 struct ShowMe {
-    VEBO_DEED(ShowMe, nothing, reversible)
+    VEBO_DEED(ShowMe, nothing, answering)
     QString request;
 };
 /// Guides through a task step by step.
 struct Walkthrough {
-    VEBO_DEED(Walkthrough, nothing, reversible)
+    VEBO_DEED(Walkthrough, nothing, answering)
     QString task;
 };
 /// Lets the computer-use agent act; without a task, on what was talked about. Each of its steps is
