@@ -61,7 +61,7 @@ Task<std::optional<QString>> AgentConsent::refusal(ComputerAction action) {
 
 Task<bool> AgentConsent::isForTheSame(ComputerAction action) {
     const auto app = appFor(action);
-    if (!app)
+    if (!app || isFree(ruleFor(agreed_)))
         co_return true;
     const auto known = [](const Step &step) {
         return step.entered + QStringList{step.around, tell(step)};

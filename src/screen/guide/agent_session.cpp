@@ -238,13 +238,12 @@ private:
         const int questions = tools_.question.askedCount();
         if (const auto refusal = co_await consent_.refusal(action))
             co_return finish(*refusal);
-        // The user's answer takes time. What never rests, such as a clock, isn't waited for.
+        // An answer takes time. What never rests, such as a clock, isn't waited for.
         const bool wasAsked = tools_.question.askedCount() != questions;
         if (wasAsked && outdatedInARow_ == 0)
             if (const Result<> same = co_await gate_.isForTheSame(action); !same)
                 co_return lookAgain(action, same.error().message);
-        for (int change = 0;
-             wasAsked && change < mostChanges && !co_await consent_.isForTheSame(action);
+        for (int change = 0; change < mostChanges && !co_await consent_.isForTheSame(action);
              ++change) {
             if (outdatedInARow_ == 0)
                 co_return lookAgain(action,

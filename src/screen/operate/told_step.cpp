@@ -168,7 +168,7 @@ QString tell(const Step &step) {
 }
 
 QString tellPlace(const Step &step) {
-    constexpr qsizetype enough = 120;
+    constexpr qsizetype enough = 200;
     const auto told = [](const QString &text, const Text &around) {
         return text.isEmpty()
                    ? QString()
@@ -193,7 +193,8 @@ QString tellPlace(const Step &step) {
         return chosen;
     const QStringList before = step.around.first(place).split('\n').filter(sentence);
     const QStringList after = step.around.sliced(place).split('\n').filter(sentence);
-    return told(before.value(before.size() - 1), {", vicino a «%1»", ", near “%1”"}) +
+    const qsizetype nearest = std::min<qsizetype>(before.size(), 2);
+    return told(before.last(nearest).join(' '), {", vicino a «%1»", ", near “%1”"}) +
            told(after.value(0), {", sopra «%1»", ", above “%1”"}) + chosen;
 }
 
