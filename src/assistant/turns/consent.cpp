@@ -84,7 +84,8 @@ Task<std::optional<Consent::Question>> Consent::questionBefore(Deed deed, RouteH
     const Rule rule = ruleFor(deed, {.said = hints.said() + '\n' + Offer::lastIn(hints.agreedTo),
                                      .others = others.isEmpty() ? others : others + earlier,
                                      .onlyAsks = wishIn(hints) == DeedWish::none});
-    const QString question = questionFor(deed, services_.clock.now());
+    const QString question = // empty lines could push a part of it out of sight
+        questionFor(deed, services_.clock.now()).simplified();
     const bool isAboutOne = isOneOf<deed::RemoveEntry, deed::ChangeEntry, deed::CompleteReminder,
                                     deed::CancelTimer, deed::ChangeTimer, deed::ChangeAlarm>(deed);
     const QString alike = rule == Rule::judged && isAboutOne

@@ -159,6 +159,10 @@ Task<Result<>> Typing::typeKeyByKey(QString text) {
             co_await clock_.pause(300ms);
             focus = co_await KeyboardFocus::read(eyes_);
             CO_TRY(co_await mayType());
+            if (focus.app->isAnyOf({"WebBrowser"}) && !focus.hasLines())
+                co_return failed(localized( // nobody has judged what it would do there
+                    "un altro campo ha la tastiera: scrivi il resto con un altro passo",
+                    "another field has the keyboard: type the rest in a step of its own"));
             if (focus.isInMenu || presses(part, focus))
                 co_return failed(localized("«%1» ha la tastiera: premilo da solo",
                                            "“%1” has the keyboard: press it by itself")
