@@ -116,7 +116,8 @@ QString toldDeed(const Step &step, const UIControl &control, const QString &name
     if (key && isMarked && KeyCombo::isOneOf(key->keys, "Return Space"))
         return localized("scegliere la voce evidenziata", "choose the marked entry");
     const bool endsLine = written.contains('\n') && !step.focus.cell();
-    const QString line = endsLine ? visible(step.content.trimmed()) : QString();
+    const QString line = // a Tab leads to another field
+        endsLine ? visible(step.content.trimmed().replace('\t', u'⇥')) : QString();
     if (isOneOf<act::Key, act::Type>(step.action) && !pressed.isEmpty())
         return localized("premere «%1»", "press “%1”").arg(pressed) +
                (line.isEmpty() ? "" : localized(" con «%1»", " with “%1”").arg(line));
