@@ -6,7 +6,7 @@
 #include "brains/model_answer.h"
 #include "brains/tools/brain_tools.h"
 
-namespace vebo {
+namespace vebo::TextInAnswer {
 
 namespace {
 
@@ -88,7 +88,7 @@ std::optional<QString> writtenBy(const QList<ToolCall> &calls) {
 
 } // namespace
 
-QString TextInAnswer::alone(const QString &answer, const QString &about) {
+QString alone(const QString &answer, const QString &about) {
     const ModelAnswer read = ModelAnswer::of(answer, {}, about);
     if (!read.calls.isEmpty())
         return writtenBy(read.calls).value_or(QString());
@@ -99,7 +99,7 @@ QString TextInAnswer::alone(const QString &answer, const QString &about) {
     return unquoted(about.trimmed()) == about.trimmed() ? unquoted(text.trimmed()) : text.trimmed();
 }
 
-QString TextInAnswer::take(const QString &answer, QList<ToolCall> &calls) const {
+QString take(const QString &answer, QList<ToolCall> &calls) {
     const Parts parts = partsOf(answer.trimmed());
     const QString text = isSaid(parts) ? QString() : QString(parts.text).remove("**").trimmed();
     if (text.isEmpty() || text.contains("```"))
@@ -108,4 +108,4 @@ QString TextInAnswer::take(const QString &answer, QList<ToolCall> &calls) const 
     return (parts.before.trimmed() + ' ' + parts.after.trimmed()).trimmed();
 }
 
-} // namespace vebo
+} // namespace vebo::TextInAnswer

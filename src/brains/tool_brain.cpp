@@ -4,11 +4,13 @@
 
 #include "base/one_of.h"
 #include "base/stable_sort.h"
+#include "brains/text_in_answer.h"
 #include "brains/tools/brain_loop.h"
 #include "brains/tools/brain_tools.h"
 #include "language/agreement.h"
 #include "language/deed_wish.h"
 #include "language/offer.h"
+#include "language/text_request.h"
 
 namespace vebo {
 
@@ -24,7 +26,7 @@ Task<std::optional<TurnResult>> ToolBrain::answer(QString text, Situation live, 
     if (Agreement::agrees(Request(text).words())) // to "shall I wake you in twenty minutes?"
         for (const ChatMessage &message : before.last(std::min<qsizetype>(before.size(), 1)))
             request_ += '\n' + Offer::lastIn(message.content);
-    text_ = TextInAnswer(text);
+    isTextWanted_ = TextRequest::asksForText(text);
     const ChatMessage request = message(text, live);
     QStringList heard;
     // Whoever cuts it short may want to hear the rest after all, or to have it in another way.
@@ -68,14 +70,14 @@ void ToolBrain::notePrivate(const QList<BrainAction> &actions) {
 
 Task<std::optional<ModelAnswer>> ToolBrain::read(QList<ChatMessage> messages, Privacy privacy,
                                                  SentenceHandler onSentence) {
-    const bool mayBeText = text_.mayCome();
+    const bool mayBeText = isTextWanted_;
     auto answer = co_await askModel(messages, BrainTools::definitions(userLanguage()), privacy,
                                     mayBeText ? SentenceHandler() : onSentence);
     if (!answer || !mayBeText)
         co_return answer;
     if (!answer->calls.isEmpty() || answer->hasLostCalls)
         co_return answer;
-    answer->words = text_.take(answer->words, answer->calls);
+    answer->words = TextInAnswer::take(answer->words, answer->calls);
     if (const QString said = answer->spoken(); !said.isEmpty())
         onSentence(said);
     co_return answer;

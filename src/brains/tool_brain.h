@@ -5,7 +5,6 @@
 #include "base/clock.h"
 #include "brains/conversation_history.h"
 #include "brains/model_answer.h"
-#include "brains/text_in_answer.h"
 #include "brains/tools/brain_action.h"
 #include "model/deeds/deed_outcome.h"
 
@@ -51,7 +50,7 @@ public:
     /// Call it once for each action that was carried out, in their order.
     void record(const DeedOutcome &outcome) { history_.tool(outcome.text); }
     /// What it says from now on is meant to be said, and no text that the user has asked for.
-    void expectNoText() { text_ = {}; }
+    void expectNoText() { isTextWanted_ = false; }
     /// Forgets what was recorded last, and the answer to it.
     void forgetLast() { history_.forgetLast(); }
 
@@ -96,7 +95,7 @@ private:
                                           SentenceHandler onSentence);
 
     QString request_;
-    TextInAnswer text_; ///< of this request
+    bool isTextWanted_ = false; ///< by this request
 };
 
 } // namespace vebo

@@ -45,11 +45,6 @@ bool OwnWords::contain(const QString &word) const {
     return std::ranges::any_of(words_, [&](const QString &said) { return areAlike(said, word); });
 }
 
-bool OwnWords::tellMostOf(const QString &text) const {
-    const qsizetype all = OwnWords({}).addedBy(text).size();
-    return all > 0 && 2 * addedBy(text).size() <= all;
-}
-
 QStringList OwnWords::addedBy(const QString &text) const {
     QStringList words = TextNormalizer::words(text);
     words.removeIf([this](const QString &word) {

@@ -18,8 +18,6 @@ public:
     /// How many of its words are the user's, but for small ones: 0 to 1.
     double shareOf(const QString &text) const;
 
-    /// Whether most of what it tells is theirs.
-    bool tellMostOf(const QString &text) const;
     /// The words of a text that are neither theirs nor everybody's: what it adds.
     QStringList addedBy(const QString &text) const;
 

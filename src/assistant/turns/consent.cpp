@@ -30,9 +30,9 @@ namespace vebo {
 /// was not: "the map of the zoo".
 static bool isMadeUp(const QUrl &address, const Consent::Request &request) {
     static const QRegularExpression between(R"([\W_]+)");
-    const QString words = address.host().section('.', -2, -2) + ' ' +
-                          address.toString(QUrl::RemoveScheme | QUrl::RemoveAuthority);
-    return !OwnWords(request.said).hold(QString(words).replace(between, " ")) &&
+    QString words = address.host().section('.', -2, -2) + ' ' +
+                    address.toString(QUrl::RemoveScheme | QUrl::RemoveAuthority);
+    return !OwnWords(request.said).hold(words.replace(between, " ")) &&
            !WebAddress::isSite(address) &&
            !WebAddress::isNamed(address, request.said + '\n' + request.others);
 }

@@ -29,10 +29,9 @@ TEST(TextInAnswer, PartsTheTextFromWhatIsSaidAboutIt) {
         {"I can't do that.", "", ""},
         {"Use this:\n```bash\nls\n```", "", ""},
     };
-    const TextInAnswer wish("write me a letter");
     for (const auto &[answer, said, text] : cases) {
         QList<ToolCall> calls;
-        EXPECT_EQ(wish.take(answer, calls), text.isEmpty() ? answer : said);
+        EXPECT_EQ(TextInAnswer::take(answer, calls), text.isEmpty() ? answer : said);
         EXPECT_EQ(calls.size(), text.isEmpty() ? 0 : 1);
         EXPECT_EQ(Json::object(calls.value(0).argumentsJSON)["text"].toString(), text);
     }
