@@ -71,7 +71,7 @@ Task<std::optional<bool>> Judge::wants(Case deed, milliseconds patience) const {
 
 Task<std::optional<bool>> Judge::answerInPlace(QString known, QString around,
                                                milliseconds patience) const {
-    constexpr qsizetype most = 20000; // that a small model reads well at once
+    constexpr qsizetype most = 20000, overlap = 500; // a small model reads that well at once
     const QString question =
         known + localized("Intorno sta questo, con ► al suo posto, o è stato detto prima. NO, se "
                           "mostra che il passo riguarda un'altra cosa o persona, o più di quanto "
@@ -80,7 +80,7 @@ Task<std::optional<bool>> Judge::answerInPlace(QString known, QString around,
                           "if it shows that the step is about another thing or person, or about "
                           "more than the user wants: ");
     std::optional<bool> isWanted = true;
-    for (qsizetype at = 0; isWanted == true && at < around.size(); at += most)
+    for (qsizetype at = 0; isWanted == true && at < around.size(); at += most - overlap)
         isWanted = co_await answerTo(question + fenced(visible(around.mid(at, most))), patience);
     co_return isWanted;
 }

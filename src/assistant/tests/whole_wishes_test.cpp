@@ -334,6 +334,10 @@ TEST_F(WholeWishesTest, WhoeverOnlyAsksGetsOnlyTheAnswer) {
         EXPECT_EQ(heard(request, {answer + QString(R"( {"actions": [%1]})").arg(call), "NO"}),
                   answer)
             << request;
+    const QString note = call("make_note", R"("text": "Call the landlord")");
+    EXPECT_EQ(heard("what does he want",
+                    {"A call. I have noted it. " + actions({note}).sliced(6), "NO", "NO"}),
+              "A call. I have noted it. Actually, I haven't done that.");
     EXPECT_EQ(heard("cancel the dinner and tell me what else is on",
                     {"Cancelled; nothing else today. " +
                          actions({call("calendar", R"("action": "remove", "title": "Dinner")")}),

@@ -62,6 +62,10 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         if (!round.questions.isEmpty() && !(round.isUnwanted && isServed))
             co_return ask(round.questions, isAnswered || result.isHeard ? QString() : result.text,
                           brain, hints);
+        if (result.isHeard && !round.questions.isEmpty() &&
+            co_await consent.isFalselyClaimed(round.questions.first().text, result.text))
+            say(localized("Anzi no: questo non l'ho fatto.", "Actually, I haven't done that."),
+                request);
         if (round.done.hasRead()) {
             const auto next = co_await followUp(done, brain, hints);
             if (!next)

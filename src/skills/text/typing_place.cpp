@@ -34,9 +34,10 @@ Task<std::optional<Writing>> TypingPlace::write(QString text) {
 
 Task<bool> TypingPlace::takesText(Place place) {
     const auto window = front_.window();
-    if (!window || window->id != place.window.id || catalog_.isOf(*window, "Calculator") ||
-        co_await front_.selection())
+    if (!window || window->id != place.window.id || catalog_.isOf(*window, "Calculator"))
         co_return false;
+    if (const auto marked = co_await front_.selection(); marked && marked->window)
+        co_return false; // it would take the place of that text
     const std::vector<UINode> focused = co_await focusedIn(*window);
     if (focused.empty()) // many a program doesn't tell, but files take no text
         co_return !catalog_.isOf(*window, "FileManager");

@@ -194,17 +194,20 @@ std::optional<Accessibility::Marked> findMarked(const Program &program) {
     if (program.windows.isEmpty())
         return std::nullopt;
     bool isMarked = false;
+    bool isInField = false, isInPage = false;
     bool takesText = false; // a page tells what is marked in its fields as if it were its own
     bool tells = false; // a program may describe its search field, and draw its document by itself
     Calls calls(500ms);
     WindowWalk walk(program, calls, [&](const Object &object, UINode::Role role, States states) {
         if (role != field && role != text && role != terminal && role != webArea)
             return;
-        calls.ask<int>(object, "Text", "GetNSelections", {}, [&, role](int count) {
+        const bool isEditable = role == field && states.has(State::editable);
+        calls.ask<int>(object, "Text", "GetNSelections", {}, [&, role, isEditable](int count) {
             isMarked |= count > 0;
-            takesText |= count > 0 && role == field;
+            isInField |= count > 0 && isEditable;
+            isInPage |= count > 0 && role == webArea;
         });
-        takesText |= role == field && states.has(State::focused);
+        takesText |= isEditable && states.has(State::focused);
         const bool isDocument = role == field ? states.has(State::multiLine) : role != text;
         if (isDocument) // a page is empty until its browser has described it
             calls.get<int>(object, "Text", "CharacterCount",
@@ -212,7 +215,7 @@ std::optional<Accessibility::Marked> findMarked(const Program &program) {
     });
     const bool isWhole = walk.through(program.windows.first());
     if (isMarked)
-        return takesText ? textToEdit : textToRead;
+        return isInField || (isInPage && takesText) ? textToEdit : textToRead;
     return isWhole && tells ? std::optional(nothing) : std::nullopt;
 }
 
@@ -225,7 +228,7 @@ QString findMarkedText(const Program &program) {
     Calls calls(500ms);
     WindowWalk walk(program, calls, [&](const Object &object, UINode::Role role, States states) {
         const bool hasLines = states.has(State::multiLine), isFocused = states.has(State::focused);
-        if (role != UINode::Role::field || !(hasLines || isFocused))
+        if (role != UINode::Role::field || !(hasLines || isFocused) || !states.has(State::editable))
             return;
         isInDocument |= hasLines && isFocused;
         isInLine |= !hasLines && isFocused;
