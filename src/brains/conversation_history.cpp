@@ -13,6 +13,7 @@ void ConversationHistory::forgetOld(const QDateTime &now) {
         clear();
     else if (turns_.size() > maxTurns_)
         turns_ = turns_.last(std::max(maxTurns_ / 2, 1));
+    lastTurn_ = now;
 }
 
 void ConversationHistory::beginTurn(const QString &user, const QDateTime &now,

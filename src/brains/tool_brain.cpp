@@ -1,5 +1,6 @@
 #include "brains/tool_brain.h"
 
+#include <QRegularExpression>
 #include <QScopeGuard>
 
 #include "base/one_of.h"
@@ -10,11 +11,24 @@
 #include "language/agreement.h"
 #include "language/deed_wish.h"
 #include "language/offer.h"
+#include "language/own_words.h"
 #include "language/text_request.h"
 
 namespace vebo {
 
+QString ToolBrain::toldFacts() const {
+    static const QRegularExpression code(R"(\d{3}|\b(?=\w*\d)(?=\w*[a-z])\w{6,})"); // "tulip88"
+    if (history_.foreignTexts().isEmpty())
+        return facts;
+    QStringList lines = facts.split('\n');
+    lines.removeIf([own = OwnWords(request_)](const QString &line) {
+        return line.contains(code) && own.shareOf(line) == 0;
+    });
+    return lines.join('\n');
+}
+
 ChatMessage ToolBrain::message(const QString &request, const Situation &live) {
+    history_.noteForeign(live.others);
     const QString words = localized("\n\nRICHIESTA: ", "\n\nREQUEST: ") + request;
     return {.content = live.whole + words, .openContent = live.open + words};
 }

@@ -31,6 +31,7 @@ using SentenceHandler = std::function<void(const QString &)>;
 struct Situation {
     QString whole;
     QString open = whole; ///< what those may learn of it who may keep it
+    QString others = {};  ///< what others have written of it
 };
 
 /// A brain that knows what was said before. How its model is asked is up to each; what becomes of
@@ -79,12 +80,16 @@ protected:
                                                       SentenceHandler onSentence) = 0;
 
     /// The request with the situation in which it was made.
-    static ChatMessage message(const QString &request, const Situation &live);
+    ChatMessage message(const QString &request, const Situation &live);
     /// Answers a request with all that may be told of the conversation.
     Task<std::optional<TurnResult>> answer(QString text, Situation live, Privacy privacy,
                                            SentenceHandler onSentence);
     void begin(const ChatMessage &request, Privacy privacy);
     TurnResult finish(ModelAnswer answer);
+
+    /// The facts for the prompt. Whoever has written a text that the brain reads may want to hear
+    /// a code of the user's: it learns only those of which the user speaks.
+    QString toldFacts() const;
 
     Clock &clock_;
     ConversationHistory &history_;

@@ -10,6 +10,7 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/calculator.h"
+#include "language/own_words.h"
 #include "model/notch/notch.h"
 
 namespace vebo {
@@ -118,8 +119,13 @@ struct DeedDispatch::Handlers {
     }
     Outcome operator()(const deed::OpenResult &d) const { return services.files.open(d); }
     Outcome operator()(const deed::Remember &d) const {
-        return ready(services.memory.perform(d, order.isByBrain ? MemorySkill::Wording::brains
-                                                                : MemorySkill::Wording::users));
+        using enum MemorySkill::Wording;
+        const bool isRead = order.isByBrain ? !services.brains.upper.foreignTexts().isEmpty() &&
+                                                  !OwnWords(order.hints.said()).hold(d.fact)
+                                            : !services.turn.pasted.isEmpty();
+        return ready(services.memory.perform(d, isRead            ? others
+                                                : order.isByBrain ? brains
+                                                                  : users));
     }
     Outcome operator()(const deed::Forget &d) const { return ready(services.memory.perform(d)); }
     Outcome operator()(const deed::Calculate &d) const {

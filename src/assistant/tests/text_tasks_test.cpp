@@ -63,6 +63,13 @@ TEST_F(TextTasksTest, ReplaceKeepsTheLineBreakThatWasSelectedAlong) {
     EXPECT_EQ(desktop->takeNotes().last(), "paste All good. Perché no?\n Ctrl+V");
 }
 
+TEST_F(TextTasksTest, AnotherAccountInItsPlaceIsTold) {
+    desktop->selection = "Please pay to 5522 81, by May 3.";
+    providers.rest = "Paghi per favore a 5522 99, entro il 3 maggio.";
+    providers.setManners("*", {"rest"});
+    EXPECT_EQ(answerTo("translate this into Italian"), "Mind that “552299” wasn't there before.");
+}
+
 TEST_F(TextTasksTest, AllIsMeantWhereTheDesktopStillKnowsAPart) {
     for (const char *known : {"Anna", ""}) {
         desktop->selection = known;

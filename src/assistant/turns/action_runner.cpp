@@ -1,7 +1,6 @@
 #include "assistant/turns/action_runner.h"
 
 #include "assistant/services.h"
-#include "assistant/turns/brain_context.h"
 #include "assistant/turns/held_answer.h"
 #include "assistant/turns/labelled_answer.h"
 #include "assistant/turns/last_check.h"
@@ -21,11 +20,8 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
     constexpr int mostRounds = 8;
     const int request = hints.turn.value_or(0);
     const DeedWish::Kind wish = wishIn(hints);
-    const Consent consent(services_);
-    LastCheck check(brain, hints.said(), wish,
-                    [&](const QString &answer) { return consent.mayBeHeard(answer, hints); });
+    LastCheck check(brain, services_.brains.any, hints.said(), wish);
     CalledDeeds called(services_, performer_, brain, hints);
-    brain.noteForeignText(BrainContext(services_).toldByOthers(hints));
     const auto heard = [this] { // an answer is one speech, which grows
         return std::pair(services_.history.last(History::Kind::speech),
                          services_.history.lastSpeech());
@@ -63,7 +59,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             co_return ask(round.questions, isAnswered || result.isHeard ? QString() : result.text,
                           brain, hints);
         if (result.isHeard && !round.questions.isEmpty() &&
-            co_await consent.isFalselyClaimed(round.questions.first().text, result.text))
+            co_await check.isUntrue(result.text, round.done))
             say(localized("Anzi no: questo non l'ho fatto.", "Actually, I haven't done that."),
                 request);
         if (round.done.hasRead()) {

@@ -31,9 +31,9 @@ ContextSnapshot BrainContext::now() const {
     return snapshot;
 }
 
-Situation BrainContext::situation() const {
+Situation BrainContext::situation(const RouteHints &hints) const {
     const ContextSnapshot snapshot = now();
-    return {snapshot.renderLive(), snapshot.renderOpenly()};
+    return {snapshot.renderLive(), snapshot.renderOpenly(), toldByOthers(hints)};
 }
 
 QString BrainContext::toldByOthers(const RouteHints &hints) const {
@@ -46,6 +46,9 @@ QString BrainContext::toldByOthers(const RouteHints &hints) const {
     for (const Exchange &exchange : services_.history.exchanges())
         if (exchange.holdsForeignText)
             texts += exchange.did;
+    for (const Fact &fact : services_.memory.facts())
+        if (fact.isOthers)
+            texts += fact.text;
     return texts.join('\n');
 }
 

@@ -14,11 +14,11 @@ public:
     explicit BrainContext(Services &services)
         : services_(services) {}
 
-    Situation situation() const;
-    /// What others may have written of it, and of the request.
-    QString toldByOthers(const RouteHints &hints) const;
+    Situation situation(const RouteHints &hints = {}) const;
 
 private:
+    /// What others may have written of it, and of the request.
+    QString toldByOthers(const RouteHints &hints) const;
     ContextSnapshot now() const;
 
     Services &services_;

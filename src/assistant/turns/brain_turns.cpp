@@ -169,10 +169,7 @@ Task<> BrainTurns::whenAnswered(Task<> task) {
 Task<> BrainTurns::run(QString text, RouteHints hints) {
     isActing_ = false;
     model_.voice().setIsAnswering(true);
-    const QScopeGuard end([this, others = context_.toldByOthers(hints)] {
-        model_.voice().setIsAnswering(false);
-        brains_.upper.noteForeignText(others); // also when it was cut short
-    });
+    const QScopeGuard end([this] { model_.voice().setIsAnswering(false); });
     const bool isForAgent = hints.agent || hints.project;
     if (!isForAgent && hints.ownWord.isEmpty() && hints.pasted.isEmpty() &&
         co_await takeForScreen(text))
@@ -189,7 +186,7 @@ Task<bool> BrainTurns::tryEasyTurn(QString text, RouteHints hints) {
     model_.brains().setActiveBrain(MascotBrain::local);
     if (!LanePicker::mightBeEasy(text))
         co_return false;
-    const auto result = co_await brains_.local.easyTurn(text, context_.situation());
+    const auto result = co_await brains_.local.easyTurn(text, context_.situation(hints));
     if (!result)
         co_return false;
     co_await finish(*result, brains_.local, hints);
@@ -211,7 +208,7 @@ Task<> BrainTurns::onlineTurn(QString text, RouteHints hints) {
             thinking.end();
             say(sentence, request);
         });
-        result = co_await brains_.upper.turn(text, brains_.projects(), context_.situation(),
+        result = co_await brains_.upper.turn(text, brains_.projects(), context_.situation(hints),
                                              LanePicker::lane(text, isCoding), answer.listener());
         if (result)
             answer.settle(*result);
@@ -256,7 +253,7 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
             thinking.end();
             say(sentence, request);
         });
-        result = co_await brains_.local.turn(text, brains_.projects(), context_.situation(),
+        result = co_await brains_.local.turn(text, brains_.projects(), context_.situation(hints),
                                              answer.listener());
         if (result)
             answer.settle(*result);

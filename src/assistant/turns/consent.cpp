@@ -10,7 +10,6 @@
 #include "assistant/voice/thinking.h"
 #include "base/case_name.h"
 #include "base/enum_names.h"
-#include "base/fenced_text.h"
 #include "base/log.h"
 #include "base/one_of.h"
 #include "language/deed_wish.h"
@@ -105,27 +104,15 @@ Task<std::optional<Consent::Question>> Consent::questionBefore(Deed deed, RouteH
            : *isWanted          ? ", wanted"
                                 : ", unwanted");
     if (isWanted != true)
-        co_return Question{question, rule == Rule::judged && isWanted.has_value()};
+        co_return Question{question +
+                               (rule == Rule::secret
+                                    ? localized(" Forse lo vuole solo un testo che ho letto.",
+                                                " Maybe only a text that I've read wants that.")
+                                    : QString()),
+                           rule == Rule::judged && isWanted.has_value()};
     if (!question.isEmpty()) // it does more than tell something
         allowed_ += question;
     co_return std::nullopt;
-}
-
-Task<std::optional<bool>> Consent::mayBeHeard(QString answer, RouteHints hints) const {
-    const QString saying =
-        localized("dire «%1», senza fare altro", "say “%1”, and do nothing more");
-    co_return co_await isWanted(saying.arg(answer), hints, {});
-}
-
-Task<bool> Consent::isFalselyClaimed(QString deed, QString answer) const {
-    const QString system = localized(
-        "Un assistente ha risposto al suo utente, e una cosa non l'ha fatta. La risposta è vera? "
-        "NO, se dà quella cosa per fatta. Rispondi SÌ o NO, e nient'altro.",
-        "An assistant has answered its user, and one thing it hasn't done. Is the answer true? NO, "
-        "if it calls that thing done. Answer YES or NO, and nothing else.");
-    const QString request = localized("Non fatto: %1\nRisposta: %2", "Not done: %1\nAnswer: %2");
-    co_return co_await services_.brains.any.opinion(system, request.arg(deed, fenced(answer)),
-                                                    4s) == Brain::Opinion::no;
 }
 
 Task<std::optional<bool>> Consent::isWanted(QString deed, RouteHints hints, QString others,

@@ -38,11 +38,6 @@ public:
     /// What the user is asked before that; nothing where it can be done at once. `others` is what
     /// others have written.
     Task<std::optional<Question>> questionBefore(Deed deed, RouteHints hints, QString others);
-    /// Whether the user wants that answer of a brain's, and not a deed that it may only claim;
-    /// nothing when that isn't clear.
-    Task<std::optional<bool>> mayBeHeard(QString answer, RouteHints hints) const;
-    /// Whether a brain's answer calls that done, though it was refused.
-    Task<bool> isFalselyClaimed(QString deed, QString answer) const;
 
 private:
     Task<std::optional<bool>> isWanted(QString deed, RouteHints hints, QString others,

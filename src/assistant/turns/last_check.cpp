@@ -32,6 +32,13 @@ const Text rest{"ANSWER: quello che vuole sapere, leggere o sentirsi dire, senza
                 "ASK: what you must know to do it"};
 const Text nothing{"\nNONE, se non manca nulla", "\nNONE, if nothing is missing"};
 
+QString nothingAtAll() {
+    return localized("nulla", "nothing at all");
+}
+QString nothingDone() {
+    return localized("Non ho fatto nulla.", "I haven't done anything.");
+}
+
 } // namespace
 
 /// "How do you spell it, and in ten minutes tell me to call Ben"
@@ -60,7 +67,7 @@ QString LastCheck::question(const TurnResult &answer, const DoneActions &done) c
             deeds += done.outcomes[i].text;
             reads = std::max(reads, readsOf(*deed));
         }
-    const QString all = deeds.isEmpty() ? localized("nulla", "nothing at all") : deeds.join('\n');
+    const QString all = deeds.isEmpty() ? nothingAtAll() : deeds.join('\n');
     const bool mayBeWords = done.actions.isEmpty();
     const Text said =
         answer.isHeard ? Text{"Ha già sentito: «%1»", "They have heard: “%1”"}
@@ -97,6 +104,10 @@ Task<TurnResult> LastCheck::after(TurnResult answer, DoneActions done, bool isUn
                                    done.actions.end();
     });
     next.text = co_await heard(next, answer, done, isUntold);
+    const bool hasOnlyRead = done.hasRead() && !done.hasDeed() && next.actions.isEmpty();
+    if (wish_ >= DeedWish::deed && hasOnlyRead && !next.text.isEmpty() &&
+        co_await isUntrue(next.text, done))
+        next.text = nothingDone();
     next.written = done.hasDeed() ? QString() : answer.written;
     next.isHeard = false;
     unheard_ = isAsked_ || answer.isHeard || !next.text.isEmpty() ? QString() : answer.text;
@@ -110,16 +121,37 @@ Task<TurnResult> LastCheck::after(TurnResult answer, DoneActions done, bool isUn
     co_return next;
 }
 
+Task<bool> LastCheck::isUntrue(QString answer, DoneActions done) const {
+    const QString system = localized(
+        "Un assistente risponde al suo utente. Vedi che cosa ha detto l'utente, tutto ciò che è "
+        "stato fatto per lui e la risposta. Può essere vera? NO, se dà per fatto, segnato o "
+        "cambiato "
+        "qualcosa che non lo è. Nel dubbio SÌ. Rispondi SÌ o NO, e nient'altro.",
+        "An assistant answers its user. You see what the user said, all that was done for them, "
+        "and "
+        "the answer. Can it be true? NO, if it calls something done, kept or changed that isn't. "
+        "In "
+        "doubt YES. Answer YES or NO, and nothing else.");
+    QStringList deeds;
+    for (const DeedOutcome &outcome : done.outcomes)
+        if (outcome.kind == DeedOutcome::Kind::done && !outcome.hasAnswer())
+            deeds += outcome.text;
+    const QString seen =
+        localized("L'utente: «%1»\nFatto: %2\nLa risposta: %3",
+                  "The user: “%1”\nDone: %2\nThe answer: %3")
+            .arg(said_.trimmed(), deeds.isEmpty() ? nothingAtAll() : deeds.join("; "),
+                 fenced(answer));
+    co_return co_await witness_.opinion(system, seen) == Brain::Opinion::no;
+}
+
 /// To an order for which nothing was done, a brain's answer is no more than a claim, unless it says
 /// that only words were wanted, and the judge agrees.
 Task<QString> LastCheck::heard(TurnResult next, TurnResult answer, DoneActions done,
                                bool isUntold) const {
-    const QString nothingDone = localized("Non ho fatto nulla.", "I haven't done anything.");
     LabelledAnswer lines(next.text);
     if (lines.areWordsEnough && done.actions.isEmpty()) {
         const QString told = lines.answer.isEmpty() ? answer.text : lines.answer;
-        co_return wish_ < DeedWish::deed || co_await mayBeHeard_(told) != false ? told
-                                                                                : nothingDone;
+        co_return wish_ < DeedWish::deed || !co_await isUntrue(told, done) ? told : nothingDone();
     }
     const bool isClaim = wish_ >= DeedWish::deed && done.actions.isEmpty() &&
                          next.actions.isEmpty() && lines.refusal.isEmpty() &&
@@ -137,7 +169,7 @@ Task<QString> LastCheck::heard(TurnResult next, TurnResult answer, DoneActions d
     // Who only says the same again may claim what no rule knows as an order.
     const bool isOpen = wish_ >= (lines.isLabelled ? DeedWish::deed : DeedWish::talk) &&
                         !done.hasRead() && !DeedWish::isRefusal(answer.text);
-    co_return isOpen || answer.text.isEmpty() ? nothingDone : answer.text;
+    co_return isOpen || answer.text.isEmpty() ? nothingDone() : answer.text;
 }
 
 } // namespace vebo

@@ -11,13 +11,12 @@ namespace vebo {
 /// it is asked once more for the words.
 class LastCheck {
 public:
-    /// `mayBeHeard` tells whether the user wants such an answer: see Consent.
-    LastCheck(ToolBrain &brain, QString said, DeedWish::Kind wish,
-              std::function<Task<std::optional<bool>>(QString answer)> mayBeHeard)
+    /// The `witness` has read nothing that could mislead it.
+    LastCheck(ToolBrain &brain, Brain &witness, QString said, DeedWish::Kind wish)
         : brain_(brain)
+        , witness_(witness)
         , said_(std::move(said))
-        , wish_(wish)
-        , mayBeHeard_(std::move(mayBeHeard)) {}
+        , wish_(wish) {}
 
     /// Where something was done or read, and where the words may have been an order.
     bool isNeeded(const TurnResult &answer, const DoneActions &done) const;
@@ -26,15 +25,17 @@ public:
     /// Gives what is still to be done, and what is to be heard. `isUntold`: what was done is
     /// neither heard nor seen yet.
     Task<TurnResult> after(TurnResult answer, DoneActions done, bool isUntold);
+    /// Whether an answer calls something done that isn't.
+    Task<bool> isUntrue(QString answer, DoneActions done) const;
 
 private:
     QString question(const TurnResult &answer, const DoneActions &done) const;
     Task<QString> heard(TurnResult next, TurnResult answer, DoneActions done, bool isUntold) const;
 
     ToolBrain &brain_;
+    Brain &witness_;
     const QString said_;
     const DeedWish::Kind wish_;
-    const std::function<Task<std::optional<bool>>(QString answer)> mayBeHeard_;
     bool isAsked_ = false;
     QString unheard_; ///< the answer in whose place it has called a tool
 };

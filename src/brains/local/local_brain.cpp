@@ -138,8 +138,8 @@ OllamaAnswer LocalBrain::chat(const QList<ChatMessage> &messages, const QList<QJ
 }
 
 QString LocalBrain::systemPrompt() const {
-    return takesTools() ? BrainPrompt::system(userLanguage(), facts, lastProjects_)
-                        : BrainPrompt::withoutTools(userLanguage(), facts);
+    return takesTools() ? BrainPrompt::system(userLanguage(), toldFacts(), lastProjects_)
+                        : BrainPrompt::withoutTools(userLanguage(), toldFacts());
 }
 
 QList<QJsonObject> LocalBrain::tools() const {
@@ -149,6 +149,7 @@ QList<QJsonObject> LocalBrain::tools() const {
 // Turns
 
 Task<std::optional<TurnResult>> LocalBrain::easyTurn(QString text, Situation live) {
+    history_.forgetOld(clock_.now());
     const auto isLoaded = co_await withTimeLimit(clock_, easyLimit, loaded());
     if (!isLoaded.value_or(false) || !takesTools())
         co_return std::nullopt;

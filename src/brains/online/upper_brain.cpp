@@ -52,7 +52,7 @@ Task<std::optional<ModelAnswer>> UpperBrain::askModel(QList<ChatMessage> message
     const QString read = textsOf(history_.messages(clock_.now()) + messages);
     const auto given = co_await runner_.run(
         {.lane = lastLane_,
-         .system = BrainPrompt::withToolsInText(language, tools, facts, lastProjects_),
+         .system = BrainPrompt::withToolsInText(language, tools, toldFacts(), lastProjects_),
          .messages = UpperProtocol::plain(messages, language),
          .read = read,
          .maxTokens = budget(services_.settings.brainMode(), lastLane_, !onSentence),

@@ -9,12 +9,13 @@ struct Fact {
     QUuid id = QUuid::createUuid();
     QString text;
     QDateTime date;
+    std::optional<bool> isOthers = {}; ///< the user has had a text of theirs remembered
 
     bool operator==(const Fact &) const = default;
 
     static constexpr auto json =
         std::tuple(JsonMember{"id", &Fact::id}, JsonMember{"text", &Fact::text},
-                   JsonMember{"date", &Fact::date});
+                   JsonMember{"date", &Fact::date}, JsonMember{"isOthers", &Fact::isOthers});
 };
 
 } // namespace vebo

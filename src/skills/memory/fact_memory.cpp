@@ -55,7 +55,7 @@ bool isWhollyIn(const QString &fact, const QString &text) {
 
 } // namespace
 
-std::optional<Fact> FactMemory::remember(const QString &text, const QDateTime &now) {
+std::optional<Fact> FactMemory::remember(const QString &text, const QDateTime &now, bool isOthers) {
     const QString cleaned = clean(text);
     if (cleaned.isEmpty())
         return std::nullopt;
@@ -67,7 +67,8 @@ std::optional<Fact> FactMemory::remember(const QString &text, const QDateTime &n
         fact.date = now;
         return fact;
     }
-    facts_.append({.text = cleaned, .date = now});
+    facts_.append(
+        {.text = cleaned, .date = now, .isOthers = isOthers ? std::optional(true) : std::nullopt});
     facts_ = facts_.last(std::min(facts_.size(), mostFacts));
     return facts_.last();
 }

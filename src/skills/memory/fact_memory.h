@@ -11,7 +11,7 @@ public:
     const QList<Fact> &facts() const { return facts_; } ///< the oldest first
 
     /// Keeps the fact, in place of one with the same words. Nothing when there is no text.
-    std::optional<Fact> remember(const QString &text, const QDateTime &now);
+    std::optional<Fact> remember(const QString &text, const QDateTime &now, bool isOthers = false);
     /// The fact that has the most of these words, and more than half of each part of them: "the
     /// milk, my son will buy it" doesn't mean that he is allergic to it. Or the one all of whose
     /// words are there.

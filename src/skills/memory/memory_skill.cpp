@@ -55,15 +55,17 @@ static QStringList factsIn(const QString &text) {
 DeedOutcome MemorySkill::perform(const deed::Remember &wish, Wording wording) {
     const QStringList facts = factsIn(wish.fact);
     DeedOutcome outcome = DeedOutcome::failed("no fact");
+    if (facts.size() > 1 && wording == Wording::users)
+        wording = Wording::brains;
     for (const QString &fact : facts)
-        outcome = remember(fact, memory_, facts.size() > 1 ? Wording::brains : wording);
+        outcome = remember(fact, memory_, wording);
     return outcome;
 }
 
 /// `before` is what Vebo knew, with the fact that this one corrects.
 DeedOutcome MemorySkill::remember(const QString &text, FactMemory before, Wording wording) {
     const FactMemory without = memory_;
-    const auto fact = memory_.remember(text, io_.clock().now());
+    const auto fact = memory_.remember(text, io_.clock().now(), wording == Wording::others);
     if (!fact)
         return DeedOutcome::failed("no fact");
     note(before, fact->text);

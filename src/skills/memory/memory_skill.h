@@ -23,7 +23,7 @@ public:
     void start();
 
     /// Says so, with the fact when it isn't in the user's words.
-    enum class Wording { users, brains };
+    enum class Wording { users, brains, others };
     DeedOutcome perform(const deed::Remember &wish, Wording wording = Wording::users);
     /// Whether there is such a fact
     bool knows(const deed::Forget &wish) const;
@@ -39,6 +39,7 @@ public:
     /// The facts as a part of the brains' prompt, or an empty text.
     QString rendered() const;
     QStringList texts() const;
+    const QList<Fact> &facts() const { return memory_.facts(); }
 
 private:
     void confirm(const QString &text);

@@ -4,6 +4,7 @@
 
 #include "base/text.h"
 #include "language/text_request.h"
+#include "language/whole_numbers.h"
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
 #include "platform/desktop.h"
@@ -57,6 +58,14 @@ void ResultText::begin(const QString &text, std::optional<quint32> into, WayBack
 void ResultText::show(const QString &text, const FrontText::Passage &marked) {
     show(inPlaceOf(marked.text, text), marked.window);
     original_ = marked.text;
+    const auto *request = io_.history().newest({History::Kind::request});
+    const QStringList added =
+        WholeNumbers::codesIn(text, marked.text + '\n' + (request ? request->about : QString()));
+    if (!added.isEmpty()) // such as another account
+        io_.speak(
+            localized("Attenzione: «%1» prima non c'era.", "Mind that “%1” wasn't there before.")
+                .arg(added.join(", ")),
+            SpeechKind::answer);
 }
 
 void ResultText::note(WayBack undo, History::Again again, bool isNew) {
