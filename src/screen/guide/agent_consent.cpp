@@ -23,20 +23,13 @@ static bool pastes(const QString &wish) {
 }
 
 AgentConsent::AgentConsent(GuideTools &tools, InputGuard &guard, const ActionGate &gate,
-                           const Goal &goal)
+                           const Goal &goal, const TypedText &typed)
     : tools_(tools)
     , guard_(guard)
     , gate_(gate)
     , said_(goal.said)
-    , steps_(tools, guard, goal.talk) {}
-
-void AgentConsent::note(const ComputerAction &action, bool hasFailed) {
-    if (!hasFailed)
-        steps_.note();
-    typed_.note(action);
-    if (agreed_.isAnswer) // what a program has taken stands in no line
-        typed_.endLine();
-}
+    , steps_(tools, guard, goal.talk)
+    , typed_(typed) {}
 
 Task<std::optional<QString>> AgentConsent::refusal(ComputerAction action) {
     const auto app = appFor(action);

@@ -10,15 +10,18 @@ namespace vebo {
 /// Finds out, while Vebo works for the user, what a step would really do, and has it agreed to.
 class AgentConsent {
 public:
-    AgentConsent(GuideTools &tools, InputGuard &guard, const ActionGate &gate, const Goal &goal);
+    /// `typed` is what Vebo has written for this goal.
+    AgentConsent(GuideTools &tools, InputGuard &guard, const ActionGate &gate, const Goal &goal,
+                 const TypedText &typed);
 
     /// The sentence with which the work ends; nothing when the action may happen.
     Task<std::optional<QString>> refusal(ComputerAction action);
     /// Whether it would still do what has been agreed to, which takes time.
     Task<bool> isForTheSame(ComputerAction action);
-    /// It has been carried out, or only begun.
-    void note(const ComputerAction &action, bool hasFailed);
-    TypedText &typed() { return typed_; }
+    /// What has been agreed to has been taken.
+    void note() { steps_.note(); }
+    /// It goes to a program that runs in the terminal.
+    bool isAnswer() const { return agreed_.isAnswer; }
 
     /// The user's yes or no; nothing when they don't answer.
     Task<std::optional<bool>> ask(QString question) { return steps_.ask(question); }
@@ -33,7 +36,7 @@ private:
     const ActionGate &gate_;
     const QString said_; ///< the user's own words for the goal
     StepConsent steps_;
-    TypedText typed_;               ///< for this goal
+    const TypedText &typed_;
     std::optional<QString> copied_; ///< by the user, before
     Step agreed_;
 };

@@ -58,7 +58,7 @@ public:
         , stream_(clock_, eyes_.desktop)
         , guard_(clock_, *eyes_.desktop.inputWatch)
         , gate_(clock_, eyes_, guard_, [&tools] { tools.voice.freeKeyboard(); })
-        , consent_(tools, guard_, gate_, goal_)
+        , consent_(tools, guard_, gate_, goal_, typed_)
         , executor_(clock_, eyes_, stream_, gate_)
         , doubts_(eyes_, tools.brain) {}
 
@@ -258,7 +258,7 @@ private:
         const auto point = pointOf(action, gate_.look());
         if (point)
             buddy_.tap(*point);
-        lastOutcome_ = co_await executor_.perform(action, consent_.typed().isLineNew());
+        lastOutcome_ = co_await executor_.perform(action, typed_.isLineNew());
         const QString text = describe(action, gate_.look());
         trace_.log("  " + text.section(' ', 0, 0) + " → " + enumName(lastOutcome_.kind),
                    "  " + text + " → " + lastOutcome_.describe());
@@ -269,8 +269,13 @@ private:
         if (lastOutcome_.kind == StepOutcome::Kind::outdated)
             co_return lookAgain(action, lastOutcome_.reason);
         outdatedInARow_ = 0;
-        if (!isOneOf<act::Wait>(action)) // which uses up no yes
-            consent_.note(action, lastOutcome_.kind == StepOutcome::Kind::failed);
+        if (!isOneOf<act::Wait>(action)) { // which uses up no yes
+            if (lastOutcome_.kind != StepOutcome::Kind::failed)
+                consent_.note();
+            typed_.note(action); // be it only a part
+            if (consent_.isAnswer()) // what a program has taken stands in no line
+                typed_.endLine();
+        }
         goal_.history.add(text, lastOutcome_);
         doubts_.note(action, lastOutcome_, gate_.look(), goal_.history);
         if (point)
@@ -320,7 +325,7 @@ private:
         if (answer != true)
             co_return finish(localized("Ok, continui tu.", "Okay, it's yours."));
         guard_.rearm();
-        consent_.typed().endLine(); // to which the user may have added
+        typed_.endLine(); // to which the user may have added
         progress_ = {};             // what was planned before may rightly be planned again
         co_return Next::step;
     }
@@ -362,6 +367,7 @@ private:
     ScreenStream stream_;
     InputGuard guard_;
     ActionGate gate_;
+    TypedText typed_; ///< for this goal
     AgentConsent consent_;
     Executor executor_;
     DriverLadder ladder_;
