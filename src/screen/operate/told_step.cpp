@@ -124,6 +124,8 @@ QString toldDeed(const Step &step, const UIControl &control, const QString &name
     if (!line.isEmpty() && (written == "\n" || !step.focus.hasLines()))
         return localized("inviare «%1» in «%2»", "send off “%1” in “%2”")
             .arg(line, visible(step.app.frontWindow().title));
+    if (!written.isEmpty() && !endsLine && !step.content.isEmpty()) // which may have begun before
+        return localized("scrivi «%1»", "type “%1”").arg(visible(step.content));
     return forUser(step.action, step.look).replace('\n', u'⏎').replace('\t', u'⇥');
 }
 

@@ -527,6 +527,8 @@ TEST_F(AgentTest, WhatIsWrittenIntoALineTakesThePlaceOfWhatItHolds) {
     guide.agent("add 2 to it");
     acts("{'action': 'key', 'keys': 'end'}, {'action': 'type', 'text': '2'}");
     EXPECT_THAT(done, ElementsAre("press End", "type 2"));
+    EXPECT_TRUE(brain.judged.contains("type “letter2” in place of “letter”"))
+        << qPrintable(brain.judged);
 
     done.clear();
     brain.isAsked = false;
