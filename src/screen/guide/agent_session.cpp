@@ -3,6 +3,7 @@
 #include "base/characters.h"
 #include "base/enum_names.h"
 #include "base/one_of.h"
+#include "base/visible_text.h"
 #include "model/buddy/buddy_controller.h"
 #include "platform/desktop.h"
 #include "platform/desktop_limits.h"
@@ -258,6 +259,7 @@ private:
         const auto point = pointOf(action, gate_.look());
         if (point)
             buddy_.tap(*point);
+        const auto window = eyes_.desktop.windows->active();
         lastOutcome_ = co_await executor_.perform(action, typed_.isLineNew());
         const QString text = describe(action, gate_.look());
         trace_.log("  " + text.section(' ', 0, 0) + " → " + enumName(lastOutcome_.kind),
@@ -272,7 +274,7 @@ private:
         if (!isOneOf<act::Wait>(action)) { // which uses up no yes
             if (lastOutcome_.kind != StepOutcome::Kind::failed)
                 consent_.note();
-            typed_.note(action); // be it only a part
+            typed_.note(action);     // be it only a part
             if (consent_.isAnswer()) // what a program has taken stands in no line
                 typed_.endLine();
         }
@@ -285,10 +287,30 @@ private:
         if (lastOutcome_.kind == StepOutcome::Kind::blocked)
             co_return finish(localized("Non scrivo nei campi password: quello fallo tu.",
                                        "I don't type into password fields: that one's yours."));
+        if (const auto taker = takerOfLetters(action, window))
+            co_return co_await askToGoOn(
+                localized("«%1» ha preso la tastiera mentre scrivevo, e forse qualche lettera: "
+                          "continuo io? Di' «sì» o «no».",
+                          "“%1” took the keyboard while I was typing, and maybe a few letters: "
+                          "shall I carry on? Say “yes” or “no”.")
+                    .arg(visible(taker->title())));
         const bool hasWorked = lastOutcome_.kind == StepOutcome::Kind::changed;
         const Next next =
             trouble(hasWorked ? DriverLadder::Event::success : DriverLadder::Event::miss);
         co_return next == Next::end ? next : Next::action;
+    }
+
+    /// What has taken the keyboard from this window while Vebo typed there
+    std::optional<RunningApp> takerOfLetters(const ComputerAction &action,
+                                             const std::optional<AppWindow> &window) const {
+        const auto *type = std::get_if<act::Type>(&action);
+        const auto taker = eyes_.apps.active();
+        if (!type || !window || !taker || taker->frontWindow().id == window->id || guard_.trip())
+            return std::nullopt;
+        const bool isWanted = // Return and Tab may open one
+            lastOutcome_.kind != StepOutcome::Kind::failed &&
+            (type->text.contains('\n') || type->text.contains('\t'));
+        return isWanted ? std::nullopt : taker;
     }
 
     /// That the screen has changed is nobody's failure, unless it never rests.
@@ -316,17 +338,21 @@ private:
         if (!guard_.trip())
             co_return Next::action;
         trace_.log("takeover (" + describe(*guard_.trip()) + ") → asked");
-        tools_.voice.leaveKeyboard();
-        const auto answer = co_await consent_.ask(
+        co_return co_await askToGoOn(
             localized("Hai usato mouse o tastiera: continuo io? Di' «sì» o «no».",
                       "You used the mouse or keyboard: shall I carry on? Say “yes” or "
                       "“no”."));
+    }
+
+    Task<Next> askToGoOn(QString question) {
+        tools_.voice.leaveKeyboard();
+        const auto answer = co_await consent_.ask(question);
         trace_.log(QString("  takeover answer: ") + (!answer ? "none" : *answer ? "yes" : "no"));
         if (answer != true)
             co_return finish(localized("Ok, continui tu.", "Okay, it's yours."));
         guard_.rearm();
         typed_.endLine(); // to which the user may have added
-        progress_ = {};             // what was planned before may rightly be planned again
+        progress_ = {};   // what was planned before may rightly be planned again
         co_return Next::step;
     }
 

@@ -80,7 +80,7 @@ QString AgentDoubts::openDialog(const ScreenLook &look) const {
     const auto buttons = std::ranges::count_if(look.shown, [&](const UIControl &one) {
         return one.kind == UIControl::Kind::button && window.frame.contains(one.frame->center());
     });
-    return buttons < 2 ? QString() : window.title.isEmpty() ? app->name : window.title;
+    return buttons < 2 ? QString() : app->title();
 }
 
 /// What stands on the screen may take in whoever sees it, so somebody is asked, too, who doesn't.

@@ -223,7 +223,8 @@ Task<bool> Typing::isStillThere() {
     }
     const bool isInLines =
         focus.hasLines() && now.hasLines() && !now.isInMenu; // some name each paragraph
-    co_return isInLines || now.isWhere(focus);
+    const bool isSameWindow = !now.app || now.app->frontWindow().id == focus.app->frontWindow().id;
+    co_return isSameWindow && (isInLines || now.isWhere(focus));
 }
 
 } // namespace vebo

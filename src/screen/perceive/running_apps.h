@@ -15,6 +15,8 @@ struct RunningApp {
     QList<AppWindow> windows; ///< those that are visible, from the front backwards; never empty
 
     const AppWindow &frontWindow() const { return windows.first(); }
+    /// Of the window in front, or else the program's name
+    QString title() const { return frontWindow().title.isEmpty() ? name : frontWindow().title; }
     bool isAnyOf(const QStringList &wantedCategories) const;
 };
 

@@ -310,6 +310,20 @@ TEST_F(AgentTest, ABusyProgramMayShowTextLate) {
     EXPECT_TRUE(request().contains("1. type “hello” → the screen changed"));
 }
 
+TEST_F(AgentTest, AsksBeforeItGoesOnWhenAWindowMayHaveGotItsLetters) {
+    reacts = false;
+    focusLetter();
+    guide.agent("write hello");
+    const auto late = clock.after(2s, [this] {
+        desktop.openWindows.prepend({.id = 2, .title = "Allow access?", .frame = display});
+    });
+    acts("{'action': 'type', 'text': 'hello'}, {'action': 'key', 'keys': 'return'}");
+    EXPECT_TRUE(io.spoken.last().startsWith("“Allow access?” took the keyboard while I was typing"))
+        << qPrintable(io.spoken.last());
+    answers(Grant::notNow);
+    EXPECT_THAT(done, ElementsAre("type hello"));
+}
+
 TEST_F(AgentTest, ALineThatHoldsMoreThanWasTypedIsToldBeforeItIsUsed) {
     focusLetter();
     screen.contents[screen.controls[1].children.back().element.path] = "draft.txtletter.txt";
