@@ -25,11 +25,6 @@ QString anotherField() {
     return localized("un altro campo ha preso la tastiera", "another field has taken the keyboard");
 }
 
-/// Whether the first character of the text would press a button.
-bool presses(const QString &text, const KeyboardFocus &focus) {
-    return (text.startsWith('\n') || text.startsWith(' ')) && focus.pressable();
-}
-
 } // namespace
 
 Typing::Typing(Clock &clock, Perception &eyes, ActionGate &gate)
@@ -159,14 +154,13 @@ Task<Result<>> Typing::typeKeyByKey(QString text) {
             co_await clock_.pause(300ms);
             focus = co_await KeyboardFocus::read(eyes_);
             CO_TRY(co_await mayType());
-            if (focus.app->isAnyOf({"WebBrowser"}) && !focus.hasLines())
-                co_return failed(localized( // nobody has judged what it would do there
+            const bool isUnjudged = // a page may do anything with it
+                focus.app->isAnyOf({"WebBrowser"}) && !focus.hasLines();
+            const bool presses = focus.isInMenu || (part != "\t" && focus.deafToText());
+            if (isUnjudged || presses)
+                co_return failed(localized(
                     "un altro campo ha la tastiera: scrivi il resto con un altro passo",
                     "another field has the keyboard: type the rest in a step of its own"));
-            if (focus.isInMenu || presses(part, focus))
-                co_return failed(localized("«%1» ha la tastiera: premilo da solo",
-                                           "“%1” has the keyboard: press it by itself")
-                                     .arg(focus.pressable() ? focus.pressable()->name : QString()));
         }
         const bool endsEntry = focus.field() && (part.endsWith('\n') || part.endsWith('\t'));
         for (const auto &some : fewLetters.globalMatch(endsEntry ? part.chopped(1) : part)) {

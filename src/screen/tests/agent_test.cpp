@@ -310,6 +310,21 @@ TEST_F(AgentTest, ABusyProgramMayShowTextLate) {
     EXPECT_TRUE(request().contains("1. type “hello” → the screen changed"));
 }
 
+TEST_F(AgentTest, TypesNothingIntoAButtonToWhichATabHasLed) { // some take a letter for a press
+    focusLetter();
+    guide.agent("write to Anna");
+    reply(R"({"action": "type", "text": "Anna\tall is well"})");
+    EXPECT_TRUE(waitUntil([&] {
+        clock.advance(20ms);
+        return desktop.notes.contains("type \t");
+    }));
+    std::vector<UINode> &controls = screen.controls[1].children;
+    controls.back().isFocused = false;
+    controls[controls.size() - 2].isFocused = true;
+    goOn();
+    EXPECT_THAT(done, ElementsAre("type Anna", "type \t"));
+}
+
 TEST_F(AgentTest, AsksBeforeItGoesOnWhenAWindowMayHaveGotItsLetters) {
     reacts = false;
     focusLetter();
