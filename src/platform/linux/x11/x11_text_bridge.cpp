@@ -116,6 +116,10 @@ public:
     Task<std::optional<QString>> selectedText() override { return readText("PRIMARY"); }
 
     Task<std::optional<QString>> clipboardText() override {
+        if (puttingBack_ && pasted_) // which is only lent
+            co_return former_.contains("text/plain")
+                ? std::optional(QString::fromUtf8(former_["text/plain"]))
+                : std::nullopt;
         if (DesktopLimits::allows(DesktopLimits::Ability::clipboard))
             co_return co_await readText("CLIPBOARD");
         const QString text = co_await Klipper::text();

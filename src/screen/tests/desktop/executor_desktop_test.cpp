@@ -90,6 +90,7 @@ TEST_F(ExecutorDesktopTest, PastesLongTextAndGivesTheClipboardBack) {
     perform(act::Type{text});
     ASSERT_TRUE(reports("name: " + text));
     EXPECT_EQ(reported().size(), 1);
+    EXPECT_EQ(runTask(desktop.text->clipboardText()), "mine") << "which the next paste is for";
     perform(act::Key{Qt::CTRL | Qt::Key_V});
     EXPECT_TRUE(reports("name: " + text + "mine"));
 }
