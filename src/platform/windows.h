@@ -20,7 +20,6 @@ struct AppWindow {
     QRectF frame;          ///< without what the window manager draws round it
     qint64 processID = 0;  ///< 0 when it doesn't tell
     bool isDialog = false; ///< of another window
-    bool isModal = false;  ///< its program does nothing else until it is answered
 
     bool operator==(const AppWindow &) const = default;
 };

@@ -74,7 +74,7 @@ Task<std::optional<AgentDoubts::Doubt>> AgentDoubts::about(QString summary, Goal
 /// One that has come up since, with a choice
 QString AgentDoubts::openDialog(const ScreenLook &look) const {
     const auto app = eyes_.apps.front();
-    if (!app || !app->frontWindow().isModal || oldWindows_.contains(app->frontWindow().id))
+    if (!app || !app->frontWindow().isDialog || oldWindows_.contains(app->frontWindow().id))
         return {};
     const AppWindow &window = app->frontWindow();
     const auto buttons = std::ranges::count_if(look.shown, [&](const UIControl &one) {

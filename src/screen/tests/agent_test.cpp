@@ -681,32 +681,28 @@ TEST_F(AgentTest, AButtonIsPressedOnceAndHiddenWordsAreKnown) {
     EXPECT_TRUE(brain.judged.contains("You order 3 books."));
 }
 
-TEST_F(AgentTest, ANewDialogWithAChoiceIsAQuestionIfItsProgramWaits) {
+TEST_F(AgentTest, ANewDialogWithAChoiceIsAQuestion) {
+    guide.agent("make it bold");
+    acts(clickBold);
+    desktop.openWindows.prepend({.id = 2, .classes = {"edit"}, .frame = display, .isDialog = true});
+    screen.controls[2] =
+        fakeNode(UINode::Role::window, "Keep the format", display,
+                 {fakeNode(UINode::Role::button, "Use this format", QRectF(80, 890, 40, 20)),
+                  fakeNode(UINode::Role::button, "Keep", QRectF(480, 890, 40, 20))});
     const QString done = "{'action': 'done', 'summary': 'It is bold.'}";
-    for (const bool isModal : {false, true}) { // a tip of the day may stay
-        guide.agent("make it bold");
-        acts(clickBold);
-        desktop.openWindows.prepend(
-            {.id = 2, .classes = {"edit"}, .frame = display, .isModal = isModal});
-        screen.controls[2] =
-            fakeNode(UINode::Role::window, "Keep the format", display,
-                     {fakeNode(UINode::Role::button, "Use this format", QRectF(80, 890, 40, 20)),
-                      fakeNode(UINode::Role::button, "Keep", QRectF(480, 890, 40, 20))});
-        acts(done);
-        if (isModal)
-            acts(done);
-        EXPECT_EQ(io.spoken.last().contains("still waits for an answer"), isModal)
-            << qPrintable(io.spoken.last());
-        desktop.openWindows.removeFirst();
-    }
+    acts(done);
+    acts(done);
+    EXPECT_TRUE(io.spoken.last().contains("still waits for an answer"))
+        << qPrintable(io.spoken.last());
 
+    desktop.openWindows.removeFirst();
     guide.agent("make it bold and keep the format"); // it may be wanted to stay open
     acts(clickBold);
     desktop.openWindows.prepend({.id = 3,
                                  .classes = {"edit"},
                                  .title = "Keep the format",
                                  .frame = display,
-                                 .isModal = true});
+                                 .isDialog = true});
     screen.controls[3] = screen.controls[2];
     acts(done);
     EXPECT_TRUE(brain.judged.contains("“Keep the format” is still busy, or waits"));

@@ -47,8 +47,7 @@ AppWindow described(xcb_window_t window) {
             .title = title(window),
             .frame = X11::toPoints(WindowPlacement::place(window)),
             .processID = X11::numbers(window, "_NET_WM_PID").value(0),
-            .isDialog = isDialog(window),
-            .isModal = X11::lists(window, "_NET_WM_STATE", "_NET_WM_STATE_MODAL")};
+            .isDialog = isDialog(window)};
 }
 
 /// Itself or something inside it.
