@@ -15,24 +15,17 @@ public:
     QString end();
 
     /// It has left out code or a table, which are there to be read.
-    bool hasLeftOut() const { return hasLeftOut_; }
+    bool hasLeftOut() const { return hasLeftOut_ || isHoldingCode(); }
 
 private:
-    enum class Place { words, code, row, json, end };
+    bool isHoldingCode() const; ///< or a table, without its end
+    QStringView held() const { return QStringView(text_).sliced(read_); }
 
-    QString readWords(QChar character);
-    void readCode(QChar character);
-    void readJson(QChar character);
-
-    Place place_ = Place::words;
-    bool isLineStart_ = true;
-    QString heldBack_; ///< may turn out to begin what isn't spoken; within that, what is skipped
-    QString fence_;    ///< of the code
-    int depth_ = 0;    ///< of the brackets in JSON
-    bool isInString_ = false;
-    bool isEscaped_ = false;
+    QString text_;
+    qsizetype read_ = 0; ///< so much of it was spoken or left out
     bool hasWords_ = false;
     bool hasLeftOut_ = false;
+    bool isOver_ = false;
 };
 
 } // namespace vebo
