@@ -32,34 +32,6 @@ static constexpr V::Meaning<qsizetype> lostApostrophes[] = {
     {"youre", 3}, {"its", 2},    {"oclock", 1},   {"mezzora", 4},
 };
 
-/// As people type them.
-static constexpr V::Meaning<std::string_view> shorthands[] = {
-    {"tmrw", "tomorrow"},
-    {"tmr", "tomorrow"},
-    {"tmw", "tomorrow"},
-    {"2moro", "tomorrow"},
-    {"2morrow", "tomorrow"},
-    {"tomoz", "tomorrow"},
-    {"tomorow", "tomorrow"},
-    {"tommorow", "tomorrow"},
-    {"tommorrow", "tomorrow"},
-    {"2nite", "tonight"},
-    {"tonite", "tonight"},
-    {"tue", "tuesday"},
-    {"tues", "tuesday"},
-    {"weds", "wednesday"},
-    {"thu", "thursday"},
-    {"thur", "thursday"},
-    {"thurs", "thursday"},
-    {"fri", "friday"},
-    {"dmn", "domani"},
-    {"domni", "domani"},
-    {"lun", "lunedi"},
-    {"mer", "mercoledi"},
-    {"gio", "giovedi"},
-    {"ven", "venerdi"},
-    {"n", "and"},
-};
 /// Said while one thinks.
 static constexpr V::Phrase hesitations[] = {"um",  "uh",  "umm", "uhm", "erm",
                                             "ehm", "hmm", "mmh", "ah"};
@@ -104,7 +76,7 @@ Utterance::Utterance(QStringView text)
 void Utterance::tidy() {
     const auto isUntidy = [](QStringView word) {
         return stretchOf(word) > 0 || meaningOf(word, lostApostrophes) ||
-               isOneOf(word, hesitations) || meaningOf(word, shorthands);
+               isOneOf(word, hesitations);
     };
     if (std::ranges::none_of(words, isUntidy) && std::ranges::adjacent_find(words) == words.end())
         return;
@@ -113,11 +85,6 @@ void Utterance::tidy() {
     for (size_t i = 0; i < words.size(); ++i) {
         if (isOneOf(words[i], hesitations) || isInsisting(words, i))
             continue;
-        if (const std::string_view *const full = meaningOf(words[i], shorthands)) {
-            restored.append(QLatin1StringView(full->data(), qsizetype(full->size()))).append(u' ');
-            origins.push_back(origins_[i]);
-            continue;
-        }
         const qsizetype *const cut = meaningOf(words[i], lostApostrophes);
         if (cut) {
             restored.append(words[i].first(*cut)).append(u' ');

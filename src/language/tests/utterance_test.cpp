@@ -24,8 +24,7 @@ TEST(Utterance, knowsWordsWithoutTheirApostrophe) {
 
 TEST(Utterance, saysOnceWhatIsInsistedOnAndKeepsNames) {
     EXPECT_EQ(Utterance(u"No no, stop stop!").words, std::vector<QStringView>({u"no", u"stop"}));
-    EXPECT_EQ(Utterance(u"duran duran n more").words,
-              std::vector<QStringView>({u"duran", u"duran", u"and", u"more"}));
+    EXPECT_EQ(Utterance(u"duran duran").words, std::vector<QStringView>({u"duran", u"duran"}));
 }
 
 TEST(Utterance, originalText) {
