@@ -34,19 +34,6 @@ bool isVague(const QString &text) {
     return isVague(Request(text).words());
 }
 
-QString title(const QString &text) {
-    constexpr V::Phrase kinds[] = {"song",    "songs",   "track", "music", "canzone",
-                                   "canzoni", "traccia", "brano", "brani", "musica"};
-    const Request request(text);
-    const Words words = request.words();
-    int lead = 0;
-    while (lead < words.count() &&
-           (isOneOf(words[lead], V::musicFillers) || isOneOf(words[lead], V::artistWords)))
-        ++lead;
-    const bool isDescribed = lead < words.count() && words.first(lead).containsAnyOf(kinds);
-    return isDescribed ? words.from(lead).name() : text;
-}
-
 QString names(const QString &text) {
     const Request request(text);
     const Words words = request.words();

@@ -23,9 +23,6 @@ deed::PlayMix wish(const QString &text);
 bool isVague(const QString &text);
 bool isVague(const Words &words);
 
-/// "Vento del Nord" of "la canzone Vento del Nord".
-QString title(const QString &text);
-
 /// Without the words that name nothing: "vento nord marta" for "Vento del Nord di Marta".
 QString names(const QString &text);
 

@@ -127,8 +127,7 @@ MusicSkill::Request MusicSkill::playByName(deed::PlayMusic wish) {
     co_return Result<>();
 }
 
-MusicSkill::Request MusicSkill::openInCatalog(QString wish) {
-    const QString query = MusicMix::title(wish);
+MusicSkill::Request MusicSkill::openInCatalog(QString query) {
     const Result<AppleMusicCatalog::Song> song = co_await catalog_.search(query);
     if (!song) {
         qCInfo(musicLog) << "nothing from the catalogue:" << enumName(song.error().code);

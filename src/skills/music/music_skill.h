@@ -50,7 +50,7 @@ private:
     Task<> playUntil(Request request, Completion<DeedOutcome> end);
     Task<DeedOutcome> finish(Request request);
     Request playByName(deed::PlayMusic wish);
-    Request openInCatalog(QString wish);
+    Request openInCatalog(QString query);
     Request playMixOf(deed::PlayMix wish);
     Request perform(music::PlayPlaylist action);
     Request perform(music::Enqueue action);
