@@ -2,6 +2,7 @@
 
 #include "language/music_mix.h"
 #include "language/sentences/phrasing.h"
+#include "language/vocabulary/answers.h"
 #include "language/vocabulary/files.h"
 #include "language/vocabulary/music.h"
 
@@ -59,7 +60,7 @@ bool isPlaylist(const Words &words, const ParseContext & /*context*/) {
                                      "mia",  "per", "last", "a",  "all", "nella"};
     static const Phrasing service("[<di>] <servizio>", "");
     return !service.fits(words) && !words.containsAnyOf(joining) &&
-           !words.containsAnyOf(V::favoriteWords) && !meaningOf(words.text(), V::ordinals);
+           !words.containsAnyOf(V::favoriteWords) && !meaningOf(words.text(), V::optionNumbers);
 }
 
 constexpr Slot table[] = {

@@ -4,6 +4,7 @@
 
 #include "language/project_names.h"
 #include "language/sentences/phrasing.h"
+#include "language/vocabulary/answers.h"
 #include "language/vocabulary/computer.h"
 #include "language/vocabulary/files.h"
 #include "language/vocabulary/guide.h"
@@ -109,26 +110,23 @@ bool isQuery(const Words &words, const ParseContext &context) {
            !filesNamed(words) && isWebQuery(words, context) && !personal.fits(words, context);
 }
 
-bool isFiles(const Words &words, const ParseContext &context) {
-    // "On my computer" is no part of a name.
-    static const Phrasing placed("{text} <nei miei file>", "{text} <in my files>");
-    return filesNamed(words).has_value() && !placed.fits(words, context);
-}
-
 std::optional<Intent> filesNamed(const Words &words) {
     const Words named = words.skip(V::quantities).skip(V::beforeThings);
     const bool isPaper = named && isOneOf(named[0], V::paperWords);
+    const FileKind *const kind = named ? meaningOf(named[0], V::fileKinds) : nullptr;
     constexpr V::Phrase joining[] = {"and", "e", "poi", "then"};
     const bool isTold = // "the contract that I signed", "the file menu", "… and print it"
-        named.containsAnyOf(joining) || named.containsAnyOf(V::descriptive) ||
-        named.containsAnyOf(V::relatives) || named.containsAnyOf(V::uiWords);
-    if (!named || isTold || !(isPaper || isOneOf(named[0], V::fileKindWords)))
+        named.containsAnyOf(joining) || named.containsAnyOf(V::relatives) ||
+        named.containsAnyOf(V::uiWords);
+    if (isTold || !(isPaper || kind))
         return std::nullopt;
-    const FileKind *const kind = meaningOf(named[0], V::fileKinds);
     const bool isAny = named.count() == words.count() || isOneOf(words[0], V::indefiniteArticles);
-    if (isAny && (isPaper || (kind && *kind == FileKind::image))) // "photos of cats"
+    if (isAny && (isPaper || *kind == FileKind::image)) // "photos of cats"
         return std::nullopt;
-    const QString name = wordsOfAName(isPaper ? named : named.skip(V::fileKindWords));
+    Words telling = named;
+    while (telling && meaningOf(telling[0], V::fileKinds))
+        telling = telling.from(1);
+    const QString name = wordsOfAName(telling);
     return name.isEmpty()
                ? std::nullopt
                : std::optional<Intent>(intent::FindFiles{name, kind ? *kind : FileKind::any});
@@ -138,8 +136,9 @@ Intent ownFilesNamed(const Words &words) {
     return filesNamed(words).value_or(intent::FindFiles{wordsOfAName(words), FileKind::any});
 }
 
-const int *ordinalNamed(const Words &words) {
-    return meaningOf(words.text(), V::ordinals);
+std::optional<int> ordinalNamed(const Words &words) {
+    const int *const number = meaningOf(words.text(), V::optionNumbers);
+    return number ? std::optional(*number == V::lastOption ? -1 : *number - 1) : std::nullopt;
 }
 
 } // namespace vebo::sentences

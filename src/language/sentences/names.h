@@ -29,11 +29,10 @@ bool isWebQuery(const Words &words, const ParseContext &context);
 bool isQuery(const Words &words, const ParseContext &context);
 
 /// "i miei pdf sulla fattura"
-bool isFiles(const Words &words, const ParseContext &context);
 std::optional<Intent> filesNamed(const Words &words);
 /// The same where the request says that they are the user's own: then any name will do.
 Intent ownFilesNamed(const Words &words);
-/// Its place in a list of results
-const int *ordinalNamed(const Words &words);
+/// Its place in a list of results: 0 for the first and -1 for the last
+std::optional<int> ordinalNamed(const Words &words);
 
 } // namespace vebo::sentences

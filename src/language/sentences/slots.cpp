@@ -94,10 +94,9 @@ bool isLabel(const Words &words, const ParseContext &context) {
     if ((DurationWords::number(first) && !DurationWords::isArticle(first)) ||
         DurationWords::isQuarter(first))
         return false;
-    constexpr V::Phrase entire[] = {"whole", "entire", "rest"};
     const Words named = words.skip(V::beforeThings);
     if (isDay(words, context) || repeatedDays(words) || !named || isOneOf(named[0], V::dayWords) ||
-        isOneOf(named[0], entire) || repeatedDays(named.first(1))) // "the next three days"
+        repeatedDays(named.first(1))) // "the next three days"
         return false;
     for (int i = 0; i < words.count(); ++i)
         if (DurationWords::unitSeconds(words.word(i)) || DurationWords::gluedSeconds(words.word(i)))
@@ -149,8 +148,8 @@ constexpr Slot table[] = {
     {"address", isAddress, 9, ""},
     {"query", isQuery, 40, "restaurants in rome|flights to paris", true, Kind::thing},
     {"web query", isWebQuery, 40, "restaurants in rome|flights to paris", true, Kind::thing},
-    {"files", isFiles, 12, "the last document|my photos|the presentation about the budget", false,
-     Kind::thing},
+    {"files", says<filesNamed>, 12, "the last document|my photos|the presentation about the budget",
+     false, Kind::thing},
     {"ordinal", says<ordinalNamed>, 1, "first|second|third|last"},
 };
 
