@@ -25,6 +25,12 @@ namespace vebo {
 
 namespace {
 
+/// "Avvisami quando …", "keep me posted"
+bool isForUser(const Words &order) {
+    return (order[0].size() > 4 && order[0].ends_with("mi")) ||
+           order.from(1).first(1).text() == "me";
+}
+
 /// By its verb
 bool isKnownOrder(const QString &part, const Words &words) {
     constexpr V::Phrase toSomebody[] = {"ask", "tell", "have",  "use",   "quit",   "chiedi",
@@ -95,11 +101,6 @@ bool isFormOfOne(const QString &word, V::Phrases known) {
         known, [&](V::Phrase one) { return areAlike(word, QString::fromLatin1(one)); });
 }
 
-bool isForUser(const Words &order) {
-    return (order[0].size() > 4 && order[0].ends_with("mi")) ||
-           order.from(1).first(1).text() == "me";
-}
-
 bool isSmall(const QString &word) {
     return isOneOf(QStringView(word), V::linking);
 }
@@ -115,10 +116,10 @@ bool namesTime(const Words &words) {
     });
 }
 
-bool asksForWords(const QString &part) {
+/// "Spiegami la relatività", "what's it called"
+static bool asksForWords(const QString &part) {
     constexpr V::Phrase before[] = {"a",  "at",   "con", "da",  "di",  "for",   "from", "here",
                                     "in", "ogni", "per", "qua", "qui", "there", "with"};
-    constexpr V::Phrase helping[] = {"can", "could", "have", "will", "would"};
     const Request request(part);
     const Words wish = request.wish(V::joints);
     const Words asked = wish.from(1); // "a che ora devo uscire", "e qui che vogliono"
@@ -126,13 +127,9 @@ bool asksForWords(const QString &part) {
         wish.prefix(before) && isOneOf(asked.first(1).text(), V::questionWords) ? asked : wish;
     const QString first = words.first(1).normalized(); // "spiegarmi"
     return words.prefix(V::askingForWords) > 0 || TextRequest::asksForText(part) ||
-           std::ranges::any_of(V::askingForWords,
-                               [&](V::Phrase one) {
-                                   return one.size() > 5 &&
-                                          first.startsWith(QLatin1StringView(one));
-                               }) ||
-           (words.count() > 1 && isOneOf(words[0], helping) && // "will the alarm ring"
-            isSmall(words.word(1).toString()));
+           std::ranges::any_of(V::askingForWords, [&](V::Phrase one) {
+               return one.size() > 5 && first.startsWith(QLatin1StringView(one));
+           });
 }
 
 /// "Don't" is but a "not".
@@ -148,8 +145,7 @@ static const QRegularExpression endOfSentence(R"([.;!](?=\s|$)|\n)");
 QList<QStringView> Clause::cut(QStringView request) {
     static const QRegularExpression joint(
         endOfSentence.pattern() +
-            R"(|(?<=[?:])\s|,|(?<=\s)n(?=\s)|\b(?:and|but|then|(?<!\bc[ '’])e(?!\s+(?:\d|mezz|un quarto))|ma|poi)\b)"
-            R"(|(?<!\d )(?<!or[ae] )(?<!minut[io] )\be(?=\s+\d+\s+per\b))", // "… e 12 per il pane"
+            R"(|(?<=[?:])\s|,|(?<=\s)n(?=\s)|\b(?:and|but|then|(?<!\bc[ '’])e(?!\s+(?:\d|mezz|un quarto))|ma|poi)\b)",
         QRegularExpression::UseUnicodePropertiesOption);
     QList<QStringView> parts;
     for (const QStringView part : request.split(joint))
@@ -166,15 +162,14 @@ QList<Clause> Clause::of(const QString &request) {
         V::joined(V::joints, V::contradictions, V::hesitations, anew, {"quindi"});
     QList<Clause> clauses;
     for (const QString &sentence : request.split(endOfSentence)) {
-        bool isQuestion = false, isText = false;
+        bool isQuestion = false;
         for (const QStringView whole : cut(sentence)) {
             if (!clauses.isEmpty() && clauses.last().text.endsWith('?'))
                 isQuestion = false;
             const QString part = withoutCondition(whole.toString());
             const Request read(part);
             const Words wish = read.wish(before);
-            const bool asks = isText || asksForWords(part) || isMereQuestion(read);
-            isText |= asks && read.text().endsWith(':'); // "translate: cancel the dinner"
+            const bool asks = asksForWords(part) || isMereQuestion(read);
             isQuestion |= asks;
             if (asks || wish)
                 clauses += Clause{wish.written(), wordsOf(wish.written()),
@@ -183,11 +178,6 @@ QList<Clause> Clause::of(const QString &request) {
         }
     }
     return clauses;
-}
-
-bool Clause::isForOthers(const QString &request) {
-    return std::ranges::any_of(of(request),
-                               [](const Clause &clause) { return clause.isForOthers(); });
 }
 
 bool Clause::isForOthers() const {

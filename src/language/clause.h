@@ -20,7 +20,6 @@ struct Clause {
     /// The same parts as they stand in the request: between them are "and", "then" and commas.
     static QList<QStringView> cut(QStringView request);
     /// "Tell Anna that I'm late", "scrivi a Ugo che va bene"
-    static bool isForOthers(const QString &request);
     bool isForOthers() const;
 
     /// By its verb
@@ -50,12 +49,6 @@ bool isFormOfOne(const QString &word, V::Phrases known);
 
 /// "Tomorrow", "for ten minutes", "at eight"
 bool namesTime(const Words &words);
-/// "Spiegami la relatività", "what's it called"
-bool asksForWords(const QString &part);
-
-/// "Avvisami quando …", "keep me posted"
-bool isForUser(const Words &order);
-
 /// "Segnalo", "mettila", "ricordamelo"
 bool endsInPronoun(const QString &verb);
 

@@ -48,8 +48,7 @@ bool isFurtherWish(const QString &part, Kind kind, const ParseContext &context) 
     const Words wish = read.wish(before);
     if (!wish)
         return false;
-    return isForUser(wish) || asksForWords(wish.written()) ||
-           endsInPronoun(wish.first(1).normalized()) ||
+    return endsInPronoun(wish.first(1).normalized()) ||
            (kind != Kind::saying && rules::beginsLikeARequest(wish)) ||
            sentences::understand(wish, context).has_value();
 }
