@@ -89,11 +89,6 @@ constexpr Sentence table[] = {
      "forget (everything|all [of it]) [[that] you know] [about "
      "me]|(wipe|clear|erase|empty|reset|delete) your (memory|memories) [of me]",
      [](const Found &) -> Match { return intent::Forget{"everything"}; }},
-    {"(<annulla>|lascia perdere|dimentica|scorda) il [mio] promemoria (di|per|su|che) {text}",
-     "(<cancel>|drop|forget) (my|the) reminder (about|for|of|on|to) {text}",
-     [](const Found &found) -> Match {
-         return intent::Forget{"promemoria " + found["text"].name()};
-     }},
     {"(dimentica|dimenticati|scorda|scordati) (che|di) {text}|(dimentica|scorda|scordati) {text}",
      "forget (that|about) {text}", holding<intent::Forget>},
     {"", "forget (my|the) {text}",
