@@ -20,14 +20,6 @@ Match actOn(const Found &found) {
     return intent::AgentTask{(found["order"] ? found["order"] : found["text"]).written()};
 }
 
-/// "You do it: sort the table" hands a task over, and "you do it well" doesn't.
-Match actOnWhatFollows(const Found &found) {
-    const Words &whole = found.sentence();
-    const QString before = whole.first(whole.count() - found["text"].count()).written();
-    const bool isAnnounced = before.endsWith(':') || before.endsWith(',') || before.endsWith('.');
-    return isAnnounced ? Match(actOn(found)) : std::nullopt;
-}
-
 Match walkThrough(const Found &found) {
     for (const char *task : {"computer task", "front control"})
         if (found[task])
@@ -58,8 +50,6 @@ constexpr Sentence table[] = {
     {"(fallo|farlo|pensaci|pensarci|occupatene) tu [a] {text}|"
      "(fallo|farlo) (per me|al posto mio) {text}|(fai tu|agente) {order}",
      "do (it|this|that) for me {text}", actOn},
-    {"fai tu {text}", "(do (it|this|that) yourself|you do it|go ahead and do it) {text}",
-     actOnWhatFollows},
     {"guidami [passo passo] (a|ad|per|nel|nella|nell|attraverso) {computer task}",
      "((walk|guide) me (through|to)|take me through) {computer task}", walkThrough},
 
