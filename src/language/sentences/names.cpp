@@ -26,15 +26,6 @@ static QString hostName(const Words &words) {
     return host;
 }
 
-/// "fattura maggio" in "la fattura di maggio": the words that a file's name may hold.
-static QString wordsOfAName(const Words &words) {
-    QStringList names;
-    for (int i = 0; i < words.count(); ++i)
-        if (!isOneOf(words[i], V::fileConnectors))
-            names += words.word(i).toString();
-    return names.join(' ');
-}
-
 bool isInstalledProgram(const Words &words, const ParseContext &context) {
     constexpr int longestName = 5;
     return words.count() <= longestName && context.isProgram &&
@@ -126,14 +117,15 @@ std::optional<Intent> filesNamed(const Words &words) {
     Words telling = named;
     while (telling && meaningOf(telling[0], V::fileKinds))
         telling = telling.from(1);
-    const QString name = wordsOfAName(telling);
+    const QString name = telling.skip(V::prepositions).normalized();
     return name.isEmpty()
                ? std::nullopt
                : std::optional<Intent>(intent::FindFiles{name, kind ? *kind : FileKind::any});
 }
 
 Intent ownFilesNamed(const Words &words) {
-    return filesNamed(words).value_or(intent::FindFiles{wordsOfAName(words), FileKind::any});
+    return filesNamed(words).value_or(
+        intent::FindFiles{words.skip(V::beforeThings).normalized(), FileKind::any});
 }
 
 std::optional<int> ordinalNamed(const Words &words) {

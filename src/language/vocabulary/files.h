@@ -44,12 +44,6 @@ inline constexpr Meaning<FileKind> fileKinds[] = {
     {"spreadsheet", FileKind::spreadsheet},
 };
 
-inline constexpr auto fileConnectors = joined(belonging, definiteArticles, possessives, {
-    "d", "da", "dal", "dalla", "dall", "al", "alla", "all", "sul", "sulla", "sulle", "sui", "su", "che",
-    "si", "chiama", "chiamato", "chiamata", "con", "nome",
-    "about", "on", "for", "named", "called", "with", "of", "from", "to",
-});
-
 inline constexpr auto quantities = joined(indefiniteArticles, {"tutti", "tutte", "all", "any"});
 
 inline constexpr Phrase relatives[] = {"che", "cui", "that", "which", "where"};

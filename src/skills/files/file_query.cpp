@@ -1,7 +1,7 @@
 #include "skills/files/file_query.h"
 
+#include "language/clause.h"
 #include "language/text_normalizer.h"
-#include "language/vocabulary/small_words.h"
 #include "language/vocabulary/time.h"
 #include "language/words.h"
 
@@ -20,11 +20,10 @@ constexpr V::Phrase handled[] = {
     "fatto",   "scritto", "scritta", "aperto",  "aperta",  "modificato", "modificati", "modificata",
 };
 
-/// They join such a verb or a day to the file.
-constexpr auto joining = V::joined(
-    V::definiteArticles,
-    {"ho",   "ha", "che",   "abbiamo", "appena", "di",   "da", "questa", "nel",  "we",   "that",
-     "have", "ve", "which", "just",    "on",     "from", "in", "of",     "this", "file", "files"});
+/// Like all small words they are no part of a name: "the one that I have just saved".
+constexpr V::Phrase joining[] = {"ho",       "abbiamo", "appena", "questa", "chiama", "chiamato",
+                                 "chiamata", "we",      "have",   "ve",     "which",  "just",
+                                 "from",     "this",    "file",   "files",  "named",  "called"};
 
 struct Days {
     V::Phrase name;
@@ -92,8 +91,10 @@ FileQuery FileQuery::read(const QString &text, QDate today) {
         isJoined = true;
     }
     for (const QString &word : named)
-        if (!isJoined || !isOneOf(word, joining))
+        if (!isSmall(word) && !isOneOf(word, joining))
             query.words += word;
+    if (query.words.isEmpty() && !isJoined) // "The Who"
+        query.words = named;
     return query;
 }
 
