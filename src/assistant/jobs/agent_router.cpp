@@ -3,7 +3,6 @@
 #include <QDir>
 
 #include "agents/approvals/approvals.h"
-#include "agents/projects/git.h"
 #include "agents/projects/project_registry.h"
 #include "agents/projects/workspace_scanner.h"
 #include "assistant/jobs/coding_jobs.h"
@@ -49,7 +48,7 @@ Task<DeedOutcome> AgentRouter::delegate(deed::Delegate work, RouteHints hints, A
             co_return DeedOutcome{.text = "stopped", .kind = DeedOutcome::Kind::refused};
     }
     if (mayBeForProject)
-        if (const auto question = co_await settleProject(hints, work.project))
+        if (const auto question = settleProject(hints, work.project))
             co_return ask(*question, hints);
     if (hints.resumeLatest && !hints.agent && hints.project &&
         agents_.continueInterrupted(*hints.project, hints.utterance))
@@ -91,10 +90,10 @@ QString AgentRouter::agentFor(const deed::Delegate &work, const RouteHints &hint
 }
 
 /// What the user has named decides, else a brain. Gives a question when neither is clear.
-Task<std::optional<QString>> AgentRouter::settleProject(RouteHints &hints, QString decided) const {
+std::optional<QString> AgentRouter::settleProject(RouteHints &hints, QString decided) const {
     if (hints.project || (hints.agent && !isCLI(*hints.agent)))
-        co_return std::nullopt;
-    const auto [meant, possible, things] = projectsIn(hints.utterance);
+        return std::nullopt;
+    const auto [meant, possible] = projectsIn(hints.utterance);
     const auto usual = agents_.usualProject(hints.agent);
     QStringList names = meant;
     if (names.isEmpty() && hints.resumeLatest) {
@@ -105,9 +104,6 @@ Task<std::optional<QString>> AgentRouter::settleProject(RouteHints &hints, QStri
     const auto proposed = ProjectRegistry::find(decided, model_.jobs().projects());
     if (proposed && (names.isEmpty() || names.contains(proposed->name))) {
         names = {proposed->name};
-    } else if (names.isEmpty() && possible.size() == 1 && things == possible &&
-               !co_await hasFilesCalled(usual, things.first())) {
-        names = things;
     } else if (names.isEmpty() && !possible.isEmpty()) {
         names = possible;
         if (usual)
@@ -115,22 +111,11 @@ Task<std::optional<QString>> AgentRouter::settleProject(RouteHints &hints, QStri
                 possible.contains(*usual) ? QStringList(*usual) : possible + QStringList(*usual);
     }
     if (names.size() > 1)
-        co_return localized("In quale progetto: %1?", "In which project: %1?")
+        return localized("In quale progetto: %1?", "In which project: %1?")
             .arg(enumeration(names, userLanguage(), {" o ", " or "}));
     if (!names.isEmpty())
         hints.project = names.first();
-    co_return std::nullopt;
-}
-
-/// Then it may be that part of the project: "the login".
-Task<bool> AgentRouter::hasFilesCalled(std::optional<QString> project, QString name) const {
-    const auto place = ProjectRegistry::find(project.value_or(QString()), model_.jobs().projects());
-    if (!place || place->name == name)
-        co_return false;
-    const auto files = co_await Git::line(
-        {"ls-files", "--cached", "--others", "--exclude-standard", ":(icase)*" + name + '*'},
-        place->path);
-    co_return files != "";
+    return std::nullopt;
 }
 
 DeedOutcome AgentRouter::ask(const QString &question, const RouteHints &hints) {
@@ -193,7 +178,7 @@ QString AgentRouter::whyNoProject(const Route &route, const QString &request,
         return {};
     const QStringList roots = WorkspaceScanner::defaultRoots();
     const QStringList folders = WorkspaceScanner::plainFolders(roots);
-    const auto [meant, possible, things] = rules::projectsNamed(
+    const auto [meant, possible] = rules::projectsNamed(
         Request(named.isEmpty() ? request : named).words(), {.projectNames = folders});
     for (const QString &name : isMissing ? meant + possible : meant)
         if (folders.contains(name))

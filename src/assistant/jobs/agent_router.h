@@ -41,8 +41,7 @@ private:
     Task<> moveTo(QString project, DelegateRoute job, RouteHints hints);
     Task<> submitWithScreen(DelegateRoute job, RouteHints hints, Announce announce);
     bool namesKnownProject(const deed::Delegate &work, const RouteHints &hints) const;
-    Task<std::optional<QString>> settleProject(RouteHints &hints, QString decided) const;
-    Task<bool> hasFilesCalled(std::optional<QString> project, QString name) const;
+    std::optional<QString> settleProject(RouteHints &hints, QString decided) const;
     DeedOutcome ask(const QString &question, const RouteHints &hints);
     OpenMatter::Reception takeAnswer(const UserWords &words, RouteHints hints);
     Route routeFor(const deed::Delegate &decision, const RouteHints &hints) const;

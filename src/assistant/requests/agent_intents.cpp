@@ -108,7 +108,7 @@ bool AgentIntents::addsToWork(AITarget agent, const RouteHints &hints, const QSt
     constexpr V::Phrase also[] = {"anche", "pure", "inoltre", "also", "too"};
     const Request request(text), task(hints.utterance);
     const QStringList places = services_.agents.placesToGoOn(agent);
-    const auto [meant, possible, things] = router_.projectsIn(text);
+    const auto [meant, possible] = router_.projectsIn(text);
     const auto isOfWork = [&](const QString &project) { return places.contains(project); };
     return !places.isEmpty() && (worksNext() || services_.agents.isAtWork(agent)) &&
            std::ranges::all_of(meant, isOfWork) &&
@@ -179,8 +179,8 @@ void AgentIntents::handle(const intent::ContinueSession &request, const QString 
                      .utterance = request.prompt ? text : localized("continua", "continue"),
                      .turn = services_.turn.turn};
     const auto goOn = [&] { tasks_.start(router_.delegate({}, hints, Announce::yes)); };
-    const auto [meant, possible, things] = router_.projectsIn(text);
-    const QStringList places = meant.isEmpty() ? things : meant; // "get the blog going again"
+    const auto [meant, possible] = router_.projectsIn(text);
+    const QStringList places = meant.isEmpty() ? possible : meant; // "get the blog going again"
     const bool isPlaceNamed = !places.isEmpty();
     if (places.size() == 1)
         hints.project = places.first();

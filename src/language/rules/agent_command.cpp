@@ -97,7 +97,7 @@ Match agentCommand(const Words &core, const ParseContext &context) {
     if (!isSpokenTo(named->agent, verb, name, hasDuty, session.rest) ||
         (lead && !verb && !hasDuty && !beginsLikeARequest(session.rest.wish())))
         return std::nullopt;
-    const auto [meant, possible, things] = projectsNamed(lead, context); // "for shop: Claude, fix"
+    const auto [meant, possible] = projectsNamed(lead, context); // "for shop: Claude, fix"
     if (meant.size() > 1 || !possible.isEmpty())
         return std::nullopt;
     const auto project = session.project   ? session.project

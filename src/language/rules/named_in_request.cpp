@@ -84,13 +84,6 @@ private:
     QHash<QString, QString> names_;
 };
 
-/// Whether a name ends there: in "in test mode" it is an ordinary word.
-bool endsPhrase(const Words &rest) {
-    constexpr V::Phrase verbs[] = {"ha", "has", "is", "looks", "needs", "sembra"};
-    return !rest || isOneOf(rest[0], V::aroundNames) || isOneOf(rest[0], verbs) ||
-           targetMatch(rest);
-}
-
 /// "a" is one in English, and "to" in Italian.
 bool isArticle(const Words &words) {
     return words[0] == "a" &&
@@ -98,8 +91,7 @@ bool isArticle(const Words &words) {
 }
 
 struct Mention : KnownProject {
-    bool isMeant;         ///< and no ordinary word
-    bool isThing = false; ///< with an article it would be one: "for the farm logo"
+    bool isMeant; ///< and no ordinary word
 };
 
 /// `isBare`: no article or the like stands before the words.
@@ -110,35 +102,19 @@ std::optional<Mention> mentionAt(const Words &words, bool isBare, const ExactNam
     if (prefix)
         if (const auto project = knownProject(named, context))
             return Mention{*project, true};
-    if (prefix == 2 && named && endsPhrase(named.from(1))) // "in project moon", which isn't known
+    if (prefix == 2 && named) // "in project moon", which isn't known
         return Mention{{named.first(1).normalized(), named.from(1)}, true};
-    const Words place = words.after(V::placeWords);
-    const auto isCodingWord = [](const Words &place, const KnownProject &project) {
-        return place.first(place.count() - project.rest.count()).isOneOf(V::codingWords);
-    };
-    if (const auto project = names.find(place); project && !isArticle(words))
-        return Mention{*project, endsPhrase(project->rest) || !isCodingWord(place, *project)};
     const Words ofThat = words.after(V::placeWordsWithArticle);
-    const Words thing = ofThat ? ofThat : place.after(V::definiteArticles);
-    if (const auto project = names.find(thing)) { // "the css of the shop"
-        const bool isName = !isCodingWord(thing, *project);
-        return Mention{*project, endsPhrase(project->rest) && isName, isName};
-    }
-    if (const auto project = knownProject(words.after(V::inWords), context);
-        project && !project->rest)
+    const Words place = ofThat ? ofThat : words.after(V::placeWords).skip(V::definiteArticles);
+    if (const auto project = names.find(place); project && !isArticle(words))
         return Mention{*project, true};
-    if (const auto project = names.find(words)) {
-        const bool isName = !isCodingWord(words, *project);
-        return Mention{*project,
-                       project->rest.prefix(V::projectWords) > 0 ||
-                           (isBare && endsPhrase(project->rest) && isName),
-                       isName};
-    }
-    const bool isName = place && !isSmall(place.word(0).toString()); // not "on with farm app"
-    if (isName && !isOneOf(place[0], V::beforeThings) && !isArticle(words))
-        if (const auto project = knownProject(place, context, unclear); // it may be misheard
-            project && endsPhrase(project->rest))
-            return Mention{*project, false};
+    if (const auto project = names.find(words))
+        return Mention{*project, isBare || project->rest.prefix(V::projectWords) > 0};
+    if (const auto project = knownProject(words.after(V::inWords), context))
+        return Mention{*project, true};
+    if (const auto project = knownProject(words.after(V::placeWords), context, unclear);
+        project && !isArticle(words))
+        return Mention{*project, false}; // it may be misheard
     return std::nullopt;
 }
 
@@ -147,24 +123,16 @@ std::optional<Mention> mentionAt(const Words &words, bool isBare, const ExactNam
 NamedProjects projectsNamed(const Words &request, const ParseContext &context) {
     const ExactNames names(context);
     NamedProjects named;
-    bool isBare = true, isAfterThe = false;
+    bool isBare = true;
     for (Words rest = request; rest;) {
         const auto mention = mentionAt(rest, isBare, names, context);
         if (mention)
             (mention->isMeant ? named.meant : named.possible).append(mention->name);
-        const bool hasArticle = isAfterThe || isOneOf(rest[0], V::placeWords) ||
-                                isOneOf(rest[0], V::placeWordsWithArticle);
-        if (mention && !mention->isMeant && mention->isThing && hasArticle)
-            named.things.append(mention->name);
-        isAfterThe = isOneOf(rest[0], V::definiteArticles);
         isBare = !isOneOf(rest[0], V::beforeThings) && !isOneOf(rest[0], V::belonging);
         rest = mention ? mention->rest : rest.from(1);
     }
-    if (const auto first = sessionPrefix(request, context).project; first && named.meant.isEmpty())
-        named.meant.append(*first);
     named.meant.removeDuplicates();
     named.possible.removeDuplicates();
-    named.things.removeDuplicates();
     return named;
 }
 

@@ -38,10 +38,8 @@ std::optional<KnownProject> knownProject(const Words &words, const ParseContext 
 
 /// The known projects that a request names, wherever they stand in it.
 struct NamedProjects {
-    QStringList meant; ///< "fix the login in orto and add a test"
-    QStringList
-        possible;       ///< what may also be an ordinary word, or was misheard: "add farm animals"
-    QStringList things; ///< of these what may be a part of another project: "fix the login"
+    QStringList meant;    ///< "fix the login in orto and add a test"
+    QStringList possible; ///< what may also be an ordinary word, or was misheard: "fix the login"
 };
 NamedProjects projectsNamed(const Words &request, const ParseContext &context);
 

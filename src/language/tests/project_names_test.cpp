@@ -31,7 +31,7 @@ TEST(ProjectsNamed, WhereverTheyStand) {
         .projectNames = {"farm", "orto", "login", "test", "MyCoolApp", "band-site", "sito-scuola"}};
     struct Case {
         const char *request;
-        QStringList meant, possible = {}, things = {};
+        QStringList meant, possible = {};
     };
     const Case cases[] = {
         {"fix the login in farm and add a test", {"farm"}, {"login", "test"}},
@@ -43,32 +43,27 @@ TEST(ProjectsNamed, WhereverTheyStand) {
         {"controlla i link del login", {"login"}},
         {"tidy up the css of the farm", {"farm"}},
         {"sistema il calendario nel sito della scuola", {"sito-scuola"}},
-        {"fix the output of the test", {}, {"test"}},
         {"sistema il progetto orto", {"orto"}},
         {"fix my cool app's header in my cool app", {"MyCoolApp"}},
         {"copy the header from orto to farm", {"orto", "farm"}},
         {"fix the header in project moon", {"moon"}},
-        {"fix the login", {}, {"login"}, {"login"}},
-        {"draw a logo for the farm page", {}, {"farm"}, {"farm"}},
+        {"fix the login", {}, {"login"}},
+        {"draw a logo for the farm page", {"farm"}},
         {"fix the header in form and run it", {}, {"farm"}}, // which may be misheard
         {"write a page for form", {}, {"farm"}},
         {"add a form", {}},
         {"fix the header in the form", {}},
-        {"run it in test mode", {}, {"test"}},
         {"the farm project needs a header", {"farm"}},
         {"should look at why orto is so slow", {"orto"}},
         {"clean up farm", {"farm"}},
         {"carry on with my cool app", {"MyCoolApp"}},
-        {"add farm animals", {}, {"farm"}},
         {"add a header", {}},
     };
-    for (const auto &[request, meant, possible, things] : cases) {
+    for (const auto &[request, meant, possible] : cases) {
         const Request said(QString::fromUtf8(request));
         const rules::NamedProjects named = rules::projectsNamed(said.words(), context);
         EXPECT_EQ(named.meant, meant) << request;
         EXPECT_EQ(named.possible, possible) << request;
-        if (meant.isEmpty())
-            EXPECT_EQ(named.things, things) << request;
     }
 }
 
