@@ -53,25 +53,11 @@ bool mayAllow(const Words &words) {
            answer.prefix(V::confirm);
 }
 
-/// "Ma anche no", "eh nono", "that's a no": nothing of weight stands before it.
-static bool endsInNo(const Words &words) {
-    const auto isNo = [](std::string_view word) {
-        return word.starts_with("no") && word.ends_with('o') &&
-               word.find_first_not_of("no") == std::string_view::npos;
-    };
-    const int last = words.count() - 1;
-    for (int place = 0; place < last; ++place)
-        if (words[place].size() > 3 && !isNo(words[place]) &&
-            !isOneOf(words[place], V::functionWords))
-            return false;
-    return last >= 0 && isNo(words[last]);
-}
-
 bool refuses(Words words) {
     constexpr V::Phrase theThing[] = {"it", "that", "this", "do it", "do that"};
-    return endsInNo(words.wish()) ||
-           onlyAnswers(words.wish(), V::no,
-                       {V::holdOn, V::skipQuestion, theThing, V::politeEndings, V::wakeNames});
+    return onlyAnswers(
+        words.wish(), V::no,
+        {V::hesitations, V::holdOn, V::skipQuestion, theThing, V::politeEndings, V::wakeNames});
 }
 
 } // namespace vebo::Agreement
