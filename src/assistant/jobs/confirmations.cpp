@@ -1,10 +1,7 @@
 #include "assistant/jobs/confirmations.h"
 
-#include <QRegularExpression>
-
 #include "base/one_of.h"
 #include "base/text.h"
-#include "language/leaning_words.h"
 #include "model/notch/notch.h"
 #include "model/skill_io.h"
 
@@ -13,17 +10,6 @@ namespace vebo {
 /// Keeps what the action has captured until it has ended.
 static Task<> run(std::function<Task<>()> action) {
     co_await action();
-}
-
-/// "No, leave it", "put it back, he is coming after all": nothing was done yet.
-static bool wantsNoChange(const UserWords &words) {
-    static const QRegularExpression between("[,;:.]");
-    return words.areForThis() &&
-           std::ranges::any_of(words.text.split(between), [](const QString &part) {
-               const Request said(part);
-               const auto wish = wantedBack(said.words());
-               return wish == BackWish::keep || wish == BackWish::restore;
-           });
 }
 
 void Confirmations::request(const QString &question, std::function<Task<>()> action) {
@@ -55,7 +41,7 @@ OpenMatter::Reception Confirmations::answer(const UserWords &words) {
     }
     const bool isYes = isOneOf<intent::Approve>(words.answer);
     const bool isConfirmed = isOneOf<intent::Confirm>(words.answer) || (isYes && isYesEnough_);
-    if (!isConfirmed && !isYes && !isOneOf<intent::Deny>(words.answer) && !wantsNoChange(words))
+    if (!isConfirmed && !isYes && !isOneOf<intent::Deny>(words.answer))
         return Reception::notMine;
     if (!words.areForThis() && (isYes || isConfirmed)) {
         ask(question_); // so that the user hears what it would have been for

@@ -326,8 +326,7 @@ TEST_F(ConversationTest, AYesWithMoreBehindItIsAskedForAgain) {
 
 TEST_F(ConversationTest, ANoChangesNothing) {
     int hasRun = 0;
-    for (const char *words : {"no", "no, leave it", "no lasciala", "no va be rimettilo",
-                              "no hang on put it back, he is coming after all"}) {
+    for (const char *words : {"no", "no, leave it", "no lasciala", "no va be rimettilo"}) {
         const auto remove = [&]() -> Task<> {
             ++hasRun;
             co_return;
