@@ -66,15 +66,6 @@ struct IntentDispatch::Handlers {
     /// Looks it up in the network or on the disk; "stop" ends that.
     void operator()(const intent::Weather &i) const { self.turns_.work(self.perform(text, i)); }
     void operator()(const intent::FindFiles &i) const { self.turns_.work(self.perform(text, i)); }
-    /// "How much time is left" may speak of anything when nothing runs.
-    void operator()(const intent::TimerStatus &i) const {
-        constexpr V::Phrase names[] = {"timer", "timers", "alarm", "alarms", "sveglia", "sveglie"};
-        const bool isNamed = vebo::Request(text).words().containsAnyOf(names);
-        if (services.timers.isEmpty() && !isNamed)
-            self.think(text);
-        else
-            operator()<intent::TimerStatus>(i);
-    }
     void operator()(const intent::Status &i) const {
         const bool isGreeting = vebo::Request(text).words().prefix(V::greetings); // "ciao come va?"
         if (isGreeting && !services.agents.board().newestActive())
@@ -220,11 +211,6 @@ Task<> IntentDispatch::perform(QString text, Deed deed) {
     const bool holdsAText = isOneOf<deed::Remember, deed::Forget, deed::Write>(deed);
     const bool readsOthers = readsOf(deed) != Reads::nothing;
     const int request = services_.history.last(History::Kind::request);
-    const auto *forget = std::get_if<deed::Forget>(&deed);
-    const bool isAnyBrainThere =
-        services_.brains.upper.isAvailable() || services_.brains.local.isReady();
-    if (forget && !services_.memory.knows(*forget) && isAnyBrainThere)
-        co_return think(text); // "forget the dentist"
     const RouteHints hints{
         .utterance = text, .pasted = services_.turn.pasted, .turn = services_.turn.turn};
     const auto found = co_await deeds_.find(std::move(deed), hints.said());

@@ -156,12 +156,10 @@ bool LeaningRequests::goOn(const QString &text, const intent::Ask &question) {
         turns_.work(*std::move(meant));
         return true;
     }
-    constexpr V::Phrase ofTime[] = {"early", "late", "min", "minuti", "minutes", "tempo", "time"};
-    const bool isChange = // and not "a bit more time", whatever is marked
-        TextRequest::change(text) && !Request(text).words().containsAnyOf(ofTime);
-    if (isChange)
-        tasks_.start(changeMarked(text, question));
-    return isChange;
+    if (!TextRequest::change(text))
+        return false;
+    tasks_.start(changeMarked(text, question));
+    return true;
 }
 
 /// "Make it shorter" is about what is marked, or else about what a brain has said.
