@@ -31,33 +31,29 @@ bool standsAlone(const Intent &intent) {
                     intent::Draw>(intent);
 }
 
-/// "Wake me tomorrow at 7 and remind me at 9": both are then.
-bool mayShareDay(const Intent &one, const Intent &other) {
-    const auto hasDay = [](const Intent &intent) {
-        return isOneOf<intent::AddReminder, intent::Alarm, intent::Weather, intent::Agenda>(intent);
-    };
-    return hasDay(one) && hasDay(other);
+bool hasDay(const KnownWish &wish) {
+    return isOneOf<intent::AddReminder, intent::Alarm, intent::Weather, intent::Agenda>(
+        wish.intent);
 }
 
 QList<KnownWish> wishesIn(const QString &request, const ParseContext &context) {
     const QList<QStringView> parts = Clause::cut(request);
-    for (qsizetype cut = 1; cut < parts.size() && parts.size() <= most; ++cut) {
-        const QString first(parts.first().begin(), parts[cut - 1].end() - parts.first().begin());
-        const QString rest(parts[cut].begin(), parts.last().end() - parts[cut].begin());
-        const KnownWish wish{first, IntentParser::parse(first, context)};
-        const bool isLead = isOneOf<intent::SmallTalk, intent::None>(wish.intent); // "cool, …"
-        if ((!isLead && !standsAlone(wish.intent)) || Clause::of(rest).value(0).pointsBack())
+    if (parts.size() < 2 || parts.size() > most)
+        return {};
+    QList<KnownWish> wishes;
+    for (const QStringView part : parts) {
+        const KnownWish wish{part.toString(), IntentParser::parse(part.toString(), context)};
+        const bool isLead = // "cool, …"
+            wishes.isEmpty() && isOneOf<intent::SmallTalk, intent::None>(wish.intent);
+        if (isLead)
             continue;
-        const KnownWish next{rest, IntentParser::parse(rest, context)};
-        const QList<KnownWish> others =
-            standsAlone(next.intent) ? QList{next} : wishesIn(rest, context);
-        const bool areApart = std::ranges::none_of(
-            others, [&](const KnownWish &other) { return mayShareDay(wish.intent, other.intent); });
-        return isLead || others.isEmpty() ? others
-               : areApart                 ? QList{wish} + others
-                                          : QList<KnownWish>();
+        if (!standsAlone(wish.intent) || Clause::of(wish.text).value(0).pointsBack())
+            return {};
+        wishes += wish;
     }
-    return {};
+    const bool mayShareDay = // "wake me tomorrow at 7 and remind me at 9"
+        std::ranges::count_if(wishes, hasDay) > 1;
+    return mayShareDay ? QList<KnownWish>() : wishes;
 }
 
 /// "… and remind me at six", "…, and Codex, test it"

@@ -126,11 +126,15 @@ bool UtteranceRules::timeline(Request &) {
     return false;
 }
 
+/// "Run the tests", "forget the lunch tomorrow": no program and no fact is called so.
+bool UtteranceRules::namesUnknown(const Intent &intent) const {
+    const auto *fact = std::get_if<intent::Forget>(&intent);
+    return dispatch_.namesUnknownProgram(intent) || (fact && !services_.memory.knows(*fact));
+}
+
 bool UtteranceRules::parse(Request &request) {
     request.intent = meaningOf(request);
-    const auto *fact = std::get_if<intent::Forget>(&request.intent); // "forget the lunch tomorrow"
-    if (dispatch_.namesUnknownProgram(request.intent) || // "run the tests" is for an agent
-        (fact && !services_.memory.knows(*fact)))
+    if (namesUnknown(request.intent))
         request.intent = intent::Ask{.prompt = request.text};
     const TurnState &turn = services_.turn;
     const bool isTold = services_.speaker.isSpeaking() || turn.cutOffFor == turn.turn;
@@ -290,9 +294,8 @@ bool UtteranceRules::several(Request &request) {
     if (!request.pasted.isEmpty())
         return false;
     const QList<KnownWish> wishes = severalWishes(request.text, request.intent, context());
-    if (std::ranges::any_of(wishes, [this](const KnownWish &wish) {
-            return dispatch_.namesUnknownProgram(wish.intent);
-        })) {
+    if (std::ranges::any_of(wishes,
+                            [this](const KnownWish &wish) { return namesUnknown(wish.intent); })) {
         request.intent = intent::Ask{.prompt = request.text};
         return false;
     }

@@ -41,6 +41,7 @@ private:
 
     ParseContext context() const;
     Intent meaningOf(const Request &request) const;
+    bool namesUnknown(const Intent &intent) const;
 
     bool isDoubtful(const Request &request, const Intent &answer) const;
 

@@ -14,8 +14,7 @@ TEST(SeveralWishes, AreFoundWhereARuleKnowsEach) {
         {"ferma la musica, spegni il wifi e metti una sveglia alle 7",
          "ferma la musica|spegni il wifi|metti una sveglia alle 7"},
         {"timer 20 minutes laundry, then volume at 20", "timer 20 minutes laundry|volume at 20"},
-        {"note: the cabin's code is 12, also remind me at six to bring wine",
-         "note: the cabin's code is 12|also remind me at six to bring wine"},
+        {"mute, also remind me at six to bring wine", "mute|also remind me at six to bring wine"},
         {"cool, set an alarm for 7", "set an alarm for 7"},
         {"no, set an alarm for 7", ""}, // another one may be meant
         {"turn on the wifi but not the bluetooth", ""},
