@@ -109,12 +109,14 @@ std::optional<Mention> mentionAt(const Words &words, bool isBare, const ExactNam
     if (const auto project = names.find(place); project && !isArticle(words))
         return Mention{*project, true};
     if (const auto project = names.find(words))
-        return Mention{*project, isBare || project->rest.prefix(V::projectWords) > 0};
+        return Mention{*project, (isBare && !project->rest) || // "clean up farm"
+                                     project->rest.prefix(V::projectWords) > 0};
     if (const auto project = knownProject(words.after(V::inWords), context))
         return Mention{*project, true};
-    if (const auto project = knownProject(words.after(V::placeWords), context, unclear);
-        project && !isArticle(words))
-        return Mention{*project, false}; // it may be misheard
+    const Words name = words.after(V::placeWords); // which may be misheard
+    if (name && !isSmall(name.word(0).toString()) && !isArticle(words))
+        if (const auto project = knownProject(name, context, unclear))
+            return Mention{*project, false};
     return std::nullopt;
 }
 
