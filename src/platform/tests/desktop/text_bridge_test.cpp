@@ -53,7 +53,7 @@ TEST_F(Clipboards, KeepWhatTheUserCopiesMeanwhile) {
         return waitUntil([&] { return (keys += editor.received()).count("Ctrl+v") >= times; });
     };
     ASSERT_TRUE(gotKeys(1));
-    EXPECT_EQ(runTask(text->clipboardText()), "one");
+    EXPECT_EQ(runTask(text->clipboardText()), "old") << "the other is only lent";
     EXPECT_TRUE(runTask(text->paste("two"))) << "before the first is over";
     EXPECT_EQ(runTask(text->clipboardText()), "old");
 
