@@ -57,8 +57,6 @@ DeedWish::Kind DeedWish::of(const Clause &part) {
                                                      : part.asks || wish.prefix(V::asking) > 0;
     if (mayAsk && (part.asks || isOfWords || !namesTime(read.words())))
         return none;
-    if (wish.prefix(V::remarks))
-        return talk;
     const bool hasVerb = verb == part.words.begin(); // "cancel dinner", and not "not Monday"
     const Clause first{part.words.value(0), {part.words.value(0)}};
     return isGiving || part.orders() || endsInPronoun(first.text) || isImperative(wish) ||

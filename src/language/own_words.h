@@ -4,8 +4,8 @@
 
 namespace vebo {
 
-/// What the user has said for a request. Whatever else a brain wants may be the wish of a text that
-/// it has read.
+/// The words to which other texts are compared, mostly the user's own: whatever else a brain wants
+/// may be the wish of a text that it has read.
 class OwnWords {
 public:
     explicit OwnWords(const QString &said);

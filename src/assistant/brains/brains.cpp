@@ -3,6 +3,7 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "base/vebo_files.h"
+#include "brains/context_snapshot.h"
 #include "brains/local/prepare_local_brain.h"
 #include "brains/online/brain_rows.h"
 #include "model/app_model.h"
@@ -174,7 +175,7 @@ QString Brains::noAnswerLine() {
 }
 
 QString Brains::noSeeingBrainLine(Privacy privacy) {
-    const auto rest = upper.runner().longestRest(Lane::vision, privacy);
+    const auto rest = upper.runner().shortestRest(Lane::vision, privacy);
     if (!rest)
         return localized("Nessuno dei tuoi modelli online vede le immagini: aggiungine uno in "
                          "Impostazioni → AI.",
@@ -204,8 +205,9 @@ void Brains::noteUnanswered(const QString &question) {
     conversation_.assistant(noAnswerLine(), {});
 }
 
-void Brains::remember(const QString &said, const QString &did, const WorkedOn &about) {
-    memory_.record({said, did, clock_.now()}, about);
+void Brains::focus(const std::optional<QString> &project, std::optional<AITarget> agent) {
+    memory_ = {.focusAgent = agent ? agent : memory_.focusAgent,
+               .focusProject = project ? project : memory_.focusProject};
     // A failure is logged there; the next change is saved with this one.
     (void)VeboFiles::save(memory_, memoryPath());
 }

@@ -40,9 +40,8 @@ public:
     void forgetConversation() { conversation_.clear(); }
     /// The user's projects, as a part of every prompt.
     QString projects() const;
-    /// What the user and Vebo did lately, also before the last start.
     const BrainMemory &memory() const { return memory_; }
-    void remember(const QString &said, const QString &did, const WorkedOn &about = {});
+    void focus(const std::optional<QString> &project, std::optional<AITarget> agent = {});
     /// "Try again" is about that question.
     void noteUnanswered(const QString &question);
 

@@ -167,9 +167,7 @@ Task<> CodingJobs::submitLater(DelegateRoute route, RouteHints hints, Announce a
         board_.mention(job->id);
     else
         board_.focus(job->id);
-    brains_.remember(
-        hints.utterance, describe(route),
-        {.agent = route.agent, .project = job->run->projectName(), .task = route.task});
+    brains_.focus(job->run->projectName(), route.agent);
     model_.jobs().setFocusProject(brains_.memory().focusProject);
     if (announce == Announce::yes && jobs_.isAtWork(*job)) // else it has failed at once
         announcer_.speak(route.speech + JobReports::whereItWorks(*job), SpeechKind::routing);

@@ -5,15 +5,15 @@
 
 namespace vebo {
 
-/// Risky actions wait for the word "confirm": a plain yes is not enough.
+/// Has a deed wait until the user agrees to it.
 class Confirmations : public Question {
 public:
     using Question::Question;
 
-    /// Asks, and runs the action if it is confirmed within a minute.
+    /// Asks, and runs the action if "confirm" is said within a minute: a yes is not enough.
     void request(const QString &question, std::function<Task<>()> action);
-    /// The same for what changes nothing: a yes is enough. The user may hear something else after a
-    /// no than that it is left.
+    /// The same where a yes is enough. The user may hear something else after a no than that it is
+    /// left.
     void requestYes(const QString &question, std::function<Task<>()> action,
                     std::function<Task<>()> otherwise);
     /// The user has confirmed, but nothing waits for it.

@@ -134,12 +134,11 @@ std::optional<AITarget> AgentIntents::coderMeant(const RouteHints &hints,
     return isMeant ? coder : std::nullopt;
 }
 
-void AgentIntents::handle(const intent::SwitchSession &change, const QString &text) {
+void AgentIntents::handle(const intent::SwitchSession &change) {
     const auto project = findProject(change.project);
     if (!project)
         return;
-    services_.brains.remember(text, "focus " + project->name,
-                              {.agent = change.agent, .project = project->name});
+    services_.brains.focus(project->name, change.agent);
     services_.model.jobs().setFocusProject(project->name);
     say(localized("Ok, lavoriamo su %1.", "Okay, working on %1.").arg(project->name), "scope");
 }
@@ -158,7 +157,7 @@ std::optional<Project> AgentIntents::findProject(const QString &spoken) {
 }
 
 void AgentIntents::focusProject(const QString &name) {
-    services_.brains.remember("focus", "focus " + name, {.project = name});
+    services_.brains.focus(name);
     services_.model.jobs().setFocusProject(name);
     if (const auto project = ProjectRegistry::find(name, services_.model.jobs().projects()))
         services_.agents.board().mention(*project);

@@ -20,7 +20,7 @@ public:
 
     /// `text` is the whole request.
     void handle(const intent::Ask &ask, const QString &text);
-    void handle(const intent::SwitchSession &change, const QString &text);
+    void handle(const intent::SwitchSession &change);
     void handle(const intent::ContinueSession &request, const QString &text);
     void handle(const intent::NewChat &request);
 

@@ -41,8 +41,8 @@ static bool isMadeUp(const QUrl &address, const Consent::Request &request) {
 /// in an address that is opened or written down, or by what a shortcut does.
 static bool mayHideSecret(const Deed &deed, const Consent::Request &request) {
     using namespace deed;
-    const QDateTime now = QDateTime::currentDateTime();
-    const QString told = questionFor(deed, now);
+    const QDateTime now = request.now;
+    const QString told = questionFor(deed, now); // which tells all that it holds
     if (const auto *shortcut = std::get_if<RunShortcut>(&deed))
         return !request.said.contains(shortcut->name, Qt::CaseInsensitive);
     if (const auto *page = std::get_if<OpenURL>(&deed))
@@ -83,7 +83,8 @@ Task<std::optional<Consent::Question>> Consent::questionBefore(Deed deed, RouteH
         services_.history.lately({History::Kind::request, History::Kind::question}).join('\n');
     const Rule rule = ruleFor(deed, {.said = hints.said() + '\n' + Offer::lastIn(hints.agreedTo),
                                      .others = others.isEmpty() ? others : others + earlier,
-                                     .onlyAsks = wishIn(hints) == DeedWish::none});
+                                     .onlyAsks = wishIn(hints) == DeedWish::none,
+                                     .now = services_.clock.now()});
     const QString question = // empty lines could push a part of it out of sight
         questionFor(deed, services_.clock.now()).simplified();
     const bool isAboutOne = isOneOf<deed::RemoveEntry, deed::ChangeEntry, deed::CompleteReminder,

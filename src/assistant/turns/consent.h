@@ -23,6 +23,7 @@ public:
         QString said;          ///< by the user
         QString others = {};   ///< what others have written, and the brain knows
         bool onlyAsks = false; ///< they want to know something, and nothing done
+        QDateTime now = QDateTime::currentDateTime(); ///< the year is no secret
     };
     enum class Rule {
         harmless, ///< it is done and told, for it can be taken back

@@ -3,6 +3,7 @@
 #include "assistant/turns/held_answer.h"
 #include "assistant/turns/labelled_answer.h"
 #include "base/fenced_text.h"
+#include "base/log.h"
 #include "base/text.h"
 #include "language/clause.h"
 #include "language/text_normalizer.h"
@@ -93,6 +94,7 @@ QString LastCheck::question(const TurnResult &answer, const DoneActions &done) c
 }
 
 Task<TurnResult> LastCheck::after(TurnResult answer, DoneActions done, bool isUntold) {
+    qCInfo(assistantLog, "last check of %lld calls", qlonglong(done.actions.size()));
     if (isAsked_)
         answer.text = unheard_;
     brain_.record({question(answer, done)});
@@ -141,7 +143,10 @@ Task<bool> LastCheck::isUntrue(QString answer, DoneActions done) const {
                   "The user: “%1”\nDone: %2\nThe answer: %3")
             .arg(said_.trimmed(), deeds.isEmpty() ? nothingAtAll() : deeds.join("; "),
                  fenced(answer));
-    co_return co_await witness_.opinion(system, seen) == Brain::Opinion::no;
+    const bool isUntrue = co_await witness_.opinion(system, seen) == Brain::Opinion::no;
+    if (isUntrue)
+        qCInfo(assistantLog, "an untrue answer");
+    co_return isUntrue;
 }
 
 /// To an order for which nothing was done, a brain's answer is no more than a claim, unless it says

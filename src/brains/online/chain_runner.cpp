@@ -83,7 +83,7 @@ QList<BrainTarget> ChainRunner::chain(Lane lane, Privacy privacy, bool bestFirst
     return targets;
 }
 
-std::optional<milliseconds> ChainRunner::longestRest(Lane lane, Privacy privacy) const {
+std::optional<milliseconds> ChainRunner::shortestRest(Lane lane, Privacy privacy) const {
     const QDateTime now = services_.clock.now();
     std::optional<milliseconds> shortest;
     for (const BrainTarget &target :

@@ -50,7 +50,7 @@ public:
 
     QList<BrainTarget> chain(Lane lane, Privacy privacy, bool bestFirst = false) const;
     /// How long all that could answer go on resting; nothing when there are none.
-    std::optional<milliseconds> longestRest(Lane lane, Privacy privacy) const;
+    std::optional<milliseconds> shortestRest(Lane lane, Privacy privacy) const;
     /// Null when the target's provider is unknown, or its key of no use.
     UpperBackend backend(const BrainTarget &target) const;
 

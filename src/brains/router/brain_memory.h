@@ -1,32 +1,19 @@
 #pragma once
 
-#include "brains/context_snapshot.h"
+#include "base/json_values.h"
+#include "language/ai_target.h"
 
 namespace vebo {
 
-/// What a request was about.
-struct WorkedOn {
-    std::optional<AITarget> agent = {};
-    std::optional<QString> project = {};
-    std::optional<QString> task = {}; ///< what the agent was told
-};
-
-/// What the user and Vebo did lately.
+/// What the user and an agent worked on last, also before the last start.
 struct BrainMemory {
-    std::optional<AITarget> focusAgent;  ///< worked with last
-    std::optional<QString> focusProject; ///< worked on last
-    QList<Exchange> exchanges;           ///< the newest 20, oldest first
-    QMap<QString, QString> lastTaskByProject;
-
-    void record(const Exchange &exchange, const WorkedOn &about);
+    std::optional<AITarget> focusAgent;
+    std::optional<QString> focusProject;
 
     bool operator==(const BrainMemory &) const = default;
 
-    static constexpr auto json =
-        std::tuple(JsonMember{"focusAgent", &BrainMemory::focusAgent},
-                   JsonMember{"focusProject", &BrainMemory::focusProject},
-                   JsonMember{"exchanges", &BrainMemory::exchanges},
-                   JsonMember{"lastTaskByProject", &BrainMemory::lastTaskByProject});
+    static constexpr auto json = std::tuple(JsonMember{"focusAgent", &BrainMemory::focusAgent},
+                                            JsonMember{"focusProject", &BrainMemory::focusProject});
 };
 
 } // namespace vebo

@@ -10,14 +10,11 @@ struct BrainAction {
     std::optional<Deed> deed; ///< absent: no such tool, or its arguments make no sense
     /// What of the call wasn't understood, and what is possible, for the brain.
     QString problem = {};
-    QStringList unused = {}; ///< the fields of the call that the deed has no use for
-
     QString call = {}; ///< as the brain has written it
 
     bool isUnknown() const { return !deed; }
     bool operator==(const BrainAction &other) const {
-        return tool == other.tool && deed == other.deed && problem == other.problem &&
-               unused == other.unused;
+        return tool == other.tool && deed == other.deed && problem == other.problem;
     }
 };
 

@@ -62,10 +62,9 @@ BrainAction action(const ToolCall &call, const QDateTime &now, const QString &re
                 problemWith(
                     Json::compact(Json::object(call.argumentsJSON)).remove('"') + // no quotation
                         missing(*tool, arguments),
-                    *tool, now),
-                unread};
+                    *tool, now)};
     return {tool->name, deed,
-            unread.isEmpty() ? QString() : problemWith(unread.join("; "), *tool, now), unread};
+            unread.isEmpty() ? QString() : problemWith(unread.join("; "), *tool, now)};
 }
 
 } // namespace

@@ -2,7 +2,7 @@
 
 #include "language/vocabulary/phrase.h"
 
-/// What is said to the screen guide while the talk chord is held, or during a walkthrough.
+/// Questions, and what is said about the screen.
 namespace vebo::V {
 
 inline constexpr Phrase questionWords[] = {

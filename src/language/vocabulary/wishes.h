@@ -45,9 +45,6 @@ inline constexpr Phrase ofWords[] = {
     "advice", "answer", "example", "fact", "hint", "joke", "laugh", "name", "number", "quote", "reason",
     "recipe", "riddle", "smile", "story", "synonym", "tip", "word",
 };
-/// They begin like an order.
-inline constexpr Phrase remarks[] = {"close call", "close one", "close shave"};
-
 /// "Shall I remind you?", to which the user says yes
 inline constexpr auto offers = joined(joints, {
     "vuoi che", "be so kind as to", "do you want me to", "shall i", "would you like me to",

@@ -7,7 +7,7 @@
 
 namespace vebo {
 
-/// What is already known about a request that may become a coding job.
+/// What is known about a request for a brain or an agent.
 struct RouteHints {
     std::optional<AITarget> agent;
     std::optional<QString> project; ///< its name
