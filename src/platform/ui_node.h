@@ -57,7 +57,7 @@ struct UINode {
     bool isDefault = false; ///< Return in a field presses it
     bool isMultiLine = false;
     bool isReadOnly = false; ///< a field that isn't one, whatever its program or page says
-    QString shortcut;        ///< of a menu item: "Ctrl+S"
+    QString shortcut;        ///< "Ctrl+S", or "Alt+S" of a button with that letter underlined
     QString address;         ///< of a web area
     QString link;            ///< the address behind a link, or a button like one
     std::vector<UINode> children;

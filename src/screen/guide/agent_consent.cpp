@@ -123,10 +123,10 @@ Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
         if (!line)
             step.content = kept + text;
     }
-    if ((key && KeyCombo::isOneOf(key->keys, "Ctrl+V Ctrl+Shift+V")) || pastes(pressedBy(step)))
-        step.pasted = (co_await tools_.eyes.desktop.text->clipboardText()).value_or("");
     if (!isFree(ruleFor(step)) || step.address)
         step = co_await withSurroundings(step, tools_.eyes);
+    if ((key && KeyCombo::isOneOf(key->keys, "Ctrl+V Ctrl+Shift+V")) || pastes(pressedBy(step)))
+        step.pasted = (co_await tools_.eyes.desktop.text->clipboardText()).value_or("");
     co_return step;
 }
 

@@ -33,7 +33,7 @@ std::optional<QKeyCombination> parse(const QString &text) {
         {"option", Qt::AltModifier},      {"opt", Qt::AltModifier},
         {"⌥", Qt::AltModifier},
     };
-    static const QRegularExpression between("[-+ ]|(?<=[⌘⇧⌥⌃])");
+    static const QRegularExpression between("[-+ ](?=.)|(?<=[⌘⇧⌥⌃])");
     QStringList words = text.toLower().remove('_').split(between, Qt::SkipEmptyParts);
     const auto key = words.isEmpty() ? std::nullopt : keyNamed(words.takeLast());
     Qt::KeyboardModifiers held;

@@ -23,10 +23,11 @@ struct Step {
     QStringList entered = {};         ///< what stands in the fields
     QString around = {};              ///< all that can be read there, with a mark in its place
     std::optional<QUrl> address = {}; ///< to which it sends a browser
-    std::optional<QString> command = {}; ///< that a terminal would get
-    QString folder = {};                 ///< in which that would run
-    QStringList files = {};              ///< those that it names and that are there
-    bool isAnswer = false;               ///< to what runs in the terminal
+    std::optional<QString> command = {};       ///< that a terminal would get
+    QString folder = {};                       ///< in which that would run
+    QStringList files = {};                    ///< those that it names and that are there
+    QMap<QString, QStringList> shortcuts = {}; ///< what each presses: "Ctrl+S", "Save"
+    bool isAnswer = false;                     ///< to what runs in the terminal
     QString danger = {}; ///< that only the user can judge, in a sentence like those of `tell`
 
     /// In a browser, and not in its dialogs: a page may do anything with a key.

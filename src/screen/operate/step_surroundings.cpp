@@ -6,6 +6,7 @@
 #include "language/text_normalizer.h"
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
+#include "screen/operate/key_combo.h"
 #include "screen/perceive/perception.h"
 
 namespace vebo {
@@ -18,6 +19,7 @@ struct WindowContent {
     QList<const UINode *> fields = {};
     QList<TextBox> chosen = {}, texts = {};
     QMap<QString, std::optional<bool>> ticks = {}; ///< by name, and by that with its menu's
+    QMap<QString, QStringList> shortcuts = {};
 
     /// The picture shows most of what the program tells, too.
     void addText(TextBox text) {
@@ -49,6 +51,9 @@ struct WindowContent {
         if (node.role == checkbox && !name.isEmpty())
             for (const QString &one : {name, path})
                 ticks.insert(TextNormalizer::normalize(one), node.isOn);
+        const auto keys = KeyCombo::parse(node.shortcut);
+        if (keys && node.isEnabled && !name.isEmpty())
+            shortcuts[KeyCombo::symbol(*keys)] += name;
         if (node.role == field)
             fields += &node;
         if (node.role == text && !node.name.isEmpty())
@@ -71,6 +76,16 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
     const KeyboardFocus focus = co_await KeyboardFocus::read(eyes);
     if (isOneOf<act::Menu, act::Point>(step.action) && focus.hasLines())
         step.replaced = (co_await programs.markedText(window)).trimmed();
+    WindowContent content{step.look};
+    for (const TextBox &line : step.look.text)
+        if (isInSight(line.frame))
+            content.addText(line);
+    const auto nodes = co_await programs.read(
+        {window},
+        {.withClosedMenus = !targetOf(step.action), .withTexts = true, .withHidden = true});
+    for (const UINode &node : nodes)
+        content.add(node, window.frame);
+    step.shortcuts = content.shortcuts;
     const auto touched = touchedBy(step);
     const bool isCommand = // for the line of the cursor
         writtenBy(step.action).isEmpty() &&
@@ -81,15 +96,6 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
         step.content = cell->name + (held == step.replaced ? QString() : ": " + held);
     } else if (isCommand && focus.hasLines() && !focus.isTerminal)
         step.content = (co_await programs.cursorLine(focus.field()->element)).value_or("");
-    WindowContent content{step.look};
-    for (const TextBox &line : step.look.text)
-        if (isInSight(line.frame))
-            content.addText(line);
-    const auto nodes = co_await programs.read(
-        {window},
-        {.withClosedMenus = !targetOf(step.action), .withTexts = true, .withHidden = true});
-    for (const UINode &node : nodes)
-        content.add(node, window.frame);
     const auto *menu = std::get_if<act::Menu>(&step.action);
     const QString pressed = menu ? menu->path.join(' ') : pressedBy(step);
     if (!targetOf(step.action) && !pressed.isEmpty())

@@ -13,20 +13,25 @@ namespace {
 
 using Kind = UIControl::Kind;
 
-/// Most are called by their first letter, and several may have the same.
-QString itemsCalledBy(QChar letter, const ScreenLook &look) {
+/// A key that is pressed with these is for no button that has the keyboard.
+Qt::KeyboardModifiers heldWith(const ComputerAction &action) {
+    const auto *key = std::get_if<act::Key>(&action);
+    return key ? key->keys.keyboardModifiers() & ~Qt::ShiftModifier : Qt::KeyboardModifiers();
+}
+
+/// Most are called by their first letter.
+QStringList itemsCalledBy(QChar letter, const ScreenLook &look) {
     QStringList names;
     for (const UIControl &one : look.shown)
         if ((one.kind == Kind::menuItem || one.kind == Kind::checkbox) &&
             one.label.startsWith(letter, Qt::CaseInsensitive))
             names += one.label;
-    return names.join(localized("» o «", "” or “"));
+    return names;
 }
 
 QString pressedBy(QKeyCombination keys, const Step &step) {
     const Qt::Key key = keys.key();
     const auto held = keys.keyboardModifiers() & ~Qt::ShiftModifier;
-    const QString symbol = KeyCombo::symbol(keys);
     if (!held && (key == Qt::Key_Return || key == Qt::Key_Space)) {
         if (const UINode *const button = step.focus.pressable())
             return button->name;
@@ -39,10 +44,14 @@ QString pressedBy(QKeyCombination keys, const Step &step) {
         return localized("Elimina", "Delete");
     if (KeyCombo::isOneOf(keys, "Esc") && !step.focus.isTerminal)
         return localized("Annulla", "Cancel");
-    const QString called = !held && step.focus.isInMenu && key < Qt::Key_Escape
-                               ? itemsCalledBy(QChar(key), step.look)
-                               : QString();
-    return called.isEmpty() ? step.look.shortcuts.value(symbol) : called;
+    QStringList called = !held && step.focus.isInMenu && key < Qt::Key_Escape
+                             ? itemsCalledBy(QChar(key), step.look)
+                             : QStringList();
+    const bool isWritten = step.focus.hasField() && !writtenBy(step.action).isEmpty();
+    if (called.isEmpty() && !isWritten)
+        called = step.shortcuts.value(KeyCombo::symbol(keys));
+    called.removeDuplicates();
+    return called.join(localized("» o «", "” or “")); // several may have the same letter
 }
 
 } // namespace
@@ -56,7 +65,8 @@ std::optional<UIControl> touchedBy(const Step &step) {
     if (const UINode *const cell = step.focus.cell())
         return UIControl{.kind = Kind::row, .label = cell->name, .frame = cell->frame};
     using enum UINode::Role;
-    const UINode *const node = step.focus.pressable();
+    const UINode *const node =
+        heldWith(step.action) ? step.focus.withRole({row}) : step.focus.pressable();
     return step.look.control(node ? node : step.focus.withRole({field, slider}));
 }
 
@@ -64,8 +74,7 @@ QString writtenBy(const ComputerAction &action) {
     if (const auto *type = std::get_if<act::Type>(&action))
         return type->text;
     const auto *key = std::get_if<act::Key>(&action);
-    if (!key || (key->keys.keyboardModifiers() & ~Qt::ShiftModifier) ||
-        key->keys == (Qt::SHIFT | Qt::Key_Space)) // it marks a row
+    if (!key || heldWith(action) || key->keys == (Qt::SHIFT | Qt::Key_Space)) // it marks a row
         return {};
     if (key->keys.key() >= Qt::Key_Escape)
         return key->keys.key() == Qt::Key_Return ? "\n" : "";
@@ -146,6 +155,12 @@ QString tell(const Step &step) {
     QString told = toldDeed(step, control, name);
     if (step.focus.isTerminal)
         return told + localized(" nel terminale", " in the terminal");
+    const auto *key = std::get_if<act::Key>(&step.action);
+    const bool isUnderlined = // somewhere in the window
+        key && heldWith(step.action) == Qt::AltModifier && key->keys.key() < Qt::Key_Escape;
+    if (isUnderlined && pressedBy(step).isEmpty())
+        return told +
+               localized(", e non si sa che cosa preme", ", and it isn't known what that presses");
     const bool isByKey = isOneOf<act::Key, act::Type>(step.action);
     const bool writes = !writtenBy(step.action).isEmpty();
     if (!step.replaced.isEmpty() && isByKey)

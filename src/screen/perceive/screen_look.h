@@ -16,9 +16,8 @@ struct ScreenLook {
     QString app; ///< the name of the program in front
     std::optional<QString> page;
     QList<UIControl> elements;
-    QList<UIControl> shown;                ///< also those for which the list has no room
-    QList<TextBox> text;                   ///< all that can be read, also on controls
-    QMap<QString, QString> shortcuts = {}; ///< what each chooses in a menu: "Ctrl+S", "Save"
+    QList<UIControl> shown; ///< also those for which the list has no room
+    QList<TextBox> text;    ///< all that can be read, also on controls
 
     /// Those that are on the display in reading order, 120 at most, and then the items of closed
     /// menus. Text that a control covers is left out.

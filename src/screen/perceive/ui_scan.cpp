@@ -366,18 +366,6 @@ std::optional<UIElement> UIScan::menuItem(const QStringList &path) const {
     return item.element;
 }
 
-QMap<QString, QString> UIScan::shortcuts() const {
-    QMap<QString, QString> names;
-    const auto take = [&](const UINode &node) {
-        if (!node.shortcut.isEmpty() && node.isEnabled)
-            names.insert(node.shortcut, node.name);
-        return false;
-    };
-    for (const UINode &menu : menuBar)
-        menu.find(take);
-    return names;
-}
-
 QString UIScan::label(const QString &name) {
     constexpr qsizetype half = 100; // what a long name is about may stand at its end
     const QString whole = name.simplified();

@@ -33,9 +33,6 @@ struct UIScan {
     /// The item at the end of these titles, open or not.
     std::optional<UIElement> menuItem(const QStringList &path) const;
 
-    /// See ScreenLook.
-    QMap<QString, QString> shortcuts() const;
-
     /// By which a control with a name of its own is listed.
     static QString label(const QString &name);
 };

@@ -79,6 +79,7 @@ TEST(KeyCombo, KnowsKeysByTheirNames) {
         {"up", "Up"},
         {"ctrl+[", "Ctrl+["},
         {"ctrl+plus", "Ctrl++"},
+        {"ctrl+-", "Ctrl+-"},
         {"7", "7"},
         {"print", ""},
         {"f13", ""},

@@ -51,15 +51,16 @@ TEST_P(StepRuleTest, TellsWhatTheStepNeeds) {
         controls[2].frame = saying;
     const AppWindow window{
         .title = "Desk", .frame = QRectF(0, 0, 1000, 1000), .isDialog = *dialog != 0};
-    const Step step{.action = action,
-                    .look = {.display = {0, 0, 1000, 1000},
-                             .elements = controls,
-                             .shown = controls,
-                             .text = {{dialog, saying}},
-                             .shortcuts = {{"Ctrl+D", "Delete"}}},
-                    .app = {.categories = {category}, .windows = {window}},
-                    .focus = focus,
-                    .goal = goal};
+    const Step step{
+        .action = action,
+        .look = {.display = {0, 0, 1000, 1000},
+                 .elements = controls,
+                 .shown = controls,
+                 .text = {{dialog, saying}}},
+        .app = {.categories = {category}, .windows = {window}},
+        .focus = focus,
+        .goal = goal,
+        .shortcuts = {{"Ctrl+D", {"Delete"}}, {"Alt+N", {"Don't save"}}, {"Shift+S", {"Save"}}}};
     EXPECT_EQ(enumName(ruleFor(step)), enumName(rule)) << qPrintable(tell(step));
     EXPECT_EQ(tell(step).toStdString(), told);
 }
@@ -120,8 +121,14 @@ INSTANTIATE_TEST_SUITE_P(
         Case{act::Key{Qt::Key_Tab}, StepRule::judged, "press Tab", onLines},
         Case{act::Key{Qt::Key_Down}, StepRule::moves, "press Down", onLines},
         Case{act::Key{Qt::Key_Down}, StepRule::judged, "press Down", onLines, "go", "WebBrowser"},
-        Case{act::Key{Qt::ALT | Qt::Key_O}, StepRule::judged, "press Alt+O"},
+        Case{act::Key{Qt::ALT | Qt::Key_O}, StepRule::judged,
+             "press Alt+O, and it isn't known what that presses", on(Role::button, "Send")},
+        Case{act::Key{Qt::ALT | Qt::Key_N}, StepRule::final, "press “Don't save”",
+             on(Role::button, "Send")},
+        Case{act::Key{Qt::CTRL | Qt::Key_D}, StepRule::final, "press “Delete” on “cv.pdf”",
+             on(Role::row, "cv.pdf")},
         Case{act::Type{"hello"}, StepRule::types, "type “hello”", on(Role::field)},
+        Case{act::Key{Qt::SHIFT | Qt::Key_S}, StepRule::types, "press Shift+S", on(Role::field)},
         Case{act::Type{"hello\n"}, StepRule::judged, "type “hello⏎”", on(Role::field)},
         Case{act::Key{Qt::ALT | Qt::Key_Return}, StepRule::judged, "press Alt+Return"},
         Case{act::Type{"hello"}, StepRule::judged, "type “hello”", on(Role::field), "say hello",

@@ -98,19 +98,14 @@ QString nameFrom(const QString &told, bool isOfGtk4) {
     return !half.isEmpty() && whole == half + ' ' + half ? half : QString(name).remove(markAtStart);
 }
 
-QString shortcutOf(const QString &keyBinding) {
-    // Before the shortcut, GTK names the item's letter and the letters that lead to it.
-    const bool hasThreeParts = keyBinding.count(';') >= 2;
-    if (!hasThreeParts) {
-        // Qt gives the item's letter, which works only in its open menu, where there is no
-        // shortcut.
-        static const QRegularExpression letter("^Alt\\+[[:alpha:]]$");
-        const QString keys = keyBinding.section(';', 0, 0);
-        return keys.contains(letter) ? QString() : keys;
-    }
-    const QString binding = keyBinding.section(';', 2);
+QString shortcutOf(const QString &keyBinding, bool isItem) {
+    // Before an item's shortcut, GTK names its letter and the letters that lead to it.
+    const bool hasThreeParts = isItem && keyBinding.count(';') >= 2;
+    const QString binding = keyBinding.section(';', hasThreeParts ? 2 : 0, hasThreeParts ? -1 : 0);
+    // Qt gives the item's letter, which works only in its open menu, where there is no shortcut.
+    static const QRegularExpression letter("^Alt\\+[[:alpha:]]$");
     QString key = binding.section('>', -1);
-    if (key.isEmpty())
+    if (key.isEmpty() || (isItem && key.contains(letter)))
         return {};
     QStringList keys;
     if (binding.contains("<Primary>") || binding.contains("<Control>"))
@@ -119,7 +114,7 @@ QString shortcutOf(const QString &keyBinding) {
         if (binding.contains('<' + modifier + '>'))
             keys += modifier;
     key[0] = key[0].toUpper();
-    keys += key.replace('_', ' ');
+    keys += key.remove('_');
     return keys.join('+');
 }
 

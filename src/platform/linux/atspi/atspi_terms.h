@@ -62,7 +62,8 @@ QTransform fitting(const QRect &described, const QRect &real);
 /// "_Add Clock Add Clock"; and it names what has no name after its class, "GtkButton".
 QString nameFrom(const QString &told, bool isOfGtk4);
 
-/// "Ctrl+S" out of "s;<Alt>f:s;<Primary>s", and out of "Ctrl+S".
-QString shortcutOf(const QString &keyBinding);
+/// "Ctrl+S" out of "s;<Alt>f:s;<Primary>s", and out of "Ctrl+S"; "Alt+S" out of a button's
+/// "<Alt>s". An `isItem` is one in a menu.
+QString shortcutOf(const QString &keyBinding, bool isItem);
 
 } // namespace vebo::AtSpi

@@ -285,9 +285,13 @@ private:
                     if (node->name.isEmpty())
                         keep(all.value("placeholder-text", all.value("placeholder")));
                 });
-        if (visit->within == Within::menuBar)
-            calls_.ask<QString>(object, "Action", "GetKeyBinding", {0},
-                                [node](const QString &keys) { node->shortcut = shortcutOf(keys); });
+        if (visit->within == Within::menuBar ||
+            (visit->within == Within::window && is({Role::button, Role::checkbox, Role::popup})))
+            calls_.ask<QString>(object, "Action", "GetKeyBinding", {0}, [=](const QString &keys) {
+                const bool isItem =
+                    visit->within == Within::menuBar && visit->parent->node.role != Role::menuBar;
+                node->shortcut = shortcutOf(keys, isItem);
+            });
         if (is({Role::row}) && node->name.isEmpty()) // GTK has ticks as cells of their own
             calls_.ask<QString>(object, "Action", "GetName", {0}, [=](const QString &action) {
                 if (action == "toggle") {
