@@ -170,6 +170,10 @@ QString tell(const Step &step) {
     const QString on = !writes && !step.content.isEmpty() ? visible(step.content)
                        : isByKey                          ? name
                                                           : QString();
+    if (isByKey && step.focus.nodes.empty() && !heldWith(step.action)) // its program doesn't tell
+        told +=
+            localized(" su ciò che ha la tastiera in «%1»", " on whatever has the keyboard in “%1”")
+                .arg(visible(step.app.frontWindow().title));
     if (!on.isEmpty() && !told.contains(on))
         told += localized(" su «%1»", " on “%1”").arg(on);
     if ((turns(step.action) || control.kind == Kind::slider) && control.kind != Kind::row &&

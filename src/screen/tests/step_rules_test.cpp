@@ -102,9 +102,20 @@ INSTANTIATE_TEST_SUITE_P(
              "",
              "Pay Anna",
              true},
-        Case{act::Key{Qt::Key_Return}, StepRule::final, "press Return", {}, "go", "", "Pay €49?"},
-        Case{
-            act::Key{Qt::Key_Escape}, StepRule::judged, "press “Cancel”", {}, "go", "", "Pay €49?"},
+        Case{act::Key{Qt::Key_Return},
+             StepRule::final,
+             "press Return on whatever has the keyboard in “Desk”",
+             {},
+             "go",
+             "",
+             "Pay €49?"},
+        Case{act::Key{Qt::Key_Escape},
+             StepRule::judged,
+             "press “Cancel” on whatever has the keyboard in “Desk”",
+             {},
+             "go",
+             "",
+             "Pay €49?"},
         Case{act::Menu{{"File", "Empty trash"}}, StepRule::final, "menu File ▸ Empty trash"},
         Case{act::Key{Qt::CTRL | Qt::Key_D}, StepRule::final, "press “Delete”"},
         Case{act::Key{Qt::Key_Delete}, StepRule::final, "press “Delete” on “cv.pdf”",
@@ -135,7 +146,12 @@ INSTANTIATE_TEST_SUITE_P(
              "WebBrowser"},
         Case{act::Type{"a\nb"}, StepRule::judged, "type “a⏎b”", onLines, "go", "TextEditor"},
         Case{act::Type{"hello"}, StepRule::judged, "type “hello”", on(Role::button)},
-        Case{act::Key{Qt::Key_F12}, StepRule::refused, "press F12", {}, "go", "WebBrowser"}));
+        Case{act::Key{Qt::Key_F12},
+             StepRule::refused,
+             "press F12 on whatever has the keyboard in “Desk”",
+             {},
+             "go",
+             "WebBrowser"}));
 
 TEST(StepRules, KnowTheCellOfATable) {
     setUserLanguage(Language::english);
