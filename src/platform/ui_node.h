@@ -48,9 +48,10 @@ struct UINode {
     UIElement element;
     quint32 window = 0; ///< of a window's node: the one that it describes
     Role role = Role::other;
-    QString name;                ///< of a text: all that it says, in a page with its white space
-    QString hint;                ///< its description or placeholder, where it has no name
-    std::optional<QRectF> frame; ///< nothing in a closed menu
+    QString name;                 ///< of a text: all that it says, in a page with its white space
+    QString hint;                 ///< its description or placeholder, where it has no name
+    std::optional<QRectF> frame;  ///< nothing in a closed menu
+    std::optional<QRectF> arrows; ///< beside a number: the buttons that change it
     bool isEnabled = true;
     bool isFocused = false;
     bool isOn = false;      ///< it has a tick or the like, or is a chosen row or tab

@@ -142,7 +142,7 @@ public:
     UIScan finish(const QString &question) {
         nameSwitches();
         findOverlaps();
-        scan_.shown = openItems_ + titles_ + controls_;
+        scan_.shown = openItems_ + titles_ + controls_ + arrows_;
         scan_.map.controls = forReading(controls_, texts_, question) + titles_ +
                              openItems_.mid(0, mostOpenItems) + closedItemsFor(question);
         for (int number = 1; UIControl & control : scan_.map.controls)
@@ -217,6 +217,11 @@ private:
                               .isDefault = node.isDefault,
                               .mayAct = isInPage_,
                               .link = node.link};
+                if (const auto arrows = uncovered(node.arrows.value_or(QRectF()) & clip, covers_))
+                    arrows_ += {.kind = Kind::slider,
+                                .label = controls_.last().label,
+                                .frame = arrows,
+                                .mayAct = true};
                 holders_ += holder_;
                 holder_ = holders_.size() - 1;
             }
@@ -307,6 +312,7 @@ private:
     UIScan scan_;
     QList<QRectF> covers_;
     QList<UIControl> controls_, titles_, openItems_, closedItems_;
+    QList<UIControl> arrows_; ///< of numbers, for which the numbers themselves are listed
     QList<TextBox> texts_;
     QList<qsizetype> holders_; ///< of each of the controls: the one that it is a part of
     qsizetype holder_ = -1;

@@ -5,6 +5,7 @@
 
 #include "platform/fake/fake_desktop.h"
 #include "platform/fake/fake_screen.h"
+#include "screen/perceive/screen_look.h"
 #include "screen/perceive/screen_shot.h"
 #include "screen/perceive/seen_screen.h"
 #include "testing/run_task.h"
@@ -139,6 +140,17 @@ TEST_F(PerceptionTest, KnowsWhereAClickMayDoMoreThanItSeems) {
             open += one.label + one.cover;
     open.sort();
     EXPECT_EQ(open.join(' '), "Code NextPay Pay Theirs");
+}
+
+TEST_F(PerceptionTest, KnowsTheArrowsOfANumberWithoutListingThem) {
+    UINode number = fakeNode(field, "Copies", QRectF(0, 500, 100, 20));
+    number.arrows = QRectF(100, 500, 40, 20);
+    const UIScan found = scan({number});
+    EXPECT_EQ(listed(found), "[1] field “Copies” @50,490");
+    const ScreenLook look{.display = {0, 0, 1000, 1000}, .shown = found.shown};
+    const UIControl arrows = look.control(QPointF(120, 490)).value_or(UIControl());
+    EXPECT_EQ(arrows.label, "Copies");
+    EXPECT_TRUE(arrows.mayAct && arrows.isTurned());
 }
 
 TEST_F(PerceptionTest, OfTooManyControlsThoseInTheLineOfTheQuestionsWordsStay) {

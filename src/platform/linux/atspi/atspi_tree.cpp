@@ -240,10 +240,15 @@ private:
             return false;
         if (isPlaced) {
             visit.place = place;
+            const QRectF whole = visit.node.element.toScreen.mapRect(QRectF(place));
+            visit.node.frame = whole;
             constexpr quint32 spinButton = 52; // on its right it has "−" and "+"
-            const int buttons = std::min(2 * place.height(), place.width() / 2);
-            visit.node.frame = visit.node.element.toScreen.mapRect(
-                QRectF(place.adjusted(0, 0, visit.roleNumber == spinButton ? -buttons : 0, 0)));
+            if (visit.roleNumber == spinButton) {
+                const double buttons = std::min(2 * whole.height(), whole.width() / 2);
+                visit.node.frame->setRight(whole.right() - buttons);
+                visit.node.arrows = whole;
+                visit.node.arrows->setLeft(visit.node.frame->right());
+            }
         }
         return true;
     }
