@@ -211,13 +211,14 @@ Task<Result<>> Executor::carryOut(act::Drag action) {
 
 Task<Result<>> Executor::carryOut(act::Scroll action) {
     const ScreenLook &look = gate_.look();
-    const auto aim = action.at ? look.control(*action.at) : std::nullopt;
-    const bool turns =
-        aim && (aim->kind == UIControl::Kind::popup || aim->kind == UIControl::Kind::slider);
-    const auto window = desktop_.windows->active();
+    const auto active = desktop_.windows->active();
     const QPointF place = (action.at ? look.point(*action.at) : std::nullopt)
-                              .value_or((window ? window->frame : look.display).center());
-    CO_TRY(co_await glideTo(turns ? place : look.placeToScroll(place)));
+                              .value_or((active ? active->frame : look.display).center());
+    const bool isToTurn = action.at && look.thingAt(*action.at).isTurned();
+    const auto window = desktop_.windows->at(place);
+    CO_TRY(co_await glideTo(
+        isToTurn ? std::optional(place)
+                 : look.placeToScroll(place, window ? window->frame : look.display)));
     const std::shared_ptr<void> way = desktop_.mouse->reachThroughOwnWindows();
     co_return posted(desktop_.mouse->scroll(action.notches));
 }

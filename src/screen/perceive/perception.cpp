@@ -156,8 +156,7 @@ Task<std::optional<QString>> Perception::text() {
         qCWarning(screenLog) << "no text of the screen:" << rows.error().detail;
         co_return std::nullopt;
     }
-    QString text = localized("SCHERMO — app: ", "SCREEN — app: ") +
-                   (app && !app->name.isEmpty() ? app->name : "?");
+    QString text = localized("SCHERMO — app: ", "SCREEN — app: ") + (app ? app->name : "?");
     if (window && !window->title.isEmpty())
         text += localized(" · finestra: ", " · window: ") + window->title;
     co_return text + '\n' +

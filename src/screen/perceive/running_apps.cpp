@@ -5,6 +5,7 @@
 
 #include "base/characters.h"
 #include "base/stable_sort.h"
+#include "base/text.h"
 #include "language/text_normalizer.h"
 #include "platform/desktop.h"
 #include "platform/desktop_limits.h"
@@ -106,6 +107,8 @@ RunningApp RunningApps::owner(const AppWindow &window, const QList<AppWindow> &a
     if (app.name.isEmpty())
         app.name = window.title;
     app.name = plainName(app.name);
+    if (app.name.isEmpty()) // as the small window that has the keyboard when no other does
+        app.name = localized("un programma senza nome", "a program without a name");
     return app;
 }
 

@@ -158,7 +158,9 @@ std::optional<QPointF> ScreenLook::point(const ComputerTarget &target) const {
     return frame.center();
 }
 
-QPointF ScreenLook::placeToScroll(QPointF place) const {
+std::optional<QPointF> ScreenLook::placeToScroll(QPointF place, const QRectF &window) const {
+    QList<std::pair<double, double>> columns;
+    QList<double> ways{place.x()};
     for (const UIControl &one : shown) {
         if (!one.isTurned())
             continue;
@@ -166,10 +168,22 @@ QPointF ScreenLook::placeToScroll(QPointF place) const {
         for (const TextBox &line : text)
             if (std::abs(line.frame.center().y() - one.frame->center().y()) < rowHeight)
                 start = std::min(start, line.frame.left());
-        if (start <= place.x() && place.x() <= one.frame->right())
-            place.setX(start - 2);
+        columns += {start, one.frame->right()};
+        ways += {start - 2, one.frame->right() + 2};
     }
-    return place;
+    stableSort(ways, [&](double way) { return std::abs(way - place.x()); });
+    const auto found = std::ranges::find_if(ways, [&](double way) {
+        return window.left() < way && way < window.right() &&
+               std::ranges::none_of(
+                   columns,
+                   [way](const auto &column) {
+                       return column.first <= way && way <= column.second;
+                   });
+    });
+    if (found != ways.end())
+        return QPointF(*found, place.y());
+    const auto under = around(place);
+    return under && under->isTurned() ? std::nullopt : std::optional(place);
 }
 
 } // namespace vebo

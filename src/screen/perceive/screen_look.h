@@ -40,8 +40,9 @@ struct ScreenLook {
     /// On the screen; nothing for what isn't shown.
     std::optional<QPointF> point(const ComputerTarget &target) const;
     /// Beside the lists and sliders of its column: one that comes under the pointer while the wheel
-    /// moves the page would be turned.
-    QPointF placeToScroll(QPointF place) const;
+    /// moves the page would be turned. Nothing where the window has no room for that and one lies
+    /// there now.
+    std::optional<QPointF> placeToScroll(QPointF place, const QRectF &window) const;
 
     QString describe(Language language) const {
         return UIMap{app, elements}.describe(display, language);

@@ -38,8 +38,19 @@ TEST(ScreenLook, ScrollsBesideWhatTheWheelWouldTurn) {
     const QRectF list(-800, 300, 200, 20); // it comes under the pointer when the page moves
     look.shown = {{.kind = UIControl::Kind::popup, .label = "A year", .frame = list}};
     look.text = {{"Keep photos for", QRectF(-950, 302, 100, 16)}};
-    EXPECT_EQ(look.placeToScroll({-750, 500}), QPointF(-952, 500));
-    EXPECT_EQ(look.placeToScroll({-500, 500}), QPointF(-500, 500)) << "in another column";
+    const struct {
+        QPointF at;
+        double left, right; ///< of the window
+        std::optional<QPointF> place;
+    } cases[] = {
+        {{-790, 500}, -1000, 0, QPointF(-952, 500)},
+        {{-500, 500}, -1000, 0, QPointF(-500, 500)}, // in another column
+        {{-790, 500}, -950, 0, QPointF(-598, 500)},  // and not in the neighbouring window
+        {{-750, 500}, -950, -600, QPointF(-750, 500)},
+        {{-750, 310}, -950, -600, std::nullopt},
+    };
+    for (const auto &[at, left, right, place] : cases)
+        EXPECT_EQ(look.placeToScroll(at, QRectF(left, 0, right - left, 1000)), place);
 }
 
 } // namespace
