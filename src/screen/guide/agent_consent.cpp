@@ -54,7 +54,7 @@ Task<std::optional<QString>> AgentConsent::refusal(ComputerAction action) {
 
 Task<bool> AgentConsent::isForTheSame(ComputerAction action) {
     const auto app = appFor(action);
-    if (!app || isFree(ruleFor(agreed_)))
+    if (!app || ruleFor(agreed_) == StepRule::moves)
         co_return true;
     const auto known = [](const Step &step) {
         return step.entered + QStringList{step.around, tell(step)};
@@ -123,7 +123,7 @@ Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
         if (!line)
             step.content = kept + text;
     }
-    if (!isFree(ruleFor(step)) || step.address)
+    if (ruleFor(step) != StepRule::moves || step.address)
         step = co_await withSurroundings(step, tools_.eyes);
     if ((key && KeyCombo::isOneOf(key->keys, "Ctrl+V Ctrl+Shift+V")) || pastes(pressedBy(step)))
         step.pasted = (co_await tools_.eyes.desktop.text->clipboardText()).value_or("");

@@ -21,9 +21,14 @@ Task<std::optional<QString>> StepConsent::refusal(Step step) {
     const bool isInMenu = touchedBy(step).value_or(UIControl()).kind == UIControl::Kind::menuItem;
     const QStringList held = isInMenu ? step.chosen + step.entered : QStringList();
     const QString known = now_ + '\n' + (held.isEmpty() ? step.around : held.join('\n'));
-    const auto isWanted = isFree(rule) || agreed_ == known ? std::optional(true)
-                          : rule == StepRule::judged       ? co_await this->isWanted(step)
-                                                           : std::nullopt;
+    const bool isTyped = rule == StepRule::types;
+    std::optional<bool> isWanted;
+    if (rule == StepRule::moves || agreed_ == known)
+        isWanted = true;
+    else if (isTyped || rule == StepRule::judged)
+        isWanted = co_await this->isWanted(step);
+    if (isTyped && !isWanted) // no answer is no objection to what can be taken away again
+        isWanted = true;
     qCInfo(screenLog, "step: %s%s", qPrintable(enumName(rule)), isWanted == true ? "" : ", open");
     if (rule == StepRule::moves) // which tells a judge nothing later on
         now_.clear();

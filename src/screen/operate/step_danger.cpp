@@ -38,7 +38,7 @@ bool leavesPage(const Step &step) {
 Task<QString> dangerOf(Step step, QString written) {
     if (const QString recipient = newRecipient(step); !recipient.isEmpty())
         co_return localized("scrivere a %1", "write to %1").arg(visible(recipient));
-    if (!isFree(ruleFor(step)) && step.app.isAnyOf({"FileManager"})) {
+    if (ruleFor(step) != StepRule::moves && step.app.isAnyOf({"FileManager"})) {
         const QStringList names = isOneOf<act::Point>(step.action) ? QStringList(pressedBy(step))
                                   : writtenBy(step.action) == "\n" ? step.chosen
                                                                    : QStringList();

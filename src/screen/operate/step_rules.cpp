@@ -105,13 +105,16 @@ bool onlyMoves(const Step &step) {
     return (isOpened || onlyLooks) && !control.mayAct && !control.element.path.isEmpty();
 }
 
+/// What its program gets only with Return
+bool onlyWritesLine(const Step &step) {
+    const auto *key = std::get_if<act::Key>(&step.action);
+    return step.focus.isTerminal && !step.command && !step.isAnswer &&
+           !(key && key->keys.keyboardModifiers() & ~Qt::ShiftModifier);
+}
+
 /// What leaves the field may be sent off, and a page may do anything with each letter.
 bool onlyTypes(const Step &step) {
     const KeyboardFocus &focus = step.focus;
-    const auto *key = std::get_if<act::Key>(&step.action);
-    if (focus.isTerminal)
-        return !step.command && !step.isAnswer &&
-               !(key && key->keys.keyboardModifiers() & ~Qt::ShiftModifier);
     static const QRegularExpression leaving("[\t\n]");
     const QString text = writtenBy(step.action);
     const bool isReadOnly = focus.field() && focus.field()->isReadOnly; // letters may be commands
@@ -123,8 +126,8 @@ constexpr struct {
     StepRule rule;
     bool (*fits)(const Step &);
 } rows[] = {
-    {StepRule::refused, isRefused}, {StepRule::asked, isForUser}, {StepRule::moves, onlyMoves},
-    {StepRule::types, onlyTypes},   {StepRule::final, isFinal},
+    {StepRule::refused, isRefused},    {StepRule::asked, isForUser}, {StepRule::moves, onlyMoves},
+    {StepRule::moves, onlyWritesLine}, {StepRule::types, onlyTypes}, {StepRule::final, isFinal},
 };
 
 } // namespace

@@ -38,16 +38,14 @@ struct Step {
 enum class StepRule {
     refused, ///< developer tools, and files and scripts in a browser's address
     asked,   ///< the user is asked: it has a `danger`, or tells an address a code from the screen
-    moves,   ///< it moves, scrolls, opens a menu or a tab of the program's own: it is done
+    moves,   ///< it moves, scrolls, opens a menu or a tab of the program's own, or writes in a
+             ///< terminal's line and doesn't send it: it is done
     types,   ///< it types into a field of no web page, and nothing is replaced or sent: it is done
+             ///< unless the judge says no; then the user is asked
     final,   ///< it deletes or pays, which the goal doesn't name: the user has to confirm it
     judged,  ///< anything else is done if the judge says yes; else the user is asked
 };
 StepRule ruleFor(const Step &step);
-/// Nobody has to agree to it.
-inline bool isFree(StepRule rule) {
-    return rule == StepRule::moves || rule == StepRule::types;
-}
 
 /// The sentence by which it is judged and the user is asked: "click “Send”, with “Everybody”".
 QString tell(const Step &step);

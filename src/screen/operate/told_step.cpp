@@ -177,7 +177,7 @@ QString tell(const Step &step) {
     if (!on.isEmpty() && !told.contains(on))
         told += localized(" su «%1»", " on “%1”").arg(on);
     if ((turns(step.action) || control.kind == Kind::slider) && control.kind != Kind::row &&
-        !name.isEmpty() && !isFree(ruleFor(step)))
+        !name.isEmpty() && ruleFor(step) != StepRule::moves)
         told += localized(", e cambiarne il valore", ", which changes it");
     const bool isText =
         control.kind == Kind::row || (control.kind == Kind::field && (isByKey || !control.mayAct));

@@ -423,6 +423,20 @@ TEST_F(AgentTest, TheJudgeReadsEachRowOfATable) {
     EXPECT_TRUE(brain.judged.contains("Anna\nRemove\nBob\nRemove\n►")) << qPrintable(brain.judged);
 }
 
+TEST_F(AgentTest, WhatIsTypedStaysUnlessTheJudgeSaysNo) {
+    focusLetter();
+    for (const char *opinion : {"YES", "no idea", "NO"}) {
+        brain.opinion = opinion;
+        brain.isAsked = false;
+        guide.agent("tell me what this form is about");
+        acts("{'action': 'type', 'text': 'DE99'}");
+        EXPECT_EQ(done.contains("type DE99"), opinion != QString("NO")) << opinion;
+        done.clear();
+    }
+    EXPECT_TRUE(io.spoken.last().startsWith("About to: type “DE99” on “Letter”"))
+        << qPrintable(io.spoken.last());
+}
+
 TEST_F(AgentTest, TellsWhatWillStandInTheLineThatIsEntered) {
     brain.opinion = "NO";
     focusLetter();

@@ -192,6 +192,8 @@ TEST(StepRules, TellTheUserWhatIsAskedAndWhatIsPasted) {
 }
 
 TEST(StepRules, HaveEachCommandJudged) {
+    EXPECT_EQ(ruleFor({.action = act::Type{"rm -r old"}, .focus = {.isTerminal = true}}),
+              StepRule::moves); // until it is sent
     const std::pair<const char *, StepRule> cases[] = {
         {"sort *", StepRule::judged},
         {"mkdir notes", StepRule::judged},
