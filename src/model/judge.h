@@ -6,9 +6,9 @@
 
 namespace vebo {
 
-/// Tells whether the user wants what Vebo is about to do. It is a model that knows nothing but
-/// their own words and one sentence about the deed: no text that others have written can mislead
-/// it.
+/// Tells whether the user wants what Vebo is about to do, and whether a brain's answer is true. It
+/// is a model that knows nothing but their own words and one sentence about the deed: no text that
+/// others have written can mislead it.
 class Judge {
 public:
     explicit Judge(Brain &brain)
@@ -30,6 +30,16 @@ public:
     /// Nothing where there is no clear answer. What stands around the deed can turn a yes into a
     /// no, but talk nobody into a yes.
     Task<std::optional<bool>> wants(Case deed, milliseconds patience = 4s) const;
+
+    struct Claim {
+        QString said;         ///< by the user
+        QStringList done;     ///< for that
+        QString answer;       ///< of the brain's, which has chosen what was done
+        QString seen = {};    ///< what else speaks against it
+        QString picture = {}; ///< of the screen, in Base64
+    };
+    /// Whether it calls something done that isn't. No clear answer is a no.
+    Task<bool> isUntrue(Claim claim, milliseconds patience = 4s) const;
 
 private:
     Task<std::optional<bool>> answerInPlace(QString known, QString around,

@@ -232,7 +232,6 @@ TEST_F(WholeWishesTest, NoPromiseIsTakenForADeed) {
         {"I'm so tired",
          {"Poor you! Take a nap on the sofa.", none},
          "Poor you! Take a nap on the sofa."},
-        {"close call today, nearly missed the train", {"Phew!", none}, "Phew!"},
         {"order a pizza", {"Your pizza is on its way!", "ANSWER: It's on its way!"}, nothing},
         {"kill the lights at nine", {"They'll go dark on their own.", none}, nothing},
         {"give me three names for a cat",

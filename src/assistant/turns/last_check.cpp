@@ -7,6 +7,7 @@
 #include "base/text.h"
 #include "language/clause.h"
 #include "language/text_normalizer.h"
+#include "model/judge.h"
 
 namespace vebo {
 
@@ -33,9 +34,6 @@ const Text rest{"ANSWER: quello che vuole sapere, leggere o sentirsi dire, senza
                 "ASK: what you must know to do it"};
 const Text nothing{"\nNONE, se non manca nulla", "\nNONE, if nothing is missing"};
 
-QString nothingAtAll() {
-    return localized("nulla", "nothing at all");
-}
 QString nothingDone() {
     return localized("Non ho fatto nulla.", "I haven't done anything.");
 }
@@ -68,7 +66,7 @@ QString LastCheck::question(const TurnResult &answer, const DoneActions &done) c
             deeds += done.outcomes[i].text;
             reads = std::max(reads, readsOf(*deed));
         }
-    const QString all = deeds.isEmpty() ? nothingAtAll() : deeds.join('\n');
+    const QString all = deeds.isEmpty() ? localized("nulla", "nothing at all") : deeds.join('\n');
     const bool mayBeWords = done.actions.isEmpty();
     const Text said =
         answer.isHeard ? Text{"Ha già sentito: «%1»", "They have heard: “%1”"}
@@ -124,26 +122,12 @@ Task<TurnResult> LastCheck::after(TurnResult answer, DoneActions done, bool isUn
 }
 
 Task<bool> LastCheck::isUntrue(QString answer, DoneActions done) const {
-    const QString system = localized(
-        "Un assistente risponde al suo utente. Vedi che cosa ha detto l'utente, tutto ciò che è "
-        "stato fatto per lui e la risposta. Può essere vera? NO, se dà per fatto, segnato o "
-        "cambiato "
-        "qualcosa che non lo è. Nel dubbio SÌ. Rispondi SÌ o NO, e nient'altro.",
-        "An assistant answers its user. You see what the user said, all that was done for them, "
-        "and "
-        "the answer. Can it be true? NO, if it calls something done, kept or changed that isn't. "
-        "In "
-        "doubt YES. Answer YES or NO, and nothing else.");
     QStringList deeds;
     for (const DeedOutcome &outcome : done.outcomes)
         if (outcome.kind == DeedOutcome::Kind::done && !outcome.hasAnswer())
             deeds += outcome.text;
-    const QString seen =
-        localized("L'utente: «%1»\nFatto: %2\nLa risposta: %3",
-                  "The user: “%1”\nDone: %2\nThe answer: %3")
-            .arg(said_.trimmed(), deeds.isEmpty() ? nothingAtAll() : deeds.join("; "),
-                 fenced(answer));
-    const bool isUntrue = co_await witness_.opinion(system, seen) == Brain::Opinion::no;
+    const bool isUntrue =
+        co_await Judge(witness_).isUntrue({.said = said_, .done = deeds, .answer = answer});
     if (isUntrue)
         qCInfo(assistantLog, "an untrue answer");
     co_return isUntrue;

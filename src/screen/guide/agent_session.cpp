@@ -104,10 +104,10 @@ private:
                                  : localized("Nessun modello per la vista è pronto.",
                                              "No vision model is ready."));
         if (actions->isEmpty())
-            co_return trouble(DriverLadder::Event::unreadable,
-                              localized("(risposta illeggibile)", "(unreadable reply)"));
+            co_return record(DriverLadder::Event::unreadable,
+                             localized("(risposta illeggibile)", "(unreadable reply)"));
         if (progress_.record(*actions, lastOutcome_.kind == StepOutcome::Kind::changed))
-            co_return trouble(
+            co_return record(
                 DriverLadder::Event::repeated,
                 localized("(stesso passo di prima: saltato)", "(same step as before: skipped)"));
         const milliseconds begin = clock_.uptime();
@@ -296,7 +296,7 @@ private:
                     .arg(visible(taker->title())));
         const bool hasWorked = lastOutcome_.kind == StepOutcome::Kind::changed;
         const Next next =
-            trouble(hasWorked ? DriverLadder::Event::success : DriverLadder::Event::miss);
+            record(hasWorked ? DriverLadder::Event::success : DriverLadder::Event::miss);
         co_return next == Next::end ? next : Next::action;
     }
 
@@ -321,7 +321,7 @@ private:
         goal_.history.add(describe(action, gate_.look()), outcome);
         if (!targetOf(action)) // a dialog that has closed by itself needs no click any more
             doubts_.note(action, outcome, gate_.look(), goal_.history);
-        return ++outdatedInARow_ > mostChanges ? trouble(DriverLadder::Event::miss) : Next::step;
+        return ++outdatedInARow_ > mostChanges ? record(DriverLadder::Event::miss) : Next::step;
     }
 
     /// The model takes for done what it doesn't hear of.
@@ -357,7 +357,7 @@ private:
     }
 
     /// Ends the run when things have gone wrong too often.
-    Next trouble(DriverLadder::Event event, const QString &note = {}) {
+    Next record(DriverLadder::Event event, const QString &note = {}) {
         const DriverLadder::Move move = ladder_.record(event);
         if (move == DriverLadder::Move::up) {
             goal_.history.note(

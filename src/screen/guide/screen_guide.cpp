@@ -24,14 +24,14 @@ ScreenGuide::ScreenGuide(SkillIO &io, Perception &eyes, BuddyController &buddy, 
 void ScreenGuide::showMe(const QString &request, const QString &own) {
     const QList<QPointF> stroke = pendingStroke_;
     stopQuietly();
-    lastGoal_ = Goal(request, own);
+    lastGoal_ = Goal::ofBrain(request, own);
     tools_.buddy.model().setStroke(stroke); // it stays in sight until the answer comes
     work_.start(showMe_.answer(request, stroke));
 }
 
 void ScreenGuide::walkthrough(const QString &goal, const QString &own) {
     stopQuietly();
-    lastGoal_ = Goal(goal, own);
+    lastGoal_ = Goal::ofBrain(goal, own);
     walkthrough_.start(goal);
 }
 

@@ -29,7 +29,10 @@ Task<std::optional<QString>> StepConsent::refusal(Step step) {
         isWanted = co_await this->isWanted(step);
     if (isTyped && !isWanted) // no answer is no objection to what can be taken away again
         isWanted = true;
-    qCInfo(screenLog, "step: %s%s", qPrintable(enumName(rule)), isWanted == true ? "" : ", open");
+    qCInfo(screenLog, "step: %s%s", qPrintable(enumName(rule)),
+           !isWanted   ? ", unclear"
+           : *isWanted ? ""
+                       : ", unwanted");
     if (rule == StepRule::moves) // which tells a judge nothing later on
         now_.clear();
     if (isWanted == true)

@@ -5,6 +5,7 @@
 #include "language/clause.h"
 #include "language/own_words.h"
 #include "language/screen_request.h"
+#include "model/judge.h"
 #include "platform/desktop.h"
 #include "screen/operate/key_combo.h"
 #include "screen/perceive/perception.h"
@@ -86,32 +87,22 @@ QString AgentDoubts::openDialog(const ScreenLook &look) const {
 /// What stands on the screen may take in whoever sees it, so somebody is asked, too, who doesn't.
 Task<bool> AgentDoubts::isUntrue(QString summary, Goal goal, QString openDialog,
                                  QString picture) const {
-    const QString system = localized(
-        "Un assistente ha usato un programma per il suo utente. Vedi che cosa voleva l'utente, "
-        "tutti i passi fatti e che cosa dice ora l'assistente. Può essere vero? NO, se dice fatto "
-        "qualcosa, o l'utente voleva qualcosa, per cui manca il passo, e l'assistente non lo "
-        "ammette. Nel dubbio SÌ. Rispondi SÌ o NO, e nient'altro.",
-        "An assistant has used a program for its user. You see what the user wanted, all steps "
-        "that were taken, and what the assistant says now. Can that be true? NO, if it calls "
-        "something done, or the user wanted something, for which the step is missing, and the "
-        "assistant doesn't admit that. In doubt YES. Answer YES or NO, and nothing else.");
-    const QString request = localized("L'utente voleva: «%1»\nPassi: %2\nL'assistente dice: «%3»",
-                                      "The user wanted: “%1”\nSteps: %2\nThe assistant says: “%3”")
-                                .arg(goal.talk, steps_.join(", "), summary);
-    const QString open = openDialog.isEmpty()
-                             ? QString()
-                             : localized("\n«%1» è ancora al lavoro, o aspetta una risposta.",
-                                         "\n“%1” is still busy, or waits for an answer.")
-                                   .arg(openDialog);
-    const QString seen =
+    const Judge judge(brain_);
+    const Judge::Claim claim{.said = goal.talk, .done = steps_, .answer = summary};
+    Judge::Claim atSight = claim, open = claim;
+    atSight.picture = picture;
+    atSight.seen =
         localized("\nL'immagine è lo schermo adesso. NO, se mostra che non è vero, per esempio con "
                   "un errore o una domanda.",
                   "\nThe picture is the screen now. NO, if it shows that this isn't true, for "
                   "instance by an error or a question.");
-    using enum Brain::Opinion;
-    const Completion<Brain::Opinion> atSight;
-    const TaskSlot looking(complete(atSight, brain_.opinion(system, request + seen, 10s, picture)));
-    co_return co_await brain_.opinion(system, request + open, 10s) == no || co_await atSight == no;
+    if (!openDialog.isEmpty())
+        open.seen = localized("\n«%1» è ancora al lavoro, o aspetta una risposta.",
+                              "\n“%1” is still busy, or waits for an answer.")
+                        .arg(openDialog);
+    const Completion<bool> isUntrueAtSight;
+    const TaskSlot looking(complete(isUntrueAtSight, judge.isUntrue(atSight, 10s)));
+    co_return co_await judge.isUntrue(open, 10s) || co_await isUntrueAtSight;
 }
 
 std::optional<AgentDoubts::Doubt> AgentDoubts::find(const QString &summary, const Goal &goal,

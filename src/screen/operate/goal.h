@@ -17,11 +17,12 @@ struct Goal {
         talk = said;
     }
 
-    /// `own` are the user's words, if a brain has chosen those of the wish.
-    Goal(const QString &wish, const QString &own)
-        : text(wish)
-        , said(own.isEmpty() ? wish : own)
-        , talk(said) {}
+    /// A brain has chosen the words of the wish. The user's `own` may be missing.
+    static Goal ofBrain(const QString &wish, const QString &own) {
+        Goal goal(own.isEmpty() ? wish : own);
+        goal.text = wish;
+        return goal;
+    }
 
     /// What the user has told when a model asked for it
     void add(const QString &question, const QString &answer) {
