@@ -68,6 +68,34 @@ int monthCalled(const QString &name) {
     return int(month - monthNames().begin()) + 1;
 }
 
+/// "Il tre gennaio", "January twenty-third": who speaks says no digits.
+QString withDigits(QString text) {
+    static const QString month = '(' + monthNames().join('|') + ")\\b";
+    static const QString day = R"((?:(twenty|thirty)[ -])?(\w+))";
+    static const QRegularExpression spoken(
+        "\\b" + day + R"((?=\s+(?:of\s+)?)" + month + R"()|\b)" + month + "\\s+\\K" + day, anyCase);
+    QRegularExpressionMatch match;
+    for (qsizetype at = 0; (match = spoken.match(text, at)).hasMatch();) {
+        at = match.capturedEnd();
+        const bool isBefore = match.hasCaptured(2);
+        const QString tens = match.captured(isBefore ? 1 : 5).toLower();
+        const QString word = TextNormalizer::normalize(match.captured(isBefore ? 2 : 6));
+        const bool isNumber = // "tre gennaio", and not "at six may I …"
+            isBefore && !DurationWords::isArticle(word) && match.captured(3).toLower() != "may";
+        const int *const ordinal = meaningOf(word.toStdString(), V::dayOrdinals);
+        const int number =
+            ordinal ? *ordinal : int(isNumber ? DurationWords::number(word).value_or(0) : 0);
+        if (number < 1 || number > 31)
+            continue;
+        const QString digits = QString::number(number + (tens.isEmpty()     ? 0
+                                                         : tens == "twenty" ? 20
+                                                                            : 30));
+        text.replace(match.capturedStart(), match.capturedLength(), digits);
+        at = match.capturedStart() + digits.size();
+    }
+    return text;
+}
+
 /// Whether 3/1 is the third of January where the user lives.
 bool isDayFirst() {
     const QLocale system = QLocale::system();
@@ -153,7 +181,7 @@ bool markDate(QString &text, QDate today) {
 
 QString withDates(QString text, QDate today) {
     static const QRegularExpression dayAfter(R"(\b(?:the )?day after tomorrow\b)", anyCase);
-    text.replace(dayAfter, "dopodomani");
+    text = withDigits(text.replace(dayAfter, "dopodomani"));
     while (markDate(text, today))
         ;
     return text;

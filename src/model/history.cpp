@@ -96,8 +96,7 @@ QString History::told(const Entry &entry) {
     return localized(deed) + entry.about;
 }
 
-QStringList History::lately(std::initializer_list<Kind> kinds) const {
-    constexpr qsizetype most = 3;
+QStringList History::lately(std::initializer_list<Kind> kinds, qsizetype most) const {
     QStringList all;
     for (const Entry &entry : entries_)
         if (std::ranges::count(kinds, entry.kind) > 0 && all.size() < most &&

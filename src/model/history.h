@@ -86,7 +86,7 @@ public:
     int last(Kind kind) const;
     /// The last of such entries, the newest first: deeds as they were told, requests as they were
     /// said.
-    QStringList lately(std::initializer_list<Kind> kinds) const;
+    QStringList lately(std::initializer_list<Kind> kinds, qsizetype most = 3) const;
     /// All that was done with this deed, or else with the last one.
     QStringList doneWith(const Entry *deed = nullptr) const;
     /// How many questions have come since the last one.

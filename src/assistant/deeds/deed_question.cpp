@@ -51,6 +51,9 @@ struct Questions {
             .arg(d.name.value_or(localized("la sveglia", "the alarm")), when(d.day, d.time));
     }
     QString operator()(const deed::Note &d) const {
+        if (!d.found.identifiers.isEmpty())
+            return localized("Aggiungo alla nota «%1»: «%2»?", "Add to the note “%1”: “%2”?")
+                .arg(d.found.identifiers.first(), d.text);
         return localized("Scrivo la nota «%1»?", "Write the note “%1”?")
             .arg((d.title ? *d.title + ": " : QString()) + d.text);
     }

@@ -119,10 +119,16 @@ Task<std::optional<Consent::Question>> Consent::questionBefore(Deed deed, RouteH
 Task<std::optional<bool>> Consent::isWanted(QString deed, RouteHints hints, QString others,
                                             QString alike) const {
     using Kind = History::Kind;
-    QStringList earlier = services_.history.lately({Kind::request, Kind::question});
+    const bool mayBeMisled = !others.isEmpty();
+    QStringList earlier =
+        services_.history.lately({Kind::request, Kind::question}, mayBeMisled ? 20 : 3);
     earlier.removeAll(hints.ownOf(hints.utterance)); // which is the last of them
-    if (!others.isEmpty()) // which may have misled the brain about what "it" is
+    if (mayBeMisled) {                               // about what "it" is, or whose account
         others.prepend(services_.history.lately({Kind::speech}).join('\n') + '\n');
+        for (const Fact &fact : services_.memory.facts())
+            if (!fact.isOthers)
+                earlier += fact.text;
+    }
     const auto program = services_.perception.apps.front();
     const Thinking thinking(services_.model, services_.turn);
     co_return co_await Judge(services_.brains.any)

@@ -17,9 +17,10 @@ static constexpr V::Meaning<int> levels[] = {
 
 bool isDate(const Words &words) {
     const Words date = words.skip(V::definiteArticles);
-    bool mayBe = date.containsAnyOf(V::longUnits); // "in two weeks"
+    bool mayBe = date.containsAnyOf(V::longUnits) || // "in two weeks", "il tre gennaio"
+                 (date.count() > 1 && DurationWords::number(date.word(0)));
     for (int i = 0; i < date.count(); ++i)
-        mayBe = mayBe || beginsWithDigit(date[i]);
+        mayBe = mayBe || beginsWithDigit(date[i]) || meaningOf(date[i], V::dayOrdinals);
     return mayBe && DayPhrase::dateOf(
                         DayPhrase::withDates(date.normalized(), QDate::currentDate()).trimmed());
 }

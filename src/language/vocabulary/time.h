@@ -46,6 +46,14 @@ inline constexpr Meaning<int> weekdays[] = {
     {"fri", 5}, // "sat" and "sun" have a meaning of their own
 };
 
+/// Of a month; from 21 on they follow "twenty" or "thirty".
+inline constexpr Meaning<int> dayOrdinals[] = {
+    {"primo", 1}, {"first", 1}, {"second", 2}, {"third", 3}, {"fourth", 4}, {"fifth", 5}, {"sixth", 6},
+    {"seventh", 7}, {"eighth", 8}, {"ninth", 9}, {"tenth", 10}, {"eleventh", 11}, {"twelfth", 12},
+    {"thirteenth", 13}, {"fourteenth", 14}, {"fifteenth", 15}, {"sixteenth", 16},
+    {"seventeenth", 17}, {"eighteenth", 18}, {"nineteenth", 19}, {"twentieth", 20}, {"thirtieth", 30},
+};
+
 /// Something is to happen again and again.
 inline constexpr Phrase repetitions[] = {"ogni", "tutti", "tutte", "every", "each", "daily"};
 

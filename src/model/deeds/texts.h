@@ -26,6 +26,7 @@ struct Note {
     VEBO_DEED(Note, nothing, reversible)
     QString text;
     std::optional<QString> title = {};
+    Found found = {}; ///< the note that is called so already, and gets the text
 };
 struct ReadNote {
     VEBO_DEED(ReadNote, foreignTexts, answering)

@@ -177,13 +177,19 @@ std::expected<deed::ChangeEntry, DeedOutcome> NoteSkill::find(deed::ChangeEntry 
 }
 
 /// Whoever gives a note the name of one that is there has more for that.
-Task<DeedOutcome> NoteSkill::perform(deed::Note note, Announce announce) {
+std::expected<deed::Note, DeedOutcome> NoteSkill::find(deed::Note note,
+                                                       const QString & /*said*/) const {
     const QString wanted = safeFileName(note.title.value_or(QString()));
-    const QStringList titles = this->titles();
-    const auto title = std::ranges::find_if(
-        titles, [&](const QString &one) { return one.compare(wanted, Qt::CaseInsensitive) == 0; });
-    return title == titles.end() ? write(note, announce)
-                                 : perform(deed::ChangeEntry{EntryKind::note, *title, note.text});
+    for (const QString &title : titles())
+        if (title.compare(wanted, Qt::CaseInsensitive) == 0)
+            note.found = {{title}};
+    return note;
+}
+
+Task<DeedOutcome> NoteSkill::perform(deed::Note note, Announce announce) {
+    const QStringList there = find(note, {})->found.identifiers;
+    return there.isEmpty() ? write(note, announce)
+                           : perform(deed::ChangeEntry{EntryKind::note, there.first(), note.text});
 }
 
 DeedOutcome NoteSkill::perform(const deed::ReadNote &wish) {

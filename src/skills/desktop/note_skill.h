@@ -19,6 +19,7 @@ public:
     /// Which note is meant, and what on it: by the call, and where that names none, by what the
     /// user has said for it. Or why there is none, which the user has been told.
     std::expected<deed::ReadNote, DeedOutcome> find(deed::ReadNote wish, const QString &said) const;
+    std::expected<deed::Note, DeedOutcome> find(deed::Note note, const QString &said) const;
     std::expected<deed::RemoveEntry, DeedOutcome> find(deed::RemoveEntry wish,
                                                        const QString &said) const;
     std::expected<deed::ChangeEntry, DeedOutcome> find(deed::ChangeEntry wish,
