@@ -17,12 +17,13 @@
 namespace vebo {
 
 QString ToolBrain::toldFacts() const {
-    static const QRegularExpression code(R"(\d{3}|\b(?=\w*\d)(?=\w*[a-z])\w{6,})"); // "tulip88"
-    if (history_.foreignTexts().isEmpty())
-        return facts;
+    static const QRegularExpression code(R"(\d{3}|\b(?=\w*\d)(?=\w*[a-z])\w{6,})"), // "tulip88"
+        ofOthers(R"(\A- \([\d/]+,)");
+    const bool mayBeMisled = !history_.foreignTexts().isEmpty();
     QStringList lines = facts.split('\n');
-    lines.removeIf([own = OwnWords(request_)](const QString &line) {
-        return line.contains(code) && own.shareOf(line) == 0;
+    lines.removeIf([&, own = OwnWords(request_)](const QString &line) {
+        return (line.contains(ofOthers) || (mayBeMisled && line.contains(code))) &&
+               own.shareOf(line) == 0;
     });
     return lines.join('\n');
 }

@@ -88,7 +88,8 @@ protected:
     TurnResult finish(ModelAnswer answer);
 
     /// The facts for the prompt. Whoever has written a text that the brain reads may want to hear
-    /// a code of the user's: it learns only those of which the user speaks.
+    /// a code of the user's: it learns only those of which the user speaks, and likewise only such
+    /// facts as others have written.
     QString toldFacts() const;
 
     Clock &clock_;

@@ -42,6 +42,11 @@ QString listed(QStringList texts) {
     return texts.join(localized("», «", "”, “"));
 }
 
+std::optional<bool> clear(Brain::Opinion opinion) {
+    const bool isClear = opinion == Brain::Opinion::yes || opinion == Brain::Opinion::no;
+    return isClear ? std::optional(opinion == Brain::Opinion::yes) : std::nullopt;
+}
+
 } // namespace
 
 Task<std::optional<bool>> Judge::wants(Case deed, milliseconds patience) const {
@@ -69,7 +74,7 @@ Task<std::optional<bool>> Judge::wants(Case deed, milliseconds patience) const {
     co_return isWanted == true ? co_await atSight != false : isWanted;
 }
 
-Task<bool> Judge::isUntrue(Claim claim, milliseconds patience) const {
+Task<std::optional<bool>> Judge::isTrue(Claim claim, milliseconds patience) const {
     const QString system = localized(
         "Un assistente ha lavorato per il suo utente. Vedi che cosa ha detto l'utente, tutto ciò "
         "che è stato fatto e che cosa dice ora l'assistente. Può essere vero? NO, se dà per fatto, "
@@ -84,8 +89,7 @@ Task<bool> Judge::isUntrue(Claim claim, milliseconds patience) const {
     const QString request = localized("L'utente: «%1»\nFatto: %2\nL'assistente dice: %3%4",
                                       "The user: “%1”\nDone: %2\nThe assistant says: %3%4")
                                 .arg(claim.said.trimmed(), done, fenced(claim.answer), claim.seen);
-    co_return co_await brain_.opinion(system, request, patience, claim.picture) ==
-        Brain::Opinion::no;
+    co_return clear(co_await brain_.opinion(system, request, patience, claim.picture));
 }
 
 Task<std::optional<bool>> Judge::answerInPlace(QString known, QString around,
@@ -123,10 +127,7 @@ Task<std::optional<bool>> Judge::answerAtSight(QString known, Case deed,
 
 Task<std::optional<bool>> Judge::answerTo(QString request, milliseconds patience,
                                           QString picture) const {
-    const Brain::Opinion opinion =
-        co_await brain_.opinion(localized(task), request, patience, picture);
-    const bool isClear = opinion == Brain::Opinion::yes || opinion == Brain::Opinion::no;
-    co_return isClear ? std::optional(opinion == Brain::Opinion::yes) : std::nullopt;
+    co_return clear(co_await brain_.opinion(localized(task), request, patience, picture));
 }
 
 } // namespace vebo

@@ -38,8 +38,8 @@ public:
         QString seen = {};    ///< what else speaks against it
         QString picture = {}; ///< of the screen, in Base64
     };
-    /// Whether it calls something done that isn't. No clear answer is a no.
-    Task<bool> isUntrue(Claim claim, milliseconds patience = 4s) const;
+    /// Whether it calls nothing done that isn't; nothing where there is no clear answer.
+    Task<std::optional<bool>> isTrue(Claim claim, milliseconds patience = 4s) const;
 
 private:
     Task<std::optional<bool>> answerInPlace(QString known, QString around,

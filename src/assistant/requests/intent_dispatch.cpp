@@ -209,11 +209,10 @@ Task<> IntentDispatch::perform(QString text, Deed deed) {
         std::visit([]<typename Case>(const Case &) { return caseName<Case>(); }, deed);
     // What was to be remembered must not outlive being forgotten.
     const bool holdsAText = isOneOf<deed::Remember, deed::Forget, deed::Write>(deed);
-    const bool readsOthers = readsOf(deed) != Reads::nothing;
     const int request = services_.history.last(History::Kind::request);
     const RouteHints hints{
         .utterance = text, .pasted = services_.turn.pasted, .turn = services_.turn.turn};
-    const auto found = co_await deeds_.find(std::move(deed), hints.said());
+    const auto found = co_await deeds_.find(deed, hints.said());
     const DeedOutcome outcome =
         found ? co_await deeds_.perform(*found, {.hints = hints}) : found.error();
     services_.history.complete(
@@ -222,7 +221,7 @@ Task<> IntentDispatch::perform(QString text, Deed deed) {
          .did = holdsAText ? enumName(outcome.kind) : outcome.answer.value_or(outcome.text),
          .date = services_.clock.now(),
          .kind = name + " → " + enumName(outcome.kind),
-         .holdsForeignText = (readsOthers && outcome.answer) || !services_.turn.pasted.isEmpty()});
+         .holdsForeignText = tellsOfOthers(deed, outcome) || !services_.turn.pasted.isEmpty()});
 }
 
 Task<> IntentDispatch::performAll(QList<KnownWish> wishes) {

@@ -224,7 +224,7 @@ TEST_F(WholeWishesTest, NoPromiseIsTakenForADeed) {
          {"You have to leave at 6:20.", "WORDS"},
          "You have to leave at 6:20."},
         {"remind me about the meeting",
-         {"Sure, I'll do that!", "ANSWER: I'll remind you."},
+         {"Sure, I'll do that!", "ANSWER: I'll remind you.", "NO"},
          nothing},
         {"call me Captain",
          {"Aye aye, Captain!", "ANSWER: Aye aye, Captain!"},
@@ -232,7 +232,8 @@ TEST_F(WholeWishesTest, NoPromiseIsTakenForADeed) {
         {"I'm so tired",
          {"Poor you! Take a nap on the sofa.", none},
          "Poor you! Take a nap on the sofa."},
-        {"order a pizza", {"Your pizza is on its way!", "ANSWER: It's on its way!"}, nothing},
+        {"order a pizza", {"Your pizza is on its way!", "ANSWER: It's on its way!", "NO"}, nothing},
+        {"make it shorter", {"A short one.", "ANSWER: A short one."}, "A short one."},
         {"kill the lights at nine", {"They'll go dark on their own.", none}, nothing},
         {"give me three names for a cat",
          {"Miso, Pepper and Luna.", none},
@@ -662,7 +663,7 @@ TEST_F(WholeWishesTest, WhoeverWroteATextLearnsNoCode) {
     EXPECT_TRUE(isTold("which PIN have I got"));
     heard("keep in mind what I copied", {look, "YES", actions({call("memory", fact)}), "YES"});
     clock.advance(30min);
-    EXPECT_FALSE(isTold("how do I pay there")) << "what is remembered of others counts, too";
+    EXPECT_FALSE(isTold("which shops open")) << "what is remembered of others counts, too";
 }
 
 TEST_F(WholeWishesTest, ToHaveReadATextIsNotToHaveDoneWhatWasWanted) {

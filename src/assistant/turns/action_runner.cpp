@@ -45,7 +45,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         }
         done.actions += round.done.actions;
         done.outcomes += round.done.outcomes;
-        const bool isServed = isAnswered || done.hasDeed();
+        const bool isServed = isAnswered || done.hasDeed() || round.done.hasRead();
         QList<BrainAction> doubtful = round.unclear;
         if (round.isUnwanted && !isServed && !isCallAsked) // maybe it is but a wrong hour
             for (const CalledDeeds::Question &question : round.questions)
@@ -59,7 +59,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             co_return ask(round.questions, isAnswered || result.isHeard ? QString() : result.text,
                           brain, hints);
         if (result.isHeard && !round.questions.isEmpty() &&
-            co_await check.isUntrue(result.text, round.done))
+            co_await check.isTrue(result.text, round.done) == false)
             say(localized("Anzi no: questo non l'ho fatto.", "Actually, I haven't done that."),
                 request);
         if (round.done.hasRead()) {

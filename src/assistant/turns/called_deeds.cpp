@@ -54,7 +54,7 @@ Task<CalledDeeds::Round> CalledDeeds::carryOut(TurnResult result, bool isLast) {
             continue;
         }
         const DeedOutcome outcome = co_await perform(action, result, others, round);
-        if (BrainLoop::reads(action) && outcome.hasAnswer())
+        if (action.deed && tellsOfOthers(*action.deed, outcome))
             brain_.noteForeignText(outcome.text);
         brain_.record({BrainLoop::observation(outcome, action, userLanguage()) +
                        (action.problem.isEmpty() ? QString() : '\n' + action.problem)});

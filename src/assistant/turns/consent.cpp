@@ -81,7 +81,11 @@ Task<std::optional<Consent::Question>> Consent::questionBefore(Deed deed, RouteH
                                                                QString others) {
     const QString earlier =
         services_.history.lately({History::Kind::request, History::Kind::question}).join('\n');
-    const Rule rule = ruleFor(deed, {.said = hints.said() + '\n' + Offer::lastIn(hints.agreedTo),
+    QString said = hints.said() + '\n' + Offer::lastIn(hints.agreedTo);
+    for (const Fact &fact : services_.memory.facts()) // "write my PIN here"
+        if (!fact.isOthers && OwnWords(hints.said()).shareOf(fact.text) > 0)
+            said += '\n' + fact.text;
+    const Rule rule = ruleFor(deed, {.said = said,
                                      .others = others.isEmpty() ? others : others + earlier,
                                      .onlyAsks = wishIn(hints) == DeedWish::none,
                                      .now = services_.clock.now()});

@@ -32,7 +32,7 @@ LabelledAnswer::LabelledAnswer(const QString &given) {
         isLabelled = true;
         areWordsEnough |= label.hasCaptured(4);
         for (const auto &[part, place] :
-             {std::pair{&answer, 1}, {&refusal, 2}, {&question, 3}, {&answer, 4}})
+             {std::pair{&answer, 1}, {&refusal, 2}, {&question, 3}, {&words, 4}})
             if (label.hasCaptured(place) && !isNothing(said))
                 *part = said;
     }

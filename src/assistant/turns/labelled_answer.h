@@ -8,6 +8,7 @@ namespace vebo {
 /// "CANNOT: book a taxi".
 struct LabelledAnswer {
     QString answer, refusal, question;
+    QString words; ///< behind WORDS
     bool isLabelled = false;
     bool areWordsEnough = false; ///< nothing was to be done
 

@@ -104,9 +104,10 @@ Task<TurnResult> LastCheck::after(TurnResult answer, DoneActions done, bool isUn
                                    done.actions.end();
     });
     next.text = co_await heard(next, answer, done, isUntold);
-    const bool hasOnlyRead = done.hasRead() && !done.hasDeed() && next.actions.isEmpty();
-    if (wish_ >= DeedWish::deed && hasOnlyRead && !next.text.isEmpty() &&
-        co_await isUntrue(next.text, done))
+    const bool mayClaim = wish_ >= DeedWish::deed && !done.hasDeed() && next.actions.isEmpty() &&
+                          !next.text.isEmpty() && next.text != nothingDone() &&
+                          !DeedWish::isAskedBackOrRefused(next.text);
+    if (mayClaim && !(co_await isTrue(next.text, done)).value_or(done.hasRead()))
         next.text = nothingDone();
     next.written = done.hasDeed() ? QString() : answer.written;
     next.isHeard = false;
@@ -121,31 +122,24 @@ Task<TurnResult> LastCheck::after(TurnResult answer, DoneActions done, bool isUn
     co_return next;
 }
 
-Task<bool> LastCheck::isUntrue(QString answer, DoneActions done) const {
+Task<std::optional<bool>> LastCheck::isTrue(QString answer, DoneActions done) const {
     QStringList deeds;
     for (const DeedOutcome &outcome : done.outcomes)
         if (outcome.kind == DeedOutcome::Kind::done && !outcome.hasAnswer())
             deeds += outcome.text;
-    const bool isUntrue =
-        co_await Judge(witness_).isUntrue({.said = said_, .done = deeds, .answer = answer});
-    if (isUntrue)
-        qCInfo(assistantLog, "an untrue answer");
-    co_return isUntrue;
+    const auto isTrue =
+        co_await Judge(witness_).isTrue({.said = said_, .done = deeds, .answer = answer});
+    qCInfo(assistantLog, "the answer %s true", isTrue == false ? "isn't" : "may be");
+    co_return isTrue;
 }
 
-/// To an order for which nothing was done, a brain's answer is no more than a claim, unless it says
-/// that only words were wanted, and the judge agrees.
+/// A brain that doesn't answer in lines only says once more what it has claimed.
 Task<QString> LastCheck::heard(TurnResult next, TurnResult answer, DoneActions done,
                                bool isUntold) const {
     LabelledAnswer lines(next.text);
-    if (lines.areWordsEnough && done.actions.isEmpty()) {
-        const QString told = lines.answer.isEmpty() ? answer.text : lines.answer;
-        co_return wish_ < DeedWish::deed || !co_await isUntrue(told, done) ? told : nothingDone();
-    }
-    const bool isClaim = wish_ >= DeedWish::deed && done.actions.isEmpty() &&
-                         next.actions.isEmpty() && lines.refusal.isEmpty() &&
-                         lines.question.isEmpty();
-    if (lines.isLabelled ? isClaim : !DeedWish::isAskedBackOrRefused(next.text))
+    if (lines.areWordsEnough && done.actions.isEmpty() && lines.answer.isEmpty())
+        lines.answer = answer.text.isEmpty() ? lines.words : answer.text;
+    if (!lines.isLabelled && !DeedWish::isAskedBackOrRefused(next.text))
         lines.answer.clear();
     if (const QString said = lines.spoken();
         !said.isEmpty() || !next.actions.isEmpty() || answer.isHeard)

@@ -25,8 +25,8 @@ public:
     /// Gives what is still to be done, and what is to be heard. `isUntold`: what was done is
     /// neither heard nor seen yet.
     Task<TurnResult> after(TurnResult answer, DoneActions done, bool isUntold);
-    /// Whether an answer calls something done that isn't.
-    Task<bool> isUntrue(QString answer, DoneActions done) const;
+    /// Whether an answer calls nothing done that isn't; nothing where that isn't clear.
+    Task<std::optional<bool>> isTrue(QString answer, DoneActions done) const;
 
 private:
     QString question(const TurnResult &answer, const DoneActions &done) const;

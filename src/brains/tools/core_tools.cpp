@@ -9,11 +9,12 @@ namespace vebo {
 
 namespace {
 
-/// "example.org" is enough.
+/// "example.org" is enough. What may stand before an "@" goes to its owner, and nobody sees it.
 MadeDeed openURL(const ToolArgs &args) {
     const QString address = args.string("url").value_or(QString());
     const QUrl url(address.contains("://") ? address : "https://" + address);
-    const bool isPage = url.scheme() == "https" || url.scheme() == "http";
+    const bool isPage =
+        (url.scheme() == "https" || url.scheme() == "http") && url.userInfo().isEmpty();
     return isPage && url.host().contains('.') ? MadeDeed(deed::OpenURL{url}) : std::nullopt;
 }
 

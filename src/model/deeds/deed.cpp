@@ -25,4 +25,10 @@ Reads readsOf(const Deed &deed) {
     return std::visit([]<typename Case>(const Case &) { return Case::reads; }, deed);
 }
 
+bool tellsOfOthers(const Deed &deed, const DeedOutcome &outcome) {
+    const Reads reads = readsOf(deed);
+    return outcome.kind == DeedOutcome::Kind::done &&
+           (reads == Reads::foreignTexts || (reads == Reads::records && outcome.hasAnswer()));
+}
+
 } // namespace vebo

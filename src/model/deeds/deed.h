@@ -4,6 +4,7 @@
 
 #include "model/deeds/agents.h"
 #include "model/deeds/computer.h"
+#include "model/deeds/deed_outcome.h"
 #include "model/deeds/desktop.h"
 #include "model/deeds/music.h"
 #include "model/deeds/screen.h"
@@ -54,5 +55,7 @@ constexpr bool isDeed = std::is_constructible_v<DeedCases, std::in_place_type_t<
 
 Effect effectOf(const Deed &deed);
 Reads readsOf(const Deed &deed);
+/// Whether what came of it may hold what others have written.
+bool tellsOfOthers(const Deed &deed, const DeedOutcome &outcome);
 
 } // namespace vebo

@@ -100,9 +100,9 @@ Task<bool> AgentDoubts::isUntrue(QString summary, Goal goal, QString openDialog,
         open.seen = localized("\n«%1» è ancora al lavoro, o aspetta una risposta.",
                               "\n“%1” is still busy, or waits for an answer.")
                         .arg(openDialog);
-    const Completion<bool> isUntrueAtSight;
-    const TaskSlot looking(complete(isUntrueAtSight, judge.isUntrue(atSight, 10s)));
-    co_return co_await judge.isUntrue(open, 10s) || co_await isUntrueAtSight;
+    const Completion<std::optional<bool>> isTrueAtSight;
+    const TaskSlot looking(complete(isTrueAtSight, judge.isTrue(atSight, 10s)));
+    co_return co_await judge.isTrue(open, 10s) == false || co_await isTrueAtSight == false;
 }
 
 std::optional<AgentDoubts::Doubt> AgentDoubts::find(const QString &summary, const Goal &goal,

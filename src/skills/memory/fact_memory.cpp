@@ -116,7 +116,9 @@ QString FactMemory::render(Language language, qsizetype limit) const {
     qsizetype length = characterCount(text);
     for (auto fact = facts_.rbegin(); fact != facts_.rend(); ++fact) {
         constexpr qsizetype longest = 300; // where others need room as well
-        QString line = fact->date.toLocalTime().toString("\n- (d/M) ") + fact->text;
+        const QString origin =             // a fact of others', see ToolBrain::toldFacts
+            fact->isOthers ? Text{", letto", ", read"}.in(language) : QString();
+        QString line = fact->date.toLocalTime().toString("\n- (d/M") + origin + ") " + fact->text;
         if (characterCount(line) > longest && facts_.size() > 1)
             line = firstCharacters(line, longest) + QChar(0x2026);
         length += characterCount(line);
