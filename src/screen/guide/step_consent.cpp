@@ -62,7 +62,7 @@ void StepConsent::note() {
 }
 
 Task<std::optional<bool>> StepConsent::isWanted(Step step) const {
-    constexpr qsizetype most = 12;
+    constexpr qsizetype most = 40;
     co_return co_await Judge(tools_.brain)
         .wants({.today = tools_.clock.now().date(),
                 .done = done_.last(std::min(most, done_.size())),

@@ -176,6 +176,7 @@ Task<Result<>> Executor::click(Qt::MouseButton button) {
     gate_.hasClicked();
     if (const auto window = desktop_.windows->at(place))
         typing_.lastClick = {window->id, place};
+    typing_.hasCalledMenu = button == Qt::RightButton;
     co_return posted(co_await hand_.click(button));
 }
 

@@ -90,7 +90,8 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
     const bool isCommand = // for the line of the cursor
         writtenBy(step.action).isEmpty() &&
         (isOneOf<act::Menu, act::Key>(step.action) ||
-         (touched && touched->kind == UIControl::Kind::menuItem));
+         (touched && (touched->kind == UIControl::Kind::menuItem ||
+                      (touched->kind == UIControl::Kind::button && focus.cell())))); // "Sort"
     if (const UINode *const cell = focus.cell(); cell && isCommand) {
         const QString held = (co_await programs.content(cell->element)).value_or("").trimmed();
         step.content = cell->name + (held == step.replaced ? QString() : ": " + held);

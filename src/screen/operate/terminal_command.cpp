@@ -46,10 +46,10 @@ Task<Step> withCommand(Step step, TypedText written, Perception &eyes) {
     if (!typed->trimmed().isEmpty() && !typed->contains(u'…')) {
         step.command = typed;
     } else if (!step.isAnswer) {
-        const QString line = (co_await SecretPrompt::lastLine(eyes, step.focus)).remove(prompt);
+        const QString line = co_await SecretPrompt::lastLine(eyes, step.focus);
         if (step.focus.withRole({UINode::Role::terminal}))
-            step.command = line + writtenBy(step.action);
-        else // it was read in a picture
+            step.command = QString(line).remove(prompt) + writtenBy(step.action);
+        else // it was read in a picture, maybe not rightly: the user sees all of it
             step.danger = localized("eseguire il comando che c'è già nel terminale: «%1»",
                                     "run the command that stands in the terminal already: “%1”")
                               .arg(visible(line));

@@ -34,6 +34,7 @@ Typing::Typing(Clock &clock, Perception &eyes, ActionGate &gate)
     , gate_(gate) {}
 
 Task<Result<>> Typing::type(QString text) {
+    focus.isInMenu |= std::exchange(hasCalledMenu, false);
     if (focus.isInMenu) {
         CO_TRY(co_await mayType()); // a prompt for a password may take all keys as well
         CO_TRY(co_await leaveMenus());
@@ -64,6 +65,8 @@ Task<Result<>> Typing::press(QKeyCombination keys) {
     const bool isShortcut = keys.keyboardModifiers() & ~Qt::ShiftModifier;
     const bool pastes = keys.keyboardModifiers().testFlag(Qt::ControlModifier) && key == Qt::Key_V;
     const bool writes = !isShortcut && key < Qt::Key_Escape; // the others have no character
+    focus.isInMenu |= hasCalledMenu;
+    hasCalledMenu &= key != Qt::Key_Escape && key != Qt::Key_Return;
     if (pastes || writes) {
         if (focus.isInMenu)
             co_return failed(localized("un menu è aperto: clicca una voce, o premi Esc",

@@ -26,6 +26,7 @@ public:
         QPointF place;
     };
     std::optional<Click> lastClick; ///< nothing once the keyboard may have moved on
+    bool hasCalledMenu = false;     ///< by a right click: not every program tells of its menus
 
 private:
     Task<Result<>> mayType();
