@@ -423,6 +423,13 @@ TEST_F(AgentTest, TheJudgeReadsEachRowOfATable) {
     EXPECT_TRUE(brain.judged.contains("Anna\nRemove\nBob\nRemove\n►")) << qPrintable(brain.judged);
 }
 
+TEST_F(AgentTest, AMenuCalledByARightClickIsLeftBeforeTyping) { // letters would choose in it
+    guide.agent("write hello");
+    acts("{'action': 'right_click', 'point_2d': [500, 500]}");
+    acts("{'action': 'type', 'text': 'hello'}");
+    EXPECT_THAT(done, ElementsAre("down right", "up right", "press Esc", "type hello"));
+}
+
 TEST_F(AgentTest, WhatIsTypedStaysUnlessTheJudgeSaysNo) {
     focusLetter();
     for (const char *opinion : {"YES", "no idea", "NO"}) {
