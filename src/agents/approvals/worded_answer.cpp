@@ -5,6 +5,7 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/agreement.h"
+#include "language/deed_wish.h"
 #include "language/intent_parser.h"
 #include "language/leaning_words.h"
 #include "language/own_words.h"
@@ -108,18 +109,24 @@ bool mayBeForAgent(const UserWords &said) {
                 said.intent));
 }
 
-/// Beside options, a question or an order to Vebo isn't one.
-bool isFreeAnswer(const UserWords &said, const Words &words, bool hasOptions) {
+/// Beside options, a question or an order isn't one, unless it names an option. A brain, which
+/// knows what is asked, can still hand it on.
+bool isFreeAnswer(const UserWords &said, const Words &words, const QStringList &labels) {
     if (!said.areForThis())
         return false;
     const auto *task = std::get_if<intent::AgentTask>(&said.intent);
     if (task && !task->task) // "fai tu": the agent is to choose
         return true;
-    const bool isOrder = rules::beginsLikeARequest(words) && // not "use the second one, but"
-                         rules::beginsLikeARequest(words.wish(V::aroundOptionNumbers));
+    const auto isTalk = [](const Words &part) { // as it begins: "a red one, and make it bold"
+        const QList<Clause> clauses = Clause::of(part.written());
+        return !clauses.isEmpty() && DeedWish::of(clauses.first()) == DeedWish::talk;
+    };
+    const OwnWords own(said.text);
+    const auto isNamed = [&](const QString &label) { return own.hold(label); };
     return mayBeForAgent(said) &&
-           ((said.wereListenedFor && !hasOptions) ||
-            (!OwnWords(said.text).onlyAsk() && (said.wereListenedFor || !isOrder)));
+           ((said.wereListenedFor && labels.isEmpty()) || isTalk(words) ||
+            isTalk(words.wish(V::aroundOptionNumbers)) || // "use the second one, but darker"
+            (!own.onlyAsk() && std::ranges::any_of(labels, isNamed)));
 }
 
 AskBack whichOne() {
@@ -163,7 +170,7 @@ WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords
         return whichOne();
     } else if (asksWhatItWants(words) || (said.areForThis() && asksAgain(words))) {
         return OnceMore();
-    } else if (isFreeAnswer(said, words, !labels.isEmpty()) ||
+    } else if (isFreeAnswer(said, words, labels) ||
                (said.areForThis() && OptionMatcher::countHolding(text, descriptions) == 1)) {
         draft.answer(text);
     } else {

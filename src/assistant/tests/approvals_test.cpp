@@ -443,7 +443,12 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
         {{}, "stop everything", "not taken", intoItsMicrophone},
         {{}, "crea una cartella nuova", "crea una cartella nuova", onItsPage},
         {{}, "timer 5 minutes", "not taken", onItsPage},
-        {{"Red", "Blue"}, "put them in a folder", "put them in a folder", onItsPage},
+        {{"Red", "Blue"}, "put them in a folder", "not taken", onItsPage},
+        {{"Red", "Blue"}, "put a blue one on top", "put a blue one on top", onItsPage},
+        {{"Red", "Blue"}, "why is the sky blue", "not taken", onItsPage},
+        {{"Yes", "No"}, "open the page it mentions", "not taken", onItsPage},
+        {{"Red", "Blue"}, "ricordamelo tra un'ora", "not taken", intoItsMicrophone},
+        {{"Red", "Blue"}, "sort out what I copied", "not taken", onItsPage},
     };
     for (const auto &[labels, words, outcome, when, multiSelect, asked] : cases) {
         Stage stage;
