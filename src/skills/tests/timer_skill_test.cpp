@@ -553,6 +553,12 @@ TEST_F(Timers, AreCancelledByWhatPeopleCallThem) {
     }
 
     say(deed::CancelTimer{});
+    say(deed::Timer{900, "tea"});
+    say(deed::Timer{4500, "cake"});
+    say(deed::CancelTimer{{}, "1 hour and 15 minutes"});
+    EXPECT_EQ(labels(), QStringList("tea"));
+
+    say(deed::CancelTimer{});
     say(deed::Timer{300});
     EXPECT_EQ(say(deed::CancelTimer{false, "7 minutes"}), "I can't find that one. 5 minutes left.");
     EXPECT_EQ(say(deed::CancelTimer{false, "tea"}), "Cancelled: the timer for 5 minutes.")

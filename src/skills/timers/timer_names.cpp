@@ -4,6 +4,7 @@
 
 #include "language/clause.h"
 #include "language/duration_parser.h"
+#include "language/time_reader.h"
 #include "language/vocabulary/time.h"
 #include "skills/best_name.h"
 #include "skills/timers/timer_texts.h"
@@ -61,8 +62,10 @@ static QList<VeboTimer> calledSo(const QString &name, QList<VeboTimer> timers,
 QList<VeboTimer> called(const QString &name, QList<VeboTimer> timers, const QDateTime &now) {
     const Request request(name);
     const Words kept = request.words().from(request.words().indexOf(V::exceptions) + 1);
+    const QString names = kept ? kept.written() : name;
+    const bool isOneTime = TimeReader(kept ? kept : request.words()).whole().has_value();
     QList<VeboTimer> named;
-    for (const QStringView one : Clause::cut(kept ? kept.written() : name))
+    for (const QStringView one : isOneTime ? QList<QStringView>{names} : Clause::cut(names))
         named += calledSo(one.toString(), timers, now);
     if (!named.isEmpty() && kept)
         timers.removeIf([&](const VeboTimer &one) { return named.contains(one); });
