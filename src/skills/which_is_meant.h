@@ -6,6 +6,8 @@
 #include "base/text.h"
 #include "language/own_words.h"
 #include "language/spoken_moments.h"
+#include "language/vocabulary/small_words.h"
+#include "language/vocabulary/time.h"
 #include "language/which.h"
 #include "model/skill_io.h"
 
@@ -14,12 +16,21 @@
 namespace vebo {
 
 /// Those that the words tell best: by their name, then by day and hour, then by their place, as in
-/// "the second". All where they tell none.
+/// "the second", or all but those: "everything except the eggs". All where they tell none.
 template <typename Thing>
 QList<Thing> toldIn(const QString &words, QList<Thing> things, const QDateTime &now,
                     KnownThing knownAs(const Thing &)) {
     if (things.size() < 2)
         return things;
+    const Request request(words);
+    const int end = request.words().indexOf(V::exceptions);
+    const Words meant = request.words().first(end), kept = request.words().from(end + 1);
+    if (kept && meant.containsAnyOf(V::everything)) {
+        const QList<Thing> others = toldIn(kept.written(), things, now, knownAs);
+        things = toldIn(meant.written(), things, now, knownAs);
+        prefer(things, [&](const Thing &one) { return !others.contains(one); });
+        return things;
+    }
     const OwnWords said(words);
     const auto share = [&](const Thing &one) { return said.shareOf(knownAs(one).name); };
     const double most = share(std::ranges::max(things, {}, share));

@@ -29,6 +29,10 @@ inline constexpr Phrase possessives[] = {"mio", "mia", "miei", "mie", "my"};
 /// Stand before the name of a thing, and are no part of it.
 inline constexpr auto beforeThings = joined(definiteArticles, indefiniteArticles, possessives);
 
+inline constexpr Phrase everything[] = {
+    "tutte", "tutti", "tutto", "all", "every", "everything",
+};
+
 /// Said to be polite or to begin at all, they are never part of what is wanted.
 inline constexpr Phrase politeBeginnings[] = {
     "per favore", "perfavore", "per piacere", "per cortesia", "gentilmente", "cortesemente", "ti prego",

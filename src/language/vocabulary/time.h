@@ -63,7 +63,7 @@ inline constexpr Phrase workdays[] = {
 
 inline constexpr Phrase freeDays[] = {"fine settimana", "weekend", "weekends"};
 
-/// "every day but Friday"
+/// "every day but Friday", "all but the first"
 inline constexpr Phrase exceptions[] = {
     "eccetto", "escluso", "meno", "salvo", "tranne", "apart", "but", "except", "excluding", "save",
 };

@@ -1,6 +1,7 @@
 #include "skills/calendar/entry_finder.h"
 
 #include "language/calendar_formatting.h"
+#include "language/vocabulary/small_words.h"
 #include "language/words.h"
 #include "skills/best_name.h"
 #include "skills/calendar/calendar_texts.h"
@@ -13,9 +14,7 @@ using Entries = EntryFinder::Entries;
 
 /// "All events", of a day
 static bool isAll(const QString &name) {
-    constexpr V::Phrase all[] = {"tutti", "tutte", "tutto", "all", "every", "everything"};
-    const Request request(name);
-    return request.words().prefix(all) > 0;
+    return Request(name).words().prefix(V::everything) > 0;
 }
 
 static KnownThing knownAs(const CalendarEntry &entry) {

@@ -348,6 +348,9 @@ TEST_F(Timers, AreFoundByTheCallAndThenByTheWordsOfItsRequest) {
             {cancel, "lose the first timer", "eggs"},
             {cancel, "lose the timer", "bread"}, // which was set last
             {cancel, "lose both", "eggs bread"},
+            {cancel, "lose all timers except the eggs", "bread"},
+            {cancel, "lose everything but the bread timer", "eggs"},
+            {cancel, "lose every alarm but the one on sunday", "school"},
             {cancel, "lose the timers and the alarms", "eggs bread school brunch"},
             {cancel, "lose the alarm",
              "Which one: school tomorrow at 6:45; or brunch Sunday, March 8 at 10:00?"},

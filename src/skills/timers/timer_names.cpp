@@ -5,6 +5,7 @@
 #include "language/clause.h"
 #include "language/duration_parser.h"
 #include "language/time_reader.h"
+#include "language/vocabulary/small_words.h"
 #include "language/vocabulary/time.h"
 #include "skills/best_name.h"
 #include "skills/timers/timer_texts.h"
@@ -75,9 +76,9 @@ QList<VeboTimer> called(const QString &name, QList<VeboTimer> timers, const QDat
 bool areOneIn(const QString &request) {
     constexpr V::Phrase one[] = {"alarm",  "countdown", "it",   "one",  "quella",
                                  "quello", "sveglia",   "that", "timer"};
-    constexpr V::Phrase several[] = {"alarms",   "all",      "both",    "every",
-                                     "entrambe", "entrambi", "i timer", "miei timer",
-                                     "sveglie",  "timers",   "tutte",   "tutti"};
+    constexpr auto several =
+        V::joined(V::everything, {"alarms", "both", "entrambe", "entrambi", "i timer", "miei timer",
+                                  "sveglie", "timers"});
     const Request said(request);
     return (said.words().containsAnyOf(one) || endsInPronoun(said.words().first(1).normalized())) &&
            !said.words().holds(several);
