@@ -31,6 +31,8 @@ static bool isSpokenTo(AITarget agent, const Words &verb, const Words &name, boo
     const bool isPast = task && task[0].ends_with("ed");        // "have Claude and Codex finished"
     if (isPast && task.count() > 1 && isOneOf(task[1], toUser)) // "Claude asked me for the code"
         return false;
+    if (!hasDuty && verb.isOneOf(V::useVerbs) && DeedWish::of(task.written()) == DeedWish::talk)
+        return false;
     if (!task || (isItsName(name, agent) && !(isPast && verb.isOneOf(V::haveVerbs))))
         return !task || !isOneOf(task[0], telling);
     return (verb && hasDuty) || beginsLikeARequest(task.wish(V::joints));

@@ -15,6 +15,9 @@ inline constexpr Phrase askVerbs[] = {
 /// Of the ask verbs those that need a task behind the name.
 inline constexpr Phrase haveVerbs[] = {"have", "let", "get"};
 
+/// Of the ask verbs those that also only choose an agent: "use Claude instead".
+inline constexpr Phrase useVerbs[] = {"usa", "con", "use", "with"};
+
 /// Of the ask verbs those with which "that" leads to the task, and not to a question.
 inline constexpr Phrase tellVerbs[] = {
     "di a", "dici a", "scrivi a", "manda a",
