@@ -95,6 +95,8 @@ Match agentCommand(const Words &core, const ParseContext &context) {
     if (maySeeProjects)
         session = sessionPrefix(session.rest, context);
     skipDuty(); // "in Orto to add tests"
+    if (!session.rest && verb.isOneOf(V::tellVerbs) && core.toEndOfRequest().suffix(V::thanking))
+        return std::nullopt; // "tell Claude thanks"
     const bool hasDuty = named->rest.count() > session.rest.count();
     if (!isSpokenTo(named->agent, verb, name, hasDuty, session.rest) ||
         (lead && !verb && !hasDuty && !beginsLikeARequest(session.rest.wish())))

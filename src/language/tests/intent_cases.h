@@ -127,6 +127,8 @@ claude code fix the tests nuova sessione → ["ask","claudeCode","fix the tests 
 claude code nel repo foo fix it → ["ask","claudeCode","fix it","foo",false]
 claude code in orto fix it → ["ask","claudeCode","in orto fix it",null,false]
 with claude new session write docs → ["ask","claude","write docs",null,true]
+tell claude → ["ask","claude","",null,false]
+di' a claude grazie → ["ask",null,"di' a claude",null,false]
 use claude instead → ["ask",null,"use claude instead",null,false]
 con claude intendo → ["ask",null,"con claude intendo",null,false]
 let claude do that → ["ask","claude","do that",null,false]
