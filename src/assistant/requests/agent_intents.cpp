@@ -29,20 +29,21 @@ void AgentIntents::handle(const intent::Ask &ask, const QString &text) {
     if (ask.agent && ask.prompt.isEmpty())
         return callAgent(ask);
     const Request task(ask.prompt);
-    const bool hasPlace = ask.project || !router_.projectsIn(text).meant.isEmpty();
+    const QStringList places = router_.projectsIn(text).meant;
+    const bool hasPlace = ask.project || !places.isEmpty();
     const QString talk = hasPlace ? QString() : services_.model.voice().lastAnswer();
     const bool isOfTalk = // "let Claude do that", once a brain has said what
         ask.agent && FreeWords::goOnFrom(task.words(), talk) && !worksNext() &&
         !services_.agents.isAtWork(*ask.agent) &&
-        services_.history.newest({History::Kind::question}, History::aWhile) &&
-        (services_.brains.local.isReady() || services_.brains.upper.isAvailable());
-    if (isOfTalk || task.words().holds(V::everyProject)) // a brain shares them out
+        services_.history.newest({History::Kind::question}, History::aWhile);
+    const bool hasBrain = services_.brains.local.isReady() || services_.brains.upper.isAvailable();
+    if ((hasBrain && (isOfTalk || places.size() > 1)) ||
+        task.words().holds(V::everyProject)) // a brain shares them out
         return turns_.think(text, {.utterance = text, .turn = services_.turn.turn});
     RouteHints hints = hintsFor(ask);
     if (const JobPointer last = services_.agents.board().focused();
         last && ask.agent && workWish(task.words(), {}) == WorkWish::doTheSame) {
-        const QStringList named = router_.projectsIn(text).meant;
-        hints.project = named.size() == 1 ? std::optional(named.first()) : hints.project;
+        hints.project = places.size() == 1 ? std::optional(places.first()) : hints.project;
         hints.utterance = last->prompt;
     }
     if (const auto coder = coderMeant(hints, text))

@@ -831,7 +831,7 @@ TEST_F(SeveralAgentsTest, ABrainStartsSeveralJobsAndUsesGit) {
         {"project": "shop", "agent": "codex", "task": "more"}]})",
                            "say YES"};
     shop.write(".fake-codex", "until go; fail No network");
-    say("please get both of them going");
+    say("get codex to fix the menu in orto and add tests in shop");
     EXPECT_TRUE(hears("Starting 3 jobs in parallel: orto with Codex, shop with Codex, shop with "
                       "Codex. I'll tell you when they finish."));
     agents().manager().cancel(job(3)); // which still waits for its turn
