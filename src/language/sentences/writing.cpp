@@ -6,6 +6,8 @@
 #include "language/sentences/phrasing.h"
 #include "language/sentences/sentence.h"
 #include "language/text_request.h"
+#include "language/time_reader.h"
+#include "language/vocabulary/agents.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/time.h"
 
@@ -49,11 +51,15 @@ Match note(const Found &found) {
     static const Phrasing untold(
         "<mio> {word} [{word}]|vocale|{text} con (dentro|scritto) {text}|[di] "
         "quello che {text}",
-        "my {word} [{word}]|down|[of] this {word}|(what|everything) (i|she|he|they|you) {text}|the "
-        "following|{text} (on|in|to) "
-        "(the|my) [{word}] (list|calendar|diary)");
-    const Words text = found["text"];
-    return isOneOf(text[0], V::prepositions) || isOneOf(text[0], naming) || untold.fits(text)
+        "my {word} [{word}]|down|this {word}|of {text}|(what|everything) (i|she|he|they|you) "
+        "{text}|{text} (on|in|to) (the|my) [{word}] (list|calendar|diary)");
+    const Words text = found["text"], sentence = found.sentence();
+    const Words lead = sentence.first(sentence.count() - text.count());
+    const bool isOnlyNamed = // "the taxi number", without any number or time
+        text.prefix(V::definiteArticles) && !lead.suffix(V::that) &&
+        TimeReader(text).all().isEmpty();
+    return isOnlyNamed || isOneOf(text[0], V::prepositions) || isOneOf(text[0], naming) ||
+                   untold.fits(text)
                ? Match()
                : holding<intent::Note>(found);
 }
