@@ -63,9 +63,10 @@ static Result<Toast> changeVolume(OutputVolume &output, const VolumeChange &chan
         return done(output.setMuted(false),
                     {localized("Audio acceso", "Sound on"), "speaker.wave.2.fill"});
     const int now = qRound(output.volume().value_or(0) * 100);
-    const int wanted = change.kind == Kind::set  ? change.level
-                       : change.kind == Kind::up ? now + 10
-                                                 : now - 10;
+    const int wanted = change.kind == Kind::set ? change.level
+                       : change.kind == Kind::up
+                           ? now + 10
+                           : std::max(now - 10, now / 2); // smaller near silence
     const int level = std::clamp(wanted, 0, std::max(change.kind == Kind::up ? now : 0, 100));
     // Who asks for more wants to hear it.
     const bool isDone = output.setVolume(level / 100.0) &&

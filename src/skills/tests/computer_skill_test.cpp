@@ -114,7 +114,7 @@ TEST_F(ComputerRequests, ChangeTheVolumeInStepsOfTen) {
     } const cases[] = {
         {0.5, {VolumeChange::Kind::up}, 0.6},       {0.95, {VolumeChange::Kind::up}, 1},
         {1.2, {VolumeChange::Kind::up}, 1.2},       {1.2, {VolumeChange::Kind::down}, 1},
-        {0.05, {VolumeChange::Kind::down}, 0},      {0.5, {VolumeChange::Kind::set, 0}, 0},
+        {0.1, {VolumeChange::Kind::down}, 0.05},    {0.5, {VolumeChange::Kind::set, 0}, 0},
         {0.5, {VolumeChange::Kind::set, 99999}, 1},
     };
     for (const auto &[now, change, then] : cases) {
