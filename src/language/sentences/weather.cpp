@@ -83,10 +83,10 @@ constexpr Sentence table[] = {
      "[<now>]",
      weather},
     {"[la] mia citta [adesso|ora] e [adesso|ora] {known city}|(imposta|metti|usa|salva) {city} "
-     "come [la] mia citta [del meteo]|(cambia|imposta) [la] [mia] citta [del meteo] (in|a|su) "
+     "come [la] mia citta [del meteo]|(cambia|imposta) [la] (mia citta|citta del meteo) (in|a|su) "
      "{city}|[adesso|ora] (vivo|abito|mi sono (trasferito|trasferita)) [adesso|ora] (a|ad) {known "
      "city}",
-     "my [home|weather] (city|town) is [now] {known city}|(set|change) (my|the) [home|weather] "
+     "my [home|weather] (city|town) is [now] {known city}|(set|change) (my [home]|the weather) "
      "(city|town) to {city}|(set|make|use|save) {city} [as] my [home|weather] (city|town)|"
      "[now] i ([now] live in|m living in|am living in|[have|ve] [just] moved to) {known city} "
      "[now]",

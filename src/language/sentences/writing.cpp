@@ -20,6 +20,18 @@ Match holding(const Found &found) {
     return Case{found["text"].name()};
 }
 
+/// "15 in cell D2", "milk next to the eggs": it may say where it belongs, and isn't to be typed so.
+bool mayEndInPlace(const Words &text) {
+    constexpr V::Phrase before[] = {"accanto a", "accanto al", "accanto alla", "dentro", "in",
+                                    "into",      "next to",    "nel",          "nell",   "nella",
+                                    "sopra",     "sotto",      "under"};
+    constexpr int longest = 4;
+    for (int place = std::max(text.count() - longest - 1, 1); place < text.count() - 1; ++place)
+        if (text.from(place).prefix(before))
+            return true;
+    return false;
+}
+
 /// "Type a letter", "digita il mio indirizzo" and "… in the chat" tell of a text.
 template <Language language>
 Match type(const Found &found) {
@@ -29,7 +41,8 @@ Match type(const Found &found) {
                                      "i",  "gli", "questo", "questa", "qualcosa", "quello"};
     const Words text = found["dictated"].toEndOfRequest(); // with a "thanks" at its end
     const V::Phrases telling = language == Language::english ? V::Phrases(english) : italian;
-    return isOneOf(text[0], telling) || TextRequest::namesPlace(text.written())
+    return isOneOf(text[0], telling) || TextRequest::namesPlace(text.written()) ||
+                   mayEndInPlace(text)
                ? Match()
                : intent::Write{text.written()};
 }

@@ -52,6 +52,12 @@ Task<std::optional<QString>> AgentConsent::refusal(ComputerAction action) {
     co_return co_await steps_.refusal(step);
 }
 
+bool AgentConsent::hasEndedLine() const {
+    const auto *key = std::get_if<act::Key>(&agreed_.action);
+    const bool isTab = key && KeyCombo::isOneOf(key->keys, "Tab Shift+Tab");
+    return agreed_.isAnswer || (isTab && !agreed_.focus.isTerminal); // where it completes a name
+}
+
 Task<bool> AgentConsent::isForTheSame(ComputerAction action) {
     const auto app = appFor(action);
     if (!app || ruleFor(agreed_) == StepRule::moves)

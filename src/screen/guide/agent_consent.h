@@ -20,8 +20,9 @@ public:
     Task<bool> isForTheSame(ComputerAction action);
     /// What has been agreed to has been taken.
     void note() { steps_.note(); }
-    /// It goes to a program that runs in the terminal.
-    bool isAnswer() const { return agreed_.isAnswer; }
+    /// What is typed next stands in another line: a program in the terminal has taken this one, or
+    /// a Tab has led on.
+    bool hasEndedLine() const;
 
     /// The user's yes or no; nothing when they don't answer.
     Task<std::optional<bool>> ask(QString question) { return steps_.ask(question); }

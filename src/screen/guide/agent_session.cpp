@@ -274,8 +274,8 @@ private:
         if (!isOneOf<act::Wait>(action)) { // which uses up no yes
             if (lastOutcome_.kind != StepOutcome::Kind::failed)
                 consent_.note();
-            typed_.note(action);     // be it only a part
-            if (consent_.isAnswer()) // what a program has taken stands in no line
+            typed_.note(action); // be it only a part
+            if (consent_.hasEndedLine())
                 typed_.endLine();
         }
         goal_.history.add(text, lastOutcome_);

@@ -188,8 +188,9 @@ Task<Result<>> Executor::carryOut(act::Point action) {
     const auto control = gate_.look().control(action.target);
     // Where one press is enough, the second would be for whatever comes up then.
     using enum UIControl::Kind;
-    const bool takesTwo =
-        !control || control->kind == row || control->kind == field || control->kind == text;
+    const bool takesTwo = !control || control->kind == row || control->kind == field ||
+                          control->kind == text ||
+                          control->kind == tab; // which gets another name so
     CO_TRY(co_await click(action.how == How::rightClick ? Qt::RightButton : Qt::LeftButton));
     if (action.how == How::doubleClick && takesTwo) {
         co_await clock_.pause(100ms); // in which it may open something there
