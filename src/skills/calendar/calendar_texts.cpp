@@ -1,6 +1,7 @@
 #include "skills/calendar/calendar_texts.h"
 
 #include "base/characters.h"
+#include "base/enumeration.h"
 #include "base/text.h"
 #include "language/calendar_formatting.h"
 
@@ -56,6 +57,20 @@ QString eventAt(const CalendarEntry &event) {
     return userLanguage() == Language::italian ? at + ' ' + event.title : event.title + ' ' + at;
 }
 
+/// "One event and 2 reminders"
+QString counted(const QList<CalendarEntry> &entries) {
+    const qsizetype reminders = std::ranges::count_if(entries, &CalendarEntry::isReminder);
+    const qsizetype events = entries.size() - reminders;
+    QStringList parts;
+    if (events)
+        parts += events == 1 ? localized("un impegno", "one event")
+                             : localized("%1 impegni", "%1 events").arg(events);
+    if (reminders)
+        parts += reminders == 1 ? localized("un promemoria", "one reminder")
+                                : localized("%1 promemoria", "%1 reminders").arg(reminders);
+    return enumeration(parts, userLanguage());
+}
+
 QString eventsOf(const QString &day, const QList<CalendarEntry> &events) {
     constexpr qsizetype mostTimes = 3, mostTitles = 8; // that one can listen to
     QMap<QString, qsizetype> count;
@@ -78,12 +93,8 @@ QString eventsOf(const QString &day, const QList<CalendarEntry> &events) {
     }
     if (told < events.size())
         parts += more(events.size() - told);
-    const QString text = events.size() == 1
-                             ? localized("%1 hai un impegno: %2.", "You have one event %1: %2.")
-                             : localized("%1 hai %3 impegni: %2.", "You have %3 events %1: %2.");
-    QString result = text;
-    result.replace("%3", QString::number(events.size()));
-    return capitalized(result.arg(day, parts.join(", ")));
+    return capitalized(localized("%1 hai %2: %3.", "You have %2 %1: %3.")
+                           .arg(day, counted(events), parts.join(", ")));
 }
 
 } // namespace

@@ -295,8 +295,8 @@ TEST_F(CalendarRequests, ChangeWhatTheUserNames) {
     EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "tutti gli impegni", "tomorrow"}),
               "Removed: yoga, tomorrow at 18:00; dinner, tomorrow at 20:00.");
     EXPECT_TRUE(runTask(io.history().takeUndo(io.history().last(History::Kind::deed))()));
-    EXPECT_EQ(agenda("tomorrow"),
-              "You have 3 events tomorrow: milk at 12:20, yoga at 18:00, dinner at 20:00.");
+    EXPECT_EQ(agenda("tomorrow"), "You have 2 events and one reminder tomorrow: milk at 12:20, "
+                                  "yoga at 18:00, dinner at 20:00.");
 }
 
 QByteArray entryOf(const QByteArray &kind, const QByteArray &id, const QByteArray &rest) {
