@@ -99,18 +99,6 @@ const Spoken &spokenFormsOf(const QString &name) {
     return *spoken;
 }
 
-/// Recognisers write the nearest word that they know: its vowels are others, and a consonant may
-/// have got its voice or lost it.
-QString consonants(const QString &name) {
-    constexpr QStringView alike[] = {u"bp", u"dt", u"gk", u"fv"};
-    QString form = phonetic(name);
-    for (const QStringView pair : alike)
-        form.replace(pair[0], pair[1]);
-    form.removeIf([](QChar letter) { return QStringView(u"aeiou").contains(letter); });
-    form.truncate(std::unique(form.begin(), form.end()) - form.begin());
-    return form;
-}
-
 std::optional<qsizetype> bestByScore(const QString &spoken, const QStringList &names,
                                      double threshold) {
     constexpr double same = 1e-9;
@@ -151,41 +139,22 @@ std::optional<qsizetype> bestBySound(const QString &spoken, const QStringList &n
     return best;
 }
 
-/// "Sito della scuola" for sito-scuola: its words with small ones between them, in whatever order.
-std::optional<qsizetype> byItsWords(const QString &spoken, const QStringList &names) {
-    QStringList said = TextNormalizer::words(spoken);
-    said.removeIf(isSmall);
-    const auto isMeant = [&](const QString &name) {
-        const QStringList parts = splitWords(name).split(' ');
-        return parts.size() > 1 && parts.size() == said.size() &&
-               std::ranges::is_permutation(said, parts, areAlike);
-    };
-    const auto found = std::ranges::find_if(names, isMeant);
-    return found == names.end() ? std::nullopt : std::optional(found - names.begin());
-}
-
 } // namespace
 
 std::optional<qsizetype> best(const QString &spoken, const QStringList &names, double threshold) {
     constexpr qsizetype longestName = 200; // comparing costs the product of the lengths
     if (names.isEmpty() || spoken.size() > longestName || TextNormalizer::compact(spoken).isEmpty())
         return std::nullopt;
-    if (std::ranges::all_of(TextNormalizer::words(spoken), isSmall)) // "to" isn't "intro-to-rust"
+    QStringList words = TextNormalizer::words(spoken);
+    words.removeIf(isSmall);
+    if (words.isEmpty()) // "to" isn't "intro-to-rust"
         return bestByScore(spoken, names, 1);
     if (const auto index = bestByScore(spoken, names, threshold))
         return index;
-    if (const auto index = byItsWords(spoken, names))
-        return index;
+    if (words.size() > 1) // "sito della scuola" for sito-scuola
+        if (const auto index = bestByScore(words.join(' '), names, threshold))
+            return index;
     return bestBySound(spoken, names);
-}
-
-std::optional<qsizetype> misheard(const QString &spoken, const QStringList &names) {
-    constexpr qsizetype fewest = 3;
-    const QString form = consonants(spoken);
-    const auto isAlike = [&](const QString &name) { return consonants(name) == form; };
-    if (form.size() < fewest || std::ranges::count_if(names, isAlike) != 1)
-        return std::nullopt;
-    return std::ranges::find_if(names, isAlike) - names.begin();
 }
 
 } // namespace vebo::ProjectNames

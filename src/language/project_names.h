@@ -12,8 +12,4 @@ namespace vebo::ProjectNames {
 /// one that sounds alike.
 std::optional<qsizetype> best(const QString &spoken, const QStringList &names, double threshold);
 
-/// Where nothing but such a name can stand, also the only one with consonants like these: "black"
-/// for Blog, "form" for Farm.
-std::optional<qsizetype> misheard(const QString &spoken, const QStringList &names);
-
 } // namespace vebo::ProjectNames

@@ -42,9 +42,7 @@ std::optional<QString> projectNamed(const Words &words, const ParseContext &cont
     constexpr double clear = 0.85;
     const QString name = words.normalized();
     const QStringList &known = context.projectNames;
-    const auto place = ProjectNames::best(name, known, clear).or_else([&] {
-        return ProjectNames::misheard(name, known);
-    });
+    const auto place = ProjectNames::best(name, known, clear);
     return place ? std::optional(known[*place]) : std::nullopt;
 }
 

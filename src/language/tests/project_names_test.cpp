@@ -68,23 +68,6 @@ TEST(ProjectsNamed, WhereverTheyStand) {
     }
 }
 
-TEST(ProjectNames, AreFoundThoughMisheard) {
-    const QStringList names{"farm", "blog", "shop", "weather-station", "ports", "birds"};
-    const std::pair<const char *, const char *> cases[] = {
-        {"form", "farm"},
-        {"black", "blog"},
-        {"whether stations", ""},
-        {"web", ""},
-        {"chop", ""},
-        {"pirates", ""}, // ports or birds
-        {"whether station", "weather-station"},
-    };
-    for (const auto &[spoken, expected] : cases) {
-        const auto index = ProjectNames::misheard(spoken, names);
-        EXPECT_EQ(index ? names[*index] : QString(), expected) << spoken;
-    }
-}
-
 TEST(ProjectNames, EqualScoresGoToTheShorterThenTheEarlierName) {
     EXPECT_EQ(ProjectNames::best("orto", {"Orto Botanico", "Orto Verde", "Orto Rosso"}, 0.8), 1);
 }
