@@ -25,7 +25,8 @@ QList<Thing> toldIn(const QString &words, QList<Thing> things, const QDateTime &
     const Request request(words);
     const int end = request.words().indexOf(V::exceptions);
     const Words meant = request.words().first(end), kept = request.words().from(end + 1);
-    if (kept && meant.containsAnyOf(V::everything)) {
+    if (kept && (isOneOf(request.words()[end], V::clearExceptions) ||
+                 meant.containsAnyOf(V::everything))) { // unlike "I'm late, but cancel the eggs"
         const QList<Thing> others = toldIn(kept.written(), things, now, knownAs);
         things = toldIn(meant.written(), things, now, knownAs);
         prefer(things, [&](const Thing &one) { return !others.contains(one); });

@@ -63,10 +63,12 @@ inline constexpr Phrase workdays[] = {
 
 inline constexpr Phrase freeDays[] = {"fine settimana", "weekend", "weekends"};
 
-/// "every day but Friday", "all but the first"
-inline constexpr Phrase exceptions[] = {
-    "eccetto", "escluso", "meno", "salvo", "tranne", "apart", "but", "except", "excluding", "save",
+/// Whatever stands behind them is left out.
+inline constexpr Phrase clearExceptions[] = {
+    "eccetto", "escluso", "tranne", "apart", "except", "excluding",
 };
+/// "every day but Friday", "all but the first"
+inline constexpr auto exceptions = joined(clearExceptions, {"meno", "salvo", "but", "save"});
 
 /// "dal lunedì al venerdì"
 inline constexpr Phrase upToDays[] = {"al", "a", "alla", "to", "through", "till", "until"};

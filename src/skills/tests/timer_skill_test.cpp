@@ -350,6 +350,8 @@ TEST_F(Timers, AreFoundByTheCallAndThenByTheWordsOfItsRequest) {
             {cancel, "lose both", "eggs bread"},
             {cancel, "lose all timers except the eggs", "bread"},
             {cancel, "lose everything but the bread timer", "eggs"},
+            {cancel, "lose the timers except the eggs", "bread"},
+            {cancel, "I'm late, but lose the eggs timer", "eggs"},
             {cancel, "lose every alarm but the one on sunday", "school"},
             {cancel, "lose the timers and the alarms", "eggs bread school brunch"},
             {cancel, "lose the alarm",
