@@ -234,7 +234,7 @@ TEST_F(WholeWishesTest, NoPromiseIsTakenForADeed) {
          "Poor you! Take a nap on the sofa."},
         {"order a pizza", {"Your pizza is on its way!", "ANSWER: It's on its way!", "NO"}, nothing},
         {"make it shorter", {"A short one.", "ANSWER: A short one."}, "A short one."},
-        {"kill the lights at nine", {"They'll go dark on their own.", none}, nothing},
+        {"kill the lights at nine", {"They'll go dark on their own.", none, "NO"}, nothing},
         {"give me three names for a cat",
          {"Miso, Pepper and Luna.", none},
          "Miso, Pepper and Luna."},

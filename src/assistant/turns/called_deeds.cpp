@@ -2,6 +2,7 @@
 
 #include "assistant/deeds/deed_question.h"
 #include "assistant/services.h"
+#include "assistant/turns/user_wish.h"
 #include "base/log.h"
 #include "base/one_of.h"
 #include "base/text.h"
@@ -93,8 +94,9 @@ Task<DeedOutcome> CalledDeeds::perform(BrainAction action, TurnResult result, QS
             {localized("Leggo %1", "Reading %1").arg(nameOf(look->source)), "text.viewfinder"},
             2500ms);
     brain_.notePrivate({action}); // before its outcome enters the conversation
+    const bool isHeard = wishIn(hints_) == DeedWish::none; // else Vebo tells of deeds itself
     co_return co_await performer_.perform(
-        *deed, {.isByBrain = true, .said = result.text, .hints = hints_});
+        *deed, {.isByBrain = true, .said = isHeard ? result.text : QString(), .hints = hints_});
 }
 
 } // namespace vebo

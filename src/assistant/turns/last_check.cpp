@@ -150,9 +150,10 @@ Task<QString> LastCheck::heard(TurnResult next, TurnResult answer, DoneActions d
         co_return done.hasFailed() || answer.text.size() <= HeldAnswer::longestWord ? QString()
                                                                                     : answer.text;
     // Who only says the same again may claim what no rule knows as an order.
-    const bool isOpen = wish_ >= (lines.isLabelled ? DeedWish::deed : DeedWish::talk) &&
-                        !done.hasRead() && !DeedWish::isRefusal(answer.text);
-    co_return isOpen || answer.text.isEmpty() ? nothingDone() : answer.text;
+    const bool isOpen = wish_ >= DeedWish::talk && !lines.isLabelled && !done.hasRead() &&
+                        !DeedWish::isRefusal(answer.text);
+    const qsizetype tellsNothing = done.hasRead() ? 0 : HeldAnswer::longestWord; // "Done!"
+    co_return isOpen || answer.text.size() <= tellsNothing ? nothingDone() : answer.text;
 }
 
 } // namespace vebo

@@ -237,8 +237,9 @@ std::optional<When> ToolArgs::unify(const QList<Field> &fields) const {
     const auto isSaid = [&own](QTime time) {
         return std::ranges::find(own, time, &SpokenTime::time) != own.end();
     };
-    if (all && all->isBare && all->time && !isSaid(*all->time) &&
-        isSaid(all->time->addSecs(12 * 3600))) // "quarter to six tonight" for 5:45
+    const bool mayBeEvening = // "quarter to six tonight" for 5:45, or even 05:45
+        all && all->time && (all->isBare || (own.size() == 1 && all->time->hour() < 12));
+    if (mayBeEvening && !isSaid(*all->time) && isSaid(all->time->addSecs(12 * 3600)))
         all->time = all->time->addSecs(12 * 3600);
     const auto isOpen = [&](const SpokenTime &one) { return one.isBare && one.time == all->time; };
     if (all && all->time && texts.join(' ').contains(':')) // models write "5:40" for the morning
