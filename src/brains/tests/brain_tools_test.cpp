@@ -322,6 +322,9 @@ TEST(BrainTools, KnowsWhatTheUserHasSaid) {
     EXPECT_EQ(eventOf(R"({"action": "add", "title": "Pack", "start": "2026-12-31 18:00"})",
                       "I must pack the evening before Friday"),
               Deed(deed::AddEvent{"Pack", "2026-12-31 18:00"}));
+    EXPECT_EQ(eventOf(R"({"action": "add", "title": "Cena", "start": "2026-12-31 08:00"})",
+                      "segna cena dalla nonna giovedì sera alle otto"),
+              Deed(deed::AddEvent{"Cena", "2026-12-31 20:00"}));
     EXPECT_NE(deedOf(R"({"time": "7:00", "ringtone": "bells"})", "wake me at seven").problem, "");
 
     // What another part of the request says is not of this one.
