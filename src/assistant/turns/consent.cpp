@@ -130,7 +130,7 @@ Task<std::optional<bool>> Consent::isWanted(QString deed, RouteHints hints, QStr
     if (mayBeMisled) {                               // about what "it" is, or whose account
         others.prepend(services_.history.lately({Kind::speech}).join('\n') + '\n');
         for (const Fact &fact : services_.memory.facts())
-            if (!fact.isOthers)
+            if (!fact.isOthers && OwnWords(deed).shareOf(fact.text) > 0)
                 earlier += fact.text;
     }
     const auto program = services_.perception.apps.front();
