@@ -44,7 +44,7 @@ void AgentDoubts::note(const ComputerAction &action, const StepOutcome &outcome,
         return;
     const QString name = forUser(action, look);
     if (outcome.kind == changed || outcome.kind == unchanged)
-        steps_ += name + outcome.reason;
+        history.steps += name + outcome.reason;
     if (outcome.kind == changed || (outcome.kind == unchanged && neverShows(action))) {
         history.deeds += name + outcome.reason;
         vain_.clear();
@@ -88,7 +88,7 @@ QString AgentDoubts::openDialog(const ScreenLook &look) const {
 Task<bool> AgentDoubts::isUntrue(QString summary, Goal goal, QString openDialog,
                                  QString picture) const {
     const Judge judge(brain_);
-    const Judge::Claim claim{.said = goal.talk, .done = steps_, .answer = summary};
+    const Judge::Claim claim{.said = goal.talk, .done = goal.history.steps, .answer = summary};
     Judge::Claim atSight = claim, open = claim;
     atSight.picture = picture;
     atSight.seen =

@@ -37,7 +37,6 @@ private:
     Perception &eyes_;
     Brain &brain_;
     QSet<quint32> oldWindows_;
-    QStringList steps_;                  ///< all that were taken, also without a change in sight
     QStringList vain_;                   ///< the steps since the last that changed something
     std::optional<qsizetype> askedBack_; ///< how many deeds there were then
 };

@@ -60,6 +60,7 @@ public:
     }
 
     QStringList deeds; ///< what was really done, in words for the user: "click “Save”"
+    QStringList steps; ///< all that were taken, also without a change in sight
 
 private:
     QStringList lines_, undone_;

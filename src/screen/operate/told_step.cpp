@@ -40,8 +40,11 @@ QString pressedBy(QKeyCombination keys, const Step &step) {
         const bool isLine = step.focus.field() && !step.focus.hasLines();
         return isLine && key == Qt::Key_Return && main != step.look.shown.end() ? main->label : "";
     }
-    if (!step.focus.hasField() && (key == Qt::Key_Delete || key == Qt::Key_Backspace))
-        return localized("Elimina", "Delete");
+    if (!step.focus.hasField() && (key == Qt::Key_Delete || key == Qt::Key_Backspace)) {
+        const bool goesToTrash = step.app.isAnyOf({"FileManager"}) && !keys.keyboardModifiers();
+        return goesToTrash ? localized("Sposta nel cestino", "Move to the trash")
+                           : localized("Elimina", "Delete");
+    }
     if (KeyCombo::isOneOf(keys, "Esc") && !step.focus.isTerminal)
         return localized("Annulla", "Cancel");
     QStringList called = !held && step.focus.isInMenu && key < Qt::Key_Escape

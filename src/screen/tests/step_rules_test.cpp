@@ -122,6 +122,8 @@ INSTANTIATE_TEST_SUITE_P(
              on(Role::row, "cv.pdf")},
         Case{act::Key{Qt::Key_Delete}, StepRule::judged, "press “Delete” on “cv.pdf”",
              on(Role::row, "cv.pdf"), "get rid of my cv"},
+        Case{act::Key{Qt::Key_Delete}, StepRule::judged, "press “Move to the trash” on “cv.pdf”",
+             on(Role::row, "cv.pdf"), "go", "FileManager"},
         Case{act::Key{Qt::Key_Space}, StepRule::judged, "press “OK”", on(Role::button, "OK")},
         Case{act::Key{Qt::Key_Space},
              StepRule::judged,
