@@ -21,14 +21,12 @@ Task<std::optional<QString>> StepConsent::refusal(Step step) {
     const bool isInMenu = touchedBy(step).value_or(UIControl()).kind == UIControl::Kind::menuItem;
     const QStringList held = isInMenu ? step.chosen + step.entered : QStringList();
     const QString known = now_ + '\n' + (held.isEmpty() ? step.around : held.join('\n'));
-    const bool isTyped = rule == StepRule::types;
-    std::optional<bool> isWanted;
-    if (rule == StepRule::moves || agreed_ == known)
-        isWanted = true;
-    else if (isTyped || rule == StepRule::judged)
-        isWanted = co_await this->isWanted(step);
-    if (isTyped && !isWanted) // no answer is no objection to what can be taken away again
-        isWanted = true;
+    const bool isJudged = rule == StepRule::judged || rule == StepRule::types;
+    auto isWanted = rule == StepRule::moves || agreed_ == known ? std::optional(true)
+                    : isJudged                                  ? co_await this->isWanted(step)
+                                                                : std::nullopt;
+    if (rule == StepRule::types) // it can be taken away again: no answer is no objection
+        isWanted = isWanted.value_or(true);
     qCInfo(screenLog, "step: %s%s", qPrintable(enumName(rule)),
            !isWanted   ? ", unclear"
            : *isWanted ? ""
