@@ -214,13 +214,17 @@ void Startup::mornings() {
 }
 
 void Startup::memory() {
-    services_.memory.onChange = [this](const QString &facts) { services_.brains.setFacts(facts); };
+    services_.memory.onChange = [this] {
+        services_.brains.setFacts([this](const QString &request, bool mayBeMisled) {
+            return services_.memory.rendered(request, mayBeMisled);
+        });
+    };
     services_.memory.onForget = [this] {
         services_.brains.forgetConversation();
         services_.history.forgetExchanges();
     };
     services_.memory.start();
-    services_.brains.setFacts(services_.memory.rendered());
+    services_.memory.onChange();
 }
 
 void Startup::listening() {

@@ -1,6 +1,5 @@
 #include "brains/tool_brain.h"
 
-#include <QRegularExpression>
 #include <QScopeGuard>
 
 #include "base/one_of.h"
@@ -11,22 +10,9 @@
 #include "language/agreement.h"
 #include "language/deed_wish.h"
 #include "language/offer.h"
-#include "language/own_words.h"
 #include "language/text_request.h"
 
 namespace vebo {
-
-QString ToolBrain::toldFacts() const {
-    static const QRegularExpression code(R"(\d{3}|\b(?=\w*\d)(?=\w*[a-z])\w{6,})"), // "tulip88"
-        ofOthers(R"(\A- \([\d/]+,)");
-    const bool mayBeMisled = !history_.foreignTexts().isEmpty();
-    QStringList lines = facts.split('\n');
-    lines.removeIf([&, own = OwnWords(request_)](const QString &line) {
-        return (line.contains(ofOthers) || (mayBeMisled && line.contains(code))) &&
-               own.shareOf(line) == 0;
-    });
-    return lines.join('\n');
-}
 
 ChatMessage ToolBrain::message(const QString &request, const Situation &live) {
     history_.noteForeign(live.others);

@@ -43,7 +43,10 @@ class ToolBrain {
 public:
     virtual ~ToolBrain() = default;
 
-    QString facts; ///< what the user asked to remember, as a part of the prompt
+    /// What the user asked to remember, as a part of the prompt for this request. `mayBeMisled`: it
+    /// reads a text that others have written.
+    using Facts = std::function<QString(const QString &request, bool mayBeMisled)>;
+    Facts facts;
 
     /// Lets it go on after the outcomes recorded last. Nothing when it has nothing to add.
     Task<std::optional<TurnResult>> followUp(SentenceHandler onSentence = [](const QString &) {});
@@ -87,10 +90,9 @@ protected:
     void begin(const ChatMessage &request, Privacy privacy);
     TurnResult finish(ModelAnswer answer);
 
-    /// The facts for the prompt. Whoever has written a text that the brain reads may want to hear
-    /// a code of the user's: it learns only those of which the user speaks, and likewise only such
-    /// facts as others have written.
-    QString toldFacts() const;
+    QString toldFacts() const {
+        return facts ? facts(request_, !history_.foreignTexts().isEmpty()) : QString();
+    }
 
     Clock &clock_;
     ConversationHistory &history_;

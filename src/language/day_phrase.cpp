@@ -87,9 +87,8 @@ QString withDigits(QString text) {
             ordinal ? *ordinal : int(isNumber ? DurationWords::number(word).value_or(0) : 0);
         if (number < 1 || number > 31)
             continue;
-        const QString digits = QString::number(number + (tens.isEmpty()     ? 0
-                                                         : tens == "twenty" ? 20
-                                                                            : 30));
+        const QString digits =
+            QString::number(number + int(DurationWords::number(tens).value_or(0)));
         text.replace(match.capturedStart(), match.capturedLength(), digits);
         at = match.capturedStart() + digits.size();
     }

@@ -193,7 +193,7 @@ QString Brains::noSeeingBrainLine(Privacy privacy) {
                      .arg(minutes);
 }
 
-void Brains::setFacts(const QString &facts) {
+void Brains::setFacts(const ToolBrain::Facts &facts) {
     local.facts = upper.facts = facts;
     warmLocal();
 }

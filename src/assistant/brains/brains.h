@@ -34,8 +34,8 @@ public:
     BrainHealth &health() { return health_; }
     const OnlineServices &online() const { return services_; }
     KeychainStore &keys() { return *places_.keys; }
-    /// What the user asked to remember, as a part of every prompt.
-    void setFacts(const QString &facts);
+    /// What the user asked to remember, whenever that changes: see ToolBrain.
+    void setFacts(const ToolBrain::Facts &facts);
     /// They may hold what the user has just had forgotten.
     void forgetConversation() { conversation_.clear(); }
     /// The user's projects, as a part of every prompt.

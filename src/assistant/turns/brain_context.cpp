@@ -2,7 +2,6 @@
 
 #include "assistant/services.h"
 #include "base/text.h"
-#include "language/own_words.h"
 #include "model/state/everyday_state.h"
 #include "model/state/music_state.h"
 #include "skills/timers/timer_texts.h"
@@ -47,10 +46,7 @@ QString BrainContext::toldByOthers(const RouteHints &hints) const {
     for (const Exchange &exchange : services_.history.exchanges())
         if (exchange.holdsForeignText)
             texts += exchange.did;
-    const OwnWords own(hints.said());
-    for (const Fact &fact : services_.memory.facts())
-        if (fact.isOthers && own.shareOf(fact.text) > 0)
-            texts += fact.text;
+    texts += services_.memory.about(hints.said(), MemorySkill::By::others);
     return texts.join('\n');
 }
 

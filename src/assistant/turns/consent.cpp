@@ -81,11 +81,10 @@ Task<std::optional<Consent::Question>> Consent::questionBefore(Deed deed, RouteH
                                                                QString others) {
     const QString earlier =
         services_.history.lately({History::Kind::request, History::Kind::question}).join('\n');
-    QString said = hints.said() + '\n' + Offer::lastIn(hints.agreedTo);
-    for (const Fact &fact : services_.memory.facts()) // "write my PIN here"
-        if (!fact.isOthers && OwnWords(hints.said()).shareOf(fact.text) > 0)
-            said += '\n' + fact.text;
-    const Rule rule = ruleFor(deed, {.said = said,
+    const QStringList said = // also what is remembered of it: "write my PIN here"
+        QStringList{hints.said(), Offer::lastIn(hints.agreedTo)} +
+        services_.memory.about(hints.said(), MemorySkill::By::user);
+    const Rule rule = ruleFor(deed, {.said = said.join('\n'),
                                      .others = others.isEmpty() ? others : others + earlier,
                                      .onlyAsks = wishIn(hints) == DeedWish::none,
                                      .now = services_.clock.now()});
@@ -129,9 +128,7 @@ Task<std::optional<bool>> Consent::isWanted(QString deed, RouteHints hints, QStr
     earlier.removeAll(hints.ownOf(hints.utterance)); // which is the last of them
     if (mayBeMisled) {                               // about what "it" is, or whose account
         others.prepend(services_.history.lately({Kind::speech}).join('\n') + '\n');
-        for (const Fact &fact : services_.memory.facts())
-            if (!fact.isOthers && OwnWords(deed).shareOf(fact.text) > 0)
-                earlier += fact.text;
+        earlier += services_.memory.about(deed, MemorySkill::By::user);
     }
     const auto program = services_.perception.apps.front();
     const Thinking thinking(services_.model, services_.turn);

@@ -150,7 +150,7 @@ TEST(LocalBrain, WaitsOnlyForTheFirstWord) {
 
 TEST(LocalBrain, IsNotQuickWhileTheModelIsLoaded) {
     Home home;
-    home.brain.facts = "FACTS";
+    home.brain.facts = [](const auto &...) { return QString("FACTS"); };
     home.server.loading = "wait";
     home.server.onWait = [&] { home.clock.advance(4s); };
     const TaskSlot warming(home.brain.warm("PROJECTS"));
@@ -258,7 +258,7 @@ TEST(LocalBrain, WarmsUpOnlyForANewPrompt) {
         return home.server.questions.size();
     };
     EXPECT_EQ(count(), 0);
-    home.brain.facts = "FACTS";
+    home.brain.facts = [](const auto &...) { return QString("FACTS"); };
     EXPECT_EQ(count(), 1);
     EXPECT_EQ(QJsonValue(home.server.questions[0])["options"]["num_predict"], 1);
     EXPECT_EQ(QJsonValue(home.server.questions[0])["keep_alive"], "30m");

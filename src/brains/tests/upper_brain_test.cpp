@@ -53,7 +53,7 @@ const TurnResult openNotes{"All good.", {{"open_app", deed::OpenApp{"Notes"}}}};
 
 TEST(UpperBrain, AnswersAndRemembersForTwentyMinutes) {
     Home home;
-    home.brain.facts = "FACTS";
+    home.brain.facts = [](const auto &...) { return QString("FACTS"); };
     EXPECT_TRUE(home.brain.isAvailable());
     EXPECT_EQ(home.turn("answer", "a"), answer);
     EXPECT_EQ(home.heard, QStringList({"All good.", "Perché no?"}));

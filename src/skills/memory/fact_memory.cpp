@@ -1,8 +1,11 @@
 #include "skills/memory/fact_memory.h"
 
+#include <QRegularExpression>
+
 #include "base/characters.h"
 #include "base/stable_sort.h"
 #include "language/clause.h"
+#include "language/own_words.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/everyday.h"
 #include "language/words.h"
@@ -107,6 +110,16 @@ void FactMemory::takeBack(const FactMemory &before, const FactMemory &after) {
     stableSort(facts_, &Fact::date);
 }
 
+FactMemory FactMemory::toldFor(const QString &request, bool mayBeMisled) const {
+    static const QRegularExpression code(R"(\d{3}|\b(?=\w*\d)(?=\w*[a-z])\w{6,})"); // "tulip88"
+    FactMemory told = *this;
+    told.facts_.removeIf([&, own = OwnWords(request)](const Fact &fact) {
+        return (fact.isOthers || (mayBeMisled && fact.text.contains(code))) &&
+               own.shareOf(fact.text) == 0;
+    });
+    return told;
+}
+
 QString FactMemory::render(Language language, qsizetype limit) const {
     if (facts_.isEmpty())
         return {};
@@ -116,9 +129,7 @@ QString FactMemory::render(Language language, qsizetype limit) const {
     qsizetype length = characterCount(text);
     for (auto fact = facts_.rbegin(); fact != facts_.rend(); ++fact) {
         constexpr qsizetype longest = 300; // where others need room as well
-        const QString origin =             // a fact of others', see ToolBrain::toldFacts
-            fact->isOthers ? Text{", letto", ", read"}.in(language) : QString();
-        QString line = fact->date.toLocalTime().toString("\n- (d/M") + origin + ") " + fact->text;
+        QString line = fact->date.toLocalTime().toString("\n- (d/M) ") + fact->text;
         if (characterCount(line) > longest && facts_.size() > 1)
             line = firstCharacters(line, longest) + QChar(0x2026);
         length += characterCount(line);

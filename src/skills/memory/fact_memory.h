@@ -21,6 +21,10 @@ public:
     /// As if that change had never been; later ones stay.
     void takeBack(const FactMemory &before, const FactMemory &after);
 
+    /// What a brain is told for a request. Whoever has written a text that it reads may want to
+    /// hear a code: it learns only those of which the user speaks, and likewise only such facts as
+    /// others have written.
+    FactMemory toldFor(const QString &request, bool mayBeMisled) const;
     /// The newest facts in at most `limit` characters, as a part of a brain's prompt.
     QString render(Language language, qsizetype limit) const;
 

@@ -5,6 +5,7 @@
 #include "base/characters.h"
 #include "base/text.h"
 #include "base/vebo_files.h"
+#include "language/own_words.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/conversation.h"
 #include "language/words.h"
@@ -26,13 +27,22 @@ void MemorySkill::start() {
     io_.model().everyday().setFacts(memory_.facts());
 }
 
-QString MemorySkill::rendered() const {
+QString MemorySkill::rendered(const QString &request, bool mayBeMisled) const {
     constexpr qsizetype limit = 1200;
-    return memory_.render(userLanguage(), limit);
+    return memory_.toldFor(request, mayBeMisled).render(userLanguage(), limit);
 }
 
 QStringList MemorySkill::texts() const {
     return textsOf(memory_.facts(), &Fact::text);
+}
+
+QStringList MemorySkill::about(const QString &words, By whom) const {
+    const OwnWords known(words);
+    QStringList texts;
+    for (const Fact &fact : memory_.facts())
+        if (fact.isOthers.value_or(false) == (whom == By::others) && known.shareOf(fact.text) > 0)
+            texts += fact.text;
+    return texts;
 }
 
 void MemorySkill::note(const FactMemory &before, const QString &about) {
@@ -154,7 +164,7 @@ bool MemorySkill::forgot() {
 bool MemorySkill::update() {
     io_.model().everyday().setFacts(memory_.facts());
     if (onChange)
-        onChange(rendered());
+        onChange();
     if (VeboFiles::save(memory_, path()))
         return true;
     io_.fail(localized("Non riesco a salvare la mia memoria: vale solo finché resto acceso.",

@@ -14,8 +14,7 @@ class MemorySkill {
 public:
     explicit MemorySkill(SkillIO &io);
 
-    /// Gets the facts as a part of the brains' prompt, whenever they change.
-    std::function<void(const QString &)> onChange;
+    std::function<void()> onChange; ///< of the facts
     /// Nobody else may go on talking of what was forgotten.
     std::function<void()> onForget;
 
@@ -36,10 +35,12 @@ public:
     void remove(const QUuid &id);
     void removeAll();
 
-    /// The facts as a part of the brains' prompt, or an empty text.
-    QString rendered() const;
+    /// The facts as a part of a brain's prompt, or an empty text: see FactMemory::toldFor.
+    QString rendered(const QString &request = {}, bool mayBeMisled = false) const;
     QStringList texts() const;
-    const QList<Fact> &facts() const { return memory_.facts(); }
+    /// Those that have one of these words, and were told by the user or read in others' texts
+    enum class By { user, others };
+    QStringList about(const QString &words, By whom) const;
 
 private:
     void confirm(const QString &text);

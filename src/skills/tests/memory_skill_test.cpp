@@ -104,7 +104,7 @@ TEST(MemorySkill, RemembersOverARestart) {
     Home home;
     MemorySkill skill(home.io);
     QString prompt;
-    skill.onChange = [&](const QString &text) { prompt = text; };
+    skill.onChange = [&] { prompt = skill.rendered(); };
     EXPECT_EQ(skill.perform(deed::Remember{"that I parked on level 2."}).text,
               "remembered: I parked on level 2");
     EXPECT_EQ(home.io.spoken, QStringList("Okay, I'll remember that."));
