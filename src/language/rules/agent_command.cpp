@@ -64,11 +64,30 @@ static Words leadTo(const Words &request, const ParseContext &context) {
     int end = 0;
     while (end < request.count() && !targetMatch(request.from(end)))
         ++end;
-    const Words lead = request.first(end), own = lead.wish(V::joined(V::openings, V::joints));
+    const Words lead = request.first(end);
+    const Words own = // and not the verb with which the agent is told
+        lead.first(end - lead.suffix(V::askVerbs)).wish(V::joined(V::openings, V::joints));
     const bool saysSomething =
         end == request.count() || OwnWords(own.written()).alsoAsk() || asksWhat(own) ||
         !OwnWords(context.projectNames.join(' ')).addedBy(own.normalized()).isEmpty();
     return saysSomething ? request.first(0) : lead;
+}
+
+/// "Fix the tests, Codex": the task stands before the name.
+static Match calledAtLast(const Words &core, const ParseContext &context) {
+    constexpr int longestName = 2;
+    for (int count = longestName; count > 0; --count) {
+        const Words task = core.first(core.count() - count), name = core.from(task.count());
+        const auto named = task ? targetMatch(name) : std::nullopt;
+        if (!named || named->rest || !isItsName(name, named->agent))
+            continue;
+        const SessionPrefix session = sessionPrefix(task, context);
+        return task.written().endsWith(u',') && beginsLikeARequest(session.rest.wish(V::joints))
+                   ? Match(intent::Ask{named->agent, session.rest.name(), session.project,
+                                       session.isNew})
+                   : std::nullopt;
+    }
+    return std::nullopt;
 }
 
 /// "chiedi a Claude Code nel progetto Orto di aggiungere i test"
@@ -79,7 +98,7 @@ Match agentCommand(const Words &core, const ParseContext &context) {
     const Words called = place.rest.from(lead.count());
     const auto named = targetMatch(called);
     if (!named)
-        return std::nullopt;
+        return calledAtLast(core, context);
     const Words name = called.first(called.count() - named->rest.count());
     const bool maySeeProjects = isCLI(named->agent) || agentOfProgram(enumName(named->agent));
     SessionPrefix session{.rest = named->rest};

@@ -22,11 +22,12 @@ static constexpr Sentence table[] = {
     {"<apri> [il|la|l] [numero|file|risultato|documento] {ordinal} [file|risultato|documento]",
      "<open> [the] [number|file|result] {ordinal} [file|one|result|document]", openResult},
     {"[<mostra>|<apri>|dov e|trova] [l] ultimo (download|file (scaricato|che ho scaricato))|"
-     "[<mostra>|<apri>|dov e|trova] (il file|quello|l ultima cosa) che ho [appena] scaricato",
+     "[<mostra>|<apri>|dov e|trova] (il file|quello|l ultima cosa) che ho [appena] scaricato|"
+     "cosa ho ([appena] scaricato|scaricato per ultimo)",
      "[<show>|<open>|find|where is|where s] [my|the] (last|latest|newest) "
      "(download|downloaded file|(file|thing) [that] i [just] downloaded)|"
      "[<show>|<open>|find|where is|where s] (the (file|thing)|what) [that] i [have|ve] just "
-     "downloaded",
+     "downloaded|what (did i [just|last] download|was the last (thing|file) [that] i downloaded)",
      is<intent::LastDownload{}>},
     {"<apri> [<mio>] {folder}|(mostrami|fammi vedere|dove sono|vai a) (i miei|le mie) {folder}|"
      "vai (a|ai|alla|nella|nei) {folder}|(mostrami|fammi vedere) la cartella {folder}",
@@ -48,7 +49,8 @@ static constexpr Sentence table[] = {
      "(files|documents) for {text}",
      [](const Found &found) -> Match { return ownFilesNamed(found["text"]); }},
     {"[crea|creami|fai|fammi] [una] nuova cartella|(crea|creami|fai|fammi) una cartella [nuova]",
-     "[create|make|add] [me] [a] new folder", is<intent::NewFolder{}>},
+     "[create|make|add] [me] [a] new folder|(create|make) [me] [a] folder",
+     is<intent::NewFolder{}>},
 };
 
 const Sentences files = table;

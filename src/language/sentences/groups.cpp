@@ -52,16 +52,27 @@ const Group groups[] = {
      "sono|vedi|dammi"},
 
     // Vebo itself
-    {"cosa sai fare", "[che|che cosa|cosa|cos altro] (sai|puoi) fare [per "
-                      "me|tu]|aiuto|aiutami|come (funzioni|funziona vebo)|"
-                      "[che] cosa posso (chiederti|dirti)|come (puoi|potresti) aiutarmi"},
+    {"cosa sai fare",
+     "[che|che cosa|cosa|cos altro|quali cose] (sai|puoi|riesci a|sei in grado di) fare "
+     "[per me|tu]|aiuto|aiutami|ho bisogno di aiuto|(quali|che) comandi "
+     "(conosci|capisci|ci sono|posso (usare|dirti))|come (funzioni|ti (uso|si usa)|"
+     "(puoi|potresti) aiutarmi)|a (cosa|che) servi|[che] cosa posso (chiederti|dirti|fare con te)|"
+     "in cosa (puoi|mi puoi) (aiutarmi|aiutare)|(quali sono|mostrami) [le|i] (tue|tuoi) "
+     "(funzioni|comandi|capacita)|come funziona vebo|(lista|elenco) [dei] comandi|"
+     "mostrami [che] cosa (sai|puoi) fare|di cosa sei capace"},
     {"what you can do",
-     "what [else] (can you do|do you do) [for me]|what can you help [me] with|"
-     "what can i (ask|say) [you|to you]|how (do you|does vebo) work|how do i use (you|vebo)|"
-     "how can you help [me]|help [me]"},
-    {"chiudere vebo",
-     "esci|come ((posso|si fa a|faccio a) (chiudere|spegnere) vebo|ti (chiudo|spengo))"},
-    {"quit vebo", "quit|exit|how (do i|can i|to) (quit|close|exit|stop|turn off) (vebo|you)"},
+     "[what|what else|what all|which things|[what|which] kind of things] (can you do|do you do|"
+     "are you able to do|you can do|do you know how to do) [for me]|what (can you help [me] with|"
+     "are you for)|[show me|what are] your (features|skills|commands|capabilities)|(what|which) "
+     "commands (do you (know|have)|are there|can i (use|say|give you))|what (do you do|are you "
+     "capable of)|how (do you|does (this|vebo)) work|how do i use (you|this|vebo)|how can you help "
+     "[me]|what can i (ask|say|do) [you|with you|to you]|help [me] [out]|i need [some] help"},
+    {"chiudere vebo", "esci|(come (faccio a|posso|si fa a)|come si) (chiudere|spegnere|terminare|"
+                      "chiude|spegne|uscire da|esce da) (vebo|questo programma)|come ti "
+                      "(chiudo|spengo|si (chiude|spegne))"},
+    {"quit vebo", "quit|exit|(how (do i|can i|to)|what do i say to) (quit|close|exit|end|stop|turn "
+                  "off|shut down) (vebo|you|this program|this app)|how do i (turn|shut|switch) "
+                  "(you|vebo) (off|down)"},
 
     // Music
     {"riproduci", "riproduci|riproducimi|suona|suonami|suonate|ascolta|ascoltare|"

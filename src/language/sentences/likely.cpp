@@ -1,5 +1,7 @@
+#include "language/sentences/names.h"
 #include "language/sentences/places.h"
 #include "language/sentences/sentence.h"
+#include "language/vocabulary/everyday.h"
 
 namespace vebo::sentences {
 
@@ -9,23 +11,35 @@ static Match program(const Found &found) {
     return Case{found["text"].normalized()};
 }
 
+/// A timer, a note or the volume is no music, nor is it a file or a program.
+static bool isOwnThing(const Words &words) {
+    constexpr V::Phrase others[] = {"appunti",    "luminosita", "note",       "pausa",
+                                    "promemoria", "volume",     "brightness", "notes",
+                                    "reminders",  "timers",     "alarms"};
+    return words.containsAnyOf(V::kindsOfThings) || words.containsAnyOf(others);
+}
+
+static Match play(const Found &found) {
+    return isOwnThing(found["text"])
+               ? Match()
+               : intent::PlayMusic{.what = found["text"].name(), .isOnlyOwned = true};
+}
+
+static Match find(const Found &found) {
+    return isOwnThing(found["text"]) ? Match() : ownFilesNamed(found["text"]);
+}
+
 static constexpr Sentence table[] = {
     {"<suona> musica <su un servizio>", "<play> [some] music <on a service>",
      [](const Found &) -> Match { return intent::PlayMix{}; }},
     {"(metti|mettimi|metti su|suona|riproduci|ascolta|fammi (sentire|ascoltare)) {text}",
-     "(play [me]|put on|listen to) {text}",
-     [](const Found &found) -> Match {
-         return intent::PlayMusic{.what = found["text"].name(), .isOnlyOwned = true};
-     }},
+     "(play [me]|put on|listen to) {text}", play},
     {"(apri|aprimi|avvia|lancia) [<il>] {text}", "(open|launch|start|bring up) [<the>] {text}",
      program<intent::OpenApp>},
     {"(passa a|vai a|torna a|mostra|mostrami) [<il>] {text}",
      "(switch to|go to|go back to|show [me]) [<the>] {text}", program<intent::SwitchToApp>},
-    {"(trova|trovami|cerca|dov e|dove sono) [<il>] [<mio>] {text}",
-     "(find [me]|where is|where are|where s) [<the>] {text}",
-     [](const Found &found) -> Match {
-         return intent::FindFiles{found["text"].name(), FileKind::any};
-     }},
+    {"(trova|trovami|cerca|dov e|dove sono) {text}",
+     "(find [me]|where is|where are|where s) {text}", find},
     {"[la] mia citta e {city}|(vivo|abito|mi sono (trasferito|trasferita)) (a|ad) {city}",
      "my [home] (city|town) is {city}|i ([have|ve] [just] moved to) {city}", homeCity},
     {"(che tempo (fa|fara)|<il meteo>) (a|ad|in) {city} {text}",

@@ -7,7 +7,8 @@ namespace vebo::sentences {
 namespace {
 
 Match play(const Found &found) {
-    for (const char *const slot : {"music", "name", "genre", "some music", "work"})
+    for (const char *const slot :
+         {"music", "name", "genre", "some music", "work", "piece", "titled piece"})
         if (const Words music = found[slot])
             return intent::PlayMusic{music.name()};
     return std::nullopt;
@@ -54,12 +55,13 @@ constexpr Sentence table[] = {
     {"<suona> [un po <di>] {music} [<su un servizio>]",
      "<play> {music} [<on a service>]|put [some] {music} on", play},
 
-    {"<suona> [la|della|un po di|altra] musica|cambia musica|<suona> (qualcosa [di "
+    {"<suona> [la|della|un po di|altra] musica|(cambia|altra) musica|<suona> (qualcosa [di "
      "(bello|nuovo|diverso)]|qualcos altro|una [bella] canzone|qualche canzone) [<su un servizio>]|"
      "[<suona> [musica]] in modo casuale",
      "<play> [some|the|my|other|different] [more|good|random] (music|songs)|"
      "<play> (something [else|different|good|new]|a [random|different] song) [<on a service>]|"
-     "put some music on|[some] music|shuffle [my|the] (music|songs|library)",
+     "put some music on|[some] music|shuffle [my|the] (music|songs|library)|"
+     "change the music|different music|another mix",
      playMix},
     {"[<suona>] qualcosa [di] [piu] {mood}|<suona> una playlist {mood}|[<suona>] "
      "[un po di|della|qualche|una] <canzone> [piu] {mood}",
@@ -93,17 +95,19 @@ constexpr Sentence table[] = {
      "<play> [only|just] {some music} [<on a service>]|put {some music} on", play},
 
     {"(mi piace|adoro) [<tanto>] (questa|questo) <canzone>|(questa|questo) <canzone> mi piace "
-     "[<tanto>]|(aggiungi|metti|salva) [questo|questa|la|il] [<canzone>] (ai|nei|tra i) [miei] "
+     "[<tanto>]|metti mi piace [a (questa|questo) <canzone>]|(aggiungi|metti|salva) "
+     "[questo|questa|la|il] [<canzone>] (ai|nei|tra i) [miei] "
      "preferiti",
      "[i] [really] (like|love) this (song|track|one|tune)|(like|favorite|favourite) this "
      "[song|track|one]|(add|save|put) [<this song>] (to|in) [my|the] (favorites|favourites)",
      favorite<true>},
     {"togli [il] mi piace|(togli|rimuovi|leva) [questo|questa|la|il] [<canzone>] dai [miei] "
-     "preferiti",
+     "preferiti|non mi piace piu (questa|questo) <canzone>",
      "(unlike|unfavorite) this [song|track|one]|(remove|take) [<this song>] from [my|the] "
      "(favorites|favourites)",
      favorite<false>},
-    {"(salva|aggiungi) (questa|questo|la|il) <canzone> [(alla|nella) [mia] libreria]",
+    {"(salva|aggiungi) (questa|questo|la|il) <canzone> [(alla|nella) [mia] libreria]|"
+     "aggiungi alla [mia] libreria",
      "save this (song|track|tune)|add [<this song>] to [my|the] library",
      [](const Found &) -> Match { return intent::Music{music::SaveToLibrary{}}; }},
 
@@ -122,6 +126,10 @@ constexpr Sentence table[] = {
     {"(metti|aggiungi) (in|alla) coda {title}|(metti|aggiungi) {title} (in|alla) coda",
      "queue [up] {title}|add to [the|my] queue {title}|(add|put) {title} (to|in) [the|my] queue",
      enqueue<false>},
+
+    {"(riproduci|riproducimi|suona|suonami) {piece} [<su un servizio>]|<suona> [un po di] {titled "
+     "piece}",
+     "play [me] {piece} [<on a service>]|<play> [some] {titled piece} [<on a service>]", play},
 };
 
 } // namespace

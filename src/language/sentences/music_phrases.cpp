@@ -1,8 +1,12 @@
 #include "language/sentences/slots.h"
 
+#include "language/clause.h"
+#include "language/duration_words.h"
 #include "language/music_mix.h"
+#include "language/sentences/names.h"
 #include "language/sentences/phrasing.h"
 #include "language/vocabulary/answers.h"
+#include "language/vocabulary/everyday.h"
 #include "language/vocabulary/files.h"
 #include "language/vocabulary/music.h"
 
@@ -25,21 +29,61 @@ bool isKnownMusic(const Words &words, const ParseContext &context) {
 
 /// Of a song or an artist, and no description: "the one that I heard", "my old songs".
 bool isName(const Words &words, const ParseContext & /*context*/) {
-    constexpr V::Phrase others[] = {"album",   "song",      "songs",   "music",    "playlist",
-                                    "podcast", "audiobook", "version", "canzone",  "canzoni",
-                                    "musica",  "brano",     "brani",   "versione", "guy",
-                                    "next",    "again",     "in",      "on",       "su",
-                                    "nel",     "nella",     "from",    "anni",     "mix"};
+    constexpr V::Phrase others[] = {
+        "album",   "song",    "songs",   "music",  "playlist", "podcast", "audiobook",
+        "version", "canzone", "canzoni", "musica", "brano",    "brani",   "versione",
+        "guy",     "next",    "dopo",    "again",  "in",       "on",      "su",
+        "nel",     "nella",   "from",    "anni",   "mix"};
     return !words.containsAnyOf(others) && !beginsWithDigit(words[words.count() - 1]) &&
            !words.containsAnyOf(V::recordings) && !words.containsAnyOf(V::possessives) &&
            !words.containsAnyOf(V::relatives);
+}
+
+/// As titles and names are written: "Smoke on the Water", "i Pooh", but not "Blue on Someradio"
+bool isTitle(const Words &words) {
+    constexpr V::Phrase places[] = {"on", "su"};
+    const Words name = words.skip(V::definiteArticles);
+    const int last = name.count() - 1;
+    bool isWritten = name && name.isCapitalized() && name.from(last).isCapitalized() &&
+                     !(last > 0 && isOneOf(name[last - 1], places));
+    for (int i = 1; i < last && isWritten; ++i)
+        isWritten = name.from(i).isCapitalized() || isSmall(name.word(i).toString()) ||
+                    isOneOf(name[i], V::functionWords);
+    return isWritten;
+}
+
+/// Where only the verb tells that it is music, and other things are played as well: "chess with
+/// me", "the guitar", "ninety nine fm", "something from the eighties".
+bool isPiece(const Words &words, const ParseContext &context) {
+    if (words.holds(V::games) || words.containsAnyOf(V::recordings) ||
+        isInstalledProgram(words, context))
+        return false;
+    if (isTitle(words))
+        return true;
+    constexpr V::Phrase telling[] = {"of", "hits", "tracks", "tunes", "sung", "called"};
+    const Words name = words.skip(V::definiteArticles);
+    const bool isThing = name.count() == 1 && name.count() < words.count();
+    const auto isOfTime = [&](int i) { // "1990s", "sixties"
+        return name[i].ends_with("ties") || DurationWords::number(name.word(i));
+    };
+    for (int i = 0; i < name.count(); ++i)
+        if (isOfTime(i) || isOneOf(name[i], V::prepositions))
+            return false;
+    return name && !isThing && isName(words, context) && !name.containsAnyOf(telling) &&
+           !name.isOneOf(V::closings) && !isOneOf(words[0], V::functionWords) &&
+           !isOneOf(words[0], V::indefiniteArticles) && !isOneOf(words[0], V::joints);
+}
+
+/// The same behind "ascolta" or "fammi sentire", which are said of anything
+bool isTitledPiece(const Words &words, const ParseContext &context) {
+    return isTitle(words) && isPiece(words, context);
 }
 
 /// With a sign that it is music: a genre, "songs", "by"
 bool isSomeMusic(const Words &words, const ParseContext &context) {
     static const Phrasing music("{genre}|musica {genre}|[la] (musica|canzone) <di> {name}",
                                 "[some] {genre} [<songs>]|[all] [the] (music|songs|song) "
-                                "(by|of) {name}|{name} by {name}");
+                                "(by|of) {name}|{name} by {name}|the (song|track) {piece}");
     return music.fits(words, context);
 }
 
@@ -67,6 +111,8 @@ constexpr Slot table[] = {
     {"music", isKnownMusic, 10, ""},
     {"some music", isSomeMusic, 10, "", false, FreeWords::Kind::music},
     {"work", isWork, 10, "", false, FreeWords::Kind::music},
+    {"piece", isPiece, 8, "", false, FreeWords::Kind::music},
+    {"titled piece", isTitledPiece, 8, "", false, FreeWords::Kind::music},
     {"genre", isIn<V::genres>, 3, "rock|jazz"},
     {"mood", isMood, 3, "relaxing|happy"},
     {"playlist", isPlaylist, 4, "party|workout", false, FreeWords::Kind::thing},

@@ -2,6 +2,7 @@
 
 #include <QRegularExpression>
 
+#include "language/duration_words.h"
 #include "language/project_names.h"
 #include "language/sentences/phrasing.h"
 #include "language/vocabulary/answers.h"
@@ -101,21 +102,29 @@ bool isQuery(const Words &words, const ParseContext &context) {
 
 std::optional<Intent> filesNamed(const Words &words) {
     const Words named = words.skip(V::quantities).skip(V::beforeThings);
-    const bool isPaper = named && isOneOf(named[0], V::paperWords);
-    const FileKind *const kind = named ? meaningOf(named[0], V::fileKinds) : nullptr;
-    constexpr V::Phrase joining[] = {"and", "e", "poi", "then"};
-    const bool isTold = // "the contract that I signed", "the file menu", "… and print it"
-        named.containsAnyOf(joining) || named.containsAnyOf(V::relatives) ||
-        named.containsAnyOf(V::uiWords);
-    if (isTold || !(isPaper || kind))
+    if (!named)
         return std::nullopt;
     const bool isAny = named.count() == words.count() || isOneOf(words[0], V::indefiniteArticles);
-    if (isAny && (isPaper || *kind == FileKind::image)) // "photos of cats"
-        return std::nullopt;
+    const bool isPaper = isOneOf(named[0], V::paperWords);
+    const FileKind *kind = meaningOf(named[0], V::fileKinds);
     Words telling = named;
     while (telling && meaningOf(telling[0], V::fileKinds))
         telling = telling.from(1);
-    const QString name = telling.skip(V::prepositions).normalized();
+    if (!isPaper && !kind && !isAny) { // "my holiday photos"
+        kind = meaningOf(named[named.count() - 1], V::fileKinds);
+        telling = named.first(named.count() - 1);
+    }
+    const Words called = telling.after(V::nameMarkers);
+    constexpr V::Phrase joining[] = {"and", "e", "poi", "then"};
+    const bool isTold = // "the contract that I signed", "the file menu", "… and print it"
+        !called && (named.containsAnyOf(joining) || named.containsAnyOf(V::relatives) ||
+                    named.containsAnyOf(V::uiWords));
+    if (isTold || !(isPaper || kind))
+        return std::nullopt;
+    if (isAny && (isPaper || *kind == FileKind::image)) // "photos of cats"
+        return std::nullopt;
+    const QString name =
+        (called ? called : telling.skip(V::prepositions).skip(V::beforeThings)).normalized();
     return name.isEmpty()
                ? std::nullopt
                : std::optional<Intent>(intent::FindFiles{name, kind ? *kind : FileKind::any});
@@ -127,8 +136,13 @@ Intent ownFilesNamed(const Words &words) {
 }
 
 std::optional<int> ordinalNamed(const Words &words) {
-    const int *const number = meaningOf(words.text(), V::optionNumbers);
-    return number ? std::optional(*number == V::lastOption ? -1 : *number - 1) : std::nullopt;
+    if (const int *const number = meaningOf(words.text(), V::optionNumbers))
+        return *number == V::lastOption ? -1 : *number - 1;
+    constexpr int most = 8; // that are shown
+    const auto place = DurationWords::isArticle(words.word(0))
+                           ? std::nullopt
+                           : DurationWords::number(words.word(0));
+    return place && *place >= 1 && *place <= most ? std::optional(int(*place) - 1) : std::nullopt;
 }
 
 } // namespace vebo::sentences

@@ -5,6 +5,7 @@
 #include "language/sentences/phrasing.h"
 #include "language/text_request.h"
 #include "language/vocabulary/computer.h"
+#include "language/vocabulary/files.h"
 #include "language/vocabulary/screen.h"
 #include "language/vocabulary/selection.h"
 #include "language/vocabulary/time.h"
@@ -24,7 +25,8 @@ bool isManner(const Words &words, const ParseContext & /*context*/) {
 bool isControl(const Words &words, const ParseContext &context) {
     static const Phrasing controls(
         "[il|lo|la|l|i|le|un|una] (<pulsante> [[di|del|della|per] {text}]|menu)",
-        "[the|a|an|this|that] ([{text}] <button>|menu)|the <button> (for|to|of|called|named|marked|"
+        "[the|a|an|this|that] ([{text}] <button>|menu)|the button {text}|the <button> "
+        "(for|to|of|called|named|marked|"
         "labelled|labeled|saying|that says|which says|with the (word|words|text|label)) {text}");
     return controls.fits(words, context);
 }
@@ -34,18 +36,31 @@ bool isControlInFront(const Words &words, const ParseContext &context) {
     return context.isControl && context.isControl(words.normalized());
 }
 
+/// "ruotare l'immagine qui", and not "get home from here"
+bool isTaskHere(const Words &words, const ParseContext & /*context*/) {
+    const Words task = words.before(V::herePhrases);
+    return task && !isOneOf(task[task.count() - 1], V::prepositions);
+}
+
+/// "This photo", "questo foglio": what is in front of the user
+bool namesOpenFile(const Words &words) {
+    constexpr V::Phrase these[] = {"this",  "these",  "questa", "questo",
+                                   "quest", "queste", "questi"};
+    for (int i = 0; i + 1 < words.count(); ++i)
+        if (isOneOf(words[i], these) && meaningOf(words[i + 1], V::fileKinds))
+            return true;
+    return false;
+}
+
 /// What only a computer has makes the task one that can be shown on its screen.
 bool isComputerTask(const Words &words, const ParseContext & /*context*/) {
-    constexpr V::Phrase digital[] = {"file",     "files",        "pdf",      "app",
-                                     "browser",  "email",        "document", "documento",
-                                     "password", "software",     "form",     "settings",
-                                     "modulo",   "impostazioni", "page",     "pagina"};
     constexpr V::Phrase toFile[] = {"how to file", "to file", "file my", "file your", "filing"};
     bool isAboutPane = false;
     for (int i = 0; i < words.count() && !isAboutPane; ++i)
         isAboutPane = meaningOf(words[i], V::settingsPanes);
     const bool isVerb = words.prefix(toFile) > 0; // "how to file my taxes"
-    return isAboutPane || (words.containsAnyOf(digital) && !isVerb) ||
+    return isAboutPane || (words.containsAnyOf(V::onComputers) && !isVerb) ||
+           words.isOneOf(V::onComputersAlone) || namesOpenFile(words) ||
            words.holds(V::herePhrases) || words.holds(V::aboutTheScreen);
 }
 
@@ -67,6 +82,7 @@ constexpr Slot table[] = {
     {"manner", isManner, 12, "shorter|longer|more formal|saying yes"},
     {"control", isControl, 8, "the (save|print) button|the settings"},
     {"front control", isControlInFront, 8, ""},
+    {"task here", isTaskHere, 14, "export this as a pdf|save this file"},
     {"computer task", isComputerTask, 14, "the settings|saving this file", true},
     {"order", isOrder, 20, "", true},
     {"drawn", isDrawn, 12, "a cat|a house", false, FreeWords::Kind::thing},

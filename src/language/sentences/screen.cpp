@@ -33,13 +33,20 @@ Match draw(const Found &found) {
 
 constexpr Sentence table[] = {
     {"(dov e|dove e|dove sta|dove si trova|dove trovo|dove vedo|qual e|quale e|mostrami [dov "
-     "e]|fammi vedere [dov e|dove si trova]|indicami|indica) {control}",
+     "e]|fammi vedere [dov e|dove si trova]|indicami|indica) {control}|"
+     "[mostrami|fammi vedere] (dove|su cosa|cosa|che cosa) (clicco|cliccare|premo|premere|"
+     "devo (cliccare|premere)|si (clicca|preme)) [qui|adesso|ora] [per {text}]|"
+     "(mostrami|fammi vedere) (dove|come) [si] {computer task}|"
+     "(come (faccio|si fa) a|come posso|dove (si|posso)) {task here}",
      "(where is|where s|where are|where do i find|where can i find|which is|which one is|show me "
-     "[where]|point (to|at|out)|find) {control} [is]",
+     "[where]|point (to|at|out)|find) {control} [is]|"
+     "[show me] (where|what) (do i [have to|need to]|should i|can i|must i|to) "
+     "(click|press|tap) [on] [here|now] [to {text}]|show me (how|where) [to|i can] {computer "
+     "task}|(how|where) (do|can|could|would|should) i {task here}|how to {task here}",
      showMe},
 
     {"(fallo|fai|pensaci) tu|fallo (per me|al posto mio)",
-     "do (it|this|that) (for me|yourself)|you do it",
+     "do (it|this|that) (for me|yourself)|you do it|go ahead and do it",
      [](const Found &) -> Match { return intent::AgentTask{std::nullopt}; }},
     {"(<clicca>|premi|schiaccia|tocca) [su|sul|sulla] {control}|<clicca> [su|sul|sulla] {text}|"
      "(compila|riempi) [questo|il] (modulo|campo|formulario) [{text}]",
@@ -50,11 +57,15 @@ constexpr Sentence table[] = {
     {"(fallo|farlo|pensaci|pensarci|occupatene) tu [a] {text}|"
      "(fallo|farlo) (per me|al posto mio) {text}|(fai tu|agente) {order}",
      "do (it|this|that) for me {text}", actOn},
-    {"guidami [passo passo] (a|ad|per|nel|nella|nell|attraverso) {computer task}",
-     "((walk|guide) me (through|to)|take me through) {computer task}", walkThrough},
+    {"(guidami [passo passo] (a|ad|per|nel|nella|nell|attraverso)|insegnami (a|ad|come [si])) "
+     "{computer task}",
+     "((walk|guide) me (through|to)|take me through|teach me [how] to) {computer task}",
+     walkThrough},
 
-    {"(disegna|disegnami|disegnaci) [qui] {drawn} [<su questa lavagna>]",
-     "(draw|sketch) [me] [here] {drawn} [<on the canvas>]", draw},
+    {"(disegna|disegnami|disegnaci|(fai|fammi) un disegno di) [qui] {drawn} [<su questa lavagna>]",
+     "(make|draw) [me] a (drawing|picture|sketch) of {drawn} [<on the canvas>]|"
+     "(draw|sketch) [me] [here] {drawn} [<on the canvas>]",
+     draw},
 };
 
 constexpr Sentence controlsTable[] = {

@@ -54,7 +54,8 @@ Match goOn(const Found &found) {
 constexpr Sentence table[] = {
     {"<rileggi> ultima risposta [{job}|(di|del|nel) progetto {text}]|[<rileggi>] (che|cosa|cos) ha "
      "(risposto|detto) [{job}]",
-     "<reread> last (answer|reply|response) [{job}|(of|in|for) [the] project {text}]",
+     "<reread> last (answer|reply|response) [{job}|(of|in|for) [the] project {text}]|what (did it "
+     "(say|answer)|was the last answer)",
      about<intent::ReadLastAnswer>},
     {"<rileggi> ultima (sessione|conversazione) [{job}|(di|del|nel) progetto {text}]",
      "<reread> last (session|conversation) [{job}|(of|in|for) [the] project {text}]",
@@ -66,7 +67,8 @@ constexpr Sentence table[] = {
     {"[(passa|vai) alla|apri [la]|usa la] sessione ({job}|[di|del|della|in|nel|per] {text})|"
      "(lavoriamo|lavora|concentrati|focus|focalizzati) (su|sul|al) {job}|"
      "(passa al|vai al|apri il) progetto {text}",
-     "[switch [to]|open|go to|use] session ({job}|[of|for] {text})|([let s] work|focus) on {job}",
+     "[switch [to]|open|go to|use] session ({job}|[of|for] {text})|([let s] work|focus) on {job}|"
+     "(switch to|go to|open) [the] project {text}",
      switchTo},
     {"(cosa|che) succede (in|su|nel) {job}|(a che punto (e|siamo (con|su))|come (va|sta andando|"
      "procede)) {job} [andando|messo|ora|adesso]",

@@ -28,31 +28,37 @@ Match setVolume(const Found &found) {
 }
 
 constexpr Sentence table[] = {
-    {"(alza|alzalo|alzala|aumenta) [<un po>] [<il volume>] [<un po>]|[<rendi>] [<il volume>] "
-     "[<un po>] piu (forte|alto|alta) [<il volume>]|parla [<un po>] piu (forte|ad alta voce)|"
-     "[<il volume>] [e] troppo (basso|bassa|piano) [<il volume>]",
-     "(turn|put|crank|bring|pump|bump) up <the volume> [<a "
-     "bit>]|(turn|put|crank|bring|pump|bump) <the volume> up [<a bit>]|(raise|increase|boost) "
-     "<the volume> [<a bit>]|volume up [<a bit>]|(make|play|put|turn|i want) <the volume> "
-     "[<a bit>] (louder|higher) [<a bit>]|turn (it|this|that) [way] up [<a bit>]|"
-     "[it s|that s|this is|you are|you re|the (music|volume|sound) is] [way|much] too "
-     "(quiet|low|soft)|[speak|talk|play|be] [<a bit>] louder [music]|speak up [<a bit>]",
+    {"[<regola>] <il volume> a palla", "[turn|crank] <the volume> all the way up",
+     is<intent::Volume{{Kind::set, 100}}>},
+    {"(alza|alzalo|alzala|aumenta) [<un po>] [<il volume>] [<un po>]|volume [piu] su|"
+     "[metti] piu volume|[<rendi>] [<il volume>] [<un po>] piu (forte|alto|alta) [<il volume>]|"
+     "parla [<un po>] piu (forte|ad alta voce)|[<il volume>] [e] troppo (basso|bassa|piano) "
+     "[<il volume>]|non (ti sento|(si sente|sento) (niente|nulla))",
+     "(turn|put|crank|bring|pump|bump) up <the volume> [<a bit>]|(turn|put|crank|bring|pump|bump) "
+     "<the volume> up [<a bit>]|(raise|increase|boost) <the volume> [<a bit>]|volume up [<a bit>]|"
+     "up the volume|(make|play|put|turn|i want) <the volume> [<a bit>] (louder|higher) [<a bit>]|"
+     "turn (it|this|that) [way] up [<a bit>]|[it s|that s|this is|you are|you re|the (music|volume|"
+     "sound) is] [way|much] too (quiet|low|soft)|[speak|talk|play|be] [<a bit>] louder [music]|"
+     "speak up [<a bit>]|[it s] not loud enough|[give me] more volume|i can (t|barely|hardly) hear "
+     "(you|it|this|anything)",
      louder},
     {"(abbassa|abbassalo|abbassala|diminuisci|riduci) [<un po>] [<il volume>] [<un po>]|"
-     "[<rendi>] [<il volume>] [<un po>] piu (piano|basso|bassa) [<il volume>]|"
-     "parla [<un po>] piu (piano|a bassa voce)|[<il volume>] [e] troppo (forte|alto|alta) "
-     "[<il volume>]",
+     "volume [piu] giu|[metti] meno volume|[<rendi>] [<il volume>] [<un po>] piu "
+     "(piano|basso|bassa) [<il volume>]|parla [<un po>] piu (piano|a bassa voce)|"
+     "[<il volume>] [e] troppo (forte|alto|alta) [<il volume>]",
      "(turn|put|bring) down <the volume> [<a bit>]|(turn|put|bring) <the volume> down [<a bit>]|"
-     "(lower|decrease|reduce) <the volume> [<a bit>]|volume down [<a bit>]|"
-     "(make|play|put|turn|i want) <the volume> [<a bit>] (quieter|softer|lower) [<a bit>]|"
-     "[speak|talk|play|be] [<a bit>] (quieter|softer|[more] quietly)|turn (it|this|that) [way] "
-     "down [<a bit>]|[it s|that s|this is|you are|you re] [way|much] too loud|"
-     "<the named volume> [is] [way|much|a bit] too (loud|high)",
+     "(lower|decrease|reduce) <the volume> [<a bit>]|drop <the named volume> [<a bit>]|"
+     "volume down [<a bit>]|(make|play|put|turn|i want) <the volume> [<a bit>] "
+     "(quieter|softer|lower) [<a bit>]|[speak|talk|play|be] [<a bit>] (quieter|softer|"
+     "[more] quietly)|less volume|not so loud|turn (it|this|that) [way] down [<a bit>]|"
+     "[it s|that s|this is|you are|you re] [way|much] too loud|<the named volume> [is] "
+     "[way|much|a bit] too (loud|high)",
      quieter},
     {"muto|metti [in|il] muto|(silenzia|zittisci|muta) [tutto|<il volume>]|silenzio|"
      "(togli|disattiva|spegni|azzera) <l audio>",
      "(mute|silence) [everything|<the volume>]|(audio|sound) off|(turn|switch) off <the sound>|"
-     "(turn|switch) <the sound> off",
+     "(turn|switch) <the sound> off|(stop|cut) <the sound>|no sound|(put|set) <the sound> (on|to) "
+     "mute",
      mute},
     {"(togli|disattiva) [il] muto|(riattiva|attiva|riaccendi|accendi|rimetti|ripristina) <l audio>",
      "unmute [everything|<the volume>]|(audio|sound) on|(turn|switch) on <the sound>|"
@@ -61,7 +67,8 @@ constexpr Sentence table[] = {
     {"[<regola>] <il volume> [fino] [a|al|alla|all] [<il>] [livello] {level} [per cento|percento]|"
      "volume {level}|<regola> al {level} <il volume>",
      "[<change>] <the named volume> [[up|down] (to|at|on)] [the] {level} [percent]|"
-     "<turn it> [the] {level} [percent]|(turn|put) (up|down) <the volume> to [the] {level}",
+     "<turn it> [the] {level} [percent]|{level} volume|"
+     "(turn|put|crank|pump) (up|down) <the volume> to [the] {level}",
      setVolume},
 };
 

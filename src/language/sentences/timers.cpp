@@ -193,7 +193,9 @@ constexpr Sentence table[] = {
      "(for|called|named) {label})",
      cancelNamed<true>},
 
-    {"quanti minuti mancano|quanto [tempo] (manca|resta|rimane) [(al|alla|del|della|sul|alla "
+    {"quanti minuti mancano|timer attivi|(a che punto e|e finito) il timer|il timer e finito|"
+     "[per] che ora e la sveglia|a che ora mi devo svegliare [{day}]|quanto [tempo] "
+     "(manca|resta|rimane) [(al|alla|del|della|sul|alla "
      "fine del) (timer|sveglia) [<di> [<il>] {word}]]|(che|quali|quanti|quante) (timer|sveglie) ho "
      "[impostato|impostate|attivi|attive|messo]|<mostra> [tutti|tutte] [<il>] [<mio>] "
      "(timer|sveglie) [impostati|impostate|attivi|attive]|([a] che ora|quando) "
@@ -206,7 +208,11 @@ constexpr Sentence table[] = {
      "[still] (done|running|over|on|set)|how (much time|long|much longer|many minutes) "
      "[is|are|do i have] [left|remaining] [(on|for|of|until|till|before) [<the>] [{word}] "
      "(timer|alarm) [(goes off|rings|ends|is (up|over|done))]]|(what s|how much is) left on "
-     "[<the>] timer|time left|[<show>] (what|which|how many) (timers|alarms) "
+     "[<the>] timer|time left|timer status|(check|how s|how is) [<the>] timer|"
+     "will <the> alarm (go off|ring) [{day}|<when>]|are [<the>] alarms (set|on)|"
+     "(what s|what is) [<the>] alarm set (to|for|at)|when [<the>] alarm is|"
+     "(what|which|how many) (timers|alarms) are set [for {day}]|[<show>] (what|which|how many) "
+     "(timers|alarms) "
      "(do i have|did i set|i have|have i|are|are there) [set] [on|up]|(do i have|are there|is "
      "there) [any|an|a] (timers|alarms|alarm|timer) [set] [on|up|for [{day}|<when>]]|"
      "<show> [all] [of] [<the>] [current|active] [set] (alarms|timers|alarm) "

@@ -35,7 +35,8 @@ static Match ask(const Found &found) {
 static constexpr Sentence table[] = {
     {"(cerca|cercami|trova|trovami|metti|guarda|fammi vedere) [su] youtube {text}|"
      "(cerca|cercami|trova|trovami|metti|guarda|fammi vedere) {text} su youtube",
-     "search [on] youtube [for] {text}|(search [for]|look up|<play>|watch|find [me]|show me) "
+     "search [on] youtube [for] {text}|youtube search {text}|play on youtube {text}|(search "
+     "[for]|look up|<play>|watch|find [me]|show me) "
      "{text} on youtube",
      watch},
     {"(vai (su|a|al|sul)|<apri>) [il sito|sito|la pagina|il sito web] {address}",
@@ -45,8 +46,8 @@ static constexpr Sentence table[] = {
      "(cerca|cercami) {query}|googla {web query}|(fai|fammi) una ricerca <sul web> (su|di|per) "
      "{web query}",
      "search <on the web> [for] {web query}|look <on the web> for {web query}|"
-     "search (google|the (web|internet|net)) [for] {web query}|(search [for]|look (up|for)) "
-     "{query}",
+     "search (google|the (web|internet|net)) [for] {web query}|(search [for]|look [up|for]) {web "
+     "query} <on the web>|(search [for]|look (up|for)) {query}",
      search},
     {"", "google {web query} [for me]", ask},
 };

@@ -24,8 +24,8 @@ constexpr Sentence table[] = {
     {"(torna|vai) indietro [di una pagina]|[torna alla|vai alla] pagina (precedente|di prima)",
      "(go|take me) back [(a|one) page]|[go [back] to] [the] (previous|last) page",
      turn<BrowserAction::back>},
-    {"[vai alla] pagina successiva", "go forward [(a|one) page]|[go to] [the] next page",
-     turn<BrowserAction::forward>},
+    {"[vai alla] pagina successiva|vai avanti di una pagina",
+     "go forward [(a|one) page]|[go to] [the] next page", turn<BrowserAction::forward>},
     {"(ricarica|aggiorna) [la|questa|il|questo] (pagina|scheda|sito) [corrente]|ricarica",
      "(reload|refresh) [[the|this|my] [current] (page|tab|browser|site|website|screen)|it]",
      turn<BrowserAction::reload>},
@@ -33,33 +33,49 @@ constexpr Sentence table[] = {
     // The window in front
     {"[<sposta>] <la finestra> [sull|nell|all|sul|nel|al] (altro|secondo|prossimo) "
      "(schermo|monitor)",
-     "[<move>] <the window> [to|on] [the|my] (next|other|second) (display|screen|monitor)",
+     "[<move>] <the window> [to|on] [the|my] (next|other|second) (display|screen|monitor)|"
+     "<move> (it|this) (to|on) (the|my) (next|other|second) (display|screen|monitor)",
      move<WindowAction::nextDisplay>},
-    {"[<sposta>|vai|passa] [<la finestra>] [a] (schermo intero|tutto schermo)",
+    {"[<sposta>|vai|passa] [<la finestra>] [a] (schermo intero|tutto schermo)|"
+     "(esci|togli) [da|dallo|dal|dalla] [modalita] (schermo intero|tutto schermo)",
      "[<move>|go|enter|exit|leave] [<the window>|it|this] [to] (full screen|fullscreen) [mode]",
      move<WindowAction::fullscreen>},
-    {"[<sposta>] <la finestra> [a|sulla|nella] [meta] [di] sinistra",
+    {"[<sposta>] <la finestra> [a|sulla|nella] [meta] [di] sinistra|meta [a] sinistra",
      "[<move>] <the window> [to|on] [the] left <on the side of the screen>|"
-     "[move [it] to] [the] left half",
+     "<move> (it|this) (to|on) the left <on the side of the screen>|[move [it] to] [the] left half",
      move<WindowAction::left>},
-    {"[<sposta>] <la finestra> [a|sulla|nella] [meta] [di] destra",
-     "[<move>] <the window> [to|on] [the] right <on the side of the screen>",
+    {"[<sposta>] <la finestra> [a|sulla|nella] [meta] [di] destra|meta [a] destra",
+     "[<move>] <the window> [to|on] [the] right <on the side of the screen>|"
+     "<move> (it|this) (to|on) the right <on the side of the screen>|[move [it] to] [the] right "
+     "half",
      move<WindowAction::right>},
-    {"massimizza [<la finestra>]", "(maximize|maximise) [it|this|<the window>]",
+    {"[<sposta>] <la finestra> in alto|meta [in] alto",
+     "[<move>] <the window> [to|on|at] [the] top [half]|top half", move<WindowAction::top>},
+    {"[<sposta>] <la finestra> in basso|meta [in] basso",
+     "[<move>] <the window> [to|on|at] [the] bottom [half]|bottom half",
+     move<WindowAction::bottom>},
+    {"massimizza [<la finestra>]|ingrandisci <la finestra>",
+     "(maximize|maximise) [it|this|<the window>]|make <the window> (bigger|larger)",
      move<WindowAction::maximize>},
+    {"centra <la finestra>|[<sposta>] <la finestra> al centro",
+     "center <the window>|[<move>] <the window> [to|in] [the] (center|middle)",
+     move<WindowAction::center>},
     {"minimizza [<la finestra>]|riduci a icona [<la finestra>]|nascondi <la finestra>",
      "(minimize|minimise) [it|this|<the window>]|hide <the window>", move<WindowAction::minimize>},
     {"chiudi <la finestra>", "(close|shut) [down] <the window>",
      [](const Found &) -> Match { return intent::QuitApp{"window"}; }},
 
-    {"[fai|fammi|scatta|cattura|prendi] [uno|una] (screenshot|schermata|screen) [dello schermo]",
+    {"[fai|fammi|scatta|cattura|prendi] [uno|una] (screenshot|schermata|screen) [dello schermo]|"
+     "cattura (lo schermo|la schermata)|fai una foto (dello|allo) schermo",
      "[take|make|grab|capture|get|snap] [me] [a|another] (screenshot|screen shot|screen grab) "
-     "[of (this|[the|my] screen)]|screenshot (this|[the|my] screen)",
+     "[of (this|[the|my] screen)]|screenshot (this|[the|my] screen)|"
+     "(take a (picture|photo) of|capture) (the|my) screen",
      is<intent::Screenshot{}>},
 
     {"[<apri>|vai alle|mostrami|fammi vedere] [le] (impostazioni|preferenze) "
      "[di|del|della|dello|delle|per] [l|la|il|lo] [sistema] {pane}|impostazioni {pane}",
-     "[<open>|go to|show [me]|take me to] [the|my] [system] {pane} (settings|preferences)",
+     "[<open>|go to|show [me]|take me to] [the|my] [system] {pane} (settings|preferences)|"
+     "[<open>|go to|show [me]] [the|my] [system] (settings|preferences) (for|of) [the] {pane}",
      [](const Found &found) -> Match { return intent::SettingsPane{*paneNamed(found["pane"])}; }},
 };
 

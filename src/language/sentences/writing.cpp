@@ -3,6 +3,7 @@
 
 #include "base/text.h"
 #include "language/clause.h"
+#include "language/own_words.h"
 #include "language/sentences/phrasing.h"
 #include "language/sentences/sentence.h"
 #include "language/text_request.h"
@@ -58,32 +59,51 @@ Match typeQuoted(const Found &found) {
                : std::nullopt;
 }
 
+/// "… that the boiler leaks", and "take a note: the boiler leaks"
+bool isAnnounced(const Words &text, const Words &sentence) {
+    const Words lead = sentence.first(sentence.count() - text.count());
+    return lead.suffix(V::that) > 0 || lead.written().endsWith(':');
+}
+
 /// "A note to Anna" is a text, and none that is to be kept. "My shopping list" has yet to be told.
 Match note(const Found &found) {
     constexpr V::Phrase naming[] = {"called", "named", "titled"};
     static const Phrasing untold(
         "<mio> {word} [{word}]|vocale|{text} con (dentro|scritto) {text}|[di] "
         "quello che {text}",
-        "my {word} [{word}]|down|this {word}|of {text}|(what|everything) (i|she|he|they|you) "
+        "my {word} [{word}]|(down|to self) [{text}]|this {word}|of {text}|(what|everything) "
+        "(i|she|he|they|you) "
         "{text}|{text} (on|in|to) (the|my) [{word}] (list|calendar|diary)");
-    const Words text = found["text"], sentence = found.sentence();
-    const Words lead = sentence.first(sentence.count() - text.count());
+    const Words text = found["text"];
     const bool isOnlyNamed = // "the taxi number", without any number or time
-        text.prefix(V::definiteArticles) && !lead.suffix(V::that) &&
-        TimeReader(text).all().isEmpty();
-    return isOnlyNamed || isOneOf(text[0], V::prepositions) || isOneOf(text[0], naming) ||
-                   untold.fits(text)
-               ? Match()
-               : holding<intent::Note>(found);
+        text.prefix(V::definiteArticles) && TimeReader(text).all().isEmpty();
+    const bool isUntold = isOnlyNamed || isOneOf(text[0], V::prepositions) ||
+                          isOneOf(text[0], naming) || untold.fits(text);
+    return isUntold && !isAnnounced(text, found.sentence()) ? Match()
+                                                            : holding<intent::Note>(found);
 }
 
-/// All that follows the verb: "remember my code is 12". What has a date, and "ricordami che …", are
-/// to be told then.
-Match remember(const Found &found) {
-    constexpr V::Phrase that[] = {"che", "that"};
-    const Words fact = found.sentence().from(1).skip(that);
+/// Behind "that", and neither "song by Elvis" nor "one for Anna", "thing you said" or "I'm going"
+bool isFact(const Words &words) {
+    constexpr V::Phrase afterThings[] = {"by", "i", "you", "we"};
+    return words.count() > 1 && !words.first(2).containsAnyOf(V::prepositions) &&
+           !isOneOf(words[1], afterThings) && !OwnWords({}).addedBy(words.written()).isEmpty();
+}
+
+/// What has a date, and "ricordami che …", are to be told then.
+Match keep(const Words &fact, const Words &sentence) {
+    constexpr V::Phrase reminding[] = {"ricordami", "ricordi"};
     const bool isDated = fact.containsAnyOf(V::dayWords) || namesTime(fact);
-    return isDated || found.sentence()[0] == "ricordami" ? Match() : intent::Remember{fact.name()};
+    return isDated || isOneOf(sentence[0], reminding) ? Match() : intent::Remember{fact.name()};
+}
+
+Match remember(const Found &found) {
+    return isFact(found["text"]) ? keep(found["text"], found.sentence()) : Match();
+}
+
+/// "Remember my code is 12": all that follows the verb
+Match rememberOwn(const Found &found) {
+    return keep(found.sentence().from(1), found.sentence());
 }
 
 /// "Call me Captain", and neither "a taxi" nor "back"
@@ -100,8 +120,9 @@ constexpr Sentence table[] = {
     {"", "(type [in|out]|dictate|write exactly) [here] {dictated}", type<Language::english>},
     {"(scrivi|scrivimi) [qui|qua] {dictated}", "write [here] {dictated}", typeQuoted},
 
-    {"(ricorda|ricordati|memorizza|segnati|sappi) che {text}",
-     "remember [that] ((my|the) {title} (is|are)|i) {text}", remember},
+    {"(ricorda|ricordati|tieni a mente|memorizza|segnati|sappi) che {text}",
+     "(remember|keep in mind|don t forget) that {text}", remember},
+    {"", "remember ((my|the) {title} (is|are)|i) {text}", rememberOwn},
     {"chiamami {bare label}", "call me {bare label}", ownName},
     {"(dimentica|dimenticati|scorda|scordati) [di] (tutto [quanto|quello che sai]|quello che "
      "sai) [(di|su di) me]|(cancella|svuota|azzera) (la tua memoria|[tutti] i tuoi ricordi)",
@@ -122,7 +143,8 @@ constexpr Sentence table[] = {
      "(write|jot) down [that] {text}",
      note},
 
-    {"(esegui|avvia|lancia|fai partire) [il] comando rapido {text}|esegui la scorciatoia {text}",
+    {"(esegui|avvia|lancia|fai partire) [il] comando rapido {text}|comando rapido {text}|"
+     "esegui la scorciatoia {text}",
      "(run|start) [the] shortcut {text}", holding<intent::RunShortcut>},
 };
 

@@ -892,7 +892,7 @@ fai il push di orto → ["git","push","Orto",""]
 apri il secondo → ["openResult",1,null]
 apri l'ultimo file → ["openResult",-1,null]
 open the third one → ["openResult",2,null]
-apri il 7 → ["openApp","7"]
+apri il 7 → ["openResult",6,null]
 apri safari → ["openApp","safari"]
 )";
 

@@ -5,6 +5,7 @@
 #include "language/intent_json.h"
 #include "language/intent_parser.h"
 #include "language/tests/intent_cases.h"
+#include "language/tests/plain_commands.h"
 
 namespace vebo {
 namespace {
@@ -23,6 +24,29 @@ void check(const char *table, const ParseContext &context) {
 
 TEST(IntentParser, UnderstandsRequests) {
     check(intentCases, {});
+}
+
+/// A line with a meaning is followed by lines with ways to say it.
+void checkCommands(const char *table, const ParseContext &context) {
+    QByteArray meaning;
+    for (const QString &line : QString::fromUtf8(table).split(u'\n', Qt::SkipEmptyParts)) {
+        if (line.startsWith(u'['))
+            meaning = line.chopped(1).toUtf8();
+        if (line.startsWith(u'[') || line.startsWith(u'#'))
+            continue;
+        for (const QString &command : line.split(u'|')) {
+            const QJsonDocument json(toJson(IntentParser::parse(command, context)));
+            const QByteArray understood = json.toJson(QJsonDocument::Compact);
+            EXPECT_TRUE(understood.startsWith(meaning))
+                << qPrintable(command.trimmed()) << " means " << understood.constData()
+                << ", and not " << meaning.constData() << ']';
+        }
+    }
+}
+
+TEST(IntentParser, UnderstandsPlainCommands) {
+    checkCommands(plainCommands, {.projectNames = {"Orto"}});
+    checkCommands(commandsAfterSearch, {.hasFileResults = true});
 }
 
 TEST(IntentParser, ToldInShortLeavesOutWhatCameLater) {

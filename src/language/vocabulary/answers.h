@@ -46,6 +46,7 @@ inline constexpr Meaning<int> optionNumbers[] = {
     {"due", 2}, {"seconda", 2}, {"secondo", 2}, {"second", 2}, {"two", 2},
     {"tre", 3}, {"terza", 3}, {"terzo", 3}, {"third", 3}, {"three", 3},
     {"quattro", 4}, {"quarta", 4}, {"quarto", 4}, {"fourth", 4}, {"four", 4},
+    {"cinque", 5}, {"quinta", 5}, {"quinto", 5}, {"fifth", 5}, {"five", 5},
     {"ultima", lastOption}, {"ultimo", lastOption}, {"last", lastOption},
 };
 

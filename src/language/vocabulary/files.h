@@ -48,6 +48,12 @@ inline constexpr auto quantities = joined(indefiniteArticles, {"tutti", "tutte",
 
 inline constexpr Phrase relatives[] = {"che", "cui", "that", "which", "where"};
 
+/// Behind them stands the name itself: "the file called budget".
+inline constexpr Phrase nameMarkers[] = {
+    "che si chiama", "che si chiamano", "chiamato", "chiamata", "di nome",
+    "called", "named", "that is called", "that s called",
+};
+
 /// What people keep in files and look for by its name: "find the invoice from May".
 inline constexpr Phrase paperWords[] = {
     "fattura", "fatture", "bolletta", "bollette", "ricevuta", "ricevute", "contratto", "contratti",

@@ -14,6 +14,16 @@ inline constexpr Phrase recordings[] = {
     "problema",
 };
 
+/// They are played as well.
+inline constexpr Phrase games[] = {
+    "scacchi", "dama", "carte", "briscola", "scopa", "tombola", "nascondino", "calcio", "pallone", "solitario",
+    "indovinelli", "quiz",
+    "chess", "checkers", "solitaire", "cards", "poker", "blackjack", "bingo", "trivia", "hangman", "charades",
+    "monopoly", "scrabble", "sudoku", "minesweeper", "tetris", "tic tac toe", "rock paper scissors",
+    "hide and seek", "twenty questions", "truth or dare", "ping pong", "tennis", "football", "soccer",
+    "basketball", "baseball", "volleyball", "golf", "catch", "fetch", "tag", "dead", "dumb",
+};
+
 inline constexpr Phrase genres[] = {
     "rock", "pop", "jazz", "blues", "soul", "funk", "disco", "house", "techno", "trance", "metal",
     "heavy metal", "punk", "rap", "trap", "hip hop", "r and b", "reggae", "reggaeton", "ska",

@@ -26,6 +26,21 @@ inline constexpr Phrase agentAlone[] = {
     "fallo per me", "do it for me", "do this for me", "do that for me",
 };
 
+/// Nobody has or does these but with a computer: how it is done can be shown on the screen.
+inline constexpr Phrase onComputers[] = {
+    "file", "pdf", "app", "browser", "email", "documento", "password", "software", "modulo", "impostazioni",
+    "pagina", "cartella", "grafico", "formula", "screenshot", "account",
+    "esporta", "esportare", "installa", "installare", "rinomina", "rinominare",
+    "files", "document", "form", "settings", "page", "folder", "chart", "spreadsheet", "font",
+    "export", "exporting", "install", "installing", "rename", "renaming", "download", "downloading", "upload",
+    "uploading",
+};
+/// The same where nothing else is said, unlike "to save money".
+inline constexpr Phrase onComputersAlone[] = {
+    "salva", "salvare", "stampa", "stampare", "copia", "copiare", "incolla", "incollare", "copia e incolla",
+    "save", "print", "copy", "paste", "copy and paste", "undo", "scroll",
+};
+
 /// What a screen is made of: makes "where is" a question about the screen.
 inline constexpr Phrase uiWords[] = {
     "pulsante", "bottone", "tasto", "menu", "opzione", "opzioni", "impostazione", "impostazioni",

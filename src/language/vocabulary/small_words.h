@@ -19,8 +19,9 @@ inline constexpr Phrase belonging[] = {"di", "del", "dello", "della", "dell", "d
 
 /// Before whom or what something is for, from, at or about
 inline constexpr auto prepositions = joined(belonging, {
-    "a", "ad", "ai", "al", "alla", "allo", "con", "da", "dal", "dalla", "in", "nel", "nella",
-    "per", "su", "sul", "sulla",
+    "a", "ad", "ai", "agli", "al", "all", "alla", "alle", "allo", "con", "da", "dai", "dagli", "dal",
+    "dall", "dalla", "dalle", "dallo", "fra", "in", "nei", "negli", "nel", "nell", "nella", "nelle", "nello",
+    "per", "su", "sui", "sugli", "sul", "sull", "sulla", "sulle", "sullo", "tra",
     "about", "at", "for", "from", "in", "on", "to", "with",
 });
 
