@@ -146,7 +146,7 @@ std::optional<Correction> correctionIn(const QString &words, const QList<DeedVal
                                        const QDateTime &now, const Correction &last) {
     enum Wish { name, value, mereValue };
     static const sentences::Phrasings<Wish> wishes{
-        {name, "<chiamalo> {text}", "<call it> {text}"},
+        {name, "<chiamalo> {text} [<invece>]", "<call it> {text} [<invece>]"},
         {value, "<mettilo> {text} [<invece>]|{text} <invece>",
          "<make it> {text} [<invece>]|{text} <invece>"},
         {mereValue, "{text}", "{text}"},

@@ -9,6 +9,7 @@
 #include "language/intent_parser.h"
 #include "language/own_words.h"
 #include "language/rules/named_in_request.h"
+#include "language/sentences/names.h"
 #include "language/sentences/sentences.h"
 #include "language/text_normalizer.h"
 #include "language/time_reader.h"
@@ -66,9 +67,10 @@ bool nameMoment(const Words &words) {
     return std::ranges::any_of(TimeReader(words).all(), std::logical_not(), &SpokenTime::count);
 }
 
-/// "Vivaldi, but quietly", and not "Sweet but Psycho" where that is there
+/// "Vivaldi, but quietly", and neither "Let It Be" nor "sweet but psycho" where that is there
 static bool areMoreThanMusic(const Words &words, const ParseContext &context) {
-    const bool isKnown = context.isMusic && context.isMusic(words.normalized());
+    const bool isKnown =
+        sentences::isTitle(words) || (context.isMusic && context.isMusic(words.normalized()));
     constexpr V::Phrase limiting[] = {"but", "except", "ma", "poi", "then", "tranne"};
     return !isKnown && (words.containsAnyOf(limiting) || pointBack(words));
 }

@@ -136,6 +136,11 @@ std::optional<Intent> sequel(const QString &text, const Intent &previous, bool i
     if ((!led && isOneOf<intent::Alarm, intent::Timer>(previous)) ||
         (isCityAsked && rules::beginsLikeARequest(core)))
         return std::nullopt;
+    if (isCityAsked) // "weather in Paris", as the question has proposed
+        if (Intent whole = parse(rest); auto *const asked = std::get_if<intent::Weather>(&whole)) {
+            asked->day = asked->day ? asked->day : weather->day;
+            return asked->city ? std::optional(whole) : std::nullopt;
+        }
     const bool isName = isCityAsked && core.count() <= 3 && !core.prefix(V::placeMarkers);
     for (const char *const about :
          {isName ? "meteo a " : "meteo ", "agenda ", "timer ", "alarm ", "sveglia "}) {

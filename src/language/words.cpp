@@ -110,7 +110,10 @@ Words Words::wish(V::Phrases besides) const {
     for (int all = -1; wish.count() != all;) {
         all = wish.count();
         wish = wish.from(std::max(wish.prefix(V::politeBeginnings), wish.prefix(besides)));
-        wish = wish.first(wish.count() - wish.suffix(V::politeEndings));
+        constexpr V::Phrase leading[] = {"a", "un", "con", "dicendo", "with", "saying"};
+        const Words unthanked = wish.first(wish.count() - wish.suffix(V::politeEndings));
+        if (!unthanked || !vebo::isOneOf(unthanked[unthanked.count() - 1], leading))
+            wish = unthanked; // and not "reply saying thanks"
         if (const Words unnamed = wish.skip(V::wakeNames))
             wish = unnamed;
         if (const Words ended = wish.trim(V::wakeNames); ended.suffix(V::thanking))

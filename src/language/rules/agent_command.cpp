@@ -82,7 +82,9 @@ static Match calledAtLast(const Words &core, const ParseContext &context) {
         if (!named || named->rest || !isItsName(name, named->agent))
             continue;
         const SessionPrefix session = sessionPrefix(task, context);
-        return task.written().endsWith(u',') && beginsLikeARequest(session.rest.wish(V::joints))
+        const bool isOrder = beginsLikeARequest(session.rest.wish(V::joints)) ||
+                             DeedWish::of(session.rest.name()) == DeedWish::deed;
+        return task.written().endsWith(u',') && isOrder
                    ? Match(intent::Ask{named->agent, session.rest.name(), session.project,
                                        session.isNew})
                    : std::nullopt;

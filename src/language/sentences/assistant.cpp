@@ -53,7 +53,7 @@ static constexpr Sentence table[] = {
     {"(spegni|chiudi|disattiva) [il] microfono|(smetti di|smettila di|non) (ascoltare|ascoltarmi)|"
      "non (ascoltare|ascoltarmi) piu|microfono off",
      "stop listening [to me]|don t listen [to me]|mic off", is<intent::WakeWord{false}>},
-    {"(ascolta|ascoltami) di nuovo|(torna|ricomincia) (ad|a) ascoltare|microfono on",
+    {"(ascolta|ascoltami) di nuovo|(torna|ricomincia) (ad|a) (ascoltare|ascoltarmi)|microfono on",
      "(start|resume) listening [again]|listen [to me] again|mic on", is<intent::WakeWord{true}>},
     {"non parlare [piu]|(smetti|smettila|finiscila) di parlare|modalita silenziosa|(muta|silenzia) "
      "(vebo|la (tua voce|voce di vebo))|voce off|togli la voce|"
@@ -90,10 +90,11 @@ static constexpr Sentence table[] = {
      "(is it|are they) (done|finished|ready) [yet]|(what|which) jobs are running|"
      "what are you (doing|working on)|are you [still] (done|finished|busy|working) [yet]",
      [](const Found &) -> Match { return intent::Status{}; }},
-    {"quanto (ho speso|e costato) [oggi] [con gli agenti]|quanti token [ho usato] [oggi]|"
+    {"quanto (ho speso|e costato) [oggi] [con gli agenti] [oggi]|quanti token [ho usato] [oggi]|"
      "consumo di oggi|come sono messo con i limiti|(limiti|utilizzo) degli agenti",
      "how much (did i|have i) (spend|spent) [on [the] agents] [today] [on [the] agents]|"
-     "(token|my) usage [today]|usage today|how many tokens (did i use|have i used) [today]",
+     "[what s|what is] (token|my) usage [today]|usage today|how many tokens (did i use|have i "
+     "used) [today]",
      is<intent::Usage{}>},
 };
 

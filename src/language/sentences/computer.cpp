@@ -18,9 +18,9 @@ static constexpr Sentence table[] = {
      "<turn on> {switch}|(turn|switch|put) {switch} [back] on [again]|"
      "{switch} on",
      turn<true>},
-    {"<spegni> {switch}|esci dalla {switch}",
+    {"<spegni> {switch}|esci (dalla|dallo) {switch}",
      "<turn off> {switch}|(turn|switch|put) {switch} [back] off [again]|{switch} off|"
-     "exit {switch}",
+     "(exit|leave) {switch}",
      turn<false>},
 
     {"blocca [<il computer>]", "lock [<the computer>]", is<intent::LockScreen{}>},

@@ -21,6 +21,7 @@ std::string anyOf(V::Phrases phrases) {
 }
 
 const std::string definiteArticle = anyOf(V::definiteArticles);
+const std::string toTheThing = "al|allo|alla|all|" + definiteArticle;
 const std::string belonging = anyOf(V::belonging);
 const std::string instead = anyOf(V::instead);
 
@@ -288,6 +289,7 @@ const Group groups[] = {
 
     // Things
     {"il", definiteArticle},
+    {"al", toTheThing},
     {"mio", "[il|la|i|le] (mio|mia|miei|mie|tuo|tua|tuoi|tue)"},
     {"un nuovo", "un|uno|una|un altro|un altra|[un|una] (nuovo|nuova)"},
     {"the", "the|my|your|this|that"},

@@ -25,8 +25,8 @@ constexpr Sentence table[] = {
      "turn on [the|some|my] music|turn <the music> [back] on",
      press<MediaKey::play>},
     {"", "play pause", press<MediaKey::playPause>},
-    {"[<vai>] [alla|al|la|il|un] (prossimo|prossima|successivo|successiva) [<canzone>]|"
-     "[<vai>] [alla|al|la|il] <canzone> (successivo|successiva|dopo|seguente)|[<vai> [a]] quella "
+    {"[<vai>] [<al>|un] (prossimo|prossima|successivo|successiva) [<canzone>]|"
+     "[<vai>] [<al>] <canzone> (successivo|successiva|dopo|seguente)|[<vai> [a]] quella "
      "(dopo|successiva)|avanti|(salta|skippa) [questo|questa|la|il] [<canzone>]|"
      "(cambia [la|questa]|[metti] un altra) (canzone|traccia)|"
      "(cambia [il|questo]|[metti] un altro) (brano|pezzo)",
@@ -37,8 +37,8 @@ constexpr Sentence table[] = {
      "(change|move) to the next <song>|go forward (a|one) <song>|[play] another (song|track)|"
      "[play|go to|skip to] [the] next episode [of (the|this|my) podcast]",
      press<MediaKey::next>},
-    {"[<vai>] [alla|al|la|il] (precedente|ultima|ultimo) [<canzone>]|indietro|"
-     "[<vai>] [alla|al|la|il] <canzone> (precedente|di prima)|"
+    {"[<vai>] [<al>] (precedente|ultima|ultimo) [<canzone>]|indietro|"
+     "[<vai>] [<al>] <canzone> (precedente|di prima)|"
      "[rimetti|metti|torna a] quella di prima|(torna|vai) indietro di (una|un) <canzone>",
      "[play|go [back] to] [the] (previous|last) <song> [again]|"
      "[play|go [back] to] [the] previous [one]|go back (a|one) <song>|[play] the one before|"

@@ -8,7 +8,7 @@ namespace {
 
 Match play(const Found &found) {
     for (const char *const slot :
-         {"music", "name", "genre", "some music", "work", "piece", "titled piece"})
+         {"music", "name", "genre", "some music", "work", "piece", "titled piece", "full piece"})
         if (const Words music = found[slot])
             return intent::PlayMusic{music.name()};
     return std::nullopt;
@@ -66,7 +66,7 @@ constexpr Sentence table[] = {
     {"[<suona>] qualcosa [di] [piu] {mood}|<suona> una playlist {mood}|[<suona>] "
      "[un po di|della|qualche|una] <canzone> [piu] {mood}",
      "[<play>] something [more] {mood}|<play> [some|a|the] [more] {mood} <songs>|"
-     "<play> (something|[some|a] <songs>) (for|to) {mood}|<play> {mood}",
+     "<play> (something|[some|a] <songs>) (for|to) {mood}|<play> {mood}|more {mood} <songs>",
      playMix},
     {"<suona> [tutti|tutte] (i [miei]|le mie) [canzoni|brani] (preferiti|preferite) "
      "[canzoni|brani]|<suona> [la] [mia] (musica|canzone) preferita|<suona> "
@@ -81,6 +81,9 @@ constexpr Sentence table[] = {
      "(<play>|start) [the|my] [favorite|favourite] {playlist} playlist [<on a service>]",
      playPlaylist},
 
+    {"<suona> (l artista|il cantante|la cantante|il gruppo|la band) {name} [<su un servizio>]|"
+     "<suona> qualcosa (dell artista|<di> (cantante|gruppo|band)) {name} [<su un servizio>]",
+     "<play> the (artist|singer|band|group) {name} [<on a service>]", play},
     {"<suona> (qualcosa|una canzone|l ultimo (album|disco)|<il> (migliori|ultime|ultimi|nuove) "
      "[{count}] <canzone>) <di> {name} [<su un servizio>]|<riproduci> un po <di> {name} "
      "[<su un servizio>]|<suona> {name} <su un servizio>|[<suona>] [un po di|della] musica {genre} "
@@ -128,7 +131,7 @@ constexpr Sentence table[] = {
      enqueue<false>},
 
     {"(riproduci|riproducimi|suona|suonami) {piece} [<su un servizio>]|<suona> [un po di] {titled "
-     "piece}",
+     "piece}|(ascoltare|(fammi|fai) (sentire|ascoltare)) {full piece}",
      "play [me] {piece} [<on a service>]|<play> [some] {titled piece} [<on a service>]", play},
 };
 

@@ -39,17 +39,9 @@ bool isName(const Words &words, const ParseContext & /*context*/) {
            !words.containsAnyOf(V::relatives);
 }
 
-/// As titles and names are written: "Smoke on the Water", "i Pooh", but not "Blue on Someradio"
-bool isTitle(const Words &words) {
-    constexpr V::Phrase places[] = {"on", "su"};
-    const Words name = words.skip(V::definiteArticles);
-    const int last = name.count() - 1;
-    bool isWritten = name && name.isCapitalized() && name.from(last).isCapitalized() &&
-                     !(last > 0 && isOneOf(name[last - 1], places));
-    for (int i = 1; i < last && isWritten; ++i)
-        isWritten = name.from(i).isCapitalized() || isSmall(name.word(i).toString()) ||
-                    isOneOf(name[i], V::functionWords);
-    return isWritten;
+bool isTitled(const Words &words) {
+    return isTitle(words) || // "La donna cannone", and not "I heard yesterday"
+           (words.isCapitalized() && words[0] != "i" && isOneOf(words[0], V::definiteArticles));
 }
 
 /// Where only the verb tells that it is music, and other things are played as well: "chess with
@@ -58,7 +50,7 @@ bool isPiece(const Words &words, const ParseContext &context) {
     if (words.holds(V::games) || words.containsAnyOf(V::recordings) ||
         isInstalledProgram(words, context))
         return false;
-    if (isTitle(words))
+    if (isTitled(words))
         return true;
     constexpr V::Phrase telling[] = {"of", "hits", "tracks", "tunes", "sung", "called"};
     const Words name = words.skip(V::definiteArticles);
@@ -74,9 +66,14 @@ bool isPiece(const Words &words, const ParseContext &context) {
            !isOneOf(words[0], V::indefiniteArticles) && !isOneOf(words[0], V::joints);
 }
 
-/// The same behind "ascolta" or "fammi sentire", which are said of anything
+/// The same behind "ascolta" or "metti", which are said of anything
 bool isTitledPiece(const Words &words, const ParseContext &context) {
-    return isTitle(words) && isPiece(words, context);
+    return isTitled(words) && isPiece(words, context);
+}
+
+/// Of two words at least: "fammi sentire meglio"
+bool isFullPiece(const Words &words, const ParseContext &context) {
+    return words.skip(V::definiteArticles).count() > 1 && isPiece(words, context);
 }
 
 /// With a sign that it is music: a genre, "songs", "by"
@@ -113,6 +110,7 @@ constexpr Slot table[] = {
     {"work", isWork, 10, "", false, FreeWords::Kind::music},
     {"piece", isPiece, 8, "", false, FreeWords::Kind::music},
     {"titled piece", isTitledPiece, 8, "", false, FreeWords::Kind::music},
+    {"full piece", isFullPiece, 8, "", false, FreeWords::Kind::music},
     {"genre", isIn<V::genres>, 3, "rock|jazz"},
     {"mood", isMood, 3, "relaxing|happy"},
     {"playlist", isPlaylist, 4, "party|workout", false, FreeWords::Kind::thing},

@@ -2,11 +2,13 @@
 
 #include <QRegularExpression>
 
+#include "language/clause.h"
 #include "language/duration_words.h"
 #include "language/project_names.h"
 #include "language/sentences/phrasing.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/computer.h"
+#include "language/vocabulary/everyday.h"
 #include "language/vocabulary/files.h"
 #include "language/vocabulary/guide.h"
 #include "language/vocabulary/screen.h"
@@ -123,8 +125,9 @@ std::optional<Intent> filesNamed(const Words &words) {
         return std::nullopt;
     if (isAny && (isPaper || *kind == FileKind::image)) // "photos of cats"
         return std::nullopt;
-    const QString name =
-        (called ? called : telling.skip(V::prepositions).skip(V::beforeThings)).normalized();
+    constexpr V::Phrase of[] = {"of"};
+    const Words about = telling.skip(V::prepositions).skip(of).skip(V::beforeThings);
+    const QString name = (called ? called : about).normalized();
     return name.isEmpty()
                ? std::nullopt
                : std::optional<Intent>(intent::FindFiles{name, kind ? *kind : FileKind::any});
@@ -133,6 +136,18 @@ std::optional<Intent> filesNamed(const Words &words) {
 Intent ownFilesNamed(const Words &words) {
     return filesNamed(words).value_or(
         intent::FindFiles{words.skip(V::beforeThings).normalized(), FileKind::any});
+}
+
+bool isTitle(const Words &words) {
+    constexpr V::Phrase places[] = {"on", "su"};
+    const Words name = words.skip(V::definiteArticles);
+    const int last = name.count() - 1;
+    bool isWritten = name && name.isCapitalized() && name.from(last).isCapitalized() &&
+                     !(last > 0 && isOneOf(name[last - 1], places));
+    for (int i = 1; i < last && isWritten; ++i)
+        isWritten = name.from(i).isCapitalized() || isSmall(name.word(i).toString()) ||
+                    isOneOf(name[i], V::functionWords);
+    return isWritten;
 }
 
 std::optional<int> ordinalNamed(const Words &words) {

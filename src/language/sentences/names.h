@@ -32,6 +32,8 @@ bool isQuery(const Words &words, const ParseContext &context);
 std::optional<Intent> filesNamed(const Words &words);
 /// The same where the request says that they are the user's own: then any name will do.
 Intent ownFilesNamed(const Words &words);
+/// As titles and names are written: "Smoke on the Water", "i Pooh", but not "Blue on Someradio"
+bool isTitle(const Words &words);
 /// Its place in a list of results: 0 for the first and -1 for the last
 std::optional<int> ordinalNamed(const Words &words);
 

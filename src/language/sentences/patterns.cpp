@@ -5,6 +5,7 @@
 
 #include "language/sentences/pattern_text.h"
 #include "language/sentences/slots.h"
+#include "language/vocabulary/agents.h"
 
 namespace vebo::sentences {
 
@@ -20,6 +21,13 @@ Words Found::operator[](std::string_view slot) const {
         if (filled->name == slot)
             return words;
     return sentence_.first(0);
+}
+
+bool Found::isAnnounced(std::string_view slot) const {
+    const Words words = (*this)[slot];
+    const int start = sentence_.count() - sentence_.behind(words).count() - words.count();
+    const Words lead = sentence_.first(start);
+    return lead.suffix(V::that) > 0 || lead.written().endsWith(u':');
 }
 
 bool Found::isWhole() const {

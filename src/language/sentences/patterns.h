@@ -28,6 +28,9 @@ public:
     const Words &sentence() const { return sentence_; }
     const ParseContext &context() const { return context_; }
 
+    /// Whether "that" or a colon leads to what stands there: "take a note: …"
+    bool isAnnounced(std::string_view slot) const;
+
     /// Whether all that it keeps as it stands says by itself what it means.
     bool isWhole() const;
     /// "… in 20 minutes to flip the chicken and in 40 to take it out": two wishes

@@ -2,7 +2,9 @@
 
 #include "language/drawing_subjects.h"
 #include "language/screen_request.h"
+#include "language/sentences/names.h"
 #include "language/sentences/phrasing.h"
+#include "language/sentences/places.h"
 #include "language/text_request.h"
 #include "language/vocabulary/computer.h"
 #include "language/vocabulary/files.h"
@@ -24,7 +26,7 @@ bool isManner(const Words &words, const ParseContext & /*context*/) {
 /// "the save button"
 bool isControl(const Words &words, const ParseContext &context) {
     static const Phrasing controls(
-        "[il|lo|la|l|i|le|un|una] (<pulsante> [[di|del|della|per] {text}]|menu)",
+        "[il|lo|la|l|i|le|un|una] (<pulsante> [[di|del|della|per] {text}]|menu [{word}])",
         "[the|a|an|this|that] ([{text}] <button>|menu)|the button {text}|the <button> "
         "(for|to|of|called|named|marked|"
         "labelled|labeled|saying|that says|which says|with the (word|words|text|label)) {text}");
@@ -52,8 +54,18 @@ bool namesOpenFile(const Words &words) {
     return false;
 }
 
+/// "merge cells in Calc", "usare i filtri in GIMP", and not "order in Italian"
+bool isInProgram(const Words &words, const ParseContext &context) {
+    constexpr V::Phrase before[] = {"in", "con", "with"};
+    const Words name = words.from(words.count() - 1);
+    const bool mayBe = words.count() > 2 && isOneOf(words[words.count() - 2], before) &&
+                       name.isCapitalized() && !name.isOneOf(V::languages) &&
+                       !isCountryOrState(name) && !namesTimeZone(name);
+    return mayBe && isProgram(name, context);
+}
+
 /// What only a computer has makes the task one that can be shown on its screen.
-bool isComputerTask(const Words &words, const ParseContext & /*context*/) {
+bool isComputerTask(const Words &words, const ParseContext &context) {
     constexpr V::Phrase toFile[] = {"how to file", "to file", "file my", "file your", "filing"};
     bool isAboutPane = false;
     for (int i = 0; i < words.count() && !isAboutPane; ++i)
@@ -61,7 +73,8 @@ bool isComputerTask(const Words &words, const ParseContext & /*context*/) {
     const bool isVerb = words.prefix(toFile) > 0; // "how to file my taxes"
     return isAboutPane || (words.containsAnyOf(V::onComputers) && !isVerb) ||
            words.isOneOf(V::onComputersAlone) || namesOpenFile(words) ||
-           words.holds(V::herePhrases) || words.holds(V::aboutTheScreen);
+           isInProgram(words, context) || words.holds(V::herePhrases) ||
+           words.holds(V::aboutTheScreen);
 }
 
 /// "apri le impostazioni"

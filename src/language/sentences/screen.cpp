@@ -20,6 +20,11 @@ Match actOn(const Found &found) {
     return intent::AgentTask{(found["order"] ? found["order"] : found["text"]).written()};
 }
 
+/// "You do it: sort the table" hands a task over, and "you do it well" doesn't.
+Match actOnAnnounced(const Found &found) {
+    return found.isAnnounced("text") ? actOn(found) : Match();
+}
+
 Match walkThrough(const Found &found) {
     for (const char *task : {"computer task", "front control"})
         if (found[task])
@@ -28,7 +33,7 @@ Match walkThrough(const Found &found) {
 }
 
 Match draw(const Found &found) {
-    return intent::Draw{found["drawn"].written()};
+    return intent::Draw{(found["drawn"] ? found["drawn"] : found["text"]).name()};
 }
 
 constexpr Sentence table[] = {
@@ -36,10 +41,15 @@ constexpr Sentence table[] = {
      "e]|fammi vedere [dov e|dove si trova]|indicami|indica) {control}|"
      "[mostrami|fammi vedere] (dove|su cosa|cosa|che cosa) (clicco|cliccare|premo|premere|"
      "devo (cliccare|premere)|si (clicca|preme)) [qui|adesso|ora] [per {text}]|"
-     "(mostrami|fammi vedere) (dove|come) [si] {computer task}|"
+     "(mostrami|fammi vedere|indicami) (dove|come) [si] {computer task}|"
+     "(dov e|dove e|dove sono|dove trovo|dove stanno) [<il>] "
+     "(impostazioni|preferenze|opzioni|opzione) "
+     "[{text}]|"
      "(come (faccio|si fa) a|come posso|dove (si|posso)) {task here}",
      "(where is|where s|where are|where do i find|where can i find|which is|which one is|show me "
      "[where]|point (to|at|out)|find) {control} [is]|"
+     "(where is|where s|where are|where do i find|where can i find) [<the>] [{text}] "
+     "(settings|preferences|options|option) [(for|of|to) {text}]|"
      "[show me] (where|what) (do i [have to|need to]|should i|can i|must i|to) "
      "(click|press|tap) [on] [here|now] [to {text}]|show me (how|where) [to|i can] {computer "
      "task}|(how|where) (do|can|could|would|should) i {task here}|how to {task here}",
@@ -57,13 +67,17 @@ constexpr Sentence table[] = {
     {"(fallo|farlo|pensaci|pensarci|occupatene) tu [a] {text}|"
      "(fallo|farlo) (per me|al posto mio) {text}|(fai tu|agente) {order}",
      "do (it|this|that) for me {text}", actOn},
+    {"fai tu {text}", "(do (it|this|that) yourself|you do it|go ahead and do it) {text}",
+     actOnAnnounced},
     {"(guidami [passo passo] (a|ad|per|nel|nella|nell|attraverso)|insegnami (a|ad|come [si])) "
      "{computer task}",
      "((walk|guide) me (through|to)|take me through|teach me [how] to) {computer task}",
      walkThrough},
 
-    {"(disegna|disegnami|disegnaci|(fai|fammi) un disegno di) [qui] {drawn} [<su questa lavagna>]",
+    {"(disegna|disegnami|disegnaci|(fai|fammi) un disegno di) [qui] {drawn} [<su questa lavagna>]|"
+     "(fai|fammi) un disegno <di> {text}",
      "(make|draw) [me] a (drawing|picture|sketch) of {drawn} [<on the canvas>]|"
+     "(make|draw) [me] a (drawing|sketch) of {text}|draw [me] a picture of {text}|"
      "(draw|sketch) [me] [here] {drawn} [<on the canvas>]",
      draw},
 };

@@ -68,7 +68,8 @@ constexpr Sentence table[] = {
      "(lavoriamo|lavora|concentrati|focus|focalizzati) (su|sul|al) {job}|"
      "(passa al|vai al|apri il) progetto {text}",
      "[switch [to]|open|go to|use] session ({job}|[of|for] {text})|([let s] work|focus) on {job}|"
-     "(switch to|go to|open) [the] project {text}",
+     "(switch to|go to|open) [the] project {text}|(switch to|go to|open) [the] {job} project|"
+     "switch to {job}",
      switchTo},
     {"(cosa|che) succede (in|su|nel) {job}|(a che punto (e|siamo (con|su))|come (va|sta andando|"
      "procede)) {job} [andando|messo|ora|adesso]",

@@ -26,7 +26,7 @@ constexpr Switch table[] = {
      turned<intent::DarkMode>},
     {"[la|il] (modalita|tema) (chiara|chiaro)|[the] light (mode|theme)",
      [](bool on) -> std::optional<Intent> { return intent::DarkMode{!on}; }},
-    {"[la] [modalita] (stealth|invisibile)|stealth [mode]", turned<intent::Stealth>},
+    {"[la|lo] [modalita] (stealth|invisibile)|stealth [mode]", turned<intent::Stealth>},
     {"[il] [tuo] microfono|[the|your] (mic|microphone)", turned<intent::WakeWord>},
     {"[la] [tua] voce|[the|your] voice",
      [](bool on) -> std::optional<Intent> { return intent::MuteVoice{!on}; }},

@@ -73,7 +73,7 @@ constexpr Sentence table[] = {
      "going to be|(what s|what is) the chance of) [any] (rain|snow|sun|wind|fog|hail) "
      "<there and then>|is there [a|any] (rain|snow|storm) (coming|expected) <there and then>|"
      "(do|will|should) i [have to|need to] (need|bring|take|wear|carry) <an umbrella> [with me] "
-     "[{day}] [in {city}]",
+     "[<now>] [{day}] [in {city}]",
      weather},
     // Of a place alone: "the temperature of the sun"
     {"[che|quale|qual e la|com e la|la] temperatura [massima|minima] [c e] "

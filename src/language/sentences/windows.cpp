@@ -42,12 +42,13 @@ constexpr Sentence table[] = {
      move<WindowAction::fullscreen>},
     {"[<sposta>] <la finestra> [a|sulla|nella] [meta] [di] sinistra|meta [a] sinistra",
      "[<move>] <the window> [to|on] [the] left <on the side of the screen>|"
-     "<move> (it|this) (to|on) the left <on the side of the screen>|[move [it] to] [the] left half",
+     "<move> (it|this) (to|on) the left <on the side of the screen>|[move [it] to] [the] left half "
+     "[of [the|my] screen]",
      move<WindowAction::left>},
     {"[<sposta>] <la finestra> [a|sulla|nella] [meta] [di] destra|meta [a] destra",
      "[<move>] <the window> [to|on] [the] right <on the side of the screen>|"
      "<move> (it|this) (to|on) the right <on the side of the screen>|[move [it] to] [the] right "
-     "half",
+     "half [of [the|my] screen]",
      move<WindowAction::right>},
     {"[<sposta>] <la finestra> in alto|meta [in] alto",
      "[<move>] <the window> [to|on|at] [the] top [half]|top half", move<WindowAction::top>},

@@ -59,12 +59,6 @@ Match typeQuoted(const Found &found) {
                : std::nullopt;
 }
 
-/// "… that the boiler leaks", and "take a note: the boiler leaks"
-bool isAnnounced(const Words &text, const Words &sentence) {
-    const Words lead = sentence.first(sentence.count() - text.count());
-    return lead.suffix(V::that) > 0 || lead.written().endsWith(':');
-}
-
 /// "A note to Anna" is a text, and none that is to be kept. "My shopping list" has yet to be told.
 Match note(const Found &found) {
     constexpr V::Phrase naming[] = {"called", "named", "titled"};
@@ -77,10 +71,11 @@ Match note(const Found &found) {
     const Words text = found["text"];
     const bool isOnlyNamed = // "the taxi number", without any number or time
         text.prefix(V::definiteArticles) && TimeReader(text).all().isEmpty();
-    const bool isUntold = isOnlyNamed || isOneOf(text[0], V::prepositions) ||
-                          isOneOf(text[0], naming) || untold.fits(text);
-    return isUntold && !isAnnounced(text, found.sentence()) ? Match()
-                                                            : holding<intent::Note>(found);
+    const bool isPart =
+        isOnlyNamed || isOneOf(text[0], V::prepositions) || isOneOf(text[0], naming);
+    return untold.fits(text) || (isPart && !found.isAnnounced("text"))
+               ? Match()
+               : holding<intent::Note>(found);
 }
 
 /// Behind "that", and neither "song by Elvis" nor "one for Anna", "thing you said" or "I'm going"
@@ -99,6 +94,11 @@ Match keep(const Words &fact, const Words &sentence) {
 
 Match remember(const Found &found) {
     return isFact(found["text"]) ? keep(found["text"], found.sentence()) : Match();
+}
+
+/// "Remember: the key is under the mat"
+Match rememberAnnounced(const Found &found) {
+    return found.isAnnounced("text") ? remember(found) : Match();
 }
 
 /// "Remember my code is 12": all that follows the verb
@@ -123,6 +123,8 @@ constexpr Sentence table[] = {
     {"(ricorda|ricordati|tieni a mente|memorizza|segnati|sappi) che {text}",
      "(remember|keep in mind|don t forget) that {text}", remember},
     {"", "remember ((my|the) {title} (is|are)|i) {text}", rememberOwn},
+    {"(ricorda|ricordati|memorizza|segnati) [questo] {text}",
+     "(remember|keep in mind|don t forget) [this] {text}", rememberAnnounced},
     {"chiamami {bare label}", "call me {bare label}", ownName},
     {"(dimentica|dimenticati|scorda|scordati) [di] (tutto [quanto|quello che sai]|quello che "
      "sai) [(di|su di) me]|(cancella|svuota|azzera) (la tua memoria|[tutti] i tuoi ricordi)",
@@ -134,13 +136,13 @@ constexpr Sentence table[] = {
     {"", "forget (my|the) {text}",
      [](const Found &found) -> Match { return intent::Forget{found.sentence().from(1).name()}; }},
 
-    {"prendi nota [che|di] {text}|(prendi|scrivi|fai|crea) (un appunto|una nota) "
+    {"prendi nota [che|di] {text}|(prendi|scrivi|fai|crea) (un appunto|appunti|una nota) "
      "[con scritto|che dice|che] {text}|nuova nota {text}|(annota|annotati|appunta|appuntati) "
      "[che] "
      "{text}|nota {text}",
      "(take|make) [a] note [to self] [<saying>|that|to|of] {text}|write a note [<saying>|that] "
      "{text}|(add|create|save|leave) a note <saying> {text}|note [that|down|to self] {text}|"
-     "(write|jot) down [that] {text}",
+     "(write|jot) [this] down [that] {text}",
      note},
 
     {"(esegui|avvia|lancia|fai partire) [il] comando rapido {text}|comando rapido {text}|"

@@ -43,6 +43,7 @@ TEST(Correction, ChangesWhatTheWordsFitWholly) {
         QList<DeedValue> before;
         const char *words, *after;
     } cases[] = {
+        {timer, "call it Anna's party instead", "Anna's party"},
         {timer, "no, 15", "900 s"},
         {timer, "anzi dodici", "720 s"},
         {timer, "make it 90 seconds", "90 s"},

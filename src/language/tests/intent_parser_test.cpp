@@ -124,6 +124,9 @@ TEST(IntentParser, GoesOnFromTheRequestBefore) {
         EXPECT_EQ(IntentParser::parse(text), Intent(intent::Timer{300, std::nullopt})) << text;
     EXPECT_EQ(IntentParser::sequel("roma", intent::Weather{std::nullopt, "domani"}, true),
               Intent(intent::Weather{"roma", "domani"}));
+    EXPECT_EQ(
+        IntentParser::sequel("weather in Paris", intent::Weather{std::nullopt, "domani"}, true),
+        Intent(intent::Weather{"Paris", "domani"}));
     for (const char *text : {"who was Galileo", "tell a joke", "chiama mamma", "apri Safari"})
         EXPECT_FALSE(IntentParser::sequel(text, intent::Weather(), true)) << text;
 }
@@ -136,7 +139,12 @@ TEST(IntentParser, GuessesWhatDoesNoHarm) {
               Intent(intent::PlayMusic{.what = "Azzurro in the kitchen", .isOnlyOwned = true}));
     EXPECT_EQ(likely("che tempo fa a Roma a Ferragosto"),
               Intent(intent::Weather{"Roma", std::nullopt}));
-    EXPECT_EQ(likely("cancel my 7 am alarm"), Intent(intent::None()));
+    EXPECT_EQ(likely("find the holiday photo"),
+              Intent(intent::FindFiles{"holiday", FileKind::image}));
+    for (const char *text :
+         {"cancel my 7 am alarm", "metti un timer", "metti in pausa il timer",
+          "put on a timer for the pasta", "cerca idraulico nelle note", "find my notes on Rome"})
+        EXPECT_EQ(likely(text), Intent(intent::None())) << text;
 }
 
 TEST(IntentParser, AnswersToWhateverIsPasted) {

@@ -28,7 +28,7 @@ inline constexpr Phrase that[] = {"che", "that"};
 
 /// Between an agent's name and what it is to do.
 inline constexpr Phrase duties[] = {
-    "di", "deve", "dovrebbe", "puo", "potrebbe", "che deve",
+    "di", "per", "deve", "dovrebbe", "puo", "potrebbe", "che deve",
     "to", "should", "must", "has to", "needs to", "can", "could", "that it should", "it should",
 };
 

@@ -29,10 +29,11 @@ inline constexpr Phrase agentAlone[] = {
 /// Nobody has or does these but with a computer: how it is done can be shown on the screen.
 inline constexpr Phrase onComputers[] = {
     "file", "pdf", "app", "browser", "email", "documento", "password", "software", "modulo", "impostazioni",
-    "pagina", "cartella", "grafico", "formula", "screenshot", "account",
-    "esporta", "esportare", "installa", "installare", "rinomina", "rinominare",
+    "pagina", "cartella", "grafico", "tabella", "tabelle", "celle",
+    "carattere", "formula", "screenshot", "account",
+    "esporta", "esportare", "installa", "installare", "installazione", "rinomina", "rinominare",
     "files", "document", "form", "settings", "page", "folder", "chart", "spreadsheet", "font",
-    "export", "exporting", "install", "installing", "rename", "renaming", "download", "downloading", "upload",
+    "export", "exporting", "install", "installing", "cells", "rename", "renaming", "download", "downloading", "upload",
     "uploading",
 };
 /// The same where nothing else is said, unlike "to save money".
