@@ -13,6 +13,7 @@
 #include "language/sentences/sentences.h"
 #include "language/text_normalizer.h"
 #include "language/time_reader.h"
+#include "language/vocabulary/everyday.h"
 #include "language/vocabulary/files.h"
 #include "language/vocabulary/guide.h"
 #include "language/vocabulary/time.h"
@@ -63,8 +64,30 @@ bool pointBack(const Words &words) {
     return isSaid;
 }
 
+/// "In 20 to serve", "5 for the peas": a number that counts nothing is of a time, unless it is
+/// something's own, as in "bus 42".
+static bool isAlone(const SpokenTime &number, const Words &part, bool isFirst) {
+    const Words next = part.from(number.end);
+    const bool isLed =
+        number.begin > 0 ? isOneOf(part[number.begin - 1], V::functionWords) : !isFirst;
+    return isLed && (!next || isOneOf(next[0], V::functionWords));
+}
+
 bool nameMoment(const Words &words) {
-    return std::ranges::any_of(TimeReader(words).all(), std::logical_not(), &SpokenTime::count);
+    const QString written = words.written();
+    bool isFirst = true;
+    for (const QStringView one : Clause::cut(written)) {
+        const Request part(one.toString());
+        for (const SpokenTime &said : TimeReader(part.words()).all())
+            if (!said.count || isAlone(said, part.words(), isFirst))
+                return true;
+        isFirst = false;
+    }
+    return false;
+}
+
+bool nameOccasion(const Words &words) {
+    return words.holds(V::besideOccasions);
 }
 
 /// "Vivaldi, but quietly", and neither "Let It Be" nor "sweet but psycho" where that is there

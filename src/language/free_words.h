@@ -22,8 +22,11 @@ enum class Kind : uint8_t {
 /// spoken of before, and neither a question nor a further order follows.
 bool areWhole(const Words &words, Kind kind, const ParseContext &context);
 
-/// "… and in an hour to call Ben", "… again at 8": beside a time, this is a second wish.
+/// "… and in an hour to call Ben", "… and 5 for the peas", "… again at 8": beside a time, this is a
+/// second wish.
 bool nameMoment(const Words &words);
+/// "Call mum after dinner": beside a mere day, this is its hour, which no clock tells.
+bool nameOccasion(const Words &words);
 
 /// "When they open", "pay it", "risponderle", "that one"
 bool pointBack(const Words &words);

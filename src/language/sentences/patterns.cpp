@@ -39,10 +39,13 @@ bool Found::isWhole() const {
 bool Found::isTimedTwice() const {
     using enum FreeWords::Kind;
     const auto isTime = [](const auto &filled) { return filled.first->kind == time; };
+    const bool isMereDay = !(*this)["time"] && !(*this)["duration"];
     return std::ranges::any_of(filled_, isTime) &&
-           std::ranges::any_of(filled_, [](const auto &filled) {
+           std::ranges::any_of(filled_, [&](const auto &filled) {
                const auto &[slot, words] = filled;
-               return (slot->kind == thing || slot->kind == saying) && FreeWords::nameMoment(words);
+               return (slot->kind == thing || slot->kind == saying) &&
+                      (FreeWords::nameMoment(words) ||
+                       (isMereDay && FreeWords::nameOccasion(words)));
            });
 }
 

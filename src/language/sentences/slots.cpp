@@ -13,8 +13,10 @@
 #include "language/time_reader.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/everyday.h"
+#include "language/vocabulary/guide.h"
 #include "language/vocabulary/small_words.h"
 #include "language/vocabulary/time.h"
+#include "language/vocabulary/wishes.h"
 
 namespace vebo::sentences {
 
@@ -104,10 +106,11 @@ bool isLabel(const Words &words, const ParseContext &context) {
     return true;
 }
 
-/// The same where nothing leads to it: "timer 20 minutes laundry".
+/// The same where nothing leads to it: "timer 20 minutes laundry", and not "cancel timer".
 bool isBareLabel(const Words &words, const ParseContext &context) {
     constexpr V::Phrase others[] = {"mezza", "mezzo", "quarto", "half", "quarter", "status"};
-    return isLabel(words, context) && !words.containsAnyOf(others) &&
+    return isLabel(words, context) && !words.containsAnyOf(others) && !words.prefix(V::ending) &&
+           !words.prefix(V::changing) && !isOneOf(words[0], V::screenVerbs) &&
            !words.containsAnyOf(V::functionWords) && !words.containsAnyOf(V::negations) &&
            !words.isOneOf(V::closings);
 }

@@ -22,6 +22,14 @@ inline constexpr Phrase ofTimetables[] = {
     "airport", "coach", "ferry", "flight", "plane", "train",
 };
 
+/// Lead to something that happens at an hour of its own: "after dinner".
+inline constexpr Phrase besideOccasions[] = {
+    "a colazione", "appena", "dopo", "durante", "finche", "mentre", "prima di", "prima del", "prima dell",
+    "prima della", "prima che", "quando",
+    "after", "as soon as", "at breakfast", "at lunch", "at dinner", "before", "during", "until", "when",
+    "while",
+};
+
 // Calendar and weather
 
 inline constexpr Phrase dayWords[] = {
