@@ -316,10 +316,10 @@ bool Approvals::answer(const rules::NamesAlone &asker, const QString &words) {
     std::erase_if(asking, [](const Waiting &one) { return !one.run->currentQuestion(); });
     if (asking.size() != 1)
         return false;
-    QuestionDraft draft = *asking.front().run->draft();
-    draft.answer(words);
-    goOnFrom(asking.front(), draft);
-    return true;
+    const auto draft = toldAnswer(*asking.front().run, words);
+    if (draft)
+        goOnFrom(asking.front(), *draft);
+    return draft.has_value();
 }
 
 void Approvals::hearNoAnswer() {

@@ -40,7 +40,7 @@ public:
     /// no longer waits.
     bool answer(const QString &requestID, PermissionReply reply);
     /// What this agent has asked gets these words as its answer. False where it has asked nothing,
-    /// or in several projects of which none is named.
+    /// or in several projects of which none is named, and for an order that stands by itself.
     bool answer(const rules::NamesAlone &asker, const QString &words);
     using Change = std::function<void(QuestionDraft &)>;
     void changeDraft(const QString &requestID, const Change &change);

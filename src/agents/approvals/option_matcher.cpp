@@ -93,11 +93,18 @@ Named named(Words words, const QStringList &labels, const QString &question) {
     return result;
 }
 
+/// "Three" is "3" and "3.0".
+bool isSameNumber(const QString &said, const QString &word) {
+    const auto number = DurationWords::isArticle(said) ? std::nullopt : DurationWords::number(said);
+    return number && number == DurationWords::number(word);
+}
+
 bool soundsLike(const QString &said, const QString &word) {
     constexpr double threshold = 0.78;
     static const QRegularExpression digit("\\d");
-    return said == word || (said.startsWith(word.first(1)) && !word.contains(digit) &&
-                            FuzzyMatcher::similarity(said, word) >= threshold);
+    return said == word || isSameNumber(said, word) ||
+           (said.startsWith(word.first(1)) && !word.contains(digit) &&
+            FuzzyMatcher::similarity(said, word) >= threshold);
 }
 
 /// Whether they are the same words: one more, one less or another order may turn the label round.
@@ -130,10 +137,16 @@ Named meantBy(const QString &spoken, const QStringList &options, const QString &
         return result;
     const Words polite = said.wish(V::aroundOptionNumbers), agreed = polite.after(V::yes);
     const Words wish = agreed ? agreed : polite;
+    constexpr V::Phrase version[] = {"version", "versione"};
+    const Words bare = wish.skip(version); // "version three" beside "3.0"
+    const auto isMeant = [&](const QString &label) {
+        return isSame(wish.normalized(), label) ||
+               (bare.count() == 1 && isSameNumber(bare.normalized(), label));
+    };
     Named result;
     for (int option = 0; option < labels.size(); ++option)
         if (wish.isOneOf(V::allOptions) ||
-            (wish && !labels[option].isEmpty() && isSame(wish.normalized(), labels[option])))
+            (wish && !labels[option].isEmpty() && isMeant(labels[option])))
             result.options.append(option);
     return result;
 }

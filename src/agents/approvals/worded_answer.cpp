@@ -6,6 +6,8 @@
 #include "base/text.h"
 #include "language/agreement.h"
 #include "language/deed_wish.h"
+#include "language/free_words.h"
+#include "language/intent_json.h"
 #include "language/intent_parser.h"
 #include "language/leaning_words.h"
 #include "language/own_words.h"
@@ -56,10 +58,12 @@ bool holdsOn(const Words &words) {
     return words.wish(V::no).isOneOf(V::holdOn);
 }
 
-/// "Never mind", "annulla": the agent is to do without.
+/// "Never mind", "cancel", "annulla": the agent is to do without. "Stop" ends its work.
 bool leavesIt(const Words &words) {
+    constexpr V::Phrase cancelling[] = {"cancel", "cancella"};
     const auto wish = wantedBack(words);
-    return wish == BackWish::waveOff || wish == BackWish::undo;
+    return wish == BackWish::waveOff || wish == BackWish::undo ||
+           (wish == BackWish::stop && words.containsAnyOf(cancelling));
 }
 
 AskBack takeYourTime() {
@@ -98,15 +102,33 @@ WordedAnswer toPermission(const PermissionRequest &request, const Words &words,
     return PermissionReply{isForAlways ? Kind::allowAlways : Kind::allow};
 }
 
-/// Whether a coding agent may have asked for it, and not only Vebo. It has files, git and the
-/// network, too.
-bool mayBeForAgent(const UserWords &said) {
+/// An order for Vebo has a time, a number or an object of its own: "timer 5 minutes", "weather in
+/// Rome", "play Vivaldi", and not "weather" or "open the settings".
+bool isWholeOrder(const UserWords &said, const Words &words) {
+    if (words.count() < 2)
+        return false;
+    const QString all = ' ' + words.normalized() + ' ';
+    const auto isOwn = [&](const QJsonValue &value) {
+        const QString object = ' ' + Request(value.toString()).words().normalized() + ' ';
+        const qsizetype place = object.size() > 2 ? all.indexOf(object) : -1;
+        const QString before = all.first(std::max<qsizetype>(place, 0)).section(' ', -1);
+        return value.isDouble() ||
+               (place >= 0 && !isOneOf(QStringView(before), V::definiteArticles));
+    };
+    const QJsonArray values = toJson(said.intent);
+    return std::any_of(values.begin() + 1, values.end(), isOwn) || OwnWords(said.text).onlyAsk();
+}
+
+/// Whether an agent may have asked for it, and not only Vebo. It has files, git and the network,
+/// too.
+bool mayBeForAgent(const UserWords &said, const Words &words, bool isExpected) {
     if (const auto *ask = std::get_if<intent::Ask>(&said.intent))
         return !ask->agent;
-    return said.wereListenedFor &&
-           (said.isBareAnswer() ||
-            isOneOf<intent::ContinueSession, intent::Git, intent::NewFolder, intent::WebSearch>(
-                said.intent));
+    const bool isAgents =
+        said.isBareAnswer() ||
+        isOneOf<intent::ContinueSession, intent::Git, intent::NewFolder, intent::WebSearch>(
+            said.intent);
+    return (said.wereListenedFor && isAgents) || (isExpected && !isWholeOrder(said, words));
 }
 
 /// Beside options, a question or an order isn't one, unless it names an option. A brain, which
@@ -122,11 +144,13 @@ bool isFreeAnswer(const UserWords &said, const Words &words, const QStringList &
         return !clauses.isEmpty() && DeedWish::of(clauses.first()) == DeedWish::talk;
     };
     const OwnWords own(said.text);
-    const auto isNamed = [&](const QString &label) { return own.hold(label); };
-    return mayBeForAgent(said) &&
-           ((said.wereListenedFor && labels.isEmpty()) || isTalk(words) ||
+    const bool isNamed = std::ranges::any_of(
+        labels, [&](const QString &label) { return own.hold(label); }); // "dark mode"
+    const bool takesAnyWords = said.wereListenedFor && labels.isEmpty();
+    return mayBeForAgent(said, words, takesAnyWords || isNamed) &&
+           (takesAnyWords || isTalk(words) ||
             isTalk(words.wish(V::aroundOptionNumbers)) || // "use the second one, but darker"
-            (!own.onlyAsk() && std::ranges::any_of(labels, isNamed)));
+            (!own.onlyAsk() && isNamed));
 }
 
 AskBack whichOne() {
@@ -143,6 +167,7 @@ WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords
     constexpr V::Phrase nothing[] = {"niente", "nulla", "nothing"};
     const bool isRefused = said.areForThis() && (isOneOf<intent::Deny>(said.answer) ||
                                                  leavesIt(words) || words.isOneOf(nothing));
+    const bool isStop = isOneOf<intent::Cancel, intent::CancelAll>(said.answer);
 
     const QList<int> picks = OptionMatcher::match(text, labels, question.question);
     const bool isAsking = text.endsWith('?');
@@ -158,10 +183,14 @@ WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords
             draft.answer(text);
         else
             return PermissionReply{Kind::deny};
-    } else if (isOneOf<intent::Cancel, intent::CancelAll>(said.answer)) {
-        return NoAnswer();
-    } else if (!isAsking && question.multiSelect && words.isOneOf(V::doneChoosing)) {
+    } else if (!isAsking && question.multiSelect && words.isOneOf(V::doneChoosing) &&
+               !(isStop && draft.picked.isEmpty())) { // "basta"
         draft.submit();
+    } else if (isStop && picks.isEmpty() && said.areForThis() &&
+               OptionMatcher::countHolding(text, labels) > 0) {
+        draft.answer(text);
+    } else if (isStop && (picks.isEmpty() || !said.areForThis())) {
+        return NoAnswer();
     } else if (picks.size() == 1 || (question.multiSelect && !picks.isEmpty())) {
         draft.chooseAll(picks);
     } else if (said.areForThis() && OptionMatcher::isUnclear(text, labels, question.question)) {
@@ -251,6 +280,26 @@ WordedAnswer wordedAnswer(const RunViewModel &run, const UserWords &words) {
     const Request said(words.text);
     return run.currentQuestion() ? toQuestion(*run.draft(), said.words(), words)
                                  : toPermission(*run.permission(), said.words(), words);
+}
+
+std::optional<QuestionDraft> toldAnswer(const RunViewModel &run, const QString &words) {
+    constexpr V::Phrase choosing[] = {"scegli", "tieni",   "usa",  "usare", "vai con",
+                                      "choose", "go with", "keep", "pick",  "use"};
+    const Request said(words);
+    const WordedAnswer meant =
+        wordedAnswer(run, {.text = words,
+                           .intent = IntentParser::parse(words),
+                           .answer = IntentParser::parse(words, {.awaitingAnswer = true}),
+                           .place = UserWords::Place::last});
+    if (const auto *const draft = std::get_if<QuestionDraft>(&meant))
+        return *draft;
+    const bool mayAnswer = // "put it into a file", "use what the others use"
+        FreeWords::pointBack(said.words()) || said.words().prefix(choosing) > 0;
+    if (std::holds_alternative<NoAnswer>(meant) && !mayAnswer)
+        return std::nullopt;
+    QuestionDraft draft = *run.draft();
+    draft.answer(words);
+    return draft;
 }
 
 } // namespace vebo

@@ -33,5 +33,8 @@ QList<NamedAnswer> namedAnswers(const UserWords &words, const ParseContext &cont
 
 /// What words, heard or typed, mean for the request of this run.
 WordedAnswer wordedAnswer(const RunViewModel &run, const UserWords &words);
+/// What answers its question where somebody has the agent told these words: "tell Claude to use
+/// Postgres", and not "tell Claude to write a readme".
+std::optional<QuestionDraft> toldAnswer(const RunViewModel &run, const QString &words);
 
 } // namespace vebo

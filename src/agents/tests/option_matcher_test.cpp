@@ -70,6 +70,11 @@ TEST(OptionMatcher, FindsTheOptionsThatWereSaid) {
         {"conservale", {"Conserva solo l'ultima", "Eliminale tutte"}, {}},
         {"keep them all", {"Keep none of them, delete all", "Ask again"}, {}},
         {"version 10.0.11", {"Version 10.0.12", "Other"}, {}},
+        {"ten minutes", {"5 minutes", "10 minutes"}, {1}},
+        {"dieci minuti", {"5 minuti", "10 minuti"}, {1}},
+        {"version three", {"3.0", "2.0"}, {0}},
+        {"version two", {"Version 3.0", "Version 2.0"}, {1}},
+        {"version four", {"3.0", "2.0"}, {}},
         {"", three, {}},
         {"first", {}, {}},
     };

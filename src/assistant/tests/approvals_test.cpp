@@ -435,7 +435,15 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
         {{"Red", "Blue"}, "never mind", "denied"},
         {{"Red", "Blue"}, "never mind", "not taken", later},
         {{"Red", "Blue"}, "annulla", "denied"},
+        {{"Red", "Blue"}, "cancel", "denied"},
         {{"Red", "Blue"}, "stop", "not taken"},
+        {{"Retry", "Cancel"}, "cancel", "Cancel"},
+        {{"Go on", "Stop"}, "stop", "Stop"},
+        {{"Go on", "Stop"}, "stop", "not taken", later},
+        {{"Vai avanti", "Ferma"}, "ferma", "Ferma"},
+        {{"Go on", "Stop the server"}, "stop", "stop"},
+        {{"Dark", "Light"}, "dark mode", "dark mode"},
+        {{"Dark", "Light"}, "good morning", "not taken", intoItsMicrophone},
         {{}, "how far is the moon?", "not taken"},
         {{}, "close the connection", "close the connection", intoItsMicrophone},
         {{}, "two", "two", intoItsMicrophone},
@@ -443,6 +451,10 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
         {{}, "stop everything", "not taken", intoItsMicrophone},
         {{}, "crea una cartella nuova", "crea una cartella nuova", onItsPage},
         {{}, "timer 5 minutes", "not taken", onItsPage},
+        {{}, "weather in Rome", "not taken", onItsPage},
+        {{}, "weather", "weather", onItsPage},
+        {{}, "good morning", "good morning", intoItsMicrophone},
+        {{}, "apri le impostazioni", "apri le impostazioni", intoItsMicrophone},
         {{"Red", "Blue"}, "put them in a folder", "not taken", onItsPage},
         {{"Red", "Blue"}, "put a blue one on top", "put a blue one on top", onItsPage},
         {{"Red", "Blue"}, "why is the sky blue", "not taken", onItsPage},
@@ -473,6 +485,22 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
                                                 : reply.answers["q"].join('+');
         }
         EXPECT_EQ(result.toStdString(), outcome) << words;
+    }
+}
+
+TEST(Approvals, WhoeverHasTickedEnoughSendsIt) {
+    for (const bool isTicked : {true, false}) {
+        Stage stage;
+        stage.ask(
+            0, {.id = "a",
+                .questions = {{.id = "q", .options = {{"Red"}, {"Blue"}}, .multiSelect = true}}});
+        stage.settle();
+        stage.hearOut();
+        if (isTicked)
+            stage.approvals.changeDraft("a", [](QuestionDraft &draft) { draft.choose(1); });
+        EXPECT_EQ(stage.take("basta", WordsFrom::microphone), isTicked)
+            << "else it stops the agent";
+        EXPECT_EQ(stage.delivered.size(), isTicked);
     }
 }
 

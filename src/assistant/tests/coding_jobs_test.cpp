@@ -112,6 +112,9 @@ TEST_F(CodingJobsTest, WhatAnAgentIsToldAnswersItsQuestion) {
     say("tell claude to use what the others use");
     EXPECT_TRUE(begins("Question 2 of 3"));
     EXPECT_EQ(model.jobs().runningCount(), 1);
+    hearOut();
+    say("tell claude to write a readme");
+    EXPECT_TRUE(waitUntil([&] { return model.jobs().runningCount() == 2; })) << "no answer to that";
 }
 
 TEST_F(CodingJobsTest, ADestructiveActionNeedsItsOwnWord) {
