@@ -21,14 +21,17 @@ Conversation::Conversation(Services &s)
     , rules(s, performer, turns, dispatch, followUp)
     , settings(s) {
     turns.takeForScreen = std::bind_front(&IntentDispatch::takeForScreen, &dispatch);
-    turns.doLikely = [this](const QString &text) {
+    turns.doLikely = [this, &s](const QString &text) {
         if (const auto sum = Calculator::sumIn(text)) {
-            dispatch.calculate(text, *sum);
+            dispatch.carryOut(text, deed::Calculate{*sum});
             return true;
         }
         const auto meaning = IntentParser::likely(text);
-        if (!meaning || dispatch.namesUnknownProgram(*meaning))
+        if (!meaning || dispatch.namesUnknownProgram(*meaning)) {
+            if (s.turn.hasSilenced) // who hasn't been understood may sleep on
+                s.timers.ringOn();
             return false;
+        }
         dispatch.handle(text, *meaning);
         return true;
     };

@@ -7,6 +7,7 @@
 #include "language/second_thought.h"
 #include "language/sentences/phrasing.h"
 #include "language/sentences/values.h"
+#include "language/snooze.h"
 #include "language/time_reader.h"
 #include "language/vocabulary/everyday.h"
 
@@ -107,8 +108,7 @@ std::optional<Correction> shifted(const Words &said, const QList<DeedValue> &val
         const auto by = text ? lengthIn(text, length && *length % 1h != 0s ? *length : 10min)
                              : std::optional<std::chrono::seconds>(5min);
         const bool isMoved = when && when->time && (way >= postponed || !length);
-        const bool hasRung = length && *length == 0s; // and has no hour any more
-        if (!by || *by <= 0s || !(isMoved || length) || (hasRung && way >= later))
+        if (!by || *by <= 0s || !(isMoved || length))
             return false;
         const auto shift = way == shorter || way == earlier ? -*by : *by;
         next = {moved(isMoved ? DeedValue(*when) : *length, shift, now), shift};
@@ -157,10 +157,12 @@ std::optional<Correction> correctionIn(const QString &words, const QList<DeedVal
         return std::nullopt;
     if (last.shift != 0s && SecondThought::correctsLast(words))
         return std::nullopt; // "no, 20" may be of the ten more
+    if (const auto *const length = valueIn<std::chrono::seconds>(values); length && *length == 0s) {
+        const auto pause = snoozeIn(words); // it is over, and can only go on
+        return pause ? std::optional(Correction{*pause, *pause}) : std::nullopt;
+    }
     if (const auto next = shifted(said, values, now); next || last.shift != 0s)
         return next;
-    if (valueIn<std::chrono::seconds>(values) && *valueIn<std::chrono::seconds>(values) == 0s)
-        return std::nullopt; // it is over, and can only go on
     std::optional<DeedValue> wanted;
     wishes.match(said, {}, [&](int wish, const sentences::Found &found) {
         const Words text = found["text"];

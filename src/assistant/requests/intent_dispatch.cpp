@@ -198,9 +198,9 @@ Task<> IntentDispatch::goOn(QString text, Intent intent) {
     co_return;
 }
 
-void IntentDispatch::calculate(const QString &text, const QString &sum) {
+void IntentDispatch::carryOut(const QString &text, const Deed &deed) {
     services_.history.add({History::Kind::request, text});
-    tasks_.start(perform(text, deed::Calculate{sum}));
+    tasks_.start(perform(text, deed));
 }
 
 /// The brain that gets the next request learns what came of this one.

@@ -31,8 +31,8 @@ public:
     Task<bool> takeForScreen(QString request);
     /// One after the other.
     void handle(const QString &text, const QList<KnownWish> &wishes);
-    /// A sum that `text` asks for: no brain is needed for it.
-    void calculate(const QString &text, const QString &sum);
+    /// What `text` asks for without being an intent: no brain is needed for it.
+    void carryOut(const QString &text, const Deed &deed);
 
 private:
     struct Handlers;

@@ -8,6 +8,7 @@
 #include "base/one_of.h"
 #include "language/leaning_words.h"
 #include "language/rules/named_in_request.h"
+#include "language/snooze.h"
 #include "language/text_request.h"
 #include "model/settings.h"
 #include "model/state/everyday_state.h"
@@ -144,6 +145,11 @@ bool LeaningRequests::mayResume() const {
 
 /// "and tomorrow?", "make it ten minutes", "make it shorter", "show it again"
 bool LeaningRequests::goOn(const QString &text, const intent::Ask &question) {
+    if (services_.turn.hasSilenced) // whatever else may have come since it began to ring
+        if (const auto pause = snoozeIn(text)) {
+            dispatch_.carryOut(text, deed::ChangeTimer{int(pause->count()), true});
+            return true;
+        }
     const bool mayBeOther = // "bring it back"
         wantedBack(Request(text).words()) && !services_.history.isNewest(History::Kind::text);
     if (TextRequest::showsAgain(text) && !mayBeOther && services_.result.showAgain())

@@ -18,6 +18,7 @@
 #include "model/state/jobs_state.h"
 #include "model/state/voice_state.h"
 #include "skills/desktop/folder_commands.h"
+#include "skills/timers/timer_names.h"
 
 namespace vebo {
 
@@ -174,7 +175,8 @@ bool UtteranceRules::enough(Request &request) {
     const auto *timer = std::get_if<intent::CancelTimer>(&request.intent);
     return services_.turn.hasSilenced &&
            (!request.said.words().skip(V::enough) ||
-            isOneOf<intent::Cancel, intent::Dismiss>(request.intent) || (timer && !timer->label));
+            isOneOf<intent::Cancel, intent::Dismiss>(request.intent) ||
+            (timer && !timer->label && !TimerNames::areSeveralIn(request.text)));
 }
 
 ParseContext UtteranceRules::context() const {

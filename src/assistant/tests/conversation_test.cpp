@@ -141,6 +141,34 @@ TEST_F(ConversationTest, WhateverIsSaidSilencesWhatRings) {
     }
 }
 
+TEST_F(ConversationTest, WhoeverPutsOffAnAlarmIsWokenAgain) {
+    for (const char *words : {"snooze the alarm", "posponi la sveglia",
+                              "let me sleep ten more minutes", "Neptune is blue"}) {
+        assistant->handleUtterance("wake me in one minute");
+        clock.advance(1min);
+        ASSERT_TRUE(model.everyday().alarmRinging());
+        services().notices.leave({"Good morning"}); // also where something else has come since
+        assistant->handleUtterance(words);
+        EXPECT_TRUE(waitUntil([&] {
+            return !model.everyday().timers().isEmpty() || model.everyday().alarmRinging();
+        })) << words;
+        if (!model.everyday().alarmRinging()) // what nobody has understood puts off nothing
+            clock.advance(10min);
+        EXPECT_TRUE(model.everyday().alarmRinging()) << words;
+        assistant->handleUtterance("stop");
+    }
+}
+
+TEST_F(ConversationTest, AllTimersAreMoreThanTheOneThatRings) {
+    assistant->handleUtterance("timer 1 minute");
+    assistant->handleUtterance("timer 10 minutes");
+    clock.advance(1min);
+    ASSERT_TRUE(model.everyday().alarmRinging());
+    assistant->handleUtterance("cancel all timers");
+    EXPECT_FALSE(model.everyday().alarmRinging());
+    EXPECT_TRUE(model.everyday().timers().isEmpty());
+}
+
 TEST_F(ConversationTest, TakesBackWhatItHasJustDone) {
     const struct {
         const char *words;

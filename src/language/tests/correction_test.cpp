@@ -96,6 +96,17 @@ TEST(Correction, ChangesWhatTheWordsFitWholly) {
         {rung, "snooze", "300 s"},
         {rung, "snooze for ten minutes", "600 s"},
         {rung, "posticipa di 10 minuti", "600 s"},
+        {rung, "snooze the alarm", "300 s"},
+        {rung, "posponi la sveglia", "300 s"},
+        {rung, "rimanda la sveglia di un quarto d'ora", "900 s"},
+        {rung, "let me sleep ten more minutes", "600 s"},
+        {rung, "voglio dormire ancora un po'", "300 s"},
+        {rung, "can you wake me again in ten minutes", "600 s"},
+        {rung, "give me ten more", "600 s"},
+        {rung, "don't wake me again", "-"},
+        {rung, "no more alarms", "-"},
+        {rung, "what can you do in ten more minutes", "-"},
+        {rung, "one more song", "-"},
     };
     for (const auto &[before, words, after] : cases)
         EXPECT_EQ(written(correctionIn(words, before, now)), after) << words;

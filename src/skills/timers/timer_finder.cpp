@@ -70,9 +70,13 @@ TimerFinder::Timers TimerFinder::one(const QList<VeboTimer> &timers) const {
 
 TimerFinder::Timers TimerFinder::meantBy(const deed::CancelTimer &wish, const QString &said) const {
     constexpr milliseconds justNow = 20s; // the user's first word has silenced it
+    const auto isOfKind = [&](const VeboTimer &one) {
+        return isAlarm(one) == wish.alarm.value_or(isAlarm(one));
+    };
     const QList<VeboTimer> rung = ringing_.timers(justNow);
-    if (!wish.label && !rung.isEmpty() &&
-        isAlarm(rung.first()) == wish.alarm.value_or(isAlarm(rung.first())))
+    const bool areOthersMeant = // "cancel all timers"
+        TimerNames::areSeveralIn(said) && std::ranges::any_of(service_.timers(), isOfKind);
+    if (!wish.label && !rung.isEmpty() && isOfKind(rung.first()) && !areOthersMeant)
         return rung;
     const Timers called = this->called(wish.label, wish.alarm, said);
     if (!called)

@@ -73,15 +73,19 @@ QList<VeboTimer> called(const QString &name, QList<VeboTimer> timers, const QDat
     return kept && !named.isEmpty() ? timers : named;
 }
 
-bool areOneIn(const QString &request) {
-    constexpr V::Phrase one[] = {"alarm",  "countdown", "it",   "one",  "quella",
-                                 "quello", "sveglia",   "that", "timer"};
+bool areSeveralIn(const QString &request) {
     constexpr auto several =
         V::joined(V::everything, {"alarms", "both", "entrambe", "entrambi", "i timer", "miei timer",
                                   "sveglie", "timers"});
+    return Request(request).words().holds(several);
+}
+
+bool areOneIn(const QString &request) {
+    constexpr V::Phrase one[] = {"alarm",  "countdown", "it",   "one",  "quella",
+                                 "quello", "sveglia",   "that", "timer"};
     const Request said(request);
     return (said.words().containsAnyOf(one) || endsInPronoun(said.words().first(1).normalized())) &&
-           !said.words().holds(several);
+           !areSeveralIn(request);
 }
 
 } // namespace vebo::TimerNames

@@ -21,5 +21,7 @@ QList<VeboTimer> ofKindIn(const QString &words, QList<VeboTimer> timers);
 
 /// "Cancel the alarm": of several, only one goes.
 bool areOneIn(const QString &request);
+/// "Cancel both", "all timers"
+bool areSeveralIn(const QString &request);
 
 } // namespace vebo::TimerNames

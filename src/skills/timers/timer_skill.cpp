@@ -60,6 +60,14 @@ void TimerSkill::fire(const VeboTimer &timer) {
     io_.speak(text, SpeechKind::status);
 }
 
+bool TimerSkill::ringOn() {
+    const QList<VeboTimer> alarms = ofKind(VeboTimer::Kind::alarm, ringing_.timers(1min));
+    for (const VeboTimer &alarm : alarms)
+        ringing_.start(
+            alarm, {.text = TimerTexts::fired(alarm, clock_.now()), .symbol = symbol(alarm.kind)});
+    return !alarms.isEmpty();
+}
+
 DeedOutcome TimerSkill::ringAgain(QList<VeboTimer> timers, int seconds) {
     ringing_.forget();
     for (VeboTimer &timer : timers) {

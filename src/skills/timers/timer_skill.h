@@ -62,6 +62,8 @@ public:
 
     /// True when something rang and is quiet now.
     bool silence() { return ringing_.stop(); }
+    /// An alarm that was silenced just now rings again. False when it was none.
+    bool ringOn();
 
 private:
     TimerFinder::Timers timersOf(const auto &wish) const {
