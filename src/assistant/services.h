@@ -118,8 +118,7 @@ struct Services {
 
     // The desktop
     AppCatalog apps{clock, *desktop.applications};
-    LocalCommands commands{io, desktop, apps,
-                           [this](MediaKey key) { return player.pressMediaKey(key); }};
+    LocalCommands commands{io, desktop, apps};
     ComputerSkill computer{io, desktop, [this] { microphone.restoreVolume(); }};
     NoteSkill notes{io};
     Perception perception{desktop, {desktop, [this] { return apps.entries(); }}};

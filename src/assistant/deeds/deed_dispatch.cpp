@@ -266,7 +266,7 @@ Task<DeedOutcome> DeedDispatch::open(deed::OpenApp program, DeedOrder order) {
 }
 
 Task<DeedOutcome> DeedDispatch::press(MediaKey key, DeedOrder order) {
-    if (services_.player.hasTrack())
+    if (services_.player.getsKey(key))
         co_return co_await services_.musicControls.press(key);
     const Result<Toast> pressed = co_await services_.commands.perform(deed::Media{key});
     if (!pressed && pressed.error().code == Error::Code::notFound && key == MediaKey::play)

@@ -73,6 +73,15 @@ struct IntentDispatch::Handlers {
         else
             operator()<intent::Status>(i);
     }
+    void operator()(const intent::Media &i) const { self.tasks_.start(self.press(text, i)); }
+    /// "How much time is left" may be of anything while none runs.
+    void operator()(const intent::TimerStatus &i) const {
+        constexpr V::Phrase names[] = {"timer", "timers", "alarm", "alarms", "sveglia", "sveglie"};
+        if (services.timers.isEmpty() && !vebo::Request(text).words().containsAnyOf(names))
+            self.think(text);
+        else
+            operator()<intent::TimerStatus>(i);
+    }
     void operator()(const intent::Clock &i) const { self.tellTheTime(i.question); }
     void operator()(const intent::Briefing &) const {
         self.turns_.brief(services.briefing.morningBriefing());
@@ -252,6 +261,18 @@ Task<> IntentDispatch::type(QString text, deed::Write dictation) {
     if (marked && marked->window)
         co_return think(text);
     co_await perform(text, std::move(dictation));
+}
+
+/// "And the next one" is of something else where nothing plays.
+Task<> IntentDispatch::press(QString text, deed::Media wish) {
+    using enum MediaKey;
+    const bool isOfATrack = wish.key == next || wish.key == previous || wish.key == restart;
+    if (!isOfATrack || services_.player.hasTrack())
+        co_return co_await perform(text, wish);
+    if (const Result<Toast> pressed = co_await services_.commands.perform(wish))
+        services_.io.report(*pressed);
+    else
+        think(text);
 }
 
 void IntentDispatch::think(const QString &text) {

@@ -43,6 +43,7 @@ private:
     Task<> perform(QString text, Deed deed);
     Task<> performAll(QList<KnownWish> wishes);
     Task<> type(QString text, deed::Write dictation);
+    Task<> press(QString text, deed::Media wish);
     void think(const QString &text);
     /// Shows a sentence and says it.
     void say(const QString &text, const QString &symbol, milliseconds duration,

@@ -24,9 +24,6 @@ bool LeaningRequests::take(const Request &said, Intent &intent) {
     if (intent == Intent(intent::Volume{{VolumeChange::Kind::unmute}}) &&
         Settings::shared().spokenReplies() == SpokenReplies::off) // the voice that they miss
         intent = intent::MuteVoice{false};
-    if (isOneOf<intent::Media>(intent) && intent != Intent(intent::Media{MediaKey::play}) &&
-        !services_.model.music().nowPlaying())
-        intent = intent::Ask{.prompt = said.text()}; // "and the next one", of something else
     constexpr V::Phrase both[] = {"both", "e due", "entrambe", "entrambi"};
     if (isOneOf<intent::CancelAll>(intent) && said.words().holds(both) &&
         services_.model.jobs().runningCount() != 2) // else a brain knows which

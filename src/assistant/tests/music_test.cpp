@@ -228,12 +228,26 @@ TEST_F(Music, OnlyOnePlaysAtATime) {
     EXPECT_EQ(desktop->takeNotes(), QStringList("resume"));
 }
 
+TEST_F(Music, AMediaKeyIsForTheFilmThatPlaysWhileTheSongIsPaused) {
+    desktop->otherPlayerTells({}); // of no film
+    shown("pause");
+    shown("next");
+    EXPECT_EQ(desktop->takeNotes(), QStringList({"pause", "next"}));
+    otherPlays("Radio", false);
+    shown("pause");
+    EXPECT_EQ(desktop->takeNotes(), QStringList("pause"));
+    otherPlays("Radio");
+    shown("pause");
+    EXPECT_EQ(desktop->takeNotes(), QStringList("player pause"));
+}
+
 TEST_F(Music, PauseNeverResumesAndResumeNeverPauses) {
     shown("play Snow");
     desktop->takeNotes();
     for (const char *words : {"riprendi", "pause", "metti in pausa la musica", "resume", "play"})
         shown(words);
-    EXPECT_EQ(desktop->takeNotes(), QStringList({"pause", "resume"}));
+    EXPECT_EQ(desktop->takeNotes(), QStringList({"pause", "pause", "resume"}))
+        << "the second is for whatever else may play";
     EXPECT_TRUE(model.music().nowPlaying()->playing);
 }
 

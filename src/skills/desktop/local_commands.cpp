@@ -74,12 +74,10 @@ bool isFrontWindow(const QString &name) {
 
 } // namespace
 
-LocalCommands::LocalCommands(SkillIO &io, Desktop &desktop, const AppCatalog &catalog,
-                             PressMediaKey pressMediaKey)
+LocalCommands::LocalCommands(SkillIO &io, Desktop &desktop, const AppCatalog &catalog)
     : io_(io)
     , desktop_(desktop)
-    , catalog_(catalog)
-    , pressMediaKey_(std::move(pressMediaKey)) {}
+    , catalog_(catalog) {}
 
 std::optional<AppEntry> LocalCommands::program(const QString &name,
                                                const QList<AppWindow> &windows) const {
@@ -221,7 +219,7 @@ LocalCommands::Command LocalCommands::perform(deed::Browser deed) {
 }
 
 LocalCommands::Command LocalCommands::perform(deed::Media deed) {
-    CO_TRY(explained(co_await pressMediaKey_(deed.key),
+    CO_TRY(explained(co_await desktop_.music->pressAnywhere(deed.key),
                      localized("Non c'è niente in riproduzione.", "Nothing is playing.")));
     co_return mediaToast(deed.key);
 }

@@ -16,11 +16,7 @@ namespace vebo {
 /// media keys, folders, the browser.
 class LocalCommands {
 public:
-    /// Error::Code::notFound: there is no player.
-    using PressMediaKey = std::function<Task<Result<>>(MediaKey)>;
-
-    LocalCommands(SkillIO &io, Desktop &desktop, const AppCatalog &catalog,
-                  PressMediaKey pressMediaKey);
+    LocalCommands(SkillIO &io, Desktop &desktop, const AppCatalog &catalog);
 
     /// Whether the program is installed, or is "this window".
     bool knows(const QString &app) const;
@@ -78,7 +74,6 @@ private:
     Clock &clock_ = io_.clock();
     Desktop &desktop_;
     const AppCatalog &catalog_;
-    PressMediaKey pressMediaKey_;
     std::optional<Opened> opened_;
 };
 

@@ -106,8 +106,9 @@ Task<Result<>> MusicPlayer::seek(double seconds) {
     return ready(Result<>());
 }
 
-Task<Result<>> MusicPlayer::pressMediaKey(MediaKey key) {
-    return catalogActive() ? ready(queue_.press(key)) : desktop_.music->pressAnywhere(key);
+bool MusicPlayer::getsKey(MediaKey key) const {
+    const bool begins = key == MediaKey::play || key == MediaKey::playPause;
+    return isPlaying() || (hasTrack() && (begins || (catalogActive() && key != MediaKey::pause)));
 }
 
 std::optional<int> MusicPlayer::volume() const {

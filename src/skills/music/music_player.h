@@ -35,9 +35,8 @@ public:
     /// For the track's player. A failure has a message only where it isn't the player's fault.
     Task<Result<>> command(MediaKey key);
     Task<Result<>> seek(double seconds);
-    /// Does what the key on a keyboard does: for Vebo's own track, else for whatever plays, also a
-    /// browser.
-    Task<Result<>> pressMediaKey(MediaKey key);
+    /// Whether a media key is for the track. While that is paused a film may play, and be meant.
+    bool getsKey(MediaKey key) const;
 
     /// The other program's, as in MusicPrograms. Vebo's own playback has none.
     std::optional<int> volume() const;

@@ -59,8 +59,7 @@ protected:
     AppCatalog catalog{clock, *desktop.applications};
     QString shown;
     FakeSkillIO io{clock};
-    LocalCommands commands{io, desktop, catalog,
-                           [this](MediaKey key) { return desktop.music->pressAnywhere(key); }};
+    LocalCommands commands{io, desktop, catalog};
     TaskGroup running;
 };
 

@@ -41,7 +41,7 @@ TEST(ApplicationRequests, WorkOnTheDesktop) {
     ASSERT_TRUE(waitUntil([&] { return catalog.find("conti").has_value(); }));
 
     FakeSkillIO io(clock);
-    LocalCommands commands(io, desktop, catalog, {});
+    LocalCommands commands(io, desktop, catalog);
     const auto say = [&](const char *text) {
         return std::visit(
             [&](const auto &intent) {
