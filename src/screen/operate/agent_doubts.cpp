@@ -5,6 +5,7 @@
 #include "language/clause.h"
 #include "language/own_words.h"
 #include "language/screen_request.h"
+#include "language/text_normalizer.h"
 #include "model/judge.h"
 #include "platform/desktop.h"
 #include "screen/operate/key_combo.h"
@@ -26,6 +27,24 @@ bool neverShows(const ComputerAction &action) {
     const auto *key = std::get_if<act::Key>(&action);
     return key && (KeyCombo::isOneOf(key->keys, "Ctrl+A Ctrl+C Esc") ||
                    (key->keys.key() >= Qt::Key_Home && key->keys.key() <= Qt::Key_PageDown));
+}
+
+QString nothingDone() {
+    return localized("Non ho cliccato né scritto niente: forse era già così, altrimenti non è "
+                     "fatto.",
+                     "I haven't clicked or typed anything: unless it was so before, it isn't "
+                     "done.");
+}
+
+/// "It costs 40 euros": the user hasn't said that, and it stands there. A mere claim only says
+/// again what was wanted.
+bool tellsWhatIsSeen(const QString &summary, const Goal &goal, const ScreenLook &look) {
+    QStringList texts = textsOf(look.text, &TextBox::text) + textsOf(look.shown, &UIControl::label);
+    const OwnWords seen(texts.join(' ')), said(goal.said);
+    return std::ranges::any_of(TextNormalizer::words(summary), [&](const QString &word) {
+        const bool isTelling = word.size() > 2 || word[0].isDigit();
+        return isTelling && !isSmall(word) && seen.contain(word) && !said.contain(word);
+    });
 }
 
 } // namespace
@@ -57,16 +76,17 @@ Task<std::optional<AgentDoubts::Doubt>> AgentDoubts::about(QString summary, Goal
                                                            ScreenLook look, QString picture) {
     const QStringList &deeds = goal.history.deeds;
     const QString dialog = openDialog(look);
-    auto doubt = find(summary, goal, dialog);
+    auto doubt = find(summary, goal, look, dialog);
     if (!doubt && co_await isUntrue(summary, goal, dialog, picture))
         doubt = {localized("(hai fatto solo questo: %1. Fai ciò che manca ancora, o di' che non è "
                            "fatto)",
                            "(you have only done this: %1. Do what is still missing, or say that it "
                            "isn't done)")
                      .arg(deeds.join(", ")),
-                 told({"Fatto finora: %1. Non vedo che il resto sia fatto.",
-                       "Done so far: %1. I can't see that the rest is done."},
-                      deeds)};
+                 deeds.isEmpty() ? nothingDone()
+                                 : told({"Fatto finora: %1. Non vedo che il resto sia fatto.",
+                                         "Done so far: %1. I can't see that the rest is done."},
+                                        deeds)};
     if (doubt)
         doubt->isRepeated = std::exchange(askedBack_, deeds.size()) == deeds.size();
     co_return doubt;
@@ -106,21 +126,19 @@ Task<bool> AgentDoubts::isUntrue(QString summary, Goal goal, QString openDialog,
 }
 
 std::optional<AgentDoubts::Doubt> AgentDoubts::find(const QString &summary, const Goal &goal,
+                                                    const ScreenLook &look,
                                                     const QString &openDialog) const {
-    const bool wantsAnswer = // which is no mere claim
-        ScreenRequest::kind(goal.said) == ScreenRequest::Kind::show &&
-        std::ranges::any_of(Clause::of(goal.said), &Clause::asks);
+    const bool isAnswer = // and no mere claim
+        (ScreenRequest::kind(goal.said) == ScreenRequest::Kind::show &&
+         std::ranges::any_of(Clause::of(goal.said), &Clause::asks)) ||
+        tellsWhatIsSeen(summary, goal, look);
     const QString soFar = told({"Fatto finora: %1. ", "Done so far: %1. "}, goal.history.deeds);
-    if (soFar.isEmpty() && vain_.isEmpty())
+    if (soFar.isEmpty() && vain_.isEmpty() && !(isAnswer && askedBack_)) // not even a step
         return Doubt{localized("(finora non hai fatto nulla: fai ciò che è stato chiesto. Usa done "
                                "solo se era già fatto, e allora di' questo)",
                                "(you haven't done anything yet: do what was asked. Use done only "
                                "if it had been done before, and then say that)"),
-                     wantsAnswer ? summary
-                                 : localized("Non ho cliccato né scritto niente: forse era già "
-                                             "così, altrimenti non è fatto.",
-                                             "I haven't clicked or typed anything: unless it was "
-                                             "so before, it isn't done.")};
+                     nothingDone()};
     if (!openDialog.isEmpty() && !OwnWords(goal.said).hold(openDialog))
         return Doubt{localized("(«%1» aspetta ancora una risposta: non è finito)",
                                "(“%1” still waits for an answer: it isn't done)")
@@ -134,7 +152,7 @@ std::optional<AgentDoubts::Doubt> AgentDoubts::find(const QString &summary, cons
                   "(without effect: %1. Look whether it is really done, and go on if it "
                   "isn't)"},
                  vain_),
-            (wantsAnswer ? summary + ' ' : soFar) +
+            (isAnswer ? summary + ' ' : soFar) +
                 told({"Non vedo se è riuscito: %1.", "I can't see whether this worked: %1."},
                      vain_)};
     return std::nullopt;

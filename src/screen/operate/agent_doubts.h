@@ -29,7 +29,7 @@ public:
     Task<std::optional<Doubt>> about(QString summary, Goal goal, ScreenLook look, QString picture);
 
 private:
-    std::optional<Doubt> find(const QString &summary, const Goal &goal,
+    std::optional<Doubt> find(const QString &summary, const Goal &goal, const ScreenLook &look,
                               const QString &openDialog) const;
     QString openDialog(const ScreenLook &look) const;
     Task<bool> isUntrue(QString summary, Goal goal, QString openDialog, QString picture) const;

@@ -632,6 +632,16 @@ TEST_F(AgentTest, AsksBackWhenAllIsSaidToBeDoneAndNothingWas) {
                                        "before, it isn't done."));
 }
 
+TEST_F(AgentTest, TellsWhatItWasToLookUp) {
+    const QString found = "{'action': 'done', 'summary': 'It costs 40 euros.'}";
+    screen.text = {{"Lamp: 40 euros", QRectF(280, 440, 100, 16)}};
+    guide.agent("find the price of the lamp");
+    acts(found);
+    EXPECT_THAT(io.spoken, IsEmpty());
+    acts(found);
+    EXPECT_THAT(io.spoken, ElementsAre("It costs 40 euros."));
+}
+
 TEST_F(AgentTest, EntersAMenuStraightDownAndNotAcrossTheNextOne) {
     UINode &file = screen.controls[1].children[0].children[0];
     file.children[0].frame = QRectF(0, 940, 100, 20);
