@@ -1,9 +1,9 @@
 #include "screen/perceive/grounding.h"
 
 #include <QJsonArray>
+#include <QRegularExpression>
 #include <QTransform>
 
-#include "base/enum_names.h"
 #include "base/loose_json.h"
 #include "language/spoken_text.h"
 
@@ -37,7 +37,8 @@ QList<GroundedSpot> spotOf(const QJsonObject &object, StepAction usualAction) {
     return {{.point = place.value_or(QPointF()),
              .box = box(object),
              .label = label.isEmpty() ? std::nullopt : std::optional(label),
-             .action = enumFromName<StepAction>(object["action"].toString()).value_or(usualAction),
+             .action =
+                 object.contains("action") ? stepAction(object["action"].toString()) : usualAction,
              .element = element}};
 }
 
@@ -50,6 +51,19 @@ QList<GroundedSpot> spotsOf(const QJsonObject &object) {
     for (const QJsonValue step : steps)
         spots += spotOf(step.toObject(), StepAction::click);
     return spots.mid(0, mostSpots);
+}
+
+/// For a reply whose JSON is broken.
+QList<GroundedSpot> loosePoint(const QString &reply) {
+    static const QRegularExpression pattern(
+        R"("point_2d"\s*:\s*\[?\s*(\d+(?:\.\d+)?)\s*,\s*(\d+(?:\.\d+)?))");
+    QRegularExpressionMatch last;
+    if (reply.lastIndexOf(pattern, &last) < 0)
+        return {};
+    const QPointF place(last.captured(1).toDouble(), last.captured(2).toDouble());
+    if (!isInRange(place.x()) || !isInRange(place.y()))
+        return {};
+    return {{.point = place}};
 }
 
 QTransform toScreen(const QRectF &display) {
@@ -66,17 +80,21 @@ GroundedReply parse(const QString &reply) {
                object["steps"].isArray() || elementID(object);
     });
     if (!found)
-        return {SpokenText::clean(reply), {}};
+        return {SpokenText::clean(reply), loosePoint(reply)};
     return {SpokenText::clean(QString(reply).remove(found->start, found->length)),
             spotsOf(found->object)};
 }
 
 std::optional<int> elementID(const QJsonObject &object) {
-    // Many write "[14]", as the list does.
-    const QString written = object["id"].toVariant().toString().remove('[').remove(']');
-    bool isNumber = false;
-    const int number = written.toInt(&isNumber);
-    return isNumber ? std::optional(number) : std::nullopt;
+    static const QRegularExpression written(R"(^[\[\]# ]*([+-]?\d{1,9})[\[\]# ]*$)");
+    for (const char *key : {"id", "element", "mark", "control"}) {
+        const QJsonValue value = object[QLatin1StringView(key)];
+        if (value.isDouble())
+            return int(std::clamp(value.toDouble(), -1e9, 1e9));
+        if (const auto number = written.match(value.toString()); number.hasMatch())
+            return number.captured(1).toInt();
+    }
+    return std::nullopt;
 }
 
 std::optional<QRectF> box(const QJsonObject &object) {
@@ -91,6 +109,19 @@ std::optional<QPointF> point(const QJsonObject &object) {
         return QPointF(place[0], place[1]);
     const auto area = box(object);
     return area ? std::optional(area->center()) : std::nullopt;
+}
+
+StepAction stepAction(const QString &word) {
+    static const std::pair<StepAction, QStringList> meanings[] = {
+        {StepAction::move, {"move", "hover", "point", "vai", "sposta"}},
+        {StepAction::type, {"type", "write", "scrivi", "digita", "input"}},
+        {StepAction::scroll, {"scroll", "scorri"}},
+        {StepAction::look, {"look", "guarda", "see"}},
+    };
+    for (const auto &[action, words] : meanings)
+        if (words.contains(word, Qt::CaseInsensitive))
+            return action;
+    return StepAction::click;
 }
 
 QRectF normalizedRect(const QRectF &area, const QRectF &display) {

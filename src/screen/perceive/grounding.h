@@ -32,12 +32,14 @@ namespace Grounding {
 /// Whatever makes no sense is left out; at worst there are no spots.
 GroundedReply parse(const QString &reply);
 
-/// The number of the control that the object names.
+/// The number of the control that the object names: 12, "12", "[12]" or "#12".
 std::optional<int> elementID(const QJsonObject &object);
 /// The object's "box_2d".
 std::optional<QRectF> box(const QJsonObject &object);
 /// The object's "point_2d", or else the middle of its "box_2d".
 std::optional<QPointF> point(const QJsonObject &object);
+/// A word that is unknown means a click.
+StepAction stepAction(const QString &word);
 
 /// From the screen to a model's thousandths of the display, and back.
 QRectF normalizedRect(const QRectF &area, const QRectF &display);
