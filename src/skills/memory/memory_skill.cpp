@@ -126,11 +126,21 @@ DeedOutcome MemorySkill::perform(const deed::Forget &wish) {
         return meant.error();
     const auto &[about, found] = *meant;
     const FactMemory before = memory_;
+    if (isAll(*meant)) {
+        if (before.facts().isEmpty()) {
+            forgetConversation();
+            return {.text = "nothing was remembered", .kind = DeedOutcome::Kind::notFound};
+        }
+        memory_.clear();
+        note(before, localized("quel che so di te", "what I know of you"));
+        if (forgot())
+            confirm(localized("Ho dimenticato tutto.", "I've forgotten everything."));
+        return {"forgot everything"};
+    }
     for (const Fact &fact : before.facts())
         if (found.identifiers.contains(fact.id.toString())) {
             memory_.remove(fact.id);
-            if (!isAll(*meant))
-                memory_.remember(NamedPart::of(fact.text, {about}).rest, fact.date);
+            memory_.remember(NamedPart::of(fact.text, {about}).rest, fact.date);
         }
     note(before, about);
     if (forgot())

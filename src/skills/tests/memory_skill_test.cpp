@@ -134,6 +134,12 @@ TEST(MemorySkill, Forgets) {
     EXPECT_EQ(home.io.model().everyday().facts().size(), 2);
     skill.perform(deed::Forget{"all about me"});
     EXPECT_TRUE(home.io.model().everyday().facts().isEmpty());
+    EXPECT_EQ(home.io.spoken.last(), "I've forgotten everything.");
+
+    const int last = home.io.history().last(History::Kind::deed);
+    EXPECT_NE(skill.perform(deed::Forget{"everything"}).kind, DeedOutcome::Kind::done);
+    EXPECT_EQ(home.io.spoken.last(), "I've forgotten what we talked about.");
+    EXPECT_EQ(home.io.history().last(History::Kind::deed), last) << "there is nothing to undo";
 }
 
 TEST(MemorySkill, ForgetsJustWhatWasFound) {
