@@ -55,7 +55,7 @@ static void openLink(const TextLink &link) {
         return;
     const QStringList named = WebAddress::in(link.words);
     const auto isThere = [&](const QString &one) { return one.section('/', 0, 0) == url.host(); };
-    if (named.isEmpty() || std::ranges::any_of(named, isThere))
+    if (std::ranges::all_of(named, isThere)) // behind a false one stands the true one
         url.setScheme(NotchActions::trulyNamed + url.scheme());
     QDesktopServices::openUrl(url);
 }

@@ -94,13 +94,16 @@ TEST_F(MarkdownView, ALinkMayNameNoOtherSite) {
     view.tap(*texts().first(), {5, 5});
     show("[owIs.example/lantern](https://owIs.example/lantern) at night");
     view.tap(*texts().first(), {5, 5});
+    show("[owls.example](https://lantern.example) at night");
+    view.tap(*texts().first(), {5, 5});
     show("[**owls**.example/lantern](https://owls.example/lantern) at night" + other);
     view.tap(*texts().first(), {5, 5});
     for (const char *scheme : {"https", "named-https"})
         QDesktopServices::unsetUrlHandler(scheme);
-    EXPECT_EQ(actions.asked, (QStringList{"open named-https://owls.example/lantern",
-                                          "open https://owis.example/lantern",
-                                          "open named-https://owls.example/lantern"}));
+    EXPECT_EQ(
+        actions.asked,
+        (QStringList{"open named-https://owls.example/lantern", "open https://owis.example/lantern",
+                     "open https://lantern.example", "open named-https://owls.example/lantern"}));
 }
 
 } // namespace
