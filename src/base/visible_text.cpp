@@ -30,12 +30,19 @@ static QString numberOf(char32_t character) {
     return QString("⟨%1⟩").arg(uint(character), 4, 16, QChar('0')).toUpper();
 }
 
-/// Letters of another alphabet inside a word look like those around them.
+/// A word that looks wholly Latin, and isn't. Others only have both kinds of letters: "Δt", "3 μm".
 static QString withoutDisguise(QString text) {
     static const QRegularExpression disguised(
-        R"((?<=\p{Latin})[\p{Cyrillic}\p{Greek}]|[\p{Cyrillic}\p{Greek}](?=\p{Latin}))");
-    for (auto found = disguised.match(text); found.hasMatch(); found = disguised.match(text))
-        text.replace(found.capturedStart(), 1, numberOf(found.captured()[0].unicode()));
+        "\\b(?=\\w*\\p{Latin})(?=\\w*[\\p{Cyrillic}\\p{Greek}])"
+        "(?:[^\\W\\p{Cyrillic}\\p{Greek}]|[" // and these, which look like them
+        "аеорсухіјѕһԁԛԝАВЕКМНОРСТУХІЈЅԚԜ"
+        "αγικνορτυχωΑΒΕΖΗΙΚΜΝΟΡΤΥΧ])+\\b",
+        QRegularExpression::UseUnicodePropertiesOption),
+        other(R"([\p{Cyrillic}\p{Greek}])");
+    for (auto word = disguised.match(text); word.hasMatch(); word = disguised.match(text)) {
+        const auto letter = other.match(text, word.capturedStart());
+        text.replace(letter.capturedStart(), 1, numberOf(letter.captured()[0].unicode()));
+    }
     return text;
 }
 
