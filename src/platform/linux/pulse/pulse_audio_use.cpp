@@ -11,11 +11,25 @@ namespace vebo {
 
 namespace {
 
+/// For those of which the system says no more than that they come over USB or Bluetooth
+bool soundsWorn(const QString &name) {
+    static constexpr std::array words{"airpods",    "headphone", "headset",      "cuffie",
+                                      "auricolari", "earbuds",   "buds",         "beats",
+                                      "wh-",        "wf-",       "quietcomfort", "qc ",
+                                      "jabra",      "momentum",  "powerbeats"};
+    return std::ranges::any_of(words, [&](const char *word) {
+        return name.contains(QLatin1StringView(word), Qt::CaseInsensitive);
+    });
+}
+
 bool areHeadphones(const pa_sink_info &sink) {
     const QString form = property(sink.proplist, PA_PROP_DEVICE_FORM_FACTOR);
+    const QString bus = property(sink.proplist, PA_PROP_DEVICE_BUS);
     const int port = sink.active_port ? sink.active_port->type : PA_DEVICE_PORT_TYPE_UNKNOWN;
     return form == "headphone" || form == "headset" || port == PA_DEVICE_PORT_TYPE_HEADPHONES ||
-           port == PA_DEVICE_PORT_TYPE_HEADSET;
+           port == PA_DEVICE_PORT_TYPE_HEADSET ||
+           ((bus == "usb" || bus == "bluetooth") &&
+            soundsWorn(QString::fromUtf8(sink.description)));
 }
 
 /// Clicks of the desktop, and what is read out to those who don't see it.

@@ -77,12 +77,16 @@ TEST_F(AudioUseTest, KnowsHeadphones) {
     const auto areWorn = [&](bool wanted) {
         return waitUntil([&] { return use->usesHeadphones() == wanted; });
     };
-    const QString module = pactl({"load-module", "module-null-sink", "sink_name=headset",
-                                  "sink_properties='device.form_factor=headset'"});
-    pactl({"set-default-sink", "headset"});
-    EXPECT_TRUE(areWorn(true));
-    pactl({"unload-module", module});
-    EXPECT_TRUE(areWorn(false));
+    for (const char *properties :
+         {"device.form_factor=headset", "device.bus=usb device.description='USB Headset'"}) {
+        const QString module =
+            pactl({"load-module", "module-null-sink", "sink_name=headset",
+                   QString("sink_properties=\"%1\"").arg(QLatin1StringView(properties))});
+        pactl({"set-default-sink", "headset"});
+        EXPECT_TRUE(areWorn(true)) << properties;
+        pactl({"unload-module", module});
+        EXPECT_TRUE(areWorn(false));
+    }
 }
 
 } // namespace
