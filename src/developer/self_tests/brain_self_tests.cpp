@@ -1,7 +1,5 @@
 #include "developer/self_tests/self_tests.h"
 
-#include <QJsonDocument>
-
 #include "assistant/assistant.h"
 #include "base/characters.h"
 #include "brains/brain_prompt.h"
@@ -9,9 +7,9 @@
 #include "brains/online/brain_rows.h"
 #include "brains/tools/brain_benchmark.h"
 #include "brains/tools/brain_tools.h"
+#include "developer/self_tests/debug_text.h"
 #include "developer/self_tests/report.h"
 #include "language/coding_signal.h"
-#include "language/intent_json.h"
 #include "language/intent_parser.h"
 #include "model/settings.h"
 #include "model/state/brains_state.h"
@@ -86,8 +84,7 @@ Task<> routes(Assistant &assistant, QString requests, QString folder) {
     QStringList report{"mode: " + enumName(Settings::shared().brainMode()), ""};
     for (const QString &request : requests.split('|', Qt::SkipEmptyParts)) {
         const Intent intent = IntentParser::parse(request);
-        report += "• " + request +
-                  "\n  rules: " + QJsonDocument(toJson(intent)).toJson(QJsonDocument::Compact);
+        report += "• " + request + "\n  rules: " + debugText(intent);
         if (std::holds_alternative<intent::Ask>(intent))
             report += co_await wayThroughBrains(assistant, request);
         writeReport(report.join('\n'), folder + "/route-test.txt");
@@ -139,7 +136,7 @@ Task<> localBrain(Assistant &assistant, QString, QString folder) {
                 .arg(hasPassed ? "PASS" : "FAIL", timeSince(clock, start), test.utterance,
                      test.expected, said.join(" | "), result ? callsOf(*result) : "nil (fallback)");
         for (qsizetype count = 0; count < actions.size(); ++count)
-            brain.record({.text = "ok"}); // the next request may go on from this one
+            brain.record("ok"); // the next request may go on from this one
     }
     report.insert(1, QString("score: %1/%2").arg(score).arg(cases.size()));
     brain.forgetConversation();
