@@ -2,11 +2,15 @@
 
 #include <QRegularExpression>
 
+#include "base/enum_names.h"
 #include "base/json.h"
 #include "brains/model_answer.h"
 #include "brains/tools/brain_tools.h"
+#include "language/deed_wish.h"
+#include "language/own_words.h"
+#include "language/text_request.h"
 
-namespace vebo::TextInAnswer {
+namespace vebo {
 
 namespace {
 
@@ -86,9 +90,35 @@ std::optional<QString> writtenBy(const QList<ToolCall> &calls) {
     return std::nullopt;
 }
 
+/// Without the situation that a brain is told before them
+QString usersWords(const ChatMessage &message) {
+    static const QRegularExpression before(R"(\A.*\n\n(?:RICHIESTA|REQUEST): )",
+                                           Option::DotMatchesEverythingOption);
+    return QString(message.content).remove(before);
+}
+
 } // namespace
 
-QString alone(const QString &answer, const QString &about) {
+TextInAnswer::TextInAnswer(const QString &request, const QList<ChatMessage> &earlier)
+    : request_(request) {
+    for (const ChatMessage &message : earlier) {
+        if (message.role == ChatMessage::Role::user) {
+            const bool isAnswer = isWanted_; // to "to whom?"
+            isWanted_ = isAnswer || TextRequest::asksForText(usersWords(message));
+            earlier_.clear();
+        } else if (const auto text = writtenBy(message.toolCalls)) {
+            earlier_ = *text;
+            isWanted_ = false;
+        } else if (message.role == ChatMessage::Role::assistant) {
+            isWanted_ = isWanted_ && message.content.trimmed().endsWith('?');
+        }
+    }
+    goesOn_ = !earlier_.isEmpty() && TextRequest::goesOn(request);
+    mayBeVersion_ = !earlier_.isEmpty() && !OwnWords(request).onlyAsk();
+    isWanted_ = isWanted_ || TextRequest::asksForText(request);
+}
+
+QString TextInAnswer::alone(const QString &answer, const QString &about) {
     const ModelAnswer read = ModelAnswer::of(answer, {}, about);
     if (!read.calls.isEmpty())
         return writtenBy(read.calls).value_or(QString());
@@ -99,13 +129,52 @@ QString alone(const QString &answer, const QString &about) {
     return unquoted(about.trimmed()) == about.trimmed() ? unquoted(text.trimmed()) : text.trimmed();
 }
 
-QString take(const QString &answer, QList<ToolCall> &calls) {
+void TextInAnswer::noteMarked(const QString &text) {
+    earlier_ = text;
+    isMarked_ = mayBeVersion_ = !OwnWords(request_).onlyAsk();
+}
+
+/// It is written like the text that is known, or shares most of its words. Whoever has marked a
+/// text and wants something done gets it done by a tool, or else has it in another version.
+bool TextInAnswer::isVersion(const QString &text) const {
+    if (!mayBeVersion_ || DeedWish::isAskedBackOrRefused(text))
+        return false;
+    if (isMarked_)
+        return OwnWords(request_).addedBy(text).size() > 1; // unlike "I've sent it to Anna!"
+    return text.contains('\n') &&
+           (earlier_.contains('\n') || OwnWords(earlier_).shareOf(text) >= 0.5);
+}
+
+/// With what was there before
+QString TextInAnswer::whole(const QString &rest) const {
+    constexpr qsizetype beginning = 40;
+    if (rest.startsWith(earlier_.first(std::min(beginning, earlier_.size()))))
+        return rest;
+    const bool isInSentence = !QStringView(u".!?…:").contains(earlier_.back());
+    return earlier_ + (isInSentence ? " " : "\n\n") + rest;
+}
+
+void TextInAnswer::complete(QList<ToolCall> &calls) const {
+    for (ToolCall &call : calls)
+        if (const auto rest = goesOn_ ? writtenBy({call}) : std::nullopt) {
+            QJsonObject arguments = Json::object(call.argumentsJSON);
+            arguments["text"] = whole(*rest);
+            call.argumentsJSON = Json::compact(arguments);
+        }
+}
+
+QString TextInAnswer::take(const QString &answer, QList<ToolCall> &calls) const {
     const Parts parts = partsOf(answer.trimmed());
-    const QString text = isSaid(parts) ? QString() : QString(parts.text).remove("**").trimmed();
-    if (text.isEmpty() || text.contains("```"))
+    const QString text = QString(parts.text).remove("**").trimmed();
+    const bool isRest = goesOn_ && !DeedWish::isAskedBackOrRefused(text);
+    const bool isText = isRest || isVersion(text) || (isWanted_ && !isSaid(parts));
+    if (!isText || text.isEmpty() || text.contains("```"))
         return answer;
-    calls.append({"write_text", Json::compact({{"text", text}})});
+    QJsonObject arguments{{"text", isRest ? whole(text) : text}};
+    if (isMarked_)
+        arguments["place"] = enumName(WritePlace::marked);
+    calls.append({"write_text", Json::compact(arguments)});
     return (parts.before.trimmed() + ' ' + parts.after.trimmed()).trimmed();
 }
 
-} // namespace vebo::TextInAnswer
+} // namespace vebo

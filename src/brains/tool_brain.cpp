@@ -4,13 +4,11 @@
 
 #include "base/one_of.h"
 #include "base/stable_sort.h"
-#include "brains/text_in_answer.h"
 #include "brains/tools/brain_loop.h"
 #include "brains/tools/brain_tools.h"
 #include "language/agreement.h"
 #include "language/deed_wish.h"
 #include "language/offer.h"
-#include "language/text_request.h"
 
 namespace vebo {
 
@@ -27,7 +25,7 @@ Task<std::optional<TurnResult>> ToolBrain::answer(QString text, Situation live, 
     if (Agreement::agrees(Request(text).words())) // to "shall I wake you in twenty minutes?"
         for (const ChatMessage &message : before.last(std::min<qsizetype>(before.size(), 1)))
             request_ += '\n' + Offer::lastIn(message.content);
-    isTextWanted_ = TextRequest::asksForText(text);
+    text_ = TextInAnswer(text, before);
     const ChatMessage request = message(text, live);
     QStringList heard;
     // Whoever cuts it short may want to hear the rest after all, or to have it in another way.
@@ -64,21 +62,27 @@ Task<std::optional<TurnResult>> ToolBrain::followUp(SentenceHandler onSentence) 
     co_return finish(*answer);
 }
 
-void ToolBrain::notePrivate(const QList<BrainAction> &actions) {
-    if (std::ranges::any_of(actions, &BrainLoop::reads))
+void ToolBrain::record(const BrainAction &action, const DeedOutcome &outcome) {
+    if (BrainLoop::tellsPrivate(action, outcome))
         history_.notePrivate();
+    if (action.deed == Deed(deed::Look{LookSource::selection}) &&
+        outcome.kind == DeedOutcome::Kind::done)
+        text_.noteMarked(outcome.text);
+    const QString observation = BrainLoop::observation(outcome, action, userLanguage());
+    history_.tool(action.problem.isEmpty() ? observation : observation + '\n' + action.problem);
 }
 
 Task<std::optional<ModelAnswer>> ToolBrain::read(QList<ChatMessage> messages, Privacy privacy,
                                                  SentenceHandler onSentence) {
-    const bool mayBeText = isTextWanted_;
+    const bool mayBeText = text_.mayCome();
     auto answer = co_await askModel(messages, BrainTools::definitions(userLanguage()), privacy,
                                     mayBeText ? SentenceHandler() : onSentence);
     if (!answer || !mayBeText)
         co_return answer;
+    text_.complete(answer->calls);
     if (!answer->calls.isEmpty() || answer->hasLostCalls)
         co_return answer;
-    answer->words = TextInAnswer::take(answer->words, answer->calls);
+    answer->words = text_.take(answer->words, answer->calls);
     if (const QString said = answer->spoken(); !said.isEmpty())
         onSentence(said);
     co_return answer;

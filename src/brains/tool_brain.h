@@ -5,6 +5,7 @@
 #include "base/clock.h"
 #include "brains/conversation_history.h"
 #include "brains/model_answer.h"
+#include "brains/text_in_answer.h"
 #include "brains/tools/brain_action.h"
 #include "model/deeds/deed_outcome.h"
 
@@ -51,15 +52,16 @@ public:
     /// Lets it go on after the outcomes recorded last. Nothing when it has nothing to add.
     Task<std::optional<TurnResult>> followUp(SentenceHandler onSentence = [](const QString &) {});
 
-    /// Call it once for each action that was carried out, in their order.
-    void record(const DeedOutcome &outcome) { history_.tool(outcome.text); }
+    /// What came of one of its calls. Call it once for each, in their order. Once that is private,
+    /// nobody who may keep it hears of this turn.
+    void record(const BrainAction &action, const DeedOutcome &outcome);
+    /// What it is told instead.
+    void record(const QString &note) { history_.tool(note); }
     /// What it says from now on is meant to be said, and no text that the user has asked for.
-    void expectNoText() { isTextWanted_ = false; }
+    void expectNoText() { text_ = {}; }
     /// Forgets what was recorded last, and the answer to it.
     void forgetLast() { history_.forgetLast(); }
 
-    /// Something private, or written by others, is read for it: tells it by the actions.
-    void notePrivate(const QList<BrainAction> &actions);
     /// It was told what others have written, which stays in its conversation.
     void noteForeignText(const QString &text) { history_.noteForeign(text); }
     QString foreignTexts() const { return history_.foreignTexts(); }
@@ -103,7 +105,7 @@ private:
                                           SentenceHandler onSentence);
 
     QString request_;
-    bool isTextWanted_ = false; ///< by this request
+    TextInAnswer text_; ///< which this request may want
 };
 
 } // namespace vebo

@@ -137,6 +137,15 @@ bool asksForText(const QString &request) {
            (isNew(needed) && needed.first(4).containsAnyOf(textKinds));
 }
 
+bool goesOn(const QString &request) {
+    constexpr V::Phrase beginnings[] = {"continua", "prosegui", "vai avanti", "carry on",
+                                        "continue", "go on",    "keep going"};
+    constexpr V::Phrase rest[] = {"il resto", "il seguito", "the rest"};
+    const Request read(request);
+    const Words wish = read.wish(V::joints);
+    return wish.prefix(beginnings) || wish.holds(rest);
+}
+
 bool namesPlace(const QString &request) {
     const Request text(request);
     const Words words = withoutContent(text.words());

@@ -8,6 +8,9 @@ namespace vebo::TextRequest {
 /// A new text is wanted: "write me a letter to the landlord".
 bool asksForText(const QString &request);
 
+/// Its rest is wanted: "go on with the letter".
+bool goesOn(const QString &request);
+
 /// "Here", "in the document", before what a text shall say
 bool namesPlace(const QString &request);
 

@@ -34,10 +34,9 @@ bool History::addSpeech(const QString &line, std::optional<int> answered) {
         add({Kind::speech, line});
         return true;
     }
-    if ((' ' + last->about).endsWith(' ' + line))
-        return false;
+    const bool isNew = !(' ' + last->about).endsWith(' ' + line);
     last->about += ' ' + line;
-    return true;
+    return isNew;
 }
 
 void History::noteHeard() {

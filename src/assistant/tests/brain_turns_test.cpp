@@ -318,3 +318,31 @@ TEST_F(BrainTurnsTest, WhatIsPrivateReachesNobodyWhoKeepsALog) {
             for (const QString &secret : {jobs, QString("sky"), QString("grass")})
                 EXPECT_FALSE(request.body.contains(secret.toUtf8())) << secret.toStdString();
 }
+
+// A call that names something unclearly, or what isn't there, is told what there is.
+TEST_F(BrainTurnsTest, WhatThereIsReachesNobodyWhoKeepsALog) {
+    const std::pair<const char *, const char *> calls[] = {
+        {"reminders", R"("action": "remove", "title": "operation")"},
+        {"reminders", R"("action": "remove", "title": "plumber")"},
+        {"change_note", R"("action": "add", "title": "plumber", "text": "tiles")"},
+        {"timer", R"("action": "cancel", "label": "plumber")"},
+    };
+    for (const char *known : {"remind me of the kidney operation tomorrow at 10",
+                              "remind me of the kidneys' next operation tomorrow at 11",
+                              "note kidney: no salt", "timer 50 minutes for the kidney pills"})
+        assistant->handleUtterance(known);
+    spoken();
+    const QString keepsALog = QUrl(ProviderCatalog::entry("kilo")->baseURL).host();
+    for (const auto &[tool, arguments] : calls) {
+        SCOPED_TRACE(QString("%1 %2").arg(tool, arguments).toStdString());
+        assistant->services().brains.upper.forgetConversation();
+        providers.rest =
+            QString(R"({"actions": [{"tool": "%1", "args": {%2}}]})").arg(tool, arguments);
+        for (const char *question : {"see to that for me, would you", "why is the sky blue"}) {
+            ask(question, {"answer"});
+            ASSERT_TRUE(waitUntil([&] { return !model.voice().isAnswering(); }));
+        }
+        for (const FakeProvider::Request &request : std::exchange(providers.requests, {}))
+            EXPECT_FALSE(request.host == keepsALog && request.body.contains("kidney"));
+    }
+}

@@ -10,6 +10,7 @@
 #include "base/text.h"
 #include "base/visible_text.h"
 #include "brains/tools/brain_loop.h"
+#include "language/spoken_text.h"
 #include "model/notch/notch.h"
 #include "model/state/voice_state.h"
 
@@ -84,13 +85,24 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         request);
 }
 
+/// For the same request
+bool ActionRunner::hasJustSaid(const QString &answer) const {
+    using enum History::Kind;
+    const auto *last = services_.history.newest({speech, question, request});
+    return last && last->kind == speech &&
+           (' ' + last->about).endsWith(' ' + SpokenText::clean(answer));
+}
+
 void ActionRunner::answer(const TurnResult &result, int request) {
     const milliseconds readingTime(1000 * characterCount(result.text) / 22 + 2500);
     const QString whole = result.written.isEmpty() ? result.text : result.written;
-    if (!result.isHeard)
-        say(result.text.startsWith(result.heard) ? result.text.sliced(result.heard.size()).trimmed()
-                                                 : result.text,
-            request);
+    if (!result.isHeard) {
+        const bool goesOn = !result.heard.isEmpty() && result.text.startsWith(result.heard);
+        if (goesOn)
+            say(result.text.sliced(result.heard.size()).trimmed(), request);
+        else if (!hasJustSaid(result.text)) // as a deed tells of itself
+            say(result.text, request);
+    }
     if (!whole.isEmpty()) // with its lists and paragraphs
         services_.model.voice().setLastAnswer(withoutHidden(whole));
     if (result.written.isEmpty() && !result.text.isEmpty())
@@ -129,7 +141,7 @@ Task<> ActionRunner::perform(BrainAction agreed, QList<CalledDeeds::Question> ot
 
 Task<> ActionRunner::goOnWithout(ToolBrain &brain, RouteHints hints) {
     hints.turn = services_.turn.turn; // what comes then answers the no
-    brain.record({"not read: the user doesn't want that. Answer without it."});
+    brain.record("not read: the user doesn't want that. Answer without it.");
     if (const auto next = co_await followUp({}, brain, hints))
         co_await finish(*next, brain, hints);
 }

@@ -35,6 +35,7 @@ private:
                               int request);
     /// Lets the brain read the outcomes. When it gives nothing, the user has been told.
     Task<std::optional<TurnResult>> followUp(DoneActions done, ToolBrain &brain, RouteHints hints);
+    bool hasJustSaid(const QString &answer) const;
     void say(const QString &line, int request);
 
     Services &services_;

@@ -6,7 +6,6 @@
 #include "base/log.h"
 #include "base/one_of.h"
 #include "base/text.h"
-#include "brains/tools/brain_loop.h"
 #include "language/offer.h"
 #include "model/notch/notch.h"
 
@@ -47,18 +46,17 @@ Task<CalledDeeds::Round> CalledDeeds::carryOut(TurnResult result, bool isLast) {
         const bool isClear = action.problem.isEmpty() || isLast ||
                              (action.deed && effectOf(*action.deed) == Effect::none);
         if (!round.unclear.isEmpty() || !isClear) {
-            brain_.record({round.unclear.isEmpty()
-                               ? localized("non fatto: ", "not done: ") + action.problem
-                               : localized("non ancora fatto: richiamalo dopo quello di prima",
-                                           "not done yet: call it again after the one before it")});
+            brain_.record(round.unclear.isEmpty()
+                              ? localized("non fatto: ", "not done: ") + action.problem
+                              : localized("non ancora fatto: richiamalo dopo quello di prima",
+                                          "not done yet: call it again after the one before it"));
             round.unclear += action;
             continue;
         }
         const DeedOutcome outcome = co_await perform(action, result, others, round);
         if (action.deed && tellsOfOthers(*action.deed, outcome))
             brain_.noteForeignText(outcome.text);
-        brain_.record({BrainLoop::observation(outcome, action, userLanguage()) +
-                       (action.problem.isEmpty() ? QString() : '\n' + action.problem)});
+        brain_.record(action, outcome);
         round.done.add(action, outcome);
     }
     co_return round;
@@ -93,7 +91,6 @@ Task<DeedOutcome> CalledDeeds::perform(BrainAction action, TurnResult result, QS
         services_.model.notch().showToast(
             {localized("Leggo %1", "Reading %1").arg(nameOf(look->source)), "text.viewfinder"},
             2500ms);
-    brain_.notePrivate({action}); // before its outcome enters the conversation
     const bool isHeard = wishIn(hints_) == DeedWish::none; // else Vebo tells of deeds itself
     co_return co_await performer_.perform(
         *deed, {.isByBrain = true, .said = isHeard ? result.text : QString(), .hints = hints_});

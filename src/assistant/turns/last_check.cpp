@@ -95,7 +95,7 @@ Task<TurnResult> LastCheck::after(TurnResult answer, DoneActions done, bool isUn
     qCInfo(assistantLog, "last check of %lld calls", qlonglong(done.actions.size()));
     if (isAsked_)
         answer.text = unheard_;
-    brain_.record({question(answer, done)});
+    brain_.record(question(answer, done));
     brain_.expectNoText();
     const auto given = co_await brain_.followUp();
     TurnResult next = given && given->end != AnswerEnd::brokenOff ? *given : TurnResult();
@@ -116,8 +116,8 @@ Task<TurnResult> LastCheck::after(TurnResult answer, DoneActions done, bool isUn
     if (next.actions.isEmpty()) {
         brain_.forgetLast(); // it is to remember what was said, and not how it was asked
         if (!next.text.isEmpty() && next.text != answer.text)
-            brain_.record(
-                {localized("l'utente ha sentito solo: ", "the user has only heard: ") + next.text});
+            brain_.record(localized("l'utente ha sentito solo: ", "the user has only heard: ") +
+                          next.text);
     }
     co_return next;
 }

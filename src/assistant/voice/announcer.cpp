@@ -54,10 +54,7 @@ void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()
     if (isRemembered(kind)) {
         const int answered = request == 0 ? turn_.turn : request;
         const bool isAnswer = kind == SpeechKind::answer;
-        const bool isNew =
-            history_.addSpeech(line, isAnswer ? std::optional(answered) : std::nullopt);
-        if (!isNew && !then && !about)
-            return;
+        history_.addSpeech(line, isAnswer ? std::optional(answered) : std::nullopt);
         if (isAnswer)
             model_.voice().setLastAnswer(history_.lastSpeech());
     }

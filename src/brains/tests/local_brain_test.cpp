@@ -196,7 +196,7 @@ TEST(LocalBrain, EndsWithItsTask) {
             SCOPED_TRACE(manner.toStdString());
             Home home;
             runTask(home.turn("call files {}"));
-            home.brain.record({"none", "None."});
+            home.brain.record("none");
             bool waits = false;
             bool hasEnded = false;
             home.server.onWait = [&] { waits = true; };

@@ -109,7 +109,7 @@ TEST(UpperBrain, GoesOnWithWhatItsToolsGave) {
     EXPECT_EQ(home.followUp("answer"), std::nullopt);
     EXPECT_EQ(home.provider.requests.size(), requests) << "nothing was there to read";
 
-    home.brain.record({"3 files", "I found 3 files."});
+    home.brain.record("3 files");
     EXPECT_EQ(home.followUp("text+actions"), openNotes);
     EXPECT_TRUE(home.conversation().endsWith(
         "assistant All good.\n"
@@ -120,7 +120,7 @@ TEST(UpperBrain, ForgetsAFollowUpThatANewerRequestHasOvertaken) {
     Home home;
     home.connectProvider("gemini", "gemini-3-flash-lite");
     ASSERT_TRUE(home.turn("text+actions"));
-    home.brain.record({"ok", "ok"});
+    home.brain.record("ok");
 
     // The newer request is asked and answered while the follow-up waits for its first brain.
     home.setManners("groq", {"stall", "answer"});
@@ -151,11 +151,10 @@ TEST(UpperBrain, KeepsWhatItReadAmongDiscreetBrains) {
     Home home;
     home.connectProvider("kilo", "nvidia/nemotron-3.5-lightning:free");
     home.setManners("kilo", {"answer"});
-    home.brain.notePrivate({{"open_app", deed::OpenApp{"Notes"}}});
+    home.brain.record({"open_app", deed::OpenApp{"Notes"}}, {"ok"});
     EXPECT_EQ(home.turn("answer"), answer);
 
-    home.brain.notePrivate(
-        {{"open_app", deed::OpenApp{"Notes"}}, {"look", deed::Look{LookSource::selection}}});
+    home.brain.record({"look", deed::Look{LookSource::selection}}, {"my letter"});
     EXPECT_EQ(home.turn("404"), answer) << "a new question is for anybody";
     EXPECT_EQ(home.provider.requests.last().host, "api.kilo.ai");
     EXPECT_EQ(home.conversation(), request + "hi") << "but what was read isn't";
@@ -164,13 +163,13 @@ TEST(UpperBrain, KeepsWhatItReadAmongDiscreetBrains) {
         EXPECT_EQ(home.turn("answer"), answer) << turn;
         EXPECT_NE(home.provider.requests.last().host, "api.kilo.ai");
     }
-    home.brain.record({"the last guarded turn goes on", "ok"});
+    home.brain.record("the last guarded turn goes on");
     EXPECT_EQ(home.followUp("500"), std::nullopt);
     EXPECT_EQ(home.turn("404"), answer) << "nobody has chosen that brain";
     EXPECT_EQ(home.provider.requests.last().host, "api.kilo.ai");
     EXPECT_EQ(home.conversation(), request + "hi") << "an answer may have repeated it";
 
-    home.brain.notePrivate({{"usage", deed::Usage{}}});
+    home.brain.record({"usage", deed::Usage{}}, {"3 dollars"});
     home.clock.advance(21min);
     EXPECT_EQ(home.turn("404"), answer) << "all is forgotten";
 }

@@ -1,11 +1,21 @@
 #include "brains/tools/brain_loop.h"
 
 #include "base/fenced_text.h"
+#include "base/one_of.h"
 
 namespace vebo::BrainLoop {
 
 bool reads(const BrainAction &action) {
     return action.deed && readsOf(*action.deed) != Reads::nothing;
+}
+
+bool tellsPrivate(const BrainAction &action, const DeedOutcome &outcome) {
+    const auto looksForIt = []<typename Case>(const Case &deed) {
+        return requires { deed.found; };
+    };
+    const bool mayNameOthers = action.deed && std::visit(looksForIt, *action.deed) &&
+                               outcome.kind != DeedOutcome::Kind::done;
+    return reads(action) || mayNameOthers || (action.deed && isOneOf<deed::Note>(*action.deed));
 }
 
 QString observation(const DeedOutcome &outcome, const BrainAction &action, Language language) {

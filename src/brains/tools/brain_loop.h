@@ -10,6 +10,10 @@ namespace vebo::BrainLoop {
 /// Whether something is read for the brain.
 bool reads(const BrainAction &action);
 
+/// Whether what came of it may tell of the user's own things: their events, notes … Where the one
+/// that was meant isn't there, or isn't clear, those that are get named.
+bool tellsPrivate(const BrainAction &action, const DeedOutcome &outcome);
+
 /// What the brain gets to read: a text of others stands between lines that tell what it is.
 QString observation(const DeedOutcome &outcome, const BrainAction &action, Language language);
 
