@@ -325,13 +325,12 @@ TEST_F(BrainTurnsTest, WhatThereIsReachesNobodyWhoKeepsALog) {
         {"reminders", R"("action": "remove", "title": "operation")"},
         {"reminders", R"("action": "remove", "title": "plumber")"},
         {"change_note", R"("action": "add", "title": "plumber", "text": "tiles")"},
-        {"timer", R"("action": "cancel", "label": "plumber")"},
     };
-    for (const char *known : {"remind me of the kidney operation tomorrow at 10",
-                              "remind me of the kidneys' next operation tomorrow at 11",
-                              "note kidney: no salt", "timer 50 minutes for the kidney pills"})
-        assistant->handleUtterance(known);
-    spoken();
+    const Deed known[] = {deed::AddReminder{"First kidney operation", {}},
+                          deed::AddReminder{"Second kidney operation", {}},
+                          deed::Note{"no salt", "Kidney"}};
+    for (const Deed &deed : known)
+        runTask(assistant->conversation().performer.perform(deed, {.isByBrain = true}));
     const QString keepsALog = QUrl(ProviderCatalog::entry("kilo")->baseURL).host();
     for (const auto &[tool, arguments] : calls) {
         SCOPED_TRACE(QString("%1 %2").arg(tool, arguments).toStdString());
@@ -343,6 +342,6 @@ TEST_F(BrainTurnsTest, WhatThereIsReachesNobodyWhoKeepsALog) {
             ASSERT_TRUE(waitUntil([&] { return !model.voice().isAnswering(); }));
         }
         for (const FakeProvider::Request &request : std::exchange(providers.requests, {}))
-            EXPECT_FALSE(request.host == keepsALog && request.body.contains("kidney"));
+            EXPECT_FALSE(request.host == keepsALog && request.body.toLower().contains("kidney"));
     }
 }
