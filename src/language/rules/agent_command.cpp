@@ -82,9 +82,8 @@ static Match calledAtLast(const Words &core, const ParseContext &context) {
         if (!named || named->rest || !isItsName(name, named->agent))
             continue;
         const SessionPrefix session = sessionPrefix(task, context);
-        const bool isOrder = beginsLikeARequest(session.rest.wish(V::joints)) ||
-                             DeedWish::of(session.rest.name()) == DeedWish::deed;
-        return task.written().endsWith(u',') && isOrder
+        const bool isSaidOfIt = DeedWish::of(session.rest.name()) == DeedWish::talk;
+        return task.written().endsWith(u',') && !isSaidOfIt // "I know Anna, Tom, Claude"
                    ? Match(intent::Ask{named->agent, session.rest.name(), session.project,
                                        session.isNew})
                    : std::nullopt;

@@ -8,7 +8,7 @@ namespace {
 
 Match play(const Found &found) {
     for (const char *const slot :
-         {"music", "name", "genre", "some music", "work", "piece", "titled piece", "full piece"})
+         {"music", "name", "genre", "some music", "work", "piece", "titled piece", "heard piece"})
         if (const Words music = found[slot])
             return intent::PlayMusic{music.name()};
     return std::nullopt;
@@ -130,8 +130,9 @@ constexpr Sentence table[] = {
      "queue [up] {title}|add to [the|my] queue {title}|(add|put) {title} (to|in) [the|my] queue",
      enqueue<false>},
 
-    {"(riproduci|riproducimi|suona|suonami) {piece} [<su un servizio>]|<suona> [un po di] {titled "
-     "piece}|(ascoltare|(fammi|fai) (sentire|ascoltare)) {full piece}",
+    {"(riproduci|riproducimi|suona|suonami) {piece} [<su un servizio>]|"
+     "(metti [su]|mettimi [su]|ascolta) [un po di] {titled piece}|"
+     "(ascoltare|(fammi|fai) (sentire|ascoltare)) [un po di] {heard piece}",
      "play [me] {piece} [<on a service>]|<play> [some] {titled piece} [<on a service>]", play},
 };
 

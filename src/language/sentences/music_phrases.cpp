@@ -9,6 +9,7 @@
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/files.h"
 #include "language/vocabulary/music.h"
+#include "language/vocabulary/wake_names.h"
 
 namespace vebo::sentences {
 
@@ -45,23 +46,23 @@ bool isTitled(const Words &words) {
 }
 
 /// Where only the verb tells that it is music, and other things are played as well: "chess with
-/// me", "the guitar", "ninety nine fm", "something from the eighties".
+/// me", "the guitar", "ninety nine fm", "something from the eighties", "outside".
 bool isPiece(const Words &words, const ParseContext &context) {
     if (words.holds(V::games) || words.containsAnyOf(V::recordings) ||
-        isInstalledProgram(words, context))
+        words.isOneOf(V::wakeNames) || isInstalledProgram(words, context))
         return false;
     if (isTitled(words))
         return true;
-    constexpr V::Phrase telling[] = {"of", "hits", "tracks", "tunes", "sung", "called"};
+    constexpr V::Phrase telling[] = {"of",     "hits", "tracks", "tunes", "sung",
+                                     "called", "your", "tua",    "tuo"};
     const Words name = words.skip(V::definiteArticles);
-    const bool isThing = name.count() == 1 && name.count() < words.count();
     const auto isOfTime = [&](int i) { // "1990s", "sixties"
         return name[i].ends_with("ties") || DurationWords::number(name.word(i));
     };
     for (int i = 0; i < name.count(); ++i)
         if (isOfTime(i) || isOneOf(name[i], V::prepositions))
             return false;
-    return name && !isThing && isName(words, context) && !name.containsAnyOf(telling) &&
+    return name.count() > 1 && isName(words, context) && !name.containsAnyOf(telling) &&
            !name.isOneOf(V::closings) && !isOneOf(words[0], V::functionWords) &&
            !isOneOf(words[0], V::indefiniteArticles) && !isOneOf(words[0], V::joints);
 }
@@ -71,9 +72,10 @@ bool isTitledPiece(const Words &words, const ParseContext &context) {
     return isTitled(words) && isPiece(words, context);
 }
 
-/// Of two words at least: "fammi sentire meglio"
-bool isFullPiece(const Words &words, const ParseContext &context) {
-    return words.skip(V::definiteArticles).count() > 1 && isPiece(words, context);
+/// The same behind "fammi sentire", and not "meno solo" or "la tua voce"
+bool isHeardPiece(const Words &words, const ParseContext &context) {
+    return isTitledPiece(words, context) ||
+           (!words.containsAnyOf(V::functionWords) && isPiece(words, context));
 }
 
 /// With a sign that it is music: a genre, "songs", "by"
@@ -110,7 +112,7 @@ constexpr Slot table[] = {
     {"work", isWork, 10, "", false, FreeWords::Kind::music},
     {"piece", isPiece, 8, "", false, FreeWords::Kind::music},
     {"titled piece", isTitledPiece, 8, "", false, FreeWords::Kind::music},
-    {"full piece", isFullPiece, 8, "", false, FreeWords::Kind::music},
+    {"heard piece", isHeardPiece, 8, "", false, FreeWords::Kind::music},
     {"genre", isIn<V::genres>, 3, "rock|jazz"},
     {"mood", isMood, 3, "relaxing|happy"},
     {"playlist", isPlaylist, 4, "party|workout", false, FreeWords::Kind::thing},

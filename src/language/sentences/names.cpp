@@ -102,7 +102,8 @@ bool isQuery(const Words &words, const ParseContext &context) {
            !filesNamed(words) && isWebQuery(words, context) && !personal.fits(words, context);
 }
 
-std::optional<Intent> filesNamed(const Words &words) {
+/// Any name will do for what is the user's own: "my holiday photos".
+static std::optional<Intent> filesNamed(const Words &words, bool areOwn) {
     const Words named = words.skip(V::quantities).skip(V::beforeThings);
     if (!named)
         return std::nullopt;
@@ -112,7 +113,7 @@ std::optional<Intent> filesNamed(const Words &words) {
     Words telling = named;
     while (telling && meaningOf(telling[0], V::fileKinds))
         telling = telling.from(1);
-    if (!isPaper && !kind && !isAny) { // "my holiday photos"
+    if (!isPaper && !kind && areOwn) {
         kind = meaningOf(named[named.count() - 1], V::fileKinds);
         telling = named.first(named.count() - 1);
     }
@@ -133,9 +134,13 @@ std::optional<Intent> filesNamed(const Words &words) {
                : std::optional<Intent>(intent::FindFiles{name, kind ? *kind : FileKind::any});
 }
 
+std::optional<Intent> filesNamed(const Words &words) {
+    return filesNamed(words, words.containsAnyOf(V::possessives));
+}
+
 Intent ownFilesNamed(const Words &words) {
-    return filesNamed(words).value_or(
-        intent::FindFiles{words.skip(V::beforeThings).normalized(), FileKind::any});
+    return filesNamed(words, true)
+        .value_or(intent::FindFiles{words.skip(V::beforeThings).normalized(), FileKind::any});
 }
 
 bool isTitle(const Words &words) {

@@ -45,14 +45,14 @@ constexpr Sentence table[] = {
      "(dov e|dove e|dove sono|dove trovo|dove stanno) [<il>] "
      "(impostazioni|preferenze|opzioni|opzione) "
      "[{text}]|"
-     "(come (faccio|si fa) a|come posso|dove (si|posso)) {task here}",
+     "(come (faccio|si fa) a|come posso) {task here}",
      "(where is|where s|where are|where do i find|where can i find|which is|which one is|show me "
      "[where]|point (to|at|out)|find) {control} [is]|"
      "(where is|where s|where are|where do i find|where can i find) [<the>] [{text}] "
-     "(settings|preferences|options|option) [(for|of|to) {text}]|"
+     "(settings|preferences|options) [(for|of|to) {text}]|"
      "[show me] (where|what) (do i [have to|need to]|should i|can i|must i|to) "
      "(click|press|tap) [on] [here|now] [to {text}]|show me (how|where) [to|i can] {computer "
-     "task}|(how|where) (do|can|could|would|should) i {task here}|how to {task here}",
+     "task}|how (do|can|could|would|should) i {task here}|how to {task here}",
      showMe},
 
     {"(fallo|fai|pensaci) tu|fallo (per me|al posto mio)",

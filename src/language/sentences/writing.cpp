@@ -10,6 +10,7 @@
 #include "language/time_reader.h"
 #include "language/vocabulary/agents.h"
 #include "language/vocabulary/conversation.h"
+#include "language/vocabulary/everyday.h"
 #include "language/vocabulary/time.h"
 
 namespace vebo::sentences {
@@ -78,11 +79,12 @@ Match note(const Found &found) {
                : holding<intent::Note>(found);
 }
 
-/// Behind "that", and neither "song by Elvis" nor "one for Anna", "thing you said" or "I'm going"
+/// Behind "that", and neither "song by Elvis" nor "one time", "film you liked" or "I'm going"
 bool isFact(const Words &words) {
     constexpr V::Phrase afterThings[] = {"by", "i", "you", "we"};
     return words.count() > 1 && !words.first(2).containsAnyOf(V::prepositions) &&
-           !isOneOf(words[1], afterThings) && !OwnWords({}).addedBy(words.written()).isEmpty();
+           !isOneOf(words[0], V::kindsOfThings) && !isOneOf(words[1], afterThings) &&
+           !OwnWords({}).addedBy(words.written()).isEmpty();
 }
 
 /// What has a date, and "ricordami che …", are to be told then.
@@ -139,7 +141,7 @@ constexpr Sentence table[] = {
     {"prendi nota [che|di] {text}|(prendi|scrivi|fai|crea) (un appunto|appunti|una nota) "
      "[con scritto|che dice|che] {text}|nuova nota {text}|(annota|annotati|appunta|appuntati) "
      "[che] "
-     "{text}|nota {text}",
+     "{text}|nota [che] {text}",
      "(take|make) [a] note [to self] [<saying>|that|to|of] {text}|write a note [<saying>|that] "
      "{text}|(add|create|save|leave) a note <saying> {text}|note [that|down|to self] {text}|"
      "(write|jot) [this] down [that] {text}",
