@@ -7,7 +7,7 @@ static constexpr Sentence table[] = {
      "come ti chiami|(qual e|dimmi) il tuo nome|ci sei [ancora]|sei li|mi senti|"
      "buona (notte|giornata|serata)|buon pomeriggio|<cosa sai fare>|<chiudere vebo>",
      "how are you [doing|feeling] [today]|(who|what) are you|(what is|what s) your name|"
-     "do you have a name|are you [still] there|what s up|nice to meet you|"
+     "do you have a name|are you [still] there|[do you] hear me|what s up|nice to meet you|"
      "<what you can do>|<quit vebo>",
      [](const Found &found) -> Match {
          return intent::SmallTalk{found.sentence().request().text()};
@@ -39,11 +39,12 @@ static constexpr Sentence table[] = {
      "(<never mind>|ignore) (what i [just] said|that)|don t bother|(disregard|ignore) it|"
      "disregard that|i [ve] changed my mind|stop (what you re doing|doing (that|this)))",
      is<intent::Cancel{}>},
-    {"non (ti ho chiamato|parlavo con te|sto parlando con te|stavo parlando con te|dicevo a te|"
+    {"non (ti (ho chiamato|stavo (chiamando|parlando))|parlavo con te|sto parlando con te|stavo "
+     "parlando con te|dicevo a te|"
      "era per te|ce l avevo con te)|[<anzi>] (niente|nulla|lascia [stare|perdere]|zitto|zitta|taci|"
      "spegniti|stai (zitto|zitta)|fai silenzio) [dai|pure|niente]|vai via|lasciami (in "
      "pace|stare)|[grazie] (e tutto|tutto qui|nient altro)|vattene",
-     "i (wasn t|was not|am not|m not) talking to you|not talking to you|"
+     "i (wasn t|was not|am not|m not) (talking to|calling) you|not talking to you|"
      "i (didn t|did not) call you|not you|[it s] nothing|[be] quiet|be silent|leave me alone|"
      "shut up|[<oh no>] (forget it|forget about (it|that)|<never mind> (about it|that))|go "
      "away|hush|"

@@ -49,14 +49,15 @@ static constexpr Sentence table[] = {
      "(do not|don t) disturb [me]", is<intent::Focus{true}>},
 
     {"(alza|aumenta) [<un po>] <la luminosita> [<un po>]|[metti] piu luminosita|"
-     "<la luminosita> piu alta|[<rendi>] [<lo schermo>] [<un po>] piu (luminoso|chiaro|luminosa)|"
+     "<la luminosita> (su|piu alta)|[<rendi>] [<lo schermo>] [<un po>] piu "
+     "(luminoso|chiaro|luminosa)|"
      "<lo schermo> e troppo (scuro|buio)",
      "(turn up|increase|raise) <the brightness> [<a bit>]|turn <the brightness> up [<a bit>]|"
      "brightness up|make <the screen> [<a bit>] brighter|brighten <the screen> [<a bit>]|"
      "[<a bit>] brighter [screen]|more brightness|<the screen> [is] too (dark|dim)",
      is<intent::Brightness{true}>},
     {"(abbassa|diminuisci|riduci) [<un po>] <la luminosita> [<un po>]|[metti] meno luminosita|"
-     "<la luminosita> piu bassa|[<rendi>] [<lo schermo>] [<un po>] (meno "
+     "<la luminosita> (giu|piu bassa)|[<rendi>] [<lo schermo>] [<un po>] (meno "
      "(luminoso|chiaro|luminosa)|piu scuro)|<lo schermo> e troppo (luminoso|chiaro)",
      "(turn down|decrease|reduce|lower|dim) <the brightness> [<a bit>]|"
      "turn <the brightness> down [<a bit>]|brightness down|"

@@ -30,9 +30,9 @@ static constexpr Sentence table[] = {
      "downloaded|what (did i [just|last] download|was the last (thing|file) [that] i downloaded)",
      is<intent::LastDownload{}>},
     {"<apri> [<mio>] {folder}|(mostrami|fammi vedere|dove sono|vai a) (i miei|le mie) {folder}|"
-     "vai (a|ai|alla|nella|nei) {folder}|(mostrami|fammi vedere) la cartella {folder}",
+     "vai (a|ai|alla|nella|nei) {folder}|(mostrami|fammi vedere|dov e|dove e) la cartella {folder}",
      "<open> {folder}|(show [me]|where are|go to) my {folder}|"
-     "(show [me]|go to|take me to) [the] {folder} folder",
+     "(show [me]|go to|take me to|where is|where s) [the] {folder} folder",
      openFolder},
     {"(<mostra>|<apri>|dove sono|vai (alle|ai)) [le|i] (mie note|miei appunti|(note|appunti) che "
      "ho "

@@ -2,6 +2,7 @@
 #include "language/sentences/places.h"
 #include "language/sentences/sentence.h"
 #include "language/vocabulary/everyday.h"
+#include "language/vocabulary/music.h"
 
 namespace vebo::sentences {
 
@@ -20,9 +21,11 @@ static bool isOwnThing(const Words &words) {
 }
 
 static Match play(const Found &found) {
-    return isOwnThing(found["text"])
+    const Words text = found["text"];
+    const bool isOther = text.holds(V::games) || text.containsAnyOf(V::recordings);
+    return isOther || isOwnThing(text)
                ? Match()
-               : intent::PlayMusic{.what = found["text"].name(), .isOnlyOwned = true};
+               : intent::PlayMusic{.what = text.name(), .isOnlyOwned = true};
 }
 
 static Match find(const Found &found) {
