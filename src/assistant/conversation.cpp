@@ -1,6 +1,7 @@
 #include "assistant/conversation.h"
 
 #include "assistant/services.h"
+#include "base/one_of.h"
 #include "language/calculator.h"
 #include "language/intent_parser.h"
 
@@ -27,7 +28,10 @@ Conversation::Conversation(Services &s)
             return true;
         }
         const auto meaning = IntentParser::likely(text);
-        if (!meaning || dispatch.namesUnknownProgram(*meaning)) {
+        const bool mayBeOther = // "show me a joke"; of "open gimp" it is enough that there is none
+            meaning && !isOneOf<intent::OpenApp>(*meaning) &&
+            dispatch.namesUnknownProgram(*meaning);
+        if (!meaning || mayBeOther) {
             if (s.turn.hasSilenced) // who hasn't been understood may sleep on
                 s.timers.ringOn();
             return false;

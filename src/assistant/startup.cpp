@@ -219,6 +219,7 @@ void Startup::memory() {
             return services_.memory.rendered(request, mayBeMisled);
         });
     };
+    services_.weather.knownHome = [this] { return services_.memory.home(); };
     services_.memory.onForget = [this] {
         services_.brains.forgetConversation();
         services_.history.forgetExchanges();

@@ -62,14 +62,24 @@ constexpr V::Phrase around[] = {
     "message", "one", "s", "is", "be", "sound", "change", "all", "a", "bit", "little", "lot", "much", "even",
 };
 
-constexpr V::Phrase comparisons[] = {
-    "piu", "meno", "troppo", "troppa", "come", "senza", "more", "less", "too", "like", "without",
+constexpr V::Phrase degrees[] = {"piu", "meno", "troppo", "troppa", "more", "less", "too"};
+/// What a text can be, as far as everybody says it: "more" of anything else is no text.
+constexpr V::Phrase manners[] = {
+    "breve", "corto", "corta", "lungo", "lunga", "formale", "informale", "chiaro", "chiara", "semplice", "complicato",
+    "complicata", "gentile", "cortese", "educato", "educata", "cordiale", "amichevole", "caldo", "calda", "freddo",
+    "fredda", "affettuoso", "affettuosa", "serio", "seria", "divertente", "spiritoso", "spiritosa", "allegro", "allegra",
+    "triste", "dolce", "deciso", "decisa", "diretto", "diretta", "duro", "dura", "elegante", "professionale", "personale",
+    "naturale", "poetico", "poetica", "romantico", "romantica", "dettagliato", "dettagliata", "conciso", "concisa",
+    "short", "brief", "long", "formal", "informal", "casual", "clear", "simple", "complicated", "kind", "polite",
+    "friendly", "cordial", "warm", "cold", "affectionate", "serious", "funny", "playful", "cheerful", "happy", "sad",
+    "gentle", "firm", "assertive", "direct", "harsh", "elegant", "professional", "personal", "natural", "poetic",
+    "romantic", "dramatic", "detailed", "concise", "enthusiastic", "creative", "convincing", "persuasive",
 };
-/// "Too bad", "più tardi", "more than that"
-constexpr V::Phrase otherThanManners[] = {
-    "tardi", "altro", "che", "piano", "forte", "bad", "late", "later", "better", "of", "than", "about", "louder",
-    "quieter", "bigger", "smaller", "faster", "slower",
+constexpr V::Phrase comparatives[] = {
+    "shorter", "briefer", "longer", "clearer", "simpler", "kinder", "nicer", "politer", "friendlier", "warmer",
+    "colder", "funnier", "happier", "sadder", "sweeter", "gentler", "softer", "firmer", "stronger", "harsher",
 };
+constexpr V::Phrase likenesses[] = {"come", "like"};
 /// "In due righe", "in a warmer tone"
 constexpr auto forms = V::joined(V::languages, {
     "modo", "tono", "stile", "rima", "righe", "parole", "frasi",
@@ -100,12 +110,14 @@ bool shapesIt(QStringView verb) {
     return form.match(verb).hasMatch();
 }
 
-/// "Più breve", "in French", "sadder"
+/// All of "più breve", "in French", "sadder", "like a pirate"
 bool isManner(const Words &words) {
-    const Words compared = words.after(comparisons), telling = compared ? compared : words;
-    const bool isComparative = words.count() == 1 && words[0].ends_with("er");
-    return (compared || isComparative || words.after(inside).first(4).containsAnyOf(forms)) &&
-           !isOneOf(telling[0], otherThanManners);
+    constexpr int longestForm = 4, longestLikeness = 3;
+    const Words form = words.after(inside),
+                likeness = words.after(likenesses).after(V::indefiniteArticles);
+    return words.isOneOf(comparatives) || words.after(degrees).isOneOf(manners) ||
+           (form.count() <= longestForm && form.suffix(forms)) ||
+           (likeness && likeness.count() <= longestLikeness);
 }
 
 /// What comes before the content itself: "write here that I'm late", and all of "type that in here"
@@ -159,7 +171,8 @@ bool namesPlace(const QString &request) {
 bool change(const QString &request) {
     constexpr int longest = 8; // else it is about more than that
     const Request read(request);
-    const Words wish = read.wish(V::joints);
+    const Words whole = read.wish(V::joints), ended = whole.before(V::closings);
+    const Words wish = ended ? ended : whole;
     if (!wish || wish.count() > longest || wish[0] == "is" || isOneOf(wish[0], V::questionStarts))
         return false;
     const bool isWork = rewords(wish.word(0));

@@ -187,11 +187,12 @@ void Speaker::preview(const QString &voice) {
 Task<> Speaker::introduce(QString voice) {
     const QList<VoiceInfo> voices = co_await installedVoices();
     const auto found = std::ranges::find(voices, voice, &VoiceInfo::name);
-    pending_.push_front({.text = found != voices.end()
-                                     ? found->sample
-                                     : localized("Ciao, sono Vebo. Questa è la mia voce.",
-                                                 "Hi, I'm Vebo. This is my voice."),
-                         .voice = voice});
+    const bool isKnown = found != voices.end();
+    pending_.push_front({.text = isKnown ? found->sample
+                                         : localized("Ciao, sono Vebo. Questa è la mia voce.",
+                                                     "Hi, I'm Vebo. This is my voice."),
+                         .voice = voice,
+                         .language = isKnown ? found->locale : QString()});
     co_await sayPending();
 }
 
@@ -249,7 +250,7 @@ Task<Result<>> Speaker::speak(const Line &line) {
     };
     return voice_->speak({.text = line.text,
                           .voice = line.voice.isEmpty() ? settings.voiceName() : line.voice,
-                          .language = line.voice.isEmpty() ? settings.localeID() : QString(),
+                          .language = line.language.isEmpty() ? settings.localeID() : line.language,
                           .wordsPerMinute = int(std::clamp(settings.speechRate(), 80., 450.))},
                          started);
 }

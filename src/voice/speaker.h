@@ -71,7 +71,8 @@ private:
     struct Line {
         QString text;
         SpeechKind kind = SpeechKind::answer;
-        QString voice{}; ///< empty for the one in the settings
+        QString voice{};       ///< empty for the one in the settings
+        QString language = {}; ///< of the text; empty for the user's
         std::function<void()> then{};
         std::function<void()> began{};
         int answer = 0;

@@ -174,6 +174,15 @@ QString Brains::noAnswerLine() {
                      "No online model is answering: try again shortly.");
 }
 
+QString Brains::whyNoOnlineAnswer() {
+    return upper.runner().lastServed()
+               ? noAnswerLine()
+               : localized("Nessun modello online risponde: riprova tra poco, o configurane uno in "
+                           "Impostazioni → AI.",
+                           "No online model is answering: try again shortly, or set one up in "
+                           "Settings → AI.");
+}
+
 QString Brains::noSeeingBrainLine(Privacy privacy) {
     const auto rest = upper.runner().shortestRest(Lane::vision, privacy);
     if (!rest)

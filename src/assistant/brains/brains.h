@@ -54,6 +54,8 @@ public:
     Task<> needLocal();
     /// What is missing and how to get it, for the user.
     QString whyNoLocalAnswer() const;
+    /// None did; where none ever has since the start, also where to get one that will.
+    QString whyNoOnlineAnswer();
     static QString noUpperBrainLine();
     static QString noPrivateBrainLine();
     static QString noAnswerLine();

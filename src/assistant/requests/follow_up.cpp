@@ -27,15 +27,20 @@ Task<> FollowUp::listenOnceRead() {
 
 bool FollowUp::isToAnswer() const {
     return services_.matters.hasQuestion() && !services_.model.stealth().isOn() &&
-           !services_.model.notch().takesTyping() && !services_.voice.isListening();
+           !services_.voice.isListening();
 }
 
+/// Also beside the page to type on, where nothing is typed yet.
 void FollowUp::listen() {
-    if (!isToAnswer())
+    const Notch &notch = services_.model.notch();
+    const bool isTyping =
+        notch.takesTyping() && !(notch.isOn(NotchPage::reply) && notch.replyDraft().isEmpty());
+    if (!isToAnswer() || isTyping)
         return;
     if (services_.voice.canListen())
-        return services_.voice.listenForAnswer(sentences::waysToAnswer({}));
-    letType();
+        services_.voice.listenForAnswer(sentences::waysToAnswer({}));
+    else
+        letType();
 }
 
 void FollowUp::listenOn() {
@@ -61,7 +66,7 @@ Task<> FollowUp::openPage() {
         });
     while (services_.clock.uptime() - lastKey < rest)
         co_await services_.clock.pause(100ms);
-    if (!isToAnswer())
+    if (!isToAnswer() || services_.model.notch().takesTyping())
         co_return;
     if (isElsewhere)
         services_.model.notch().setLeavesKeyboard(true);

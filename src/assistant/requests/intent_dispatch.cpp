@@ -316,21 +316,24 @@ void IntentDispatch::switchWakeWord(bool on) {
 
 /// Each of its lines is short enough to be read while it is heard.
 void IntentDispatch::tellWhatItCanDo() {
-    constexpr Text lines[] = {
-        {"Posso mettere timer e sveglie, e leggere e aggiungere impegni e promemoria.",
-         "I can set timers and alarms, and read and add events and reminders."},
-        {"Spiego o traduco quello che vedi sullo schermo o hai selezionato, e scrivo dove c'è il "
-         "cursore.",
-         "I explain or translate what's on your screen or selected, and type where your cursor "
-         "is."},
-        {"Trovo file, ti dico il meteo e ricordo cose per te.",
-         "I find files, tell you the weather and remember things for you."},
-        {"Controllo il computer e la musica, e faccio lavorare Claude Code e gli altri agenti sui "
-         "tuoi progetti.",
-         "I control your computer and music, and put Claude Code and other agents to work on your "
-         "projects."}};
-    for (const Text &line : lines)
-        services_.announcer.speak(localized(line), SpeechKind::answer);
+    services_.io.speakAnswer({
+        localized("Posso mettere timer e sveglie, e leggere e aggiungere impegni e promemoria.",
+                  "I can set timers and alarms, and read and add events and reminders."),
+        localized(
+            "Spiego o traduco quello che vedi sullo schermo o hai selezionato, e scrivo dove c'è "
+            "il "
+            "cursore.",
+            "I explain or translate what's on your screen or selected, and type where your cursor "
+            "is."),
+        localized("Trovo file, ti dico il meteo e ricordo cose per te.",
+                  "I find files, tell you the weather and remember things for you."),
+        localized("Controllo il computer e la musica, e faccio lavorare Claude Code e gli altri "
+                  "agenti sui "
+                  "tuoi progetti.",
+                  "I control your computer and music, and put Claude Code and other agents to work "
+                  "on your "
+                  "projects."),
+    });
 }
 
 void IntentDispatch::smallTalk(const QString &text) {

@@ -31,7 +31,10 @@ struct BriefingTest : OnlineTest {
         CalendarService &calendar = assistant->services().calendar.service();
         EXPECT_TRUE(runTask(calendar.add({.title = "dentist", .start = on(6, 15, 0)})));
         EXPECT_TRUE(runTask(calendar.add({.title = "concert", .start = on(7, 21, 0)})));
-        EXPECT_TRUE(runTask(calendar.add({.title = "milk", .isReminder = true})));
+        EXPECT_TRUE(
+            runTask(calendar.add({.title = "rent", .isReminder = true, .start = on(4, 9, 0)})));
+        EXPECT_TRUE(
+            runTask(calendar.add({.title = "milk", .isReminder = true, .start = on(6, 18, 0)})));
         EXPECT_TRUE(
             runTask(calendar.add({.title = "taxes", .isReminder = true, .start = on(20, 9, 0)})));
     }
@@ -117,8 +120,9 @@ TEST_F(BriefingTest, DoesNotComeByItselfInStealthModeOrWhenSwitchedOff) {
 TEST_F(BriefingTest, TellsABrainOfTodayAndIsOfferedAgainTomorrow) {
     clock.set(on(6, 8, 0));
     answerTo("briefing");
-    EXPECT_THAT(asked(), AllOf(HasSubstr("dentist"), HasSubstr("12 degrees"), HasSubstr("milk"),
-                               Not(HasSubstr("concert")), Not(HasSubstr("taxes"))));
+    EXPECT_THAT(asked(),
+                AllOf(HasSubstr("dentist"), HasSubstr("12 degrees"), HasSubstr("milk"),
+                      Not(HasSubstr("rent")), Not(HasSubstr("concert")), Not(HasSubstr("taxes"))));
     clock.set(on(6, 23, 58));
     answerTo("briefing");
     EXPECT_TRUE(model.everyday().briefedToday());
@@ -131,7 +135,8 @@ TEST_F(BriefingTest, WithoutABrainThatKeepsNoLogSaysPlainlyWhatItCouldFindOut) {
     weather = "{}";
     unlock(on(6, 8, 0));
     EXPECT_EQ(heard(), "Good morning. Today is Friday, March 6. You have one event today: dentist "
-                       "at 15:00. You have one reminder: milk.");
+                       "at 15:00. You have one reminder: milk at 18:00. There is also one other "
+                       "reminder still open.");
     EXPECT_EQ(asked(), "");
 }
 

@@ -150,6 +150,10 @@ TEST_F(TextTasksTest, PagesAndEditorsTellTheirWholeText) {
     desktop->screen->contents["/Body"] = "Dear Anna\nscrolled away";
     answerTo("summarize");
     EXPECT_THAT(asked(), AllOf(HasSubstr("scrolled away"), Not(HasSubstr("visible part"))));
+    frontWindowHolds({fakeNode(Role::text, "Anna: Are you coming?"), editor});
+    desktop->screen->contents["/Body"] = "Dear An";
+    answerTo("draft a reply");
+    EXPECT_THAT(asked(), HasSubstr("Anna: Are you coming?\nDear An"));
     desktop->screen->contents.clear();
 
     desktop->screen->text.clear();

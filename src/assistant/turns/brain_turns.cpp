@@ -230,7 +230,7 @@ Task<> BrainTurns::fallBack(QString text, RouteHints hints) {
                              SpeechKind::routing);
         co_return co_await localTurn(text, hints);
     }
-    doWithout(text, hints, Brains::noAnswerLine());
+    doWithout(text, hints, brains_.whyNoOnlineAnswer());
 }
 
 Task<bool> BrainTurns::hasLocalBrain() {

@@ -76,12 +76,25 @@ Task<QString> BriefingSkill::weather() {
     co_return forecast ? WeatherTexts::now(*forecast) : QString();
 }
 
+/// Few people tick off what is done: all but today's are only counted.
 Task<QString> BriefingSkill::reminders() {
     const QDate today = io_.clock().now().date();
-    QList<CalendarEntry> open =
+    QList<CalendarEntry> due =
         (co_await sources_.calendar.reminders()).value_or(QList<CalendarEntry>());
-    open.removeIf([today](const CalendarEntry &one) { return one.day() > today; });
-    co_return open.isEmpty() ? QString() : CalendarTexts::reminders(open, today);
+    due.removeIf([today](const CalendarEntry &one) { return one.day() > today; });
+    const qsizetype others =
+        due.removeIf([today](const CalendarEntry &one) { return one.day() != today; });
+    QStringList sentences;
+    if (!due.isEmpty())
+        sentences += CalendarTexts::reminders(due, today);
+    if (others == 1)
+        sentences += localized("C'è anche un altro promemoria ancora aperto.",
+                               "There is also one other reminder still open.");
+    else if (others > 1)
+        sentences += localized("Ci sono anche altri %1 promemoria ancora aperti.",
+                               "There are also %1 other reminders still open.")
+                         .arg(others);
+    co_return sentences.join(' ');
 }
 
 QString BriefingSkill::jobs() const {

@@ -74,7 +74,8 @@ Result<> putBack(const QString &inTrash, const QString &path) {
     return QFile::rename(inTrash, path) ? Result<>() : failure(Error::Code::refused, {});
 }
 
-const QRegularExpression betweenThings(R"(\n|, (?:e |and )?| e | and )");
+/// And not in "un litro e mezzo", "a pound and a half"
+const QRegularExpression betweenThings(R"(\n|, (?:e |and )?| e (?!mezz)| and (?!a half))");
 
 /// What there is on a note: its lines, then each of several things in one of them.
 QStringList thingsOn(const QString &title) {

@@ -21,7 +21,7 @@ QString clean(QString text) {
     text = text.trimmed();
     while (text.endsWith('.'))
         text.chop(1);
-    for (const char *start : {"che ", "di ", "that ", "to "})
+    for (const char *start : {"che ", "that "}) // and not the "to" of "to her sister she is Lulu"
         if (const QLatin1StringView word(start); text.startsWith(word, Qt::CaseInsensitive))
             text.remove(0, word.size());
     return text.trimmed();

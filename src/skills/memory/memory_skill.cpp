@@ -36,6 +36,18 @@ QStringList MemorySkill::texts() const {
     return textsOf(memory_.facts(), &Fact::text);
 }
 
+QString MemorySkill::home() const {
+    static const QRegularExpression form(
+        R"(\A(?:(?:i|we|(?:the )?user|l['’]utente) )?(?:now |ora )?(?:lives?|abit[oa]|abitiamo|viv[oe]|viviamo) )"
+        R"((?:in|near|a|ad|vicino a) (?!(?:an?|the|una?)\b)([^,;:(]+?)(?: (?:and|with|since|e|con|da)\b.*|[,;:(].*)?\z)",
+        QRegularExpression::CaseInsensitiveOption);
+    const QList<Fact> facts = memory_.facts();
+    for (auto fact = facts.rbegin(); fact != facts.rend(); ++fact)
+        if (const auto told = form.match(fact->text); told.hasMatch() && !fact->isOthers)
+            return told.captured(1);
+    return {};
+}
+
 QStringList MemorySkill::about(const QString &words, By whom) const {
     const OwnWords known(words);
     QStringList texts;

@@ -38,6 +38,8 @@ public:
     /// The facts as a part of a brain's prompt, or an empty text: see FactMemory::toldFor.
     QString rendered(const QString &request = {}, bool mayBeMisled = false) const;
     QStringList texts() const;
+    /// The town of "I live in Leeds", or an empty text
+    QString home() const;
     /// Those that have one of these words, and were told by the user or read in others' texts
     enum class By { user, others };
     QStringList about(const QString &words, By whom) const;

@@ -43,7 +43,8 @@ TEST(FactMemory, KeepsEachFactOnce) {
     EXPECT_FALSE(memory.remember(" ... ", noon));
     EXPECT_EQ(memory.remember("  that my sister is called Anna.. ", noon)->text,
               "my sister is called Anna");
-    EXPECT_EQ(memory.remember("to that day I go to Pisa", noon)->text, "that day I go to Pisa");
+    EXPECT_EQ(memory.remember("to her sister she is Lulu", noon)->text,
+              "to her sister she is Lulu");
     const Fact first = memory.facts().first();
     const auto replaced = memory.remember("My Sister is called Ànna!", noon.addDays(1));
     EXPECT_EQ(replaced->id, first.id);
@@ -51,7 +52,7 @@ TEST(FactMemory, KeepsEachFactOnce) {
     EXPECT_EQ(memory.facts().size(), 3) << "there may be two";
     memory.remove(memory.facts().last().id);
     EXPECT_EQ(texts(memory.facts()),
-              (QStringList{"My Sister is called Ànna!", "that day I go to Pisa"}));
+              (QStringList{"My Sister is called Ànna!", "to her sister she is Lulu"}));
     for (int i = 0; i < 40; ++i)
         memory.remember(QString(8, QChar('a' + i % 26)) + QString::number(i * 7919), noon);
     EXPECT_EQ(memory.facts().size(), 40);
@@ -117,6 +118,24 @@ TEST(MemorySkill, RemembersOverARestart) {
     EXPECT_EQ(restarted.rendered(), prompt);
     restarted.remove(later.model().everyday().facts().first().id);
     EXPECT_TRUE(later.model().everyday().facts().isEmpty());
+}
+
+TEST(MemorySkill, KnowsWhereTheUserLives) {
+    const std::pair<const char *, const char *> cases[] = {
+        {"I live in Leeds", "Leeds"},
+        {"the user lives in New York with their sister", "New York"},
+        {"abito a Reggio Emilia, in via Roma", "Reggio Emilia"},
+        {"Anna lives in Graz", ""},
+        {"I live in a small house", ""},
+    };
+    for (const auto &[fact, town] : cases) {
+        Home home;
+        MemorySkill skill(home.io);
+        skill.perform(deed::Remember{fact});
+        skill.perform(deed::Remember{"my sister lives in Bath"});
+        EXPECT_EQ(skill.home(), town) << fact;
+        skill.removeAll();
+    }
 }
 
 TEST(MemorySkill, Forgets) {

@@ -71,6 +71,10 @@ TEST_F(WeatherRequests, AreAnswered) {
 TEST_F(WeatherRequests, AreForTheUsersCityWhenTheyNameNone) {
     EXPECT_EQ(say({}), "Which city? Say “weather in…”.");
     EXPECT_TRUE(requests.isEmpty());
+    skill.knownHome = [] { return QString("Leeds"); };
+    say({});
+    EXPECT_TRUE(requests.takeFirst().startsWith("GET /cities?name=Leeds&"));
+    skill.knownHome = [] { return QString(); };
     say("Paris");
     EXPECT_EQ(Settings::shared().weatherCity(), "") << "only asked for once";
     const auto moved = runTask(skill.tell({.city = "Roma", .day = {}, .isHome = true}, false));

@@ -133,12 +133,10 @@ Task<FrontText::Passage> FrontText::toldText(AppWindow window) {
     }
 
     const UINode *const page = told.front().find(isOf(Role::webArea));
-    if (page || editors.isEmpty()) {
-        const QString words = wordsIn(page ? *page : told.front());
-        constexpr qsizetype aFewLabels = 80; // around something that the program draws by itself
-        if (page || words.size() > aFewLabels)
-            written.prepend(words);
-    }
+    const QString words = wordsIn(page ? *page : told.front());
+    constexpr qsizetype aFewLabels = 80; // around something that the program draws by itself
+    if (page || !written.isEmpty() || words.size() > aFewLabels)
+        written.prepend(words);
     // Some programs tell each paragraph by itself, and only of those in sight.
     co_return Passage{written.join('\n'), {}, !page && editors.size() > 1};
 }

@@ -65,9 +65,14 @@ Task<DeedOutcome> TextSkill::look(LookSource source) {
     case LookSource::clipboard:
         co_return seen(co_await desktop_.text->clipboardText(),
                        {"Gli appunti sono vuoti.", "The clipboard is empty."});
-    case LookSource::screen:
-        co_return seen(co_await screenContext(),
+    case LookSource::screen: {
+        const auto shown = co_await screenContext();
+        const QString limit = localized(
+            "Questo è solo ciò che si vede ora: documenti e pagine possono continuare.\n",
+            "This is only what is in sight now: documents and pages may go on beyond it.\n");
+        co_return seen(shown ? std::optional(limit + *shown) : std::nullopt,
                        {"Non riesco a leggere lo schermo.", "I can't read the screen."});
+    }
     }
 }
 

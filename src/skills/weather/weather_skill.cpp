@@ -84,7 +84,9 @@ void WeatherSkill::askForCity(const std::optional<QString> &day) {
 
 Task<DeedOutcome> WeatherSkill::tell(deed::Weather asked, bool isForBrain) {
     using Kind = DeedOutcome::Kind;
-    const QString home = Settings::shared().weatherCity().trimmed();
+    QString home = Settings::shared().weatherCity().trimmed();
+    if (home.isEmpty())
+        home = knownHome();
     const QString city = asked.city.value_or(home.isEmpty() ? lastCity_ : home).trimmed();
     if (asked.isHome && !city.isEmpty()) {
         const DeedOutcome moved = co_await moveTo(city);

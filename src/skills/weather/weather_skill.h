@@ -18,6 +18,8 @@ public:
     Task<DeedOutcome> tell(deed::Weather asked, bool isForBrain);
 
     WeatherService &service() { return service_; }
+    /// Where the user is known to live, or an empty text.
+    std::function<QString()> knownHome = [] { return QString(); };
     /// The user has named a city. Gets their words, and the request that is whole with it.
     std::function<void(const QString &words, const intent::Weather &request)> onCity;
 

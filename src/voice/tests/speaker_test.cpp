@@ -231,10 +231,12 @@ TEST_F(SpeakerTest, AVoiceIntroducesItselfEvenWhenRepliesAreOff) {
     Settings::shared().setSpokenReplies(SpokenReplies::off);
     speaker.preview("Alicia (Italiano)");
     EXPECT_EQ(speaker.caption(), "Hi, I'm Vebo. This is my voice.");
+    EXPECT_EQ(voice.asked.back().language, "en-US");
     voice.known = {{"Alicia (Italiano)", "Alicia", "it_IT", "Ciao, io sono Alicia."}};
     speaker.preview("Alicia (Italiano)");
     EXPECT_EQ(speaker.caption(), "Ciao, io sono Alicia.");
     EXPECT_EQ(voice.asked.back().voice, "Alicia (Italiano)");
+    EXPECT_EQ(voice.asked.back().language, "it_IT");
 }
 
 } // namespace
