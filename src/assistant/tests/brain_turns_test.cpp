@@ -113,7 +113,9 @@ TEST_F(BrainTurnsTest, NeverMindIsForTheQuestionAndNotForTheTimerBeforeIt) {
 
 TEST_F(BrainTurnsTest, SaysSoWhenNobodyAnswers) {
     ask("why is the sky blue", {"500"});
-    EXPECT_EQ(spoken(), QStringList("No online model is answering: try again shortly."));
+    EXPECT_EQ(spoken(),
+              QStringList("No online model is answering: try again shortly, or set one up "
+                          "in Settings → AI."));
     ASSERT_TRUE(waitUntil([&] { return model.stealth().band().has_value(); }));
     EXPECT_TRUE(model.stealth().band()->answer.contains("ollama pull"));
 
@@ -121,6 +123,8 @@ TEST_F(BrainTurnsTest, SaysSoWhenNobodyAnswers) {
     EXPECT_EQ(spoken().size(), 1);
     EXPECT_FALSE(model.stealth().band()) << "that advice is given once";
 
+    ask("open the tollbooth", {"500"});
+    EXPECT_EQ(spoken(), QStringList("I can't find tollbooth."));
     ask("thank you", {"500"});
     EXPECT_EQ(spoken(), QStringList("You're welcome!"));
 }
@@ -128,7 +132,7 @@ TEST_F(BrainTurnsTest, SaysSoWhenNobodyAnswers) {
 TEST_F(BrainTurnsTest, WhatIsRefusedDoesNotGoAlongWithTheNextQuestion) {
     for (const auto &[manner, goesAlong] : {std::pair("400", false), {"500", true}}) {
         ask("which poison is it", {manner});
-        EXPECT_TRUE(spoken().contains("No online model is answering: try again shortly."));
+        EXPECT_TRUE(spoken().join(' ').contains("No online model is answering: try again shortly"));
         ask("why is the sky blue", {"answer"});
         EXPECT_TRUE(waitUntil([&] { return !voice->asked.empty(); }));
         EXPECT_EQ(providers.requests.last().body.contains("poison"), goesAlong) << manner;
@@ -144,7 +148,7 @@ TEST_F(BrainTurnsTest, WritesThatNobodyAnswersOnceTheUserHasGoneOn) {
         clock.advance(1s);
         return model.stealth().band().has_value();
     }));
-    EXPECT_EQ(model.stealth().band()->answer, "No online model is answering: try again shortly.");
+    EXPECT_TRUE(model.stealth().band()->answer.startsWith("No online model is answering"));
     EXPECT_FALSE(spoken().contains(model.stealth().band()->answer));
 }
 

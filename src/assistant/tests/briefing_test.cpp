@@ -134,9 +134,10 @@ TEST_F(BriefingTest, WithoutABrainThatKeepsNoLogSaysPlainlyWhatItCouldFindOut) {
     losePrivateBrain();
     weather = "{}";
     unlock(on(6, 8, 0));
-    EXPECT_EQ(heard(), "Good morning. Today is Friday, March 6. You have one event today: dentist "
-                       "at 15:00. You have one reminder: milk at 18:00. There is also one other "
-                       "reminder still open.");
+    EXPECT_EQ(heard(),
+              "Good morning. Today is Friday, March 6. You have one event today: dentist "
+              "at 15:00. You have one reminder: milk, today at 18:00. There is also one other "
+              "reminder still open.");
     EXPECT_EQ(asked(), "");
 }
 
