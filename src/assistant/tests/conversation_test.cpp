@@ -294,7 +294,16 @@ TEST_F(ConversationTest, AFilmConfirmsNothing) {
     say("confirm");
     EXPECT_EQ(hasRun, 0);
     EXPECT_EQ(model.notch().page(), NotchPage::reply);
-    assistant->handleUtterance("confirm");
+    clock.advance(1s); // until the page is there
+    endLine();
+    EXPECT_TRUE(model.voice().isListening()) << "what may be typed may still be said";
+    audioUse->playing.clear();
+    const QString all = "yes, I confirm, go ahead";
+    recognizer->understand(all);
+    for (int i = 0; i < 30 && !recognizer->hasEnded; ++i)
+        clock.advance(100ms);
+    recognizer->finish(all, 1);
+    clock.advance(1s);
     EXPECT_EQ(hasRun, 1);
 }
 

@@ -11,9 +11,10 @@
 namespace vebo {
 
 QString askingToType() {
-    return localized("Non so se l'hai detto tu: di' «sì, confermo, fai pure», o scrivi «confermo».",
-                     "I can't tell whether you said that: say “yes, I confirm, go ahead”, or type "
-                     "“confirm”.");
+    return localized("Non so se l'hai detto tu: di' «sì, confermo, fai pure» senza altri suoni, o "
+                     "scrivi «confermo».",
+                     "I can't tell whether you said that: say “yes, I confirm, go ahead” with "
+                     "nothing else playing, or type “confirm”.");
 }
 
 bool saysMoreThanYes(const UserWords &words) {

@@ -196,6 +196,9 @@ TEST_F(Notes, HaveSeveralThingsInALine) {
     take("party", "pane");
     take("party", "ham and eggs");
     EXPECT_EQ(kept(), "Party: latte\nrice\n");
+    write("Party", "1 litro e mezzo di brodo, sale\n");
+    take("party", "brodo");
+    EXPECT_EQ(kept(), "Party: sale\n");
 }
 
 TEST_F(Notes, AreReadAndRenamed) {
