@@ -103,8 +103,6 @@ Intent parse(const QString &text, const ParseContext &context) {
     const Words core = request.wish();
     if (!core)
         return intent::None{};
-    if (core.isOneOf(V::briefing)) // "my briefing, please"
-        return intent::Briefing{};
     if (auto meaning = sentences::understand(core, context))
         return *std::move(meaning);
     if (core.count() < whole.count()) // "scrivi grazie"

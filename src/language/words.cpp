@@ -116,7 +116,7 @@ Words Words::wish(V::Phrases besides) const {
             wish = unthanked; // and not "reply saying thanks"
         if (const Words unnamed = wish.skip(V::wakeNames))
             wish = unnamed;
-        if (const Words ended = wish.trim(V::wakeNames); ended.suffix(V::thanking))
+        if (const Words ended = wish.trim(V::wakeNames); ended.suffix(V::politeEndings))
             wish = ended; // "…, thanks Vebo"
     }
     const Words request = wish.before(V::forMe);

@@ -70,12 +70,14 @@ static constexpr Sentence table[] = {
      "[again]|"
      "unmute (yourself|vebo)|voice on",
      is<intent::MuteVoice{false}>},
-    {"[vai in] stealth|diventa invisibile|[vai in] modalita (stealth|invisibile)",
+    {"[(vai|entra) in] [modalita] (stealth|invisibile)|diventa invisibile",
      "[go [into]] stealth [mode]", is<intent::Stealth{true}>},
     {"[imposta|cambia] [l] argomento [e|a|in] {text}",
      "the topic is {text}|[set the] topic [to] {text}",
      [](const Found &found) -> Match { return intent::StealthTopic{found["text"].name()}; }},
 
+    {"[dammi|fammi|leggimi] [il] [mio] briefing [del mattino|di oggi]",
+     "[give me|read me|read|start] [the|my] [morning|daily] briefing", is<intent::Briefing{}>},
     {"come (va|vanno|procede|procedono|sta andando|stanno andando) [[con] <i lavori>]|[lo] stato "
      "[dei lavori|degli agenti]|a che punto (siamo|siete|sei|sono|e) [<i lavori>]|situazione|"
      "aggiornamenti|novita|[ci sono|che] novita [ci sono]|<i lavori> (sta|stanno) [ancora] "

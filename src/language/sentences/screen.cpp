@@ -50,12 +50,12 @@ constexpr Sentence table[] = {
      "[where]|point (to|at|out)|find) {control} [is]|"
      "(where is|where s|where are|where do i find|where can i find) [<the>] [{text}] "
      "(settings|preferences|options) [(for|of|to) {text}]|"
-     "[show me] (where|what) (do i [have to|need to]|should i|can i|must i|to) "
+     "where {control} is|[show me] (where|what) (do i [have to|need to]|should i|can i|must i|to) "
      "(click|press|tap) [on] [here|now] [to {text}]|show me (how|where) [to|i can] {computer "
      "task}|how (do|can|could|would|should) i {task here}|how to {task here}",
      showMe},
 
-    {"(fallo|fai|pensaci) tu|fallo (per me|al posto mio)",
+    {"(fallo|fai|pensaci|farlo|pensarci) tu|fallo (per me|al posto mio)",
      "do (it|this|that) (for me|yourself)|you do it|go ahead and do it",
      [](const Found &) -> Match { return intent::AgentTask{std::nullopt}; }},
     {"(<clicca>|premi|schiaccia|tocca) [su|sul|sulla] {control}|<clicca> [su|sul|sulla] {text}|"

@@ -21,16 +21,26 @@ struct Ending {
 constexpr Ending endings[] = {
     {"eresti", "a"}, {"eresti", "i"}, {"iresti", "i"}, {"armi", "a"}, {"ermi", "i"},
     {"irmi", "i"},   {"urre", "uci"}, {"urmi", "uci"}, {"iamo", "a"}, {"iamo", "i"},
-    {"are", "a"},    {"iere", "i"},   {"ere", "i"},    {"ire", "i"},  {"ami", "a"},
-    {"imi", "i"},    {"chi", "ca"},   {"ghi", "ga"},   {"i", "a"},    {"i", "ia"},
+    {"arti", "ati"}, {"are", "a"},    {"iere", "i"},   {"ere", "i"},  {"ire", "i"},
+    {"ami", "a"},    {"imi", "i"},    {"chi", "ca"},   {"ghi", "ga"}, {"i", "a"},
+    {"i", "ia"},
+};
+
+/// "Mi fai sentire …", "puoi darmi …"
+constexpr Ending irregular[] = {
+    {"fare", "fai"},  {"farmi", "fammi"}, {"fai", "fammi"},  {"darmi", "dammi"},
+    {"dai", "dammi"}, {"dirmi", "dimmi"}, {"dici", "dimmi"},
 };
 
 /// Italian is polite with other forms of the verb than the patterns have: what "abbassare" in "puoi
 /// abbassare il volume" and "abbassi" in "mi abbassi il volume" may be as an order.
 QVarLengthArray<std::string, 8> ordersBehind(std::string_view verb) {
     QVarLengthArray<std::string, 8> orders;
-    if (verb == "fare")
-        orders.append("fai");
+    for (const auto &[polite, order] : irregular)
+        if (verb == polite)
+            orders.append(std::string(order));
+    if (verb.ends_with('i')) // "mi leggi la risposta"
+        orders.append(std::string(verb).append("mi"));
     for (const auto &[polite, order] : endings) {
         if (verb.size() < polite.size() + 2 || !verb.ends_with(polite))
             continue;
@@ -123,10 +133,14 @@ std::span<const Sentences> everything() {
 
 /// "…, ok?": what a sign sets off at the end is no part of a name.
 static Words withoutTag(Words request) {
-    for (Words rest = request.before(V::closings); rest && rest.written() != rest.name();
-         rest = request.before(V::closings))
+    for (;;) {
+        const Words rest = request.before(V::closings);
+        const bool isTag = rest && rest.written() != rest.name() &&
+                           !rest.written().endsWith(request.behind(rest).written()); // "l'ora?"
+        if (!isTag)
+            return request;
         request = rest;
-    return request;
+    }
 }
 
 /// With and without what may stand around it.
@@ -147,7 +161,7 @@ std::optional<Intent> understand(const Words &request, const ParseContext &conte
 
 std::optional<Intent> aboutSessions(const Words &request, const ParseContext &context) {
     static const Book book({&sessions, 1});
-    return book.meaning(request, context, Reading::whole);
+    return search(book, request, context);
 }
 
 std::optional<Intent> handleProgram(const Words &request, const ParseContext &context) {

@@ -65,9 +65,10 @@ constexpr Sentence table[] = {
      about<intent::ShowHistory>},
 
     {"[(passa|vai) alla|apri [la]|usa la] sessione ({job}|[di|del|della|in|nel|per] {text})|"
-     "(lavoriamo|lavora|concentrati|focus|focalizzati) (su|sul|al) {job}|"
+     "(lavoriamo|lavora|[possiamo] lavorare|concentrati|focus|focalizzati) (su|sul|al) {job}|"
      "(passa al|vai al|apri il) progetto {text}",
-     "[switch [to]|open|go to|use] session ({job}|[of|for] {text})|([let s] work|focus) on {job}|"
+     "[switch [to]|open|go to|use] session ({job}|[of|for] {text})|([let s|can we] work|focus) on "
+     "{job}|"
      "(switch to|go to|open) [the] project {text}|(switch to|go to|open) [the] {job} project|"
      "switch to {job}",
      switchTo},

@@ -187,6 +187,13 @@ where's the save button? → ["showMe","where's the save button?"]
 how do I make pasta? → ["ask",null,"how do I make pasta?",null,false]
 
 # Polite forms, and the name
+alza il volume, per favore, Vebo → ["volume","up",0]
+mi dici l'ora? → ["clock","time"]
+mi dai il briefing? → ["briefing"]
+mi leggi l'ultima risposta? → ["readLastAnswer",null]
+mi fai sentire Lucio Dalla? → ["playMusic","Lucio Dalla",false,false]
+puoi ricordarti che Anna abita a Graz? → ["remember","Anna abita a Graz"]
+can you tell me where the save button is? → ["showMe","can you tell me where the save button is?"]
 puoi abbassare il volume? → ["volume","down",0]
 mi chiudi Firefox → ["quitApp","firefox"]
 mi puoi svegliare alle 7 → ["alarm",7,0,null,null,false]

@@ -7,9 +7,8 @@ namespace vebo::V {
 
 inline constexpr Phrase briefing[] = {
     "briefing", "buongiorno", "briefing del mattino", "il briefing", "fammi il briefing",
-    "dammi il briefing", "il mio briefing", "dammi il mio briefing",
-    "good morning", "morning briefing", "give me the briefing", "daily briefing", "my briefing", "give me my briefing",
-    "the briefing",
+    "dammi il briefing",
+    "good morning", "morning briefing", "give me the briefing", "daily briefing",
 };
 
 // The selected text
