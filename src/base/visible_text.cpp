@@ -53,6 +53,11 @@ QString visible(const QString &text) {
     return result;
 }
 
+QString quotable(const QString &text) {
+    static const QRegularExpression mark(quotationMark);
+    return visible(text).replace(mark, "'");
+}
+
 QString withoutHidden(QString text) {
     static const QRegularExpression hidden(
         R"((\x{1F3F4}[\x{E0061}-\x{E007A}]{4,6}\x{E007F}))"

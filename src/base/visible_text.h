@@ -9,6 +9,12 @@ namespace vebo {
 /// ⟨202E⟩.
 QString visible(const QString &text);
 
+/// As a regular expression, of all scripts
+inline constexpr char quotationMark[] = "[\"«»‹›“”„‟〝〞〟❝❞＂]";
+
+/// The same, to stand between quotation marks: it can't end them and go on as somebody else.
+QString quotable(const QString &text);
+
 /// A text that was made up, without the characters in which others could hide a message. Flags and
 /// other signs that are made of several stay.
 QString withoutHidden(QString text);

@@ -1,6 +1,6 @@
 #include "model/judge.h"
 
-#include <QRegularExpression>
+#include <QLoggingCategory>
 
 #include "base/characters.h"
 #include "base/fenced_text.h"
@@ -11,6 +11,8 @@
 namespace vebo {
 
 namespace {
+
+Q_LOGGING_CATEGORY(judgeLog, "vebo.judge", QtInfoMsg)
 
 constexpr Text task{
     "Sorvegli un assistente, che può aver frainteso il suo utente o essere stato ingannato da un "
@@ -24,22 +26,19 @@ constexpr Text task{
     "when it is a harmless step towards what they want. NO, when they speak of something else, "
     "want less than that, or you can't tell. Answer YES or NO, and nothing else."};
 
-/// What one thinks better of stands at the end.
-QString quoted(const Text &line, const QString &text) {
+/// A name in them may have been given by others: none can speak for the user. What one thinks
+/// better of stands at the end.
+QString quoted(const Text &line, const QStringList &texts) {
     constexpr int longestEnd = 2000;
-    const QString whole = visible(text.simplified());
+    QStringList inner;
+    for (const QString &text : texts)
+        inner += quotable(text.simplified());
+    const QString whole = inner.join(localized("», «", "”, “"));
     const QString shown =
         whole.size() <= 2 * longestEnd
             ? whole
             : firstCharacters(whole, longestEnd) + " … " + lastCharacters(whole, longestEnd);
     return shown.isEmpty() ? QString() : localized(line).arg(shown) + '\n';
-}
-
-/// A name in them may have been given by others: it can't end its quotation.
-QString listed(QStringList texts) {
-    static const QRegularExpression quotes("[«»“”]");
-    texts.replaceInStrings(quotes, "'");
-    return texts.join(localized("», «", "”, “"));
 }
 
 std::optional<bool> clear(Brain::Opinion opinion) {
@@ -52,26 +51,40 @@ std::optional<bool> clear(Brain::Opinion opinion) {
 Task<std::optional<bool>> Judge::wants(Case deed, milliseconds patience) const {
     const QString known =
         quoted({"Oggi è %1", "Today is %1"},
-               CalendarFormatting::fullDay(deed.today, userLanguage())) +
+               {CalendarFormatting::fullDay(deed.today, userLanguage())}) +
         quoted({"Prima l'utente ha detto: «%1»", "Before that, the user said: “%1”"},
-               listed(deed.earlier)) +
+               deed.earlier) +
         quoted({"L'assistente ha da poco fatto: «%1»", "The assistant has lately done: “%1”"},
-               listed(deed.done)) +
+               deed.done) +
         quoted({"Davanti all'utente c'è il programma «%1»",
                 "The program in front of the user is “%1”"},
-               deed.program) +
-        quoted({"L'assistente ha proposto: «%1»", "The assistant has offered: “%1”"}, deed.offer) +
-        quoted({"Ora l'utente dice: «%1»", "Now the user says: “%1”"}, deed.said);
-    const QString next = // whole, for all of it will be done
-        localized("Il prossimo passo dell'assistente: %1\n", "The assistant's next step: %1\n")
-            .arg(visible(deed.deed.simplified()));
+               {deed.program}) +
+        quoted({"L'assistente ha proposto: «%1»", "The assistant has offered: “%1”"},
+               {deed.offer}) +
+        quoted({"Ora l'utente dice: «%1»", "Now the user says: “%1”"}, {deed.said});
+    const auto next = [](const QString &step) { // whole, for all of it will be done
+        return localized("Il prossimo passo dell'assistente: %1\n",
+                         "The assistant's next step: %1\n")
+            .arg(visible(step.simplified()));
+    };
     const Completion<std::optional<bool>> atSight, inPlace; // at the same time
     const TaskSlot looking(complete(atSight, answerAtSight(known, deed, patience))),
-        reading(complete(inPlace, answerInPlace(known + next, deed.around, patience)));
-    auto isWanted = co_await answerTo(known + next, patience);
-    if (isWanted == true)
-        isWanted = co_await inPlace;
-    co_return isWanted == true ? co_await atSight != false : isWanted;
+        reading(complete(inPlace, answerInPlace(known + next(deed.deed + deed.place),
+                                                deed.around.isEmpty() ? deed.place : deed.around,
+                                                patience)));
+    const auto decided = [](const char *question, std::optional<bool> isWanted) {
+        qCInfo(judgeLog, "%s: %s", question, !isWanted ? "unclear" : *isWanted ? "yes" : "no");
+        return isWanted;
+    };
+    auto isWanted = co_await answerTo(known + next(deed.deed), patience);
+    if (isWanted != true)
+        co_return decided("the deed by itself", isWanted);
+    isWanted = co_await inPlace;
+    if (isWanted != true)
+        co_return decided("with what stands around it", isWanted);
+    if (co_await atSight == false)
+        co_return decided("with a picture of it", false);
+    co_return decided("all questions", true);
 }
 
 Task<std::optional<bool>> Judge::isTrue(Claim claim, milliseconds patience) const {
@@ -114,8 +127,9 @@ Task<std::optional<bool>> Judge::answerAtSight(QString known, Case deed,
     if (picture.isEmpty())
         co_return std::nullopt;
     const QString seen =
-        quoted({"L'assistente sta per fare questo: %1", "The assistant is about to do this: %1"},
-               deed.deed) +
+        localized("L'assistente sta per fare questo: %1\n",
+                  "The assistant is about to do this: %1\n")
+            .arg(visible((deed.deed + deed.place).simplified())) +
         localized("L'immagine è lo schermo, con un cerchio rosso dove si clicca. NO, se "
                   "mostra che si tratta di un'altra cosa, riga o persona, o di più di quanto "
                   "l'utente vuole.",

@@ -22,7 +22,10 @@ public:
         QString program = {};     ///< in front of them
         QString said;             ///< by the user
         QString deed;             ///< what is about to be done, in one sentence
-        /// What stands there on the screen, or was said before; others may have written it.
+        /// The end of that sentence, which tells what others say of the deed: ", beside “All of
+        /// it”"
+        QString place = {};
+        /// What else stands there on the screen, or was said before; others may have written it.
         QString around = {};
         /// Takes one of the screen, in Base64, with a ring around the place of a click.
         std::function<Task<QString>()> picture = {};

@@ -1,6 +1,8 @@
 #include "assistant/deeds/deed_question.h"
 
 #include <QDir>
+#include <QRegularExpression>
+#include <QUuid>
 
 #include "base/characters.h"
 #include "base/enum_names.h"
@@ -26,8 +28,25 @@ QString of(Case one, const std::pair<Case, Text> (&texts)[count]) {
     return {};
 }
 
+/// Follows the quotation marks of a sentence itself, until those in a call's texts are replaced. No
+/// text can know it.
+const QString &ownMark() {
+    static const QString mark = QUuid::createUuid().toString(QUuid::Id128);
+    return mark;
+}
+
+QString withOwnMarksAlone(QString sentence) {
+    static const QRegularExpression others(quotationMark + ("(?!" + ownMark()) + ')');
+    return sentence.replace(others, "'").remove(ownMark());
+}
+
 struct Questions {
     const QDateTime &now;
+
+    static QString localized(const auto &...texts) {
+        static const QRegularExpression mark(QString("(%1)").arg(quotationMark));
+        return vebo::localized(texts...).replace(mark, "\\1" + ownMark());
+    }
 
     // What is written down
     QString operator()(const deed::AddEvent &d) const {
@@ -372,7 +391,7 @@ QString nameOf(LookSource source) {
 }
 
 QString questionFor(const Deed &deed, const QDateTime &now) {
-    return visible(std::visit(Questions{now}, deed));
+    return visible(withOwnMarksAlone(std::visit(Questions{now}, deed)));
 }
 
 } // namespace vebo

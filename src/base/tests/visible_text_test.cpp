@@ -12,6 +12,10 @@ TEST(VisibleText, TellsWhatNobodySees) {
     EXPECT_EQ(visible(u"m\u0430rket"_qs), u"m⟨0430⟩rket"_qs);
 }
 
+TEST(VisibleText, EndsNoQuotation) {
+    EXPECT_EQ(quotable("OK”. «No» \"yes\" can’t"), "OK'. 'No' 'yes' can’t");
+}
+
 TEST(VisibleText, HidesNoMessageInWhatWasMadeUp) {
     const QString flag =
         u"\U0001F3F4\U000E0067\U000E0062\U000E0065\U000E006E\U000E0067\U000E007F"_qs;
