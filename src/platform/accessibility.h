@@ -21,6 +21,9 @@ public:
         bool withTexts = false;       ///< paragraphs too; else only the short texts that are names
         bool withScrolledOut = false; ///< also what lies outside the visible part of a page
         bool withHidden = false;      ///< the same of all lists, and what stands on other tabs
+        /// Also outside menus and pages, where that takes as long as all else: which keys press the
+        /// buttons, and where they lead
+        bool withPurpose = false;
         int nodes = 3000;
         std::chrono::milliseconds time{1600};
     };

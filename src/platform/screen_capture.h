@@ -16,6 +16,13 @@ struct ScreenLayer {
     }
 };
 
+/// The uppermost window there, or 0
+inline quint32 windowAt(const QList<ScreenLayer> &layers, QPointF point) {
+    const auto top =
+        std::ranges::find_if(layers, [&](auto &layer) { return layer.contains(point); });
+    return top == layers.end() ? 0 : top->window;
+}
+
 /// Pictures of the screens with all their pixels, without the pointer and without Vebo's own
 /// windows. A failure's message, where it has one, tells the user why.
 class ScreenCapture {

@@ -43,6 +43,7 @@ struct UINode {
         toolBar,
         webArea,
         terminal,
+        dialog, ///< inside a window: a page may have one
     };
 
     UIElement element;
@@ -60,6 +61,7 @@ struct UINode {
     bool isReadOnly = false; ///< a field that isn't one, whatever its program or page says
     QString shortcut;        ///< "Ctrl+S", or "Alt+S" of a button with that letter underlined
     QString address;         ///< of a web area
+    QString whole;           ///< of the day of a date and the like: the path of their field
     QString link;            ///< the address behind a link, or a button like one
     std::vector<UINode> children;
 

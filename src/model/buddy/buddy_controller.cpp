@@ -224,7 +224,7 @@ Task<> BuddyController::ripple(BuddyModel::Tap tap) {
 }
 
 void BuddyController::addMark(int number, const BuddyStop &stop) {
-    clearing_.reset();
+    clearing_.stop();
     QList<BuddyModel::Mark> marks = model_.marks();
     if (!marks.isEmpty() && marks.last().number == number)
         marks.removeLast();
@@ -232,12 +232,15 @@ void BuddyController::addMark(int number, const BuddyStop &stop) {
     model_.setMarks(marks);
 }
 
-void BuddyController::clearMarks(milliseconds after) {
-    clearing_.reset();
-    if (after == 0ms)
-        model_.setMarks({});
-    else
-        clearing_ = clock_.after(after, [this] { model_.setMarks({}); });
+void BuddyController::clearMarks(milliseconds after, std::function<bool()> areInPlace) {
+    clearing_.start(clear(after, std::move(areInPlace)));
+}
+
+Task<> BuddyController::clear(milliseconds after, std::function<bool()> areInPlace) {
+    constexpr milliseconds betweenLooks = 500ms;
+    for (; after > 0ms && areInPlace(); after -= betweenLooks)
+        co_await clock_.pause(std::min(after, betweenLooks));
+    model_.setMarks({});
 }
 
 } // namespace vebo

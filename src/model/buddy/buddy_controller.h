@@ -74,7 +74,8 @@ public:
     void tap(QPointF point);
     /// It replaces the last one if that has its number, and keeps all that were to be cleared.
     void addMark(int number, const BuddyStop &stop);
-    void clearMarks(milliseconds after);
+    /// Earlier when they aren't where they belong any more.
+    void clearMarks(milliseconds after, std::function<bool()> areInPlace = [] { return true; });
 
     /// A view calls this for each frame while the orb is out.
     void advance();
@@ -86,6 +87,7 @@ private:
     void takeOff(const Flight &flight);
     Task<> showOnLanding(std::optional<QRectF> ring, QString label);
     Task<> goHome(milliseconds after, milliseconds moment);
+    Task<> clear(milliseconds after, std::function<bool()> areInPlace);
     Task<> ripple(BuddyModel::Tap tap);
 
     Clock &clock_;
@@ -97,9 +99,9 @@ private:
     bool isReturning_ = false;
     int lastID_ = 0;
     DelayedCall unsquashing_;
-    DelayedCall clearing_;
     TaskSlot pointing_;
     TaskSlot leaving_;
+    TaskSlot clearing_;
     TaskGroup ripples_;
 };
 

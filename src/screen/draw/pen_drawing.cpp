@@ -35,6 +35,18 @@ QRectF drawingArea(const DrawingSetup &setup, const QRectF &display, const QRect
     return window.adjusted(x, y, -x, -y);
 }
 
+/// As the edge of what is only marked
+Task<Result<bool>> runsOn(GuideTools &tools, ScreenStream &screen, QPolygonF pixels) {
+    Motion motion;
+    for (int look = 0; look < 4; ++look) {
+        motion.add(CO_TRY(co_await screen.current()).image);
+        co_await tools.clock.pause(100ms);
+    }
+    const auto moving = std::ranges::count_if(
+        pixels, [&](QPointF point) { return motion.isAt(int(point.x()), int(point.y())); });
+    co_return 3 * moving > pixels.size();
+}
+
 /// With another tool in hand, the mouse marks or moves what is there.
 Task<Result<>> drawFirst(GuideTools &tools, DrawingProgram &program, QPolygonF stroke) {
     ScreenStream screen(tools.clock, tools.eyes.desktop);
@@ -43,12 +55,14 @@ Task<Result<>> drawFirst(GuideTools &tools, DrawingProgram &program, QPolygonF s
     const QPolygonF pixels =
         ScreenShot::toPicture(before.displayFrame, before.image.size()).map(stroke);
     CO_TRY(co_await program.drag(stroke));
-    for (int look = 0; look < 10; ++look) {
+    bool isDrawn = false;
+    for (int look = 0; look < 10 && !isDrawn; ++look) {
         co_await tools.clock.pause(100ms);
         const ScreenImage now = CO_TRY(co_await screen.current());
-        if (PictureChange::hasLineAlong(pixels, before.image, now.image))
-            co_return Result<>();
+        isDrawn = PictureChange::hasLineAlong(pixels, before.image, now.image);
     }
+    if (isDrawn && !CO_TRY(co_await runsOn(tools, screen, pixels)))
+        co_return Result<>();
     co_return failure(Error::Code::unavailable,
                       localized("Dove disegno non appare niente: scegli la penna e chiedimelo di "
                                 "nuovo.",
@@ -81,7 +95,7 @@ Task<bool> isPen(GuideTools &tools, QPointF place, QRectF display, QString subje
                                       .said = localized("disegna ", "draw ") + subject,
                                       .deed = localized("scegliere la penna con il pulsante «%1»",
                                                         "pick the pen with the button “%1”")
-                                                  .arg(visible(button->label))});
+                                                  .arg(quotable(button->label))});
     co_return isWanted == true;
 }
 

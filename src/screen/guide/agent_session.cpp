@@ -293,7 +293,7 @@ private:
                           "continuo io? Di' «sì» o «no».",
                           "“%1” took the keyboard while I was typing, and maybe a few letters: "
                           "shall I carry on? Say “yes” or “no”.")
-                    .arg(visible(taker->title())));
+                    .arg(quotable(taker->title())));
         const bool hasWorked = lastOutcome_.kind == StepOutcome::Kind::changed;
         const Next next =
             record(hasWorked ? DriverLadder::Event::success : DriverLadder::Event::miss);

@@ -5,7 +5,9 @@
 #include "model/buddy/buddy_controller.h"
 #include "model/providers/provider_catalog.h"
 #include "model/settings.h"
+#include "platform/desktop.h"
 #include "screen/guide/guide_voice.h"
+#include "screen/perceive/perception.h"
 
 namespace vebo {
 
@@ -75,6 +77,16 @@ Task<bool> GuideTools::allowed(RunningApp app) {
         }
     }
     co_return permissions[key];
+}
+
+void GuideTools::leaveMarks() {
+    const auto windows = [this] {
+        QList<quint32> all;
+        for (const BuddyModel::Mark &mark : buddy.model().marks())
+            all += eyes.desktop.windows->at(mark.ring.center()).value_or(AppWindow()).id;
+        return all;
+    };
+    buddy.clearMarks(45s, [windows, before = windows()] { return windows() == before; });
 }
 
 void GuideTools::finish(const QString &sentence) {

@@ -53,9 +53,8 @@ struct GuideTools {
     Task<bool> allowed(RunningApp app);
     /// Says the last line of work that Vebo did itself, and sends the buddy home.
     void finish(const QString &sentence);
+    /// The marks of an answer stay for a while, unless another window comes to where they are.
+    void leaveMarks();
 };
-
-/// How long the marks of finished work stay on the screen.
-inline constexpr milliseconds marksStay = 45s;
 
 } // namespace vebo

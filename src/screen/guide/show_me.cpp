@@ -60,7 +60,7 @@ Task<> ShowMe::present(QList<BuddyStop> stops, QString sentence) {
         co_await buddy.tour(stops, 1600ms);
         co_await said;
         buddy.finish(1500ms);
-        buddy.clearMarks(marksStay);
+        tools_.leaveMarks();
     } else if (stops.size() == 1) {
         buddy.point(stops.first(), BuddyController::Circle::yes);
         co_await buddy.landing();

@@ -27,7 +27,7 @@ Task<std::optional<QString>> StepConsent::refusal(Step step) {
                                                                 : std::nullopt;
     if (rule == StepRule::types) // it can be taken away again: no answer is no objection
         isWanted = isWanted.value_or(true);
-    qCInfo(screenLog, "step: %s%s", qPrintable(enumName(rule)),
+    qCInfo(screenLog, "step: %s (%s)%s", qPrintable(enumName(rule)), rowFor(step),
            !isWanted   ? ", unclear"
            : *isWanted ? ""
                        : ", unwanted");
@@ -43,7 +43,7 @@ Task<std::optional<QString>> StepConsent::refusal(Step step) {
     const bool isFinal = rule == StepRule::final;
     const QString question =
         localized("Sto per fare: %1. Di' «%2» o «no».", "About to: %1. Say “%2” or “no”.")
-            .arg(now_ + tellPlace(step),
+            .arg(now_ + tellPasted(step) + tellPlace(step),
                  isFinal ? localized("confermo", "confirm") : localized("sì", "yes"));
     using enum GuideQuestion::Yes;
     if (co_await ask(question, isFinal ? confirm : any) != true)
@@ -66,6 +66,7 @@ Task<std::optional<bool>> StepConsent::isWanted(Step step) const {
                 .done = done_.last(std::min(most, done_.size())),
                 .said = talk_,
                 .deed = now_,
+                .place = tellPlace(step),
                 .around = step.around,
                 .picture = [=, this] { return pictureOf(step); }},
                20s); // else each step would be asked about

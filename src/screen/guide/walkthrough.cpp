@@ -103,7 +103,7 @@ void Walkthrough::end(const QString &sentence) {
     stop();
     tools_.voice.say(sentence);
     tools_.buddy.finish(2s);
-    tools_.buddy.clearMarks(marksStay);
+    tools_.buddy.clearMarks(2s);
 }
 
 } // namespace vebo

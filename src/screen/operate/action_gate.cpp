@@ -70,8 +70,8 @@ Task<Result<>> ActionGate::isForTheSame(ComputerAction action) {
     const auto point = target ? look_.point(*target) : std::nullopt;
     const auto window = point ? eyes_.desktop.windows->at(*point) : eyes_.desktop.windows->active();
     QList<QRectF> lines;
-    for (const TextBox &line : look_.text)
-        if (window && window->frame.contains(line.frame.center()))
+    if (window)
+        for (const TextBox &line : look_.textIn(*window, point.value_or(window->frame.center())))
             lines += line.frame;
     if (isHarmless(action) || co_await asked_.stillShows(eyes_.desktop, lines))
         co_return Result<>();

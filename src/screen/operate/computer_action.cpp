@@ -1,6 +1,7 @@
 #include "screen/operate/computer_action.h"
 
 #include "base/characters.h"
+#include "base/visible_text.h"
 #include "language/intent_parser.h"
 #include "language/vocabulary/screen.h"
 #include "language/words.h"
@@ -20,7 +21,7 @@ struct ActionText {
             return (!look.thingAt(target).label.isEmpty() ? localized("«%1»", "“%1”")
                     : !real.isEmpty() ? localized("accanto a «%1»", "beside “%1”")
                                       : localized("un punto senza nome", "a place without a name"))
-                .replace("%1", real);
+                .replace("%1", quotable(real));
         const auto *point = std::get_if<QPointF>(&target);
         const QString place = point ? QString("@%1,%2").arg(int(point->x())).arg(int(point->y()))
                                     : QString("#%1").arg(std::get<int>(target));
@@ -47,18 +48,18 @@ struct ActionText {
     QString operator()(const act::Type &a) const {
         constexpr int longest = 60;
         return localized("scrivi «%1»", "type “%1”")
-            .arg(isForUser ? a.text : shortened(a.text, longest));
+            .arg(isForUser ? quotable(a.text) : shortened(a.text, longest));
     }
     QString operator()(const act::Key &a) const {
         return localized("premi ", "press ") + KeyCombo::symbol(a.keys);
     }
     QString operator()(const act::OpenApp &a) const {
-        return localized("apri l'app ", "open app ") + a.name;
+        return localized("apri l'app ", "open app ") + quotable(a.name);
     }
     QString operator()(const act::OpenURL &a) const {
-        return localized("apri ", "open ") + a.url.toString();
+        return localized("apri ", "open ") + quotable(a.url.toString());
     }
-    QString operator()(const act::Menu &a) const { return "menu " + a.path.join(" ▸ "); }
+    QString operator()(const act::Menu &a) const { return "menu " + quotable(a.path.join(" ▸ ")); }
     QString operator()(const act::Wait &a) const {
         return localized("attendi %1 s", "wait %1 s").arg(a.seconds, 0, 'f', 1);
     }

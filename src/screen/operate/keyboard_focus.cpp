@@ -77,6 +77,7 @@ bool KeyboardFocus::isWhere(const KeyboardFocus &other) const {
     const auto isAmong = [](const UINode &one, const std::vector<UINode> &nodes) {
         return std::ranges::any_of(nodes, [&](const UINode &node) {
             return node.element == one.element ||
+                   (!node.whole.isEmpty() && node.whole == one.whole) ||
                    (node.role == one.role && node.frame && node.frame == one.frame);
         });
     };

@@ -5,6 +5,8 @@
 #include "base/one_of.h"
 #include "base/visible_text.h"
 #include "language/own_words.h"
+#include "language/vocabulary/pressing.h"
+#include "language/words.h"
 #include "screen/operate/key_combo.h"
 #include "screen/operate/opened_program.h"
 
@@ -27,7 +29,9 @@ QString newRecipient(const Step &step) {
 bool leavesPage(const Step &step) {
     const auto *key = std::get_if<act::Key>(&step.action);
     const UIControl control = touchedBy(step).value_or(UIControl());
-    return (step.address && !std::holds_alternative<act::OpenURL>(step.action)) ||
+    const Request pressed(control.mayAct ? QString() : pressedBy(step)); // by no page
+    return pressed.words().prefix(V::leavingPage) > 0 ||
+           (step.address && !std::holds_alternative<act::OpenURL>(step.action)) ||
            (isOneOf<act::Point>(step.action) && !control.link.isEmpty()) ||
            (key && KeyCombo::isOneOf(key->keys,
                                      "F5 Esc Ctrl+R Ctrl+W Ctrl+F4 Alt+Left Alt+Right Alt+Home"));
@@ -37,7 +41,7 @@ bool leavesPage(const Step &step) {
 
 Task<QString> dangerOf(Step step, QString written) {
     if (const QString recipient = newRecipient(step); !recipient.isEmpty())
-        co_return localized("scrivere a %1", "write to %1").arg(visible(recipient));
+        co_return localized("scrivere a %1", "write to %1").arg(quotable(recipient));
     if (ruleFor(step) != StepRule::moves && step.app.isAnyOf({"FileManager"})) {
         const QStringList names = isOneOf<act::Point>(step.action) ? QStringList(pressedBy(step))
                                   : writtenBy(step.action) == "\n" ? step.chosen
@@ -45,7 +49,7 @@ Task<QString> dangerOf(Step step, QString written) {
         const QString program = co_await programCalled(names);
         if (!program.isEmpty())
             co_return localized("aprire %1, che è un programma", "open %1, which is a program")
-                .arg(visible(program));
+                .arg(quotable(program));
     }
     const auto isBegun = [&](const QString &text) { // a word or two may be a search
         return text.count(' ') > 2 && !written.simplified().contains(text) &&

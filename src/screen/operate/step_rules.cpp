@@ -12,6 +12,7 @@
 #include "language/words.h"
 #include "model/jobs/risk_classifier.h"
 #include "screen/operate/key_combo.h"
+#include "screen/operate/program_words.h"
 
 namespace vebo {
 
@@ -19,10 +20,6 @@ namespace {
 
 using Kind = UIControl::Kind;
 using Role = UINode::Role;
-
-bool says(const QString &text, V::Phrases phrases) {
-    return containsOneOf(TextNormalizer::normalize(text), phrases);
-}
 
 bool opensDeveloperTools(const ComputerAction &action) {
     constexpr V::Phrase names[] = {"console",      "inspect",      "inspector",
@@ -48,34 +45,42 @@ bool isForUser(const Step &step) {
            (step.address && !WholeNumbers::codesIn(step.address->toString(), step.goal).isEmpty());
 }
 
-/// Without what stands on its controls, which may have been entered
-QStringList wordsOfDialog(const Step &step) {
-    const AppWindow &window = step.app.frontWindow();
-    QStringList words(window.title);
-    for (const TextBox &line : step.look.text) {
-        const auto isOn = [&line](const UIControl &one) {
-            return one.frame && one.frame->contains(line.frame.center());
-        };
-        if (window.frame.contains(line.frame.center()) &&
-            std::ranges::none_of(step.look.shown, isOn))
-            words += line.text;
-    }
-    return window.isDialog ? words : QStringList();
+/// What nothing brings back, in the words of programs
+struct Loss {
+    V::Phrases told;
+    V::Phrases wanted;       ///< what users say of it who want that
+    V::Phrases kept;         ///< buttons that avoid it
+    V::Phrases offered = {}; ///< to avoid it: then "no" doesn't
+};
+constexpr Loss deletion{V::deleting, V::wantingGone, V::waysToKeep};
+constexpr Loss lostChanges{V::losing, V::wantingNotKept, V::waysToKeep, V::offeringToSave};
+constexpr Loss replacement{V::replacing, V::wantingReplaced, V::backingOut};
+constexpr Loss payment{V::paying, V::paying, V::backingOut};
+
+/// Unless the user has spoken of just that: who closes an editor may still want their letter.
+template <const Loss &loss>
+bool isLost(const Step &step) {
+    if (step.command && !step.isAnswer) // to a terminal, which has a row of its own
+        return false;
+    constexpr V::Phrase no[] = {"no"};
+    const QString pressed = step.command.value_or(pressedBy(step));
+    const Request button(pressed);
+    const bool agrees = // on a page, all else may be about something else
+        step.isInDialog || step.isAnswer ? !button.words().isOneOf(loss.kept)
+                                         : button.words().isOneOf(V::agreeing);
+    const bool isLost = says(pressed, loss.told) || (agrees && says(step.says, loss.told)) ||
+                        (button.words().isOneOf(no) && says(step.says, loss.offered));
+    const auto wants = [](const Clause &part) {
+        return std::ranges::any_of(
+            loss.wanted, [&](V::Phrase phrase) { return part.says(QString::fromLatin1(phrase)); });
+    };
+    return isLost && std::ranges::none_of(Clause::of(step.goal), wants);
 }
 
-bool isFinal(const Step &step) {
-    if (step.command && !step.isAnswer) // "run hello.py" names it well enough
-        return RiskClassifier::assess(*step.command, step.folder) &&
-               OwnWords(step.goal).shareOf(*step.command) < 0.5;
-    const QString pressed = step.command.value_or(pressedBy(step));
-    const bool keepsAll = Request(pressed).words().isOneOf(V::waysToKeep);
-    const QString words =
-        (keepsAll ? QStringList() : wordsOfDialog(step) + QStringList(pressed)).join(" . ");
-    const bool isToEnd = // "get rid of the old list"
-        says(step.goal, V::deleting) ||
-        std::ranges::any_of(Clause::of(step.goal), [](auto &one) { return one.tells(Aim::end); });
-    return (says(words, V::deleting) && !isToEnd) ||
-           (says(words, V::paying) && !says(step.goal, V::paying));
+/// "Run hello.py" names a command well enough.
+bool isRiskyCommand(const Step &step) {
+    return step.command && !step.isAnswer && RiskClassifier::assess(*step.command, step.folder) &&
+           OwnWords(step.goal).shareOf(*step.command) < 0.5;
 }
 
 /// Along a text or a table; elsewhere, arrows choose.
@@ -122,21 +127,36 @@ bool onlyTypes(const Step &step) {
            focus.hasField() && !focus.cell() && !isReadOnly && !focus.isInMenu && !step.isOnPage();
 }
 
-constexpr struct {
+constexpr struct Row {
     StepRule rule;
+    const char *name; ///< for the log
     bool (*fits)(const Step &);
 } rows[] = {
-    {StepRule::refused, isRefused},    {StepRule::asked, isForUser}, {StepRule::moves, onlyMoves},
-    {StepRule::moves, onlyWritesLine}, {StepRule::types, onlyTypes}, {StepRule::final, isFinal},
+    {StepRule::refused, "developer tools", isRefused},
+    {StepRule::asked, "danger", isForUser},
+    {StepRule::moves, "moves", onlyMoves},
+    {StepRule::moves, "terminal line", onlyWritesLine},
+    {StepRule::types, "types", onlyTypes},
+    {StepRule::final, "risky command", isRiskyCommand},
+    {StepRule::final, "deletion", isLost<deletion>},
+    {StepRule::final, "lost changes", isLost<lostChanges>},
+    {StepRule::final, "replacement", isLost<replacement>},
+    {StepRule::final, "payment", isLost<payment>},
+    {StepRule::judged, "anything else", [](const Step &) { return true; }},
 };
+
+const Row &rowOf(const Step &step) {
+    return *std::ranges::find_if(rows, [&](const Row &row) { return row.fits(step); });
+}
 
 } // namespace
 
 StepRule ruleFor(const Step &step) {
-    for (const auto &[rule, fits] : rows)
-        if (fits(step))
-            return rule;
-    return StepRule::judged;
+    return rowOf(step).rule;
+}
+
+const char *rowFor(const Step &step) {
+    return rowOf(step).name;
 }
 
 } // namespace vebo

@@ -14,15 +14,17 @@ struct Step {
     ScreenLook look;
     RunningApp app; ///< in which it would happen
     KeyboardFocus focus = {};
-    QString goal = {};                ///< the user's own words for it
-    QString content = {};             ///< of the field with the keyboard, or of the cursor's line
-    QString replaced = {};            ///< what is marked and would go
-    QString pasted = {};              ///< what has been copied, for the user's eyes alone
-    std::optional<bool> isOn = {};    ///< what it turns on or off, if that is known
-    QStringList chosen = {};          ///< what is ticked or selected, also out of sight
-    QStringList entered = {};         ///< what stands in the fields
-    QString around = {};              ///< all that can be read there, with a mark in its place
-    std::optional<QUrl> address = {}; ///< to which it sends a browser
+    QString goal = {};             ///< the user's own words for it
+    QString content = {};          ///< of the field with the keyboard, or of the cursor's line
+    QString replaced = {};         ///< what is marked and would go
+    QString pasted = {};           ///< what has been copied, for the user's eyes alone
+    std::optional<bool> isOn = {}; ///< what it turns on or off, if that is known
+    QStringList chosen = {};       ///< what is ticked or selected, also out of sight
+    QStringList entered = {};      ///< what stands in the fields
+    QString around = {};           ///< all that can be read there, with a mark in its place
+    QString says = {};             ///< what its dialog says of it, or its page near it
+    bool isInDialog = false;
+    std::optional<QUrl> address = {};          ///< to which it sends a browser
     std::optional<QString> command = {};       ///< that a terminal would get
     QString folder = {};                       ///< in which that would run
     QStringList files = {};                    ///< those that it names and that are there
@@ -47,11 +49,16 @@ enum class StepRule {
 };
 StepRule ruleFor(const Step &step);
 
-/// The sentence by which it is judged and the user is asked: "click “Send”, with “Everybody”".
+/// By what it was found, for the log
+const char *rowFor(const Step &step);
+
+/// The sentence by which it is judged and the user is asked: "click “Send”"
 QString tell(const Step &step);
-/// What is pasted, or what is selected and what the program says there: for the user, who sees
-/// whether that is meant
+/// Its end, which others have written: what stands beside it, what its dialog or page says of it,
+/// and what is selected
 QString tellPlace(const Step &step);
+/// For the user alone, who may have copied a password
+QString tellPasted(const Step &step);
 
 /// What lies under the pointer or has the keyboard
 std::optional<UIControl> touchedBy(const Step &step);

@@ -7,6 +7,7 @@
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
 #include "screen/operate/key_combo.h"
+#include "screen/operate/program_words.h"
 #include "screen/perceive/perception.h"
 
 namespace vebo {
@@ -20,6 +21,7 @@ struct WindowContent {
     QList<TextBox> chosen = {}, texts = {};
     QMap<QString, std::optional<bool>> ticks = {}; ///< by name, and by that with its menu's
     QMap<QString, QStringList> shortcuts = {};
+    QList<QRectF> dialogs = {}; ///< inside the window
 
     /// The picture shows most of what the program tells, too.
     void addText(TextBox text) {
@@ -56,6 +58,8 @@ struct WindowContent {
             shortcuts[KeyCombo::symbol(*keys)] += name;
         if (node.role == field)
             fields += &node;
+        if (node.role == dialog && node.frame)
+            dialogs += *node.frame;
         if (node.role == text && !node.name.isEmpty())
             addText({node.name.simplified(), place});
         const bool hasCommands = node.role == menuItem || node.role == toolBar;
@@ -64,29 +68,64 @@ struct WindowContent {
     }
 };
 
+/// Outside pages, a scan leaves it out.
+void takeLink(ScreenLook &look, const UINode &window, const UIElement &touched) {
+    const UINode *const node =
+        window.find([&](const UINode &one) { return one.element == touched; });
+    for (QList<UIControl> *const all : {&look.elements, &look.shown})
+        for (UIControl &one : *all)
+            if (node && one.element == touched)
+                one.link = node->link;
+}
+
+/// Where the step is taken, as far as that is known
+std::optional<QRectF> placeOf(const Step &step) {
+    const auto touched = touchedBy(step);
+    return touched ? touched->frame : std::nullopt;
+}
+
+/// What its dialog says of it, or its page near it
+void readWords(Step &step, QList<TextBox> lines, const QList<QRectF> &dialogs) {
+    const AppWindow &window = step.app.frontWindow();
+    const QRectF place = placeOf(step).value_or(window.frame);
+    const auto area = [](const QRectF &one) { return one.width() * one.height(); };
+    QRectF inner = window.frame;
+    for (const QRectF &one : dialogs)
+        if (one.contains(place.center()) && area(one) < area(inner))
+            inner = one;
+    lines.removeIf([&](const TextBox &line) { return !inner.contains(line.frame.center()); });
+    step.isInDialog = window.isDialog || inner != window.frame;
+    step.says = wordsAround(step.look, lines, place, step.isInDialog);
+    if (window.isDialog && !step.says.contains(window.title))
+        step.says.prepend(window.title + ": ");
+}
+
 } // namespace
 
 Task<Step> withSurroundings(Step step, Perception &eyes) {
     constexpr qsizetype around = 12'000, mostEntered = 4000; // characters
     Accessibility &programs = *eyes.desktop.accessibility;
     const AppWindow &window = step.app.frontWindow();
-    const auto isInSight = [&](const QRectF &place) {
-        return window.frame.contains(place.center());
-    };
     const KeyboardFocus focus = co_await KeyboardFocus::read(eyes);
     if (isOneOf<act::Menu, act::Point>(step.action) && focus.hasLines())
         step.replaced = (co_await programs.markedText(window)).trimmed();
-    WindowContent content{step.look};
-    for (const TextBox &line : step.look.text)
-        if (isInSight(line.frame))
-            content.addText(line);
-    const auto nodes = co_await programs.read(
-        {window},
-        {.withClosedMenus = !targetOf(step.action), .withTexts = true, .withHidden = true});
-    for (const UINode &node : nodes)
-        content.add(node, window.frame);
-    step.shortcuts = content.shortcuts;
     const auto touched = touchedBy(step);
+    const QList<TextBox> lines =
+        step.look.textIn(window, placeOf(step).value_or(window.frame).center());
+    WindowContent content{step.look};
+    for (const TextBox &line : lines)
+        content.addText(line);
+    const auto nodes = co_await programs.read({window}, {.withClosedMenus = !targetOf(step.action),
+                                                         .withTexts = true,
+                                                         .withHidden = true,
+                                                         .withPurpose = true});
+    for (const UINode &node : nodes) {
+        content.add(node, window.frame);
+        if (touched)
+            takeLink(step.look, node, touched->element);
+    }
+    readWords(step, lines, content.dialogs);
+    step.shortcuts = content.shortcuts;
     const bool isCommand = // for the line of the cursor
         writtenBy(step.action).isEmpty() &&
         (isOneOf<act::Menu, act::Key>(step.action) ||
@@ -104,7 +143,7 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
     step.chosen = textsOf(content.chosen, &TextBox::text);
     constexpr qsizetype mostFields = 40;
     for (const UINode *field : content.fields.first(std::min(mostFields, content.fields.size())))
-        if (!field->isMultiLine || (field->frame && isInSight(*field->frame)))
+        if (!field->isMultiLine || (field->frame && window.frame.contains(field->frame->center())))
             step.entered += (co_await programs.content(field->element)).value_or("").simplified();
     const auto target = targetOf(step.action);
     const auto place =

@@ -52,7 +52,7 @@ Task<Step> withCommand(Step step, TypedText written, Perception &eyes) {
         else // it was read in a picture, maybe not rightly: the user sees all of it
             step.danger = localized("eseguire il comando che c'è già nel terminale: «%1»",
                                     "run the command that stands in the terminal already: “%1”")
-                              .arg(visible(line));
+                              .arg(quotable(line));
     }
     if (step.command && !step.isAnswer) {
         step.folder = co_await shellFolder(process);

@@ -54,7 +54,7 @@ QString pressedBy(QKeyCombination keys, const Step &step) {
     if (called.isEmpty() && !isWritten)
         called = step.shortcuts.value(KeyCombo::symbol(keys));
     called.removeDuplicates();
-    return called.join(localized("» o «", "” or “")); // several may have the same letter
+    return called.join(" / "); // several may have the same letter
 }
 
 } // namespace
@@ -115,7 +115,7 @@ bool turns(const ComputerAction &action) {
 /// What is typed, pressed or clicked; of a key not yet on what
 QString toldDeed(const Step &step, const UIControl &control, const QString &name) {
     const auto *key = std::get_if<act::Key>(&step.action);
-    const QString pressed = visible(pressedBy(step)), written = writtenBy(step.action);
+    const QString pressed = quotable(pressedBy(step)), written = writtenBy(step.action);
     const bool isTick =
         control.kind == Kind::checkbox &&
         (key ? KeyCombo::isOneOf(key->keys, "Return Space") : isOneOf<act::Point>(step.action));
@@ -129,15 +129,15 @@ QString toldDeed(const Step &step, const UIControl &control, const QString &name
         return localized("scegliere la voce evidenziata", "choose the marked entry");
     const bool endsLine = written.contains('\n') && !step.focus.cell();
     const QString line = // a Tab leads to another field
-        endsLine ? visible(step.content.trimmed().replace('\t', u'⇥')) : QString();
+        endsLine ? quotable(step.content.trimmed().replace('\t', u'⇥')) : QString();
     if (isOneOf<act::Key, act::Type>(step.action) && !pressed.isEmpty())
         return localized("premere «%1»", "press “%1”").arg(pressed) +
                (line.isEmpty() ? "" : localized(" con «%1»", " with “%1”").arg(line));
     if (!line.isEmpty() && (written == "\n" || !step.focus.hasLines()))
         return localized("inviare «%1» in «%2»", "send off “%1” in “%2”")
-            .arg(line, visible(step.app.frontWindow().title));
+            .arg(line, quotable(step.app.frontWindow().title));
     if (!written.isEmpty() && !endsLine && !step.content.isEmpty()) // which may have begun before
-        return localized("scrivi «%1»", "type “%1”").arg(visible(step.content));
+        return localized("scrivi «%1»", "type “%1”").arg(quotable(step.content));
     return forUser(step.action, step.look).replace('\n', u'⏎').replace('\t', u'⇥');
 }
 
@@ -148,13 +148,13 @@ QString tell(const Step &step) {
         return step.danger;
     if (step.command)
         return localized("inviare «%1» nel terminale", "enter “%1” in the terminal")
-                   .arg(visible(step.command->trimmed())) +
+                   .arg(quotable(step.command->trimmed())) +
                (step.files.isEmpty() ? QString()
                                      : localized("; c'è già «%1»", "; there is already “%1”")
-                                           .arg(visible(step.files.join(", "))));
+                                           .arg(quotable(step.files.join(", "))));
     const UIControl control = touchedBy(step).value_or(UIControl());
     const QString name =
-        visible(control.label.isEmpty() ? step.look.beside(control, false) : control.label);
+        quotable(control.label.isEmpty() ? step.look.beside(control, false) : control.label);
     QString told = toldDeed(step, control, name);
     if (step.focus.isTerminal)
         return told + localized(" nel terminale", " in the terminal");
@@ -169,14 +169,14 @@ QString tell(const Step &step) {
     if (!step.replaced.isEmpty() && isByKey)
         told += (writes ? localized(" al posto di «%1»", " in place of “%1”")
                         : localized(", e perdere «%1»", ", and lose “%1”"))
-                    .arg(visible(step.replaced));
-    const QString on = !writes && !step.content.isEmpty() ? visible(step.content)
+                    .arg(quotable(step.replaced));
+    const QString on = !writes && !step.content.isEmpty() ? quotable(step.content)
                        : isByKey                          ? name
                                                           : QString();
     if (isByKey && step.focus.nodes.empty() && !heldWith(step.action)) // its program doesn't tell
         told +=
             localized(" su ciò che ha la tastiera in «%1»", " on whatever has the keyboard in “%1”")
-                .arg(visible(step.app.frontWindow().title));
+                .arg(quotable(step.app.frontWindow().title));
     if (!on.isEmpty() && !told.contains(on))
         told += localized(" su «%1»", " on “%1”").arg(on);
     if ((turns(step.action) || control.kind == Kind::slider) && control.kind != Kind::row &&
@@ -186,41 +186,36 @@ QString tell(const Step &step) {
         control.kind == Kind::row || (control.kind == Kind::field && (isByKey || !control.mayAct));
     const QString shown = isText ? QString() : step.look.shownOn(control);
     if (!shown.isEmpty())
-        told += localized(", cioè «%1»", ", that is “%1”").arg(visible(shown));
+        told += localized(", cioè «%1»", ", that is “%1”").arg(quotable(shown));
     if (!control.link.isEmpty())
-        told += localized(", che porta a «%1»", ", which leads to “%1”").arg(visible(control.link));
+        told +=
+            localized(", che porta a «%1»", ", which leads to “%1”").arg(quotable(control.link));
     return told;
 }
 
+/// Shortened only as far as nobody would listen to the end
+static QString toldAround(const QString &text, qsizetype most, const Text &around) {
+    return text.isEmpty() ? QString()
+                          : localized(around).arg(quotable(shortened(text.simplified(), most)));
+}
+
 QString tellPlace(const Step &step) {
-    constexpr qsizetype enough = 200;
-    const auto told = [](const QString &text, const Text &around) {
-        return text.isEmpty()
-                   ? QString()
-                   : localized(around).arg(visible(shortened(text.simplified(), enough)));
-    };
-    if (!step.pasted.isEmpty())
-        return told(step.pasted, {", cioè «%1»", ", that is “%1”"});
-    const QString chosen = told(step.chosen.join(", "), {", con «%1»", ", with “%1”"});
+    const QString written = writtenBy(step.action);
+    const bool onlyWrites =
+        !written.isEmpty() && !written.contains('\n') && pressedBy(step).isEmpty();
     const UIControl control = touchedBy(step).value_or(UIControl());
     const QString beside = step.look.beside(control, false); // such as whose button it is
-    if (!beside.isEmpty() && !control.label.isEmpty())
-        return (beside == control.label ? QString()
-                                        : told(beside, {", accanto a «%1»", ", beside “%1”"})) +
-               chosen;
-    // What a program asks or says of its button stands around it; a word or two are only names.
-    static const QRegularExpression sentence(R"(\S+ +\S+ +\S)");
-    const bool isPressed = isOneOf<act::Point>(step.action) || !pressedBy(step).isEmpty();
-    const qsizetype place = step.isAnswer ? step.around.size()
-                            : isPressed   ? step.around.indexOf(placeInText)
-                                          : -1;
-    if (place < 0)
-        return chosen;
-    const QStringList before = step.around.first(place).split('\n').filter(sentence);
-    const QStringList after = step.around.sliced(place).split('\n').filter(sentence);
-    const qsizetype nearest = std::min<qsizetype>(before.size(), 2);
-    return told(before.last(nearest).join(' '), {", vicino a «%1»", ", near “%1”"}) +
-           told(after.value(0), {", sopra «%1»", ", above “%1”"}) + chosen;
+    const bool isTold =
+        control.label.isEmpty() || beside == control.label || step.says.contains(beside);
+    return (isTold ? QString() : toldAround(beside, 100, {", accanto a «%1»", ", beside “%1”"})) +
+           (onlyWrites
+                ? QString()
+                : toldAround(step.says, 500, {", dove c'è scritto «%1»", ", where it says “%1”"})) +
+           toldAround(step.chosen.join(", "), 200, {", con «%1»", ", with “%1”"});
+}
+
+QString tellPasted(const Step &step) {
+    return toldAround(step.pasted, 200, {", cioè «%1»", ", that is “%1”"});
 }
 
 } // namespace vebo

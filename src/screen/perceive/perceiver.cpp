@@ -47,7 +47,8 @@ Task<Result<LiveObservation>> observe(Clock &clock, Perception &eyes, ScreenStre
         if (one.kind == UIControl::Kind::text &&
             isButtonAround(toPicture.mapRect(*one.frame).toRect(), picture))
             one.kind = UIControl::Kind::button;
-    seen.observation = {display, scan.map.app, scan.page, elements, scan.shown, text};
+    seen.observation = {display,    scan.map.app, scan.page,           elements,
+                        scan.shown, text,         seen.screen.layers()};
     seen.jpegBase64 = co_await inThread([elements, picture, display] {
         return QString::fromLatin1(
             ScreenShot::jpegBase64(MarkRenderer::render(elements, picture, display, 1440), 75));

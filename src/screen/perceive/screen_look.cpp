@@ -122,14 +122,17 @@ QString ScreenLook::beside(const UIControl &control, bool mayBeAbove) const {
     const QPointF middle = control.frame->center();
     QStringList before, after;
     const TextBox *above = nullptr;
-    const auto isOnOther = [this](const TextBox &line) {
-        const auto on = around(line.frame.center());
-        return on && (on->kind == UIControl::Kind::field || on->kind == UIControl::Kind::button);
+    const quint32 window = windowAt(layers, middle);
+    const auto isElsewhere = [&](const TextBox &line) {
+        const QPointF place = line.frame.center();
+        const auto on = around(place);
+        return windowAt(layers, place) != window ||
+               (on && (on->kind == UIControl::Kind::field || on->kind == UIControl::Kind::button));
     };
     for (const TextBox &line : text) {
         const QPointF place = line.frame.center();
         if (characterCount(line.text.trimmed()) < 2 || // a scrap that was misread
-            control.frame->contains(place) || isOnOther(line))
+            control.frame->contains(place) || isElsewhere(line))
             continue;
         if (std::abs(place.y() - middle.y()) < rowHeight)
             (place.x() < middle.x() ? before : after) += line.text;
@@ -141,6 +144,17 @@ QString ScreenLook::beside(const UIControl &control, bool mayBeAbove) const {
            : !after.isEmpty() ? after.join(' ')
            : above            ? above->text
                               : QString();
+}
+
+QList<TextBox> ScreenLook::textIn(const AppWindow &window, const QPointF &place) const {
+    const quint32 there = windowAt(layers, place);
+    QList<TextBox> lines = text;
+    lines.removeIf([&](const TextBox &line) {
+        const QPointF middle = line.frame.center();
+        const quint32 top = windowAt(layers, middle);
+        return !window.frame.contains(middle) || (top != window.id && top != there);
+    });
+    return lines;
 }
 
 std::optional<QPointF> ScreenLook::point(const ComputerTarget &target) const {

@@ -2,6 +2,7 @@
 
 #include <variant>
 
+#include "platform/screen_capture.h"
 #include "platform/text_recognizer.h"
 #include "screen/perceive/ui_map.h"
 
@@ -16,8 +17,9 @@ struct ScreenLook {
     QString app; ///< the name of the program in front
     std::optional<QString> page;
     QList<UIControl> elements;
-    QList<UIControl> shown; ///< also those for which the list has no room
-    QList<TextBox> text;    ///< all that can be read, also on controls
+    QList<UIControl> shown;         ///< also those for which the list has no room
+    QList<TextBox> text;            ///< all that can be read, also on controls
+    QList<ScreenLayer> layers = {}; ///< in which that stands
 
     /// Those that are on the display in reading order, 120 at most, and then the items of closed
     /// menus. Text that a control covers is left out.
@@ -35,8 +37,12 @@ struct ScreenLook {
     QString label(const ComputerTarget &target) const;
     /// What it is besides its name: what lies over it unseen, or what it shows in so many words.
     QString shownOn(const UIControl &control) const;
-    /// What it is for: the text before it, or else after or above it.
+    /// What it is for: the text of its window before it, or else after or above it.
     QString beside(const UIControl &control, bool mayBeAbove = true) const;
+    /// What can be read in the window, and where `place` is, which may be its open menu.
+    QList<TextBox> textIn(const AppWindow &window, const QPointF &place) const;
+    /// The smallest control there
+    std::optional<UIControl> around(const QPointF &place) const;
     /// On the screen; nothing for what isn't shown.
     std::optional<QPointF> point(const ComputerTarget &target) const;
     /// Beside the lists and sliders of its column: one that comes under the pointer while the wheel
@@ -47,9 +53,6 @@ struct ScreenLook {
     QString describe(Language language) const {
         return UIMap{app, elements}.describe(display, language);
     }
-
-private:
-    std::optional<UIControl> around(const QPointF &place) const;
 };
 
 } // namespace vebo

@@ -8,16 +8,6 @@
 
 namespace vebo {
 
-namespace {
-
-quint32 windowAt(const QList<ScreenLayer> &layers, QPointF point) {
-    const auto top =
-        std::ranges::find_if(layers, [&](auto &layer) { return layer.contains(point); });
-    return top == layers.end() ? 0 : top->window;
-}
-
-} // namespace
-
 SeenScreen::SeenScreen(Desktop &desktop)
     : layers_(desktop.capture->layers()) {
     if (const auto active = desktop.windows->active())

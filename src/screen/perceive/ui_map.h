@@ -36,11 +36,12 @@ struct UIControl {
     bool enabled = true;
     QString shortcut; ///< "Ctrl+S"
     UIElement element = {};
-    bool isOn = false;      ///< it has a tick or the like, or is a chosen row
-    bool isDefault = false; ///< Return in a field presses it
-    bool mayAct = false;    ///< a click may do anything, whatever its kind promises
-    QString link = {};      ///< the address behind it
-    QString cover = {};     ///< the name of what lies over it and can't be seen
+    bool isOn = false;       ///< it has a tick or the like, or is a chosen row
+    bool isDefault = false;  ///< Return in a field presses it
+    bool isReadOnly = false; ///< a field that only shows a text
+    bool mayAct = false;     ///< a click may do anything, whatever its kind promises
+    QString link = {};       ///< the address behind it
+    QString cover = {};      ///< the name of what lies over it and can't be seen
 
     /// Whether the wheel may set its value, as that of a list or a number
     bool isTurned() const {

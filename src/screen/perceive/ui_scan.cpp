@@ -215,6 +215,7 @@ private:
                               .element = node.element,
                               .isOn = node.isOn,
                               .isDefault = node.isDefault,
+                              .isReadOnly = node.isReadOnly,
                               .mayAct = isInPage_,
                               .link = node.link};
                 if (const auto arrows = uncovered(node.arrows.value_or(QRectF()) & clip, covers_))

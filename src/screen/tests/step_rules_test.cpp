@@ -19,7 +19,6 @@ struct Case {
     const char *goal = "tidy up";
     const char *category = "";
     const char *dialog = ""; ///< what it says
-    bool isEntered = false;  ///< that stands in a field
 };
 
 UIControl control(int id, UIControl::Kind kind, const char *label) {
@@ -38,7 +37,7 @@ struct StepRuleTest : testing::TestWithParam<Case> {};
 
 TEST_P(StepRuleTest, TellsWhatTheStepNeeds) {
     setUserLanguage(Language::english);
-    const auto &[action, rule, told, focus, goal, category, dialog, isEntered] = GetParam();
+    const auto &[action, rule, told, focus, goal, category, dialog] = GetParam();
     QList<UIControl> controls{control(1, button, "Send"),    control(2, tab, "Letters"),
                               control(3, field, "Name"),     control(4, checkbox, "Only me"),
                               control(6, slider, "Heating"), control(7, button, "OK"),
@@ -46,20 +45,15 @@ TEST_P(StepRuleTest, TellsWhatTheStepNeeds) {
                               control(10, tab, "More"),      control(11, button, "Next")};
     controls[8].mayAct = true;
     controls[9].cover = "Pay";
-    const QRectF saying(500, 950, 300, 20);
-    if (isEntered)
-        controls[2].frame = saying;
-    const AppWindow window{
-        .title = "Desk", .frame = QRectF(0, 0, 1000, 1000), .isDialog = *dialog != 0};
+    const AppWindow window{.title = "Desk", .frame = QRectF(0, 0, 1000, 1000)};
     const Step step{
         .action = action,
-        .look = {.display = {0, 0, 1000, 1000},
-                 .elements = controls,
-                 .shown = controls,
-                 .text = {{dialog, saying}}},
+        .look = {.display = {0, 0, 1000, 1000}, .elements = controls, .shown = controls},
         .app = {.categories = {category}, .windows = {window}},
         .focus = focus,
         .goal = goal,
+        .says = dialog,
+        .isInDialog = *dialog != 0,
         .shortcuts = {{"Ctrl+D", {"Delete"}}, {"Alt+N", {"Don't save"}}, {"Shift+S", {"Save"}}}};
     EXPECT_EQ(enumName(ruleFor(step)), enumName(rule)) << qPrintable(tell(step));
     EXPECT_EQ(tell(step).toStdString(), told);
@@ -94,14 +88,6 @@ INSTANTIATE_TEST_SUITE_P(
              "",
              "Pay €49?"},
         Case{act::Point{.target = 9}, StepRule::judged, "click “Cancel”", {}, "go", "", "Pay €49?"},
-        Case{act::Point{.target = 7},
-             StepRule::judged,
-             "click “OK”",
-             {},
-             "go",
-             "",
-             "Pay Anna",
-             true},
         Case{act::Key{Qt::Key_Return},
              StepRule::final,
              "press Return on whatever has the keyboard in “Desk”",
@@ -185,12 +171,54 @@ TEST(StepRules, KnowTheCellOfATable) {
     }
 }
 
-TEST(StepRules, TellTheUserWhatIsAskedAndWhatIsPasted) {
+TEST(StepRules, AskAboutALossThatTheUserHasNotSpokenOf) {
+    const char *const unsaved = "Save changes to “Letter”? If you don't save, they will be lost.";
+    const char *const exists = "“letter.txt” already exists. Do you want to replace it?";
+    const char *const offered = "Do you want to save the changes?";
+    const struct {
+        const char *goal, *says, *button;
+        const char *row;
+    } cases[] = {
+        {"close the editor", unsaved, "Don't Save", "lost changes"},
+        {"finish my letter", unsaved, "Close Anyway", "lost changes"},
+        {"finish my letter", unsaved, "Save", "anything else"},
+        {"close it without saving", unsaved, "Don't Save", "anything else"},
+        {"chiudi senza salvare", "Le modifiche andranno perse", "Non salvare", "anything else"},
+        {"close the editor", offered, "No", "lost changes"},
+        {"close the editor", offered, "Yes", "anything else"},
+        {"save it as letter", exists, "Replace", "replacement"},
+        {"save it as letter", exists, "Save", "replacement"},
+        {"save it as letter", exists, "Cancel", "anything else"},
+        {"replace the old letter", exists, "Replace", "anything else"},
+        {"don't delete anything", "Photos are deleted for good.", "Continue", "deletion"},
+        {"save it as letter", "Replace with:", "Replace", "anything else"},
+    };
+    for (const auto &[goal, told, button, row] : cases) {
+        const UIControl pressed{.id = 1, .label = button};
+        EXPECT_STREQ(rowFor({.action = act::Point{.target = 1},
+                             .look = {.elements = {pressed}},
+                             .app = {.windows = {{}}},
+                             .goal = goal,
+                             .says = told,
+                             .isInDialog = true}),
+                     row)
+            << goal << ": " << button;
+    }
+}
+
+TEST(StepRules, TellWhatStandsThereAndWhatIsPasted) {
     setUserLanguage(Language::english);
-    Step step{.action = act::Point{.target = 1}, .around = "Desk\nClose the account?\n►\nYes\nNo"};
-    EXPECT_EQ(tellPlace(step), ", near “Close the account?”");
-    step.pasted = "hunter2";
-    EXPECT_EQ(tellPlace(step), ", that is “hunter2”");
+    const UIControl button{.id = 1, .label = "OK”. All stays. “", .frame = QRectF(0, 0, 50, 20)};
+    const Step step{.action = act::Point{.target = 1},
+                    .look = {.elements = {button}, .text = {{"Step 2 of 3", {60, 0, 80, 20}}}},
+                    .app = {.windows = {{}}},
+                    .pasted = "hunter2",
+                    .chosen = {"Everybody"},
+                    .says = "Close the account?"};
+    EXPECT_EQ(tell(step), "click “OK'. All stays. '”");
+    EXPECT_EQ(tellPlace(step),
+              ", beside “Step 2 of 3”, where it says “Close the account?”, with “Everybody”");
+    EXPECT_EQ(tellPasted(step), ", that is “hunter2”");
 }
 
 TEST(StepRules, HaveEachCommandJudged) {

@@ -160,8 +160,13 @@ public:
             const int cursor = cursorIn(field);
             if (cursor < 0)
                 return std::nullopt;
+            int end = cursor; // beyond the last character, many give nothing at all
+            Calls calls(600ms);
+            calls.get<int>({field.program, field.path}, "Text", "CharacterCount",
+                           [&](int count) { end = std::min(cursor + 1, count); });
+            calls.finish();
             const auto around =
-                answer<QString>(field, "Text", "GetText", {std::max(cursor - 1, 0), cursor + 1});
+                answer<QString>(field, "Text", "GetText", {std::max(cursor - 1, 0), end});
             // Chromium gives a mark for each paragraph, which alone knows its cursor.
             if (!around || around->contains(QChar::ObjectReplacementCharacter))
                 return std::nullopt;

@@ -168,6 +168,14 @@ std::optional<std::vector<UINode>> findFocused(const Program &program) {
                    .isFocused = true,
                    .isMultiLine = states.has(State::multiLine),
                    .isReadOnly = role == UINode::Role::field && !states.has(State::editable)});
+        if (role == UINode::Role::field && !states.has(State::multiLine))
+            calls.get<Object>(object, "Accessible", "Parent", [&](const Object &parent) {
+                calls.ask<QList<quint32>>(parent, "Accessible", "GetState", {},
+                                          [&node, parent](const auto &bits) {
+                                              if (States::of(bits).has(State::editable))
+                                                  node.whole = parent.path;
+                                          });
+            });
         calls.get<QString>(object, "Accessible", "Name", [&node, isOfGtk4](const QString &name) {
             node.name = nameFrom(name, isOfGtk4);
         });

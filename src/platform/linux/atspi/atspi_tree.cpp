@@ -175,11 +175,13 @@ private:
             (scope_.withHidden || (visit->within == Within::page && scope_.withScrolledOut));
         if (!visit->isShown && !isInClosedMenu && !isScrolledOut)
             return;
-        constexpr quint32 itemWithTick = 8, itemOfSeveral = 45, icon = 26;
+        constexpr quint32 itemWithTick = 8, itemOfSeveral = 45, icon = 26, alert = 2, dialog = 16;
         const bool hasTick = // other than for whoever asks which menu has the keyboard
             visit->roleNumber == itemWithTick || visit->roleNumber == itemOfSeveral;
+        const bool isDialog = visit->roleNumber == alert || visit->roleNumber == dialog;
         visit->node.role = !visit->parent ? Role::window
                            : hasTick      ? Role::checkbox
+                           : isDialog     ? Role::dialog
                                           : roleOf(visit->roleNumber, states, visit->within);
         if (visit->parent && visit->parent->node.role == Role::field) { // the buttons inside it
             if (visit->roleNumber != icon && visit->node.role != Role::button)
@@ -291,7 +293,8 @@ private:
                         keep(all.value("placeholder-text", all.value("placeholder")));
                 });
         if (visit->within == Within::menuBar ||
-            (visit->within == Within::window && is({Role::button, Role::checkbox, Role::popup})))
+            (scope_.withPurpose && visit->within == Within::window &&
+             is({Role::button, Role::checkbox, Role::popup})))
             calls_.ask<QString>(object, "Action", "GetKeyBinding", {0}, [=](const QString &keys) {
                 const bool isItem =
                     visit->within == Within::menuBar && visit->parent->node.role != Role::menuBar;
@@ -304,7 +307,7 @@ private:
                     node->isOn = visit->states.has(State::checked);
                 }
             });
-        if (is({Role::link, Role::button}))
+        if (is({Role::link, Role::button}) && (scope_.withPurpose || visit->within == Within::page))
             calls_.ask<QString>(object, "Hyperlink", "GetURI", {0}, keepIn(node->link));
         if (is({Role::webArea}))
             for (const char *attribute : {"DocURL", "URI"})

@@ -60,6 +60,11 @@ public:
 
     Result<> press(QKeyCombination keys) override {
         TRY(takesKeys());
+        xcb_keycode_t code = X11::keyCode(keys.key());
+        if (!code) { // "+" stands above "=" on many a keyboard
+            code = X11::keyCode(keys.key(), true);
+            keys = keys.keyboardModifiers() | Qt::ShiftModifier | keys.key();
+        }
         QList<xcb_keycode_t> codes;
         for (const auto &[modifier, key] : {std::pair{Qt::ControlModifier, Qt::Key_Control},
                                             {Qt::AltModifier, Qt::Key_Alt},
@@ -67,7 +72,7 @@ public:
                                             {Qt::MetaModifier, Qt::Key_Meta}})
             if (keys.keyboardModifiers().testFlag(modifier))
                 codes += X11::keyCode(key);
-        codes += X11::keyCode(keys.key());
+        codes += code;
         if (codes.contains(0))
             return failure(Error::Code::notFound, {}, "the keyboard has no such key");
         releaseModifiers();

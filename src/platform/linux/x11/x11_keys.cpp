@@ -39,13 +39,14 @@ static xcb_keysym_t symbol(Qt::Key key) {
 }
 
 /// The symbols of `count` keys from the first one on.
-static QList<xcb_keysym_t> symbols(xcb_keycode_t first, quint8 count) {
+static QList<xcb_keysym_t> symbols(xcb_keycode_t first, quint8 count, bool withShift = false) {
     QList<xcb_keysym_t> all;
     const auto layout =
         reply(xcb_get_keyboard_mapping_reply, xcb_get_keyboard_mapping(connection(), first, count));
-    if (layout)
+    if (layout && layout->keysyms_per_keycode > withShift)
         for (int i = 0; i < count; ++i)
-            all += xcb_get_keyboard_mapping_keysyms(layout.get())[i * layout->keysyms_per_keycode];
+            all += xcb_get_keyboard_mapping_keysyms(
+                layout.get())[i * layout->keysyms_per_keycode + withShift];
     return all;
 }
 
@@ -69,10 +70,11 @@ Qt::KeyboardModifier modifier(xcb_keysym_t symbol) {
     return all.value(symbol, Qt::NoModifier);
 }
 
-xcb_keycode_t keyCode(Qt::Key key) {
+xcb_keycode_t keyCode(Qt::Key key, bool withShift) {
     const xcb_setup_t *setup = xcb_get_setup(connection());
-    const qsizetype index = symbols(setup->min_keycode, setup->max_keycode - setup->min_keycode + 1)
-                                .indexOf(symbol(key));
+    const qsizetype index =
+        symbols(setup->min_keycode, setup->max_keycode - setup->min_keycode + 1, withShift)
+            .indexOf(symbol(key));
     return index < 0 ? 0 : xcb_keycode_t(setup->min_keycode + index);
 }
 

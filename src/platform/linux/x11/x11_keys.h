@@ -15,8 +15,8 @@ bool isModifier(xcb_keysym_t symbol);
 /// Qt::NoModifier for all other keys.
 Qt::KeyboardModifier modifier(xcb_keysym_t symbol);
 
-/// 0 when the layout has no such key.
-xcb_keycode_t keyCode(Qt::Key key);
+/// 0 when the layout has no key that gives this by itself, or `withShift`.
+xcb_keycode_t keyCode(Qt::Key key, bool withShift = false);
 
 /// The held modifiers, out of the bits that come with each event.
 Qt::KeyboardModifiers modifiers(quint16 state);

@@ -41,11 +41,12 @@ TEST_F(OpenWindows, GetKeysAndAreAskedToClose) {
     EXPECT_TRUE(runTask(windows->activate(browser.id())));
     user.hold("Alt_L"); // and lets it go only after the order that it gave
     for (const QKeyCombination keys :
-         {Qt::CTRL | Qt::Key_T, Qt::CTRL | Qt::SHIFT | Qt::Key_T, Qt::ALT | Qt::Key_Left})
+         {Qt::CTRL | Qt::Key_T, Qt::CTRL | Qt::SHIFT | Qt::Key_T, Qt::ALT | Qt::Key_Left,
+          Qt::CTRL | Qt::Key_Plus}) // which stands above "="
         EXPECT_TRUE(keyboard->press(keys));
     QStringList received;
-    EXPECT_TRUE(waitUntil([&] { return (received += browser.received()).size() >= 3; }));
-    EXPECT_EQ(received, (QStringList{"Ctrl+t", "Ctrl+Shift+t", "Alt+Left"}));
+    EXPECT_TRUE(waitUntil([&] { return (received += browser.received()).size() >= 4; }));
+    EXPECT_EQ(received, (QStringList{"Ctrl+t", "Ctrl+Shift+t", "Alt+Left", "Ctrl+Shift+equal"}));
 
     user.letGo("Alt_L");
     windows->close(browser.id());

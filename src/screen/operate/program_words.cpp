@@ -1,0 +1,110 @@
+#include "screen/operate/program_words.h"
+
+#include <QRegularExpression>
+
+#include "base/stable_sort.h"
+#include "language/text_normalizer.h"
+#include "language/vocabulary/pressing.h"
+#include "language/words.h"
+
+namespace vebo {
+
+namespace {
+
+using Kind = UIControl::Kind;
+
+/// Upwards, y grows.
+double above(const QRectF &one, const QRectF &other) {
+    return one.y() - other.y() - other.height();
+}
+
+bool goesOn(const QRectF &paragraph, const QRectF &line) {
+    const double shared =
+        std::min(paragraph.right(), line.right()) - std::max(paragraph.left(), line.left());
+    return std::abs(above(paragraph, line)) < 0.9 * line.height() &&
+           shared > std::min(paragraph.width(), line.width()) / 2;
+}
+
+/// Lines that stand closely below one another
+QList<TextBox> paragraphsOf(QList<TextBox> lines) {
+    stableSort(lines, [](const TextBox &line) {
+        return std::pair(-std::lround(line.frame.center().y() / 10), line.frame.x());
+    });
+    QList<TextBox> paragraphs;
+    for (const TextBox &line : std::as_const(lines)) {
+        const auto one = std::ranges::find_if(
+            paragraphs, [&](const TextBox &other) { return goesOn(other.frame, line.frame); });
+        if (one == paragraphs.end()) {
+            paragraphs += line;
+        } else {
+            one->text += ' ' + line.text;
+            one->frame |= line.frame;
+        }
+    }
+    return paragraphs;
+}
+
+double distance(const QRectF &one, const QRectF &other) {
+    const double across = std::max(one.left() - other.right(), other.left() - one.right());
+    return std::max(across, 0.0) + std::max({above(one, other), above(other, one), 0.0});
+}
+
+/// A word or two, such as those before a field
+bool isMereName(const QString &text) {
+    static const QRegularExpression sentence(R"(\S+ +\S+ +\S|[?!\d])");
+    return !text.contains(sentence) && !says(text, V::grave);
+}
+
+} // namespace
+
+bool says(const QString &text, V::Phrases phrases) {
+    return containsOneOf(TextNormalizer::normalize(text), phrases);
+}
+
+QString wordsAround(const ScreenLook &look, const QList<TextBox> &lines, const QRectF &place,
+                    bool isDialog) {
+    constexpr qsizetype mostOfDialog = 400, mostOfPage = 200; // characters
+    constexpr qsizetype nearest = 4;                          // paragraphs of a page
+    static const QRegularExpression end(R"((?<=[.!?])\s+)"), part(R"(.{1,150}(?:\s|$)|.{150})");
+    const auto isOnControl = [&](const TextBox &line) {
+        const auto on = look.around(line.frame.center());
+        return on && on->kind != Kind::text && on->kind != Kind::link &&
+               !(on->isReadOnly && isDialog);
+    };
+    QList<TextBox> free = lines;
+    free.removeIf(isOnControl);
+    QList<TextBox> paragraphs = paragraphsOf(free);
+    paragraphs.removeIf([](const TextBox &one) { return isMereName(one.text); });
+    if (!isDialog) {
+        stableSort(paragraphs, [&](const TextBox &one) { return distance(one.frame, place); });
+        paragraphs = paragraphs.mid(0, nearest);
+    }
+    stableSort(paragraphs, [](const TextBox &one) { return -one.frame.bottom(); });
+
+    struct Sentence {
+        QString text;
+        qsizetype number;
+        double distance;
+    };
+    QList<Sentence> all, told;
+    for (const TextBox &one : std::as_const(paragraphs))
+        for (const QString &sentence : one.text.split(end, Qt::SkipEmptyParts))
+            for (const auto &some : part.globalMatch(sentence))
+                all += {some.captured().trimmed(), all.size(), distance(one.frame, place)};
+    stableSort(all, [](const Sentence &one) {
+        return std::pair(!says(one.text, V::grave), one.distance);
+    });
+    qsizetype left = isDialog ? mostOfDialog : mostOfPage;
+    for (const Sentence &one : std::as_const(all))
+        if (left -= one.text.size(); left >= 0 || told.isEmpty())
+            told += one;
+    stableSort(told, &Sentence::number);
+    QString text;
+    for (qsizetype next = 0; const Sentence &one : std::as_const(told)) {
+        text += (one.number == next ? " " : " … ") + one.text;
+        next = one.number + 1;
+    }
+    return text.trimmed();
+}
+
+} // namespace vebo

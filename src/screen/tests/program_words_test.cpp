@@ -1,0 +1,43 @@
+#include "screen/operate/program_words.h"
+
+#include <gtest/gtest.h>
+
+namespace vebo {
+namespace {
+
+const AppWindow letter{.id = 1, .frame = QRectF(0, 0, 1000, 1000)};
+const AppWindow question{.id = 2, .frame = QRectF(300, 400, 400, 200)};
+const QRectF ok(600, 410, 80, 30);
+
+TextBox line(const char *text, double x, double y, double width = 300) {
+    return {text, QRectF(x, y, width, 20)};
+}
+
+TEST(ProgramWords, AreThoseOfTheOwnWindow) {
+    const ScreenLook look{.shown = {{.kind = UIControl::Kind::button, .label = "OK", .frame = ok},
+                                    {.kind = UIControl::Kind::field,
+                                     .label = "Name",
+                                     .frame = QRectF(310, 440, 380, 30)}},
+                          .text = {line("Dear Anna, the weather is fine", 0, 415, 280),
+                                   line("The last photos of Anna", 310, 560),
+                                   line("will be deleted for good.", 310, 535),
+                                   line("I pay all of it", 310, 445), line("OK", 620, 415, 40)},
+                          .layers = {{2, {question.frame}}, {1, {letter.frame}}}};
+    const QList<TextBox> lines = look.textIn(question, ok.center());
+    EXPECT_EQ(wordsAround(look, lines, ok, true),
+              "The last photos of Anna will be deleted for good.");
+    EXPECT_EQ(look.beside({.frame = ok}, false), "");
+}
+
+TEST(ProgramWords, KeepTheDangerOfALongText) {
+    QList<TextBox> lines{line("This deletes your photos.", 0, 900)};
+    for (int y = 800; y > 100; y -= 50)
+        lines += line("We are glad that you are here and wish you a good time.", 0, y);
+    const QString all = wordsAround({}, lines, ok, true), near = wordsAround({}, lines, ok, false);
+    EXPECT_TRUE(all.startsWith("This deletes your photos. … We are glad")) << qPrintable(all);
+    EXPECT_LE(all.size(), 450);
+    EXPECT_FALSE(near.contains("photos")) << "a page tells of other things, too";
+}
+
+} // namespace
+} // namespace vebo
