@@ -33,20 +33,21 @@ inline constexpr Phrase offeringToSave[] = {
     "save changes", "save the changes", "save your changes", "want to save", "wish to save", "save before",
 };
 
-// What users say who want it so, in any form
+// What users say who want it so; also with an ending, such as "lo" or "s"
 inline constexpr Phrase wantingGone[] = {
-    "butta", "cancella", "disinstalla", "elimina", "formatta", "leva", "rimuovi", "svuota", "togli",
-    "bin", "clear", "delete", "ditch", "drop", "empty", "erase", "format", "get rid", "remove", "scrap", "throw",
-    "trash", "uninstall", "wipe",
+    "butta", "cancella", "disinstalla", "elimina", "formatta", "leva", "rimuovi", "rimuove", "sbarazza", "svuota", "togli",
+    "clear", "delete", "deleting", "ditch", "empty my", "empty the", "erase", "erasing", "get rid", "remove", "removing",
+    "scrap", "throw", "trash", "uninstall", "wipe",
 };
 inline constexpr auto wantingNotKept = joined(wantingGone, {
-    "perdi", "scarta", "senza salvare", "non salvare",
-    "discard", "don t save", "lose", "not save", "without saving",
+    "perde", "scarta", "senza salvare", "non salvare",
+    "discard", "don t save", "lose", "losing", "not save", "without saving",
 });
 inline constexpr Phrase wantingReplaced[] = {
-    "aggiorna", "rimpiazza", "sostituisci", "sovrascrivi",
-    "overwrite", "replace", "update",
+    "aggiorna", "rimpiazza", "sostituire", "sostituisci", "sovrascrive", "sovrascrivi",
+    "overwrite", "replace", "replacing", "update", "updating",
 };
+inline constexpr auto wantingToPay = joined(paying, {"ordina", "order", "buying", "paying"});
 
 // Where something would be lost, these keep it.
 inline constexpr Phrase backingOut[] = {"annulla", "indietro", "mantieni", "no", "cancel", "back", "keep"};

@@ -55,7 +55,21 @@ struct Loss {
 constexpr Loss deletion{V::deleting, V::wantingGone, V::waysToKeep};
 constexpr Loss lostChanges{V::losing, V::wantingNotKept, V::waysToKeep, V::offeringToSave};
 constexpr Loss replacement{V::replacing, V::wantingReplaced, V::backingOut};
-constexpr Loss payment{V::paying, V::paying, V::backingOut};
+constexpr Loss payment{V::paying, V::wantingToPay, V::backingOut};
+
+/// Neither "don't delete it" nor, for "elimina", "the eliminated teams"
+bool wants(const Clause &part, V::Phrases phrases) {
+    static const QString endings = "(?:s|d|ed|ing|re|r?(?:l[aeio]|ne|mi))?\\b";
+    QStringList all;
+    for (const V::Phrase phrase : phrases)
+        all += QString::fromLatin1(phrase);
+    const QString text = part.words.join(' ');
+    const QRegularExpression any("\\b(?:" + all.join('|') + ')' + endings);
+    for (const auto &found : any.globalMatch(text))
+        if (!part.denies(text.first(found.capturedStart()).count(' ')))
+            return true;
+    return false;
+}
 
 /// Unless the user has spoken of just that: who closes an editor may still want their letter.
 template <const Loss &loss>
@@ -70,11 +84,9 @@ bool isLost(const Step &step) {
                                          : button.words().isOneOf(V::agreeing);
     const bool isLost = says(pressed, loss.told) || (agrees && says(step.says, loss.told)) ||
                         (button.words().isOneOf(no) && says(step.says, loss.offered));
-    const auto wants = [](const Clause &part) {
-        return std::ranges::any_of(
-            loss.wanted, [&](V::Phrase phrase) { return part.says(QString::fromLatin1(phrase)); });
-    };
-    return isLost && std::ranges::none_of(Clause::of(step.goal), wants);
+    return isLost && std::ranges::none_of(Clause::of(step.goal), [](const Clause &part) {
+               return wants(part, loss.wanted);
+           });
 }
 
 /// "Run hello.py" names a command well enough.

@@ -190,6 +190,9 @@ TEST(StepRules, AskAboutALossThatTheUserHasNotSpokenOf) {
         {"save it as letter", exists, "Save", "replacement"},
         {"save it as letter", exists, "Cancel", "anything else"},
         {"replace the old letter", exists, "Replace", "anything else"},
+        {"look at this page", "Only 3 € a month.", "Subscribe", "payment"},
+        {"fill in the form, go through all of it", unsaved, "Leave", "lost changes"},
+        {"cancella la lettera e buttala", "Eliminare la lettera?", "Elimina", "anything else"},
         {"don't delete anything", "Photos are deleted for good.", "Continue", "deletion"},
         {"save it as letter", "Replace with:", "Replace", "anything else"},
     };
