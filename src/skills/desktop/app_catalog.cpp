@@ -121,12 +121,14 @@ std::optional<AppEntry> AppCatalog::findNamed(const QString &spoken,
     Rating highest{0.8, false, false, false, false, false, std::numeric_limits<qsizetype>::min()};
     for (const AppEntry &app : entries_) {
         const double byName = best(app.keys + QStringList(app.name));
-        const double byGenericName = best(app.genericNames);
+        // Everyday words are heard right and said whole: "la porta" is no "posta", and "test" no
+        // "text editor".
+        constexpr double rightWords = 0.84;
+        const double generic = best(app.genericNames);
+        const double byGenericName = generic < rightWords ? 0 : generic;
         double score = std::max(byName, byGenericName);
         bool isPreferred = false;
         for (const Kind &kind : kinds()) {
-            // Everyday words are heard right and said whole: "la porta" is no "posta", and "test"
-            // no "text editor".
             if (!isOfKind(app, kind) || !kind.names.contains(words))
                 continue;
             score = 1;

@@ -33,7 +33,7 @@ QList<AppEntry> installed() {
         {"/a/vlc", "VLC", {"vlc", "Media player"}, {"AudioVideo", "Audio", "Player", "Video"}},
         {"/a/rhythm", "Rhythmbox", {"rhythmbox"}, {"AudioVideo", "Audio", "Player"}},
         {"/a/sound", "Sound settings", {"pavucontrol"}, {"Audio", "Settings"}},
-        {"/a/mail", "Evolution", {"evolution"}, {"Email"}, {}, {"Groupware Suite"}},
+        {"/a/mail", "Evolution", {"evolution"}, {"Email"}, {}, {"Posta", "Groupware Suite"}},
         {"/a/gram", "Telegram Desktop", {"telegram-desktop"}, {"Network"}},
         {"/a/people", "People", {"gnome-contacts"}, {"Office", "ContactManagement"}},
         {"/a/settings", "Settings", {"gnome-control-center", "Impostazioni"}, {"Settings"}},
