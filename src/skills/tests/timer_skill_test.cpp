@@ -558,6 +558,12 @@ TEST_F(Timers, AreCancelledByWhatPeopleCallThem) {
     }
 
     say(deed::CancelTimer{});
+    say(deed::Timer{300, "tea"});
+    say(deed::Timer{300, "save the bread"});
+    say(deed::CancelTimer{false, "save the bread"});
+    EXPECT_EQ(labels(), QStringList("tea"));
+
+    say(deed::CancelTimer{});
     say(deed::Timer{900, "tea"});
     say(deed::Timer{4500, "cake"});
     say(deed::CancelTimer{{}, "1 hour and 15 minutes"});

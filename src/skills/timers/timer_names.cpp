@@ -62,7 +62,10 @@ static QList<VeboTimer> calledSo(const QString &name, QList<VeboTimer> timers,
 
 QList<VeboTimer> called(const QString &name, QList<VeboTimer> timers, const QDateTime &now) {
     const Request request(name);
-    const Words kept = request.words().from(request.words().indexOf(V::exceptions) + 1);
+    const QStringList labels = textsOf(timers, [](const VeboTimer &one) { return of(one).name; });
+    const bool isLabel = bestName(name, labels, 0.9).has_value(); // "save the bread"
+    const Words said = request.words();
+    const Words kept = isLabel ? said.first(0) : said.from(said.indexOf(V::exceptions) + 1);
     const QString names = kept ? kept.written() : name;
     const bool isOneTime = TimeReader(kept ? kept : request.words()).whole().has_value();
     QList<VeboTimer> named;
