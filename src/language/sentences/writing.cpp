@@ -79,7 +79,7 @@ Match note(const Found &found) {
                : holding<intent::Note>(found);
 }
 
-/// Behind "that", and neither "song by Elvis" nor "one time", "film you liked" or "I'm going"
+/// And neither "song by Elvis" nor "one time", "film you liked" or "I'm going"
 bool isFact(const Words &words) {
     constexpr V::Phrase afterThings[] = {"by", "i", "you", "we"};
     return words.count() > 1 && !words.first(2).containsAnyOf(V::prepositions) &&
@@ -94,13 +94,14 @@ Match keep(const Words &fact, const Words &sentence) {
     return isDated || isOneOf(sentence[0], reminding) ? Match() : intent::Remember{fact.name()};
 }
 
+/// "Ricorda che …", "remember: …"
 Match remember(const Found &found) {
-    return isFact(found["text"]) ? keep(found["text"], found.sentence()) : Match();
+    return found.isAnnounced("text") ? keep(found["text"], found.sentence()) : Match();
 }
 
-/// "Remember: the key is under the mat"
-Match rememberAnnounced(const Found &found) {
-    return found.isAnnounced("text") ? remember(found) : Match();
+/// In English, "that" may as well stand before a thing.
+Match rememberThat(const Found &found) {
+    return isFact(found["text"]) ? remember(found) : Match();
 }
 
 /// "Remember my code is 12": all that follows the verb
@@ -122,11 +123,10 @@ constexpr Sentence table[] = {
     {"", "(type [in|out]|dictate|write exactly) [here] {dictated}", type<Language::english>},
     {"(scrivi|scrivimi) [qui|qua] {dictated}", "write [here] {dictated}", typeQuoted},
 
-    {"(ricorda|ricordati|tieni a mente|memorizza|segnati|sappi) che {text}",
-     "(remember|keep in mind|don t forget) that {text}", remember},
+    {"(ricorda|ricordati|tieni a mente|memorizza|segnati|sappi) [che|questo] {text}",
+     "(remember|keep in mind|don t forget) [this] {text}", remember},
+    {"", "(remember|keep in mind|don t forget) that {text}", rememberThat},
     {"", "remember ((my|the) {title} (is|are)|i) {text}", rememberOwn},
-    {"(ricorda|ricordati|memorizza|segnati) [questo] {text}",
-     "(remember|keep in mind|don t forget) [this] {text}", rememberAnnounced},
     {"chiamami {bare label}", "call me {bare label}", ownName},
     {"(dimentica|dimenticati|scorda|scordati) [di] (tutto [quanto|quello che sai]|quello che "
      "sai) [(di|su di) me]|(cancella|svuota|azzera) (la tua memoria|[tutti] i tuoi ricordi)",
