@@ -152,7 +152,7 @@ TEST_F(Music, PlaysTheMarkedSongsAsFavourites) {
 }
 
 TEST_F(Music, LooksUpOnlyWhatIsSurelyMusic) {
-    EXPECT_EQ(shown("play Luna Piena"), "I can't find “Luna Piena”."); // no brain says what it is
+    EXPECT_EQ(shown("metti luna piena"), "I can't find “luna piena”."); // no brain says what it is
     EXPECT_TRUE(asked.isEmpty()) << asked.constData();
 }
 

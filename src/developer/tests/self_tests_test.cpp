@@ -48,7 +48,7 @@ TEST_F(SelfTestsTest, TheRoutingTestTellsEachWayAndGoesNone) {
             "timer 10 minutes||abbassa un po' l'audio che è troppo alto|why is the sky blue",
             "route-test.txt", "sky blue\"", 8s);
     EXPECT_THAT(report, StartsWith("mode: saver\n\n• timer 10 minutes\n"
-                                   "  rules: [\"timer\",600,"));
+                                   "  rules: timer(seconds: 600)"));
     EXPECT_THAT(report,
                 HasSubstr("\n  qwen easy: [set_volume {\"change\":\"down\"}] in 0 ms\n• why"));
     EXPECT_THAT(report, HasSubstr("\n  qwen: skipped (0 ms) → lane quick: free/"));
