@@ -110,7 +110,11 @@ struct Services {
                  agents.records(),
                  brains.any,
                  {.confirm = std::bind_front(&Confirmations::request, &confirmations),
-                  .open = [this](const QUrl &page) { return desktop.applications->open(page); }}};
+                  .open = [this](const QUrl &page) { return desktop.applications->open(page); },
+                  .confirmWithYes =
+                      [this](const QString &question, std::function<Task<>()> action) {
+                          confirmations.requestYes(question, std::move(action), {});
+                      }}};
 
     // Music
     MusicControls musicControls{io, player};

@@ -72,20 +72,21 @@ Task<> GitSending::push(Source source, GitCommand command) {
     else if (pushed->status != 0)
         voice_.fail(Git::reason(*pushed));
     else if (command == GitCommand::pr)
-        co_await openPullRequest(source.folder);
+        co_await openPullRequest(source);
     else
         io_.confirm(localized("Push fatto.", "Pushed.") + co_await source.whatIsLeft(true),
                     "arrow.up.circle.fill", Announce::yes);
 }
 
-Task<> GitSending::openPullRequest(QString folder) {
-    const Result<QString> output = Git::outputOf(co_await Git::pullRequest(folder));
+Task<> GitSending::openPullRequest(Source source) {
+    const Result<QString> output = Git::outputOf(co_await Git::pullRequest(source.folder));
     if (!output) {
         voice_.fail(output.error().message);
         co_return;
     }
-    io_.confirm(localized("Pull request aperta.", "Pull request opened."), "arrow.triangle.pull",
-                Announce::yes);
+    io_.confirm(localized("Pull request aperta.", "Pull request opened.") +
+                    co_await source.whatIsLeft(true),
+                "arrow.triangle.pull", Announce::yes);
     QUrl page;
     for (const QString &line : output->split('\n'))
         if (line.startsWith("http"))

@@ -9,7 +9,7 @@
 
 namespace vebo {
 
-/// Tells the user of a commit or push that a hook holds up, and ends it on demand.
+/// Tells the user of a commit, push or merge that a hook holds up, and ends it on demand.
 class SlowHooks {
 public:
     using Command = std::function<Task<ProcessResult>(Completion<> stop)>;
@@ -56,7 +56,7 @@ public:
 
 private:
     Task<> push(Source source, GitCommand command);
-    Task<> openPullRequest(QString folder);
+    Task<> openPullRequest(Source source);
 
     SkillIO &io_;
     GitVoice voice_{io_};

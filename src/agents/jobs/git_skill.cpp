@@ -25,7 +25,7 @@ GitSkill::GitSkill(SkillIO &io, JobManager &jobs, JobBoard &board, JobWorktrees 
     , records_(records)
     , brain_(brain)
     , sending_(io, hooks_, helpers.confirm, helpers.open)
-    , merging_(io, jobs, board, worktrees)
+    , merging_(io, jobs, board, worktrees, hooks_, commands_, helpers.confirmWithYes)
     , undo_(io, jobs, records, commands_, helpers.confirm) {}
 
 Task<DeedOutcome> GitSkill::handle(deed::Git wanted, Announce announce) {
@@ -172,14 +172,29 @@ Task<DeedOutcome> GitSkill::send(QList<JobPointer> jobs, Topic topic, deed::Git 
             "nothing to push");
     }
     co_return co_await sending_.ask(
-        {folder, topic.project, [this, topic](bool isSent) { return whatIsLeft(topic, isSent); }},
+        {folder, topic.project,
+         [=, this](bool isSent) { return whatIsLeft(topic, isSent ? folder : QString()); }},
         wanted.command);
 }
 
-Task<QString> GitSkill::whatIsLeft(Topic topic, bool isSent) {
+Task<QString> GitSkill::whatIsLeft(Topic topic, QString sent) {
     topic.id = 0;
-    co_return co_await work_.toldOfOthers(topic.folder) +
-        co_await work_.told(co_await work_.withWork(jobsAbout(topic, {})), isSent);
+    co_return co_await toldOfOthers(topic.folder) +
+        co_await work_.told(co_await work_.withWork(jobsAbout(topic, {})), sent);
+}
+
+/// A sentence on what else is uncommitted in that project
+Task<QString> GitSkill::toldOfOthers(QString project) {
+    const QString folder = (co_await Git::root(project)).value_or(project);
+    if (!co_await work_.holdsOthers(folder))
+        co_return QString();
+    for (const JobBoard::Terminal &terminal : QList(board_.terminals()))
+        if (co_await Git::root(terminal.folder) == folder)
+            co_return localized(" Ci sono altre modifiche, forse di %1 nel terminale.",
+                                " There are other changes, perhaps by %1 in the terminal.")
+                .arg(displayName(terminal.run->target()));
+    co_return localized(" Ci sono altre modifiche, che nessun agente avviato da me ha fatto.",
+                        " There are other changes, which no agent that I started has made.");
 }
 
 std::optional<JobBoard::Topic> GitSkill::topicOf(const std::optional<QString> &project) {
@@ -241,7 +256,7 @@ GitSkill::Outcome GitSkill::summarize(QList<JobPointer> jobs, Topic topic, QStri
             spoken += localized(heading) + DiffSummary::spoken(all[state], userLanguage());
     if (spoken.isEmpty())
         spoken += DiffSummary::spoken({}, userLanguage());
-    const QString others = co_await work_.toldOfOthers(topic.folder);
+    const QString others = co_await toldOfOthers(topic.folder);
     const QString told =
         (agent.isEmpty() ? QString() : "In " + topic.project + ": ") + spoken.join(' ') + others;
     if (announce == Announce::yes)

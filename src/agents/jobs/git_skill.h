@@ -15,6 +15,7 @@ public:
     struct Helpers {
         GitSending::Confirm confirm;
         GitSending::Open open;
+        GitSending::Confirm confirmWithYes; ///< the same where a yes is enough
     };
     GitSkill(SkillIO &io, JobManager &jobs, JobBoard &board, JobWorktrees &worktrees,
              JobRecords &records, Brain &brain, const Helpers &helpers);
@@ -33,7 +34,7 @@ public:
     /// A job has ended: "undo that" takes back what it has changed.
     void noteWork(const JobPointer &job);
 
-    /// Ends a commit or push that a hook holds up; false when there is none.
+    /// Ends a commit, push or merge that a hook holds up; false when there is none.
     bool stop() { return hooks_.stop(); }
     /// Says what holds it up; false when nothing does.
     bool tellWhatItWaitsFor() const { return hooks_.tell().has_value(); }
@@ -46,7 +47,9 @@ private:
     QList<JobPointer> jobsAbout(const std::optional<Topic> &topic, const QString &agent) const;
     Task<DeedOutcome> sayNothingThere(std::optional<Topic> topic, QString agent);
     DeedOutcome sayUncommitted(const Job &job);
-    Task<QString> whatIsLeft(Topic topic, bool isSent = false);
+    Task<QString> toldOfOthers(QString project);
+    /// `sent`: the folder whose branch was just sent
+    Task<QString> whatIsLeft(Topic topic, QString sent = {});
 
     Outcome carryOut(deed::Git wanted, std::optional<Topic> topic, Announce announce);
     Outcome summarize(QList<JobPointer> jobs, Topic topic, QString agent, Announce announce);
@@ -65,8 +68,8 @@ private:
     JobBoard &board_;
     JobRecords &records_;
     Brain &brain_;
-    TaskQueue commands_; ///< a push that is asked for right after a commit finds it made
-    SlowHooks hooks_{io_};
+    TaskQueue commands_;   ///< a push that is asked for right after a commit finds it made
+    SlowHooks hooks_{io_}; ///< of the command that is running
     GitSending sending_;
     JobMerging merging_;
     JobUndo undo_;

@@ -13,11 +13,11 @@ namespace vebo {
 
 using JobChanges::projectName;
 
-static Task<Result<>> commitWorktree(QString folder, QString message) {
+static Task<Result<>> commitWorktree(QString folder, QString message, Completion<> stop) {
     if (!WorktreePolicy::find(folder)) // its branch may still hold commits
         co_return Result<>();
     if (!CO_TRY(co_await Git::uncommitted(folder)).isEmpty())
-        CO_TRY(Git::outputOf(co_await Git::commitAll(folder, message)));
+        CO_TRY(Git::outputOf(co_await Git::commitAll(folder, message, stop)));
     co_return Result<>();
 }
 
@@ -67,45 +67,93 @@ DeedOutcome JobMerging::sayNothingToMerge(const QList<JobPointer> &jobs,
                       "no worktree");
 }
 
-Task<DeedOutcome> JobMerging::merge(JobPointer job, std::function<Task<QString>()> whatIsLeft) {
+Task<DeedOutcome> JobMerging::merge(JobPointer job, std::function<Task<QString>()> whatIsLeft,
+                                    QString agreedBranch) {
     const WorktreeInfo worktree = *job->worktree;
+    const QString project = projectName(*job);
+    const QString branch = (co_await Git::branch(worktree.root)).value_or(QString());
+    const QString place = localized("%1 di %2", "%1 of %2").arg(branch, project);
+    const auto start = co_await Git::startOf(worktree);
+    const bool isElsewhere = start && start != branch && branch != "HEAD";
+    if (isElsewhere && agreedBranch != branch) {
+        confirm_(localized("Il lavoro di %1 in %2 è cominciato su %3, ma ora sei su %4. Lo unisco "
+                           "in %4?",
+                           "The work of %1 in %2 began on %3, but you're on %4 now. Merge it into "
+                           "%4?")
+                     .arg(displayName(job->agent), project,
+                          start == "HEAD" ? localized("nessun branch", "no branch") : *start,
+                          branch),
+                 [=, this] { return mergeAgreed(job, whatIsLeft, branch); });
+        co_return DeedOutcome{"waiting for confirmation"};
+    }
     for (const JobPointer &other : QList(jobs_.jobs()))
         if (other->worktree == worktree)
             co_await jobs_.woundUp(other);
     unmerged_.removeAll(worktree.path);
     unmerged_.append(worktree.path);
-    const auto before = co_await Git::head(worktree.path);
-    const Result<> committed =
-        co_await commitWorktree(worktree.path, DiffSummary::fallbackCommitMessage(job->prompt));
-    if (!committed)
-        co_return voice_.fail(committed.error().message);
-
-    const Git::MergeOutcome outcome = co_await Git::merge(worktree);
-    if (outcome.kind != Git::MergeOutcome::Kind::merged && WorktreePolicy::find(worktree.path))
-        co_await Git::run({"reset", "-q", before.value_or("HEAD")}, worktree.path);
-    if (outcome.kind == Git::MergeOutcome::Kind::failed)
+    Result<Git::MergeOutcome> outcome;
+    const auto ended = co_await hooks_.run(
+        [&](const Completion<> &stop) -> Task<ProcessResult> {
+            outcome = co_await bringOver(job, stop);
+            co_return ProcessResult{
+                outcome && outcome->kind == Git::MergeOutcome::Kind::merged ? 0 : 1};
+        },
+        localized("In %1 un hook controlla ancora il merge: di' «ferma» per interromperlo.",
+                  "In %1 a hook is still checking the merge: say “stop” to end it.")
+            .arg(project));
+    if (!ended)
+        co_return voice_.stopped(
+            localized("Fermato: in %1 non ho unito nulla.", "Stopped: nothing was merged into %1.")
+                .arg(place));
+    if (!outcome)
+        co_return voice_.fail(outcome.error().message);
+    if (outcome->kind == Git::MergeOutcome::Kind::failed)
         co_return voice_.say(
-            localized("Il merge in %1 non è riuscito: ", "The merge in %1 failed: ")
-                    .arg(projectName(*job)) +
-                outcome.reason,
-            "error: " + outcome.reason);
-    if (outcome.kind == Git::MergeOutcome::Kind::conflicts) {
-        io_.fail(
-            localized("In %1 ci sono conflitti: ho annullato il merge, le modifiche restano "
-                      "in %2.",
-                      "There are conflicts in %1: I aborted the merge, the changes stay in %2.")
-                .arg(projectName(*job), worktree.branch));
+            localized("Il merge in %1 non è riuscito: ", "The merge into %1 failed: ").arg(place) +
+                outcome->reason,
+            "error: " + outcome->reason);
+    if (outcome->kind == Git::MergeOutcome::Kind::conflicts) {
+        io_.fail(localized("Ci sono conflitti con %1: ho annullato il merge, le modifiche restano "
+                           "in %2.",
+                           "There are conflicts with %1: I aborted the merge, the changes stay in "
+                           "%2.")
+                     .arg(place, worktree.branch));
         co_return DeedOutcome{"conflict"};
     }
     unmerged_.removeAll(worktree.path);
-    const QString project = projectName(*job);
     const QString rest = co_await worktrees_.retire(worktree);
     io_.confirm(localized("Fatto: ho unito %1 in %2.", "Done: merged %1 into %2.")
-                        .arg(worktree.branch, project) +
+                        .arg(worktree.branch, place) +
                     rest + co_await whatIsLeft(),
                 "arrow.triangle.merge", Announce::yes);
     board_.mention(job->id); // which belongs to the project now
-    co_return DeedOutcome{"merged"};
+    co_return DeedOutcome{"merged into " + branch};
+}
+
+Task<> JobMerging::mergeAgreed(JobPointer job, std::function<Task<QString>()> whatIsLeft,
+                               QString branch) {
+    const TaskQueue::Place place(commands_);
+    co_await place.first();
+    if (job->worktree)
+        co_await merge(job, whatIsLeft, branch);
+    else // somebody has merged it meanwhile
+        sayNothingToMerge({job}, {});
+}
+
+/// Commits what the agent has left in its worktree, and merges it. Unless that succeeds, all is as
+/// it was.
+Task<Result<Git::MergeOutcome>> JobMerging::bringOver(JobPointer job, Completion<> stop) {
+    const WorktreeInfo worktree = *job->worktree;
+    const auto before = co_await Git::head(worktree.path);
+    const Result<> committed = co_await commitWorktree(
+        worktree.path, DiffSummary::fallbackCommitMessage(job->prompt), stop);
+    const Result<Git::MergeOutcome> outcome =
+        committed ? Result<Git::MergeOutcome>(co_await Git::merge(worktree, stop))
+                  : std::unexpected(committed.error());
+    const bool isMerged = outcome && outcome->kind == Git::MergeOutcome::Kind::merged;
+    if (!isMerged && WorktreePolicy::find(worktree.path))
+        co_await Git::run({"reset", "-q", before.value_or("HEAD")}, worktree.path);
+    co_return outcome;
 }
 
 } // namespace vebo

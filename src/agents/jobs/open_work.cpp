@@ -137,19 +137,15 @@ Task<QString> OpenWork::toldOfCommit(Uncommitted work) const {
     co_return told;
 }
 
-Task<QString> OpenWork::toldOfOthers(QString project) const {
-    const QString folder = (co_await Git::root(project)).value_or(project);
+Task<bool> OpenWork::holdsOthers(QString folder) const {
     QList<JobPointer> here = records_.jobs();
     here.removeIf([&](const JobPointer &job) { return workingCopy(*job) != folder; });
     const auto isAtWork = [this](const JobPointer &job) { return jobs_.isAtWork(*job); };
     const QStringList paths = (co_await Git::uncommitted(folder)).value_or(QStringList());
     if (paths.isEmpty() || here.isEmpty() || std::ranges::any_of(here, isAtWork))
-        co_return QString();
+        co_return false;
     const Uncommitted own = (co_await uncommitted(here)).value_or(Uncommitted());
-    co_return co_await holdsMore(folder, {own.authors, paths})
-        ? localized(" Ci sono altre modifiche, che nessun agente ha fatto.",
-                    " There are other changes, which no agent has made.")
-        : QString();
+    co_return co_await holdsMore(folder, {own.authors, paths});
 }
 
 Task<std::optional<QString>> OpenWork::nextToPush(QList<JobPointer> jobs) const {
@@ -164,7 +160,7 @@ Task<std::optional<QString>> OpenWork::nextToPush(QList<JobPointer> jobs) const 
     co_return std::nullopt;
 }
 
-Task<QString> OpenWork::told(QList<JobPointer> jobs, bool isSent) const {
+Task<QString> OpenWork::told(QList<JobPointer> jobs, QString sent) const {
     const auto isAtWork = [this](const JobPointer &job) { return jobs_.isAtWork(*job); };
     QList<JobPointer> working = jobs;
     working.removeIf(std::not_fn(isAtWork));
@@ -175,17 +171,19 @@ Task<QString> OpenWork::told(QList<JobPointer> jobs, bool isSent) const {
     while (!jobs.isEmpty()) {
         const QList<JobPointer> here = takeOneFolder(jobs);
         const auto open = co_await uncommitted(here);
-        if (const auto &worktree = here.first()->worktree)
+        const bool isOpen = open && !open->paths.isEmpty();
+        const auto &worktree = here.first()->worktree;
+        if (worktree && !(isOpen && worktree->path == sent))
             left += localized(" Il lavoro di %1 è nel worktree %2: di' «unisci» per portarlo nel "
                               "progetto.",
                               " The work of %1 is in worktree %2: say “merge” to bring it into "
                               "the project.")
                         .arg(namesOf(here), worktree->branch);
-        else if (open && !open->paths.isEmpty())
+        else if (isOpen)
             left += localized(" Il lavoro di %1 non è ancora committato.",
                               " The work of %1 isn't committed yet.")
                         .arg(namesOf(open->authors));
-        else if (isSent && co_await Git::isAhead(workingCopy(*here.first())))
+        else if (!sent.isEmpty() && co_await Git::isAhead(workingCopy(*here.first())))
             left += localized(" Nel progetto altri commit non sono ancora sul server.",
                               " Other commits in the project aren't on the server yet.");
     }

@@ -41,10 +41,12 @@ public:
 
     /// Sentences on a commit of these files that holds the work of several, or other changes.
     Task<QString> toldOfCommit(Uncommitted work) const;
-    /// A sentence on what else is uncommitted in that project; empty while an agent works there.
-    Task<QString> toldOfOthers(QString project) const;
-    /// Sentences on who is still at work, and on what the finished jobs wait for.
-    Task<QString> told(QList<JobPointer> jobs, bool isSent) const;
+    /// Whether changes that no job has made are uncommitted in that repository. While one is at
+    /// work there nobody can tell.
+    Task<bool> holdsOthers(QString folder) const;
+    /// Sentences on who is still at work, and on what the finished jobs wait for. `sent` is the
+    /// folder whose branch was just sent, if any.
+    Task<QString> told(QList<JobPointer> jobs, QString sent) const;
 
     /// The files of these jobs that neither an agent nor the user has committed since.
     Task<Result<Uncommitted>> uncommitted(QList<JobPointer> jobs) const;

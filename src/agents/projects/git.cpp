@@ -1,5 +1,7 @@
 #include "agents/projects/git.h"
 
+#include <algorithm>
+
 #include <QDeadlineTimer>
 #include <QRegularExpression>
 
@@ -48,6 +50,27 @@ Task<ProcessResult> stage(QString folder, std::optional<QStringList> only = {}) 
     if (unstaged.isEmpty())
         co_return ProcessResult();
     co_return co_await run(QStringList{"add", "-A"} + fromInput, folder, 30s, pathspec(unstaged));
+}
+
+/// What the index holds of these files, as `update-index --index-info` puts it back.
+Task<QByteArray> stagedNow(QStringList paths, QString folder) {
+    const QString nothing(40, '0');
+    QStringList list{"ls-files", "--stage", "-z", "--"}, entries;
+    for (const QString &path : paths) {
+        list += ":(literal)" + path;
+        entries += "0 " + nothing + '\t' + path;
+    }
+    entries += names(co_await run(list, folder));
+    co_return (entries.join(QChar::Null) + QChar::Null).toUtf8();
+}
+
+/// Ends a merge whose conflicts are resolved. Git commits only all of it.
+Task<ProcessResult> commitMerge(QString folder, QString message, Completion<> stop) {
+    const ProcessResult left = co_await run({"diff", "--check", "HEAD"}, folder);
+    for (const QString &found : left.output.split('\n'))
+        if (found.endsWith("leftover conflict marker"))
+            co_return ProcessResult{1, {}, found};
+    co_return co_await run({"commit", "-m", message}, folder, timeForHooks, {}, stop);
 }
 
 /// The first few of the indented lines with which git lists files.
@@ -112,6 +135,21 @@ Task<Result<QStringList>> uncommitted(QString folder) {
     co_return paths;
 }
 
+Task<bool> isMerging(QString folder) {
+    co_return (co_await line({"rev-parse", "--quiet", "--verify", "MERGE_HEAD"}, folder))
+        .has_value();
+}
+
+Task<QStringList> conflicts(QString folder) {
+    QStringList paths;
+    if (co_await isMerging(folder)) // git remembers them for longer
+        for (const QString &entry :
+             names(co_await run({"ls-files", "-z", "--unmerged", "--resolve-undo"}, folder)))
+            paths += entry.section('\t', 1);
+    paths.removeDuplicates();
+    co_return paths;
+}
+
 Task<bool> hasServer(QString folder) {
     co_return (co_await line({"remote", "get-url", "origin"}, folder)).has_value();
 }
@@ -153,21 +191,31 @@ QByteArray pathspec(const QStringList &paths) {
 Task<ProcessResult> commit(QStringList paths, QString folder, QString message, Completion<> stop) {
     if (paths.isEmpty()) // git would commit whatever is staged
         co_return ProcessResult{1, {}, "nothing to commit"};
+    const auto before = co_await head(folder);
+    const QByteArray staged = co_await stagedNow(paths, folder);
+    const QStringList resolved = co_await conflicts(folder);
     const ProcessResult added = co_await stage(folder, paths);
     if (added.status != 0)
         co_return added;
-    const ProcessResult committed = co_await run(QStringList{"commit", "-m", message} + fromInput,
-                                                 folder, timeForHooks, pathspec(paths), stop);
-    if (committed.status != 0 && stop.isComplete())
-        co_await run(QStringList{"reset", "-q"} + fromInput, folder, 30s, pathspec(paths));
+    const bool endsMerge =
+        std::ranges::any_of(resolved, [&](const QString &path) { return paths.contains(path); });
+    const ProcessResult committed =
+        endsMerge ? co_await commitMerge(folder, message, stop)
+                  : co_await run(QStringList{"commit", "-m", message} + fromInput, folder,
+                                 timeForHooks, pathspec(paths), stop);
+    if (committed.status == 0)
+        co_return committed;
+    if (co_await head(folder) != before) // a hook that only hears of it was stopped
+        co_return ProcessResult();
+    co_await run({"update-index", "-z", "--index-info"}, folder, 30s, staged);
     co_return committed;
 }
 
-Task<ProcessResult> commitAll(QString folder, QString message) {
+Task<ProcessResult> commitAll(QString folder, QString message, Completion<> stop) {
     const ProcessResult added = co_await stage(folder);
     if (added.status != 0)
         co_return added;
-    co_return co_await run({"commit", "-m", message}, folder, timeForHooks);
+    co_return co_await run({"commit", "-m", message}, folder, timeForHooks, {}, stop);
 }
 
 Task<bool> isAhead(QString folder, std::optional<QString> other) {

@@ -36,6 +36,9 @@ Task<std::optional<QString>> branch(QString folder);
 
 /// The files whose changes aren't committed, new ones too.
 Task<Result<QStringList>> uncommitted(QString folder);
+Task<bool> isMerging(QString folder);
+/// The files in which an open merge has met conflicts, whether they are resolved or not.
+Task<QStringList> conflicts(QString folder);
 Task<bool> hasServer(QString folder);
 /// The files in commits that no server is known to have.
 Task<QStringList> unpushed(QString folder);
@@ -47,10 +50,11 @@ Task<bool> startsPrograms(QString folder);
 /// What the repository's hooks may take: some run all tests.
 inline constexpr milliseconds timeForHooks = 15min;
 
-/// Commits these files alone; without any, it fails.
+/// Commits these files alone; without any, it fails. Those that resolve the conflicts of a merge
+/// are committed with it. When it fails, as much is staged as before.
 Task<ProcessResult> commit(QStringList paths, QString folder, QString message,
                            Completion<> stop = {});
-Task<ProcessResult> commitAll(QString folder, QString message);
+Task<ProcessResult> commitAll(QString folder, QString message, Completion<> stop = {});
 
 /// Whether the current branch has commits that no server is known to have, nor that other checkout.
 Task<bool> isAhead(QString folder, std::optional<QString> other = {});

@@ -22,7 +22,7 @@ Task<std::optional<QString>> commitTree(QString tree, QStringList parents, QStri
 /// changes in the submodules, too.)
 Task<std::optional<QString>> commitOfNow(QStringList untracked, QString folder) {
     const auto last = co_await head(folder);
-    if (!last || co_await line({"ls-files", "--unmerged"}, folder) != "")
+    if (!last)
         co_return std::nullopt;
     const ProcessResult changed =
         co_await run({"diff", "--name-only", "-z", "--no-renames", "HEAD"}, folder);
@@ -41,6 +41,19 @@ Task<std::optional<QString>> commitOfNow(QStringList untracked, QString folder) 
     if (tree.status != 0)
         co_return std::nullopt;
     co_return co_await commitTree(tree.output.trimmed(), {*last}, folder);
+}
+
+/// An agent may have staged them. A merge needs all but what is in conflict.
+Task<> unstage(QStringList paths, QString folder) {
+    if (!co_await isMerging(folder)) {
+        co_await run(QStringList{"reset", "-q"} + fromInput, folder, 30s, pathspec(paths));
+        co_return;
+    }
+    for (const QString &path : co_await conflicts(folder))
+        if (paths.removeOne(path))
+            co_await run({"update-index", "--unresolve", "--", path}, folder);
+    const QStringList update{"update-index", "-z", "--add", "--remove", "--stdin"};
+    co_await run(update, folder, 30s, paths.join(QChar::Null).toUtf8());
 }
 
 } // namespace
@@ -160,8 +173,7 @@ Task<Result<>> restore(QStringList paths, QString commit, QString folder) {
     for (const QString &path : gone)
         if (QFileInfo::exists(folder + '/' + path) && !QFile::remove(folder + '/' + path))
             co_return failure(Error::Code::unavailable, path);
-    // An agent may have staged them.
-    co_await run(QStringList{"reset", "-q"} + fromInput, folder, 30s, pathspec(paths));
+    co_await unstage(paths, folder);
     co_return Result<>();
 }
 

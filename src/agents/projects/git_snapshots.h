@@ -16,9 +16,9 @@ struct Snapshot {
     QString commit;          ///< holds also what was not committed yet
     QSet<QString> untracked; ///< the files that neither git knows nor this commit holds
 };
-/// Holds also those files that git doesn't track of which `isPart` is true. Touches neither files
-/// nor index. Absent in a repository without a commit, and when git can't record what is not
-/// committed yet, as during a merge.
+/// Holds also those files that git doesn't track of which `isPart` is true, and during a merge the
+/// conflicts as they stand. Touches neither files nor index. Absent in a repository without a
+/// commit, and when git can't record what is not committed yet.
 Task<std::optional<Snapshot>> snapshot(QString folder,
                                        std::function<bool(const QString &path)> isPart = {});
 

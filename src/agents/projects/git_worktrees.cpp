@@ -38,6 +38,15 @@ Task<ProcessResult> mergeHead(const QString &folder) {
     return run({"rev-parse", "--quiet", "--verify", "MERGE_HEAD"}, folder);
 }
 
+Task<bool> hasStaged(QString folder) {
+    co_return (co_await run({"diff", "--cached", "--quiet"}, folder)).status != 0;
+}
+
+/// Kept by git as long as the branch itself.
+QString startKey(const WorktreeInfo &worktree) {
+    return "branch." + worktree.branch + ".startedOn";
+}
+
 MergeOutcome failed(const QString &reason) {
     return {.kind = MergeOutcome::Kind::failed, .reason = reason};
 }
@@ -64,7 +73,14 @@ Task<ProcessResult> addWorktree(WorktreeInfo worktree) {
     QStringList add{"worktree", "add", "-b", worktree.branch, worktree.path, "HEAD"};
     if (!FolderTrust::byClaude(worktree.root) && !FolderTrust::byCodex(worktree.root))
         add = QStringList{"-c", "core.hooksPath=/dev/null"} + add;
-    co_return co_await run(add, worktree.root);
+    const ProcessResult added = co_await run(add, worktree.root);
+    if (const auto start = co_await branch(worktree.root); start && added.status == 0)
+        co_await run({"config", startKey(worktree), *start}, worktree.root);
+    co_return added;
+}
+
+Task<std::optional<QString>> startOf(WorktreeInfo worktree) {
+    return line({"config", startKey(worktree)}, worktree.root);
 }
 
 Task<> removeWorktree(WorktreeInfo worktree) {
@@ -88,7 +104,7 @@ Task<bool> isUntouched(WorktreeInfo worktree) {
     co_return ignored && ignored->isEmpty();
 }
 
-Task<MergeOutcome> merge(WorktreeInfo worktree) {
+Task<MergeOutcome> merge(WorktreeInfo worktree, Completion<> stop) {
     const QString root = worktree.root;
     const ProcessResult open = co_await mergeHead(root);
     if (open.status == 0)
@@ -102,17 +118,23 @@ Task<MergeOutcome> merge(WorktreeInfo worktree) {
 
     const QString revision = co_await revisionOf(worktree);
     const QString commit = (co_await line({"rev-parse", revision}, root)).value_or(revision);
-    const ProcessResult result = co_await run(
-        {"merge", "--no-ff", "--no-edit", "--no-autostash", revision}, root, timeForHooks);
+    const bool mayBegin = !co_await hasStaged(root);
+    const ProcessResult result =
+        co_await run({"merge", "--no-ff", "--no-edit", "--no-autostash", revision}, root,
+                     timeForHooks, {}, stop);
     if (result.status == 0)
         co_return MergeOutcome{.kind = MergeOutcome::Kind::merged};
-    if ((co_await mergeHead(root)).output.trimmed() != commit)
+    const bool hasBegun = (co_await mergeHead(root)).output.trimmed() == commit ||
+                          (mayBegin && co_await hasStaged(root)); // git notes it after a hook
+    if (!hasBegun)
         co_return failed(reason(result));
 
-    // It has stopped half way: at conflicts, or at a hook that refused the commit.
+    // It has stopped half way: at conflicts, or at a hook.
     const auto unmerged = co_await line({"diff", "--name-only", "--diff-filter=U"}, root);
-    if (const ProcessResult aborted = co_await run({"merge", "--abort"}, root); aborted.status != 0)
+    if (const ProcessResult aborted = co_await run({"reset", "--merge"}, root); aborted.status != 0)
         co_return failed(reason(aborted));
+    if ((co_await run({"merge-base", "--is-ancestor", commit, "HEAD"}, root)).status == 0)
+        co_return MergeOutcome{.kind = MergeOutcome::Kind::merged}; // before that hook
     if (unmerged.value_or(QString()).isEmpty())
         co_return failed(reason(result));
     co_return MergeOutcome{.kind = MergeOutcome::Kind::conflicts};

@@ -8,6 +8,8 @@ namespace vebo::Git {
 
 /// A checkout of the last commit on a new branch, of which the main checkout shows nothing.
 Task<ProcessResult> addWorktree(WorktreeInfo worktree);
+/// The branch that was checked out then, or "HEAD" for none; absent when it isn't known.
+Task<std::optional<QString>> startOf(WorktreeInfo worktree);
 
 /// Loses no work: a folder with changes stays, and so does a branch that isn't merged.
 Task<> removeWorktree(WorktreeInfo worktree);
@@ -24,6 +26,6 @@ struct MergeOutcome {
 };
 /// Merges what is committed in the worktree into the main checkout. Unless that succeeds, the main
 /// checkout is left as it was.
-Task<MergeOutcome> merge(WorktreeInfo worktree);
+Task<MergeOutcome> merge(WorktreeInfo worktree, Completion<> stop = {});
 
 } // namespace vebo::Git

@@ -80,6 +80,7 @@ struct GitSkillTest : testing::Test {
 
     const QString stillAtWork = " Still at work: Codex.";
     const Repository repository, origin;
+    const QString others = " There are other changes, which no agent that I started has made.";
     Project project{"orto", repository.path()};
     const QTemporaryDir data;
     ManualClock clock;
@@ -109,6 +110,11 @@ struct GitSkillTest : testing::Test {
                       [this](const QUrl &page) {
                           opened = page;
                           return ready(Result<>());
+                      },
+                  .confirmWithYes =
+                      [this](const QString &question, std::function<Task<>()> confirmed) {
+                          io.spoken.append(question);
+                          action = std::move(confirmed);
                       }}};
 };
 
@@ -141,7 +147,6 @@ TEST_F(GitSkillTest, CommitsTheJobsFilesAlone) {
     ended("write b.txt x; delete a.txt");
     repository.git({"rm", "-q", "a.txt"});
 
-    const QString others = " There are other changes, which no agent has made.";
     EXPECT_EQ(said(summary), "1 new file and 1 deleted: a.txt, b.txt; +1 −1." + others);
     EXPECT_EQ(said(show), "");
     EXPECT_EQ(io.model().jobs().diffTitle(), "Changes · orto");
@@ -169,7 +174,6 @@ TEST_F(GitSkillTest, CommitsOnlyWhatTheAgentHasLeft) {
     ended("write b.txt x; delete a.txt");
     repository.commitAll();
     repository.write("c.txt", "the user's own\n");
-    const QString others = " There are other changes, which no agent has made.";
     EXPECT_EQ(said(commit), "There's nothing to commit in orto." + others);
     EXPECT_EQ(said(summary), "Committed already: 1 new file and 1 deleted: "
                              "a.txt, b.txt; +1 −1." +
@@ -216,6 +220,9 @@ TEST_F(GitSkillTest, PushesOnlyTheBranchThatWasConfirmed) {
     EXPECT_EQ(said(pr), "Push other of orto and open a pull request? Say “confirm”.");
     EXPECT_EQ(confirm(), "Pull request opened.");
     EXPECT_EQ(opened, QUrl("https://example.org/pull/1"));
+    ended("write late.txt x");
+    said(pr);
+    EXPECT_EQ(confirm(), "Pull request opened. The work of Codex isn't committed yet.");
 
     repository.git({"commit", "-q", "--amend", "-m", "b"});
     said(pr);
@@ -229,7 +236,7 @@ TEST_F(GitSkillTest, MergesTheJobThatHasEnded) {
     EXPECT_FALSE(first->worktree);
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "?? first.txt");
 
-    EXPECT_EQ(said(merge), "Done: merged " + second.branch + " into orto." + stillAtWork);
+    EXPECT_EQ(said(merge), "Done: merged " + second.branch + " into main of orto." + stillAtWork);
     EXPECT_EQ(repository.read("second.txt"), "x\n");
     EXPECT_FALSE(QFile::exists(second.path));
     EXPECT_EQ(said(summary), "2 new files: third.txt, first.txt; +2 −0. Committed already: 1 "
@@ -246,7 +253,7 @@ TEST_F(GitSkillTest, ConflictsStayInTheWorktree) {
     EXPECT_TRUE(said(merge).endsWith(": a.txt")) << "the file that is in the way";
     repository.commitAll();
     EXPECT_EQ(said(merge),
-              "There are conflicts in orto: I aborted the merge, the changes stay in " +
+              "There are conflicts with main of orto: I aborted the merge, the changes stay in " +
                   worktree.branch + '.');
     EXPECT_EQ(said(undo), "Undone in orto: a.txt.") << "it is as it was before the merge";
 }
@@ -264,7 +271,7 @@ TEST_F(GitSkillTest, MergesWhatIsFromBeforeARestart) {
     runTask(kept.restore());
     workedOnLast();
     runTask(skill.handle({merge}, Announce::yes));
-    EXPECT_EQ(io.spoken.last(), "Done: merged " + worktree.branch + " into orto.");
+    EXPECT_EQ(io.spoken.last(), "Done: merged " + worktree.branch + " into main of orto.");
     EXPECT_EQ(repository.read("b.txt"), "x\n");
     EXPECT_FALSE(QFile::exists(worktree.path));
 }
@@ -299,8 +306,7 @@ TEST_F(GitSkillTest, CommitsWhatEarlierJobsHaveLeft) {
     ended("write b.txt x");
     repository.write("mine.txt", "mine\n");
     ended("write c.txt x");
-    EXPECT_EQ(said(commit),
-              "Committed in orto: Fix. There are other changes, which no agent has made.");
+    EXPECT_EQ(said(commit), "Committed in orto: Fix." + others);
     EXPECT_EQ(repository.git({"show", "--format=", "--name-only"}), "b.txt\nc.txt");
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "M mine.txt");
 }
@@ -444,6 +450,99 @@ TEST_F(GitSkillTest, StopEndsACommitThatAHookHoldsUp) {
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "?? b.txt");
 }
 
+TEST_F(GitSkillTest, StopEndsAMergeThatAHookHoldsUpAndTellsWhetherItWasMade) {
+    const QString checking = data.filePath("checking");
+    running("");
+    const WorktreeInfo worktree = ended("write b.txt x")->worktree.value();
+    for (const char *hook : {"pre-commit", "pre-merge-commit", "commit-msg", "post-merge"}) {
+        SCOPED_TRACE(hook);
+        repository.hook(hook, "touch " + checking.toUtf8() + "; sleep 60");
+        TaskGroup tasks;
+        tasks.start(git.handle({merge}, Announce::yes));
+        ASSERT_TRUE(waitUntil([&] { return QFile::exists(checking); }));
+        clock.advance(3s);
+        EXPECT_EQ(io.spoken.last(), "In orto a hook is still checking the merge: say “stop” to end "
+                                    "it.");
+        EXPECT_TRUE(git.stop());
+        const bool isMade = QString(hook) == "post-merge";
+        const QString told = isMade ? "Done: merged " + worktree.branch + " into main of orto."
+                                    : "Stopped: nothing was merged into main of orto.";
+        EXPECT_TRUE(waitUntil([&] { return io.spoken.last().startsWith(told); }))
+            << qPrintable(io.spoken.last());
+        EXPECT_EQ(repository.git({"status", "--porcelain"}), "");
+        EXPECT_EQ(repository.read("b.txt"), isMade ? "x\n" : "");
+        EXPECT_TRUE(isMade || QFile::exists(worktree.path + "/b.txt"));
+        repository.remove(QString(".git/hooks/") + hook);
+        QFile::remove(checking);
+    }
+}
+
+TEST_F(GitSkillTest, AsksBeforeItMergesIntoAnotherBranchThanWhereTheWorkBegan) {
+    repository.git({"checkout", "-qb", "topic"});
+    repository.write("half.txt", "unfinished\n");
+    repository.commitAll();
+    running("");
+    const WorktreeInfo worktree = ended("write b.txt x")->worktree.value();
+    const auto asked = [](const QString &branch) {
+        return QString("The work of Codex in orto began on topic, but you're on %1 now. Merge it "
+                       "into %1?")
+            .arg(branch);
+    };
+    repository.git({"checkout", "-q", "main"});
+    EXPECT_EQ(said(merge), asked("main"));
+    repository.git({"checkout", "-qb", "third"});
+    EXPECT_EQ(confirm(), asked("third")) << "the user has agreed to another one";
+    EXPECT_FALSE(QFile::exists(repository.path() + "/half.txt"));
+    EXPECT_EQ(confirm(), "Done: merged " + worktree.branch + " into third of orto." + stillAtWork);
+    EXPECT_EQ(repository.read("b.txt"), "x\n");
+}
+
+TEST_F(GitSkillTest, AHookThatRefusesACommitHoldsUpNoMerge) {
+    const JobPointer first = running("write a.txt first; write new.txt x");
+    const WorktreeInfo worktree = ended("write b.txt x")->worktree.value();
+    jobs.cancel(first);
+    runTask(jobs.woundUp(first));
+    repository.hook("pre-commit", "! git diff --cached --name-only | grep new.txt");
+    board.mention(first->id);
+    EXPECT_TRUE(said(commit).startsWith("Git failed: "));
+    EXPECT_EQ(repository.git({"status", "--porcelain"}), "M a.txt\n?? new.txt");
+    EXPECT_TRUE(said(merge).startsWith("Done: merged " + worktree.branch));
+}
+
+TEST_F(GitSkillTest, WhoResolvesTheConflictsOfAMergeHasDoneThat) {
+    repository.git({"checkout", "-qb", "other"});
+    repository.write("a.txt", "other\n");
+    repository.write("more.txt", "other\n");
+    repository.commitAll();
+    repository.git({"checkout", "-q", "main"});
+    repository.write("a.txt", "main\n");
+    repository.commitAll();
+    repository.git({"merge", "other"});
+
+    ended("write mine.txt 2");
+    EXPECT_TRUE(said(commit).startsWith("Git failed: ")) << "the conflict isn't its work";
+    ended("delete a.txt; write a.txt both");
+    EXPECT_EQ(said(summary).toStdString(),
+              ("2 files changed: a.txt, mine.txt; +2 −2." + others).toStdString());
+    EXPECT_EQ(said(undo), "Undone in orto: a.txt. Earlier work stays: mine.txt.");
+    EXPECT_TRUE(repository.git({"status", "--porcelain"}).contains("UU a.txt"));
+    ended("delete a.txt; write a.txt both");
+    EXPECT_TRUE(said(commit).startsWith("Committed in orto: Fix.")) << qPrintable(io.spoken.last());
+    EXPECT_EQ(repository.git({"show", "HEAD:a.txt"}), "both");
+    EXPECT_EQ(repository.git({"rev-parse", "HEAD^2"}), repository.git({"rev-parse", "other"}));
+    EXPECT_EQ(repository.git({"status", "--porcelain"}), "");
+}
+
+TEST_F(GitSkillTest, SaysNotOfATerminalsChangesThatNobodyMadeThem) {
+    ended("write b.txt x");
+    repository.write("mine.txt", "perhaps the terminal's\n");
+    board.setTerminals({{.id = -1,
+                         .run = std::make_shared<RunViewModel>(AITarget::claudeCode, "", "orto"),
+                         .folder = repository.path()}});
+    EXPECT_EQ(said(commit), "Committed in orto: Fix. There are other changes, perhaps by Claude "
+                            "Code in the terminal.");
+}
+
 TEST_F(GitSkillTest, CommitsOnceTheAgentIsDone) {
     jobs.onEnd = [this](const JobPointer &job) -> Task<> {
         co_await endWork(job);
@@ -486,7 +585,7 @@ TEST_F(GitSkillTest, OfTwoAtWorkEachIsCommittedAndSentAndTheRestIsTold) {
     EXPECT_EQ(said(push), "Push " + branch + " of orto to origin? Say “confirm”.");
     EXPECT_EQ(confirm(), "Pushed." + rest);
     EXPECT_TRUE(said(merge, {}, "codex").contains("nothing to merge"));
-    EXPECT_EQ(said(merge, {}, "gemini"), "Done: merged " + branch + " into orto.");
+    EXPECT_EQ(said(merge, {}, "gemini"), "Done: merged " + branch + " into main of orto.");
     EXPECT_EQ(said(push), "Push main of orto to origin? Say “confirm”.");
     EXPECT_EQ(confirm(), "Pushed.");
     EXPECT_TRUE(origin.git({"ls-tree", "--name-only", "main"}).contains("second.txt"));
@@ -517,7 +616,6 @@ TEST_F(GitSkillTest, AllThatAgentsHaveDoneIsToldWhereverItIs) {
     jobs.cancel(first);
     runTask(jobs.woundUp(first));
 
-    const QString others = " There are other changes, which no agent has made.";
     const QString all = "1 file changed and 1 new: a.txt, d.txt; +3 −0. Committed already: 1 file "
                         "changed and 2 new: c.txt, a.txt and 1 more; +3 −0.";
     const QString codexs = "In orto: 1 file changed: a.txt; +1 −0. Committed already: 1 file "
@@ -693,9 +791,10 @@ TEST_F(GitSkillTest, WhatCannotBeMergedLetsTheOthersPass) {
     repository.write("a.txt", "mine\n");
     repository.commitAll();
     const QString conflict =
-        "There are conflicts in orto: I aborted the merge, the changes stay in " + bad + '.';
+        "There are conflicts with main of orto: I aborted the merge, the changes stay in " + bad +
+        '.';
     EXPECT_EQ(said(merge), conflict);
-    EXPECT_EQ(said(merge), "Done: merged " + good + " into orto." + stillAtWork +
+    EXPECT_EQ(said(merge), "Done: merged " + good + " into main of orto." + stillAtWork +
                                " The work of Codex is in worktree " + bad +
                                ": say “merge” to bring it into the project.");
     EXPECT_EQ(said(merge), conflict);
@@ -707,9 +806,10 @@ TEST_F(GitSkillTest, MergingKeepsWhatGitIgnores) {
     repository.commitAll();
     running("");
     const WorktreeInfo worktree = ended("write new.env x; write both.env theirs")->worktree.value();
-    EXPECT_EQ(said(merge), "Done: merged " + worktree.branch +
-                               " into orto. both.env differs from the project's and stays in " +
-                               worktree.path.sliced(worktree.root.size() + 1) + '.' + stillAtWork);
+    EXPECT_EQ(said(merge),
+              "Done: merged " + worktree.branch +
+                  " into main of orto. both.env differs from the project's and stays in " +
+                  worktree.path.sliced(worktree.root.size() + 1) + '.' + stillAtWork);
     EXPECT_EQ(repository.read("new.env"), "x\n");
     EXPECT_EQ(repository.read("both.env"), "mine");
     EXPECT_EQ(said(merge),

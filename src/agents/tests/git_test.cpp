@@ -69,17 +69,32 @@ TEST_F(GitTest, CountsOnlyWhatHasChangedSinceTheSnapshot) {
     EXPECT_TRUE(text.endsWith("\n-2\n")) << qPrintable(text);
 }
 
-TEST_F(GitTest, HasNoSnapshotDuringAMerge) {
+TEST_F(GitTest, CommitsAMergeOnceItsConflictsAreResolved) {
     repository.write("a.txt", "1\n");
     repository.commitAll();
     repository.git({"checkout", "-qb", "other"});
     repository.write("a.txt", "2\n");
+    repository.write("b.txt", "merged\n");
     repository.commitAll();
     repository.git({"checkout", "-q", "main"});
     repository.write("a.txt", "3\n");
     repository.commitAll();
     repository.git({"merge", "other"});
-    EXPECT_EQ(runTask(Git::snapshot(repository.path())), std::nullopt);
+    const auto commit = [&](const QString &path) {
+        return runTask(Git::commit({path}, repository.path(), "both"));
+    };
+    const Git::Snapshot start = snapshot();
+    EXPECT_EQ(changes(start), QList<FileChange>());
+    const QString before = repository.git({"status", "--porcelain"});
+    EXPECT_NE(commit("b.txt").status, 0) << "which has met no conflict";
+    EXPECT_EQ(Git::reason(commit("a.txt")), "a.txt:1: leftover conflict marker");
+    EXPECT_EQ(repository.git({"status", "--porcelain"}), before);
+
+    repository.write("a.txt", "2 and 3\n");
+    EXPECT_EQ(changes(start), (QList<FileChange>{{"a.txt", modified, 1, 5}}));
+    EXPECT_EQ(commit("a.txt").status, 0);
+    EXPECT_EQ(repository.git({"show", "HEAD:b.txt"}), "merged");
+    EXPECT_EQ(repository.git({"status", "--porcelain"}), "");
 }
 
 TEST_F(GitTest, AFailedSnapshotCountsAsNone) {
