@@ -36,10 +36,12 @@ QStringList ResumableSessions::interruptedProjects() const {
     return names;
 }
 
-QList<ResumableSession> ResumableSessions::takeInterrupted(const QString &project) {
+QList<ResumableSession> ResumableSessions::takeInterrupted(const QStringList &projects,
+                                                           const std::optional<AITarget> &agent) {
     QList<ResumableSession> taken;
     for (const ResumableSession &session : QList(interrupted_))
-        if (session.project.name == project) {
+        if ((projects.isEmpty() || projects.contains(session.project.name)) &&
+            session.agent == agent.value_or(session.agent)) {
             taken.append(session);
             interrupted_.removeOne(session);
         }

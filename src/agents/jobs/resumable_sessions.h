@@ -26,7 +26,9 @@ public:
 
     /// The names of their projects, each once.
     QStringList interruptedProjects() const;
-    QList<ResumableSession> takeInterrupted(const QString &project);
+    /// All, or those of these projects or that agent.
+    QList<ResumableSession> takeInterrupted(const QStringList &projects,
+                                            const std::optional<AITarget> &agent);
 
     /// That of the project, if there is one.
     std::optional<ResumableSession> latest(const std::optional<QString> &project) const;

@@ -10,6 +10,8 @@
 #include "assistant/voice/turn_state.h"
 #include "base/enumeration.h"
 #include "base/fenced_text.h"
+#include "language/agent_names.h"
+#include "language/coding_signal.h"
 #include "language/leaning_words.h"
 #include "language/screen_request.h"
 #include "language/text_language.h"
@@ -33,26 +35,39 @@ AgentRouter::AgentRouter(SkillIO &io, TurnState &turn, Announcer &announcer, Cod
     , question_(io) {}
 
 Task<DeedOutcome> AgentRouter::delegate(deed::Delegate work, RouteHints hints, Announce announce) {
+    const int stops = stops_;
+    const auto wanted = DecisionValidator::agent(work.agent);
+    co_await agents_.lookAround(hints.agent ? hints.agent : wanted);
+    co_return stops == stops_ ? handOut(work, hints, announce)
+                              : DeedOutcome{.text = "stopped", .kind = DeedOutcome::Kind::refused};
+}
+
+void AgentRouter::lookAround(const std::optional<AITarget> &agent, std::function<void()> next) {
+    preparing_.start(lookThen(agent, std::move(next)));
+}
+
+Task<> AgentRouter::lookThen(std::optional<AITarget> agent, std::function<void()> next) {
+    const TaskQueue::Place place(orders_);
+    co_await place.first();
+    co_await agents_.lookAround(agent);
+    next();
+}
+
+DeedOutcome AgentRouter::handOut(const deed::Delegate &work, RouteHints hints, Announce announce) {
     const auto wanted = DecisionValidator::agent(work.agent);
     const auto asker = hints.resumeLatest ? hints.agent : wanted;
     const QString place = hints.project.value_or(work.project);
     if (asker && work.session != "new" &&
         agents_.approvals().answer({asker, place.isEmpty() ? std::nullopt : std::optional(place)},
                                    work.task.isEmpty() ? hints.utterance : work.task))
-        co_return DeedOutcome{localized("Risposta inviata.", "Answer sent.")};
+        return DeedOutcome{localized("Risposta inviata.", "Answer sent.")};
     const bool mayBeForProject = !wanted || isCLI(*wanted) || !work.project.isEmpty();
-    if (mayBeForProject && !namesKnownProject(work, hints)) {
-        const int stops = stops_;
-        co_await agents_.findProjects(); // it may be newer than the list
-        if (stops != stops_)
-            co_return DeedOutcome{.text = "stopped", .kind = DeedOutcome::Kind::refused};
-    }
     if (mayBeForProject)
         if (const auto question = settleProject(hints, work.project))
-            co_return ask(*question, hints);
+            return ask(*question, hints);
     if (hints.resumeLatest && !hints.agent && hints.project &&
-        agents_.continueInterrupted(*hints.project, hints.utterance))
-        co_return DeedOutcome{localized("Avviato: ", "Started: ") + *hints.project};
+        agents_.continueInterrupted({*hints.project}, {}, hints.utterance))
+        return DeedOutcome{localized("Avviato: ", "Started: ") + *hints.project};
     if (hints.resumeLatest && !hints.agent)
         hints.agent = lastAgentIn(hints.project.value_or(QString()));
     const deed::Delegate decision{.agent = agentFor(work, hints),
@@ -63,20 +78,26 @@ Task<DeedOutcome> AgentRouter::delegate(deed::Delegate work, RouteHints hints, A
     const Route route = routeFor(decision, hints);
     if (const QString missing = whyNoProject(route, hints.utterance, decision.project);
         !missing.isEmpty())
-        co_return tell(missing);
-    co_return follow(route, hints, announce);
+        return tell(missing);
+    return follow(route, hints, announce);
+}
+
+Task<bool> AgentRouter::takeCoding(RouteHints hints) {
+    if (!hints.ownWord.isEmpty() || !CodingSignal::isCoding(hints.utterance))
+        co_return false;
+    co_await agents_.lookAround({});
+    if (std::ranges::none_of(agents_.installed(), isCLI))
+        co_return false;
+    const QList<AITarget> named = rules::agentsIn(hints.utterance); // "with Codex"
+    const auto coder = std::ranges::find_if(named, isCLI);
+    handOut({.agent = enumName(coder == named.end() ? firstCodingAgent : *coder)}, hints,
+            Announce::yes);
+    co_return true;
 }
 
 void AgentRouter::stop() {
     preparing_.stop();
     ++stops_;
-}
-
-bool AgentRouter::namesKnownProject(const deed::Delegate &work, const RouteHints &hints) const {
-    const QString name = hints.project.value_or(work.project);
-    return (hints.agent && !isCLI(*hints.agent)) ||
-           (name.isEmpty() ? !projectsIn(hints.utterance).meant.isEmpty()
-                           : ProjectRegistry::find(name, model_.jobs().projects()).has_value());
 }
 
 /// Brains always name one. Unless the user has named it, too, the one that they prefer counts.
@@ -147,11 +168,12 @@ OpenMatter::Reception AgentRouter::takeAnswer(const UserWords &words, RouteHints
 Route AgentRouter::routeFor(const deed::Delegate &decision, const RouteHints &hints) const {
     Route route = DecisionValidator::validate(decision, hints, validationContext(hints));
     auto *job = std::get_if<DelegateRoute>(&route);
-    if (!job || !job->project)
+    if (!job)
         return route;
     const bool goesOn = hints.resumeLatest || (decision.session == "continue" && !hints.newSession);
-    if (const auto last = agents_.sessions().find(job->agent, job->project->path); goesOn && last)
-        job->resumeSessionID = last;
+    if (job->project && goesOn)
+        if (const auto last = agents_.sessions().find(job->agent, job->project->path))
+            job->resumeSessionID = last;
     if (hints.resumeLatest && job->resumeSessionID)
         job->speech = CodingJobs::tellsToContinue(job->agent, *job->project);
     if (hints.agent && job->agent != hints.agent)
@@ -207,9 +229,8 @@ DeedOutcome AgentRouter::follow(const Route &route, const RouteHints &hints, Ann
         return tell(localized("%1 non è installato su questo computer.",
                               "%1 isn't installed on this computer.")
                         .arg(displayName(job->agent)) +
-                    (isCLI(job->agent) ? localized(" Puoi farlo in Impostazioni → AI.",
-                                                   " You can do that in Settings → AI.")
-                                       : QString()));
+                    localized(" Quando lo installi, chiedimelo di nuovo.",
+                              " Once you have installed it, ask me again."));
     if (job) {
         turn_.isInTalk = false;
         history_.add({.kind = History::Kind::job,

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/task.h"
+#include "base/task_queue.h"
 #include "brains/router/decision_validator.h"
 #include "language/rules/named_in_request.h"
 #include "model/deeds/agents.h"
@@ -23,8 +24,18 @@ public:
     AgentRouter(SkillIO &io, TurnState &turn, Announcer &announcer, CodingJobs &agents,
                 TextSkill &text);
 
+    /// Goes on once it is known which projects there are, and whether the agent is installed; not
+    /// after a "stop".
+    void lookAround(const std::optional<AITarget> &agent, std::function<void()> next);
+
     /// With `Announce::yes` Vebo says who does it.
     Task<DeedOutcome> delegate(deed::Delegate work, RouteHints hints, Announce announce);
+    /// The same when that is known.
+    DeedOutcome handOut(const deed::Delegate &work, RouteHints hints, Announce announce);
+
+    /// No model has answered: a coding agent gets what is work for one. False when it is none, or
+    /// there is no such agent.
+    Task<bool> takeCoding(RouteHints hints);
 
     /// Hands the job out, or asks what isn't clear.
     DeedOutcome follow(const Route &route, const RouteHints &hints, Announce announce);
@@ -37,10 +48,10 @@ public:
 
 private:
     History::GoOn tryingAgain(const DelegateRoute &job, const RouteHints &hints);
+    Task<> lookThen(std::optional<AITarget> agent, std::function<void()> next);
     Task<> start(DelegateRoute job, RouteHints hints);
     Task<> moveTo(QString project, DelegateRoute job, RouteHints hints);
     Task<> submitWithScreen(DelegateRoute job, RouteHints hints, Announce announce);
-    bool namesKnownProject(const deed::Delegate &work, const RouteHints &hints) const;
     std::optional<QString> settleProject(RouteHints &hints, QString decided) const;
     DeedOutcome ask(const QString &question, const RouteHints &hints);
     OpenMatter::Reception takeAnswer(const UserWords &words, RouteHints hints);
@@ -58,6 +69,7 @@ private:
     CodingJobs &agents_;
     TextSkill &text_;
     Question question_;
+    TaskQueue orders_; ///< so that they are handed out as they came
     TaskGroup preparing_;
     int stops_ = 0; ///< tells whoever still looks for a project
 };

@@ -9,6 +9,7 @@
 #include "base/characters.h"
 #include "base/text.h"
 #include "base/vebo_files.h"
+#include "language/agent_names.h"
 #include "language/vocabulary/conversation.h"
 #include "language/words.h"
 #include "model/app_model.h"
@@ -89,7 +90,10 @@ void CodingJobs::tellWhatEnded() {
     if (!waiting.isEmpty())
         line += localized("Non è mai cominciato quello di %1. ", "The job of %1 never began. ")
                     .arg(waiting.join(", "));
-    line += localized("Di' «continua» per riprenderlo.", "Say “continue” to go on with it.");
+    line += stopped.size() + waiting.size() > 1
+                ? localized("Di' «continua» per riprenderli tutti.",
+                            "Say “continue” to go on with all of them.")
+                : localized("Di' «continua» per riprenderlo.", "Say “continue” to go on with it.");
     model_.notch().showToast({line, "pause.circle"}, 6s);
     announcer_.speak(line, SpeechKind::status);
 }
@@ -108,6 +112,16 @@ QSet<AITarget> CodingJobs::installed() const {
         if (chatApplication(agent, chats_->installed()))
             all.insert(agent);
     return all;
+}
+
+Task<> CodingJobs::lookAround(std::optional<AITarget> agent) {
+    co_await projects_.read();
+    const QSet<AITarget> there = installed();
+    const auto coder = agent ? agentOfProgram(enumName(*agent)) : std::nullopt;
+    const bool isThere = agent ? there.contains(*agent) || (coder && there.contains(*coder))
+                               : std::ranges::any_of(there, isCLI);
+    if (!isThere)
+        co_await projects_.findAgents(jobs_.agents());
 }
 
 bool CodingJobs::isMissing(AITarget agent) const {
@@ -217,8 +231,9 @@ void CodingJobs::continueSession(const ResumableSession &session, const QString 
            {.utterance = task}, Announce::yes);
 }
 
-bool CodingJobs::continueInterrupted(const QString &project, const QString &words) {
-    const QList<ResumableSession> sessions = sessions_.takeInterrupted(project);
+bool CodingJobs::continueInterrupted(const QStringList &projects,
+                                     const std::optional<AITarget> &agent, const QString &words) {
+    const QList<ResumableSession> sessions = sessions_.takeInterrupted(projects, agent);
     for (const ResumableSession &session : sessions)
         continueSession(session, session.task.isEmpty() ? words : session.task);
     return !sessions.isEmpty();

@@ -39,7 +39,9 @@ public:
     QSet<AITarget> installed() const;
     /// It was looked for, and isn't there.
     bool isMissing(AITarget agent) const;
-    Task<> findProjects() { return projects_.read(); }
+    /// Finds out which projects there are now, and whether this agent is: both may be newer than
+    /// what Vebo knows.
+    Task<> lookAround(std::optional<AITarget> agent);
     void refreshProjects() { projects_.refresh(); }
 
     bool isAtWork(AITarget agent) const { return !placesOf(agent).isEmpty(); }
@@ -61,8 +63,10 @@ public:
     /// That of the job spoken of last, else the latest in the project spoken of.
     std::optional<ResumableSession> sessionMeant() const;
     void continueSession(const ResumableSession &session, const QString &task);
-    /// With all jobs there that have ended with the last Vebo; false when there are none.
-    bool continueInterrupted(const QString &project, const QString &words);
+    /// With all jobs that have ended with the last Vebo, or those in these projects or of that
+    /// agent; false when there are none.
+    bool continueInterrupted(const QStringList &projects, const std::optional<AITarget> &agent,
+                             const QString &words);
 
     Approvals &approvals() { return approvals_; }
 

@@ -10,6 +10,7 @@
 #include "language/free_words.h"
 #include "language/leaning_words.h"
 #include "language/own_words.h"
+#include "language/rules/named_in_request.h"
 #include "language/vocabulary/agents.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
@@ -28,6 +29,24 @@ AgentIntents::AgentIntents(Services &services, AgentRouter &router, BrainTurns &
 void AgentIntents::handle(const intent::Ask &ask, const QString &text) {
     if (ask.agent && ask.prompt.isEmpty())
         return callAgent(ask);
+    const RouteHints said{.pasted = services_.turn.pasted, .turn = services_.turn.turn};
+    if (!ask.agent && !ask.project)
+        return route(ask, text, said);
+    router_.lookAround(ask.agent, [=, this] {
+        const Intent again = readAgain(text);
+        const auto *order = std::get_if<intent::Ask>(&again);
+        const bool isOther = order && order->agent == ask.agent && order->project != ask.project;
+        route(isOther ? *order : ask, text, said);
+    });
+}
+
+/// The projects that were known at first may not have held the one that is named.
+Intent AgentIntents::readAgain(const QString &text) const {
+    return IntentParser::parse(
+        text, {.projectNames = ProjectRegistry::names(services_.model.jobs().projects())});
+}
+
+void AgentIntents::route(const intent::Ask &ask, const QString &text, const RouteHints &said) {
     const Request task(ask.prompt);
     const QStringList places = router_.projectsIn(text).meant;
     const bool hasPlace = ask.project || !places.isEmpty();
@@ -39,8 +58,8 @@ void AgentIntents::handle(const intent::Ask &ask, const QString &text) {
     const bool hasBrain = services_.brains.local.isReady() || services_.brains.upper.isAvailable();
     if ((hasBrain && (isOfTalk || places.size() > 1)) ||
         task.words().holds(V::everyProject)) // a brain shares them out
-        return turns_.think(text, {.utterance = text, .turn = services_.turn.turn});
-    RouteHints hints = hintsFor(ask);
+        return turns_.think(text, {.utterance = text, .turn = said.turn});
+    RouteHints hints = hintsFor(ask, said);
     if (const JobPointer last = services_.agents.board().focused();
         last && ask.agent && workWish(task.words(), {}) == WorkWish::doTheSame) {
         hints.project = places.size() == 1 ? std::optional(places.first()) : hints.project;
@@ -51,8 +70,10 @@ void AgentIntents::handle(const intent::Ask &ask, const QString &text) {
     hints.resumeLatest = hints.agent && addsToWork(*hints.agent, hints, text);
     if (!hints.agent && hints.project) // whoever works there
         hints.resumeLatest = true;
-    if (hints.agent || hints.project)
-        return tasks_.start(router_.delegate(deed::Delegate{}, hints, Announce::yes));
+    if (hints.agent || hints.project) {
+        router_.handOut(deed::Delegate{}, hints, Announce::yes);
+        return;
+    }
     hints.utterance = text; // with "please", which makes a wish of "the lamp"
     turns_.think(text, hints);
 }
@@ -80,13 +101,13 @@ void AgentIntents::askForTask(const QString &line, std::function<void(const QStr
     });
 }
 
-RouteHints AgentIntents::hintsFor(const intent::Ask &ask) {
+RouteHints AgentIntents::hintsFor(const intent::Ask &ask, RouteHints said) {
     RouteHints hints{.agent = ask.agent,
                      .project = ask.project,
                      .newSession = ask.newSession,
                      .utterance = ask.prompt,
-                     .pasted = services_.turn.pasted,
-                     .turn = services_.turn.turn};
+                     .pasted = said.pasted,
+                     .turn = said.turn};
     if (!hints.newSession && newSession_ && (!ask.agent || ask.agent == newSession_)) {
         newSession_.reset();
         hints.newSession = true;
@@ -135,7 +156,20 @@ std::optional<AITarget> AgentIntents::coderMeant(const RouteHints &hints,
     return isMeant ? coder : std::nullopt;
 }
 
-void AgentIntents::handle(const intent::SwitchSession &change) {
+AITarget AgentIntents::workerCalled(AITarget agent) const {
+    const auto coder = agentOfProgram(enumName(agent));
+    return coder && services_.agents.installed().contains(*coder) ? *coder : agent;
+}
+
+void AgentIntents::handle(const intent::SwitchSession &change, const QString &text) {
+    router_.lookAround(change.agent, [=, this] {
+        const Intent again = readAgain(text);
+        const auto *other = std::get_if<intent::SwitchSession>(&again);
+        switchTo(other ? *other : change);
+    });
+}
+
+void AgentIntents::switchTo(const intent::SwitchSession &change) {
     const auto project = findProject(change.project);
     if (!project)
         return;
@@ -175,8 +209,12 @@ void AgentIntents::handle(const intent::ContinueSession &request, const QString 
     const bool isOffered = !services_.agents.sessions().interruptedProjects().isEmpty();
     if (!request.prompt && services_.turn.isInTalk && isInConversation && !isOffered)
         return turns_.think(text, {.utterance = text, .turn = services_.turn.turn});
+    const Request what(request.prompt.value_or(QString()));
+    const auto names = rules::namesAlone(
+        what.words(), {.projectNames = ProjectRegistry::names(services_.model.jobs().projects())});
+    const bool hasTask = request.prompt && !names;
     RouteHints hints{.resumeLatest = true,
-                     .utterance = request.prompt ? text : localized("continua", "continue"),
+                     .utterance = hasTask ? text : localized("continua", "continue"),
                      .turn = services_.turn.turn};
     const auto goOn = [&] { tasks_.start(router_.delegate({}, hints, Announce::yes)); };
     const auto [meant, possible] = router_.projectsIn(text);
@@ -184,11 +222,18 @@ void AgentIntents::handle(const intent::ContinueSession &request, const QString 
     const bool isPlaceNamed = !places.isEmpty();
     if (places.size() == 1)
         hints.project = places.first();
+    const auto begun = rules::targetMatch(what.words()); // "with Codex and add tests"
+    auto agent = names ? names->agent : begun ? std::optional(begun->agent) : std::nullopt;
+    agent = agent.transform([this](AITarget called) { return workerCalled(called); });
     const JobPointer job = services_.agents.board().focused();
     if (job && job->cancelled && !isPlaceNamed && !request.prompt)
         if (const auto stopped = ResumableSession::of(*job))
             return services_.agents.continueSession(
                 *stopped, stopped->task.isEmpty() ? hints.utterance : stopped->task);
+    if (!hasTask && services_.agents.continueInterrupted(places, agent, hints.utterance))
+        return;
+    if (agent)
+        return continueWith(*agent, hints, hasTask);
     if (isPlaceNamed || isOffered)
         return goOn();
     if (const auto session = services_.agents.sessionMeant())
@@ -208,6 +253,26 @@ void AgentIntents::handle(const intent::ContinueSession &request, const QString 
     hints.agent = last->sessions.first().target;
     hints.project = last->name;
     goOn();
+}
+
+/// In its own conversation, or else it takes over what another one has done last.
+void AgentIntents::continueWith(AITarget agent, RouteHints hints, bool hasTask) {
+    const auto place = hints.project ? hints.project : services_.agents.usualProject(agent);
+    const auto project =
+        ProjectRegistry::find(place.value_or(QString()), services_.model.jobs().projects());
+    const bool hasWorked = project && services_.agents.sessions().find(agent, project->path);
+    const auto isTask = [&](const JobPointer &job) {
+        return (!project || JobBoard::Topic{{}, project->path}.holds(*job)) &&
+               !isOneOf<intent::ContinueSession>(IntentParser::parse(job->prompt));
+    };
+    const QList<JobPointer> &jobs = services_.agents.manager().jobs();
+    const auto last = std::find_if(jobs.rbegin(), jobs.rend(), isTask);
+    if (!hasWorked && !hasTask && last != jobs.rend()) {
+        hints.resumeLatest = false;
+        hints.utterance = (*last)->prompt;
+    }
+    hints.agent = agent;
+    tasks_.start(router_.delegate({}, hints, Announce::yes));
 }
 
 void AgentIntents::handle(const intent::NewChat &request) {

@@ -20,7 +20,7 @@ public:
 
     /// `text` is the whole request.
     void handle(const intent::Ask &ask, const QString &text);
-    void handle(const intent::SwitchSession &change);
+    void handle(const intent::SwitchSession &change, const QString &text);
     void handle(const intent::ContinueSession &request, const QString &text);
     void handle(const intent::NewChat &request);
 
@@ -34,7 +34,12 @@ public:
 
 private:
     void callAgent(const intent::Ask &ask);
-    RouteHints hintsFor(const intent::Ask &ask);
+    void route(const intent::Ask &ask, const QString &text, const RouteHints &said);
+    Intent readAgain(const QString &text) const;
+    void switchTo(const intent::SwitchSession &change);
+    AITarget workerCalled(AITarget agent) const;
+    void continueWith(AITarget agent, RouteHints hints, bool hasTask);
+    RouteHints hintsFor(const intent::Ask &ask, RouteHints said);
     std::optional<AITarget> worksNext() const;
     bool addsToWork(AITarget agent, const RouteHints &hints, const QString &text) const;
     std::optional<AITarget> coderMeant(const RouteHints &hints, const QString &text) const;

@@ -120,7 +120,7 @@ struct IntentDispatch::Handlers {
 
     // Coding agents
     void operator()(const intent::Ask &i) const { self.agentIntents_.handle(i, text); }
-    void operator()(const intent::SwitchSession &i) const { self.agentIntents_.handle(i); }
+    void operator()(const intent::SwitchSession &i) const { self.agentIntents_.handle(i, text); }
     void operator()(const intent::ContinueSession &i) const { self.agentIntents_.handle(i, text); }
     void operator()(const intent::NewChat &i) const { self.agentIntents_.handle(i); }
     void operator()(const OneOf<intent::ProjectStatus, intent::ShowHistory, intent::OpenLastSession,

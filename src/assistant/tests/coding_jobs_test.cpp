@@ -587,15 +587,12 @@ TEST_F(CodingJobsTest, EndWithVeboWhichThenSaysSo) {
     }
     restart();
     EXPECT_TRUE(hears("Closing Vebo also stopped the work of Claude Code · orto, Claude Code · "
-                      "shop. Say “continue” to go on with it."));
+                      "shop. Say “continue” to go on with all of them."));
     say("continue");
-    EXPECT_TRUE(hears("In which project: orto or shop?"));
-    for (const QString project : {"shop", "orto"}) {
-        say(project == "shop" ? "shop" : "continue");
-        EXPECT_TRUE(hears("Continuing with Claude Code in " + project + '.'));
-        EXPECT_TRUE(waitUntil([&] { return model.jobs().run()->sessionID() == sessions.last(); }));
-        sessions.removeLast();
-    }
+    const JobManager &jobs = assistant->services().agents.manager();
+    ASSERT_TRUE(waitUntil([&] { return jobs.jobs().size() == 2; }));
+    for (const JobPointer &job : jobs.jobs())
+        EXPECT_TRUE(waitUntil([&] { return sessions.removeOne(job->run->sessionID()); }));
 }
 
 TEST_F(CodingJobsTest, AYesAnswersWhatTheAgentHasAskedAtTheEnd) {
@@ -633,6 +630,14 @@ TEST_F(CodingJobsTest, ProjectsAreLookedForAgain) {
     const WorkspaceProject made("orto");
     say("claude code in orto one {result Done.}");
     EXPECT_TRUE(hears("Claude Code is done in orto: Done."));
+    const WorkspaceProject alike("orto-shop");
+    say("claude code in orto shop two {result New.}");
+    EXPECT_TRUE(hears("Claude Code is done in orto-shop: New."));
+    const WorkspaceProject later("orto-blog");
+    say("let's work on orto blog");
+    EXPECT_TRUE(hears("Okay, working on orto-blog."));
+    workspace.remove("orto-shop");
+    workspace.remove("orto-blog");
     workspace.mkdir("diary");
     say("claude code, add a list to diary");
     EXPECT_TRUE(hears("The folder diary is no project yet: it has no git. Run “git init” in it, "
@@ -648,6 +653,27 @@ TEST_F(CodingJobsTest, TellWhatWentWrong) {
     EXPECT_TRUE(hears("Claude Code hit a problem: Claude Code CLI not found"));
     EXPECT_EQ(said("stop"), "") << "nothing runs any more";
     EXPECT_EQ(said("how is it going"), "Nothing is running.");
+}
+
+TEST_F(CodingJobsTest, AnAgentIsLookedForWhenItIsNeeded) {
+    say("codex in orto one {result One.}");
+    EXPECT_TRUE(hears("Codex isn't installed. Asking Claude Code in orto."));
+    UserPrograms::installAgent("codex");
+    say("codex in orto two {text Two.}");
+    EXPECT_TRUE(hears("Asking Codex in orto."));
+    UserPrograms::remove("codex");
+    UserPrograms::remove("claude");
+    restart();
+    say("codex in orto three");
+    EXPECT_TRUE(hears("Codex isn't installed on this computer. Once you have installed it, ask me "
+                      "again."));
+}
+
+TEST_F(CodingJobsTest, WithoutAModelWorkOnCodeIsAnAgents) {
+    say("let's work on orto");
+    EXPECT_TRUE(hears("Okay, working on orto."));
+    say("correggi il bug del login {result Fixed.}");
+    EXPECT_TRUE(hears("Claude Code is done in orto: Fixed."));
 }
 
 TEST_F(CodingJobsTest, AnAgentIsCalledThenToldWhatToDoAndWhere) {
@@ -708,7 +734,8 @@ TEST_F(SeveralAgentsTest, WorkSideBySideAndTheirWorkIsMerged) {
     say("what changed"); // with the job that Vebo has just told of
     EXPECT_TRUE(hears("1 new file: c.txt; +1 −0."));
     say("merge");
-    EXPECT_TRUE(hears("Done: merged " + branch + " into orto. Still at work: Claude Code."));
+    EXPECT_TRUE(
+        hears("Done: merged " + branch + " into main of orto. Still at work: Claude Code."));
 
     const Repository origin;
     origin.git({"config", "receive.denyCurrentBranch", "ignore"});
@@ -741,6 +768,18 @@ TEST_F(SeveralAgentsTest, WhoWasSpokenOfLastGoesOn) {
     EXPECT_TRUE(hears("In orto: No files changed."));
     say("continue");
     EXPECT_TRUE(hears("Continuing with Codex in orto."));
+}
+
+TEST_F(SeveralAgentsTest, WhoeverIsNamedGoesOn) {
+    say("codex in orto one {text One.}");
+    EXPECT_TRUE(hears("Codex is done in orto: One."));
+    say("claude code in orto two {text Two.}");
+    EXPECT_TRUE(hears("Claude Code is done in orto: Two."));
+    say("continue with codex");
+    EXPECT_TRUE(hears("Continuing with Codex in orto."));
+    say("continue with gemini"); // which has done nothing here, and takes over
+    EXPECT_TRUE(hears("Asking Gemini in orto."));
+    EXPECT_EQ(job(4)->prompt, "two {text Two.}");
 }
 
 TEST_F(SeveralAgentsTest, TheUserHearsWhatASeparateWorktreeLacks) {
@@ -819,7 +858,7 @@ TEST_F(SeveralAgentsTest, AJobThatStillWaitedBeginsAfterARestart) {
     start();
     EXPECT_TRUE(
         hears("Closing Vebo also stopped the work of Claude Code · orto. The job of Codex · "
-              "orto never began. Say “continue” to go on with it."));
+              "orto never began. Say “continue” to go on with all of them."));
     say("continue");
     EXPECT_TRUE(hears("Claude Code is done in orto: One."));
     EXPECT_TRUE(hears("Codex is done in orto: Two."));

@@ -230,7 +230,8 @@ Task<> BrainTurns::fallBack(QString text, RouteHints hints) {
                              SpeechKind::routing);
         co_return co_await localTurn(text, hints);
     }
-    doWithout(text, hints, brains_.whyNoOnlineAnswer());
+    if (!co_await router_.takeCoding(hints))
+        doWithout(text, hints, brains_.whyNoOnlineAnswer());
 }
 
 Task<bool> BrainTurns::hasLocalBrain() {
@@ -242,8 +243,11 @@ Task<bool> BrainTurns::hasLocalBrain() {
 }
 
 Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
-    if (!co_await hasLocalBrain())
-        co_return doWithout(text, hints, brains_.whyNoLocalAnswer());
+    if (!co_await hasLocalBrain()) {
+        if (!co_await router_.takeCoding(hints))
+            doWithout(text, hints, brains_.whyNoLocalAnswer());
+        co_return;
+    }
     model_.brains().setActiveBrain(MascotBrain::local);
     const int request = hints.turn.value_or(0);
     std::optional<TurnResult> result;
@@ -266,9 +270,7 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
         if (result->text.isEmpty() && !result->actions.isEmpty())
             markFirstToken();
         co_await finish(*result, brains_.local, hints);
-    } else if (hints.ownWord.isEmpty() && CodingSignal::isCoding(hints.utterance)) {
-        co_await router_.delegate({.agent = enumName(firstCodingAgent)}, hints, Announce::yes);
-    } else {
+    } else if (!co_await router_.takeCoding(hints)) {
         doWithout(text, hints, brains_.whyNoLocalAnswer());
     }
 }

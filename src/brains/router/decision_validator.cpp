@@ -68,15 +68,22 @@ private:
         return !isCLI(*decided) && find(decision_.project) ? firstCodingAgent : *decided;
     }
 
+    /// Or who steps in for it: first an agent of its kind, as only those for code see the project.
     AITarget installed(AITarget wanted) const {
-        if (context_.installed.contains(wanted))
-            return wanted;
-        if (context_.installed.contains(context_.defaultAgent))
-            return context_.defaultAgent;
+        QList<AITarget> others{wanted, context_.defaultAgent};
         for (const AITarget other : enumValues<AITarget>)
-            if (context_.installed.contains(other))
-                return other;
-        return wanted;
+            others.append(other);
+        others.removeIf([&](AITarget one) { return !context_.installed.contains(one); });
+        const auto alike = std::ranges::find(others, isCLI(wanted), isCLI);
+        if (alike != others.end())
+            return *alike;
+        const bool needsProject = isCLI(wanted) && isWorkInProject();
+        return others.isEmpty() || needsProject ? wanted : others.first();
+    }
+
+    bool isWorkInProject() const {
+        return hints_.project || find(decision_.project) ||
+               CodingSignal::isCoding(hints_.utterance);
     }
 
     /// Nobody gets a general question answered by a coding agent that he didn't ask for.

@@ -53,7 +53,11 @@ TEST(DecisionValidator, SendsRequestsWhereTheyCanGo) {
         {{"CHATGPT", "shop"}, {.utterance = fix}, "claudeCode · shop"},
         {{"ChatGPT", "moon"}, {.utterance = fix}, "chatgpt"},
         {{"none"}, {.utterance = fix}, "claude"},
-        {{"gemini"}, {.utterance = fix}, "claude"}, // not installed
+        // For one that isn't installed another one for code steps in.
+        {{"gemini", "shop"}, {.utterance = fix}, "claudeCode · shop"},
+        {{},
+         {.agent = gemini, .project = "shop", .utterance = "a blue title"},
+         "claudeCode · shop"},
         {{}, {.utterance = "what's a fjord?"}, "claude"},
         // No coding agent gets a general question.
         {{"codex", "shop"}, {.utterance = "what's a fjord?"}, "claude"},
@@ -66,7 +70,7 @@ TEST(DecisionValidator, SendsRequestsWhereTheyCanGo) {
         {{},
          {.agent = claudeCode, .project = "shop", .resumeLatest = true},
          "claudeCode · shop · a1"},
-        {{}, {.agent = gemini, .project = "shop", .resumeLatest = true}, "claude"},
+        {{}, {.agent = gemini, .project = "shop", .resumeLatest = true}, "claudeCode · shop · a1"},
         {{},
          {.agent = claudeCode, .project = "shop", .newSession = true, .resumeLatest = true},
          "claudeCode · shop"},
@@ -100,6 +104,16 @@ TEST(DecisionValidator, FallsBackToWhatIsThere) {
             told(DecisionValidator::validate({}, {.agent = codex, .utterance = words}, onlyCodex)),
             "codex · shop")
             << words;
+}
+
+TEST(DecisionValidator, NoChatApplicationGetsWorkInAProject) {
+    ValidationContext onlyChat = context();
+    onlyChat.installed = {claude};
+    const RouteHints work{.agent = gemini, .project = "shop", .utterance = "a blue title"};
+    EXPECT_EQ(told(DecisionValidator::validate({}, work, onlyChat)), "gemini · shop")
+        << "which isn't installed, as the user hears";
+    EXPECT_EQ(told(DecisionValidator::validate({"gemini"}, {.utterance = "a story"}, onlyChat)),
+              "claude");
 }
 
 TEST(DecisionValidator, ConfirmsInItsOwnWords) {
