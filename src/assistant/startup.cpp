@@ -195,6 +195,13 @@ void Startup::stealth() {
 void Startup::agents() {
     services_.agents.onWorkDone = std::bind_front(&GitSkill::noteWork, &services_.git);
     services_.agents.start();
+    // The next request may name a project that is new.
+    const auto look = [this] {
+        if (services_.model.notch().isExpanded() || services_.model.voice().isListening())
+            services_.agents.refreshProjects();
+    };
+    connect(&services_.model.notch(), &Notch::isExpandedChanged, this, look);
+    connect(&services_.model.voice(), &VoiceState::isListeningChanged, this, look);
 }
 
 void Startup::phone() {

@@ -94,9 +94,11 @@ std::optional<WorkWish> workWish(const Words &said, const ParseContext &context)
          "<commit> <when it is done>|<when it is done> <commit>"},
         {stopAgents, "<ferma gli agenti>", "<stop the agents>"},
         {resume,
-         "(riprendi|riprendere|<continua>) [con|pure] [<i lavori>|{job}|da dove (eri|era)]|"
-         "riprendilo|(fallo|fai) (ripartire|continuare|riprendere) [<i lavori>|{job}]",
-         "(resume|restart|<continue>) [it|that|with it|<the jobs>|{job}]|pick (it up|up) where "
+         "(riprendi|riprendere|<continua>) [con|pure] [<i lavori>|{job}|da dove (eri|era)|tutto|"
+         "tutti [e due]|entrambi]|riprendilo|riprendili [tutti]|(fallo|fai) "
+         "(ripartire|continuare|riprendere) [<i lavori>|{job}]",
+         "(resume|restart|<continue>) [it|that|with it|<the jobs>|{job}|everything|[with] "
+         "(both|all) [of them]]|pick (it up|up) where "
          "(you|it) left off|let (it|them|<the jobs>|{job}) (continue|go on|carry on)"},
         {doTheSame, "(fai|fare) [anche|pure] (lo stesso|la stessa cosa|uguale) [{text}]",
          "do (the same|that|it) [thing] [too|as well] [{text}]|the same [thing] [too|as well] "

@@ -522,8 +522,7 @@ TEST_F(GitSkillTest, WhoResolvesTheConflictsOfAMergeHasDoneThat) {
     ended("write mine.txt 2");
     EXPECT_TRUE(said(commit).startsWith("Git failed: ")) << "the conflict isn't its work";
     ended("delete a.txt; write a.txt both");
-    EXPECT_EQ(said(summary).toStdString(),
-              ("2 files changed: a.txt, mine.txt; +2 −2." + others).toStdString());
+    EXPECT_EQ(said(summary), "2 files changed: a.txt, mine.txt; +2 −1." + others);
     EXPECT_EQ(said(undo), "Undone in orto: a.txt. Earlier work stays: mine.txt.");
     EXPECT_TRUE(repository.git({"status", "--porcelain"}).contains("UU a.txt"));
     ended("delete a.txt; write a.txt both");

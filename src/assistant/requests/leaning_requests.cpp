@@ -57,8 +57,11 @@ bool LeaningRequests::isAboutWork(const Request &said, const ParseContext &conte
         intent = intent::Git{GitCommand::commit, project()};
         return services_.git.commitWhenDone(std::get<intent::Git>(intent).project);
     }
-    if (wish == WorkWish::resume && mayResume())
-        intent = intent::ContinueSession{};
+    if (wish == WorkWish::resume && mayResume()) {
+        const QList<AITarget> named = rules::agentsIn(said.text());
+        intent = intent::ContinueSession{
+            named.size() == 1 ? std::optional<QString>(displayName(named.first())) : std::nullopt};
+    }
 
     const auto *question = std::get_if<intent::Ask>(&intent);
     const JobPointer last = services_.agents.board().focused();

@@ -73,7 +73,8 @@ static Words leadTo(const Words &request, const ParseContext &context) {
     return saysSomething ? request.first(0) : lead;
 }
 
-/// "Fix the tests, Codex": the task stands before the name.
+/// "Fix the tests, Codex": the task stands before the name. Nobody hears the comma: without it, a
+/// word of code must, since "try the new Codex" is about the agent.
 static Match calledAtLast(const Words &core, const ParseContext &context) {
     constexpr int longestName = 2;
     for (int count = longestName; count > 0; --count) {
@@ -82,8 +83,11 @@ static Match calledAtLast(const Words &core, const ParseContext &context) {
         if (!named || named->rest || !isItsName(name, named->agent))
             continue;
         const SessionPrefix session = sessionPrefix(task, context);
+        const bool isApart =
+            task.written().endsWith(u',') ||
+            (task.count() > 1 && task.from(task.count() - 1).holds(V::codingWords));
         const bool isSaidOfIt = DeedWish::of(session.rest.name()) == DeedWish::talk;
-        return task.written().endsWith(u',') && !isSaidOfIt // "I know Anna, Tom, Claude"
+        return isApart && !isSaidOfIt // "I know Anna, Tom, Claude"
                    ? Match(intent::Ask{named->agent, session.rest.name(), session.project,
                                        session.isNew})
                    : std::nullopt;
