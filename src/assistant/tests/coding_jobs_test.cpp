@@ -634,6 +634,8 @@ TEST_F(CodingJobsTest, ProjectsAreLookedForAgain) {
     say("claude code in orto shop two {result New.}");
     EXPECT_TRUE(hears("Claude Code is done in orto-shop: New."));
     const WorkspaceProject later("orto-blog");
+    model.notch().openForTyping();
+    ASSERT_TRUE(waitUntil([&] { return model.jobs().projects().size() == 3; }));
     say("let's work on orto blog");
     EXPECT_TRUE(hears("Okay, working on orto-blog."));
     workspace.remove("orto-shop");
@@ -658,6 +660,7 @@ TEST_F(CodingJobsTest, TellWhatWentWrong) {
 TEST_F(CodingJobsTest, AnAgentIsLookedForWhenItIsNeeded) {
     say("codex in orto one {result One.}");
     EXPECT_TRUE(hears("Codex isn't installed. Asking Claude Code in orto."));
+    EXPECT_TRUE(hears("Claude Code is done in orto: One."));
     UserPrograms::installAgent("codex");
     say("codex in orto two {text Two.}");
     EXPECT_TRUE(hears("Asking Codex in orto."));
@@ -777,6 +780,8 @@ TEST_F(SeveralAgentsTest, WhoeverIsNamedGoesOn) {
     EXPECT_TRUE(hears("Claude Code is done in orto: Two."));
     say("continue with codex");
     EXPECT_TRUE(hears("Continuing with Codex in orto."));
+    EXPECT_TRUE(begins("Codex is done in orto: "));
+    hearOut();
     say("continue with gemini"); // which has done nothing here, and takes over
     EXPECT_TRUE(hears("Asking Gemini in orto."));
     EXPECT_EQ(job(4)->prompt, "two {text Two.}");
