@@ -201,6 +201,7 @@ void Startup::agents() {
             services_.agents.refreshProjects();
     };
     connect(&services_.model.notch(), &Notch::isExpandedChanged, this, look);
+    connect(&services_.model.notch(), &Notch::pageChanged, this, look);
     connect(&services_.model.voice(), &VoiceState::isListeningChanged, this, look);
 }
 
