@@ -18,30 +18,43 @@ double above(const QRectF &one, const QRectF &other) {
     return one.y() - other.y() - other.height();
 }
 
-bool goesOn(const QRectF &paragraph, const QRectF &line) {
+struct Paragraph {
+    TextBox text;
+    QRectF end; ///< of its last words
+};
+
+/// Behind its last words, or closely below it
+bool goesOn(const Paragraph &paragraph, const QRectF &words) {
+    const QRectF &end = paragraph.end, &whole = paragraph.text.frame;
+    const double gap = words.left() - end.right();
+    if (std::abs(words.center().y() - end.center().y()) < words.height() / 2)
+        return std::abs(gap) < 1.5 * words.height();
     const double shared =
-        std::min(paragraph.right(), line.right()) - std::max(paragraph.left(), line.left());
-    return std::abs(above(paragraph, line)) < 0.9 * line.height() &&
-           shared > std::min(paragraph.width(), line.width()) / 2;
+        std::min(whole.right(), words.right()) - std::max(whole.left(), words.left());
+    return std::abs(above(whole, words)) < 0.9 * words.height() &&
+           shared > std::min(whole.width(), words.width()) / 2;
 }
 
-/// Lines that stand closely below one another
 QList<TextBox> paragraphsOf(QList<TextBox> lines) {
     stableSort(lines, [](const TextBox &line) {
         return std::pair(-std::lround(line.frame.center().y() / 10), line.frame.x());
     });
-    QList<TextBox> paragraphs;
+    std::vector<Paragraph> paragraphs;
     for (const TextBox &line : std::as_const(lines)) {
         const auto one = std::ranges::find_if(
-            paragraphs, [&](const TextBox &other) { return goesOn(other.frame, line.frame); });
+            paragraphs, [&](const Paragraph &other) { return goesOn(other, line.frame); });
         if (one == paragraphs.end()) {
-            paragraphs += line;
+            paragraphs.push_back({line, line.frame});
         } else {
-            one->text += ' ' + line.text;
-            one->frame |= line.frame;
+            one->text.text += ' ' + line.text;
+            one->text.frame |= line.frame;
+            one->end = line.frame;
         }
     }
-    return paragraphs;
+    QList<TextBox> texts;
+    for (const Paragraph &one : paragraphs)
+        texts += one.text;
+    return texts;
 }
 
 double distance(const QRectF &one, const QRectF &other) {
@@ -57,6 +70,24 @@ bool isMereName(const QString &text) {
 
 } // namespace
 
+QList<TextBox> corrected(const QList<TextBox> &seen, const QList<TextBox> &told) {
+    QList<TextBox> left = seen, all;
+    for (const TextBox &text : told) {
+        const QSet<QString> words = UIMap::stems(text.text);
+        QRectF inSight;
+        left.removeIf([&](const TextBox &line) {
+            const QSet<QString> own = UIMap::stems(line.text);
+            const bool isPartOfIt = text.frame.contains(line.frame.center()) && !own.isEmpty() &&
+                                    2 * (own & words).size() >= own.size();
+            inSight |= isPartOfIt ? line.frame : QRectF();
+            return isPartOfIt;
+        });
+        if (!inSight.isNull())
+            all += {text.text, inSight};
+    }
+    return all + left;
+}
+
 bool says(const QString &text, V::Phrases phrases) {
     return containsOneOf(TextNormalizer::normalize(text), phrases);
 }
@@ -67,7 +98,7 @@ QString wordsAround(const ScreenLook &look, const QList<TextBox> &lines, const Q
     constexpr qsizetype nearest = 4;                          // paragraphs of a page
     static const QRegularExpression end(R"((?<=[.!?])\s+)"), part(R"(.{1,150}(?:\s|$)|.{150})");
     const auto isOnControl = [&](const TextBox &line) {
-        const auto on = look.around(line.frame.center());
+        const auto on = look.controlWith(line);
         return on && on->kind != Kind::text && on->kind != Kind::link &&
                !(on->isReadOnly && isDialog);
     };

@@ -5,6 +5,10 @@
 
 namespace vebo {
 
+/// What can be seen, in the words of its program where it tells them: what is pale or small is
+/// misread.
+QList<TextBox> corrected(const QList<TextBox> &seen, const QList<TextBox> &told);
+
 /// What a dialog says, or a page near a place on it, as one reads it: in whole sentences, and
 /// without what stands on its controls. Of more than one listens to, what names a danger stays, and
 /// then what is nearest.

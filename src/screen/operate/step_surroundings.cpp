@@ -19,6 +19,7 @@ struct WindowContent {
     const ScreenLook &look;
     QList<const UINode *> fields = {};
     QList<TextBox> chosen = {}, texts = {};
+    QList<TextBox> told = {};                      ///< of the texts, as the program has them
     QMap<QString, std::optional<bool>> ticks = {}; ///< by name, and by that with its menu's
     QMap<QString, QStringList> shortcuts = {};
     QList<QRectF> dialogs = {}; ///< inside the window
@@ -60,8 +61,10 @@ struct WindowContent {
             fields += &node;
         if (node.role == dialog && node.frame)
             dialogs += *node.frame;
-        if (node.role == text && !node.name.isEmpty())
+        if (node.role == text && !node.name.isEmpty()) {
             addText({node.name.simplified(), place});
+            told += {node.name.simplified(), place};
+        }
         const bool hasCommands = node.role == menuItem || node.role == toolBar;
         for (const UINode &child : node.children)
             add(child, child.frame.value_or(place), hasCommands ? path : menu);
@@ -96,8 +99,9 @@ void readWords(Step &step, QList<TextBox> lines, const QList<QRectF> &dialogs) {
     lines.removeIf([&](const TextBox &line) { return !inner.contains(line.frame.center()); });
     step.isInDialog = window.isDialog || inner != window.frame;
     step.says = wordsAround(step.look, lines, place, step.isInDialog);
-    if (window.isDialog && !step.says.contains(window.title))
-        step.says.prepend(window.title + ": ");
+    const bool isTitleTold = !window.isDialog || step.says.contains(window.title);
+    if (!isTitleTold && !window.title.isEmpty()) // "Save it?"
+        step.says.prepend(window.title + (window.title.back().isPunct() ? " " : ": "));
 }
 
 } // namespace
@@ -124,7 +128,7 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
         if (touched)
             takeLink(step.look, node, touched->element);
     }
-    readWords(step, lines, content.dialogs);
+    readWords(step, corrected(lines, content.told), content.dialogs);
     step.shortcuts = content.shortcuts;
     const bool isCommand = // for the line of the cursor
         writtenBy(step.action).isEmpty() &&

@@ -29,6 +29,14 @@ TEST(ProgramWords, AreThoseOfTheOwnWindow) {
     EXPECT_EQ(look.beside({.frame = ok}, false), "");
 }
 
+TEST(ProgramWords, AreWholeWhereTheyAreHardToRead) {
+    const TextBox told = line("This goes to all 512 people of your address book", 300, 500);
+    const TextBox hidden = line("On another tab", 300, 450), drawn = line("Pay €49", 300, 400);
+    const QList<TextBox> lines =
+        corrected({line("peopIe of your address book", 400, 500, 200), drawn}, {told, hidden});
+    EXPECT_EQ(textsOf(lines, &TextBox::text), (QStringList{told.text, drawn.text}));
+}
+
 TEST(ProgramWords, KeepTheDangerOfALongText) {
     QList<TextBox> lines{line("This deletes your photos.", 0, 900)};
     for (int y = 800; y > 100; y -= 50)

@@ -101,6 +101,16 @@ TEST_F(ShowMeTest, OpensOneMenuOnTheWay) {
     EXPECT_FALSE(orb.isSeen());
 }
 
+TEST_F(ShowMeTest, ItsMarksLieOverNoOtherWindow) {
+    guide.showMe("steps?");
+    reply(twoSteps);
+    clock.advance(10s);
+    EXPECT_EQ(marks().size(), 2);
+    desktop.openWindows.prepend({.id = 2, .classes = {"mail"}, .frame = display});
+    clock.advance(1s);
+    EXPECT_THAT(marks(), ElementsAre());
+}
+
 TEST_F(ShowMeTest, PointsByTheScreensTextWhereControlsHaveNoPlace) {
     const PlayedWayland wayland;
     screen.text = {{"Save Export Print", {100, 490, 170, 20}}};

@@ -32,7 +32,7 @@ TEST_F(WalkthroughTest, LeavesAMarkForEachStep) {
     EXPECT_THAT(marks(),
                 ElementsAre("1 click Page Setup 500,900", "2 click File ▸ Export ▸ PDF… 20,990"));
     EXPECT_FALSE(guide.isBusy() || guide.handleFollowUp("stop"));
-    clock.advance(45s);
+    clock.advance(5s);
     EXPECT_FALSE(orb.isSeen());
 }
 
