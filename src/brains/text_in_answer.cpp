@@ -101,10 +101,12 @@ QString usersWords(const ChatMessage &message) {
 
 TextInAnswer::TextInAnswer(const QString &request, const QList<ChatMessage> &earlier)
     : request_(request) {
+    const auto isWantedBy = [this](const QString &words) { // also by the answer to "to whom?"
+        return TextRequest::asksForText(words) || (isWanted_ && !OwnWords(words).onlyAsk());
+    };
     for (const ChatMessage &message : earlier) {
         if (message.role == ChatMessage::Role::user) {
-            const bool isAnswer = isWanted_; // to "to whom?"
-            isWanted_ = isAnswer || TextRequest::asksForText(usersWords(message));
+            isWanted_ = isWantedBy(usersWords(message));
             earlier_.clear();
         } else if (const auto text = writtenBy(message.toolCalls)) {
             earlier_ = *text;
@@ -115,7 +117,7 @@ TextInAnswer::TextInAnswer(const QString &request, const QList<ChatMessage> &ear
     }
     goesOn_ = !earlier_.isEmpty() && TextRequest::goesOn(request);
     mayBeVersion_ = !earlier_.isEmpty() && !OwnWords(request).onlyAsk();
-    isWanted_ = isWanted_ || TextRequest::asksForText(request);
+    isWanted_ = isWantedBy(request);
 }
 
 QString TextInAnswer::alone(const QString &answer, const QString &about) {

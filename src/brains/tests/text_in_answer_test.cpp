@@ -54,6 +54,7 @@ TEST(TextInAnswer, KnowsWhatTheConversationIsAbout) {
         QString answer, text;
     } cases[] = {
         {"to Bo", asked, "Dear Bo,\nbye.\nAnn", "Dear Bo,\nbye.\nAnn"},
+        {"who was Plato", asked, "A philosopher.\nHe lived in Athens.", ""},
         {"put a rabbit in it", written, next, next},
         {"put a rabbit in it", written, "What colour?", ""},
         {"put a rabbit in it", other, next, ""},
