@@ -27,16 +27,13 @@ int History::add(Entry entry) {
     return added_;
 }
 
-bool History::addSpeech(const QString &line, std::optional<int> answered) {
+void History::addSpeech(const QString &line, std::optional<int> answered) {
     const bool goesOn = std::exchange(answered_, answered) == answered && answered;
     const auto last = std::ranges::find(entries_, Kind::speech, &Entry::kind);
-    if (!goesOn || last == entries_.end()) {
+    if (goesOn && last != entries_.end())
+        last->about += ' ' + line;
+    else
         add({Kind::speech, line});
-        return true;
-    }
-    const bool isNew = !(' ' + last->about).endsWith(' ' + line);
-    last->about += ' ' + line;
-    return isNew;
 }
 
 void History::noteHeard() {

@@ -67,8 +67,8 @@ public:
 
     /// Gives its number.
     int add(Entry entry);
-    /// What answers the same request belongs together. False where it has just been said for it.
-    bool addSpeech(const QString &line, std::optional<int> answered);
+    /// What answers the same request belongs together.
+    void addSpeech(const QString &line, std::optional<int> answered);
     /// All that was said has been heard.
     void noteHeard();
     /// What has come of a request.

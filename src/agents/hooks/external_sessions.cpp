@@ -34,7 +34,7 @@ JobState ExternalSessions::Session::state() const {
         return JobState::waiting;
     if (isAtWork())
         return JobState::running;
-    return run->status() == Status::done ? JobState::done : JobState::failed;
+    return run->status() == Status::failed ? JobState::failed : JobState::done;
 }
 
 ExternalSessions::ExternalSessions(SkillIO &io, Approvals &approvals, JobBoard &board,

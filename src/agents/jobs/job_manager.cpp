@@ -184,6 +184,8 @@ void JobManager::take(const JobPointer &job, const AIEvent &event) {
         work_[job->id].laterRequests.append(*request);
         return;
     }
+    if (hasFailed && job->cancelled)
+        job->run->noteInterruption();
     job->run->apply(event);
     if (request)
         job->state = JobState::waiting;
@@ -202,8 +204,6 @@ void JobManager::finish(const JobPointer &job, bool failed) {
     work_[job->id].laterRequests.clear();
     work_[job->id].end.start(windUp(job));
     job->state = !failed ? JobState::done : job->cancelled ? JobState::stopped : JobState::failed;
-    if (job->cancelled)
-        job->run->noteInterruption();
     startNext(job->key);
 }
 
@@ -267,6 +267,7 @@ void JobManager::cancel(const JobPointer &job) {
     job->cancelled = true;
     if (job->state == JobState::queued) {
         job->state = JobState::stopped;
+        job->run->noteInterruption();
         job->run->apply(cancellation());
         onEvent(job, cancellation());
         onChange();

@@ -249,12 +249,18 @@ TEST_F(JobManagerTest, AllowingARefusedToolStartsAnotherRun) {
 
 TEST_F(JobManagerTest, CancellingStopsWhatRunsAndForgetsWhatWaits) {
     const auto first = submit("/shop"), second = submit("/shop"), third = submit("/shop");
+    int scenes = 0; // of the pet
+    for (const auto &job : {first, second, third})
+        QObject::connect(job->run.get(), &RunViewModel::happened, [&] { ++scenes; });
     jobs.cancel(second);
     EXPECT_EQ(state(second), JobState::stopped);
     EXPECT_EQ(lastNote(second), "Cancelled");
     jobs.cancelAll([](const Job &) { return true; });
     EXPECT_EQ(state(first), JobState::stopped);
     EXPECT_EQ(state(third), JobState::stopped);
+    for (const auto &job : {first, second, third})
+        EXPECT_EQ(job->run->status(), RunViewModel::Status::stopped);
+    EXPECT_EQ(scenes, 0);
     EXPECT_EQ(agent->runs.size(), 1) << "only the first has ever started";
     EXPECT_EQ(heard, (QStringList{"2 failed", "3 failed", "1 failed"}));
 }

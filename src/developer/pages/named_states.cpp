@@ -90,6 +90,11 @@ const std::vector<NamedState> wings{
          model.jobs().setRun(run(AITarget::gemini));
          model.jobs().run()->setStatus(RunViewModel::Status::done);
      }},
+    {"wings-stopped",
+     [](AppModel &model) {
+         model.jobs().setRun(run(AITarget::codex));
+         model.jobs().run()->noteInterruption();
+     }},
     {"wings-failed",
      [](AppModel &model) {
          model.jobs().setRun(run(AITarget::claude));

@@ -64,7 +64,7 @@ RunViewModel::RunViewModel(AITarget target, QString prompt, std::optional<QStrin
     , projectName_(std::move(projectName)) {
     connect(this, &RunViewModel::permissionChanged, this, &RunViewModel::requestChanged);
     connect(this, &RunViewModel::statusChanged, this, [this] {
-        if (status() != Status::running && !isInterrupted_)
+        if (status() == Status::done || status() == Status::failed)
             Q_EMIT happened({status() == Status::done ? PetEventKind::done : PetEventKind::failed});
     });
 }
@@ -93,7 +93,8 @@ void RunViewModel::apply(const AIEvent &event) {
         if (!transcript_.plainText().contains(failed->message))
             applyToTranscript(ai::Note{failed->message});
         setPermission({});
-        setStatus(Status::failed);
+        if (status() != Status::stopped)
+            setStatus(Status::failed);
     }
 
     if (!hadText && transcript_.hasText())
@@ -109,12 +110,6 @@ void RunViewModel::addUnlessTold(const std::optional<QString> &answer) {
 void RunViewModel::applyToTranscript(const AIEvent &event) {
     if (transcript_.apply(event))
         Q_EMIT transcriptChanged();
-}
-
-void RunViewModel::noteInterruption() {
-    isInterrupted_ = true;
-    setStatus(Status::done);
-    isInterrupted_ = false;
 }
 
 void RunViewModel::requestChanged() {

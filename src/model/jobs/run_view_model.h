@@ -42,7 +42,12 @@ class RunViewModel : public QObject {
     Q_OBJECT
 
 public:
-    enum class Status { running, done, failed };
+    enum class Status {
+        running,
+        done,
+        stopped, ///< by the user, which is nothing to celebrate or to mourn
+        failed,
+    };
 
 private:
     VEBO_OBSERVABLE_AS(QString, Status, status, setStatus, Status::running)
@@ -66,8 +71,8 @@ public:
 
     /// Takes in what the agent reports.
     void apply(const AIEvent &event);
-    /// The user has broken it off in the agent itself, which is nothing to celebrate.
-    void noteInterruption();
+    /// The user has broken it off, here or in the agent itself.
+    void noteInterruption() { setStatus(Status::stopped); }
 
     /// The one that the user is answering, or null.
     const AgentQuestion *currentQuestion() const;
@@ -93,7 +98,6 @@ private:
     std::optional<QString> projectName_;
     ReplyTranscript transcript_;
     std::optional<QString> requestID_; ///< of the request that the draft belongs to
-    bool isInterrupted_ = false;
 };
 
 } // namespace vebo

@@ -27,6 +27,8 @@ static WingContent runStatus(const RunViewModel &run) {
         return {.view = View::spinner};
     case RunViewModel::Status::done:
         return status("checkmark", Colors::green);
+    case RunViewModel::Status::stopped:
+        return status("stop.fill", Colors::gray);
     case RunViewModel::Status::failed:
         return status("exclamationmark", Colors::red);
     }

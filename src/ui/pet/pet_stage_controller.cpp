@@ -198,10 +198,10 @@ std::optional<PetRingKind> PetStageController::waiting() const {
     }
     if (model_.jobs().isWaiting())
         return PetRingKind::permission;
-    if (!run || !run->unseen() || run->status() == RunViewModel::Status::running)
+    using enum RunViewModel::Status;
+    if (!run || !run->unseen() || run->status() == running || run->status() == stopped)
         return std::nullopt;
-    return run->status() == RunViewModel::Status::done ? PetRingKind::finished
-                                                       : PetRingKind::failed;
+    return run->status() == done ? PetRingKind::finished : PetRingKind::failed;
 }
 
 void PetStageController::queueCheck() {

@@ -85,6 +85,8 @@ const std::vector<Case> cases{
     {"running", [](AppModel &model) { setRun(model, Status::running); }, codex, spinner},
     {"done", [](AppModel &model) { setRun(model, Status::done); }, codex,
      status("checkmark", Colors::green)},
+    {"stopped", [](AppModel &model) { setRun(model, Status::stopped); }, codex,
+     status("stop.fill", Colors::gray)},
     {"failed", [](AppModel &model) { setRun(model, Status::failed); }, codex,
      status("exclamationmark", Colors::red)},
     {"asking", [](AppModel &model) { setRun(model, Status::running, true); }, codex,
