@@ -16,6 +16,13 @@ static constexpr int none = -1;
 /// More words than any sentence of the tables has, but for a free text at its end.
 static constexpr size_t longestRead = 48;
 
+// Most ways through the patterns end at once: one bit for several words tells where one may go on.
+static constexpr uint64_t atEnd = uint64_t(1) << 63, anyWord = uint64_t(1) << 62;
+static uint64_t bitOf(int word) {
+    constexpr int bitsForWords = 62;
+    return uint64_t(1) << (word % bitsForWords);
+}
+
 Words Found::operator[](std::string_view slot) const {
     for (const auto &[filled, words] : filled_)
         if (filled->name == slot)
@@ -124,6 +131,11 @@ int Patterns::item(std::string_view text, int next) {
 }
 
 int Patterns::append(Node node) {
+    node.beginnings = node.kind == Kind::word   ? bitOf(node.value)
+                      : node.kind == Kind::slot ? anyWord
+                      : node.kind == Kind::end  ? atEnd
+                                                : nodes_[size_t(node.next)].beginnings |
+                                                     nodes_[size_t(node.value)].beginnings;
     nodes_.push_back(node);
     return int(nodes_.size()) - 1;
 }
@@ -142,6 +154,7 @@ public:
             const bool isOrder = i == 0 && !order.empty();
             const auto known = patterns.words_.find(isOrder ? order : sentence[int(i)]);
             words_[i] = known == patterns.words_.end() ? none : known->second;
+            bits_[i] = anyWord | (words_[i] == none ? 0 : bitOf(words_[i]));
         }
     }
 
@@ -157,9 +170,11 @@ public:
                 ++place;
                 break;
             case Kind::either:
-                if (follow(node.next, place))
+                if (mayGoOn(node.next, place) && follow(node.next, place))
                     return true;
                 next = node.value;
+                if (!mayGoOn(next, place))
+                    return false;
                 continue;
             case Kind::slot:
                 return place < count_ && fill(node, place);
@@ -173,18 +188,10 @@ public:
 private:
     /// Told by one word: to check what a slot holds can take long.
     bool mayGoOn(int next, size_t place) const {
-        const Node &node = nodes_[size_t(next)];
-        switch (node.kind) {
-        case Kind::word:
-            return place < std::min(count_, longestRead) && words_[place] == node.value;
-        case Kind::either:
-            return mayGoOn(node.next, place) || mayGoOn(node.value, place);
-        case Kind::slot:
-            return place < count_;
-        case Kind::end:
-            return place == count_;
-        }
-        return false;
+        const uint64_t bits = place == count_       ? atEnd
+                              : place < longestRead ? bits_[place]
+                                                    : anyWord;
+        return nodes_[size_t(next)].beginnings & bits;
     }
 
     bool fill(const Node &node, size_t place) {
@@ -211,6 +218,7 @@ private:
     Found found_;
     size_t count_;
     std::array<int, longestRead> words_{};
+    std::array<uint64_t, longestRead> bits_{};
 };
 
 bool Patterns::match(const Words &sentence, const ParseContext &context, const Accept &accept,

@@ -67,6 +67,7 @@ private:
         Kind kind;
         int value; ///< a word, the second way, a slot or a pattern's number
         int next;
+        uint64_t beginnings = 0; ///< a bit for each word that may stand there, see patterns.cpp
     };
     class Search;
 
