@@ -896,7 +896,7 @@ TEST_F(SeveralAgentsTest, TheQuestionNamesTheJobThatWouldStop) {
     ASSERT_TRUE(isActive(job(1)->state) && isActive(job(2)->state));
     modelServer.manners = {R"(call jobs {"action": "cancel", "id": 1})", "say NO"};
     say("the shop one can stop, I'll do it myself");
-    EXPECT_TRUE(hears("Stop Claude Code (“write one {text Working.; wait 60}”) in orto?"));
+    EXPECT_TRUE(hears("Stop Claude Code ('write one {text Working.; wait 60}') in orto?"));
     EXPECT_TRUE(isActive(job(1)->state));
 }
 
