@@ -133,7 +133,9 @@ constexpr Sentence table[] = {
     {"(riproduci|riproducimi|suona|suonami) {piece} [<su un servizio>]|"
      "(metti [su]|mettimi [su]|ascolta) [un po di] {titled piece}|"
      "(ascoltare|(fammi|fai) (sentire|ascoltare)) [un po di] {heard piece}",
-     "play [me] {piece} [<on a service>]|<play> [some] {titled piece} [<on a service>]", play},
+     "play [me] {piece} [<on a service>]|put {titled piece} on|<play> [some] {titled piece} [<on a "
+     "service>]",
+     play},
 };
 
 } // namespace

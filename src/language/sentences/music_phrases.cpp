@@ -80,7 +80,8 @@ bool isHeardPiece(const Words &words, const ParseContext &context) {
 
 /// With a sign that it is music: a genre, "songs", "by"
 bool isSomeMusic(const Words &words, const ParseContext &context) {
-    static const Phrasing music("{genre}|musica {genre}|[la] (musica|canzone) <di> {name}",
+    static const Phrasing music("{genre}|musica {genre}|[la] (musica|canzone) <di> {name}|"
+                                "(la canzone|il brano|il pezzo) {piece}",
                                 "[some] {genre} [<songs>]|[all] [the] (music|songs|song) "
                                 "(by|of) {name}|{name} by {name}|the (song|track) {piece}");
     return music.fits(words, context);

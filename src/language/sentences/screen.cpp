@@ -41,6 +41,7 @@ constexpr Sentence table[] = {
      "e]|fammi vedere [dov e|dove si trova]|indicami|indica) {control}|"
      "[mostrami|fammi vedere] (dove|su cosa|cosa|che cosa) (clicco|cliccare|premo|premere|"
      "devo (cliccare|premere)|si (clicca|preme)) [qui|adesso|ora] [per {text}]|"
+     "quale (pulsante|bottone|tasto|icona) {text}|"
      "(mostrami|fammi vedere|indicami) (dove|come) [si] {computer task}|"
      "(dov e|dove e|dove sono|dove trovo|dove stanno) [<il>] "
      "(impostazioni|preferenze|opzioni|opzione) "
@@ -50,7 +51,8 @@ constexpr Sentence table[] = {
      "[where]|point (to|at|out)|find) {control} [is]|"
      "(where is|where s|where are|where do i find|where can i find) [<the>] [{text}] "
      "(settings|preferences|options) [(for|of|to) {text}]|"
-     "where {control} is|[show me] (where|what) (do i [have to|need to]|should i|can i|must i|to) "
+     "(which|what) (button|icon|checkbox) {text}|where {control} is|[show me] (where|what) (do i "
+     "[have to|need to]|should i|can i|must i|to) "
      "(click|press|tap) [on] [here|now] [to {text}]|show me (how|where) [to|i can] {computer "
      "task}|how (do|can|could|would|should) i {task here}|how to {task here}",
      showMe},

@@ -66,15 +66,15 @@ constexpr Sentence table[] = {
 
     {"[(passa|vai) alla|apri [la]|usa la] sessione ({job}|[di|del|della|in|nel|per] {text})|"
      "(lavoriamo|lavora|[possiamo] lavorare|concentrati|focus|focalizzati) (su|sul|al) {job}|"
-     "(passa al|vai al|apri il) progetto {text}",
+     "(passa al|vai al|torna al|apri il) progetto {text}|torna (a|su) {job}",
      "[switch [to]|open|go to|use] session ({job}|[of|for] {text})|([let s|can we] work|focus) on "
      "{job}|"
      "(switch to|go to|open) [the] project {text}|(switch to|go to|open) [the] {job} project|"
-     "switch to {job}",
+     "(switch|[go] back) to {job}",
      switchTo},
     {"(cosa|che) succede (in|su|nel) {job}|(a che punto (e|siamo (con|su))|come (va|sta andando|"
      "procede)) {job} [andando|messo|ora|adesso]",
-     "what (s|is) (happening|going on) in {job}|(how (is|s)|status (of|for)) {job} "
+     "what (s|is) (happening|going on) in {job}|(how (is|s)|[what s] [the] status (of|for)) {job} "
      "[going|doing|now]",
      status},
 

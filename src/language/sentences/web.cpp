@@ -34,7 +34,7 @@ static Match ask(const Found &found) {
 
 static constexpr Sentence table[] = {
     {"(cerca|cercami|trova|trovami|metti|guarda|fammi vedere) [su] youtube {text}|"
-     "(cerca|cercami|trova|trovami|metti|guarda|fammi vedere) {text} su youtube",
+     "(cerca|cercami|trova|trovami|metti|guarda|mostrami|fammi vedere) {text} su youtube",
      "search [on] youtube [for] {text}|youtube search {text}|play on youtube {text}|(search "
      "[for]|look up|<play>|watch|find [me]|show me) "
      "{text} on youtube",

@@ -123,9 +123,9 @@ constexpr Sentence table[] = {
     {"", "(type [in|out]|dictate|write exactly) [here] {dictated}", type<Language::english>},
     {"(scrivi|scrivimi) [qui|qua] {dictated}", "write [here] {dictated}", typeQuoted},
 
-    {"(ricorda|ricordati|tieni a mente|memorizza|segnati|sappi) [che|questo] {text}",
-     "(remember|keep in mind|don t forget) [this] {text}", remember},
-    {"", "(remember|keep in mind|don t forget) that {text}", rememberThat},
+    {"(ricorda|ricordati|tieni (a mente|presente)|memorizza|segnati|sappi) [che|questo] {text}",
+     "(remember|(keep|bear) in mind|don t forget) [this] {text}", remember},
+    {"", "(remember|(keep|bear) in mind|don t forget) that {text}", rememberThat},
     {"", "remember ((my|the) {title} (is|are)|i) {text}", rememberOwn},
     {"chiamami {bare label}", "call me {bare label}", ownName},
     {"(dimentica|dimenticati|scorda|scordati) [di] (tutto [quanto|quello che sai]|quello che "
@@ -146,9 +146,14 @@ constexpr Sentence table[] = {
      "{text}|(add|create|save|leave) a note <saying> {text}|note [that|down|to self] {text}|"
      "(write|jot) [this] down [that] {text}",
      note},
+    {"(aggiungi|salva|lascia) (un appunto|una nota) [che] {text}",
+     "(add|create|save|leave) a note [that] {text}|new note [that] {text}",
+     [](const Found &found) -> Match { // and not "add a note to the invoice"
+         return found.isAnnounced("text") ? note(found) : Match();
+     }},
 
     {"(esegui|avvia|lancia|fai partire) [il] comando rapido {text}|comando rapido {text}|"
-     "esegui la scorciatoia {text}",
+     "esegui [la] scorciatoia {text}",
      "(run|start) [the] shortcut {text}", holding<intent::RunShortcut>},
 };
 
