@@ -193,8 +193,10 @@ void Startup::stealth() {
 }
 
 void Startup::agents() {
+    services_.agents.onOrder = std::bind_front(&GitSkill::noteOrder, &services_.git);
     services_.agents.onWorkDone = std::bind_front(&GitSkill::noteWork, &services_.git);
     services_.agents.start();
+    services_.git.start();
     // The next request may name a project that is new.
     const auto look = [this] {
         if (services_.model.notch().isExpanded() || services_.model.voice().isListening())

@@ -19,26 +19,28 @@ std::optional<BackWish> wantedBack(const Words &said) {
          "[<oh no>] (<never mind>|forget it|don t bother)"},
         {stop, "[<anzi>] (fermalo|fermala|cancella)", "[<oh no>] (stop (it|that)|cancel)"},
         {undo,
-         "[<anzi>] ((annulla|annullalo|annullala|disfa) [quello|l ultima (cosa|modifica)|quello "
+         "[<anzi>] ((annulla|disfa) [quello|l ultima (cosa|modifica)|quello "
          "che hai [appena] fatto]|(ho cambiato|cambio) idea|ci ho ripensato|(com era|era meglio) "
          "prima|torna indietro)",
          "[<oh no>] ((undo|revert|reverse|take back) [it|that|the last (change|thing)|what you "
-         "[just] did]|(cancel|scratch) that|take (it|that) back|i [ve] changed my mind|[i liked] "
+         "[just] did]|take (it|that) back|i [ve] changed my mind|[i liked] "
          "it [was] [better] "
          "before|go back)"},
+        {cancel, "[<anzi>] (annullalo|annullala)", "[<oh no>] (cancel|scratch) (it|that)"},
         {remove,
          "[<anzi>] [non (mi serve|serve|lo voglio|la voglio) piu] (toglilo|toglila|cancellalo|"
          "cancellala|eliminalo|eliminala|levalo|levala|buttalo|buttala|dimenticalo|dimenticala)|"
          "[<anzi>] non (mi serve|serve|lo voglio|la voglio) piu",
-         "[<oh no>] (cancel it|(delete|remove|drop|kill|lose|ditch|scrap|forget|get rid of) "
+         "[<oh no>] ((delete|remove|drop|kill|lose|ditch|scrap|forget|get rid of) "
          "(it|that)|take (it|that) (out|off) [again]|throw (it|that) away|[<never mind>] [i] don t "
          "(need|want) "
          "(it|that) [anymore])"},
+        {redo, "[<anzi>] rifallo", "[<oh no>] redo [it|that]"},
         {restore,
          "[<anzi>] (rimettilo|rimettila|ripristinalo|ripristinala|ridammelo|ridammela|lo rivoglio|"
          "la rivoglio) [com era]",
-         "[<oh no>] ((bring|put|give me|get|want) (it|that) back|restore (it|that)|redo "
-         "[it|that])"},
+         "[<oh no>] ((bring|put|give me|get|want) (it|that) back|restore "
+         "(it|that))"},
         {keep, "[<anzi>] (tienilo|tienila|lascialo|lasciala)",
          "[<oh no>] (keep (it|that)|leave (it|that) [there|in|on])"},
     };

@@ -11,7 +11,9 @@ enum class BackWish {
     waveOff, ///< "never mind": of what was done just now
     stop,    ///< "stop it": of what was made just now, and not of the volume
     undo,    ///< "undo that"
+    cancel,  ///< "cancel that": what was made goes, and anything else is undone
     remove,  ///< "toglilo", "forget that": of what was made
+    redo,    ///< "redo it": of what was undone
     restore, ///< "put it back": of what is gone or different
     keep,    ///< "no, leave it": of what would go
 };

@@ -197,4 +197,11 @@ bool copies(const QString &request) {
     return phrasing.fits(Request(request).wish(V::joints));
 }
 
+bool reads(const QString &request) {
+    static const sentences::Phrasing phrasing(
+        "(leggilo|leggila|leggimelo|leggimela) [ad alta voce|di nuovo|ancora]",
+        "read (it|that) [out|aloud|out loud|back] [to me] [again]");
+    return phrasing.fits(Request(request).wish(V::joints));
+}
+
 } // namespace vebo::TextRequest

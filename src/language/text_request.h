@@ -23,4 +23,7 @@ bool showsAgain(const QString &request);
 /// It is wanted on the clipboard: "perfect, copy it".
 bool copies(const QString &request);
 
+/// It is to be read out: "read it to me".
+bool reads(const QString &request);
+
 } // namespace vebo::TextRequest

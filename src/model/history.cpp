@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/purpose.h"
 #include "base/text.h"
 #include "language/own_words.h"
 
@@ -12,11 +13,11 @@ using namespace std::chrono_literals;
 int History::add(Entry entry) {
     constexpr size_t most = 100;
     using enum Kind;
-    const Entry *const before = newestThing();
-    const bool isOwnThing = entry.kind == request || entry.kind == question || entry.kind == news ||
-                            (entry.kind == job && !(before && before->kind == job));
     entry.number = ++added_;
-    entry.cause = isOwnThing || !before ? added_ : before->cause;
+    if (entry.kind == request || entry.kind == question)
+        Purpose::change(added_);
+    const bool isOfRequest = entry.kind != news && Purpose::now() > 0;
+    entry.request = isOfRequest ? Purpose::now() : added_;
     entry.at = clock_.uptime();
     if (entry.kind == news)
         entry.exchange = {
@@ -56,9 +57,17 @@ void History::complete(int number, const Exchange &exchange) {
     }
 }
 
+int History::lastDone() const {
+    const auto last = std::ranges::find_if(entries_, [](const Entry &entry) {
+        return (entry.request == Purpose::now() || !Purpose::now()) &&
+               (entry.kind == Kind::deed || entry.kind == Kind::text);
+    });
+    return last == entries_.end() ? 0 : last->number;
+}
+
 void History::describeLast(Effect effect, std::chrono::seconds shift, Again again) {
-    const auto last = std::ranges::find(entries_, Kind::deed, &Entry::kind);
-    if (last == entries_.end())
+    const auto last = find(lastDone());
+    if (last == entries_.end() || last->kind != Kind::deed)
         return;
     if (last->effect == Effect::changed) // else its skill knows better
         last->effect = effect;
@@ -106,7 +115,7 @@ QStringList History::doneWith(const Entry *deed) const {
         deed = newest({Kind::deed}, aWhile);
     QStringList deeds;
     for (const Entry &entry : entries_)
-        if (deed && entry.kind == deed->kind && entry.cause == deed->cause)
+        if (deed && entry.kind == deed->kind && entry.request == deed->request)
             deeds += told(entry);
     return deeds;
 }
@@ -151,11 +160,11 @@ std::optional<Task<>> History::goOn(const QString &words) {
     if (!newest)
         return std::nullopt;
     const auto canChange = [&](const Entry &entry) {
-        return entry.cause == newest->cause && entry.changeable.change;
+        return entry.request == newest->request && entry.changeable.change;
     };
     const bool isOne = std::ranges::count_if(entries_, canChange) == 1;
     for (const Entry &entry : entries_) {
-        if (entry.cause != newest->cause)
+        if (entry.request != newest->request)
             continue;
         if (auto meant = entry.goOn ? entry.goOn(words) : std::nullopt)
             return meant;
@@ -172,8 +181,8 @@ Task<> History::correct(Entry before, Correction wanted, QString words) {
     const int request = add({Kind::request, words});
     const DeedOutcome outcome = co_await before.changeable.change(wanted.value);
     complete(request, {words, outcome.text, clock_.now(), "correction"});
-    const auto last = find(this->last(Kind::deed));
-    if (last == entries_.end() || last->number < request)
+    const auto last = find(lastDone());
+    if (last == entries_.end())
         co_return;
     last->again = [before, wanted] { return before.changeable.change(wanted.value); };
     last->effect = before.effect;
@@ -181,48 +190,96 @@ Task<> History::correct(Entry before, Correction wanted, QString words) {
     last->corrects = before.number;
 }
 
-static bool canBeAsBefore(const History::Entry &entry) {
-    return entry.undo || entry.isUndone;
+namespace {
+
+using Entry = History::Entry;
+
+bool stands(const Entry &entry) {
+    return !entry.isUndone && (entry.undo || entry.kind == History::Kind::deed);
 }
 
-const History::Entry *History::meant(BackWish wish) const {
+/// Also that a thing was removed, which can be undone like any deed.
+bool isDone(const Entry &entry) {
+    return stands(entry) || entry.isRemoval;
+}
+
+bool isUndone(const Entry &entry) {
+    return entry.isUndone;
+}
+
+/// Or isn't as it was
+bool isGone(const Entry &entry) {
+    return entry.isUndone ? entry.effect != History::Effect::made
+                          : entry.undo && entry.effect == History::Effect::removed;
+}
+
+} // namespace
+
+/// Of the newest request that has one
+const Entry *History::newestOf(bool (*isSuch)(const Entry &)) const {
+    const Entry *newest = nullptr;
+    for (const Entry &entry : entries_)
+        if (isSuch(entry) && (!newest || entry.request > newest->request))
+            newest = &entry;
+    return newest;
+}
+
+/// | Words                           | What they mean                                            |
+/// |---------------------------------|-----------------------------------------------------------|
+/// | "undo that"                     | all that was done for the newest request which did        |
+/// |                                 | something is taken back; said again, the one before it    |
+/// | "cancel / forget / delete that" | the thing goes; "undo that" brings it back                |
+/// | "bring it back", "redo it"      | what was taken back last is done again; where there is    |
+/// |                                 | nothing of the kind, nothing goes                         |
+History::Meant History::meant(BackWish wish) const {
     constexpr auto justNow = 15s;
-    const Entry *const newest = newestThing();
-    const auto deed = std::ranges::find_if(entries_, [&](const Entry &entry) {
-        return newest && entry.cause == newest->cause && canBeAsBefore(entry);
-    });
-    if (deed == entries_.end())
-        return nullptr;
-    if (wish == BackWish::undo && deed->isUndone) // "undo that too"
-        if (const Entry *const before = toTakeBack({}, false))
-            return before;
-    const bool isNew = clock_.uptime() - deed->at < justNow, isMade = deed->effect == Effect::made;
-    const bool fits = wish == BackWish::undo      ? true
-                      : wish == BackWish::remove  ? isMade
-                      : wish == BackWish::restore ? !isMade
-                      : wish == BackWish::waveOff ? isNew
-                      : wish == BackWish::stop    ? isNew && isMade
-                                               : deed->effect == Effect::removed && !deed->isUndone;
-    return fits ? &*deed : nullptr;
+    const Entry *const thing = newestOf(stands), *const told = newest({Kind::told});
+    const bool isNewest = thing && newestThing() && newestThing()->request == thing->request;
+    const bool isNew = isNewest && clock_.uptime() - thing->at < justNow;
+    const bool isMade = thing && thing->effect == Effect::made;
+    const bool isChanged = thing && thing->undo && thing->effect == Effect::changed;
+    const bool mayBeOther = thing && told && told->request > thing->request;
+    switch (wish) {
+    case BackWish::undo:
+        return {newestOf(isDone), Extent::request};
+    case BackWish::cancel:
+        return {mayBeOther ? nullptr : thing, isMade ? Extent::forGood : Extent::request};
+    case BackWish::remove:
+        return {mayBeOther || !isMade ? nullptr : thing, Extent::forGood};
+    case BackWish::redo:
+        return {newestOf(isUndone), Extent::request};
+    case BackWish::restore: // "put it back" is also for what has changed just before
+        return {isNewest && isChanged ? thing : newestOf(isGone), Extent::request};
+    case BackWish::waveOff:
+        return {isNew ? thing : nullptr, Extent::thing};
+    case BackWish::stop:
+        return {isNew && isMade ? thing : nullptr, Extent::thing};
+    case BackWish::keep:
+        return {isNewest && isGone(*thing) ? thing : nullptr, Extent::request};
+    }
+    Q_UNREACHABLE();
 }
 
-const History::Entry *History::toTakeBack(const QString &name, bool isGone) const {
+const Entry *History::endedSince(const Entry &done) const {
+    const Entry *const job = newest({Kind::job}, aWhile);
+    const bool isOther = job && job->number > done.number && job->request < done.request;
+    return isOther && stands(*job) ? job : nullptr;
+}
+
+const Entry *History::named(const QString &name, bool isGone) const {
     const QString telling = OwnWords({}).addedBy(name).join(' '); // "Claude", of "what Claude did"
     const Entry *meant = nullptr;
     double best = 0;
     for (const Entry &entry : entries_) {
-        if (!canBeAsBefore(entry) || clock_.uptime() - entry.at >= aWhile ||
-            (isGone && entry.effect != Effect::removed))
+        if (clock_.uptime() - entry.at >= aWhile || !(isGone ? vebo::isGone(entry) : isDone(entry)))
             continue;
         QString known = entry.about;
         if (entry.kind == Kind::text) {
             known += " text paragraph sentence letter testo frase paragrafo lettera ";
-            if (const Entry *request = this->entry(entry.cause)) // "the translation"
+            if (const Entry *request = this->entry(entry.request)) // "the translation"
                 known += request->about;
         }
-        const double share = name.isEmpty()
-                                 ? (entry.isUndone && !isGone ? 0 : 1)
-                                 : OwnWords(known).shareOf(telling.isEmpty() ? name : telling);
+        const double share = OwnWords(known).shareOf(telling.isEmpty() ? name : telling);
         if (share >= 0.5 && share > best) {
             best = share;
             meant = &entry;
@@ -245,48 +302,69 @@ WayBack History::takeUndo(int number) {
     return undo;
 }
 
+/// The first that fails is the last.
 static Task<DeedOutcome> all(QList<History::Again> deeds) {
     DeedOutcome outcome;
-    for (const History::Again &deed : std::as_const(deeds))
+    for (const History::Again &deed : std::as_const(deeds)) {
         outcome = co_await deed();
+        if (outcome.kind != DeedOutcome::Kind::done)
+            break;
+    }
     co_return outcome;
 }
 
-Task<Result<History::Entry>> History::takeBack(int number, Extent extent) {
-    const auto first = find(number);
-    if (first == entries_.end())
-        co_return failure(Error::Code::notFound, {});
-    QList<int> numbers{number};
+/// The newest first
+QList<int> History::partsOf(const Entry &first, Extent extent) const {
+    QList<int> parts;
     for (const Entry &entry : entries_)
-        if (extent != Extent::one && entry.undo && entry.cause == first->cause &&
-            entry.number < number &&
-            !(extent == Extent::forGood && entry.effect == Effect::removed))
-            numbers += entry.number;
-    const qsizetype count = numbers.size();
-    for (auto before = find(first->corrects); extent >= Extent::thing && before != entries_.end();
-         before = find(before->corrects))
-        numbers += before->number;
+        if (entry.number == first.number ||
+            (extent != Extent::one && stands(entry) && entry.request == first.request &&
+             !(extent == Extent::forGood && entry.effect == Effect::removed)))
+            parts += entry.number;
+    return parts;
+}
 
-    Entry undone{.kind = Kind::deed,
-                 .effect = first->effect == Effect::made ? Effect::removed : Effect::made,
-                 .isUndone = true};
+Task<Result<History::Entry>> History::takeBack(int number, Extent extent) {
+    const Entry *const first = entry(number);
+    if (!first)
+        co_return failure(Error::Code::notFound, {});
+    QList<int> parts = partsOf(*first, extent);
+    for (const int part : std::as_const(parts))
+        if (const Entry *const deed = entry(part); !deed->undo)
+            co_return failure(Error::Code::refused,
+                              localized("Da qui non lo posso annullare: «%1».",
+                                        "I can't take that back from here: “%1”.")
+                                  .arg(deed->about));
+    const qsizetype count = parts.size();
+    for (const Entry *before = entry(first->corrects); extent >= Extent::thing && before;
+         before = entry(before->corrects))
+        parts += before->number;
+
+    Entry undone{.kind = first->kind == Kind::text ? Kind::text : Kind::deed,
+                 .goOn = first->kind == Kind::text ? first->goOn : GoOn(),
+                 .effect = first->effect == Effect::made      ? Effect::removed
+                           : first->effect == Effect::removed ? Effect::made
+                                                              : Effect::changed,
+                 .isUndone = true,
+                 .isRemoval = extent == Extent::forGood};
     QStringList told, before;
     QList<Again> deeds;
-    for (qsizetype i = 0; i < numbers.size(); ++i) {
-        const auto entry = find(numbers[i]);
-        if (entry == entries_.end() || !entry->undo)
+    for (qsizetype i = 0; i < parts.size(); ++i) {
+        const Entry *const found = entry(parts[i]);
+        if (!found || !found->undo)
             continue;
-        told.prepend(entry->about);
-        if (!entry->before.isEmpty() && (extent < Extent::thing || !entry->corrects))
-            before.prepend(entry->before);
-        const Again again = entry->again;
-        const WayBack undo = takeUndo(numbers[i]);
-        if (const Result<> done = co_await undo(); !done) { // all or nothing
+        const Entry part = *found; // which may go meanwhile
+        if (const Result<> done = co_await part.undo(); !done) {
+            const Purpose itsRequest(part.request);
             co_await all(deeds);
             co_return std::unexpected(done.error());
         }
-        if (again && i < count) // what was corrected has its later values
-            deeds.prepend(again);
+        takeUndo(part.number);
+        told.prepend(part.about);
+        if (!part.before.isEmpty() && (extent < Extent::thing || !part.corrects))
+            before.prepend(part.before);
+        if (part.again && i < count) // what was corrected has its later values
+            deeds.prepend(part.again);
     }
     undone.about = told.join(' ');
     undone.before = before.join("; ");
@@ -296,13 +374,15 @@ Task<Result<History::Entry>> History::takeBack(int number, Extent extent) {
     co_return undone;
 }
 
-History::Again History::takeAgain(int number) {
-    const auto entry = find(number);
-    if (entry == entries_.end() || !entry->isUndone)
-        return {};
-    const Again again = std::move(entry->again);
-    entries_.erase(entry);
-    return again;
+Task<DeedOutcome> History::doAgain(int number) {
+    const auto undone = find(number);
+    if (undone == entries_.end() || !undone->isUndone)
+        co_return DeedOutcome::failed("that was done again meanwhile");
+    const Again again = undone->again;
+    const DeedOutcome outcome = co_await again();
+    if (outcome.kind == DeedOutcome::Kind::done)
+        takeUndo(number);
+    co_return outcome;
 }
 
 } // namespace vebo

@@ -13,13 +13,17 @@ namespace vebo {
 
 /// What the user has lately asked for, and what Vebo has done, written, found and said. Whoever
 /// does something that people come back to adds it; words that lean on something before them are
-/// for the newest thing here: "undo that", "make it shorter", "and tomorrow?", "open it".
+/// for the newest thing here: "make it shorter", "and tomorrow?", "open it".
+///
+/// Each entry belongs to the request for which the code that adds it runs (`Purpose`), however long
+/// that has waited. So "undo that" takes back just what was done for one, see `meant`.
 class History {
 public:
     enum class Kind {
         request,  ///< which Vebo understands by itself
         question, ///< for a brain, which knows best what words mean that go on from it
         news,     ///< that came by itself: a timer rings
+        told,     ///< of the user's own things: what is to go may be one of them
         deed,
         job,   ///< of a coding agent
         music, ///< that began to play
@@ -46,7 +50,7 @@ public:
     struct Entry {
         Kind kind;
         QString about;     ///< as the user would call it, or what was said
-        WayBack undo = {}; ///< empty when it can't be taken back
+        WayBack undo = {}; ///< a deed without one can't be taken back; all else has done nothing
         Changeable changeable = {};
         GoOn goOn = {};
         std::optional<Exchange> exchange = {}; ///< of a request that no brain has seen
@@ -54,18 +58,19 @@ public:
         Effect effect = Effect::changed;
         QString before = {};        ///< what it has changed, as that was
         bool isUndone = false;      ///< and can be done again
+        bool isRemoval = false;     ///< undone as a thing that was to go, which is a deed itself
         Correction correction = {}; ///< that has made it so
         int corrects = 0;           ///< the deed that has made the same thing before
 
-        int number = 0; ///< the higher, the later
-        int cause = 0;  ///< the request, or what else it came with
+        int number = 0;  ///< the higher, the later
+        int request = 0; ///< for which it was done, or its own number
         milliseconds at{};
     };
 
     explicit History(Clock &clock)
         : clock_(clock) {}
 
-    /// Gives its number.
+    /// Gives its number. With a request or a question begins what the running task does for it.
     int add(Entry entry);
     /// What answers the same request belongs together.
     void addSpeech(const QString &line, std::optional<int> answered);
@@ -73,8 +78,11 @@ public:
     void noteHeard();
     /// What has come of a request.
     void complete(int number, const Exchange &exchange);
-    /// What the last deed has done, by how much it has shifted that, and how it is done again
+    /// What the last deed for this request has done, by how much it has shifted that, and how it is
+    /// done again
     void describeLast(Effect effect, std::chrono::seconds shift, Again again);
+    /// The last thing that was done or written for this request, or for whatever else, or 0.
+    int lastDone() const;
 
     /// Empty when Vebo hasn't said anything yet.
     QString lastSpeech() const;
@@ -103,11 +111,6 @@ public:
     }
     /// What words mean that go on from the newest thing of all.
     std::optional<Task<>> goOn(const QString &words);
-    /// The newest thing of all, where it can be as before in that way.
-    const Entry *meant(BackWish wish) const;
-    /// The last deed that can be taken back, or with a name the one that is called most like it;
-    /// what was taken back or is gone can be done again.
-    const Entry *toTakeBack(const QString &name, bool isGone = false) const;
     /// Null when it was taken back.
     const Entry *entry(int number) const;
     /// "Removed: the gym"
@@ -120,11 +123,25 @@ public:
         thing,   ///< also what that has corrected: nobody wants such a thing
         forGood, ///< the same, and what went for it stays away
     };
-    /// It can be done again then, which is the newest thing. Gives that entry.
+    /// What is to be as before, and how much of it. Nothing where there is no such thing.
+    struct Meant {
+        const Entry *entry = nullptr;
+        Extent extent = Extent::request;
+        explicit operator bool() const { return entry; }
+    };
+    Meant meant(BackWish wish) const;
+    /// An agent's work that was ordered before this was done, and has ended since: it may just have
+    /// been told of.
+    const Entry *endedSince(const Entry &done) const;
+    /// What is called most like this, and is gone or else can be taken back.
+    const Entry *named(const QString &name, bool isGone = false) const;
+
+    /// All or nothing: where a part can't be taken back, the failure says so, and the others are as
+    /// before. What is undone can be done again: it is the newest thing then. Gives that entry.
     Task<Result<Entry>> takeBack(int number, Extent extent);
-    /// Nothing unless it was taken back.
-    Again takeAgain(int number);
-    /// After that it is as if it had never been.
+    /// For what is undone. When it fails, it still can be.
+    Task<DeedOutcome> doAgain(int number);
+    /// It is as if it had never been.
     WayBack takeUndo(int number);
 
     static constexpr milliseconds aWhile = 10min;
@@ -132,6 +149,8 @@ public:
 private:
     std::list<Entry>::iterator find(int number);
     const Entry *newestThing() const;
+    const Entry *newestOf(bool (*isSuch)(const Entry &)) const;
+    QList<int> partsOf(const Entry &first, Extent extent) const;
     Task<> correct(Entry before, Correction wanted, QString words);
 
     Clock &clock_;

@@ -3,13 +3,16 @@
 #include <QProcessEnvironment>
 #include <QTemporaryDir>
 
+#include "base/purpose.h"
+
 namespace {
 
-/// Each test leaves the environment's variables as it found them.
+/// Each test leaves the environment's variables as it found them, and begins with no request.
 class SameEnvironment : public testing::EmptyTestEventListener {
 public:
     void OnTestStart(const testing::TestInfo &) override {
         before_ = QProcessEnvironment::systemEnvironment();
+        vebo::Purpose::change(0);
     }
     void OnTestEnd(const testing::TestInfo &) override {
         for (const QString &name : QProcessEnvironment::systemEnvironment().keys())

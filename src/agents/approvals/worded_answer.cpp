@@ -62,7 +62,7 @@ bool holdsOn(const Words &words) {
 bool leavesIt(const Words &words) {
     constexpr V::Phrase cancelling[] = {"cancel", "cancella"};
     const auto wish = wantedBack(words);
-    return wish == BackWish::waveOff || wish == BackWish::undo ||
+    return wish == BackWish::waveOff || wish == BackWish::undo || wish == BackWish::cancel ||
            (wish == BackWish::stop && words.containsAnyOf(cancelling));
 }
 

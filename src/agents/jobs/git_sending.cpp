@@ -74,8 +74,8 @@ Task<> GitSending::push(Source source, GitCommand command) {
     else if (command == GitCommand::pr)
         co_await openPullRequest(source);
     else
-        io_.confirm(localized("Push fatto.", "Pushed.") + co_await source.whatIsLeft(true),
-                    "arrow.up.circle.fill", Announce::yes);
+        voice_.done(localized("Push fatto.", "Pushed."), co_await source.whatIsLeft(true),
+                    "arrow.up.circle.fill");
 }
 
 Task<> GitSending::openPullRequest(Source source) {
@@ -84,9 +84,8 @@ Task<> GitSending::openPullRequest(Source source) {
         voice_.fail(output.error().message);
         co_return;
     }
-    io_.confirm(localized("Pull request aperta.", "Pull request opened.") +
-                    co_await source.whatIsLeft(true),
-                "arrow.triangle.pull", Announce::yes);
+    voice_.done(localized("Pull request aperta.", "Pull request opened."),
+                co_await source.whatIsLeft(true), "arrow.triangle.pull");
     QUrl page;
     for (const QString &line : output->split('\n'))
         if (line.startsWith("http"))

@@ -335,7 +335,7 @@ void GitSkill::noteWork(const JobPointer &job) {
         board_.mention(job->id);
         committing_.start(handle({GitCommand::commit}, Announce::yes));
     }
-    undo_.note(job);
+    undo_.noteEnd(job);
 }
 
 Task<DeedOutcome> GitSkill::commit(OpenWork::Uncommitted work, Topic topic, bool isSentNext) {
@@ -363,9 +363,8 @@ Task<DeedOutcome> GitSkill::commit(OpenWork::Uncommitted work, Topic topic, bool
     for (const JobPointer &job : work.authors)
         co_await records_.noteCommit(job);
     const QString more = held + (isSentNext ? QString() : co_await whatIsLeft(topic));
-    io_.confirm(localized("Commit fatto in %1: ", "Committed in %1: ").arg(project) + message +
-                    (more.isEmpty() || message.endsWith('.') ? more : '.' + more),
-                "checkmark.seal.fill", Announce::yes);
+    voice_.done(localized("Commit fatto in %1: ", "Committed in %1: ").arg(project) + message,
+                more.isEmpty() || message.endsWith('.') ? more : '.' + more, "checkmark.seal.fill");
     co_return DeedOutcome{"committed: " + message};
 }
 

@@ -31,7 +31,11 @@ public:
     /// Once the agent has ended that works there; false when none does.
     bool commitWhenDone(const std::optional<QString> &project);
 
-    /// A job has ended: "undo that" takes back what it has changed.
+    /// What was undone before the last restart can still be had again.
+    void start() { restoring_.start(undo_.restore()); }
+    /// "Undo that" takes back what a job has changed.
+    void noteOrder(const JobPointer &job) { undo_.noteOrder(job); }
+    /// It has ended.
     void noteWork(const JobPointer &job);
 
     /// Ends a commit, push or merge that a hook holds up; false when there is none.
@@ -76,6 +80,7 @@ private:
     OpenWork work_{jobs_, records_};
     QSet<QString> commitsWhenDone_; ///< the projects, while agents work there
     TaskGroup committing_;
+    TaskSlot restoring_;
 };
 
 } // namespace vebo

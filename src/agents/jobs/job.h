@@ -1,8 +1,11 @@
 #pragma once
 
+#include <QDateTime>
+
 #include "agents/projects/diff_stats.h"
 #include "agents/projects/worktree_policy.h"
 #include "agents/providers/ai_provider.h"
+#include "base/purpose.h"
 #include "model/jobs/job_chip.h"
 #include "model/jobs/job_summary.h"
 #include "model/jobs/project.h"
@@ -23,6 +26,18 @@ struct JobRequest {
     std::optional<WorktreeInfo> worktree; ///< a working copy of its own
     QStringList missingThere;             ///< what wasn't committed when that was made
     std::shared_ptr<Job> before;          ///< whose conversation it goes on with
+    int order = Purpose::now();           ///< the request that it was ordered by
+};
+
+/// What was taken out of an agent's work, and can be put back.
+struct UndoneWork {
+    QDateTime at;
+    QStringList paths;
+    QString before; ///< a commit with these files as they were
+    QString after;  ///< a tree with what was left of them
+    QString base;   ///< the job's own commits then
+    QString end;
+    bool operator==(const UndoneWork &) const = default;
 };
 
 /// One task of a coding agent or a chat application.
@@ -51,6 +66,8 @@ struct Job : JobRequest {
     QString gitEnd;           ///< a commit with these changes
     bool isCommitted = false; ///< all of them: what is changed there now is by others
     bool isFollowed = false;  ///< another job has begun on the same files since
+    QList<UndoneWork> undone;
+    int noted = 0; ///< its number in the history
 };
 
 using JobPointer = std::shared_ptr<Job>;

@@ -157,16 +157,18 @@ QStringList Whereabouts::takeDoubtful(const Job &job) {
     return doubtful;
 }
 
-Task<Result<TakenBack>> takeBack(JobPointer job, QStringList paths) {
+Task<Result<UndoneWork>> takeBack(JobPointer job, QStringList paths) {
     const QString folder = workingCopy(*job);
-    TakenBack done{.paths = paths, .changes = *job->diff};
+    UndoneWork work{.at = QDateTime::currentDateTimeUtc(),
+                    .paths = paths,
+                    .base = *job->gitBase,
+                    .end = job->gitEnd};
     const auto now = co_await Git::snapshot(
-        folder, [&](const QString &path) { return done.paths.contains(path); });
+        folder, [&](const QString &path) { return work.paths.contains(path); });
     if (!now)
         co_return failure(Error::Code::unavailable, localized("git non riesce.", "git failed."));
-    done.before = now->commit;
-    const auto rest =
-        co_await Git::without(*job->gitBase, job->gitEnd, done.before, done.paths, folder);
+    work.before = now->commit;
+    const auto rest = co_await Git::without(work.base, work.end, work.before, work.paths, folder);
     if (!rest && rest.error().code == Error::Code::refused)
         co_return failure(
             Error::Code::refused,
@@ -174,30 +176,34 @@ Task<Result<TakenBack>> takeBack(JobPointer job, QStringList paths) {
                       "punto.",
                       "I can't separate the work of %1: %2 has changed again at the same place.")
                 .arg(displayName(job->agent), rest.error().message));
-    done.after = CO_TRY(rest);
-    CO_TRY(co_await Git::restore(done.paths, done.after, folder));
+    work.after = CO_TRY(rest);
+    CO_TRY(co_await Git::restore(work.paths, work.after, folder));
     job->diff->files.removeIf(
-        [&](const FileChange &file) { return done.paths.contains(file.path); });
-    done.end = job->gitEnd;
-    job->gitEnd = co_await Git::withChanges(done.end, done.end, *job->gitBase, done.paths, folder);
-    co_return done;
+        [&](const FileChange &file) { return work.paths.contains(file.path); });
+    job->gitEnd = co_await Git::withChanges(work.end, work.end, work.base, work.paths, folder);
+    job->undone += work;
+    co_return work;
 }
 
-Task<Result<>> putBack(JobPointer job, TakenBack files) {
+Task<Result<>> putBack(JobPointer job, UndoneWork work) {
     const QString folder = workingCopy(*job);
     const auto now = co_await Git::snapshot(
-        folder, [&](const QString &path) { return files.paths.contains(path); });
+        folder, [&](const QString &path) { return work.paths.contains(path); });
     const DiffStats since =
-        CO_TRY(co_await Git::stats(files.after, now ? now->commit : "HEAD", folder));
-    for (const QString &path : std::as_const(files.paths))
+        CO_TRY(co_await Git::stats(work.after, now ? now->commit : "HEAD", folder));
+    for (const QString &path : std::as_const(work.paths))
         if (holds(since, path))
             co_return failure(Error::Code::refused,
                               localized("%1 è cambiato da allora: lo lascio com'è.",
                                         "%1 has changed since: I'll leave it as it is.")
                                   .arg(path));
-    CO_TRY(co_await Git::restore(files.paths, files.before, folder));
-    job->diff = files.changes;
-    job->gitEnd = files.end;
+    const DiffStats changes = CO_TRY(co_await Git::stats(work.base, work.end, folder));
+    CO_TRY(co_await Git::restore(work.paths, work.before, folder));
+    job->gitBase = work.base;
+    job->gitEnd = work.end;
+    job->diff = changes;
+    job->isCommitted = false;
+    job->undone.removeOne(work);
     co_return Result<>();
 }
 

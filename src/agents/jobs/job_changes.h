@@ -41,15 +41,9 @@ struct Whereabouts {
 };
 Task<Result<Whereabouts>> find(JobPointer job);
 
-struct TakenBack {
-    QStringList paths;
-    QString before;    ///< a commit with these files as they were
-    QString after;     ///< a tree with what was left of them
-    DiffStats changes; ///< of the job
-    QString end;       ///< a commit with them
-};
-/// Takes its changes out of these files, none of which is committed.
-Task<Result<TakenBack>> takeBack(JobPointer job, QStringList paths);
-Task<Result<>> putBack(JobPointer job, TakenBack files);
+/// Takes its changes out of these files, none of which is committed. The job keeps what is needed
+/// to put them back.
+Task<Result<UndoneWork>> takeBack(JobPointer job, QStringList paths);
+Task<Result<>> putBack(JobPointer job, UndoneWork work);
 
 } // namespace vebo::JobChanges

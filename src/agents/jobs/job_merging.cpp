@@ -122,10 +122,9 @@ Task<DeedOutcome> JobMerging::merge(JobPointer job, std::function<Task<QString>(
     }
     unmerged_.removeAll(worktree.path);
     const QString rest = co_await worktrees_.retire(worktree);
-    io_.confirm(localized("Fatto: ho unito %1 in %2.", "Done: merged %1 into %2.")
-                        .arg(worktree.branch, place) +
-                    rest + co_await whatIsLeft(),
-                "arrow.triangle.merge", Announce::yes);
+    voice_.done(localized("Fatto: ho unito %1 in %2.", "Done: merged %1 into %2.")
+                    .arg(worktree.branch, place),
+                rest + co_await whatIsLeft(), "arrow.triangle.merge");
     board_.mention(job->id); // which belongs to the project now
     co_return DeedOutcome{"merged into " + branch};
 }

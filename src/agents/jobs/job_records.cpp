@@ -21,7 +21,28 @@ namespace vebo {
 
 namespace {
 
+QJsonObject toJson(const UndoneWork &work) {
+    return {{"at", VeboFiles::fromDate(work.at)},
+            {"paths", QJsonArray::fromStringList(work.paths)},
+            {"before", work.before},
+            {"after", work.after},
+            {"base", work.base},
+            {"end", work.end}};
+}
+
+UndoneWork undoneWork(const QJsonValue &json) {
+    return {.at = VeboFiles::toDate(json["at"].toString()),
+            .paths = json["paths"].toVariant().toStringList(),
+            .before = json["before"].toString(),
+            .after = json["after"].toString(),
+            .base = json["base"].toString(),
+            .end = json["end"].toString()};
+}
+
 QJsonObject toJson(const Job &job, bool isAtWork) {
+    QJsonArray undone;
+    for (const UndoneWork &work : job.undone)
+        undone.append(toJson(work));
     QJsonObject json{{"agent", enumName(job.agent)},
                      {"prompt", withFenced(job.prompt, job.pasted)},
                      {"isAtWork", isAtWork},
@@ -33,7 +54,8 @@ QJsonObject toJson(const Job &job, bool isAtWork) {
                      {"end", isAtWork ? QString() : job.gitEnd},
                      {"moves", job.gitMoves},
                      {"untracked", QJsonArray::fromStringList(job.gitUntrackedAtStart.values())},
-                     {"edited", QJsonArray::fromStringList(job.edited.values())}};
+                     {"edited", QJsonArray::fromStringList(job.edited.values())},
+                     {"undone", undone}};
     if (job.project) {
         json["project"] = job.project->name;
         json["path"] = job.project->path;
@@ -61,6 +83,8 @@ JobPointer fromJson(const QJsonValue &json, int id) {
         job->gitUntrackedAtStart.insert(path.toString());
     for (const QJsonValue path : json["edited"].toArray())
         job->edited.insert(path.toString());
+    for (const QJsonValue work : json["undone"].toArray())
+        job->undone += undoneWork(work);
     const auto project = Json::filled(json["project"]);
     if (project)
         job->project = Project{*project, json["path"].toString()};
@@ -218,14 +242,18 @@ Task<Result<DiffStats>> JobRecords::changesOf(JobPointer job) {
 }
 
 Task<> JobRecords::noteCommit(JobPointer job) {
-    if (isActive(job->state)) { // what it has done so far is a job of its own
-        const auto done = std::make_shared<Job>(*job);
-        done->state = JobState::done;
-        kept_.append(done);
-        job->diff = DiffStats();
-        co_await JobChanges::noteStart(job, jobs());
-    }
+    if (isActive(job->state))
+        co_await part(job);
     update();
+}
+
+Task<JobPointer> JobRecords::part(JobPointer job) {
+    const auto done = std::make_shared<Job>(*job);
+    done->state = JobState::done;
+    kept_.append(done);
+    job->diff = DiffStats();
+    co_await JobChanges::noteStart(job, jobs());
+    co_return done;
 }
 
 void JobRecords::update() {

@@ -4,6 +4,7 @@
 
 #include "agents/projects/diff_summary.h"
 #include "base/characters.h"
+#include "base/purpose.h"
 #include "base/text.h"
 
 namespace vebo {
@@ -43,11 +44,58 @@ QString staying(const QStringList &committed, const QStringList &earlier) {
 
 } // namespace
 
-void JobUndo::note(const JobPointer &job) {
-    if (job->diff && !job->diff->files.isEmpty())
-        io_.history().add({History::Kind::job,
-                           workOf(*job, textsOf(job->diff->files, &FileChange::path)),
-                           [this, job] { return takeBackWhole(job); }});
+void JobUndo::note(const JobPointer &job, const QString &about) {
+    (void)io_.history().takeUndo(job->noted);
+    const Purpose order(job->order);
+    const auto undone = std::make_shared<std::optional<UndoneWork>>();
+    job->noted = io_.history().add({.kind = History::Kind::job,
+                                    .about = about,
+                                    .undo = [=, this] { return takeBackWhole(job, undone); },
+                                    .again = [=, this] { return doAgain(job, undone); },
+                                    .effect = History::Effect::made});
+}
+
+void JobUndo::noteOrder(const JobPointer &job) {
+    if (job->order == Purpose::now())
+        note(job, job->run->title());
+    else
+        parting_.start(noteNext(job));
+}
+
+/// An agent that has answered has got another order: what it has done before stays its own.
+Task<> JobUndo::noteNext(JobPointer job) {
+    (void)co_await records_.changesOf(job);
+    noteEnd(co_await records_.part(job));
+    job->order = Purpose::now();
+    job->noted = 0;
+    note(job, job->run->title());
+}
+
+void JobUndo::noteEnd(const JobPointer &job) {
+    const bool isKnown = job->gitBase && job->diff;
+    if (isKnown && !job->diff->files.isEmpty())
+        note(job, workOf(*job, textsOf(job->diff->files, &FileChange::path)));
+    else if (isKnown || job->toolsBegun == 0) // it has only answered
+        (void)io_.history().takeUndo(job->noted);
+}
+
+Task<> JobUndo::restore() {
+    constexpr int longest = 24 * 60 * 60;
+    co_await records_.restored();
+    QList<std::pair<UndoneWork, JobPointer>> all;
+    for (const JobPointer &job : records_.jobs())
+        for (const UndoneWork &work : std::as_const(job->undone))
+            if (work.at.secsTo(io_.clock().now()) < longest)
+                all.emplace_back(work, job);
+    std::ranges::sort(all, {}, [](const auto &undone) { return undone.first.at; });
+    for (const auto &[work, job] : std::as_const(all)) {
+        const auto undone = std::make_shared<std::optional<UndoneWork>>(work);
+        io_.history().add({.kind = History::Kind::deed,
+                           .about = workOf(*job, work.paths),
+                           .again = [=, this] { return doAgain(job, undone); },
+                           .effect = History::Effect::removed,
+                           .isUndone = true});
+    }
 }
 
 /// Where its files are, once nobody works beside them.
@@ -62,36 +110,70 @@ Task<Result<JobChanges::Whereabouts>> JobUndo::find(JobPointer job) {
     co_return co_await JobChanges::find(job);
 }
 
-Task<Result<>> JobUndo::takeBack(JobPointer job, QStringList paths) {
-    if (paths.isEmpty())
-        co_return Result<>();
-    const JobChanges::TakenBack done = CO_TRY(co_await JobChanges::takeBack(job, paths));
+Task<Result<UndoneWork>> JobUndo::takeBack(JobPointer job, QStringList paths) {
+    const UndoneWork work = CO_TRY(co_await JobChanges::takeBack(job, paths));
     records_.update();
-    io_.history().add({.kind = History::Kind::deed,
-                       .about = workOf(*job, paths),
-                       .undo = [this, job, done]() -> Task<Result<>> {
-                           CO_TRY(co_await JobChanges::putBack(job, done));
-                           records_.keep(job);
-                           co_return Result<>();
-                       },
-                       .effect = History::Effect::removed});
+    (void)io_.history().takeUndo(job->noted);
+    co_return work;
+}
+
+Task<Result<>> JobUndo::putBack(JobPointer job, UndoneWork work) {
+    CO_TRY(co_await JobChanges::putBack(job, work));
+    records_.keep(job);
+    job->order = Purpose::now();
+    noteEnd(job);
     co_return Result<>();
 }
 
 /// All of its work or nothing
-Task<Result<>> JobUndo::takeBackWhole(JobPointer job) {
+Task<Result<>> JobUndo::takeBackWhole(JobPointer job, Undone undone) {
+    const bool wasAtWork = jobs_.isAtWork(*job);
+    if (wasAtWork) {
+        jobs_.cancel(job);
+        co_await jobs_.woundUp(job); // and what it has changed is known
+    }
     const TaskQueue::Place place(commands_);
     co_await place.first();
-    JobChanges::Whereabouts found = CO_TRY(co_await find(job));
+    const QString stopped = wasAtWork ? localized("Ho fermato %1. ", "I stopped %1. ")
+                                            .arg(displayName(job->agent))
+                                      : QString();
+    if (!job->gitBase && job->toolsBegun > 0)
+        co_return failure(Error::Code::refused,
+                          stopped + localized("Quello che ha fatto %1 non lo posso annullare da "
+                                              "qui.",
+                                              "What %1 did I can't take back from here.")
+                                        .arg(displayName(job->agent)));
+    JobChanges::Whereabouts found;
+    if (job->gitBase)
+        found = CO_TRY(co_await find(job));
+    if (found.uncommitted.isEmpty() && found.committed.isEmpty() && wasAtWork)
+        co_return Result<>(); // before it has written anything
     if (found.uncommitted.isEmpty())
-        co_return failure(Error::Code::notFound, nothingToUndo(*job));
+        co_return failure(Error::Code::notFound, stopped + nothingToUndo(*job));
     if (!found.committed.isEmpty() || !found.takeDoubtful(*job).isEmpty())
         co_return failure(Error::Code::refused,
-                          localized("Posso annullarne solo una parte: di' «annulla quello che ha "
-                                    "fatto %1».",
-                                    "I can undo only a part of it: say “undo what %1 did”.")
-                              .arg(displayName(job->agent)));
-    co_return co_await takeBack(job, found.uncommitted);
+                          stopped + localized("Posso annullarne solo una parte: di' «annulla "
+                                              "quello che ha fatto %1».",
+                                              "I can undo only a part of it: say “undo what %1 "
+                                              "did”.")
+                                        .arg(displayName(job->agent)));
+    *undone = CO_TRY(co_await takeBack(job, found.uncommitted));
+    co_return Result<>();
+}
+
+Task<DeedOutcome> JobUndo::doAgain(JobPointer job, Undone undone) {
+    if (!*undone)
+        co_return io_.failed(
+            localized("%1 non aveva ancora scritto niente: di' «continua» e riprende.",
+                      "%1 hadn't written anything yet: say “continue” and it goes on.")
+                .arg(displayName(job->agent)));
+    const TaskQueue::Place place(commands_);
+    co_await place.first();
+    const UndoneWork work = **undone;
+    if (const Result<> back = co_await putBack(job, work); !back)
+        co_return io_.failed(back.error().message, back.error().code);
+    co_return io_.done(localized("Rimesso: ", "Put back: ") + workOf(*job, work.paths),
+                       "arrow.uturn.forward", Announce::yes);
 }
 
 Task<Result<QList<JobPointer>>> JobUndo::latest(QList<JobPointer> jobs) {
@@ -122,10 +204,16 @@ Task<Result<DeedOutcome>> JobUndo::undo(QList<JobPointer> jobs, Doubtful doubtfu
         JobChanges::Whereabouts found = CO_TRY(co_await JobChanges::find(job));
         if (doubtful == Doubtful::asked)
             doubted += found.takeDoubtful(*job);
-        const Result<> taken = co_await takeBack(job, found.uncommitted);
-        if (!taken && !undone.isEmpty())
-            break;
-        CO_TRY(taken);
+        if (!found.uncommitted.isEmpty()) {
+            const auto taken = co_await takeBack(job, found.uncommitted);
+            if (!taken && !undone.isEmpty())
+                break;
+            const UndoneWork work = CO_TRY(taken);
+            io_.history().add({.kind = History::Kind::deed,
+                               .about = workOf(*job, work.paths),
+                               .undo = [=, this] { return putBack(job, work); },
+                               .effect = History::Effect::removed});
+        }
         undone += found.uncommitted;
         committed += found.committed;
     }

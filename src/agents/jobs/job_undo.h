@@ -19,8 +19,12 @@ public:
         , commands_(commands)
         , confirm_(std::move(confirm)) {}
 
-    /// A job has ended: "undo that" takes back what it has changed.
-    void note(const JobPointer &job);
+    /// A job was ordered: "undo that" stops its agent, and takes back what that has written.
+    void noteOrder(const JobPointer &job);
+    /// It has ended.
+    void noteEnd(const JobPointer &job);
+    /// After a restart, what was taken back before can still be had again.
+    Task<> restore();
     /// The latest work of which something is uncommitted, with what the same conversation had done
     /// before: a restart of Vebo makes two jobs of one.
     Task<Result<QList<JobPointer>>> latest(QList<JobPointer> jobs);
@@ -33,8 +37,14 @@ private:
     Task<Result<DeedOutcome>> undo(QList<JobPointer> jobs, Doubtful doubtful);
     Task<> undoDoubtful(QList<JobPointer> jobs);
     Task<Result<JobChanges::Whereabouts>> find(JobPointer job);
-    Task<Result<>> takeBack(JobPointer job, QStringList paths);
-    Task<Result<>> takeBackWhole(JobPointer job);
+    Task<Result<UndoneWork>> takeBack(JobPointer job, QStringList paths);
+    Task<Result<>> putBack(JobPointer job, UndoneWork work);
+
+    using Undone = std::shared_ptr<std::optional<UndoneWork>>;
+    void note(const JobPointer &job, const QString &about);
+    Task<> noteNext(JobPointer job);
+    Task<Result<>> takeBackWhole(JobPointer job, Undone undone);
+    Task<DeedOutcome> doAgain(JobPointer job, Undone undone);
 
     SkillIO &io_;
     GitVoice voice_{io_};
@@ -43,6 +53,7 @@ private:
     TaskQueue &commands_;
     GitSending::Confirm confirm_;
     OpenWork work_{jobs_, records_};
+    TaskGroup parting_;
 };
 
 } // namespace vebo

@@ -6,6 +6,7 @@
 #include "agents/providers/coding_agent.h"
 #include "agents/tests/folder_trust.h"
 #include "agents/tests/repository.h"
+#include "base/purpose.h"
 #include "model/state/jobs_state.h"
 #include "model/tests/fake_skill_io.h"
 #include "testing/manual_clock.h"
@@ -383,6 +384,7 @@ TEST_F(GitSkillTest, UndoesAllThatAConversationHasDone) {
 TEST_F(GitSkillTest, AsksBeforeItUndoesWhatOthersMayHaveChanged) {
     const JobPointer job = ended("write b.txt x; write made.txt x");
     job->edited.remove("made.txt"); // by a command, or by the user meanwhile
+    git.noteOrder(job);
     git.noteWork(job);
     const auto undone = runTask(
         io.history().takeBack(io.history().last(History::Kind::job), History::Extent::request));
@@ -780,6 +782,47 @@ TEST_F(GitSkillTest, WhatIsUndoneAndBroughtBackAfterARestartIsStillTheAgents) {
     EXPECT_EQ(later.said(undo), "Undone in orto: b.txt.");
     const int undone = io.history().last(History::Kind::deed);
     EXPECT_TRUE(runTask(io.history().takeBack(undone, History::Extent::one)));
+    EXPECT_EQ(later.said(commit), "Committed in orto: Fix");
+}
+
+TEST_F(GitSkillTest, UndoingAnOrderStopsTheAgentAndTakesOnlyWhatItHasWritten) {
+    git.noteOrder(ended("write first.txt x"));
+    io.history().add({History::Kind::request, "and the second"});
+    const JobPointer job = running("write b.txt x");
+    job->order = Purpose::now();
+    git.noteOrder(job);
+    const auto undo = [this] {
+        const auto [order, extent] = io.history().meant(BackWish::undo);
+        return runTask(io.history().takeBack(order->number, extent)).has_value();
+    };
+    EXPECT_TRUE(undo());
+    EXPECT_FALSE(isActive(job->state));
+    EXPECT_EQ(repository.git({"status", "--porcelain"}), "?? first.txt");
+    runTask(io.history().doAgain(io.history().meant(BackWish::restore).entry->number));
+    EXPECT_EQ(repository.read("b.txt"), "x\n");
+
+    // All or nothing
+    io.history().add({History::Kind::deed, "Pushed."});
+    EXPECT_FALSE(undo());
+    EXPECT_EQ(repository.read("b.txt"), "x\n");
+}
+
+TEST_F(GitSkillTest, WhatWasUndoneCanBeHadAgainAfterARestart) {
+    const JobPointer job = ended("write b.txt x; write a.txt 2");
+    git.noteOrder(job);
+    git.noteWork(job);
+    runTask(io.history().takeBack(job->noted, History::Extent::request));
+    EXPECT_EQ(repository.git({"status", "--porcelain"}), "");
+
+    const auto back = [this] { return io.history().meant(BackWish::restore).entry; };
+    io.history().takeUndo(back()->number); // which ends with Vebo
+    Restarted later{*this};
+    workedOnLast();
+    later.git.start();
+    ASSERT_TRUE(waitUntil(back));
+    runTask(io.history().doAgain(back()->number));
+    EXPECT_EQ(repository.read("b.txt"), "x\n");
+    EXPECT_EQ(repository.read("a.txt"), "2\n");
     EXPECT_EQ(later.said(commit), "Committed in orto: Fix");
 }
 

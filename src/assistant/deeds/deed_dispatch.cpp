@@ -197,8 +197,8 @@ static QString firstWords(const QString &text) {
 }
 
 Task<DeedOutcome> DeedDispatch::takeBack(History::Entry done, History::Extent extent) {
-    if (const History::Again again = services_.history.takeAgain(done.number))
-        co_return co_await again();
+    if (done.isUndone)
+        co_return co_await services_.history.doAgain(done.number);
     const auto undone = co_await services_.history.takeBack(done.number, extent);
     if (!undone)
         co_return services_.io.failed(

@@ -7,10 +7,6 @@
 
 namespace vebo {
 
-static int lastDone(const History &history) {
-    return std::max(history.last(History::Kind::deed), history.last(History::Kind::text));
-}
-
 /// What it has done to its thing
 static History::Effect effectOn(const Deed &deed) {
     using enum History::Effect;
@@ -48,17 +44,18 @@ struct Finders {
     Task<FoundDeed> operator()(deed::TakeBack deed) const {
         if (!deed.found.identifiers.isEmpty())
             return ready<FoundDeed>(deed);
-        QString name = deed.what.value_or(QString());
-        const auto *done = services.history.toTakeBack(name, deed.isGone);
-        if (!done) { // "the last change", "the reminder"
-            name.clear();
-            done = services.history.toTakeBack(name, deed.isGone);
-        }
+        const QString name = deed.what.value_or(QString());
+        const auto wish = wantedBack(Request(said).words()); // which a brain may have put otherwise
+        const auto *done = name.isEmpty() || wish ? nullptr : services.history.named(name, deed.isGone);
+        deed.isWhole = !done;
+        if (!done) // "the last change"
+            done = services.history
+                       .meant(wish.value_or(deed.isGone ? BackWish::restore : BackWish::undo))
+                       .entry;
         if (!done)
             return ready<FoundDeed>(std::unexpected(services.io.failed(
                 localized("Non trovo niente da annullare.", "I can't find anything to take back."),
                 Error::Code::notFound)));
-        deed.isWhole = name.isEmpty();
         deed.what =
             deed.isWhole ? services.history.doneWith(done).join("; ") : History::told(*done);
         deed.found.identifiers = {QString::number(done->number)};
@@ -103,14 +100,13 @@ Task<std::expected<Deed, DeedOutcome>> DeedPerformer::find(Deed deed, QString sa
 Task<DeedOutcome> DeedPerformer::perform(Deed deed, DeedOrder order) {
     if (isOneOf<deed::Weather, deed::FindFiles>(deed))
         co_return co_await dispatch_.begin(deed, order);
-    const int notedBefore = lastDone(services_.history);
+    const int doneBefore = services_.history.lastDone();
     const Completion<DeedOutcome> end;
     running_.start(complete(dispatch_.begin(deed, order), end));
     const DeedOutcome outcome = co_await end;
-    if (outcome.kind == DeedOutcome::Kind::done && !outcome.answer &&
-        lastDone(services_.history) == notedBefore)
+    if (outcome.kind == DeedOutcome::Kind::done && services_.history.lastDone() == doneBefore)
         note(deed, outcome);
-    if (services_.history.last(History::Kind::deed) > notedBefore && !isOneOf<deed::TakeBack>(deed))
+    if (services_.history.lastDone() > doneBefore && !isOneOf<deed::TakeBack>(deed))
         services_.history.describeLast(
             effectOn(deed), shiftOf(deed),
             [this, deed, again = DeedOrder{.isByBrain = order.isByBrain, .isLate = true}] {
@@ -119,11 +115,17 @@ Task<DeedOutcome> DeedPerformer::perform(Deed deed, DeedOrder order) {
     co_return outcome;
 }
 
-/// For whoever has no entry of its own: "cancel that" is for this deed, never for an older one.
+/// For whoever has no entry of its own: "undo that" is for this deed, never for an older one.
 void DeedPerformer::note(const Deed &deed, const DeedOutcome &outcome) {
-    if (isOneOf<deed::Delegate, deed::Orchestrate, deed::StopJob, deed::Status, deed::ShowMe,
-                deed::Walkthrough, deed::AgentTask, deed::Draw, deed::TakeBack>(deed))
-        return; // what goes on is stopped like all work
+    if (outcome.answer) {
+        if (isOneOf<deed::Agenda, deed::Reminders, deed::TimerStatus, deed::ReadNote>(deed))
+            services_.history.add({History::Kind::told, *outcome.answer});
+        return;
+    }
+    if (isOneOf<deed::Delegate, deed::Orchestrate, deed::StopJob, deed::Status, deed::Git,
+                deed::ShowMe, deed::Walkthrough, deed::AgentTask, deed::Draw, deed::OwnSettings,
+                deed::TakeBack>(deed))
+        return; // whoever goes on with it has one, or nothing has changed
     if (const auto *last = services_.history.newest({History::Kind::deed});
         last && last->about == outcome.text)
         return;

@@ -173,6 +173,8 @@ Task<> CodingJobs::submitLater(DelegateRoute route, RouteHints hints, Announce a
     const JobPointer job = co_await worktrees_.submit(request);
     if (!job)
         co_return orchestrator_.recordGroup(request, std::nullopt);
+    if (onOrder)
+        onOrder(job);
     connect(job->run.get(), &RunViewModel::firstText, this, [this, id = job->id] {
         if (board_.focused() && board_.focused()->id == id)
             page_.openUnlessInUse();

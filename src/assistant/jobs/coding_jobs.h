@@ -31,6 +31,7 @@ public:
     CodingJobs(SkillIO &io, Announcer &announcer, Approvals &approvals, Brains &brains,
                PetSignals &pet, std::shared_ptr<ChatTools> chats);
 
+    std::function<void(const JobPointer &job)> onOrder;
     /// A coding job has ended, and its changes are known.
     std::function<void(const JobPointer &job)> onWorkDone;
 

@@ -13,6 +13,7 @@
 #include "base/characters.h"
 #include "base/enum_names.h"
 #include "base/one_of.h"
+#include "base/purpose.h"
 #include "base/text.h"
 #include "language/calendar_formatting.h"
 #include "language/intent_parser.h"
@@ -218,7 +219,7 @@ Task<> IntentDispatch::perform(QString text, Deed deed) {
         std::visit([]<typename Case>(const Case &) { return caseName<Case>(); }, deed);
     // What was to be remembered must not outlive being forgotten.
     const bool holdsAText = isOneOf<deed::Remember, deed::Forget, deed::Write>(deed);
-    const int request = services_.history.last(History::Kind::request);
+    const int request = Purpose::now();
     const RouteHints hints{
         .utterance = text, .pasted = services_.turn.pasted, .turn = services_.turn.turn};
     const auto found = co_await deeds_.find(deed, hints.said());

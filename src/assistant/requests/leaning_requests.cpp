@@ -6,17 +6,30 @@
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
 #include "base/one_of.h"
+#include "base/purpose.h"
+#include "base/text.h"
+#include "language/deed_wish.h"
 #include "language/leaning_words.h"
 #include "language/rules/named_in_request.h"
 #include "language/snooze.h"
 #include "language/text_request.h"
+#include "model/notch/notch.h"
 #include "model/settings.h"
 #include "model/state/everyday_state.h"
 #include "model/state/jobs_state.h"
 #include "model/state/music_state.h"
 #include "model/state/voice_state.h"
+#include "skills/which_is_meant.h"
 
 namespace vebo {
+
+LeaningRequests::LeaningRequests(Services &services, DeedPerformer &deeds, BrainTurns &turns,
+                                 IntentDispatch &dispatch)
+    : services_(services)
+    , deeds_(deeds)
+    , turns_(turns)
+    , dispatch_(dispatch)
+    , which_(services.io) {}
 
 bool LeaningRequests::take(const Request &said, Intent &intent) {
     if (onceMore(said.words()) || takeBack(said, intent) || whatPlays(said.words()))
@@ -108,23 +121,77 @@ bool LeaningRequests::takeBack(const Request &said, Intent &intent) {
     const bool isForOther =
         services_.confirmations.isOpen() || (page && services_.commands.fits(*page));
     const auto wish = isForOther ? std::nullopt : wantedBack(said.words());
-    const History::Entry *const done = wish ? services_.history.meant(*wish) : nullptr;
-    if (done)
-        tasks_.start(takeBack(*done, *wish, said.text()));
-    else if (wish && wish > BackWish::stop && services_.history.isNewest(History::Kind::deed))
+    if (!wish)
+        return false;
+    if (isForAnswer(intent)) {
+        intent = intent::Cancel{};
+        return false;
+    }
+    const bool isThere = bool(services_.history.meant(*wish));
+    if (isThere)
+        tasks_.start(takeBack(*wish, said.text()));
+    else if (*wish > BackWish::stop && services_.history.last(History::Kind::deed) > 0)
         intent = intent::Ask{.prompt = said.text()}; // and nothing older is stopped
-    return done;
+    return isThere;
 }
 
-Task<> LeaningRequests::takeBack(History::Entry done, BackWish wish, QString words) {
+/// What is wanted of a brain isn't done yet, and "cancel that" is for what it says.
+bool LeaningRequests::isForAnswer(const Intent &intent) const {
+    if (!services_.history.isNewest(History::Kind::question))
+        return false;
+    const auto *question = services_.history.newest({History::Kind::question});
+    return isOneOf<intent::Cancel, intent::Dismiss>(intent)
+               ? turns_.isRunning() || services_.speaker.isSpeaking()
+               : turns_.isAnswering(question->request) &&
+                     DeedWish::of(question->about) != DeedWish::none;
+}
+
+/// One after the other: who says it twice wants two things back.
+Task<> LeaningRequests::takeBack(BackWish wish, QString words) {
     services_.speaker.stop(); // it may still confirm it
     services_.matters.endQuestion();
-    const int request = services_.history.add({History::Kind::request, words});
-    const DeedOutcome outcome =
-        co_await deeds_.takeBack(done, wish == BackWish::undo     ? History::Extent::request
-                                       : wish == BackWish::remove ? History::Extent::forGood
-                                                                  : History::Extent::thing);
+    const TaskQueue::Place place(takingBack_);
+    co_await place.first();
+    const History::Meant meant = services_.history.meant(wish);
+    services_.history.add({History::Kind::request, words});
+    if (!meant)
+        co_return (void) services_.io.failed(
+            localized("Non c'è altro da annullare.", "There's nothing else to take back."));
+    const auto *ended = wish == BackWish::undo ? services_.history.endedSince(*meant.entry) : nullptr;
+    if (ended)
+        co_return askWhich(*meant.entry, *ended);
+    co_await takeBack(meant, words);
+}
+
+Task<> LeaningRequests::takeBack(History::Meant meant, QString words) {
+    if (turns_.isAnswering(meant.entry->request)) // it would do more
+        turns_.stop();
+    const int request = Purpose::now();
+    const DeedOutcome outcome = co_await deeds_.takeBack(*meant.entry, meant.extent);
     services_.history.complete(request, {words, outcome.text, services_.clock.now(), "taken back"});
+}
+
+/// The user has heard of the agent's work last, and ordered the other last.
+void LeaningRequests::askWhich(const History::Entry &last, const History::Entry &ended) {
+    struct Thing {
+        int number;
+        QString name;
+        bool operator==(const Thing &) const = default;
+    };
+    const QList<Thing> things{{last.number, last.about},
+                              {ended.number, ended.about + localized(" lavoro agente", " work agent")}};
+    const QString question = localized("Quale annullo: «%1» o «%2»?", "Which one: “%1” or “%2”?")
+                                 .arg(last.about, ended.about);
+    services_.model.notch().showToast({question, "questionmark.bubble.fill"}, 5s);
+    which_.ask(question, [=, this](const UserWords &words) {
+        const auto told = toldIn(words.text, things, services_.clock.now(),
+                                 +[](const Thing &one) { return KnownThing{one.name}; });
+        if (!isOneOf<intent::Ask, intent::None>(words.intent) || told.size() != 1)
+            return OpenMatter::Reception::notMine;
+        if (const auto *thing = services_.history.entry(told.first().number))
+            tasks_.start(takeBack({thing, History::Extent::request}, words.text));
+        return OpenMatter::Reception::answered;
+    });
 }
 
 /// "what song is this?", while the notch shows one
@@ -156,8 +223,14 @@ bool LeaningRequests::goOn(const QString &text, const intent::Ask &question) {
         return true;
     const bool isAnswered = services_.history.questionsSince(History::Kind::text) > 0;
     if (TextRequest::copies(text) &&
-        services_.result.copy(isAnswered ? services_.model.voice().lastAnswer() : QString()))
+        services_.result.copy(isAnswered ? services_.model.voice().lastAnswer()
+                                         : services_.result.latest()))
         return true;
+    if (TextRequest::reads(text) && services_.history.isNewest(History::Kind::text) &&
+        !services_.result.latest().isEmpty()) {
+        services_.announcer.speak(services_.result.latest(), SpeechKind::answer);
+        return true;
+    }
     if (auto meant = services_.history.goOn(text)) {
         turns_.work(*std::move(meant));
         return true;

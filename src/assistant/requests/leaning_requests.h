@@ -1,10 +1,11 @@
 #pragma once
 
 #include "base/clock.h"
-#include "base/task.h"
+#include "base/task_queue.h"
 #include "language/intent_parser.h"
 #include "language/words.h"
 #include "model/history.h"
+#include "model/questions/question.h"
 
 namespace vebo {
 
@@ -20,11 +21,7 @@ struct Services;
 class LeaningRequests {
 public:
     LeaningRequests(Services &services, DeedPerformer &deeds, BrainTurns &turns,
-                    IntentDispatch &dispatch)
-        : services_(services)
-        , deeds_(deeds)
-        , turns_(turns)
-        , dispatch_(dispatch) {}
+                    IntentDispatch &dispatch);
 
     /// False when it is no such request, or when the intent now says what is meant.
     bool take(const Request &said, Intent &intent);
@@ -36,7 +33,10 @@ public:
 private:
     bool onceMore(const Words &said);
     bool takeBack(const Request &said, Intent &intent);
-    Task<> takeBack(History::Entry done, BackWish wish, QString words);
+    bool isForAnswer(const Intent &intent) const;
+    Task<> takeBack(BackWish wish, QString words);
+    Task<> takeBack(History::Meant meant, QString words);
+    void askWhich(const History::Entry &last, const History::Entry &ended);
     bool whatPlays(const Words &said);
     bool isAboutWork(const Request &said, const ParseContext &context, Intent &intent);
     bool mayResume() const;
@@ -47,7 +47,9 @@ private:
     DeedPerformer &deeds_;
     BrainTurns &turns_;
     IntentDispatch &dispatch_;
+    Question which_;
     TaskGroup tasks_;
+    TaskQueue takingBack_;
     std::pair<QString, milliseconds> beginning_; ///< and when it was chosen
 };
 

@@ -7,6 +7,7 @@
 #include "assistant/services.h"
 #include "base/log.h"
 #include "base/one_of.h"
+#include "base/purpose.h"
 #include "language/agreement.h"
 #include "language/leaning_words.h"
 #include "language/several_wishes.h"
@@ -41,6 +42,7 @@ UtteranceRules::UtteranceRules(Services &services, DeedPerformer &deeds, BrainTu
     , wasMeant_(services.io) {}
 
 void UtteranceRules::handle(const QString &text, WordsFrom source, const QStringList &pasted) {
+    const Purpose none(0); // until one of the rules begins a request
     const QString beginning = leaning_.takeBeginning();
     const bool goesOn = !beginning.isEmpty() && !text.trimmed().isEmpty() &&
                         isOneOf<intent::Ask>(IntentParser::parse(text, context()));

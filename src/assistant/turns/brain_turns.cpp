@@ -13,6 +13,7 @@
 #include "assistant/voice/turn_state.h"
 #include "base/fenced_text.h"
 #include "base/one_of.h"
+#include "base/purpose.h"
 #include "base/text.h"
 #include "brains/lane_picker.h"
 #include "language/agent_names.h"
@@ -141,13 +142,14 @@ void BrainTurns::think(QString text, RouteHints hints) {
     } else if (isOvertaken || (isLastOpen && dropsLast(text))) {
         turns_.pop_back();
     }
-    turns_.push_back({withPastedFenced(text, hints.pasted), hints});
+    turns_.push_back({withPastedFenced(text, hints.pasted), hints, Purpose::now()});
     if (turns_.size() == 1)
         answering_.start(answerAll());
 }
 
 Task<> BrainTurns::answerAll() {
     for (; !turns_.empty(); turns_.pop_front()) {
+        Purpose::change(turns_.front().request);
         said_ = turns_.front().hints.said();
         co_await run(turns_.front().text, turns_.front().hints);
     }

@@ -50,12 +50,16 @@ public:
 
     bool hasSeveral() const { return turns_.size() > 1; }
     bool isAnswering() const { return answering_.isRunning(); }
+    bool isAnswering(int request) const {
+        return isAnswering() && !turns_.empty() && turns_.front().request == request;
+    }
     bool isRunning() const { return isAnswering() || working_ > 0; }
 
 private:
     struct Turn {
         QString text;
         RouteHints hints;
+        int request; ///< by its number in the history
     };
     Task<> whileThinking(Task<> task);
     Task<> whenAnswered(Task<> task);

@@ -1,5 +1,6 @@
 #include "base/clock.h"
 #include "base/error.h"
+#include "base/purpose.h"
 #include "base/worker.h"
 #include "testing/manual_clock.h"
 #include "testing/run_task.h"
@@ -214,4 +215,36 @@ TEST(SystemClock, CallsOnceUnlessTheAlarmIsGone) {
     cancelled.reset();
     runTask(clock.pause(20ms));
     EXPECT_EQ(calls, 1);
+}
+
+TEST(Purpose, StaysWithATaskAndWithWhatItStarts) {
+    ManualClock clock;
+    QList<int> seen;
+    const auto look = [](Clock &time, QList<int> &numbers) -> Task<> {
+        co_await time.pause(1ms);
+        numbers += Purpose::now();
+    };
+    const auto work = [look](Clock &time, QList<int> &numbers, int own) -> Task<> {
+        Purpose::change(own);
+        co_await time.pause(1ms);
+        const TaskSlot started(look(time, numbers));
+        {
+            const Purpose other(-own);
+            co_await look(time, numbers);
+        }
+        co_await time.pause(1ms);
+        numbers += Purpose::now();
+    };
+    TaskSlot first(work(clock, seen, 1)), second(work(clock, seen, 2)), dropped;
+    {
+        const Purpose third(3);
+        dropped.start(work(clock, seen, 3));
+        EXPECT_EQ(Purpose::now(), 3);
+    }
+    clock.advance(1ms);
+    dropped.stop(); // where it has another purpose
+    EXPECT_EQ(Purpose::now(), 0);
+    clock.advance(1s);
+    EXPECT_EQ(seen, QList<int>({1, -1, 2, -2, 1, 2}));
+    EXPECT_EQ(Purpose::now(), 0);
 }

@@ -1,5 +1,6 @@
 #include "model/questions/question.h"
 
+#include "base/purpose.h"
 #include "base/text.h"
 #include "language/agreement.h"
 #include "language/deed_wish.h"
@@ -38,6 +39,7 @@ void Question::ask(const QString &line, Answer answer) {
 
 void Question::ask(const QString &line) {
     line_ = line;
+    purpose_ = Purpose::now();
     say(line);
 }
 
@@ -60,6 +62,7 @@ OpenMatter::Reception Question::take(const UserWords &words) {
     }
     // Taken away before, as what the answer starts may ask again.
     const auto until = std::exchange(until_, std::nullopt);
+    const Purpose request(purpose_);
     const Reception reception = answer(words);
     if (reception == Reception::notMine)
         until_ = until;

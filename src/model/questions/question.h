@@ -14,7 +14,7 @@ bool saysMoreThanYes(const UserWords &words);
 QString askingForYes();
 
 /// A question of Vebo's own. It is open until it is answered or the user turns to something else,
-/// and for a minute at most.
+/// and for a minute at most. What an answer does is done for the request that has led to it.
 class Question : public OpenMatter {
 public:
     explicit Question(SkillIO &io)
@@ -45,6 +45,7 @@ private:
     QString line_;
     Answer answer_;
     std::optional<milliseconds> until_; ///< of the clock's uptime
+    int purpose_ = 0;                   ///< the request for which it was asked
 };
 
 } // namespace vebo

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "base/purpose.h"
 #include "testing/manual_clock.h"
 #include "testing/run_task.h"
 
@@ -57,7 +58,7 @@ struct HistoryTest : testing::Test {
         return done.join('|');
     }
     QString meant(BackWish wish) {
-        const History::Entry *entry = history.meant(wish);
+        const History::Entry *entry = history.meant(wish).entry;
         return entry ? entry->about : QString();
     }
     QString afterTakingBack(int number, History::Extent extent) {
@@ -65,13 +66,147 @@ struct HistoryTest : testing::Test {
         EXPECT_TRUE(runTask(history.takeBack(number, extent)));
         return done.join(", ");
     }
-    QString afterTakingAgain() {
-        done.clear();
-        if (const auto again = history.takeAgain(history.last(Kind::deed)))
-            runTask(again());
-        return done.join(", ");
-    }
 };
+
+/// Things that requests make and remove, each named by one letter, and what people say of them.
+class Story {
+public:
+    /// What stands when all of this has been said and done.
+    QString operator()(const QString &steps) {
+        for (const QString &step : steps.split(' '))
+            take(step);
+        things_.sort();
+        return things_.join("");
+    }
+
+private:
+    void take(const QString &step) {
+        static const QHash<QString, BackWish> words{
+            {"undo", BackWish::undo},     {"cancel", BackWish::cancel}, {"forget", BackWish::remove},
+            {"back", BackWish::restore},  {"redo", BackWish::redo},     {"leave", BackWish::keep},
+            {"stop", BackWish::waveOff},
+        };
+        const Purpose none(0);
+        if (const auto wish = words.find(step); wish != words.end())
+            return runTask(say(*wish));
+        if (step == "later")
+            return clock_.advance(1h);
+        if (step.endsWith(')')) // what takes a while has ended
+            return finish(step.chopped(1));
+        history_.add({step == "?" ? Kind::question : Kind::request, step});
+        if (step == "agenda")
+            history_.add({Kind::told, "the day"});
+        else if (step.startsWith('-'))
+            remove(step.sliced(1));
+        else if (step.endsWith('('))
+            tasks_.start(makeLater(step.chopped(1)));
+        else if (step != "?" && step != "time")
+            for (const QChar thing : step)
+                make(thing);
+    }
+    Task<> say(BackWish wish) {
+        const auto [entry, extent] = history_.meant(wish);
+        history_.add({Kind::request, "take back"});
+        if (entry && entry->isUndone)
+            (void)co_await history_.doAgain(entry->number);
+        else if (entry)
+            (void)co_await history_.takeBack(entry->number, extent);
+    }
+    /// "!" can't be undone, as a push, and with "#" that fails.
+    void make(QString thing) {
+        things_ += thing;
+        const auto undo = [=, this] {
+            return ready(thing != "#" && things_.removeOne(thing)
+                             ? Result<>()
+                             : failure(Error::Code::unavailable, {}));
+        };
+        history_.add({.kind = Kind::deed,
+                      .about = thing,
+                      .undo = thing == "!" ? WayBack() : undo,
+                      .again = [=, this] { return makeAgain(thing); },
+                      .effect = Effect::made});
+    }
+    Task<DeedOutcome> makeAgain(QString thing) {
+        make(thing);
+        co_return DeedOutcome{"made"};
+    }
+    Task<> makeLater(QString thing) {
+        co_await waits_[thing];
+        make(thing);
+    }
+    void finish(const QString &thing) {
+        waits_[thing].complete();
+        waitUntil([&] { return things_.contains(thing); });
+    }
+    void remove(QString thing) {
+        things_.removeOne(thing);
+        const auto undo = [=, this] {
+            things_ += thing;
+            return ready(Result<>());
+        };
+        history_.add({.kind = Kind::deed,
+                      .about = thing,
+                      .undo = undo,
+                      .again = [=, this] { return removeAgain(thing); },
+                      .effect = Effect::removed});
+    }
+    Task<DeedOutcome> removeAgain(QString thing) {
+        remove(thing);
+        co_return DeedOutcome{"removed"};
+    }
+
+    ManualClock clock_;
+    History history_{clock_};
+    QStringList things_;
+    std::map<QString, Completion<>> waits_;
+    TaskGroup tasks_;
+};
+
+TEST(History, TellsWhatIsToBeAsBefore) {
+    for (const auto &[steps, standing] : {
+             std::pair("a b undo", "a"),
+             {"a b undo undo", ""},
+             {"a b undo undo back", "a"},
+             {"a b undo undo back back", "ab"},
+             {"a bc undo", "a"},
+             {"a bc undo redo", "abc"},
+             // A question hides no deed, however late that is taken back
+             {"a ? undo", ""},
+             {"a time cancel", ""},
+             {"a later b later undo", "a"},
+             // What goes is a deed itself
+             {"a b cancel undo", "ab"},
+             {"a b forget undo undo", "a"},
+             {"a b cancel cancel", ""},
+             {"a b cancel back", "ab"},
+             {"a b -a undo", "ab"},
+             {"a b -a undo undo", "a"},
+             {"a b -a leave", "ab"},
+             // Perhaps it was for what was told since, and a brain knows that
+             {"a agenda cancel", "a"},
+             {"a agenda undo", ""},
+             // Nothing was taken back
+             {"a back", "a"},
+             {"a redo", "a"},
+             {"a b -a back back", "ab"},
+             // What one request has begun stays its own
+             {"a( b a) undo", "a"},
+             {"a( b a) undo undo", ""},
+             {"a( ? a) undo", ""},
+             // Nothing older goes in the place of what can't be undone, and no half of it
+             {"a ! undo", "!a"},
+             {"a ! undo undo", "!a"},
+             {"a b! undo", "!ab"},
+             {"a # undo", "#a"},
+             {"a #b undo", "#ab"},
+             {"a #b undo undo", "#ab"},
+             // Only at once
+             {"a stop", ""},
+             {"a later stop", "a"},
+             {"a ? stop", "a"},
+         })
+        EXPECT_EQ(Story()(steps), standing) << steps;
+}
 
 TEST_F(HistoryTest, WordsGoOnFromTheNewestThingOfAll) {
     add(Kind::text, "letter", "shorter");
@@ -84,6 +219,7 @@ TEST_F(HistoryTest, WordsGoOnFromTheNewestThingOfAll) {
         add(Kind::request, "weather", "tomorrow");
         EXPECT_EQ(afterSaying("shorter"), "");
         EXPECT_EQ(afterSaying("tomorrow"), "weather: tomorrow");
+        const Purpose other(0);
         history.add({newer, "something else"});
         EXPECT_EQ(afterSaying("tomorrow"), "") << int(newer);
     }
@@ -109,48 +245,17 @@ TEST_F(HistoryTest, ANumberIsForTheNewestThingOrForNone) {
     EXPECT_EQ(history.newest({Kind::deed})->about, "30");
 }
 
-TEST_F(HistoryTest, OnlyTheNewestThingIsTakenBack) {
+TEST_F(HistoryTest, WhatIsNamedIsFoundByItsName) {
     addTimer(10);
-    EXPECT_EQ(meant(BackWish::undo), "10");
-    EXPECT_EQ(meant(BackWish::remove), "10");
-    EXPECT_EQ(meant(BackWish::waveOff), "10");
-    EXPECT_EQ(meant(BackWish::restore), "") << "nothing was there before it";
-    clock.advance(1min);
-    EXPECT_EQ(meant(BackWish::waveOff), "");
-    EXPECT_EQ(meant(BackWish::remove), "10");
-    history.add({Kind::question, "am I free tomorrow"});
-    EXPECT_EQ(meant(BackWish::undo), "");
-    EXPECT_EQ(history.toTakeBack({})->about, "10") << "a brain may want that";
-    EXPECT_EQ(history.toTakeBack("the milk"), nullptr);
+    EXPECT_EQ(history.named("the milk"), nullptr);
     for (const char *removed : {"feed the cat, today at 9:00", "feed the dog, today at 11:00"})
         history.add({Kind::deed, removed, [] { return ready(Result<>()); }});
-    EXPECT_EQ(history.toTakeBack("feed the cat")->about, "feed the cat, today at 9:00");
-
+    EXPECT_EQ(history.named("feed the cat")->about, "feed the cat, today at 9:00");
+    EXPECT_EQ(history.named("feed the cat", true), nullptr) << "which isn't gone";
     history.add({Kind::deed, "the gym", [] { return ready(Result<>()); }});
     history.describeLast(Effect::removed, 0s, {});
     EXPECT_EQ(history.lately({Kind::deed}).first(), "Removed: the gym");
-    EXPECT_EQ(meant(BackWish::restore), "the gym");
-    EXPECT_EQ(meant(BackWish::remove), "") << "undoing that brings it back";
-}
-
-TEST_F(HistoryTest, WhatWasTakenBackIsDoneAgain) {
-    const int timer = addTimer(10);
-    EXPECT_FALSE(history.takeAgain(timer));
-    EXPECT_EQ(afterTakingBack(timer, History::Extent::request), "no 10");
-    EXPECT_EQ(meant(BackWish::restore), "10");
-    EXPECT_EQ(meant(BackWish::undo), "10");
-    EXPECT_EQ(history.toTakeBack({}, true)->about, "10") << "which is gone";
-    EXPECT_EQ(afterTakingAgain(), "10");
-    EXPECT_EQ(meant(BackWish::undo), "");
-}
-
-TEST_F(HistoryTest, UndoingTwiceGoesFurtherBack) {
-    addTimer(10);
-    const int second = addTimer(20);
-    history.add({Kind::request, "undo that"});
-    afterTakingBack(second, History::Extent::request);
-    EXPECT_EQ(meant(BackWish::restore), "20");
-    EXPECT_EQ(meant(BackWish::undo), "10");
+    EXPECT_EQ(history.named("the gym", true)->about, "the gym");
 }
 
 // "Forget it" is for the timer, also where its length was corrected; "undo that" for the
@@ -165,13 +270,7 @@ TEST_F(HistoryTest, WhatIsToGoGoesWhole) {
     }
 }
 
-TEST_F(HistoryTest, WhatWasDoneForOneRequestIsOneThing) {
-    addTimer(5);
-    addTimer(10);
-    addTimer(15, false);
-    EXPECT_EQ(afterTakingBack(history.last(Kind::deed), History::Extent::request), "no 15, no 10");
-    EXPECT_EQ(afterTakingAgain(), "10, 15");
-
+TEST_F(HistoryTest, WhatWentForAThingStaysAwayWithIt) {
     history.add({Kind::request, "25 instead of 20"});
     history.add({.kind = Kind::deed,
                  .about = "20",

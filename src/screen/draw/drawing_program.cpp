@@ -59,6 +59,7 @@ Task<bool> DrawingProgram::isTyping() {
 
 Result<> DrawingProgram::press(QKeyCombination keys) {
     TRY(requireKeyboard());
+    tools_.noteStep(app_);
     return reached(desktop_.keyboard->press(keys).has_value(), app_);
 }
 
@@ -75,6 +76,7 @@ Task<Result<>> DrawingProgram::click(QPointF point) {
 
 Task<Result<>> DrawingProgram::drag(QPolygonF stroke) {
     CO_TRY(moveTo(stroke.first())); // whoever gets the press gets the whole stroke
+    tools_.noteStep(app_);
     const auto ride = [this](QPointF point) { tools_.buddy.ride(point); };
     CO_TRY(reached((co_await hand_.drag(stroke, ride)).has_value(), app_));
     ride(stroke.last());

@@ -271,6 +271,9 @@ private:
         if (lastOutcome_.kind == StepOutcome::Kind::outdated)
             co_return lookAgain(action, lastOutcome_.reason);
         outdatedInARow_ = 0;
+        if (const auto app = eyes_.apps.active();
+            app && !isOneOf<act::Wait, act::Scroll>(action) && lastOutcome_.hasActed())
+            tools_.noteStep(*app);
         if (!isOneOf<act::Wait>(action)) { // which uses up no yes
             if (lastOutcome_.kind != StepOutcome::Kind::failed)
                 consent_.note();

@@ -1,6 +1,7 @@
 #include "screen/guide/guide_tools.h"
 
 #include "base/characters.h"
+#include "base/enumeration.h"
 #include "base/text.h"
 #include "model/buddy/buddy_controller.h"
 #include "model/providers/provider_catalog.h"
@@ -77,6 +78,23 @@ Task<bool> GuideTools::allowed(RunningApp app) {
         }
     }
     co_return permissions[key];
+}
+
+void StepsThere::note(const RunningApp &app) {
+    if (!programs.contains(app.name))
+        programs += app.name;
+    canBeUndone &= !app.isAnyOf({"TerminalEmulator"});
+}
+
+QString StepsThere::howToUndo() const {
+    const QString where = enumeration(programs, userLanguage());
+    return (canBeUndone ? localized("L'ho fatto in %1, e da qui non lo posso annullare: premi lì "
+                                    "Ctrl+Z.",
+                                    "I did that in %1, and can't take it back from here: press "
+                                    "Ctrl+Z there.")
+                        : localized("L'ho fatto in %1, e da qui non lo posso annullare.",
+                                    "I did that in %1, and can't take it back from here."))
+        .arg(where);
 }
 
 void GuideTools::leaveMarks() {

@@ -46,9 +46,12 @@ void ScreenGuide::work(const Goal &goal) {
         return tools_.voice.say(localized("Dimmi cosa devo fare.", "Tell me what to do."));
     lastGoal_ = goal;
     const auto given = tools_.permissions;
+    const auto steps = tools_.steps;
     stopQuietly();
-    if (goal.history.size() > 0) // the same work goes on
+    if (goal.history.size() > 0) { // the same work goes on
         tools_.permissions = given;
+        tools_.steps = steps;
+    }
     startAgent(
         workFor(lastGoal_, tools_, drawMe_, std::bind_front(&ScreenGuide::ask, this), traceFolder));
 }
@@ -115,7 +118,21 @@ void ScreenGuide::onboardingDemo() {
 
 void ScreenGuide::startAgent(Task<> work) {
     isAgent_ = true;
+    if (!tools_.steps) {
+        const auto steps = tools_.steps = std::make_shared<StepsThere>();
+        tools_.io.history().add({History::Kind::deed, lastGoal_.said.simplified(),
+                                 [=, this] { return ready(takeBack(steps)); }});
+    }
     work_.start(std::move(work));
+}
+
+Result<> ScreenGuide::takeBack(const std::shared_ptr<StepsThere> &steps) {
+    if (isAgentRunning() && steps == tools_.steps) {
+        stopQuietly();
+        tools_.buddy.vanish(0s);
+    }
+    return steps->programs.isEmpty() ? Result<>()
+                                     : failure(Error::Code::refused, steps->howToUndo());
 }
 
 void ScreenGuide::stopQuietly() {
@@ -123,6 +140,7 @@ void ScreenGuide::stopQuietly() {
     work_.stop();
     walkthrough_.stop();
     tools_.permissions = {};
+    tools_.steps.reset();
     tools_.question.forget();
     pendingStroke_.clear();
     tools_.buddy.model().setCapturingStroke(false);

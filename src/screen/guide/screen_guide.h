@@ -88,7 +88,9 @@ private:
     void ask(const QString &question, const Goal &goal);
     /// True when the words answer that, also after the user has asked something else.
     bool takeAnswer(const UserWords &words);
+    /// "Undo that" stops it, or tells where the user can undo what it has done.
     void startAgent(Task<> work);
+    Result<> takeBack(const std::shared_ptr<StepsThere> &steps);
     /// Makes room for a new request.
     void stopQuietly();
     bool isHeld() const;

@@ -24,6 +24,9 @@ struct StepOutcome {
     QString reason;               ///< why it was blocked, or failed; or what else has come of it
     std::optional<QRectF> region; ///< that changed, in fractions of the display; if it is known
 
+    /// What can't be seen may have been done all the same.
+    bool hasActed() const { return kind == Kind::changed || kind == Kind::unchanged; }
+
     /// "the screen changed", "failed: element not found".
     QString describe() const {
         static constexpr CaseTable<Kind, Text> beginnings({

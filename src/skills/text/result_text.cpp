@@ -2,6 +2,7 @@
 
 #include <QRegularExpression>
 
+#include "base/purpose.h"
 #include "base/text.h"
 #include "language/text_request.h"
 #include "language/whole_numbers.h"
@@ -28,37 +29,41 @@ ResultText::ResultText(SkillIO &io, Desktop &desktop, FrontText &front, TextWrit
     , writer_(writer)
     , place_(place) {}
 
-void ResultText::show(const QString &text, std::optional<quint32> into) {
-    begin(text, into, [this] { return replaceBy({}); });
+void ResultText::offer(const QString &text, std::optional<quint32> into, const QString &original) {
+    begin(text, into);
+    original_ = original;
+    note([this] { return replaceBy({}); }, [=, this] { return offerAgain(text, into, original); },
+         true);
+}
+
+Task<DeedOutcome> ResultText::offerAgain(QString text, std::optional<quint32> into,
+                                         QString original) {
+    offer(text, into, original);
+    co_return DeedOutcome{"the text is shown again"};
 }
 
 void ResultText::tell(const QString &text) {
-    if (const auto *request =
-            io_.history().newest({History::Kind::request})) // "and how hot again?"
+    if (const auto *request = io_.history().entry(Purpose::now())) // "and how hot again?"
         io_.history().complete(request->number, {.said = request->about,
                                                  .did = text,
                                                  .date = io_.clock().now(),
                                                  .kind = "text → told",
                                                  .holdsForeignText = true});
-    begin(text, {}, []() -> Task<Result<>> {
-        co_return failure(Error::Code::refused,
-                          localized("Non ho cambiato niente.", "I haven't changed anything."));
-    });
+    begin(text, {});
+    note({});
 }
 
-void ResultText::begin(const QString &text, std::optional<quint32> into, WayBack undo) {
+void ResultText::begin(const QString &text, std::optional<quint32> into) {
     forgetPage();
     written_.reset();
     original_.clear();
     text_ = text;
-    note(std::move(undo), {}, true);
     showPage(text, into);
 }
 
 void ResultText::show(const QString &text, const FrontText::Passage &marked) {
-    show(inPlaceOf(marked.text, text), marked.window);
-    original_ = marked.text;
-    const auto *request = io_.history().newest({History::Kind::request});
+    offer(inPlaceOf(marked.text, text), marked.window, marked.text);
+    const auto *request = io_.history().entry(Purpose::now());
     const QStringList added =
         WholeNumbers::codesIn(text, marked.text + '\n' + (request ? request->about : QString()));
     if (!added.isEmpty()) // such as another account
@@ -162,7 +167,13 @@ Task<DeedOutcome> ResultText::putBack(Writing writing) {
 
 Task<Result<>> ResultText::takeOut(Writing writing) {
     written_.reset();
-    co_return co_await writer_.takeBack(writing);
+    CO_TRY(co_await writer_.takeBack(writing));
+    text_ = writing.before;
+    if (!text_.isEmpty()) { // which stands there again, and can be changed like any text
+        writing.text = std::exchange(writing.before, {});
+        written_ = writing;
+    }
+    co_return Result<>();
 }
 
 std::expected<deed::Write, DeedOutcome> ResultText::find(deed::Write text,
@@ -205,13 +216,22 @@ Task<DeedOutcome> ResultText::put(deed::Write text) {
 Task<> ResultText::change(QString text) {
     const QString before = text_;
     const Result<> changed = co_await replaceBy(text);
-    note([this, before] { return replaceBy(before); });
+    note([this, before] { return replaceBy(before); },
+         [=, this] { return changeAgain(before, text); });
     if (!changed)
         io_.speak(changed.error().message, SpeechKind::answer);
     else if (written_)
         io_.confirm(localized("Cambiato.", "Changed."), "checkmark.circle.fill", Announce::yes);
     else
         io_.speak(localized("Ecco qui.", "Here it is."), SpeechKind::answer);
+}
+
+Task<DeedOutcome> ResultText::changeAgain(QString before, QString text) {
+    if (text_ != before)
+        co_return io_.failed(localized("Il testo adesso è un altro: lo lascio com'è.",
+                                       "The text is another one now: I'll leave it as it is."));
+    co_await change(text);
+    co_return DeedOutcome{"the text has changed"};
 }
 
 /// Where it stands. Nothing takes the place of the first version.

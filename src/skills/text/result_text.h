@@ -18,7 +18,7 @@ public:
                TypingPlace &place);
 
     /// On its page. It can be written `into` this window.
-    void show(const QString &text, std::optional<quint32> into = {});
+    void show(const QString &text, std::optional<quint32> into = {}) { offer(text, into, {}); }
     /// Another version of what is marked, whose place it can take.
     void show(const QString &text, const FrontText::Passage &marked);
 
@@ -58,10 +58,13 @@ private:
     void note(WayBack undo, History::Again again = {}, bool isNew = false);
     void forgetPage();
     std::optional<Task<>> goOn(const QString &words);
-    void begin(const QString &text, std::optional<quint32> into, WayBack undo);
+    void offer(const QString &text, std::optional<quint32> into, const QString &original);
+    Task<DeedOutcome> offerAgain(QString text, std::optional<quint32> into, QString original);
+    void begin(const QString &text, std::optional<quint32> into);
     void begin(const Writing &writing);
     Task<Result<>> takeOut(Writing writing);
     Task<DeedOutcome> putBack(Writing writing);
+    Task<DeedOutcome> changeAgain(QString before, QString text);
     Task<Result<>> replaceBy(QString version);
     void showPage(const QString &text, std::optional<quint32> into, bool isMarkdown = false);
 
