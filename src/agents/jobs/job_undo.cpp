@@ -53,6 +53,8 @@ void JobUndo::note(const JobPointer &job, const QString &about) {
                                     .undo = [=, this] { return takeBackWhole(job, undone); },
                                     .again = [=, this] { return doAgain(job, undone); },
                                     .effect = History::Effect::made});
+    if (job->order == 0) // it was ordered with a button
+        job->order = job->noted;
 }
 
 void JobUndo::noteOrder(const JobPointer &job) {

@@ -811,7 +811,7 @@ TEST_F(GitSkillTest, WhatWasUndoneCanBeHadAgainAfterARestart) {
     const JobPointer job = ended("write b.txt x; write a.txt 2");
     git.noteOrder(job);
     git.noteWork(job);
-    runTask(io.history().takeBack(job->noted, History::Extent::request));
+    EXPECT_TRUE(runTask(io.history().takeBack(job->noted, History::Extent::request)));
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "");
 
     const auto back = [this] { return io.history().meant(BackWish::restore).entry; };

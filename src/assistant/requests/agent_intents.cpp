@@ -71,6 +71,7 @@ void AgentIntents::route(const intent::Ask &ask, const QString &text, const Rout
     if (!hints.agent && hints.project) // whoever works there
         hints.resumeLatest = true;
     if (hints.agent || hints.project) {
+        services_.history.add({History::Kind::request, text});
         router_.handOut(deed::Delegate{}, hints, Announce::yes);
         return;
     }

@@ -127,12 +127,14 @@ bool LeaningRequests::takeBack(const Request &said, Intent &intent) {
         intent = intent::Cancel{};
         return false;
     }
-    const bool isThere = bool(services_.history.meant(*wish));
-    if (isThere)
+    const bool hasDone = services_.history.last(History::Kind::deed) > 0;
+    if (services_.history.meant(*wish) || (hasDone && wish == BackWish::undo)) {
         tasks_.start(takeBack(*wish, said.text()));
-    else if (*wish > BackWish::stop && services_.history.last(History::Kind::deed) > 0)
+        return true;
+    }
+    if (hasDone && *wish > BackWish::stop)
         intent = intent::Ask{.prompt = said.text()}; // and nothing older is stopped
-    return isThere;
+    return false;
 }
 
 /// What is wanted of a brain isn't done yet, and "cancel that" is for what it says.

@@ -383,8 +383,10 @@ TEST_F(CalendarRequests, AreTakenBackAndCorrected) {
         ASSERT_TRUE(meant) << words;
         runTask(*std::move(meant));
     };
+    const auto begin = [this] { io.history().add({History::Kind::request, "add it"}); };
     for (const bool areShared : {false, true}) {
         desktops.isThere = areShared;
+        begin();
         ask(deed::AddEvent{"Yoga", "2026-03-06 18:00"});
         const QString yoga = agenda("domani");
         ask(deed::RemoveEntry{EntryKind::event, "yoga"});
@@ -399,7 +401,6 @@ TEST_F(CalendarRequests, AreTakenBackAndCorrected) {
         takeBack();
         EXPECT_EQ(agenda("domani"), "Nothing on your calendar tomorrow.");
 
-        const auto begin = [this] { io.history().add({History::Kind::request, "add it"}); };
         begin();
         ask(deed::AddEvent{"Party", "2026-03-07"});
         say("no, on Sunday");
