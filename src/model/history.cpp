@@ -253,7 +253,7 @@ History::Meant History::meant(BackWish wish) const {
     case BackWish::waveOff:
         return {isNew ? thing : nullptr, Extent::thing};
     case BackWish::stop:
-        return {isNew && isMade ? thing : nullptr, Extent::thing};
+        return {isNew && isMade && thing->kind != Kind::job ? thing : nullptr, Extent::thing};
     case BackWish::keep:
         return {isNewest && isGone(*thing) ? thing : nullptr, Extent::request};
     }
@@ -273,13 +273,14 @@ const Entry *History::named(const QString &name, bool isGone) const {
     for (const Entry &entry : entries_) {
         if (clock_.uptime() - entry.at >= aWhile || !(isGone ? vebo::isGone(entry) : isDone(entry)))
             continue;
-        QString known = entry.about;
-        if (entry.kind == Kind::text) {
-            known += " text paragraph sentence letter testo frase paragrafo lettera ";
-            if (const Entry *request = this->entry(entry.request)) // "the translation"
-                known += request->about;
-        }
-        const double share = OwnWords(known).shareOf(telling.isEmpty() ? name : telling);
+        QString known = entry.about + ' ';
+        if (entry.kind == Kind::text)
+            known += "text paragraph sentence letter testo frase paragrafo lettera ";
+        const QString called = telling.isEmpty() ? name : telling;
+        const Entry *const request = this->entry(entry.request); // "the translation", "the reminder"
+        const double share =
+            std::max(OwnWords(known).shareOf(called),
+                     request ? 0.9 * OwnWords(known + request->about).shareOf(called) : 0);
         if (share >= 0.5 && share > best) {
             best = share;
             meant = &entry;

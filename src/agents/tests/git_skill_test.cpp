@@ -822,7 +822,7 @@ TEST_F(GitSkillTest, WhatWasUndoneCanBeHadAgainAfterARestart) {
     ASSERT_TRUE(waitUntil(back));
     runTask(io.history().doAgain(back()->number));
     EXPECT_EQ(repository.read("b.txt"), "x\n");
-    EXPECT_EQ(repository.read("a.txt"), "2\n");
+    EXPECT_EQ(repository.read("a.txt"), "1\n2\n");
     EXPECT_EQ(later.said(commit), "Committed in orto: Fix");
 }
 

@@ -3,7 +3,11 @@
 #include "assistant/services.h"
 #include "base/one_of.h"
 #include "base/text.h"
+#include "language/leaning_words.h"
 #include "language/own_words.h"
+#include "language/vocabulary/everyday.h"
+#include "language/which.h"
+#include "language/words.h"
 
 namespace vebo {
 
@@ -46,9 +50,11 @@ struct Finders {
             return ready<FoundDeed>(deed);
         const QString name = deed.what.value_or(QString());
         const auto wish = wantedBack(Request(said).words()); // which a brain may have put otherwise
-        const auto *done = name.isEmpty() || wish ? nullptr : services.history.named(name, deed.isGone);
+        const auto *done = wish ? nullptr : services.history.named(name, deed.isGone);
         deed.isWhole = !done;
-        if (!done) // "the last change"
+        const bool isLast = // "the last change", and not "the alarm"
+            wish || ordinalIn(name) || !Request(name).words().containsAnyOf(V::kindsOfThings);
+        if (!done && isLast)
             done = services.history
                        .meant(wish.value_or(deed.isGone ? BackWish::restore : BackWish::undo))
                        .entry;

@@ -89,6 +89,23 @@ TEST_F(AgentTest, AsksOnceForAProgramActsAndSaysWhatItDid) {
     EXPECT_THAT(Settings::shared().agentAlwaysApps(), ElementsAre("org.x.edit", "zed"));
 }
 
+TEST_F(AgentTest, UndoingItEndsItOrTellsWhereTheUserCanUndoIt) {
+    const auto undo = [this] {
+        const auto [work, extent] = io.history().meant(BackWish::undo);
+        const auto undone = runTask(io.history().takeBack(work->number, extent));
+        return undone ? QString() : undone.error().message;
+    };
+    Settings::shared().setAgentAlwaysApps({"org.x.edit"});
+    guide.agent("make it bold");
+    EXPECT_EQ(undo(), "") << "before it has done anything";
+    EXPECT_FALSE(guide.isAgentRunning());
+    brain.isAsked = false;
+    guide.agent("make it bold");
+    acts(clickBold);
+    EXPECT_EQ(undo(), "I did that in Editor, and can't take it back from here: press Ctrl+Z there.");
+    EXPECT_FALSE(guide.isAgentRunning());
+}
+
 TEST_F(AgentTest, ADoubleClickEndsWhenItsFirstPressHasOpenedSomething) {
     for (const int presses : {1, 2}) {
         screen.controls[1].children.push_back(
