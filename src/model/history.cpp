@@ -277,7 +277,8 @@ const Entry *History::named(const QString &name, bool isGone) const {
         if (entry.kind == Kind::text)
             known += "text paragraph sentence letter testo frase paragrafo lettera ";
         const QString called = telling.isEmpty() ? name : telling;
-        const Entry *const request = this->entry(entry.request); // "the translation", "the reminder"
+        const Entry *const request =
+            this->entry(entry.request); // "the translation", "the reminder"
         const double share =
             std::max(OwnWords(known).shareOf(called),
                      request ? 0.9 * OwnWords(known + request->about).shareOf(called) : 0);

@@ -15,7 +15,8 @@ public:
         io_.speak(line, SpeechKind::answer);
         return {outcome};
     }
-    /// What is done for good: "undo that" says so, and takes back nothing older. `more` is told too.
+    /// What is done for good: "undo that" says so, and takes back nothing older. `more` is told
+    /// too.
     void done(const QString &deed, const QString &more, const QString &symbol) const {
         io_.history().add({History::Kind::deed, deed});
         io_.confirm(deed + more, symbol, Announce::yes);

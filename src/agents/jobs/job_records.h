@@ -34,7 +34,8 @@ public:
     Task<Result<DiffStats>> changesOf(JobPointer job);
     /// Its changes were committed: later ones count from here.
     Task<> noteCommit(JobPointer job);
-    /// The agent goes on with something else: what it has done so far is a job of its own. Gives it.
+    /// The agent goes on with something else: what it has done so far is a job of its own. Gives
+    /// it.
     Task<JobPointer> part(JobPointer job);
 
     /// To be called when a job is another than before.

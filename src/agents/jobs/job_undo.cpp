@@ -136,9 +136,9 @@ Task<Result<>> JobUndo::takeBackWhole(JobPointer job, Undone undone) {
     }
     const TaskQueue::Place place(commands_);
     co_await place.first();
-    const QString stopped = wasAtWork ? localized("Ho fermato %1. ", "I stopped %1. ")
-                                            .arg(displayName(job->agent))
-                                      : QString();
+    const QString stopped =
+        wasAtWork ? localized("Ho fermato %1. ", "I stopped %1. ").arg(displayName(job->agent))
+                  : QString();
     if (!job->gitBase && job->toolsBegun > 0)
         co_return failure(Error::Code::refused,
                           stopped + localized("Quello che ha fatto %1 non lo posso annullare da "

@@ -31,8 +31,8 @@ public:
         , router_(router) {}
 
     Task<DeedOutcome> begin(const Deed &deed, const DeedOrder &order);
-    /// Has it as it was before, see `History::takeBack`, or does again what is undone, and tells the
-    /// user.
+    /// Has it as it was before, see `History::takeBack`, or does again what is undone, and tells
+    /// the user.
     Task<DeedOutcome> takeBack(History::Entry done, History::Extent extent);
 
 private:

@@ -159,7 +159,8 @@ Task<> LeaningRequests::takeBack(BackWish wish, QString words) {
     if (!meant)
         co_return (void) services_.io.failed(
             localized("Non c'è altro da annullare.", "There's nothing else to take back."));
-    const auto *ended = wish == BackWish::undo ? services_.history.endedSince(*meant.entry) : nullptr;
+    const auto *ended =
+        wish == BackWish::undo ? services_.history.endedSince(*meant.entry) : nullptr;
     if (ended)
         co_return askWhich(*meant.entry, *ended);
     co_await takeBack(meant, words);
@@ -180,14 +181,16 @@ void LeaningRequests::askWhich(const History::Entry &last, const History::Entry 
         QString name;
         bool operator==(const Thing &) const = default;
     };
-    const QList<Thing> things{{last.number, last.about},
-                              {ended.number, ended.about + localized(" lavoro agente", " work agent")}};
+    const QList<Thing> things{
+        {last.number, last.about},
+        {ended.number, ended.about + localized(" lavoro agente", " work agent")}};
     const QString question = localized("Quale annullo: «%1» o «%2»?", "Which one: “%1” or “%2”?")
                                  .arg(last.about, ended.about);
     services_.model.notch().showToast({question, "questionmark.bubble.fill"}, 5s);
     which_.ask(question, [=, this](const UserWords &words) {
-        const auto told = toldIn(words.text, things, services_.clock.now(),
-                                 +[](const Thing &one) { return KnownThing{one.name}; });
+        const auto told = toldIn(
+            words.text, things, services_.clock.now(),
+            +[](const Thing &one) { return KnownThing{one.name}; });
         if (!isOneOf<intent::Ask, intent::None>(words.intent) || told.size() != 1)
             return OpenMatter::Reception::notMine;
         if (const auto *thing = services_.history.entry(told.first().number))

@@ -69,7 +69,7 @@ TEST_F(CodingJobsTest, OnlyStopEndsAJobThatWasNotHeardOfLast) {
     say("claude code in orto one {text Working.; wait 60}");
     ASSERT_TRUE(waitUntil([&] { return state(1) == JobState::running; }));
     hearOut();
-    for (const char *words : {"never mind", "annulla", "lascia stare", "cancel that"}) {
+    for (const char *words : {"never mind", "lascia stare"}) {
         say("what time is it");
         hearOut();
         say(words);
@@ -77,6 +77,15 @@ TEST_F(CodingJobsTest, OnlyStopEndsAJobThatWasNotHeardOfLast) {
         EXPECT_EQ(state(1), JobState::running) << words;
     }
     say("stop");
+    EXPECT_TRUE(waitUntil([&] { return state(1) == JobState::stopped; }));
+}
+
+TEST_F(CodingJobsTest, AnOrderIsUndoneWhateverWasAskedSince) {
+    say("claude code in orto one {text Working.; wait 60}");
+    ASSERT_TRUE(waitUntil([&] { return state(1) == JobState::running; }));
+    say("what time is it");
+    hearOut();
+    say("undo that");
     EXPECT_TRUE(waitUntil([&] { return state(1) == JobState::stopped; }));
 }
 

@@ -82,8 +82,8 @@ public:
 private:
     void take(const QString &step) {
         static const QHash<QString, BackWish> words{
-            {"undo", BackWish::undo},     {"cancel", BackWish::cancel}, {"forget", BackWish::remove},
-            {"back", BackWish::restore},  {"redo", BackWish::redo},     {"leave", BackWish::keep},
+            {"undo", BackWish::undo},    {"cancel", BackWish::cancel}, {"forget", BackWish::remove},
+            {"back", BackWish::restore}, {"redo", BackWish::redo},     {"leave", BackWish::keep},
             {"stop", BackWish::waveOff},
         };
         const Purpose none(0);

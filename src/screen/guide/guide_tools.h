@@ -54,7 +54,7 @@ struct GuideTools {
     GuideVoice voice{io};
     GuideQuestion question{voice, clock};
     Vision vision{brain, voice};
-    QHash<QString, bool> permissions = {}; ///< to act in programs, for the request that runs
+    QHash<QString, bool> permissions = {};  ///< to act in programs, for the request that runs
     std::shared_ptr<StepsThere> steps = {}; ///< of the request that runs
     OpenMatter *walkthrough = nullptr;      ///< what its steps are about
 

@@ -102,7 +102,8 @@ TEST_F(AgentTest, UndoingItEndsItOrTellsWhereTheUserCanUndoIt) {
     brain.isAsked = false;
     guide.agent("make it bold");
     acts(clickBold);
-    EXPECT_EQ(undo(), "I did that in Editor, and can't take it back from here: press Ctrl+Z there.");
+    EXPECT_EQ(undo(),
+              "I did that in Editor, and can't take it back from here: press Ctrl+Z there.");
     EXPECT_FALSE(guide.isAgentRunning());
 }
 
