@@ -4,6 +4,7 @@
 
 #include <QDeadlineTimer>
 #include <QRegularExpression>
+#include <QSet>
 
 #include "agents/projects/folder_trust.h"
 #include "base/text.h"
@@ -53,14 +54,17 @@ Task<ProcessResult> stage(QString folder, std::optional<QStringList> only = {}) 
 }
 
 /// What the index holds of these files, as `update-index --index-info` puts it back.
-Task<QByteArray> stagedNow(QStringList paths, QString folder) {
+Task<Result<QByteArray>> stagedNow(QStringList paths, QString folder) {
     const QString nothing(40, '0');
-    QStringList list{"ls-files", "--stage", "-z", "--"}, entries;
-    for (const QString &path : paths) {
-        list += ":(literal)" + path;
+    QStringList entries;
+    for (const QString &path : paths)
         entries += "0 " + nothing + '\t' + path;
-    }
-    entries += names(co_await run(list, folder));
+    const QSet<QString> wanted(paths.begin(), paths.end()); // too many, perhaps, to be arguments
+    const ProcessResult all = co_await run({"ls-files", "--stage", "-z"}, folder);
+    CO_TRY(outputOf(all));
+    for (const QString &entry : names(all))
+        if (wanted.contains(entry.section('\t', 1)))
+            entries += entry;
     co_return (entries.join(QChar::Null) + QChar::Null).toUtf8();
 }
 
@@ -192,7 +196,9 @@ Task<ProcessResult> commit(QStringList paths, QString folder, QString message, C
     if (paths.isEmpty()) // git would commit whatever is staged
         co_return ProcessResult{1, {}, "nothing to commit"};
     const auto before = co_await head(folder);
-    const QByteArray staged = co_await stagedNow(paths, folder);
+    const Result<QByteArray> staged = co_await stagedNow(paths, folder);
+    if (!staged)
+        co_return ProcessResult{1, {}, staged.error().message};
     const QStringList resolved = co_await conflicts(folder);
     const ProcessResult added = co_await stage(folder, paths);
     if (added.status != 0)
@@ -207,7 +213,7 @@ Task<ProcessResult> commit(QStringList paths, QString folder, QString message, C
         co_return committed;
     if (co_await head(folder) != before) // a hook that only hears of it was stopped
         co_return ProcessResult();
-    co_await run({"update-index", "-z", "--index-info"}, folder, 30s, staged);
+    co_await run({"update-index", "-z", "--index-info"}, folder, 30s, *staged);
     co_return committed;
 }
 
