@@ -98,9 +98,12 @@ QString wordsAround(const ScreenLook &look, const QList<TextBox> &lines, const Q
     constexpr qsizetype nearest = 4;                          // paragraphs of a page
     static const QRegularExpression end(R"((?<=[.!?])\s+)"), part(R"(.{1,150}(?:\s|$)|.{150})");
     const auto isOnControl = [&](const TextBox &line) {
-        const auto on = look.controlWith(line);
-        return on && on->kind != Kind::text && on->kind != Kind::link &&
-               !(on->isReadOnly && isDialog);
+        const auto on = look.around(line.frame.center());
+        if (!on || on->kind == Kind::text || on->kind == Kind::link)
+            return false;
+        if (on->kind == Kind::field)
+            return !(on->isReadOnly && isDialog);
+        return on->frame->height() < 3 * line.frame.height(); // else a page puts all on a "button"
     };
     QList<TextBox> free = lines;
     free.removeIf(isOnControl);

@@ -135,7 +135,7 @@ QString toldDeed(const Step &step, const UIControl &control, const QString &name
                (line.isEmpty() ? "" : localized(" con «%1»", " with “%1”").arg(line));
     if (!line.isEmpty() && (written == "\n" || !step.focus.hasLines()))
         return localized("inviare «%1» in «%2»", "send off “%1” in “%2”")
-            .arg(line, quotable(step.app.frontWindow().title));
+            .arg(line, quotable(step.app.title()));
     if (!written.isEmpty() && !endsLine && !step.content.isEmpty()) // which may have begun before
         return localized("scrivi «%1»", "type “%1”").arg(quotable(step.content));
     return forUser(step.action, step.look).replace('\n', u'⏎').replace('\t', u'⇥');
@@ -176,7 +176,7 @@ QString tell(const Step &step) {
     if (isByKey && step.focus.nodes.empty() && !heldWith(step.action)) // its program doesn't tell
         told +=
             localized(" su ciò che ha la tastiera in «%1»", " on whatever has the keyboard in “%1”")
-                .arg(quotable(step.app.frontWindow().title));
+                .arg(quotable(step.app.title()));
     if (!on.isEmpty() && !told.contains(on))
         told += localized(" su «%1»", " on “%1”").arg(on);
     if ((turns(step.action) || control.kind == Kind::slider) && control.kind != Kind::row &&

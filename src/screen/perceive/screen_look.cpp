@@ -124,8 +124,9 @@ QString ScreenLook::beside(const UIControl &control, bool mayBeAbove) const {
     const TextBox *above = nullptr;
     const quint32 window = windowAt(layers, middle);
     const auto isElsewhere = [&](const TextBox &line) {
-        const auto on = controlWith(line);
-        return windowAt(layers, line.frame.center()) != window ||
+        const QPointF place = line.frame.center();
+        const auto on = around(place);
+        return windowAt(layers, place) != window ||
                (on && (on->kind == UIControl::Kind::field || on->kind == UIControl::Kind::button));
     };
     for (const TextBox &line : text) {
@@ -143,15 +144,6 @@ QString ScreenLook::beside(const UIControl &control, bool mayBeAbove) const {
            : !after.isEmpty() ? after.join(' ')
            : above            ? above->text
                               : QString();
-}
-
-std::optional<UIControl> ScreenLook::controlWith(const TextBox &line) const {
-    const QPointF place = line.frame.center();
-    for (const UIControl &one : elements)
-        if (one.kind == UIControl::Kind::button && one.element.path.isEmpty() && one.frame &&
-            one.frame->contains(place))
-            return one;
-    return around(place);
 }
 
 QList<TextBox> ScreenLook::textIn(const AppWindow &window, const QPointF &place) const {

@@ -41,8 +41,8 @@ struct ScreenLook {
     QString beside(const UIControl &control, bool mayBeAbove = true) const;
     /// What can be read in the window, and where `place` is, which may be its open menu.
     QList<TextBox> textIn(const AppWindow &window, const QPointF &place) const;
-    /// Of the smallest one there, also of a button that its program only draws
-    std::optional<UIControl> controlWith(const TextBox &line) const;
+    /// The smallest control there
+    std::optional<UIControl> around(const QPointF &place) const;
     /// On the screen; nothing for what isn't shown.
     std::optional<QPointF> point(const ComputerTarget &target) const;
     /// Beside the lists and sliders of its column: one that comes under the pointer while the wheel
@@ -53,9 +53,6 @@ struct ScreenLook {
     QString describe(Language language) const {
         return UIMap{app, elements}.describe(display, language);
     }
-
-private:
-    std::optional<UIControl> around(const QPointF &place) const;
 };
 
 } // namespace vebo

@@ -17,7 +17,10 @@ TEST(ProgramWords, AreThoseOfTheOwnWindow) {
     const ScreenLook look{.shown = {{.kind = UIControl::Kind::button, .label = "OK", .frame = ok},
                                     {.kind = UIControl::Kind::field,
                                      .label = "Name",
-                                     .frame = QRectF(310, 440, 380, 30)}},
+                                     .frame = QRectF(310, 440, 380, 30)},
+                                    {.kind = UIControl::Kind::button, // all of a page may be one
+                                     .label = "All",
+                                     .frame = question.frame}},
                           .text = {line("Dear Anna, the weather is fine", 0, 415, 280),
                                    line("The last photos of Anna", 310, 560),
                                    line("will be deleted for good.", 310, 535),
