@@ -11,8 +11,11 @@ template <typename Aggregate>
     requires std::is_aggregate_v<Aggregate>
 auto members(const Aggregate &value) {
     // It has as many as it takes values, and `{}` stands for any.
-    if constexpr (requires { Aggregate{{}, {}, {}, {}, {}, {}}; }) {
-        static_assert(false, "members() knows up to five");
+    if constexpr (requires { Aggregate{{}, {}, {}, {}, {}, {}, {}}; }) {
+        static_assert(false, "members() knows up to six");
+    } else if constexpr (requires { Aggregate{{}, {}, {}, {}, {}, {}}; }) {
+        const auto &[a, b, c, d, e, f] = value;
+        return std::tie(a, b, c, d, e, f);
     } else if constexpr (requires { Aggregate{{}, {}, {}, {}, {}}; }) {
         const auto &[a, b, c, d, e] = value;
         return std::tie(a, b, c, d, e);

@@ -29,7 +29,7 @@ QStringList timeLines(const ContextSnapshot &context) {
     const QLocale locale = localeOf(language);
     const Text format{"dddd d MMMM yyyy, HH:mm", "dddd, MMMM d, yyyy, HH:mm"};
     QStringList days;
-    for (int count = 1; count <= 6; ++count) {
+    for (int count = 1; count <= 8; ++count) {
         const QDate day = context.now.date().addDays(count);
         days += locale.toString(day, u"dddd") + ' ' + day.toString(Qt::ISODate);
     }

@@ -34,7 +34,7 @@ bool isNumber(const Words &said) {
 /// "15" is in the unit of the length before. An hour may as well have been 60 minutes, but then
 /// nobody wants two.
 std::optional<std::chrono::seconds> lengthIn(const Words &said, std::chrono::seconds before) {
-    constexpr V::Phrase leading[] = {"a", "da", "di", "for", "in", "to"};
+    constexpr V::Phrase leading[] = {"a", "da", "di", "fra", "tra", "for", "in", "to"};
     for (const int place : {0, 1})
         if (const auto length = TimeReader(said).lengthAt(place);
             length && length->end == said.count() && (place == 0 || isOneOf(said[0], leading)))
@@ -59,7 +59,8 @@ std::optional<When> momentIn(const Words &said, const When &before, const QDateT
     // What has no hour yet gets one of its day, or else the next.
     const QTime usual = before.day ? QTime(13, 0) : now.time().addSecs(6 * 3600);
     if (when->time)
-        when->time = when->timeNear(before.time.value_or(usual));
+        when->time = when->isPart ? when->timeLike(before.time.value_or(*when->time))
+                                  : when->timeNear(before.time.value_or(usual));
     When next{when->day ? when->day : before.day, when->time ? when->time : before.time};
     if (!when->day && next.day && existingMoment(*next.day, *next.time) <= now)
         next.day = next.day->addDays(1);

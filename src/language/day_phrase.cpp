@@ -95,6 +95,61 @@ QString withDigits(QString text) {
     return text;
 }
 
+/// "Il venti", "l'otto", "the twentieth", "the 20": a day of the month, unless it is that of a
+/// thing: "the tenth floor". "The first" and "the 7" are things too, but for "on the first".
+QString withDaysInDigits(QString text) {
+    static const QRegularExpression spoken(
+        R"((?:\b(?<it>il|al|dal)\s+|\bl(?:['’]|\s)(?=otto|undici)|)"
+        R"((?<on>\b(?:by|from|on|since|till|until)\s+)?\bthe\s+)(?:(?<tens>twenty|thirty)[ -])?)"
+        R"((?<day>\w+)(?=\s*(?:$|[,.;!?](?!\d))|\s+(?:a|about|al|all|alle|and|around|at|but|che|di|)"
+        R"(e|for|ho|i|in|instead|invece|is|ma|mattina|o|or|per|please|pomeriggio|remind|ricordami|)"
+        R"(sera|svegliami|that|to|verso|wake|we)\b))",
+        anyCase);
+    constexpr int ofThings = 5, ofHours = 12;
+    QRegularExpressionMatch match;
+    for (qsizetype at = 0; (match = spoken.match(text, at)).hasMatch();) {
+        at = match.capturedEnd();
+        const QString day = TextNormalizer::normalize(match.captured("day"));
+        const QString tens = match.captured("tens").toLower();
+        const int *const ordinal = meaningOf(day.toStdString(), V::dayOrdinals);
+        const bool isCount = !DurationWords::isArticle(day) && day != "one";
+        const double ones = ordinal   ? *ordinal
+                            : isCount ? DurationWords::number(day).value_or(0)
+                                      : 0;
+        const int number = int(ones + DurationWords::number(tens).value_or(0));
+        const bool isOfThing = match.captured().contains("the", Qt::CaseInsensitive) &&
+                               !match.hasCaptured("on") && number <= (ordinal ? ofThings : ofHours);
+        if (ones < 1 || number > 31 || isOfThing)
+            continue;
+        const QString digits = match.captured("on") + QString::number(number) + "th";
+        text.replace(match.capturedStart(), match.capturedLength(), digits);
+        at = match.capturedStart() + digits.size();
+    }
+    return text;
+}
+
+/// "Martedì a otto", "a week on Tuesday", "Tuesday week"
+QString withDaysInAWeek(QString text, QDate today) {
+    static const QString day = R"((oggi|domani|dopodomani|(?:lune|marte|mercole|giove|vener)d[iì]|)"
+                               R"(sabato|domenica|today|tomorrow|\w{3,6}day))";
+    static const QRegularExpression later(
+        "\\b" + day + R"(\s+a\s+(?:otto|(quindici))(?=\s*(?:$|[,.;!?])|\s+(?!e\b|meno|in punto)))" +
+            R"(|(?<!once )(?<!twice )\ba\s+week\s+(?:(?:from|on)\s+)?)" + day + "\\b|\\b" + day +
+            R"(\s+week\b)",
+        anyCase);
+    QRegularExpressionMatch match;
+    for (qsizetype at = 0; (match = later.match(text, at)).hasMatch();
+         at = match.capturedStart() + 1) {
+        const QString name = match.captured(1) + match.captured(3) + match.captured(4);
+        const auto days = daysOf(TextNormalizer::normalize(name).toStdString(), false, today);
+        if (days)
+            text.replace(
+                match.capturedStart(), match.capturedLength(),
+                days->first.addDays(match.captured(2).isEmpty() ? 7 : 14).toString(Qt::ISODate));
+    }
+    return text;
+}
+
 /// Whether 3/1 is the third of January where the user lives.
 bool isDayFirst() {
     const QLocale system = QLocale::system();
@@ -161,9 +216,10 @@ bool markDate(QString &text, QDate today) {
         date = nextDate(match.captured(1) + match.captured(4),
                         name.isEmpty() ? number(2) : monthCalled(name), 1, today);
     } else if (holds(ordinal)) {
-        date = QDate(today.year(), today.month(), number(1) + number(2) + number(4));
-        if (date.isValid() && date < today)
-            date = date.addMonths(1);
+        const int day = number(1) + number(2) + number(4);
+        for (QDate first(today.year(), today.month(), 1);
+             day >= 1 && day <= 31 && (!date.isValid() || date < today); first = first.addMonths(1))
+            date = QDate(first.year(), first.month(), day); // the next month that has it
         weekday = match.captured(3);
         if (!weekday.isEmpty() &&
             daysOf(TextNormalizer::normalize(weekday).toStdString(), false, date)->first != date)
@@ -180,7 +236,8 @@ bool markDate(QString &text, QDate today) {
 
 QString withDates(QString text, QDate today) {
     static const QRegularExpression dayAfter(R"(\b(?:the )?day after tomorrow\b)", anyCase);
-    text = withDigits(text.replace(dayAfter, "dopodomani"));
+    text = withDaysInAWeek(text.replace(dayAfter, "dopodomani"), today);
+    text = withDaysInDigits(withDigits(text));
     while (markDate(text, today))
         ;
     return text;
@@ -235,6 +292,18 @@ std::optional<Days> parse(const QString &text, QDate today) {
     if (result && part)
         result->from = *part;
     return result;
+}
+
+bool nameLaterDay(const QString &text, QDate today) {
+    const Request read(withDates(text, today));
+    for (int i = 0; i < read.words().count(); ++i) {
+        const std::string_view word = read.words()[i];
+        const auto date = dateOf(read.words().word(i));
+        const int *const distance = meaningOf(word, V::daysFromToday);
+        if ((date && *date > today) || (distance && *distance > 0) || meaningOf(word, V::weekdays))
+            return true;
+    }
+    return false;
 }
 
 std::optional<QDate> onlyDay(const QString &request, QDate today) {

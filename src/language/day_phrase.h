@@ -28,6 +28,8 @@ QString withDates(QString text, QDate today);
 /// Such a word; its date is invalid when it is on no calendar.
 std::optional<QDate> dateOf(QStringView word);
 
+/// Whether a text speaks of a day that is to come.
+bool nameLaterDay(const QString &text, QDate today);
 /// The only day that a request names, unless that only tells another one: "the evening before
 /// Friday"
 std::optional<QDate> onlyDay(const QString &request, QDate today);

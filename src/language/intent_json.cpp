@@ -48,6 +48,7 @@ private:
     void add(const QString &text) { json.append(text); }
     void add(const QUrl &url) { json.append(url.toString()); }
     void add(const Found &) {} // no words say that
+    void add(Wanted) {}        // the day says it
     void add(const std::optional<WritePlace> &) {}
 };
 

@@ -57,4 +57,28 @@ std::optional<RepeatedDays> repeatedDays(const Words &words) {
     return days.any() ? days : everyDay;
 }
 
+bool namesRepetition(const Words &words) {
+    constexpr auto often = V::joined(V::workdays, {"daily", "monthly", "nightly", "weekly"});
+    constexpr int longest = 3;                        // "every other day"
+    const auto isPlural = [](std::string_view word) { // "Mondays", and not "tues"
+        return word.ends_with('s') && !meaningOf(word, V::weekdays) &&
+               meaningOf(word.substr(0, word.size() - 1), V::weekdays);
+    };
+    const auto isTime = [&](int place) {
+        return isOneOf(words[place], V::longUnits) || meaningOf(words[place], V::weekdays) ||
+               DurationWords::period(words.word(place)) ||
+               DurationWords::unitSeconds(words.word(place)) > 60;
+    };
+    for (int i = 0; i < words.count(); ++i) {
+        const std::string_view word = words[i];
+        if (isOneOf(word, often) || isPlural(word))
+            return true;
+        for (int next = i + 1; next <= i + longest && next < words.count(); ++next)
+            if (isOneOf(word, V::repetitions) &&
+                (isTime(next) || repeatedDays(words.from(i).first(next - i + 1))))
+                return true;
+    }
+    return false;
+}
+
 } // namespace vebo

@@ -235,6 +235,7 @@ std::optional<SpokenTime> TimeReader::momentAt(int place) const {
     std::optional<Period> &part = said.part;
     bool isBehind = false; ///< "12 in the morning", and not "domani mattina alle 12"
     bool isEvening = false;
+    bool isAfternoon = false; ///< "2 pm"
     for (int next = place; next < words_.count();) {
         const QStringView one = word(next);
         const auto found = clock ? std::nullopt : clockAt(next);
@@ -245,8 +246,13 @@ std::optional<SpokenTime> TimeReader::momentAt(int place) const {
         if (isDay && isOther)
             break;
         if (ofDay) {
-            constexpr V::Phrase evening[] = {"evening", "sera", "stasera", "tonight"};
+            constexpr V::Phrase evening[] = {"evening", "sera", "stasera", "tonight"},
+                                toNext[] = {"stanotte", "stasera", "tonight"};
             isEvening = isEvening || isOneOf(one, evening);
+            said.isOfNight = said.isOfNight || isOneOf(one, toNext) ||
+                             ((isOneOf(one, evening) || ofDay == Period::night) && next > place &&
+                              isDayAt(next - 1));
+            isAfternoon = isAfternoon || one.endsWith(u"pm") || one.endsWith(u"p.m");
             part = ofDay;
             isBehind = found || clock;
             if (const int *const usual = meaningOf(one, V::hoursOfParts))
@@ -267,7 +273,8 @@ std::optional<SpokenTime> TimeReader::momentAt(int place) const {
         return std::nullopt;
     if (clock) {
         int hours = clock->hour;
-        if (hours > 0 && hours < 12 &&
+        const bool isLate = said.isOfNight && !isAfternoon && hours < SpokenTime::firstHour;
+        if (!isLate && hours > 0 && hours < 12 &&
             (part == Period::pm || (part == Period::night && hours >= 6)))
             hours += 12;
         else if (hours == 12 && isEvening)
@@ -298,7 +305,10 @@ QList<SpokenTime> TimeReader::all() const {
         place = said ? said->end : place + 1;
         if (!said)
             continue;
-        if (said->isBare && !all.isEmpty() && all.last().part == Period::pm && !all.last().time &&
+        const bool isLate = said->time && !all.isEmpty() && all.last().isOfNight &&
+                            said->time->hour() < SpokenTime::firstHour;
+        if (said->isBare && !isLate && !all.isEmpty() && all.last().part == Period::pm &&
+            !all.last().time &&
             Clause::cut(words_.from(all.last().end).first(said->begin - all.last().end).written())
                     .size() < 2)
             said->time = said->time->addSecs(12 * anHour);

@@ -10,6 +10,8 @@ namespace vebo {
 /// What some words say about time: a length, or the day, the part of the day and the hour of a
 /// moment, as far as they are said together.
 struct SpokenTime {
+    static constexpr int firstHour = 5; ///< of a day; until then it is the night before
+
     int begin = 0, end = 0;     ///< its place among the words
     std::optional<int> seconds; ///< of a length; 0 where it is too long or can't be read
     bool isFromNow = false;     ///< "in ten minutes"
@@ -17,6 +19,7 @@ struct SpokenTime {
     std::optional<DurationWords::Period> part;
     std::optional<QTime> usual; ///< of a mere part of the day: "this evening"
     std::optional<QTime> time;
+    bool isOfNight = false;   ///< "tonight", "Friday night": what is early then is after midnight
     bool isBare = false;      ///< "half past four", in the night or in the afternoon
     std::optional<int> count; ///< all that is said is a number, which may be an hour or not: "15"
 };

@@ -86,6 +86,7 @@ std::optional<When> When::of(const SpokenTime &said, const QDateTime &now) {
     }
     if (!when.time) // "Saturday evening"
         when.time = said.usual;
+    when.isPart = when.time && !said.time;
     const bool isWeekday = std::ranges::any_of(said.days, [](const QString &word) {
         return meaningOf(QStringView(word), V::weekdays) != nullptr;
     });
@@ -99,7 +100,10 @@ std::optional<When> When::of(const SpokenTime &said, const QDateTime &now) {
         const int *const distance = meaningOf(QStringView(word), V::daysFromToday);
         return distance && *distance == 0;
     });
-    if (isToday && when.time == QTime(0, 0)) // which ends the day
+    const bool isEarly = when.time && when.time->hour() < SpokenTime::firstHour;
+    const bool isLate = (isToday && when.time == QTime(0, 0)) || (isEarly && said.isOfNight);
+    const bool isComing = isToday && isEarly && now.time() < when.time; // said in that night
+    if (when.day && isLate && !isComing) // "tonight at two", or at midnight, which ends the day
         when.day = when.day->addDays(1);
     return when;
 }
@@ -136,13 +140,28 @@ QTime When::likelyTime(bool isOfTimetable) const {
     return timeNear(isRound && !isOfTimetable ? QTime(13, 0) : QTime(10, 30));
 }
 
+QTime When::timeLike(QTime before) const {
+    const auto fits = [this](QTime one) {
+        const int hour = one.hour();
+        return time->hour() < 12   ? hour >= 5 && hour < 12
+               : time->hour() < 18 ? hour >= 12 && hour < 18
+                                   : hour >= 18;
+    };
+    const QTime other = before.addSecs(halfDay);
+    return !isPart || !time ? time.value_or(before)
+           : fits(before)   ? before
+           : fits(other)    ? other
+                            : *time;
+}
+
 std::optional<When> When::with(const When &other) const {
-    const When &clock = !time || (isBare && other.time) ? other : *this; // "7:00" and "7 pm"
+    const bool isLess = isBare || isPart; // "7:00" and "7 pm", "tonight" and "20:00"
+    const When &clock = !time || (isLess && other.time) ? other : *this;
     const bool isSameDay = !day || !other.day || day == other.day;
-    const bool isSameTime = !time || !other.time || time == other.time ||
+    const bool isSameTime = !time || !other.time || time == other.time || isPart || other.isPart ||
                             ((isBare || other.isBare) && isSameOnClock(*time, *other.time));
     return isSameDay && isSameTime
-               ? std::optional(When{day ? day : other.day, clock.time, clock.isBare})
+               ? std::optional(When{day ? day : other.day, clock.time, clock.isBare, clock.isPart})
                : std::nullopt;
 }
 
@@ -153,6 +172,11 @@ QString When::text() const {
     if (time)
         parts += time->toString(isBare ? "H:mm" : "HH:mm");
     return parts.join(' ');
+}
+
+QString When::exactText() const {
+    const bool looksBare = time && !isBare && time->hour() >= 10 && time->hour() <= 12;
+    return looksBare ? (When{day}.text() + time->toString(" h:mm ap")).trimmed() : text();
 }
 
 QDateTime existingMoment(QDate day, QTime time) {

@@ -14,6 +14,7 @@ struct When {
     std::optional<QDate> day;
     std::optional<QTime> time;
     bool isBare = false; ///< "half past four", in the night or in the afternoon
+    bool isPart = false; ///< only a part of the day was said, whose usual hour it is: "tonight"
 
     /// "2026-12-31T13:00:00Z", "30/12/2026, 18:30", "February 1, 2027", "domani alle nove",
     /// "6:30 PM" or "in 20 minutes"; nothing when a part of the text is anything else.
@@ -30,10 +31,16 @@ struct When {
     /// hours after noon: whoever comes too early has missed nothing.
     QTime likelyTime(bool isOfTimetable = false) const;
 
+    /// The hour of what was at that one before, where only a part of the day is said: eight in the
+    /// evening becomes eight in the morning.
+    QTime timeLike(QTime before) const;
+
     /// Both together; nothing when they contradict each other.
     std::optional<When> with(const When &other) const;
     /// "2026-12-31 13:00", "2026-12-31 1:00" with a bare hour, or the part of it that is known
     QString text() const;
+    /// The same for who reads it again: "11:00 am", as "11:00" may be in the evening.
+    QString exactText() const;
 
     bool operator==(const When &) const = default;
 };

@@ -10,11 +10,17 @@
 
 namespace vebo {
 
+/// What rings again does so at any second.
+static bool isSameMinute(QTime one, QTime other) {
+    return one.hour() == other.hour() && one.minute() == other.minute();
+}
+
 bool KnownThing::isCalled(const QString &said, const QDateTime &now) const {
     constexpr double wellEnough = 0.7;
     if (const auto other = when ? When::of(said, now) : std::nullopt)
         return (!other->day || other->day == when->day) &&
-               (!other->time || (when->time && other->timeNear(*when->time) == when->time));
+               (!other->time ||
+                (when->time && isSameMinute(other->timeNear(*when->time), *when->time)));
     const auto length = DurationParser::seconds(said);
     return length ? length == DurationParser::seconds(name)
                   : FuzzyMatcher::score(said, name) >= wellEnough;

@@ -10,8 +10,8 @@
 #include "base/text.h"
 #include "base/visible_text.h"
 #include "language/agent_names.h"
+#include "language/new_moment.h"
 #include "language/web_address.h"
-#include "language/when.h"
 #include "skills/calendar/calendar_texts.h"
 #include "skills/media_toast.h"
 #include "skills/timers/timer_texts.h"
@@ -371,12 +371,16 @@ private:
         return read.isEmpty() ? written : read; // "weekdays 06:00"
     }
     QString when(const QString &written) const {
-        const auto read = When::of(written, now);
-        if (!read)
+        const auto moment = NewMoment::of(written, now);
+        const auto past = moment ? std::nullopt : When::of(written, now);
+        if (!moment && !past)
             return {};
-        const CalendarEntry entry{.start = read->time ? read->moment(now) : read->day->startOfDay(),
-                                  .isAllDay = !read->time,
-                                  .minutes = read->time ? CalendarEntry().minutes : 24 * 60};
+        const bool isWholeDay = moment ? moment->isWholeDay : !past->time;
+        const CalendarEntry entry{.start = moment       ? moment->at
+                                           : isWholeDay ? past->day->startOfDay()
+                                                        : past->moment(now),
+                                  .isAllDay = isWholeDay,
+                                  .minutes = isWholeDay ? 24 * 60 : CalendarEntry().minutes};
         return CalendarTexts::when(entry, now.date());
     }
 };

@@ -8,6 +8,7 @@
 #include "base/one_of.h"
 #include "base/purpose.h"
 #include "base/text.h"
+#include "language/day_phrase.h"
 #include "language/deed_wish.h"
 #include "language/leaning_words.h"
 #include "language/rules/named_in_request.h"
@@ -41,6 +42,8 @@ bool LeaningRequests::take(const Request &said, Intent &intent) {
     if (isOneOf<intent::CancelAll>(intent) && said.words().holds(both) &&
         services_.model.jobs().runningCount() != 2) // else a brain knows which
         intent = intent::Ask{.prompt = said.text()};
+    if (leavesDayOpen(intent) && talkNamesDay())
+        intent = intent::Ask{.prompt = said.text()};
     if (intent == Intent(intent::Weather{})) // perhaps there and then
         if (auto meant = services_.history.goOn(said.text())) {
             turns_.work(*std::move(meant));
@@ -52,6 +55,25 @@ bool LeaningRequests::take(const Request &said, Intent &intent) {
         return true;
     const auto *question = std::get_if<intent::Ask>(&intent);
     return question && !question->agent && !question->project && goOn(said.text(), *question);
+}
+
+/// "Remind me at ten to stay in"
+bool LeaningRequests::leavesDayOpen(const Intent &intent) const {
+    if (const auto *const alarm = std::get_if<intent::Alarm>(&intent))
+        return !alarm->day;
+    const auto *const reminder = std::get_if<intent::AddReminder>(&intent);
+    const auto due =
+        reminder && reminder->due ? When::of(*reminder->due, services_.clock.now()) : std::nullopt;
+    return due && due->time && !due->day;
+}
+
+/// "Your parcel comes tomorrow": a brain knows whether that day is meant.
+bool LeaningRequests::talkNamesDay() const {
+    constexpr auto question = History::Kind::question; // after which nothing was done
+    const auto *const last = services_.history.newest({question});
+    return last && services_.history.isNewest(question) &&
+           DayPhrase::nameLaterDay(last->about + ". " + services_.model.voice().lastAnswer(),
+                                   services_.clock.now().date());
 }
 
 /// True when that is all; else the intent says what is meant.

@@ -38,6 +38,8 @@ private:
     Task<> takeBack(History::Meant meant, QString words);
     void askWhich(const History::Entry &last, const History::Entry &ended);
     bool whatPlays(const Words &said);
+    bool leavesDayOpen(const Intent &intent) const;
+    bool talkNamesDay() const;
     bool isAboutWork(const Request &said, const ParseContext &context, Intent &intent);
     bool mayResume() const;
     bool goOn(const QString &text, const intent::Ask &question);

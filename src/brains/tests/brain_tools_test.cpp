@@ -344,6 +344,60 @@ TEST(BrainTools, KnowsWhatTheUserHasSaid) {
               Deed(deed::AddEvent{"Night shift", "2026-12-29 22:00", 480}));
 }
 
+TEST(BrainTools, LeavesAMomentAsItWasWritten) {
+    const QDate monday(2026, 12, 28);
+    struct {
+        int hour;
+        const char *start, *said, *moment;
+    } const cases[] = {
+        {15, "2027-01-03 05:00", "that early flight on Sunday leaves at five", "2027-01-03 05:00"},
+        {15, "2027-01-03 3:00 AM", "il volo di domenica parte alle tre", "2027-01-03 03:00"},
+        {15, "2026-12-28 13:00", "I had lunch with Bea at one, note it", "2026-12-28 13:00"},
+        {15, "2026-12-28 13:00", "ho pranzato con Bea all'una, segnalo", "2026-12-28 13:00"},
+        {15, "2026-12-28 09:00", "dentist at nine, put it down", "2026-12-29 09:00"},
+        {20, "2026-12-28 02:00", "feed the baby tonight at two", "2026-12-29 02:00"},
+        {20, "tonight", "dinner tonight, put it down", "2026-12-28 21:00"},
+        {0, "2026-12-29 08:00", "yoga tomorrow at eight", "tomorrow 08:00"}, // or today?
+        {0, "2026-12-28 08:00", "yoga tomorrow at eight", "2026-12-28 08:00"},
+        {12, "2026-12-29 10:00", "yoga domani alle dieci", "2026-12-29 10:00 am"},
+    };
+    for (const auto &[hour, start, said, moment] : cases) {
+        const QString arguments = R"({"action": "add", "title": "It", "start": "%1"})";
+        const BrainAction action =
+            BrainTools::actions({{"calendar", arguments.arg(start)}}, {monday, {hour, 10}}, said)
+                .first();
+        EXPECT_EQ(action.deed, Deed(deed::AddEvent{"It", moment})) << said;
+        EXPECT_EQ(action.problem, "") << said;
+    }
+    const char *const over = R"({"action": "add", "title": "It", "due": "2026-12-28 14:00"})";
+    const auto problemAt = [&](int hour) {
+        return BrainTools::actions({{"reminders", over}}, {monday, {hour, 0}}, "today at two")
+            .first()
+            .problem;
+    };
+    EXPECT_EQ(problemAt(13), "");
+    EXPECT_TRUE(problemAt(15).contains("It is now")) << "no reminder comes for what is over";
+}
+
+TEST(BrainTools, KnowsWhatIsWantedAgainAndAgain) {
+    const std::pair<const char *, Wanted> cases[] = {
+        {"I take a pill every morning at eight, don't let me forget", Wanted::again},
+        {"prendo la pillola tutte le mattine alle otto", Wanted::again},
+        {"my pill is on Mondays", Wanted::again},
+        {"drops every 8 hours", Wanted::again},
+        {"every time I forget my pill, so remind me at eight", Wanted::once},
+        {"remind me of everything this weekend", Wanted::once},
+    };
+    for (const auto &[said, wanted] : cases) {
+        const auto deed =
+            BrainTools::actions({{"reminders", R"({"title": "Pill", "due": "2026-12-30 08:00"})"}},
+                                {{2026, 12, 28}, {20, 0}}, said)
+                .first()
+                .deed;
+        EXPECT_EQ(deed, Deed(deed::AddReminder{"Pill", "2026-12-30 08:00", wanted})) << said;
+    }
+}
+
 /// On a Thursday at noon.
 TEST(BrainTools, MakesOneMomentOfAllFieldsAboutTime) {
     const QDateTime now({2026, 3, 5}, {12, 0});

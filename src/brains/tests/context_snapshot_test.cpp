@@ -51,7 +51,7 @@ TEST(ContextSnapshot, ListsTheNextDaysByTheCalendar) {
         .recent = {{"open Pippo", "I can't find Pippo.", noon, "openApp → notFound"}}};
     EXPECT_EQ(snapshot.renderLive(), R"(Date and time: Saturday, March 28, 2026, 23:30
 Time zone: Europe/Rome
-Next days: Sunday 2026-03-29, Monday 2026-03-30, Tuesday 2026-03-31, Wednesday 2026-04-01, Thursday 2026-04-02, Friday 2026-04-03
+Next days: Sunday 2026-03-29, Monday 2026-03-30, Tuesday 2026-03-31, Wednesday 2026-04-01, Thursday 2026-04-02, Friday 2026-04-03, Saturday 2026-04-04, Sunday 2026-04-05
 Frontmost app: Notes
 Some text is selected.
 Timers and alarms: Alarm set for 7:00.

@@ -6,7 +6,7 @@ namespace vebo {
 namespace {
 
 std::optional<QString> textOf(const std::optional<When> &when) {
-    return when ? std::optional(when->text()) : std::nullopt;
+    return when ? std::optional(when->exactText()) : std::nullopt;
 }
 
 /// From one hour to the other: "ten pm to six"; or over whole days.
@@ -65,7 +65,7 @@ MadeDeed change(EntryKind kind, const QString &action, const ToolArgs &args) {
         return std::nullopt;
     return deed::ChangeEntry{.kind = kind,
                              .name = *title,
-                             .change = start ? start->text() : QString(),
+                             .change = start ? start->exactText() : QString(),
                              .day = textOf(former),
                              .minutes = minutes,
                              .until = minutes ? std::nullopt : textOf(end)};
@@ -81,12 +81,12 @@ MadeDeed agenda(const ToolArgs &args) {
 
 MadeDeed add(const ToolArgs &args) {
     const auto title = args.string("title");
-    const ToolArgs::Times times = args.times();
+    const ToolArgs::Times times = args.times(ToolArgs::Thing::noted);
     const auto minutes = minutesIn(args, times);
     if (!title || !times.start || times.former || (times.end && !minutes) ||
         minutes.value_or(1) < 1 || args.isPast(*times.start))
         return std::nullopt;
-    return deed::AddEvent{*title, times.start->text(), minutes};
+    return deed::AddEvent{*title, args.momentText(*times.start), minutes, args.wanted()};
 }
 
 MadeDeed calendar(const ToolArgs &args) {
@@ -111,7 +111,8 @@ MadeDeed reminders(const ToolArgs &args) {
         !due && DurationParser::seconds(args.unread().join(' '));
     if (!title || former || isUnclear || (due && args.isPast(*due)))
         return std::nullopt;
-    return deed::AddReminder{*title, textOf(due)};
+    return deed::AddReminder{*title, due ? std::optional(args.momentText(*due)) : std::nullopt,
+                             args.wanted()};
 }
 
 } // namespace

@@ -24,18 +24,18 @@ std::optional<QString> name(const ToolArgs &args, std::optional<int> seconds,
     return name.isEmpty() ? std::nullopt : std::optional(name.join(' '));
 }
 
-std::optional<QString> dayOf(const When &when, const ToolArgs &args) {
-    return when.day ? std::optional(When{when.day}.text()) : args.day("day"); // "every day"
-}
-
 MadeDeed alarm(const ToolArgs &args) {
     const auto when = ringing(args);
     if (const auto wait = when ? std::nullopt : args.seconds("seconds"))
         return deed::Timer{*wait, args.string("label"), true};
     if (!when || !when->time)
         return std::nullopt;
-    return deed::Alarm{when->time->hour(), when->time->minute(), args.string("label"),
-                       dayOf(*when, args)};
+    const auto day = when->day ? std::optional(args.dayOf(*when)) : args.day("day"); // "every day"
+    return deed::Alarm{.hour = when->time->hour(),
+                       .minute = when->time->minute(),
+                       .label = args.string("label"),
+                       .day = day,
+                       .wanted = args.wanted()};
 }
 
 MadeDeed changeAlarm(const ToolArgs &args) {

@@ -15,7 +15,10 @@
 #include "language/deed_wish.h"
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
+#include "language/new_moment.h"
 #include "language/own_words.h"
+#include "language/past_tense.h"
+#include "language/repeated_days.h"
 #include "language/time_reader.h"
 
 namespace vebo {
@@ -241,10 +244,21 @@ std::optional<When> ToolArgs::unify(const QList<Field> &fields) const {
         all && all->time && (all->isBare || (own.size() == 1 && all->time->hour() < 12));
     if (mayBeEvening && !isSaid(*all->time) && isSaid(all->time->addSecs(12 * 3600)))
         all->time = all->time->addSecs(12 * 3600);
-    const auto isOpen = [&](const SpokenTime &one) { return one.isBare && one.time == all->time; };
-    if (all && all->time && texts.join(' ').contains(':')) // models write "5:40" for the morning
-        all->isBare = all->time->hour() < 6 && std::ranges::any_of(own, isOpen);
+    if (all && texts.join(' ').contains(':')) // "5:40" is as it stands, and "5" may be either
+        all->isBare = false;
     return all && *all != When() ? all : std::nullopt;
+}
+
+/// Models write today's date without a thought, also for the night that comes.
+std::optional<When> ToolArgs::stillToCome(const When &when) const {
+    if (const auto moment = NewMoment::of(when, now_))
+        return when.isPart ? When{moment->at.date(), moment->at.time()} : when;
+    const bool isNextNight = when.time && when.time->hour() < SpokenTime::firstHour;
+    if (when.day != now_.date() || (ownDay_ && !isNextNight))
+        return std::nullopt;
+    When next = when;
+    next.day = now_.date().addDays(1);
+    return next;
 }
 
 ToolArgs::Times ToolArgs::times(Thing thing) const {
@@ -275,24 +289,39 @@ ToolArgs::Times ToolArgs::times(Thing thing) const {
         QDate(start->day->year(), start->day->day(), start->day->month()) == ownDay_)
         start->day = ownDay_;
     Times times{start, unify(said[Role::end]), unify(former)};
-    if (thing == Thing::made && times.start && !ownDay_ && times.start->day == now_.date() &&
-        times.start->time && *times.start->time < now_.time()) // "a call at 2 am" is still to come
-        times.start->day =
-            times.start->isBare ? std::nullopt : std::optional(now_.date().addDays(1));
-    if (thing == Thing::there && times.start && times.start->day && // "tonight" is but a day
-        std::ranges::none_of(fields, [](const Field &field) {
-            return DurationParser::clockTime(field.text).has_value();
-        }))
-        times.start->time.reset();
+    bool isOver = false; // and goes back to the brain
+    const bool hasBeen = // "I had lunch with Bea at one"
+        thing == Thing::noted && tellsOfPast(Request(request_).words());
+    if ((thing == Thing::made || thing == Thing::noted) && times.start && !hasBeen) {
+        const auto toCome = stillToCome(*times.start);
+        isOver = !toCome;
+        times.start = toCome.value_or(*times.start);
+    }
+    if (thing == Thing::there && times.start && times.start->isPart) // "tonight" is but a day
+        times.start = When{times.start->day};
     for (const auto &[all, when] : {std::pair(starts + next, times.start),
                                     {said[Role::end], times.end},
                                     {former, times.former}})
-        for (const Field &field : when ? all : QList<Field>())
+        for (const Field &field : when && !isOver ? all : QList<Field>())
             read_ += field.name;
     for (const QString &name : values_.keys()) // {"all_day": true}
         if (times.start && !times.start->time && isNamed(name, {"all"}) && isNamed(name, {"day"}))
             read_ += name;
     return times;
+}
+
+QString ToolArgs::dayOf(const When &when) const {
+    const bool isAmbiguous = NewMoment::isNight(now_) && when.day == now_.date().addDays(1) &&
+                             NewMoment::saysTomorrow(request_);
+    return isAmbiguous ? "tomorrow" : When{when.day}.text();
+}
+
+QString ToolArgs::momentText(const When &when) const {
+    return QString(dayOf(when) + ' ' + When{{}, when.time, when.isBare}.exactText()).trimmed();
+}
+
+Wanted ToolArgs::wanted() const {
+    return namesRepetition(Request(request_).words()) ? Wanted::again : Wanted::once;
 }
 
 std::optional<QString> ToolArgs::day(const QString &name) const {

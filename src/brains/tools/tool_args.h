@@ -4,6 +4,7 @@
 
 #include "base/enum_names.h"
 #include "language/when.h"
+#include "model/deeds/values.h"
 
 namespace vebo {
 
@@ -46,9 +47,15 @@ public:
         std::optional<When> former; ///< of what gets another time
     };
     /// Of what is there, a call may say both when it is and when it shall be. What is made is still
-    /// to come, and what is asked about needn't be.
-    enum class Thing { made, there, asked };
+    /// to come; what is noted may have been, if the user tells it so, and what is asked about too.
+    enum class Thing { made, noted, there, asked };
     Times times(Thing thing = Thing::made) const;
+    /// The day and the moment of something new. After midnight "tomorrow" stays so, as that may be
+    /// the day which has just begun: whoever sets it asks.
+    QString dayOf(const When &when) const;
+    QString momentText(const When &when) const;
+    /// Whether the user wants something again and again: brains often set the first time alone.
+    Wanted wanted() const;
     /// Models are wrong about the year now and then.
     bool isPast(const When &when) const { return when.day && *when.day < now_.date(); }
     /// The day of that, or what the field says of several: "this week".
@@ -67,6 +74,7 @@ private:
     QList<Field> fields() const;
     QString lengthIn(const Field &field) const;
     std::optional<When> unify(const QList<Field> &fields) const;
+    std::optional<When> stillToCome(const When &when) const;
 
     QString request_;
     QJsonObject values_;

@@ -61,9 +61,10 @@ bool isTime(const Words &words, const ParseContext & /*context*/) {
 
 bool isDay(const Words &words, const ParseContext &context) {
     static const Phrasing days(
-        "(oggi|domani|dopodomani|<giorno della settimana>) [<parte del giorno>]|stasera|"
+        "(oggi|domani|dopodomani|<giorno della settimana>) [<parte del giorno>]|stasera|stanotte|"
         "stamattina|domattina|[questo|questa|il|la|prossimo|prossima] <giorno della settimana> "
-        "[prossimo|prossima]|questa (settimana|mattina|sera)|la settimana|[la] settimana prossima|"
+        "[prossimo|prossima]|questa (settimana|mattina|sera|notte)|questo pomeriggio|la "
+        "settimana|[la] settimana prossima|"
         "[la] prossima settimana|[questo|il|nel|prossimo] (weekend|fine settimana)",
         "today|tonight|tomorrow [<part of the day>]|[this|next|coming] <weekday> "
         "[<part of the day>]|(this|next|the) (week|weekend)|weekend|this "

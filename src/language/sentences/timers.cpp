@@ -37,7 +37,8 @@ Match wake(const Found &found) {
 /// The part of the day may stand beside either: "domani sera alle 8". Bare is "at three", but not
 /// "at 3 am", "at 03:00" or "at three in the night".
 When hourOf(const Words &day, const Words &time) {
-    const Request both(day.normalized() + ' ' + time.normalized());
+    const QString part = isDate(day) ? QString() : day.normalized(); // "il venti | sette"
+    const Request both(part + ' ' + time.normalized());
     const SpokenTime said = TimeReader(both.words()).all().last();
     return {{}, said.time, said.isBare && said.time->hour() < 12};
 }
@@ -55,9 +56,21 @@ std::optional<QString> reminderTime(const Words &day, const Words &time, const W
     return due.toString("H:mm") + (own < 12 && !isOpen ? " am" : "");
 }
 
+/// "Martedì a otto" is in a week, and no hour.
+bool isDayInAWeek(const Found &found) {
+    constexpr V::Phrase later[] = {"a otto", "a quindici"};
+    constexpr V::Phrase counts[] = {"otto", "quindici"};
+    return found["time"].isOneOf(counts) && found.sentence().holds(later);
+}
+
 Match addReminder(const Found &found) {
+    if (isDayInAWeek(found))
+        return std::nullopt;
     const Words text = found["text"], days = found["days"], time = found["time"];
     const Words day = days ? days : found["day"];
+    constexpr V::Phrase today[] = {"oggi", "questa", "questo", "this", "today"};
+    if (!time && day.count() > 1 && isOneOf(day[0], today)) // "this afternoon", which may soon end
+        return intent::AddReminder{text.name(), day.normalized()};
     QStringList due;
     if (day)
         due += days ? days.normalized() : dayNamed(day).value_or(day.normalized());
@@ -88,6 +101,8 @@ Match cancelNamed(const Found &found) {
 } // namespace
 
 Match setAlarm(const Found &found) {
+    if (isDayInAWeek(found))
+        return std::nullopt;
     const Words days = found["days"];
     if (found["day"].holds(V::freeDays))
         return std::nullopt; // both days

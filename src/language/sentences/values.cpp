@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <charconv>
 
+#include <QRegularExpression>
+
 #include "language/day_phrase.h"
 #include "language/duration_words.h"
 #include "language/vocabulary/small_words.h"
@@ -16,18 +18,23 @@ static constexpr V::Meaning<int> levels[] = {
 };
 
 bool isDate(const Words &words) {
+    static const QRegularExpression article(R"(^(?:il|lo|la|l|the)\s+)");
     const Words date = words.skip(V::definiteArticles);
-    bool mayBe = date.containsAnyOf(V::longUnits) || // "in two weeks", "il tre gennaio"
+    constexpr V::Phrase later[] = {"a otto", "a quindici"};
+    bool mayBe = words.suffix(later) || // "martedì a otto"
+                 (words.count() == 2 && date.count() == 1 && DurationWords::number(date.word(0))) ||
+                 date.containsAnyOf(V::longUnits) || // "in two weeks", "il tre gennaio"
                  (date.count() > 1 && DurationWords::number(date.word(0)));
     for (int i = 0; i < date.count(); ++i)
         mayBe = mayBe || beginsWithDigit(date[i]) || meaningOf(date[i], V::dayOrdinals);
-    return mayBe && DayPhrase::dateOf(
-                        DayPhrase::withDates(date.normalized(), QDate::currentDate()).trimmed());
+    return mayBe && DayPhrase::dateOf(DayPhrase::withDates(words.normalized(), QDate::currentDate())
+                                          .remove(article)
+                                          .trimmed());
 }
 
 std::optional<QString> dayNamed(const Words &words) {
-    if (isDate(words))
-        return words.skip(V::definiteArticles).normalized();
+    if (isDate(words)) // "il venti" is no day without its article
+        return (words.count() > 2 ? words.skip(V::definiteArticles) : words).normalized();
     QStringList day;
     bool isEvening = false;
     for (int i = 0; i < words.count(); ++i) {

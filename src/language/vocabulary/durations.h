@@ -53,11 +53,12 @@ inline constexpr Phrase afterNoon[] = {
 
 inline constexpr Phrase halvesOfDay[] = {"am", "a.m", "pm", "p.m"};
 
-inline constexpr Phrase atNight[] = {"notte", "night"};
+inline constexpr Phrase atNight[] = {"notte", "stanotte", "night"};
 
 /// When something is that has no hour of its own
 inline constexpr Meaning<int> hoursOfParts[] = {
-    {"mattina", 9}, {"mattinata", 9}, {"mattino", 9}, {"pomeriggio", 15}, {"sera", 20}, {"serata", 20}, {"notte", 22},
+    {"mattina", 9}, {"mattinata", 9}, {"mattino", 9}, {"stamattina", 9}, {"domattina", 9}, {"pomeriggio", 15},
+    {"sera", 20}, {"serata", 20}, {"notte", 22}, {"stanotte", 22},
     {"morning", 9}, {"afternoon", 15}, {"evening", 20}, {"night", 22},
 };
 

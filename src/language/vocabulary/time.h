@@ -33,14 +33,14 @@ inline constexpr Phrase besideOccasions[] = {
 // Calendar and weather
 
 inline constexpr Phrase dayWords[] = {
-    "oggi", "domani", "dopodomani", "stasera", "stamattina", "domattina", "lunedi", "martedi",
+    "oggi", "domani", "dopodomani", "stasera", "stanotte", "stamattina", "domattina", "lunedi", "martedi",
     "mercoledi", "giovedi", "venerdi", "sabato", "domenica", "questa", "prossima", "settimana",
     "today", "tomorrow", "tonight", "monday", "tuesday", "wednesday", "thursday", "friday",
     "saturday", "sunday", "this", "next", "week",
 };
 
 inline constexpr Meaning<int> daysFromToday[] = {
-    {"oggi", 0}, {"stamattina", 0}, {"stasera", 0}, {"domani", 1}, {"domattina", 1}, {"dopodomani", 2},
+    {"oggi", 0}, {"stamattina", 0}, {"stasera", 0}, {"stanotte", 0}, {"domani", 1}, {"domattina", 1}, {"dopodomani", 2},
     {"today", 0}, {"tonight", 0}, {"tomorrow", 1},
 };
 

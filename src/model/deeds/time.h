@@ -28,6 +28,7 @@ struct Alarm {
     std::optional<QString> label;
     std::optional<QString> day = {}; ///< absent: the next time that the clock shows it
     bool mayBeAfternoon = false;     ///< "at three", where that comes first
+    Wanted wanted = Wanted::once;
 };
 struct ChangeAlarm {
     VEBO_DEED(ChangeAlarm, nothing, reversible)
@@ -64,6 +65,7 @@ struct AddEvent {
     QString title;
     QString start;
     std::optional<int> minutes;
+    Wanted wanted = Wanted::once;
 };
 struct Reminders {
     VEBO_DEED(Reminders, records, none)
@@ -73,6 +75,7 @@ struct AddReminder {
     VEBO_DEED(AddReminder, records, reversible)
     QString title;
     std::optional<QString> due;
+    Wanted wanted = Wanted::once;
 };
 struct CompleteReminder {
     VEBO_DEED(CompleteReminder, records, taking)

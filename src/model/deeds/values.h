@@ -9,6 +9,9 @@
 /// What deeds and intents can carry besides text and numbers.
 namespace vebo {
 
+/// Whether something new is for one time, or the first of many: Vebo sets only that, and says so.
+enum class Wanted { once, again };
+
 /// The identifiers of just those events, timers … that are meant; empty until somebody has looked.
 struct Found {
     QStringList identifiers;

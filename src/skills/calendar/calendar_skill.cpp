@@ -1,7 +1,7 @@
 #include "skills/calendar/calendar_skill.h"
 
 #include "base/stable_sort.h"
-#include "language/when.h"
+#include "language/new_moment.h"
 #include "model/notch/notch.h"
 #include "skills/best_name.h"
 #include "skills/calendar/calendar_texts.h"
@@ -20,7 +20,8 @@ CalendarSkill::CalendarSkill(SkillIO &io, Notices &notices, Calendars &desktops)
     , clock_(io.clock())
     , service_(clock_, desktops)
     , finder_(io, service_)
-    , due_(clock_, notices, service_) {
+    , due_(clock_, notices, service_)
+    , question_(io) {
     io.model().addActions(this);
     connect(&desktops, &Calendars::changed, this, [this] { due_.check(); });
 }
@@ -50,18 +51,21 @@ Task<DeedOutcome> CalendarSkill::agenda(deed::Agenda asked) {
 
 Task<DeedOutcome> CalendarSkill::perform(deed::AddEvent event, Announce announce) {
     const QDateTime now = clock_.now();
-    auto when = When::of(event.start, now);
-    if (!when)
+    const auto moment = NewMoment::of(event.start, now);
+    const auto past = moment ? std::nullopt : When::of(event.start, now); // "I had lunch at one"
+    if (!moment && !past)
         co_return io_.failed(CalendarTexts::unclearDate());
-    const bool isAllDay = !when->time;
-    const QDateTime start = isAllDay ? when->day->startOfDay() : when->moment(now);
+    const bool isAllDay = moment ? moment->isWholeDay : !past->time;
+    const QDateTime at = moment ? moment->at : past->moment(now);
+    const QDateTime start = isAllDay ? at.date().startOfDay() : at;
     const int minutes = std::clamp(event.minutes.value_or(60), 1, 31 * EntryTime::wholeDay);
     const int days = (minutes + EntryTime::wholeDay - 1) / EntryTime::wholeDay;
     const CalendarEntry entry{.title = event.title,
                               .start = start,
                               .isAllDay = isAllDay,
                               .minutes = isAllDay ? days * EntryTime::wholeDay : minutes};
-    co_return co_await add(entry, CalendarTexts::added(entry, now.date()), announce);
+    const bool isOnlyOnce = event.wanted == Wanted::again || (moment && moment->isRepeated);
+    co_return co_await add(entry, isOnlyOnce, moment ? moment->orOn : std::nullopt, announce);
 }
 
 Task<DeedOutcome> CalendarSkill::reminders(deed::Reminders asked) {
@@ -83,13 +87,39 @@ Task<DeedOutcome> CalendarSkill::reminders(deed::Reminders asked) {
 }
 
 Task<DeedOutcome> CalendarSkill::perform(deed::AddReminder reminder, Announce announce) {
-    const auto due = reminder.due ? EntryTime::due(*reminder.due, clock_.now()) : std::nullopt;
-    if (reminder.due && !due)
+    CalendarEntry entry{.title = reminder.title, .isReminder = true};
+    const bool isWantedAgain = reminder.wanted == Wanted::again;
+    if (!reminder.due)
+        co_return co_await add(entry, isWantedAgain, {}, announce);
+    const auto due = NewMoment::of(*reminder.due, clock_.now());
+    if (!due && due.error() == NewMoment::Missing::future)
+        co_return question_.askAnew(*reminder.due, [this, reminder](const When &when) {
+            changes_.start(
+                perform(deed::AddReminder{reminder.title, when.exactText()}, Announce::yes));
+        });
+    if (!due)
         co_return io_.failed(CalendarTexts::unclearDate());
-    const CalendarEntry entry{.title = reminder.title, .isReminder = true, .start = due};
-    const bool isOnlyOnce = reminder.due && EntryTime::repetitionIn(*reminder.due);
-    co_return co_await add(entry, CalendarTexts::added(entry, today(), isOnlyOnce),
-                           isOnlyOnce ? Announce::yes : announce);
+    entry.start = due->at;
+    co_return co_await add(entry, isWantedAgain || due->isRepeated, due->orOn, announce);
+}
+
+Task<DeedOutcome> CalendarSkill::add(CalendarEntry entry, bool isOnlyOnce,
+                                     std::optional<QDate> orOn, Announce announce) {
+    const QString told = CalendarTexts::added(entry, today(), isOnlyOnce);
+    const int before = io_.history().last(History::Kind::deed);
+    const DeedOutcome added = co_await add(entry, told,
+                                           orOn         ? Announce::no
+                                           : isOnlyOnce ? Announce::yes
+                                                        : announce);
+    const int deed = io_.history().last(History::Kind::deed);
+    if (!orOn || deed == before)
+        co_return added;
+    CalendarEntry later = entry;
+    later.start = entry.start->addDays(1);
+    co_return question_.askForTheDay(added.text, *orOn, [this, deed, later] {
+        if (const auto *made = io_.history().entry(deed); made && made->changeable.change)
+            changes_.start(made->changeable.change(EntryTime::of(later)));
+    });
 }
 
 /// Once, also for a brain that asks for it twice.
@@ -197,7 +227,9 @@ Task<Meant<deed::ChangeEntry>> CalendarSkill::find(deed::ChangeEntry wish, QStri
     wish.name = CalendarTexts::names({before}, today());
     if (wish.isName)
         co_return wish;
-    if (!next.start) // "half an hour later" than never
+    const bool isEndUnclear =
+        wish.until && !wish.minutes && !EntryTime::minutesUntil(*wish.until, next, now);
+    if (!next.start || isEndUnclear) // "half an hour later" than never
         co_return std::unexpected(io_.failed(CalendarTexts::unclearDate()));
     wish.found.start = *next.start;
     wish.change = CalendarTexts::when(next, today(), next.minutes != before.minutes);

@@ -7,6 +7,7 @@
 #include "model/skill_io.h"
 #include "skills/calendar/due_reminders.h"
 #include "skills/calendar/entry_finder.h"
+#include "skills/moment_question.h"
 
 namespace vebo {
 
@@ -50,6 +51,9 @@ private:
     enum class Ending { done, removed };
     /// Only the part of an entry that `name` tells, where that is one of several.
     Task<DeedOutcome> end(Found found, QString name, Ending how, Announce announce);
+    /// `orOn`: which day the user may have meant as well
+    Task<DeedOutcome> add(CalendarEntry entry, bool isOnlyOnce, std::optional<QDate> orOn,
+                          Announce announce);
     Task<DeedOutcome> add(CalendarEntry entry, QString told, Announce announce);
     Task<DeedOutcome> change(CalendarEntry before, CalendarEntry next);
     Task<DeedOutcome> tell(QString told, CalendarEntry about, Announce announce,
@@ -65,6 +69,8 @@ private:
     CalendarService service_;
     EntryFinder finder_;
     DueReminders due_;
+    MomentQuestion question_;
+    TaskGroup changes_; ///< that its answers make
 };
 
 } // namespace vebo

@@ -1,28 +1,28 @@
 #include "skills/calendar/entry_time.h"
 
-#include <QRegularExpression>
-
-#include "language/day_phrase.h"
-#include "skills/timers/alarm_time.h"
+#include "language/new_moment.h"
 
 namespace vebo {
 
 using EntryTime::wholeDay;
 
-static const QTime usualTime(9, 0);
-
-/// A reminder for a day without a time is due in its morning or, after that, at the next full hour.
-static QDateTime dueMoment(const When &when, const QDateTime &now) {
-    if (when.time)
-        return when.moment(now);
-    const QDateTime usual(*when.day, usualTime);
-    return usual > now ? usual : QDateTime(now.date(), QTime(now.time().hour(), 0)).addSecs(3600);
+/// Who moves a thing to a moment that is over tells when it was.
+static QDateTime movedTo(const When &when, const QDateTime &now) {
+    const auto moment = NewMoment::of(when, now);
+    return moment ? moment->at : when.time ? when.moment(now) : when.day->startOfDay();
 }
 
-/// "Until one" is the next one after the start.
-static int minutesUntil(const When &end, QTime start) {
-    const int turn = end.isBare ? wholeDay / 2 : wholeDay;
-    const int minutes = (start.secsTo(*end.time) / 60 + wholeDay) % turn;
+/// "Until one" is the next one after the start, and a holiday ends with its last day.
+std::optional<int> EntryTime::minutesUntil(const QString &said, const CalendarEntry &entry,
+                                           const QDateTime &now) {
+    const auto end = When::of(said, now);
+    if (!end || !entry.start || (!entry.isAllDay && !end->time) || (entry.isAllDay && !end->day))
+        return std::nullopt;
+    const qint64 days = end->day ? entry.day().daysTo(*end->day) : 0;
+    if (entry.isAllDay)
+        return days >= 0 ? std::optional(int(days + 1) * wholeDay) : std::nullopt;
+    const int turn = end->isBare ? wholeDay / 2 : wholeDay;
+    const int minutes = (entry.start->time().secsTo(*end->time) / 60 + wholeDay) % turn;
     return minutes > 0 ? minutes : turn;
 }
 
@@ -41,35 +41,16 @@ When EntryTime::of(const CalendarEntry &entry) {
     return when;
 }
 
-std::optional<QString> EntryTime::repetitionIn(const QString &due) {
-    static const QRegularExpression time(R"(\s*\d\d?:\d\d(?: [ap]m)?\z)");
-    const QString days = QString(due).remove(time);
-    return AlarmTime::isRepeated(days) ? std::optional(days) : std::nullopt;
-}
-
-std::optional<QDateTime> EntryTime::due(const QString &said, const QDateTime &now) {
-    if (const auto days = repetitionIn(said)) {
-        const auto when = When::of(said.sliced(days->size()), now);
-        const QTime time = when ? when->time.value_or(usualTime) : usualTime;
-        return AlarmTime::of({time.hour(), time.minute(), {}, days}, now);
-    }
-    const auto when = When::of(said, now);
-    const auto days = when ? std::nullopt : DayPhrase::parse(said, now.date()); // "next week"
-    if (!when && !days)
-        return std::nullopt;
-    return dueMoment(when ? *when : When{days->first}, now);
-}
-
 CalendarEntry EntryTime::moved(CalendarEntry entry, When when, const QDateTime &now) {
     if (entry.start && !when.day)
         when.day = entry.start->date();
     if (entry.start && !entry.isAllDay)
-        when = {when.day,
-                when.time ? when.timeNear(usualNear(entry.start->time())) : entry.start->time()};
+        when = {when.day, when.time && !when.isPart ? when.timeNear(usualNear(entry.start->time()))
+                                                    : when.timeLike(entry.start->time())};
     if (entry.isAllDay && when.time)
         entry.minutes = 60;
     entry.isAllDay = entry.isAllDay && !when.time && !entry.isReminder;
-    entry.start = entry.isAllDay ? when.day->startOfDay() : dueMoment(when, now);
+    entry.start = entry.isAllDay ? when.day->startOfDay() : movedTo(when, now);
     return entry;
 }
 
@@ -82,7 +63,6 @@ std::optional<When> EntryTime::wanted(const deed::ChangeEntry &wish, const QDate
 
 CalendarEntry EntryTime::changed(const CalendarEntry &entry, const deed::ChangeEntry &wish,
                                  When when, const QDateTime &now) {
-    const auto until = wish.until ? When::of(*wish.until, now) : std::nullopt;
     CalendarEntry next = when.day || when.time ? moved(entry, when, now) : entry;
     if (next.start)
         next.start = next.isAllDay ? next.start->addDays(wish.minutesLater / wholeDay)
@@ -93,8 +73,8 @@ CalendarEntry EntryTime::changed(const CalendarEntry &entry, const deed::ChangeE
         next.minutes = (*wish.minutes + wholeDay - 1) / wholeDay * wholeDay;
     else if (wish.minutes)
         next.minutes = std::max(*wish.minutes, 1);
-    else if (until && until->time && next.start && !next.isAllDay)
-        next.minutes = minutesUntil(*until, next.start->time());
+    else if (wish.until)
+        next.minutes = minutesUntil(*wish.until, next, now).value_or(next.minutes);
     return next;
 }
 

@@ -535,6 +535,41 @@ TEST_F(CalendarRequests, GiveAReminderForADayItsTime) {
     }
 }
 
+TEST_F(CalendarRequests, AskWhichDayIsMeantAfterMidnight) {
+    const std::pair<const char *, const char *> cases[] = {{"no", "today"}, {"friday", "tomorrow"}};
+    for (const auto &[answer, day] : cases) {
+        QFile::remove(path);
+        clock.set(QDateTime({2026, 3, 5}, {0, 20}));
+        start();
+        EXPECT_EQ(ask(deed::AddReminder{"essay", "tomorrow 9:00"}),
+                  "Added: essay, today at 9:00. Or did you mean Friday?");
+        io.matter->take(
+            {.text = answer,
+             .answer = answer == QString("no") ? Intent(intent::Deny()) : Intent(intent::None()),
+             .place = UserWords::Place::last});
+        EXPECT_EQ(ask(deed::Reminders()), QString("- %1 9:00 essay").arg(day)) << answer;
+    }
+}
+
+TEST_F(CalendarRequests, AskAnewWhereTheirMomentIsOver) {
+    EXPECT_EQ(ask(deed::AddReminder{"call Marco", "this morning"}),
+              "That's over already. When, then?");
+    EXPECT_EQ(ask(deed::Reminders()), "You have no reminders.");
+    io.matter->take({.text = "at three", .place = UserWords::Place::last});
+    EXPECT_EQ(ask(deed::Reminders()), "- today 15:00 call Marco");
+    ask(deed::AddEvent{"breakfast", "2026-03-05 08:00"});
+    EXPECT_TRUE(ask(deed::Agenda{"today"}).contains("8:00–9:00 breakfast")) << "it has been";
+}
+
+TEST_F(CalendarRequests, EndAHolidayWithItsLastDay) {
+    ask(deed::AddEvent{"Sea", "2026-03-09", 3 * 24 * 60});
+    const auto until = [](const char *end) {
+        return deed::ChangeEntry{.name = "sea", .change = "", .until = end};
+    };
+    EXPECT_EQ(ask(until("2026-03-13")), "It's now: Sea, Monday, March 9 – Friday, March 13.");
+    EXPECT_EQ(ask(until("18:00")), "I didn't get the date.");
+}
+
 TEST_F(CalendarRequests, AreKeptAndToldOnceForABrainThatRepeatsItself) {
     const deed::AddEvent dentist{"Dentist", "2026-03-06 15:00", 30};
     EXPECT_EQ(ask(dentist), "Added: Dentist, tomorrow at 15:00.");

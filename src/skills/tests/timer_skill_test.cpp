@@ -633,6 +633,21 @@ TEST_F(Timers, AreCorrectedAndComeBackAsTheyWere) {
     EXPECT_FALSE(labels().contains("eggs"));
 }
 
+TEST_F(Timers, TellFirstWhatElseRingsOnThatDay) {
+    for (const char *day : {"friday", "saturday", "sunday", "monday"})
+        say(deed::Alarm{6, 0, {}, day});
+    EXPECT_TRUE(say(deed::Alarm{8, 30, {}, "monday"})
+                    .contains("; also Monday, March 9 at 6:00, tomorrow at 6:00 and 2 more"));
+}
+
+TEST_F(Timers, AreCalledByTheirMinute) {
+    clock.advance(17s);
+    say(deed::Alarm{7, 0});
+    say(deed::Timer{.seconds = 600, .isToWake = true}); // at 12:10:17
+    say(deed::CancelTimer{true, "12:10"});
+    EXPECT_EQ(say(deed::TimerStatus{}), "Alarm set for tomorrow at 7:00 in the morning.");
+}
+
 TEST_F(Timers, AlarmsAreCancelledByTheirDay) {
     const QDate today = clock.now().date();
     const QString inThreeDays = today.addDays(3).toString(Qt::ISODate);

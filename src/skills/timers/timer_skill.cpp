@@ -4,12 +4,11 @@
 
 #include "base/text.h"
 #include "language/correction.h"
-#include "language/when.h"
+#include "language/new_moment.h"
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
 #include "platform/output_volume.h"
 #include "skills/notices.h"
-#include "skills/timers/alarm_time.h"
 #include "skills/timers/timer_names.h"
 
 namespace vebo {
@@ -189,8 +188,9 @@ DeedOutcome TimerSkill::tell(const QString &text, const QList<VeboTimer> &about,
     QList<VeboTimer> others = ofKind(about.first().kind, service_.timers());
     const QString joint = others.removeIf(isAbout) > 0 ? localized("; anche ", "; also ")
                                                        : localized("; resta ", "; still set: ");
-    const QString also =
-        others.isEmpty() ? QString() : joint + TimerTexts::others(others, clock_.now());
+    const QString also = others.isEmpty()
+                             ? QString()
+                             : joint + TimerTexts::others(others, about.first(), clock_.now());
     const QString told = text.chopped(1) + also + '.' + warning;
     if (!service_.isSaved())
         io_.fail(told +
@@ -215,21 +215,45 @@ DeedOutcome TimerSkill::perform(const deed::Timer &wish, Announce announce) {
                 isUnheard ? localized(" L'audio è spento.", " The sound is off.") : QString());
 }
 
+static QString textOf(const std::optional<QString> &day, QTime time) {
+    return (day.value_or("") + ' ' + When{{}, time}.exactText()).trimmed();
+}
+
+/// "At three", said without a day, is in the afternoon where that comes first.
+static std::expected<NewMoment, NewMoment::Missing> momentOf(const deed::Alarm &alarm,
+                                                             const QDateTime &now) {
+    const QTime time(alarm.hour, alarm.minute);
+    const auto moment = NewMoment::of(textOf(alarm.day, time), now);
+    const auto other = NewMoment::of(textOf(alarm.day, time.addSecs(12 * 3600)), now);
+    return alarm.mayBeAfternoon && !alarm.day && other->at < moment->at ? other : moment;
+}
+
 DeedOutcome TimerSkill::perform(const deed::Alarm &alarm, Announce announce) {
     const QDateTime now = clock_.now();
-    const auto moment = AlarmTime::of(alarm, now);
+    const auto moment = momentOf(alarm, now);
+    if (!moment && moment.error() == NewMoment::Missing::future)
+        return question_.askAnew(textOf(alarm.day, {alarm.hour, alarm.minute}),
+                                 [this, alarm](const When &when) {
+                                     perform(deed::Alarm{when.time->hour(), when.time->minute(),
+                                                         alarm.label, When{when.day}.text()},
+                                             Announce::yes);
+                                 });
     if (!moment)
         return io_.failed(localized("Non ho capito il giorno.", "I didn't get the day."));
-    if (AlarmTime::mayMeanToday(alarm.day, now) && moment->addDays(-1) > now)
-        return askForTheDay(*moment, alarm.label);
     const VeboTimer set =
-        add({.kind = VeboTimer::Kind::alarm, .label = alarm.label, .fireDate = *moment});
+        add({.kind = VeboTimer::Kind::alarm, .label = alarm.label, .fireDate = moment->at});
     withoutDay_ = alarm.day ? 0 : set.id;
-    const QString text = TimerTexts::alarmSet(set, now);
+    const QString text =
+        moment->orOn ? TimerTexts::setForToday(set) : TimerTexts::alarmSet(set, now);
     note(set, text);
-    const bool isRepeated = AlarmTime::isRepeated(alarm.day);
+    if (moment->orOn)
+        return question_.askForTheDay(text, *moment->orOn, [this, set] {
+            const QDateTime later = set.fireDate.addDays(1);
+            correct(set, When{later.date(), later.time()});
+        });
+    const bool isOnlyOnce = moment->isRepeated || alarm.wanted == Wanted::again;
     return tell(text, {set}, announce,
-                isRepeated ? localized(" Non si ripete.", " It doesn't repeat.") : QString());
+                isOnlyOnce ? localized(" Non si ripete.", " It doesn't repeat.") : QString());
 }
 
 DeedOutcome TimerSkill::perform(const deed::ChangeTimer &change, Announce) {
@@ -258,26 +282,6 @@ DeedOutcome TimerSkill::perform(const deed::ChangeAlarm &change, Announce) {
 DeedOutcome TimerSkill::perform(const deed::CancelTimer &meant, Announce) {
     const auto timers = timersOf(meant);
     return timers ? cancel(*timers) : timers.error();
-}
-
-/// It rings on the nearer day, whatever becomes of the question.
-DeedOutcome TimerSkill::askForTheDay(const QDateTime &later, const std::optional<QString> &label) {
-    const VeboTimer today =
-        add({.kind = VeboTimer::Kind::alarm, .label = label, .fireDate = later.addDays(-1)});
-    const QString text = TimerTexts::setForToday(today);
-    note(today, text);
-    question_.ask(text, [=, this](const UserWords &words) {
-        const auto named = When::of(words.text, clock_.now());
-        const bool isDay = named && named->day && !named->time;
-        if (!words.areForThis() || (!words.isBareAnswer() && !isDay))
-            return OpenMatter::Reception::notMine;
-        if (isDay ? named->day == later.date() : !isOneOf<intent::Deny>(words.answer))
-            correct(today, When{later.date(), later.time()});
-        else
-            io_.speak(localized("Ok.", "Okay."), SpeechKind::answer);
-        return OpenMatter::Reception::answered;
-    });
-    return {text};
 }
 
 void TimerSkill::remove(QList<VeboTimer> timers) {

@@ -4,8 +4,8 @@
 #include "model/deeds/deed_outcome.h"
 #include "model/deeds/time.h"
 #include "model/pet_signals.h"
-#include "model/questions/question.h"
 #include "model/skill_io.h"
+#include "skills/moment_question.h"
 #include "skills/timers/ringing.h"
 #include "skills/timers/timer_finder.h"
 #include "skills/timers/timer_service.h"
@@ -74,7 +74,6 @@ private:
     History::Changeable changing(const VeboTimer &timer);
     std::optional<QDate> dayOf(const VeboTimer &alarm) const;
     DeedOutcome ringAgain(QList<VeboTimer> timers, int seconds);
-    DeedOutcome askForTheDay(const QDateTime &later, const std::optional<QString> &label);
     VeboTimer add(const VeboTimer &timer);
     void note(const VeboTimer &timer, const QString &about, const QList<VeboTimer> &replaced = {});
     void note(const QString &about, int added, const QList<VeboTimer> &removed,
@@ -95,7 +94,7 @@ private:
     int withoutDay_ = 0; ///< the last alarm, if nobody has named its day
     TimerService service_;
     TimerFinder finder_;
-    Question question_; ///< whether a night's "tomorrow" is the day after
+    MomentQuestion question_;
 };
 
 } // namespace vebo

@@ -1,8 +1,9 @@
 #include "skills/timers/timer_texts.h"
 
 #include "base/enumeration.h"
+#include "base/stable_sort.h"
 #include "language/calendar_formatting.h"
-#include "skills/timers/alarm_time.h"
+#include "language/new_moment.h"
 
 namespace vebo::TimerTexts {
 
@@ -17,7 +18,7 @@ QString weekday(QDate day) {
 }
 
 QString day(const VeboTimer &alarm, const QDateTime &now) {
-    if (AlarmTime::isNight(now) && alarm.fireDate.date() == now.date().addDays(1))
+    if (NewMoment::isNight(now) && alarm.fireDate.date() == now.date().addDays(1))
         return weekday(alarm.fireDate.date());
     return CalendarFormatting::relativeDay(alarm.fireDate.date(), now.date(), userLanguage());
 }
@@ -61,10 +62,10 @@ QString started(const VeboTimer &timer) {
 
 QString alarmSet(const VeboTimer &alarm, const QDateTime &now) {
     const QTime time = alarm.fireDate.time();
-    const bool isNext = alarm.fireDate == AlarmTime::next(time, now);
+    const bool isNext = alarm.fireDate == nextTime(time, now);
     const bool isInTheMorning = time.hour() > 0 && time.hour() < 12;
     const bool isMistakable =
-        isInTheMorning && AlarmTime::next(time.addSecs(12 * 3600), now) < alarm.fireDate;
+        isInTheMorning && nextTime(time.addSecs(12 * 3600), now) < alarm.fireDate;
     if (isNext && !isMistakable)
         return labelled(userLanguage() == Language::italian
                             ? "Sveglia " + atTime(alarm)
@@ -77,10 +78,8 @@ QString alarmSet(const VeboTimer &alarm, const QDateTime &now) {
 }
 
 QString setForToday(const VeboTimer &alarm) {
-    const QDate today = alarm.fireDate.date();
-    return localized("Sveglia oggi, %1, %2. O intendi %3?",
-                     "Alarm set for today, %1, %2. Or did you mean %3?")
-        .arg(weekday(today), atTime(alarm), weekday(today.addDays(1)));
+    return localized("Sveglia oggi, %1, %2.", "Alarm set for today, %1, %2.")
+        .arg(weekday(alarm.fireDate.date()), atTime(alarm));
 }
 
 QString left(const QList<VeboTimer> &timers, const QDateTime &now) {
@@ -140,8 +139,13 @@ QString names(const QList<VeboTimer> &timers, const QDateTime &now) {
                        userLanguage());
 }
 
-QString others(const QList<VeboTimer> &timers, const QDateTime &now) {
+QString others(QList<VeboTimer> timers, const VeboTimer &about, const QDateTime &now) {
     constexpr qsizetype most = 3;
+    const auto isUnlike = [&](const VeboTimer &one) { // else it may be the same, set anew
+        return (one.fireDate.date() != about.fireDate.date()) +
+               (one.label.value_or("").compare(about.label.value_or(""), Qt::CaseInsensitive) != 0);
+    };
+    stableSort(timers, isUnlike);
     const qsizetype told = timers.size() > most ? most - 1 : timers.size();
     QStringList names =
         textsOf(timers.first(told), [&](const VeboTimer &one) { return rings(one, now); });

@@ -29,7 +29,7 @@ QString name(const VeboTimer &timer, const QDateTime &now);
 QString names(const QList<VeboTimer> &timers, const QDateTime &now);
 /// "pasta tra 3 minuti", "domani alle 7:05"
 QString rings(const VeboTimer &timer, const QDateTime &now);
-/// The same of two or three, and how many there are besides
-QString others(const QList<VeboTimer> &timers, const QDateTime &now);
+/// The same of two or three, and how many there are besides: those of that day and name come first.
+QString others(QList<VeboTimer> timers, const VeboTimer &about, const QDateTime &now);
 
 } // namespace vebo::TimerTexts
