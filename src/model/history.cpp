@@ -334,8 +334,8 @@ Task<Result<History::Entry>> History::takeBack(int number, Extent extent) {
     for (const int part : std::as_const(parts))
         if (const Entry *const deed = entry(part); !deed->undo)
             co_return failure(Error::Code::refused,
-                              localized("Da qui non lo posso annullare: «%1».",
-                                        "I can't take that back from here: “%1”.")
+                              localized("Da qui non lo posso annullare: «%1»",
+                                        "I can't take that back from here: “%1”")
                                   .arg(deed->about));
     const qsizetype count = parts.size();
     for (const Entry *before = entry(first->corrects); extent >= Extent::thing && before;
