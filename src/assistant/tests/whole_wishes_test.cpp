@@ -472,7 +472,7 @@ TEST_F(WholeWishesTest, ATimerThatIsToPauseRunsOn) {
     EXPECT_EQ(heard("stop it for a moment", {}), "Still running: the timer for 20 minutes.");
     heard("how far is the moon", {"Far."});
     assistant->handleUtterance("cancel that");
-    EXPECT_EQ(assistant->services().history.lastSpeech(), "Far.");
+    EXPECT_EQ(timers(), "") << "a question hides no deed";
 }
 
 TEST_F(WholeWishesTest, WhichAreBothABrainTells) {
