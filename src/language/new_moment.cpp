@@ -71,7 +71,7 @@ std::expected<NewMoment, Missing> NewMoment::of(const QString &said, const QDate
     if (const auto first = firstOf(said, now))
         return *first;
     auto when = When::of(said, now);
-    if (!when) // "next week"
+    if (!when && !said.isEmpty()) // "next week"
         if (const auto days = DayPhrase::parse(said, now.date()))
             when = When{days->first};
     if (!when)
