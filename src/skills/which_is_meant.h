@@ -9,7 +9,7 @@
 #include "language/vocabulary/small_words.h"
 #include "language/vocabulary/time.h"
 #include "language/which.h"
-#include "model/skill_io.h"
+#include "model/questions/which_question.h"
 
 /// Which of several things a request is about: those that fit what it calls them, of these the ones
 /// that the user's own words tell, and then the one spoken of last.
@@ -44,10 +44,11 @@ QList<Thing> toldIn(const QString &words, QList<Thing> things, const QDateTime &
                : things;
 }
 
-/// The last one, or else the user is asked.
+/// The last one, or else the user is asked: "which one shall I cancel".
 template <typename Thing>
 std::expected<QList<Thing>, DeedOutcome> oneOf(QList<Thing> things, const auto &isLast,
-                                               const auto &textOf, SkillIO &io) {
+                                               const auto &textOf, const auto &candidateOf,
+                                               const QString &which, WhichQuestion &question) {
     constexpr qsizetype most = 4; // that one can choose from
     prefer(things, isLast);
     if (things.size() == 1)
@@ -55,10 +56,10 @@ std::expected<QList<Thing>, DeedOutcome> oneOf(QList<Thing> things, const auto &
     QStringList names = textsOf(things.mid(0, most), textOf);
     if (things.size() > most)
         names += localized("un altro", "another one");
-    const QString question =
-        localized("Quale: %1?", "Which one: %1?").arg(names.join(localized("; o ", "; or ")));
-    io.speakAnswer({question});
-    return std::unexpected(DeedOutcome{.text = question, .kind = DeedOutcome::Kind::askedBack});
+    QList<Candidate> candidates;
+    std::ranges::transform(things, std::back_inserter(candidates), candidateOf);
+    return std::unexpected(
+        question.ask(which + ": " + names.join(localized("; o ", "; or ")) + '?', candidates));
 }
 
 } // namespace vebo

@@ -169,6 +169,31 @@ TEST_F(ConversationTest, AllTimersAreMoreThanTheOneThatRings) {
     EXPECT_TRUE(model.everyday().timers().isEmpty());
 }
 
+TEST_F(ConversationTest, WhichTimerIsMeantCanBeAnswered) {
+    for (const auto &[answer, left] : {std::pair("pasta", "tea"),
+                                       {"the first one", "pasta"},
+                                       {"tutti e due", ""},
+                                       {"the one for 5 minutes", "pasta"},
+                                       {"none", "tea pasta"},
+                                       {"what time is it", "tea pasta"}}) {
+        assistant->handleUtterance("set a tea timer for 5 minutes");
+        assistant->handleUtterance("set a pasta timer for 9 minutes");
+        clock.advance(10s);
+        services().timers.perform(deed::Timer{60, "eggs"}, Announce::no); // which was set last
+        services().timers.cancel(model.everyday().timers().first().id);
+        assistant->handleUtterance("cancel the timer");
+        endLine();
+        EXPECT_TRUE(services().matters.hasQuestion());
+        assistant->handleUtterance(answer);
+        clock.advance(1s);
+        QStringList labels;
+        for (const VeboTimer &timer : model.everyday().timers())
+            labels += timer.label.value_or("-");
+        EXPECT_EQ(labels.join(' '), left) << answer;
+        assistant->handleUtterance("cancel all timers");
+    }
+}
+
 TEST_F(ConversationTest, TakesBackWhatItHasJustDone) {
     const struct {
         const char *words;

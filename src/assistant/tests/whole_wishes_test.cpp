@@ -1,4 +1,6 @@
 #include "assistant/tests/online_fixture.h"
+
+#include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
 
 using namespace vebo;
@@ -386,9 +388,13 @@ TEST_F(WholeWishesTest, WhichOfSeveralEventsIsMeantIsAsked) {
     const QStringList remove =
         event(R"("action": "remove", "title": "meeting", "day": "2026-03-06")");
     EXPECT_EQ(heard("cancel tomorrow's meeting", remove),
-              "Which one: Team meeting, tomorrow at 10:00; or Tenants meeting, tomorrow at 18:00?");
-    EXPECT_EQ(heard("the one with the tenants", remove + QStringList("YES")),
-              "Removed: Tenants meeting, tomorrow at 18:00.");
+              "Which one shall I remove: Team meeting, tomorrow at 10:00; or Tenants meeting, "
+              "tomorrow at 18:00?");
+    assistant->handleUtterance("the one with the tenants");
+    EXPECT_TRUE(waitUntil([&] {
+        const auto &toast = model.notch().toast();
+        return toast && toast->text == "Removed: Tenants meeting, tomorrow at 18:00.";
+    }));
 }
 
 TEST_F(WholeWishesTest, AClaimIsNotHeardWhenItIsSaidTwice) {

@@ -19,7 +19,8 @@ CalendarSkill::CalendarSkill(SkillIO &io, Notices &notices, Calendars &desktops)
     : io_(io)
     , clock_(io.clock())
     , service_(clock_, desktops)
-    , finder_(io, service_)
+    , which_(io)
+    , finder_(io, service_, which_)
     , due_(clock_, notices, service_)
     , question_(io) {
     io.model().addActions(this);
@@ -183,10 +184,39 @@ static Meant<Wish> named(Wish wish, QString Wish::*name, QList<CalendarEntry> en
     return wish;
 }
 
-Task<Meant<deed::CompleteReminder>> CalendarSkill::find(deed::CompleteReminder wish, QString said) {
-    const auto entries = co_await finder_.find({EntryKind::reminder, wish.title, wish.due, said});
+template <typename Wish>
+std::unexpected<DeedOutcome> CalendarSkill::notFound(const Wish &wish, const DeedOutcome &why) {
+    if (why.kind == DeedOutcome::Kind::askedBack)
+        which_.onChosen = [this, wish](const QStringList &chosen) {
+            return performFor(wish, chosen);
+        };
+    return std::unexpected(why);
+}
+
+template <typename Wish>
+Task<DeedOutcome> CalendarSkill::performFor(Wish wish, QStringList chosen) {
+    DeedOutcome outcome;
+    while (!chosen.isEmpty()) { // a change is to one at a time
+        const bool isOne = std::is_same_v<Wish, deed::ChangeEntry>;
+        const QStringList some =
+            isOne ? QStringList{chosen.takeFirst()} : std::exchange(chosen, {});
+        const auto meant = co_await find(wish, {}, some);
+        outcome = meant ? co_await perform(*meant, Announce::yes) : meant.error();
+    }
+    co_return outcome;
+}
+
+Task<Meant<deed::CompleteReminder>> CalendarSkill::find(deed::CompleteReminder wish, QString said,
+                                                        QStringList chosen) {
+    const auto entries =
+        co_await finder_.find({.kind = EntryKind::reminder,
+                               .name = wish.title,
+                               .day = wish.due,
+                               .said = said,
+                               .which = {"Quale segno come fatto", "Which one shall I tick off"},
+                               .chosen = chosen});
     if (!entries)
-        co_return std::unexpected(entries.error());
+        co_return notFound(wish, entries.error());
     if (!entries->first().isReminder)
         co_return std::unexpected(
             io_.failed(localized("«%1» non è un promemoria.", "“%1” is no reminder.")
@@ -195,13 +225,21 @@ Task<Meant<deed::CompleteReminder>> CalendarSkill::find(deed::CompleteReminder w
     co_return named(wish, &deed::CompleteReminder::title, *entries, today());
 }
 
-Task<Meant<deed::RemoveEntry>> CalendarSkill::find(deed::RemoveEntry wish, QString said) {
-    const auto entries = co_await finder_.find({wish.kind, wish.name, wish.day, said});
+Task<Meant<deed::RemoveEntry>> CalendarSkill::find(deed::RemoveEntry wish, QString said,
+                                                   QStringList chosen) {
+    const auto entries =
+        co_await finder_.find({.kind = wish.kind,
+                               .name = wish.name,
+                               .day = wish.day,
+                               .said = said,
+                               .which = {"Quale tolgo", "Which one shall I remove"},
+                               .chosen = chosen});
     co_return entries ? named(wish, &deed::RemoveEntry::name, *entries, today())
-                      : std::unexpected(entries.error());
+                      : notFound(wish, entries.error());
 }
 
-Task<Meant<deed::ChangeEntry>> CalendarSkill::find(deed::ChangeEntry wish, QString said) {
+Task<Meant<deed::ChangeEntry>> CalendarSkill::find(deed::ChangeEntry wish, QString said,
+                                                   QStringList chosen) {
     const QDateTime now = clock_.now();
     const auto when = EntryTime::wanted(wish, now);
     if (!when)
@@ -213,9 +251,16 @@ Task<Meant<deed::ChangeEntry>> CalendarSkill::find(deed::ChangeEntry wish, QStri
         return changed(one) != one && (!when->day || !when->time || one.day() == when->day);
     };
     const auto entries =
-        co_await finder_.find({wish.kind, wish.name, wish.day, said, true, isLikely});
+        co_await finder_.find({.kind = wish.kind,
+                               .name = wish.name,
+                               .day = wish.day,
+                               .said = said,
+                               .which = {"Quale cambio", "Which one shall I change"},
+                               .chosen = chosen,
+                               .isOneOf = true,
+                               .isLikely = isLikely});
     if (!entries)
-        co_return std::unexpected(entries.error());
+        co_return notFound(wish, entries.error());
     const CalendarEntry before = entries->first(), next = changed(before);
     if (before.isRepeated && !wish.isName)
         co_return std::unexpected(

@@ -33,12 +33,16 @@ public:
     Task<DeedOutcome> perform(deed::ChangeEntry wish, Announce announce);
 
     /// Which entry is meant: by the call and, where that leaves it open, by what the user has said
-    /// for it. Its name tells all of it then. Or why there is none, which the user has been told.
+    /// for it. Its name tells all of it then. Or why there is none, which the user has been told,
+    /// or the question which one it is; `chosen` answers that.
     template <typename Wish>
     using Meant = std::expected<Wish, DeedOutcome>;
-    Task<Meant<deed::CompleteReminder>> find(deed::CompleteReminder wish, QString said);
-    Task<Meant<deed::RemoveEntry>> find(deed::RemoveEntry wish, QString said);
-    Task<Meant<deed::ChangeEntry>> find(deed::ChangeEntry wish, QString said);
+    Task<Meant<deed::CompleteReminder>> find(deed::CompleteReminder wish, QString said,
+                                             QStringList chosen = {});
+    Task<Meant<deed::RemoveEntry>> find(deed::RemoveEntry wish, QString said,
+                                        QStringList chosen = {});
+    Task<Meant<deed::ChangeEntry>> find(deed::ChangeEntry wish, QString said,
+                                        QStringList chosen = {});
 
     CalendarService &service() { return service_; }
     QString calendarPlace() const override { return service_.place(); }
@@ -48,6 +52,11 @@ private:
     /// The wish as it is, where somebody has looked already.
     template <typename Wish>
     Task<Meant<Wish>> found(Wish wish);
+    /// The answer to the question which one it is gets the deed done.
+    template <typename Wish>
+    std::unexpected<DeedOutcome> notFound(const Wish &wish, const DeedOutcome &why);
+    template <typename Wish>
+    Task<DeedOutcome> performFor(Wish wish, QStringList chosen);
     enum class Ending { done, removed };
     /// Only the part of an entry that `name` tells, where that is one of several.
     Task<DeedOutcome> end(Found found, QString name, Ending how, Announce announce);
@@ -67,6 +76,7 @@ private:
     SkillIO &io_;
     Clock &clock_;
     CalendarService service_;
+    WhichQuestion which_;
     EntryFinder finder_;
     DueReminders due_;
     MomentQuestion question_;

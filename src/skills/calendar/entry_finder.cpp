@@ -38,6 +38,10 @@ Task<Entries> EntryFinder::find(Wish wish) {
 
 Entries EntryFinder::called(QList<CalendarEntry> entries, const Wish &wish) {
     const QDateTime now = clock_.now();
+    if (!wish.chosen.isEmpty()) {
+        entries.removeIf([&](const CalendarEntry &one) { return !wish.chosen.contains(one.id); });
+        return entries.isEmpty() ? notFound(wish) : Entries(entries);
+    }
     const auto when = wish.day ? When::of(*wish.day, now) : When();
     if (!when)
         return std::unexpected(io_.failed(CalendarTexts::unclearDate()));
@@ -104,7 +108,11 @@ Entries EntryFinder::which(QList<CalendarEntry> entries, const Wish &wish) {
     };
     const QString last = io_.history().doneWith().join('\n');
     const auto isLast = [&](const CalendarEntry &one) { return last.contains(nameOf(one)); };
-    return oneOf(entries, isLast, nameOf, io_);
+    const auto candidate = [](const CalendarEntry &one) {
+        return Candidate{one.id, one.title, one.start,
+                         one.isReminder ? QList<int>() : QList{60 * one.minutes}};
+    };
+    return oneOf(entries, isLast, nameOf, candidate, localized(wish.which), which_);
 }
 
 Task<Entries> EntryFinder::again(Found found, QString name) {

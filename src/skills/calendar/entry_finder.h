@@ -1,6 +1,8 @@
 #pragma once
 
+#include "base/text.h"
 #include "model/deeds/time.h"
+#include "model/questions/which_question.h"
 #include "model/skill_io.h"
 #include "skills/calendar/calendar_service.h"
 
@@ -10,10 +12,11 @@ namespace vebo {
 /// changed, the user has been told.
 class EntryFinder {
 public:
-    EntryFinder(SkillIO &io, CalendarService &service)
+    EntryFinder(SkillIO &io, CalendarService &service, WhichQuestion &which)
         : io_(io)
         , clock_(io.clock())
-        , service_(service) {}
+        , service_(service)
+        , which_(which) {}
 
     using Entries = std::expected<QList<CalendarEntry>, DeedOutcome>;
 
@@ -22,6 +25,8 @@ public:
         QString name;
         std::optional<QString> day;
         QString said;         ///< by the user for it
+        Text which;           ///< asks them for one of several: "which one shall I remove"
+        QStringList chosen;   ///< by the user, who was asked
         bool isOneOf = false; ///< rather than all of them
         /// Of several that are called so
         std::function<bool(const CalendarEntry &)> isLikely = [](const auto &) { return true; };
@@ -40,6 +45,7 @@ private:
     SkillIO &io_;
     Clock &clock_;
     CalendarService &service_;
+    WhichQuestion &which_;
 };
 
 } // namespace vebo

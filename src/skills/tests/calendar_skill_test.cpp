@@ -307,7 +307,8 @@ TEST_F(CalendarRequests, AreTheNamedOnesAndThenThoseThatTheUserMeans) {
     const QString four = "Done: pills, today at 16:00; still there: today at 22:00.",
                   ten = "Done: pills, today at 22:00; still there: today at 16:00.",
                   both = "Done: pills, today at 16:00; pills, today at 22:00.",
-                  question = "Which one: pills, today at 16:00; or pills, today at 22:00?";
+                  question = "Which one shall I tick off: pills, today at 16:00; or "
+                             "pills, today at 22:00?";
     const struct {
         const char *said;
         std::optional<QString> due;

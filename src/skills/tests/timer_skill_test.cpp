@@ -355,7 +355,8 @@ TEST_F(Timers, AreFoundByTheCallAndThenByTheWordsOfItsRequest) {
             {cancel, "lose every alarm but the one on sunday", "school"},
             {cancel, "lose the timers and the alarms", "eggs bread school brunch"},
             {cancel, "lose the alarm",
-             "Which one: school tomorrow at 6:45; or brunch Sunday, March 8 at 10:00?"},
+             "Which one shall I cancel: school tomorrow at 6:45; or brunch Sunday, March 8 at "
+             "10:00?"},
             {more, "the eggs are still soft", "eggs"},
             {more, "the alarm can ring later tomorrow", "school"},
             {at715, "half an hour later will do", "school"},

@@ -61,11 +61,19 @@ TimerFinder::Timers TimerFinder::called(const std::optional<QString> &name,
     return timers;
 }
 
-TimerFinder::Timers TimerFinder::one(const QList<VeboTimer> &timers) const {
-    const auto when = [this](const VeboTimer &one) {
-        return TimerTexts::rings(one, io_.clock().now());
+TimerFinder::Timers TimerFinder::one(const QList<VeboTimer> &timers, const QString &which) const {
+    const QDateTime now = io_.clock().now();
+    const auto when = [&](const VeboTimer &one) { return TimerTexts::rings(one, now); };
+    const auto candidate = [&](const VeboTimer &one) {
+        Candidate thing{QString::number(one.id), one.label.value_or(QString())};
+        if (isAlarm(one))
+            thing.start = one.fireDate;
+        else // "the one for 5 minutes", as it was set or as it was told
+            thing.seconds = {one.duration.value_or(0), 60 * TimerTexts::minutesLeft(one, now)};
+        return thing;
     };
-    return oneOf(timers, std::bind_front(&TimerFinder::isLast, this), when, io_);
+    return oneOf(timers, std::bind_front(&TimerFinder::isLast, this), when, candidate, which,
+                 which_);
 }
 
 TimerFinder::Timers TimerFinder::meantBy(const deed::CancelTimer &wish, const QString &said) const {
@@ -84,7 +92,9 @@ TimerFinder::Timers TimerFinder::meantBy(const deed::CancelTimer &wish, const QS
     const QList<VeboTimer> timers = toldIn(said, *called, io_.clock().now(), &TimerNames::of);
     const auto alarms = std::ranges::count_if(timers, isAlarm);
     const bool areOfOneKind = alarms == 0 || alarms == timers.size();
-    return areOfOneKind && TimerNames::areOneIn(said) ? one(timers) : timers;
+    return areOfOneKind && TimerNames::areOneIn(said)
+               ? one(timers, localized("Quale annullo", "Which one shall I cancel"))
+               : timers;
 }
 
 TimerFinder::Timers TimerFinder::meantBy(const deed::ChangeTimer &wish, const QString &said) const {
@@ -92,7 +102,9 @@ TimerFinder::Timers TimerFinder::meantBy(const deed::ChangeTimer &wish, const QS
         !wish.label && !rung.isEmpty() && wish.areMore && wish.seconds > 0)
         return rung;
     const Timers called = this->called(wish.label, {}, said);
-    return called ? one(toldIn(said, *called, io_.clock().now(), &TimerNames::of)) : called;
+    return called ? one(toldIn(said, *called, io_.clock().now(), &TimerNames::of),
+                        localized("Quale cambio", "Which one shall I change"))
+                  : called;
 }
 
 /// A call may name but the new hour, and the day on which the alarm stands or shall stand.

@@ -31,7 +31,8 @@ TimerSkill::TimerSkill(SkillIO &io, PetSignals &pet, Notices &notices, OutputVol
     , volume_(volume)
     , ringing_(io.model(), clock_, volume, std::move(playRing), std::move(hearsSomething))
     , service_(clock_)
-    , finder_(io, service_, ringing_)
+    , which_(io)
+    , finder_(io, service_, ringing_, which_)
     , question_(io) {
     service_.onChange = [this] { io_.model().everyday().setTimers(service_.timers()); };
     service_.onFire = [this](const VeboTimer &timer) { fire(timer); };

@@ -29,12 +29,17 @@ public:
     /// The same deed, with what it is about: by the call, and where that leaves it open by what the
     /// user has said for it. Or why there is nothing, which the user has been told.
     template <OneOf<deed::CancelTimer, deed::ChangeAlarm, deed::ChangeTimer> Deed>
-    std::expected<Deed, DeedOutcome> find(Deed wish, const QString &said) const {
+    std::expected<Deed, DeedOutcome> find(Deed wish, const QString &said) {
         if (!wish.found.identifiers.isEmpty())
             return wish;
         const auto timers = finder_.meantBy(wish, said);
-        if (!timers)
+        if (!timers) {
+            if (timers.error().kind == DeedOutcome::Kind::askedBack)
+                which_.onChosen = [this, wish](const QStringList &chosen) {
+                    return ready(performFor(wish, chosen));
+                };
             return std::unexpected(timers.error());
+        }
         wish.found = {
             textsOf(*timers, [](const VeboTimer &one) { return QString::number(one.id); })};
         const QString names = TimerTexts::names(*timers, clock_.now());
@@ -70,6 +75,17 @@ private:
         return wish.found.identifiers.isEmpty() ? finder_.meantBy(wish, {})
                                                 : finder_.there(wish.found);
     }
+    /// Those that the user has named when they were asked. A change is to one at a time.
+    template <typename Deed>
+    DeedOutcome performFor(Deed wish, QStringList chosen) {
+        DeedOutcome outcome;
+        while (!chosen.isEmpty()) {
+            const bool isOne = !std::is_same_v<Deed, deed::CancelTimer>;
+            wish.found = {isOne ? QStringList{chosen.takeFirst()} : std::exchange(chosen, {})};
+            outcome = perform(wish, Announce::yes);
+        }
+        return outcome;
+    }
     void fire(const VeboTimer &timer);
     History::Changeable changing(const VeboTimer &timer);
     std::optional<QDate> dayOf(const VeboTimer &alarm) const;
@@ -93,6 +109,7 @@ private:
     Ringing ringing_;
     int withoutDay_ = 0; ///< the last alarm, if nobody has named its day
     TimerService service_;
+    WhichQuestion which_;
     TimerFinder finder_;
     MomentQuestion question_;
 };

@@ -112,11 +112,14 @@ QString rungOut(const VeboTimer &timer, const QDateTime &now) {
                     timer);
 }
 
+int minutesLeft(const VeboTimer &timer, const QDateTime &now) {
+    return std::max(int(now.secsTo(timer.fireDate) + 59) / 60, 1);
+}
+
 static QString moment(const VeboTimer &timer, const QDateTime &now) {
-    const int minutes = std::max(int(now.secsTo(timer.fireDate) + 59) / 60, 1);
     return timer.kind == VeboTimer::Kind::alarm
                ? day(timer, now) + ' ' + atTime(timer)
-               : localized("tra %1", "in %1").arg(duration(60 * minutes));
+               : localized("tra %1", "in %1").arg(duration(60 * minutesLeft(timer, now)));
 }
 
 QString rings(const VeboTimer &timer, const QDateTime &now) {

@@ -27,6 +27,8 @@ QString rungOut(const VeboTimer &timer, const QDateTime &now);
 /// "il timer «pasta»", "la sveglia di domani alle 7:05"
 QString name(const VeboTimer &timer, const QDateTime &now);
 QString names(const QList<VeboTimer> &timers, const QDateTime &now);
+/// As they are told: those that have begun count whole.
+int minutesLeft(const VeboTimer &timer, const QDateTime &now);
 /// "pasta tra 3 minuti", "domani alle 7:05"
 QString rings(const VeboTimer &timer, const QDateTime &now);
 /// The same of two or three, and how many there are besides: those of that day and name come first.
