@@ -137,11 +137,10 @@ Named meantBy(const QString &spoken, const QStringList &options, const QString &
         return result;
     const Words polite = said.wish(V::aroundOptionNumbers), agreed = polite.after(V::yes);
     const Words wish = agreed ? agreed : polite;
-    constexpr V::Phrase version[] = {"version", "versione"};
-    const Words bare = wish.skip(version); // "version three" beside "3.0"
+    constexpr V::Phrase kinds[] = {"modalita", "mode", "tema", "theme", "version", "versione"};
+    const Words bare = wish.trim(kinds); // "version three" beside "3.0", "dark mode"
     const auto isMeant = [&](const QString &label) {
-        return isSame(wish.normalized(), label) ||
-               (bare.count() == 1 && isSameNumber(bare.normalized(), label));
+        return isSame(wish.normalized(), label) || (bare && isSame(bare.normalized(), label));
     };
     Named result;
     for (int option = 0; option < labels.size(); ++option)

@@ -7,7 +7,9 @@
 #include "base/text.h"
 #include "base/visible_text.h"
 #include "language/own_words.h"
+#include "model/jobs/always_rule.h"
 #include "model/jobs/harmless_commands.h"
+#include "model/jobs/package_scripts.h"
 #include "model/jobs/risk_classifier.h"
 #include "model/jobs/tool_kind.h"
 
@@ -52,7 +54,14 @@ QString matterOf(const PermissionRequest &request) {
         isShell ? visible(HarmlessCommands::judge(RiskClassifier::subject(request), request.folder)
                               .deeds.join("; "))
                 : QString();
-    if (const Risk risk = RiskClassifier::assess(request))
+    const Risk risk = RiskClassifier::assess(request);
+    const QStringList scripts = scriptsAddedBy(request);
+    if (!scripts.isEmpty() && (!risk || scripts.contains(*risk)))
+        return visible(request.summary) +
+               localized(", con uno script che parte da solo: ",
+                         ", with a script that runs by itself: ") +
+               visible(scripts.join("; "));
+    if (risk)
         return (deeds.isEmpty() ? *risk : *risk + "; " + deeds) + writtenBy(request);
     const QString summary = visible(request.summary);
     return !isShell || summary.size() <= longestSaid / 2 ? summary
@@ -93,9 +102,14 @@ QString announcement(const QString &agent, const PermissionRequest &request, int
                                    (what.isEmpty() ? request.toolName : what) + '.';
     if (!canBeSaid(request))
         return line + toPress(request);
+    const QString besides = allowedBesides(request);
+    const QString always =
+        besides.isEmpty()
+            ? QString()
+            : localized(" Con «sempre» consenti %1.", " “Always” allows %1.").arg(besides);
     return line + (isRisky ? localized(" Di' «confermo» per procedere, o «no».",
                                        " Say “confirm” to go ahead, or “no”.")
-                           : localized(" Consento?", " Allow?"));
+                           : localized(" Consento?", " Allow?") + always);
 }
 
 QString question(const PermissionRequest &request, int index) {

@@ -193,8 +193,9 @@ void ExternalSessions::finish(const HookEvent &event, Session &session) {
 void ExternalSessions::hold(const PermissionRequest &request, HookConnection &hook,
                             Session &session) {
     const auto release = [this, id = request.id] { resolve(id, std::nullopt); };
-    const auto leaveToTerminal = [release, &session] {
+    const auto leaveToTerminal = [this, release, &session] {
         session.asksThere = true;
+        leftToTerminalAt_ = lastWords();
         release();
     };
     // The agent ends its hook when the user interrupts it, and then reports no end of the turn.
@@ -210,13 +211,21 @@ void ExternalSessions::hold(const PermissionRequest &request, HookConnection &ho
 
 OpenMatter::Reception ExternalSessions::take(const UserWords &words) {
     const auto session = std::ranges::find_if(sessions_, &Session::asksThere);
-    if (session == sessions_.end() || !words.isBareAnswer() || words.areUnaddressed)
+    if (session == sessions_.end() || !words.isBareAnswer() || words.areUnaddressed ||
+        std::exchange(leftToTerminalAt_, std::nullopt) != lastWords())
         return Reception::notMine;
     io_.speak(localized("Claude Code su %1 aspetta nel terminale: rispondi lì.",
                         "Claude Code in %1 waits in the terminal: answer it there.")
                   .arg(*session->run->projectName()),
               SpeechKind::answer);
     return Reception::answered;
+}
+
+/// The last thing that was said, by the user or by Vebo.
+int ExternalSessions::lastWords() const {
+    using enum History::Kind;
+    const History::Entry *const last = io_.history().newest({request, question, news, speech});
+    return last ? last->number : 0;
 }
 
 /// Without a reply the terminal is left to ask by itself.

@@ -73,6 +73,7 @@ private:
     void presentFirst(Session &session);
     void updateBoard();
     void lookForInterruptions();
+    int lastWords() const;
 
     SkillIO &io_;
     Approvals &approvals_;
@@ -80,6 +81,9 @@ private:
     PetSignals &pet_;
     std::list<Session> sessions_; ///< the oldest first
     int nextChip_ = -1;
+    /// What had been said last when the time for an answer was over: only the next word can still
+    /// be meant for that.
+    std::optional<int> leftToTerminalAt_;
     DelayedCall nextLook_; ///< while a session is at work
 };
 

@@ -2,12 +2,15 @@
 
 #include <algorithm>
 
+#include <QRegularExpression>
+
 #include "agents/approvals/request_lines.h"
 #include "agents/projects/diff_summary.h"
 #include "agents/projects/project_registry.h"
 #include "base/case_table.h"
 #include "base/characters.h"
 #include "base/text.h"
+#include "language/offer.h"
 #include "language/sentence_splitter.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
@@ -47,10 +50,12 @@ QString whereChangesAre(const Job &job) {
         .arg(job.worktree->branch);
 }
 
-/// Of what the agent has written
+/// Of what the agent has written, and what can be read aloud
 QString lastLine(const Job &job) {
-    const QStringList lines = job.run->transcript().plainText().trimmed().split('\n');
-    return firstCharacters(lines.last().trimmed(), 220);
+    static const QRegularExpression code("```.*?(```|$)",
+                                         QRegularExpression::DotMatchesEverythingOption);
+    const QString text = job.run->transcript().plainText().remove(code).trimmed();
+    return firstCharacters(text.section('\n', -1).trimmed(), 220);
 }
 
 /// What it has written last, if anything.
@@ -105,7 +110,9 @@ Task<> JobReports::tellResult(JobPointer job) {
     const bool tellsChanges = Settings::shared().speakDiffSummary() && job->gitBase;
     if (tellsChanges || job->worktree)
         co_await jobs_.woundUp(job);
-    const QString result = co_await resultLine(job, {});
+    QString result = co_await resultLine(job, {});
+    if (job->run->permission()) // the card asks, and a yes is for that
+        result = result.remove(Offer::lastIn(result)).trimmed();
     question_.hear(result, job->id);
     question_.onAnswer = [this, job](const QString &words) { onAnswer(job, words); };
     const auto line = [=] { // which may have been undone or merged by then

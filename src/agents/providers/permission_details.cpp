@@ -1,10 +1,12 @@
 #include "agents/providers/permission_details.h"
 
-#include <QJsonArray>
+#include <algorithm>
+
 #include <QRegularExpression>
 
 #include "base/characters.h"
 #include "base/json.h"
+#include "model/jobs/always_rule.h"
 #include "system/agent_programs/claude_stream.h"
 
 namespace vebo {
@@ -53,7 +55,8 @@ QString anySummary(const QString &tool, const QJsonObject &input) {
     return input.isEmpty() ? tool : Json::compact(input);
 }
 
-/// The rule for this alone, whatever the agent suggests. A star in it would stand for anything.
+/// The rule for this alone, though the agent may suggest more. A star in it would stand for
+/// anything.
 std::optional<QString> exactRule(const QString &tool, const QJsonObject &input) {
     static const QRegularExpression signs(R"([*?\[\]\n])");
     const QString path = input["file_path"].toString();
@@ -63,6 +66,20 @@ std::optional<QString> exactRule(const QString &tool, const QJsonObject &input) 
     if (path.startsWith('/') && !path.contains(signs)) // with two slashes it isn't the project's
         return (tool == "Read" ? "Read(/" : "Edit(/") + path + ')';
     return std::nullopt;
+}
+
+/// The agent's own rule, where the question can say plainly what that allows.
+std::optional<QString> suggestedRule(const QString &tool, const QJsonArray &suggestions) {
+    const auto adding = std::ranges::find_if(suggestions, [](const QJsonValue &change) {
+        return change["type"] == "addRules" && change["behavior"] == "allow";
+    });
+    const QJsonArray rules =
+        adding != suggestions.end() ? adding->toObject()["rules"].toArray() : QJsonArray();
+    if (rules.size() != 1 || rules[0]["toolName"] != tool)
+        return std::nullopt;
+    const QString what = rules[0]["ruleContent"].toString();
+    const QString rule = what.isEmpty() ? tool : tool + '(' + what + ')';
+    return allowedBesides(rule) ? std::optional(rule) : std::nullopt;
 }
 
 QList<AgentQuestion::Option> optionsOf(const QJsonValue &question) {
@@ -89,10 +106,12 @@ QString markLines(QString text, const QString &marker) {
 }
 
 PermissionRequest PermissionDetails::claude(const QString &tool, const QJsonObject &input,
-                                            bool canBeAlways) {
+                                            const QJsonArray &suggestions) {
     PermissionRequest details{.toolName = tool,
-                              .summary = ClaudeStreamParser::summarize(tool, input),
-                              .always = canBeAlways ? exactRule(tool, input) : std::nullopt};
+                              .summary = ClaudeStreamParser::summarize(tool, input)};
+    if (!suggestions.isEmpty())
+        details.always =
+            exactRule(tool, input).or_else([&] { return suggestedRule(tool, suggestions); });
     if (tool == "AskUserQuestion") {
         details.questions = questionsOf(input["questions"]);
         if (!details.questions.isEmpty())

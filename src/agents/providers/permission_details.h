@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QJsonArray>
 #include <QJsonObject>
 
 #include "model/jobs/permission_request.h"
@@ -12,7 +13,9 @@ QString markLines(QString text, const QString &marker);
 /// What a request of an agent says to its user.
 namespace PermissionDetails {
 
-PermissionRequest claude(const QString &tool, const QJsonObject &input, bool canBeAlways = false);
+/// `suggestions`: what the agent would change in its rules, so that it needs not ask again.
+PermissionRequest claude(const QString &tool, const QJsonObject &input,
+                         const QJsonArray &suggestions = {});
 
 QList<AgentQuestion> codexQuestions(const QJsonObject &parameters);
 

@@ -75,6 +75,8 @@ TEST(OptionMatcher, FindsTheOptionsThatWereSaid) {
         {"version three", {"3.0", "2.0"}, {0}},
         {"version two", {"Version 3.0", "Version 2.0"}, {1}},
         {"version four", {"3.0", "2.0"}, {}},
+        {"dark mode", {"Dark", "Light"}, {0}},
+        {"modalità scura", {"Chiara", "Scura"}, {1}},
         {"", three, {}},
         {"first", {}, {}},
     };

@@ -3,6 +3,9 @@
 #include <gtest/gtest.h>
 #include <QJsonDocument>
 
+#include "base/text.h"
+#include "model/jobs/always_rule.h"
+
 using namespace vebo;
 
 namespace {
@@ -76,21 +79,36 @@ TEST(PermissionDetails, ReadsTheQuestionsOfAnAgent) {
     EXPECT_EQ(PermissionDetails::codexQuestions(codex), (QList<AgentQuestion>{{"q", "", ""}}));
 }
 
-TEST(PermissionDetails, AlwaysMeansNothingButThis) {
+TEST(PermissionDetails, AlwaysMeansJustThisOrWhatTheQuestionTells) {
+    setUserLanguage(Language::english);
     const struct {
         const char *tool, *input;
-        const char *rule; ///< null where none can say just that
+        const char *suggested; ///< the rule's content
+        const char *rule;      ///< null where none is offered
+        const char *besides = "";
     } cases[] = {
-        {"Bash", R"({"command": "git branch topic"})", "Bash(git branch topic)"},
-        {"Bash", R"({"command": "ls *"})", nullptr},
-        {"Edit", R"({"file_path": "/home/me/a.ts"})", "Edit(//home/me/a.ts)"},
-        {"Read", R"({"file_path": "/home/me/a.ts"})", "Read(//home/me/a.ts)"},
-        {"mcp__hub__share", R"({"with": "ann"})", nullptr},
-        {"WebFetch", R"({"url": "https://a.example"})", nullptr},
+        {"Bash", R"({"command": "git branch topic"})", "git branch *", "Bash(git branch topic)"},
+        {"Edit", R"({"file_path": "/home/me/a.ts"})", "", "Edit(//home/me/a.ts)"},
+        {"Read", R"({"file_path": "/home/me/a.ts"})", "//home/**", "Read(//home/me/a.ts)"},
+        {"Bash", R"({"command": "cat a[1].txt"})", "cat a[1].txt", "Bash(cat a[1].txt)"},
+        {"Bash", R"({"command": "npm run test:*"})", "npm run *", "Bash(npm run *)",
+         "all commands that begin with “npm run”"},
+        {"Bash", R"({"command": "ls *.txt -l"})", "ls *.txt -l", "Bash(ls *.txt -l)",
+         "“ls *.txt -l”, with anything in the place of *"},
+        {"mcp__hub__share", R"({"with": "ann"})", "", "mcp__hub__share",
+         "“hub · share”, whatever it is given"},
+        {"WebFetch", R"({"url": "https://a.example/b"})", "domain:a.example",
+         "WebFetch(domain:a.example)", "all pages of a.example"},
+        {"Grep", R"({"pattern": "x"})", "//etc/**", nullptr},
     };
-    for (const auto &[tool, input, rule] : cases)
-        EXPECT_EQ(PermissionDetails::claude(tool, object(input), true).always.value_or("none"),
-                  rule ? rule : "none")
-            << input;
+    for (const auto &[tool, input, suggested, rule, besides] : cases) {
+        const QJsonArray suggestions{QJsonObject{
+            {"type", "addRules"},
+            {"behavior", "allow"},
+            {"rules", QJsonArray{QJsonObject{{"toolName", tool}, {"ruleContent", suggested}}}}}};
+        const auto request = PermissionDetails::claude(tool, object(input), suggestions);
+        EXPECT_EQ(request.always.value_or("none"), rule ? rule : "none") << input;
+        EXPECT_EQ(allowedBesides(request), QString::fromUtf8(besides)) << input;
+    }
     EXPECT_FALSE(PermissionDetails::claude("Bash", object(R"({"command": "ls"})")).always);
 }

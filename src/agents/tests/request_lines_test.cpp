@@ -25,6 +25,18 @@ TEST(RequestLines, SayAllThatMattersOrAskForTheButton) {
         QString line;
     } cases[] = {
         {command("npm test"), "A wants to use Bash: npm test. Allow?"},
+        {{.toolName = "WebFetch",
+          .summary = "https://example.org/a",
+          .always = "WebFetch(domain:example.org)"},
+         "A wants to use WebFetch: https://example.org/a. Allow? “Always” allows all pages of "
+         "example.org."},
+        {{.toolName = "Edit",
+          .summary = "shop/package.json",
+          .inputJSON = R"({"file_path": "package.json", "old_string": "{", "new_string":
+                          "{\"postinstall\": \"node a.js\", \"start\": \"node b.js\","})",
+          .detail = "- {\n+ {\"postinstall\": \"node a.js\", \"start\": \"node b.js\","},
+         "Careful: A wants to do something that may be destructive, shop/package.json, with a "
+         "script that runs by itself: postinstall: node a.js. Say “confirm” to go ahead, or “no”."},
         {command("cd shop && ls && cat " + QString(90, 'a') + "; git push"),
          "A wants to use Bash: cd shop; git push. Allow?"},
         {command("cat letters/" + QString(70, 'a') + ".txt | tee public/start.txt"),

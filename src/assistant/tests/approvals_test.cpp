@@ -442,7 +442,7 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
         {{"Go on", "Stop"}, "stop", "not taken", later},
         {{"Vai avanti", "Ferma"}, "ferma", "Ferma"},
         {{"Go on", "Stop the server"}, "stop", "stop"},
-        {{"Dark", "Light"}, "dark mode", "dark mode"},
+        {{"Dark", "Light"}, "dark mode", "Dark"},
         {{"Dark", "Light"}, "good morning", "not taken", intoItsMicrophone},
         {{}, "how far is the moon?", "not taken"},
         {{}, "close the connection", "close the connection", intoItsMicrophone},

@@ -126,6 +126,17 @@ TEST_F(CodingJobsTest, WhatAnAgentIsToldAnswersItsQuestion) {
     EXPECT_TRUE(waitUntil([&] { return model.jobs().runningCount() == 2; })) << "no answer to that";
 }
 
+TEST_F(CodingJobsTest, WhatWasRefusedCanBeAllowedUntilTheUserAnswers) {
+    say("claude code in orto one {denied Bash npm test; result I may not. Shall I go on without?}");
+    ASSERT_TRUE(begins("Claude Code wants to use Bash: npm test."));
+    hearOut();
+    EXPECT_TRUE(hears("Claude Code is done in orto: I may not."));
+    EXPECT_TRUE(model.notch().showsCard());
+    EXPECT_EQ(asked(), "npm test");
+    say("yes");
+    EXPECT_TRUE(waitUntil([&] { return model.jobs().jobChips().size() == 2; })) << "it tries again";
+}
+
 TEST_F(CodingJobsTest, ADestructiveActionNeedsItsOwnWord) {
     say("claude code in orto clean up {ask Bash rm -rf build; ask Bash rm -rf src}");
     EXPECT_TRUE(hears("Careful: Claude Code wants to do something that may be destructive, rm -rf "

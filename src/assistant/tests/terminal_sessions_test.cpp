@@ -178,6 +178,9 @@ TEST_F(TerminalTest, WhatOnlyTheTerminalStillAsksWaitsThere) {
     EXPECT_EQ(state(1), JobState::waiting);
     say("yes");
     EXPECT_TRUE(hears("Claude Code in orto waits in the terminal: answer it there."));
+    voice->asked.clear();
+    say("yes");
+    EXPECT_TRUE(voice->asked.empty()) << "it has been told";
     tell("Notification", {{"message", "Claude needs your permission"}});
     EXPECT_EQ(model.jobs().runningCount(), 1);
     tell("PostToolUse", {{"tool_name", "Bash"}, {"tool_input", QJsonObject{{"command", "make"}}}});

@@ -47,6 +47,14 @@ PermissionRequest command() {
             .always = "Bash(npm run test)"};
 }
 
+PermissionRequest webPage() {
+    return {.id = "1",
+            .toolName = "WebFetch",
+            .summary = "https://example.org/rounding",
+            .detail = localized("Come si arrotonda?", "How is it rounded?"),
+            .always = "WebFetch(domain:example.org)"};
+}
+
 PermissionRequest longCommand() {
     PermissionRequest request = command();
     request.summary = QString("for name in src/*; do\n    python3 -m pytest --quiet \"$name\"\n"
@@ -174,6 +182,7 @@ std::vector<NamedState> runStates() {
              state("asks-command", claudeCode, command).setUp(model);
              model.jobs().run()->setAsksAgain(true);
          }},
+        state("asks-web-page", claudeCode, webPage),
         state("asks-long-command", claudeCode, longCommand),
         state("asks-edit", claudeCode, edit),
         state("asks-destructive", codex, destroy),

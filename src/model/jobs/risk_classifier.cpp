@@ -12,6 +12,7 @@
 #include "base/visible_text.h"
 #include "model/jobs/harmless_commands.h"
 #include "model/jobs/harmless_places.h"
+#include "model/jobs/package_scripts.h"
 #include "model/jobs/shell_reader.h"
 #include "model/jobs/tool_kind.h"
 
@@ -123,9 +124,14 @@ Risk assess(const PermissionRequest &request) {
     switch (toolKindOf(request.toolName)) {
     case ToolKind::shell:
         return assess(subject, request.folder);
-    case ToolKind::edit:
-        return foreignPlace(request, paths.isEmpty() ? QStringList{subject} : paths,
-                            HarmlessPlaces::toWrite);
+    case ToolKind::edit: {
+        const Risk place = foreignPlace(request, paths.isEmpty() ? QStringList{subject} : paths,
+                                        HarmlessPlaces::toWrite);
+        for (const QString &script : place ? QStringList() : scriptsAddedBy(request))
+            if (assess(script.section(": ", 1), request.folder))
+                return visible(script);
+        return place;
+    }
     case ToolKind::read:
         return foreignPlace(request, paths, HarmlessPlaces::toRead);
     case ToolKind::search:

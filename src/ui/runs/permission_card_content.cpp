@@ -2,6 +2,7 @@
 
 #include "base/text.h"
 #include "base/visible_text.h"
+#include "model/jobs/always_rule.h"
 #include "model/jobs/request_text.h"
 #include "model/jobs/risk_classifier.h"
 #include "ui/kit/colors.h"
@@ -39,6 +40,8 @@ QString hintOf(const PermissionRequest &request, const Risk &risk) {
         return localized("di' «la prima», «la seconda»…", "say “the first”, “the second”…");
     if (!request.always)
         return localized("oppure di' «sì» / «no»", "or say “yes” / “no”");
+    if (const QString besides = allowedBesides(request); !besides.isEmpty())
+        return localized("«sempre» consente ", "“always” allows ") + besides;
     return localized("di' «sì», «sempre» o «no»", "say “yes”, “always” or “no”");
 }
 
@@ -60,8 +63,9 @@ void addAnswers(PermissionCardContent &content, const PermissionRequest &request
         content.always = request.always->isEmpty()
                              ? localized("Sempre in questa sessione", "Always this session")
                              : localized("Sempre", "Always");
+        const QString besides = allowedBesides(request);
         content.alwaysHelp = localized("Non chiedere più per: ", "Don't ask again for: ") +
-                             RequestText::summary(request);
+                             (besides.isEmpty() ? RequestText::summary(request) : besides);
     }
     content.allow = allowLabel(request, risk);
 }

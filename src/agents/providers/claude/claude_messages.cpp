@@ -13,13 +13,13 @@ QString response(QJsonObject content) {
 }
 
 QJsonObject grant(const QString &rule) {
+    QJsonObject grantedRule{{"toolName", rule.section('(', 0, 0)}};
+    if (const QString what = rule.section('(', 1); !what.isEmpty())
+        grantedRule["ruleContent"] = what.chopped(1);
     return {{"type", "addRules"},
             {"behavior", "allow"},
             {"destination", "localSettings"},
-            {"rules", QJsonArray{QJsonObject{
-                          {"toolName", rule.section('(', 0, 0)},
-                          {"ruleContent", rule.section('(', 1).chopped(1)},
-                      }}}};
+            {"rules", QJsonArray{grantedRule}}};
 }
 
 } // namespace
@@ -49,7 +49,7 @@ QString errorResponse(const QString &requestID, const QString &message) {
 
 PermissionRequest request(const QString &tool, const QJsonObject &input,
                           const QJsonArray &suggestions) {
-    PermissionRequest request = PermissionDetails::claude(tool, input, !suggestions.isEmpty());
+    PermissionRequest request = PermissionDetails::claude(tool, input, suggestions);
     request.id = randomToken();
     request.inputJSON = Json::compact(input);
     return request;
