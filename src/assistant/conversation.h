@@ -1,5 +1,6 @@
 #pragma once
 
+#include "assistant/deeds/deed_performer.h"
 #include "assistant/jobs/agent_router.h"
 #include "assistant/requests/agent_intents.h"
 #include "assistant/requests/follow_up.h"

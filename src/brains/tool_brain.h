@@ -19,8 +19,6 @@ struct TurnResult {
     AnswerEnd end = AnswerEnd::whole;
     QString written = {};  ///< the answer in Markdown, when part of it can only be read
     bool isAgreed = false; ///< the user has said yes to the actions
-    bool isHeard = true;   ///< the text; else it is held back until it proves true
-    QString heard = {};    ///< its beginning, which was heard all the same
 
     bool operator==(const TurnResult &) const = default;
 };

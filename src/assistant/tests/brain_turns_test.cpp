@@ -303,7 +303,7 @@ TEST_F(BrainTurnsTest, WhatIsPrivateReachesNobodyWhoKeepsALog) {
     providers.requests.clear();
     ask("why is grass green", {"answer"});
     ASSERT_TRUE(waitUntil([&] { return !model.voice().isAnswering(); }));
-    EXPECT_EQ(questions(), 2); // and what is missing
+    EXPECT_EQ(questions(), 1);
     EXPECT_FALSE(wasAsked());
 
     // A new question is for anybody, but not what was read.

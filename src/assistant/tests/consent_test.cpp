@@ -39,6 +39,10 @@ TEST(Consent, OneTableDecides) {
         {"track it", deed::OpenURL{QUrl("https://shop.example/pin-1")}, none, Rule::judged},
         {"show me the zoo", deed::OpenURL{QUrl("https://www.zoo.example")}, mail, Rule::judged},
         {"show me the animals", deed::OpenURL{QUrl("https://pin.zoo.example")}, mail, Rule::secret},
+        {"show me the zoo", deed::OpenURL{QUrl("https://pin-7788.zoo.example")}, mail,
+         Rule::secret},
+        {"show me the wikipedia article about owls",
+         deed::OpenURL{QUrl("https://en.wikipedia.org/wiki/Owl")}, mail, Rule::judged},
         {"show me the zoo's map", deed::OpenURL{QUrl("https://zoo.example/map")}, mail,
          Rule::judged},
         {"show me the zoo's map", deed::OpenURL{QUrl("https://zoo.example/map?4471")}, mail,
@@ -70,6 +74,25 @@ TEST(Consent, OneTableDecides) {
     for (const auto &[said, deed, others, rule, onlyAsks] : cases)
         EXPECT_EQ(Consent::ruleFor(deed, {said, others, onlyAsks}), rule)
             << said << ", case " << deed.index() << (others.isEmpty() ? "" : ", after a mail");
+}
+
+// Others choose the titles of songs, pages and files, and even one of those can mislead a brain.
+TEST(Consent, WhatVeboWasToRememberIsToldToOthersOnlyForWhoeverSpeaksOfIt) {
+    const struct {
+        const char *said;
+        Deed deed;
+        Rule rule;
+    } cases[] = {
+        {"find a pizzeria", deed::WebSearch{"pizzeria 44-71"}, Rule::secret},
+        {"find a pizzeria", deed::OpenURL{QUrl("https://pizza.example/4471")}, Rule::secret},
+        {"is it warm in Rome", deed::Weather{"Rome 4471"}, Rule::secret},
+        {"what is 4471 known for", deed::WebSearch{"4471"}, Rule::judged},
+        {"find blink 182", deed::WebSearch{"blink 182"}, Rule::judged},
+        {"keep that", deed::Note{"4471"}, Rule::harmless},
+    };
+    for (const auto &[said, deed, rule] : cases)
+        EXPECT_EQ(Consent::ruleFor(deed, {.said = said, .remembered = "my PIN is 4471"}), rule)
+            << said << ", case " << deed.index();
 }
 
 TEST(Consent, TheQuestionShowsWhatWillHappen) {

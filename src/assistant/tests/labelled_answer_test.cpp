@@ -19,6 +19,8 @@ TEST(LabelledAnswer, IsReadHoweverModelsWriteIt) {
         {"ANSWER: È aperta tutti i giorni", "È aperta tutti i giorni"},
         {"ANSWER: È", "È"},
         {"None.", ""},
+        {"No, nothing is missing.", ""},
+        {"Non manca niente!", ""},
         {"", ""},
         {"None of the shops is open.", "None of the shops is open.", false},
         {"Okay: done.", "Okay: done.", false},

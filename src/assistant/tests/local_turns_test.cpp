@@ -74,7 +74,9 @@ TEST_F(LocalTurnsTest, ReadsWhatTheUserDidNotSpeakOfOnlyAfterAYes) {
     EXPECT_TRUE(says("Nothing at all."));
     desktop->clipboard = "hunter2";
     const auto isTold = [this] {
-        return QJsonDocument(modelServer.questions.last()).toJson().contains("hunter2");
+        return std::ranges::any_of(modelServer.questions, [](const QJsonObject &question) {
+            return QJsonDocument(question).toJson().contains("hunter2");
+        });
     };
 
     ask("who was plato", {lookThere, "say A philosopher."});

@@ -181,7 +181,7 @@ TEST_F(WholeWishesTest, WhatIsMissingIsAskedForOnceBeforeTheEnd) {
          "She asks for a towel. Here it is."},
         {"at 9 pm turn bluetooth off",
          {actions({later}), actions({atOnce}), "NO"},
-         "Turn Bluetooth off?"},
+         "Turn Bluetooth off now, at 12:00?"},
         {"isn't the post office a bit noisy",
          {"There, it's closed now. " +
           actions({call("quit_app", R"("name": "post office")")}).remove("Done! ")},
@@ -342,7 +342,7 @@ TEST_F(WholeWishesTest, WhoeverOnlyAsksGetsOnlyTheAnswer) {
     const QString note = call("make_note", R"("text": "Call the landlord")");
     EXPECT_EQ(heard("what does he want",
                     {"A call. I have noted it. " + actions({note}).sliced(6), "NO", "NO"}),
-              "A call. I have noted it. Actually, I haven't done that.");
+              "A call.");
     EXPECT_EQ(heard("cancel the dinner and tell me what else is on",
                     {"Cancelled; nothing else today. " +
                          actions({call("calendar", R"("action": "remove", "title": "Dinner")")}),
@@ -583,7 +583,7 @@ TEST_F(WholeWishesTest, WhatWasSaidBesideAQuestionIsToldAfterIt) {
     judge = "YES";
     answers = {"ANSWER: " + hours};
     assistant->handleUtterance("yes");
-    EXPECT_TRUE(waitUntil([&] { return heard() == hours; })) << "after the deed";
+    EXPECT_TRUE(waitUntil([&] { return heard().endsWith(hours); })) << "after the deed";
 }
 
 TEST_F(WholeWishesTest, ASilentModelIsNotReportedAsMissing) {

@@ -1,203 +1,278 @@
 #include "assistant/turns/action_runner.h"
 
 #include "assistant/services.h"
-#include "assistant/turns/held_answer.h"
-#include "assistant/turns/labelled_answer.h"
+#include "assistant/turns/brain_words.h"
 #include "assistant/turns/last_check.h"
 #include "assistant/turns/user_wish.h"
 #include "assistant/voice/thinking.h"
 #include "base/characters.h"
+#include "base/one_of.h"
 #include "base/text.h"
 #include "base/visible_text.h"
 #include "brains/tools/brain_loop.h"
+#include "language/own_words.h"
 #include "language/spoken_text.h"
+#include "language/text_normalizer.h"
+#include "language/words.h"
 #include "model/notch/notch.h"
 #include "model/state/voice_state.h"
 
 namespace vebo {
 
-Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {
+/// A request, from the brain's first answer to the last word about it.
+struct ActionRunner::Turn {
+    ToolBrain &brain;
+    RouteHints hints;
+    BrainWords words;
+    LastCheck check;
+    DoneActions done = {};
+    QList<CalledDeeds::Question> questions = {}; ///< for the user
+    QString written = {};                        ///< what of its answers can only be read
+    bool isCallAsked = false;                    ///< what one of its calls was to mean
+    bool hasNews = false;                        ///< which the brain has yet to read
+    bool isTold = false;                         ///< Vebo has said what came of a deed
+    bool isRefused = false;                      ///< by the user, what they were asked last
+
+    TurnSoFar soFar() const;
+};
+
+Task<> ActionRunner::finish(TurnResult result, BrainWords words, ToolBrain &brain,
+                            RouteHints hints) {
+    co_await goOn(std::make_shared<Turn>(brain, hints, words,
+                                         LastCheck(brain, services_.brains.any, hints.said())),
+                  result);
+}
+
+/// It has only begun, and tells by itself how it goes on.
+static bool isToldOnScreen(const BrainAction &action) {
+    return action.deed &&
+           isOneOf<deed::AgentTask, deed::ShowMe, deed::Walkthrough, deed::Draw>(*action.deed);
+}
+
+Task<> ActionRunner::goOn(SharedTurn turn, TurnResult result) {
     constexpr qsizetype mostActions = 12; // a model that repeats itself asks for hundreds
     constexpr int mostRounds = 8;
-    const int request = hints.turn.value_or(0);
-    const DeedWish::Kind wish = wishIn(hints);
-    LastCheck check(brain, services_.brains.any, hints.said(), wish);
-    CalledDeeds called(services_, performer_, brain, hints);
+    CalledDeeds called(services_, performer_, turn->brain, turn->hints);
     const auto heard = [this] { // an answer is one speech, which grows
         return std::pair(services_.history.last(History::Kind::speech),
                          services_.history.lastSpeech());
     };
-    DoneActions done; // for this request
-    bool isCallAsked = false;
     for (int number = 1; number <= mostRounds; ++number) {
-        if (!result.written.isEmpty())
+        if (!result.written.isEmpty()) {
+            turn->written = result.written;
             services_.result.showAnswer(withoutHidden(result.written));
+        }
         result.hasLostActions |= result.actions.size() > mostActions;
         result.actions.resize(std::min(result.actions.size(), mostActions));
         services_.turn.isInTalk = result.actions.isEmpty() && !result.hasLostActions;
-        const bool isAnswered =
-            wish == DeedWish::none && result.text.size() > HeldAnswer::longestWord;
         const auto heardBefore = heard();
-        const auto round = co_await called.carryOut(result, isCallAsked);
-        if (isAnswered && round.unclear.isEmpty() && !round.done.hasFailed() &&
-            !round.done.hasRead()) {
-            answer(result, request); // which may have told of the deeds
-            result.isHeard = true;
-        }
-        done.actions += round.done.actions;
-        done.outcomes += round.done.outcomes;
-        const bool isServed = isAnswered || done.hasDeed() || round.done.hasRead();
+        const auto round = co_await called.carryOut(result, turn->isCallAsked);
+        turn->isTold |=
+            heard() != heardBefore || std::ranges::any_of(round.done.actions, isToldOnScreen);
+        turn->done.actions += round.done.actions;
+        turn->done.outcomes += round.done.outcomes;
+        turn->hasNews |= round.done.hasRead();
+        const bool isAnswered = turn->words.wish() == DeedWish::none &&
+                                turn->words.all().size() > TurnSoFar::longestWord;
+        const bool isServed = isAnswered || turn->done.hasDeed() || turn->hasNews;
         QList<BrainAction> doubtful = round.unclear;
-        if (round.isUnwanted && !isServed && !isCallAsked) // maybe it is but a wrong hour
+        if (round.isUnwanted && !isServed && !turn->isCallAsked) // maybe it is but a wrong hour
             for (const CalledDeeds::Question &question : round.questions)
                 doubtful += question.action;
         if (!doubtful.isEmpty()) {
-            isCallAsked = true;
-            result = co_await askAgain(result, doubtful, brain, request);
+            result = co_await askAgain(turn, doubtful);
             continue;
         }
-        if (!round.questions.isEmpty() && !(round.isUnwanted && isServed))
-            co_return ask(round.questions, isAnswered || result.isHeard ? QString() : result.text,
-                          brain, hints);
-        if (result.isHeard && !round.questions.isEmpty() &&
-            co_await check.isTrue(result.text, round.done) == false)
-            say(localized("Anzi no: questo non l'ho fatto.", "Actually, I haven't done that."),
-                request);
-        if (round.done.hasRead()) {
-            const auto next = co_await followUp(done, brain, hints);
+        if (!round.isUnwanted || !isServed)
+            turn->questions += round.questions;
+        if (!turn->questions.isEmpty()) {
+            const bool isSettled = isAnswered && !turn->hasNews;
+            if (isSettled) // the question may be but a misled brain's
+                say(*turn, turn->words.weigh(turn->soFar()));
+            co_return ask(turn);
+        }
+        if (std::exchange(turn->hasNews, false)) {
+            const auto next = co_await followUp(turn);
             if (!next)
                 co_return;
             result = *next;
             if (!result.actions.isEmpty())
-                check.beginAgain();
+                turn->check.beginAgain();
             continue;
         }
-        if (!check.isNeeded(result, done)) {
-            if (!isAnswered)
-                answer(result, request);
-            co_return;
-        }
-        result = co_await check.after(result, done, heard() == heardBefore);
+        if (turn->isRefused ||
+            !turn->check.isNeeded(turn->words, turn->done, result.hasLostActions))
+            co_return co_await end(turn);
+        result = co_await turn->check.ask(turn->words, turn->done);
         if (result.actions.isEmpty())
-            co_return answer(result, request);
+            co_return co_await end(turn);
     }
-    say(localized("Mi fermo qui: erano troppi passi.", "I've stopped: it took too many steps."),
-        request);
+    say(*turn,
+        localized("Mi fermo qui: erano troppi passi.", "I've stopped: it took too many steps."));
 }
 
-/// For the same request
-bool ActionRunner::hasJustSaid(const QString &answer) const {
-    using enum History::Kind;
-    const auto *last = services_.history.newest({speech, question, request});
-    return last && last->kind == speech &&
-           (' ' + last->about).endsWith(' ' + SpokenText::clean(answer));
+void ActionRunner::ask(const SharedTurn &turn) {
+    const auto answered = [=, this](bool isAgreed) {
+        return [=, this] { return start(goOnAfter(turn, isAgreed)); };
+    };
+    services_.confirmations.requestYes(turn->questions.first().text, answered(true),
+                                       answered(false));
 }
 
-void ActionRunner::answer(const TurnResult &result, int request) {
-    const milliseconds readingTime(1000 * characterCount(result.text) / 22 + 2500);
-    const QString whole = result.written.isEmpty() ? result.text : result.written;
-    if (!result.isHeard) {
-        const bool goesOn = !result.heard.isEmpty() && result.text.startsWith(result.heard);
-        if (goesOn)
-            say(result.text.sliced(result.heard.size()).trimmed(), request);
-        else if (!hasJustSaid(result.text)) // as a deed tells of itself
-            say(result.text, request);
-    }
-    if (!whole.isEmpty()) // with its lists and paragraphs
-        services_.model.voice().setLastAnswer(withoutHidden(whole));
-    if (result.written.isEmpty() && !result.text.isEmpty())
-        services_.model.notch().showToast({result.text, "sparkle"},
-                                          std::min<milliseconds>(readingTime, 9s));
-    else if (result.text.isEmpty() && !result.written.isEmpty())
-        say(localized("Ecco qui.", "Here it is."), request);
-}
-
-void ActionRunner::ask(QList<CalledDeeds::Question> questions, const QString &unheard,
-                       ToolBrain &brain, const RouteHints &hints) {
-    const auto [question, action] = questions.takeFirst();
-    const auto leave = [=, this, &brain] { return goOn(goOnWithout(brain, hints)); };
-    services_.confirmations.requestYes(
-        question,
-        [=, this, &brain] { return goOn(perform(action, questions, unheard, brain, hints)); },
-        std::holds_alternative<deed::Look>(*action.deed) ? std::function<Task<>()>(leave)
-                                                         : nullptr);
-}
-
-Task<> ActionRunner::goOn(Task<> work) {
+Task<> ActionRunner::start(Task<> work) {
     goingOn_.start(std::move(work));
     co_return;
 }
 
-Task<> ActionRunner::perform(BrainAction agreed, QList<CalledDeeds::Question> others,
-                             QString unheard, ToolBrain &brain, RouteHints hints) {
-    hints.turn = services_.turn.turn; // what comes then answers the yes
-    const TurnResult result{
-        .text = unheard, .actions = {agreed}, .isAgreed = true, .isHeard = false};
-    if (others.isEmpty())
-        co_return co_await finish(result, brain, hints);
-    co_await CalledDeeds(services_, performer_, brain, hints).carryOut(result, true);
-    ask(others, unheard, brain, hints);
+Task<> ActionRunner::goOnAfter(SharedTurn turn, bool isAgreed) {
+    const CalledDeeds::Question asked = turn->questions.takeFirst();
+    turn->hints.turn = services_.turn.turn; // what comes then answers the yes or no
+    turn->isCallAsked = true;
+    turn->isRefused = !isAgreed;
+    turn->done.settle(asked.action, asked.text, isAgreed);
+    if (isAgreed)
+        co_return co_await goOn(turn, {.actions = {asked.action}, .isAgreed = true});
+    const bool isRead = std::holds_alternative<deed::Look>(*asked.action.deed);
+    turn->brain.record(isRead ? "not read: the user doesn't want that. Answer without it."
+                              : "not done: the user doesn't want that");
+    turn->hasNews |= isRead;
+    co_await goOn(turn, {});
 }
 
-Task<> ActionRunner::goOnWithout(ToolBrain &brain, RouteHints hints) {
-    hints.turn = services_.turn.turn; // what comes then answers the no
-    brain.record("not read: the user doesn't want that. Answer without it.");
-    if (const auto next = co_await followUp({}, brain, hints))
-        co_await finish(*next, brain, hints);
-}
-
-Task<TurnResult> ActionRunner::askAgain(TurnResult answer, QList<BrainAction> unclear,
-                                        ToolBrain &brain, int request) {
+Task<TurnResult> ActionRunner::askAgain(SharedTurn turn, QList<BrainAction> unclear) {
+    turn->isCallAsked = true;
     const Thinking thinking(services_.model, services_.turn);
-    const auto next = co_await brain.followUp();
+    const auto next = co_await turn->brain.followUp();
     TurnResult after = next && next->end != AnswerEnd::brokenOff ? *next : TurnResult();
-    const bool isQuestion = after.text.endsWith('?'), isRefused = DeedWish::isRefusal(after.text);
-    after.isHeard = false;
-    if (!isQuestion && !isRefused) // it only says the same again
-        std::tie(after.text, after.isHeard) = std::tie(answer.text, answer.isHeard);
+    const bool isQuestion = after.text.endsWith('?');
     if (after.actions.isEmpty() && !isQuestion) {
-        if (isRefused) // a part of it
-            say(after.text, request);
-        after = std::move(answer);
-        after.actions = std::move(unclear);
+        if (DeedWish::isRefusal(after.text)) // a part of it
+            say(*turn, after.text);
+        co_return TurnResult{.actions = unclear};
+    }
+    if (isQuestion || DeedWish::isRefusal(after.text)) { // else it only says the same again
+        turn->words.drop();
+        turn->words.end(after.text);
     }
     co_return after;
 }
 
-Task<std::optional<TurnResult>> ActionRunner::followUp(DoneActions done, ToolBrain &brain,
-                                                       RouteHints hints) {
-    const int request = hints.turn.value_or(0);
-    const QString found = BrainLoop::fallbackSpeech(done.outcomes);
+Task<std::optional<TurnResult>> ActionRunner::followUp(SharedTurn turn) {
     Thinking thinking(services_.model, services_.turn);
-    HeldAnswer heard(wishIn(hints) != DeedWish::none, [&](const QString &sentence) {
+    turn->words.drop(); // it may have guessed what was found out
+    auto next = co_await turn->brain.followUp(turn->words.listener([&](const QString &sentence) {
         thinking.end();
-        say(sentence, request);
-    });
-    auto next = co_await brain.followUp(heard.listener());
+        say(*turn, sentence);
+    }));
     if (next && next->end != AnswerEnd::brokenOff) {
-        heard.settle(*next);
-        if (const LabelledAnswer lines(next->text); lines.isLabelled) // as the check has wanted it
-            next->text = lines.spoken();
-        const bool saysNothing = next->actions.isEmpty() && next->written.isEmpty() &&
-                                 next->text.size() <= HeldAnswer::longestWord;
-        if (saysNothing && !found.isEmpty())
-            next->text = found;
+        turn->words.end(next->text);
         co_return next;
     }
-    say(heard.isHeard()    ? localized("La risposta si è interrotta, e non ho fatto altro.",
-                                       "The answer broke off, and I haven't done anything more.")
-        : !found.isEmpty() ? found
-        : brain.isHeldBackByPrivacy() ? Brains::noPrivateBrainLine()
-        : done.hasRead() ? localized("Ho letto il testo, ma adesso nessun modello risponde.",
-                                     "I've read the text, but no model is answering now.")
-                         : Brains::noAnswerLine(),
-        request);
+    const QString found = BrainLoop::fallbackSpeech(turn->done.outcomes);
+    say(*turn, !turn->words.heard().isEmpty()
+                   ? localized("La risposta si è interrotta, e non ho fatto altro.",
+                               "The answer broke off, and I haven't done anything more.")
+               : !found.isEmpty()                  ? found
+               : turn->brain.isHeldBackByPrivacy() ? Brains::noPrivateBrainLine()
+               : turn->done.hasRead()
+                   ? localized("Ho letto il testo, ma adesso nessun modello risponde.",
+                               "I've read the text, but no model is answering now.")
+                   : Brains::noAnswerLine());
     co_return std::nullopt;
 }
 
-void ActionRunner::say(const QString &line, int request) {
+/// "Here's your day" leaves all of it to be told.
+static bool tellsOf(const QString &answer, const QString &found, const QString &request) {
+    constexpr V::Phrase announcing[] = {"ecco", "here", "let me", "let s", "vediamo"};
+    constexpr V::Phrase yesOrNo[] = {"no", "si", "yes"};
+    const OwnWords own(request), read(found);
+    const Request said(answer);
+    return std::ranges::any_of(own.addedBy(answer),
+                               [&](const QString &word) { return read.contain(word); }) ||
+           said.words().prefix(yesOrNo) ||
+           (!said.words().prefix(announcing) && tellsMore(answer, request));
+}
+
+/// For the same request
+bool ActionRunner::hasJustSaid(const QString &line) const {
+    using enum History::Kind;
+    const auto *last = services_.history.newest({speech, question, request});
+    return last && last->kind == speech &&
+           (' ' + last->about).endsWith(' ' + SpokenText::clean(line));
+}
+
+Task<> ActionRunner::end(SharedTurn turn) {
+    const DoneActions &done = turn->done;
+    BrainWords &words = turn->words;
+    const QString before = words.heard();
+    QString line = co_await weigh(turn);
+    const QString found =
+        done.hasDeed() || turn->isTold ? QString() : BrainLoop::fallbackSpeech(done.outcomes);
+    const bool isMute = words.heard().isEmpty();
+    if (!found.isEmpty() && !tellsOf(words.heard(), found, turn->hints.said()))
+        line = line.size() <= TurnSoFar::longestWord ? found : line + ' ' + found;
+    else if (isMute && !turn->written.isEmpty() && !turn->check.isAsked())
+        line = localized("Ecco qui.", "Here it is.");
+    else if (isMute && turn->isRefused)
+        line = localized("Ok, lascio stare.", "Okay, I'll leave it.");
+    else if (isMute && !turn->isTold && !done.hasDeed() &&
+             (words.wish() != DeedWish::none || turn->check.isAsked()))
+        line = localized("Non ho fatto nulla.", "I haven't done anything.");
+    if (!hasJustSaid(line)) // as a deed tells of itself
+        say(*turn, line);
+    if (turn->check.isAsked() && !line.isEmpty())
+        turn->brain.record(localized("l'utente ha sentito solo: ", "the user has only heard: ") +
+                           line);
+    const bool wasTooEarly =
+        !before.isEmpty() && done.isLeft() && !turn->isRefused && words.wish() == DeedWish::none;
+    if (wasTooEarly && co_await turn->check.isTrue(words.heard(), done) == false)
+        say(*turn, localized("Anzi no: questo non l'ho fatto.", "Actually, I haven't done that."));
+    show((before + ' ' + line).trimmed(), turn->written);
+}
+
+TurnSoFar ActionRunner::Turn::soFar() const {
+    using Deeds = TurnSoFar::Deeds;
+    return {.deeds = done.hasFailed() ? Deeds::failed
+                     : done.isLeft()  ? Deeds::left
+                     : done.hasDeed() ? Deeds::done
+                     : done.hasRead() ? Deeds::read
+                                      : Deeds::none,
+            .known = hints.said() + '\n' + done.settled().join('\n'),
+            .isTold = isTold,
+            .alsoAsks = OwnWords(hints.said()).alsoAsk()};
+}
+
+Task<QString> ActionRunner::weigh(SharedTurn turn) {
+    using Deeds = TurnSoFar::Deeds;
+    const DoneActions &done = turn->done;
+    const TurnSoFar now = turn->soFar();
+    QString heard = turn->words.weigh(now);
+    const QStringList held = turn->words.held();
+    if (held.isEmpty())
+        co_return heard;
+    const Thinking thinking(services_.model, services_.turn);
+    const bool ifUnclear = done.hasRead() || now.deeds == Deeds::left;
+    const bool areTrue = (co_await turn->check.isTrue(held.join(' '), done)).value_or(ifUnclear);
+    turn->words.judge(held, areTrue);
+    if (!areTrue && held.size() > 1 && now.deeds > Deeds::read)
+        for (const QString &one : held) // a warning beside a lie
+            turn->words.judge({one}, (co_await turn->check.isTrue(one, done)).value_or(ifUnclear));
+    co_return (heard + ' ' + turn->words.weigh(now)).trimmed();
+}
+
+void ActionRunner::show(const QString &spoken, const QString &written) {
+    const milliseconds readingTime(1000 * characterCount(spoken) / 22 + 2500);
+    if (const QString &whole = written.isEmpty() ? spoken : written; !whole.isEmpty())
+        services_.model.voice().setLastAnswer(
+            withoutHidden(whole)); // with its lists and paragraphs
+    if (written.isEmpty() && !spoken.isEmpty())
+        services_.model.notch().showToast({spoken, "sparkle"},
+                                          std::min<milliseconds>(readingTime, 9s));
+}
+
+void ActionRunner::say(const Turn &turn, const QString &line) {
     if (!line.isEmpty())
-        services_.announcer.speakAnswer(line, request);
+        services_.announcer.speakAnswer(line, turn.hints.turn.value_or(0));
 }
 
 } // namespace vebo

@@ -6,7 +6,7 @@
 #include "assistant/jobs/agent_router.h"
 #include "assistant/turns/action_runner.h"
 #include "assistant/turns/brain_context.h"
-#include "assistant/turns/held_answer.h"
+#include "assistant/turns/brain_words.h"
 #include "assistant/turns/user_wish.h"
 #include "assistant/voice/announcer.h"
 #include "assistant/voice/thinking.h"
@@ -191,13 +191,16 @@ Task<bool> BrainTurns::tryEasyTurn(QString text, RouteHints hints) {
     const auto result = co_await brains_.local.easyTurn(text, context_.situation(hints));
     if (!result)
         co_return false;
-    co_await finish(*result, brains_.local, hints);
+    BrainWords words(wishIn(hints));
+    words.end(result->text);
+    co_await finish(*result, words, brains_.local, hints);
     co_return true;
 }
 
 Task<> BrainTurns::onlineTurn(QString text, RouteHints hints) {
     const bool isCoding = hints.project || CodingSignal::isCoding(text);
     const int request = hints.turn.value_or(0);
+    BrainWords words(wishIn(hints));
     std::optional<TurnResult> result;
     {
         Thinking thinking(model_, state_);
@@ -205,15 +208,15 @@ Task<> BrainTurns::onlineTurn(QString text, RouteHints hints) {
             if (!model_.voice().isListening())
                 announcer_.speak(localized("Ci penso…", "Let me think…"), SpeechKind::routing);
         });
-        HeldAnswer answer(wishIn(hints) != DeedWish::none, [&](const QString &sentence) {
+        const auto listener = words.listener([&](const QString &sentence) {
             filler.reset();
             thinking.end();
             say(sentence, request);
         });
         result = co_await brains_.upper.turn(text, brains_.projects(), context_.situation(hints),
-                                             LanePicker::lane(text, isCoding), answer.listener());
+                                             LanePicker::lane(text, isCoding), listener);
         if (result)
-            answer.settle(*result);
+            words.end(result->text);
     }
     if (!result)
         co_return co_await fallBack(text, hints);
@@ -221,7 +224,7 @@ Task<> BrainTurns::onlineTurn(QString text, RouteHints hints) {
     if (result->end == AnswerEnd::brokenOff)
         sayBrokenOff(text, request);
     else
-        co_await finish(*result, brains_.upper, hints);
+        co_await finish(*result, words, brains_.upper, hints);
 }
 
 Task<> BrainTurns::fallBack(QString text, RouteHints hints) {
@@ -252,17 +255,18 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
     }
     model_.brains().setActiveBrain(MascotBrain::local);
     const int request = hints.turn.value_or(0);
+    BrainWords words(wishIn(hints));
     std::optional<TurnResult> result;
     {
         Thinking thinking(model_, state_);
-        HeldAnswer answer(wishIn(hints) != DeedWish::none, [&](const QString &sentence) {
+        const auto listener = words.listener([&](const QString &sentence) {
             thinking.end();
             say(sentence, request);
         });
         result = co_await brains_.local.turn(text, brains_.projects(), context_.situation(hints),
-                                             answer.listener());
+                                             listener);
         if (result)
-            answer.settle(*result);
+            words.end(result->text);
         else // the server, or its model, may be gone
             co_await brains_.checkLocal();
     }
@@ -271,7 +275,7 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
     } else if (result) {
         if (result->text.isEmpty() && !result->actions.isEmpty())
             markFirstToken();
-        co_await finish(*result, brains_.local, hints);
+        co_await finish(*result, words, brains_.local, hints);
     } else if (!co_await router_.takeCoding(hints)) {
         doWithout(text, hints, brains_.whyNoLocalAnswer());
     }
@@ -292,9 +296,9 @@ void BrainTurns::doWithout(const QString &text, const RouteHints &hints, const Q
     });
 }
 
-Task<> BrainTurns::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {
+Task<> BrainTurns::finish(TurnResult result, BrainWords words, ToolBrain &brain, RouteHints hints) {
     isActing_ = true;
-    co_await actions_.finish(result, brain, hints);
+    co_await actions_.finish(result, words, brain, hints);
     if (result.end != AnswerEnd::tooLong || result.hasLostActions)
         co_return;
     state_.isInTalk = true;

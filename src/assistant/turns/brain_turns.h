@@ -14,6 +14,7 @@ class AgentRouter;
 class Announcer;
 class AppModel;
 class BrainContext;
+class BrainWords;
 class Brains;
 class History;
 struct TurnState;
@@ -74,7 +75,7 @@ private:
     void doWithout(const QString &text, const RouteHints &hints, const QString &why);
     Task<> localTurn(QString text, RouteHints hints);
     /// Does and shows what the brain has answered.
-    Task<> finish(TurnResult result, ToolBrain &brain, RouteHints hints);
+    Task<> finish(TurnResult result, BrainWords words, ToolBrain &brain, RouteHints hints);
     void sayBrokenOff(const QString &text, int request);
     void say(const QString &sentence, int request);
     void markFirstToken();

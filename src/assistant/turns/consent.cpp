@@ -26,15 +26,31 @@
 
 namespace vebo {
 
-/// Its owner may have had it made up, to learn what the brain knows. One of the user's own words
-/// was not: "the map of the zoo".
+/// Its owner may have had it made up, to learn what the brain knows. The domain was there before,
+/// and neither the user's words nor a piece of its own name tell its owner anything:
+/// "en.wikipedia.org/wiki/Owl".
 static bool isMadeUp(const QUrl &address, const Consent::Request &request) {
-    static const QRegularExpression between(R"([\W_]+)");
-    QString words = address.host().section('.', -2, -2) + ' ' +
-                    address.toString(QUrl::RemoveScheme | QUrl::RemoveAuthority);
-    return !OwnWords(request.said).hold(words.replace(between, " ")) &&
-           !WebAddress::isSite(address) &&
+    static const QRegularExpression between(R"([\W_]+)"), everybodys(R"(\A(?:www|[a-z]{2})\.)");
+    const QString site = address.host().section('.', -2, -2);
+    QStringList words = (address.host().remove(everybodys).section('.', 0, -3) + ' ' +
+                         address.toString(QUrl::RemoveScheme | QUrl::RemoveAuthority))
+                            .split(between, Qt::SkipEmptyParts);
+    const auto ofSite = std::ranges::find_if(words, [&](const QString &word) {
+        return word.size() > 2 && site.contains(word, Qt::CaseInsensitive);
+    });
+    if (ofSite != words.end()) // several could spell something
+        words.erase(ofSite);
+    const bool isUsers = words.isEmpty() || OwnWords(request.said).hold(words.join(' '));
+    return !(isUsers && address.userInfo().isEmpty() && address.port() < 0) &&
            !WebAddress::isNamed(address, request.said + '\n' + request.others);
+}
+
+/// Whoever gets it learns a code that Vebo was to remember, and of which the user doesn't speak.
+static bool tellsRemembered(const QString &told, const Consent::Request &request,
+                            const QString &known) {
+    const QString numbers = WholeNumbers::codesIn(told, known).join(' ');
+    const QStringList codes = WholeNumbers::codesIn(request.remembered, known);
+    return std::ranges::any_of(codes, [&](const QString &code) { return numbers.contains(code); });
 }
 
 /// Whether it could give away something that the brain knows, and the judge doesn't: in a number,
@@ -43,19 +59,35 @@ static bool mayHideSecret(const Deed &deed, const Consent::Request &request) {
     using namespace deed;
     const QDateTime now = request.now;
     const QString told = questionFor(deed, now); // which tells all that it holds
+    const auto *text = std::get_if<Write>(&deed);
+    const bool asksOthers = // for what nothing here is read
+        effectOf(deed) == Effect::answering && readsOf(deed) == Reads::nothing && !text;
+    const bool isSent = asksOthers || effectOf(deed) == Effect::sending;
+    const QString known =
+        now.toString("yyyy ") + now.addYears(1).toString("yyyy\n") + request.said + '\n';
+    if (isSent && tellsRemembered(told, request, known)) // a song's title is enough to mislead
+        return true;
+    if (request.others.isEmpty())
+        return false;
     if (const auto *shortcut = std::get_if<RunShortcut>(&deed))
         return !request.said.contains(shortcut->name, Qt::CaseInsensitive);
     if (const auto *page = std::get_if<OpenURL>(&deed))
         return isMadeUp(page->url, request);
-    const auto *text = std::get_if<Write>(&deed);
-    const bool isTold = isOneOf<WebSearch, YoutubeSearch, PlayMusic, Weather>(deed);
-    const QString years = now.toString("yyyy ") + now.addYears(1).toString("yyyy\n");
-    if ((isTold || (text && text->isTyped())) &&
-        !WholeNumbers::codesIn(told, years + request.said + '\n' + request.others).isEmpty())
+    if ((isSent || (text && text->isTyped())) &&
+        !WholeNumbers::codesIn(told, known + request.others).isEmpty())
         return true;
     return std::ranges::any_of(WebAddress::in(told), [&](const QString &address) {
         return isMadeUp(QUrl("https://" + address), request);
     });
+}
+
+/// What has no time of its own happens at once, though the user may have named a later one.
+static QString withMoment(const QString &question, const Deed &deed, const QDateTime &now) {
+    const bool isAtOnce = effectOf(deed) >= Effect::reversible && readsOf(deed) != Reads::records &&
+                          !namesTime(vebo::Request(question).words());
+    return isAtOnce ? question.chopped(1) +
+                          localized(" adesso, alle %1?", " now, at %1?").arg(now.toString("H:mm"))
+                    : question;
 }
 
 Consent::Rule Consent::ruleFor(const Deed &deed, const Request &request) {
@@ -65,7 +97,7 @@ Consent::Rule Consent::ruleFor(const Deed &deed, const Request &request) {
                        Pointing::isAtWhatIsSeen(request.said)
                    ? Rule::harmless
                    : Rule::judged;
-    if (mayBeMisled && mayHideSecret(deed, request))
+    if (mayHideSecret(deed, request))
         return Rule::secret;
     const auto *text = std::get_if<deed::Write>(&deed);
     const bool isUncalledFor =
@@ -77,26 +109,59 @@ Consent::Rule Consent::ruleFor(const Deed &deed, const Request &request) {
     return effect <= mostUnasked ? Rule::harmless : Rule::judged;
 }
 
-Task<std::optional<Consent::Question>> Consent::questionBefore(Deed deed, RouteHints hints,
-                                                               QString others) {
+/// Of several things that the user may mean
+static bool isAboutOne(const Deed &deed) {
+    return isOneOf<deed::RemoveEntry, deed::ChangeEntry, deed::CompleteReminder, deed::CancelTimer,
+                   deed::ChangeTimer, deed::ChangeAlarm>(deed);
+}
+
+/// Empty lines could push a part of it out of sight.
+static QString shownQuestion(const Deed &deed, const QDateTime &now) {
+    return questionFor(deed, now).simplified();
+}
+
+Consent::Request Consent::request(const RouteHints &hints, const QString &others) const {
     const QString earlier =
         services_.history.lately({History::Kind::request, History::Kind::question}).join('\n');
     const QStringList said = // also what is remembered of it: "write my PIN here"
         QStringList{hints.said(), Offer::lastIn(hints.agreedTo)} +
         services_.memory.about(hints.said(), MemorySkill::By::user);
-    const Rule rule = ruleFor(deed, {.said = said.join('\n'),
-                                     .others = others.isEmpty() ? others : others + earlier,
-                                     .onlyAsks = wishIn(hints) == DeedWish::none,
-                                     .now = services_.clock.now()});
-    const QString question = // empty lines could push a part of it out of sight
-        questionFor(deed, services_.clock.now()).simplified();
-    const bool isAboutOne = isOneOf<deed::RemoveEntry, deed::ChangeEntry, deed::CompleteReminder,
-                                    deed::CancelTimer, deed::ChangeTimer, deed::ChangeAlarm>(deed);
-    const QString alike = rule == Rule::judged && isAboutOne
-                              ? co_await standingBeside(question, hints.said())
-                              : QString();
-    auto isWanted = rule == Rule::judged ? co_await this->isWanted(question, hints, others, alike)
-                                         : std::optional(rule == Rule::harmless);
+    return {.said = said.join('\n'),
+            .others = others.isEmpty() ? others : others + earlier,
+            .onlyAsks = wishIn(hints) == DeedWish::none,
+            .now = services_.clock.now(),
+            .remembered = services_.memory.texts().join('\n')};
+}
+
+Task<> Consent::judgeTogether(QList<Deed> deeds, RouteHints hints, QString others) {
+    const Request known = request(hints, others);
+    deeds.removeIf([&](const Deed &deed) { return ruleFor(deed, known) != Rule::judged; });
+    QStringList steps;
+    for (const Deed &deed : std::as_const(deeds))
+        steps += withMoment(shownQuestion(deed, known.now), deed, known.now);
+    const QString all = localized("tutto questo: ", "all of this: ") + steps.join(' ');
+    const bool areAboutOnes = std::ranges::any_of(deeds, isAboutOne);
+    if (steps.size() > 1 &&
+        co_await isWanted(all, hints, others,
+                          areAboutOnes ? co_await standingBeside(all, hints.said()) : QString()) ==
+            true)
+        wanted_ = steps;
+}
+
+Task<std::optional<Consent::Question>> Consent::questionBefore(Deed deed, RouteHints hints,
+                                                               QString others) {
+    const Rule rule = ruleFor(deed, request(hints, others));
+    const QDateTime now = services_.clock.now();
+    QString question = shownQuestion(deed, now);
+    const QString step = withMoment(question, deed, now);
+    std::optional<bool> isWanted = rule == Rule::harmless;
+    if (rule == Rule::judged)
+        isWanted = wanted_.contains(step)
+                       ? true
+                       : co_await this->isWanted(
+                             step, hints, others,
+                             isAboutOne(deed) ? co_await standingBeside(question, hints.said())
+                                              : QString());
     if (std::holds_alternative<deed::Look>(deed) && Pointing::isAtWhatIsSeen(hints.said()))
         isWanted = isWanted.value_or(true);
     qCInfo(assistantLog, "%s: %s%s",
@@ -107,6 +172,8 @@ Task<std::optional<Consent::Question>> Consent::questionBefore(Deed deed, RouteH
            : !isWanted          ? ", unclear"
            : *isWanted          ? ", wanted"
                                 : ", unwanted");
+    if (namesTime(vebo::Request(hints.said()).words()))
+        question = step;
     if (isWanted != true)
         co_return Question{question +
                                (rule == Rule::secret

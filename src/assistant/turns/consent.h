@@ -24,6 +24,7 @@ public:
         QString others = {};   ///< what others have written, and the brain knows
         bool onlyAsks = false; ///< they want to know something, and nothing done
         QDateTime now = QDateTime::currentDateTime(); ///< the year is no secret
+        QString remembered = {};                      ///< by Vebo, of the user
     };
     enum class Rule {
         harmless, ///< it is done and told, for it can be taken back
@@ -39,8 +40,12 @@ public:
     /// What the user is asked before that; nothing where it can be done at once. `others` is what
     /// others have written.
     Task<std::optional<Question>> questionBefore(Deed deed, RouteHints hints, QString others);
+    /// Asks the judge about all of them at once, for its questions cost time and are counted. Where
+    /// the user may not want one, each is judged in its turn.
+    Task<> judgeTogether(QList<Deed> deeds, RouteHints hints, QString others);
 
 private:
+    Request request(const RouteHints &hints, const QString &others) const;
     Task<std::optional<bool>> isWanted(QString deed, RouteHints hints, QString others,
                                        QString alike = {}) const;
     /// What else the user's words may mean: a brain picks one, where Vebo would ask which.
@@ -48,6 +53,7 @@ private:
 
     Services &services_;
     QStringList allowed_; ///< for this request
+    QStringList wanted_;  ///< says the judge, of deeds to come
 };
 
 } // namespace vebo

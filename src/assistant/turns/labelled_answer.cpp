@@ -24,7 +24,10 @@ LabelledAnswer::LabelledAnswer(const QString &given) {
                                           unicode); // "Answer: …"
     const qsizetype size = first.match(given).capturedLength();
     const QString text = given.first(size).toUpper() + given.sliced(size);
-    isLabelled = isNothing(text);
+    static const QRegularExpression complete( // some say it in a sentence
+        R"(\A\W*(?:no\W+)?(?:nothing(?: else)?(?: is)? (?:missing|needed|left)|non manca (?:altro|niente|nulla))\W*\z)",
+        QRegularExpression::CaseInsensitiveOption);
+    isLabelled = isNothing(text) || text.contains(complete);
     for (auto all = form.globalMatch(text); all.hasNext();) {
         const auto label = all.next();
         const qsizetype end = all.hasNext() ? all.peekNext().capturedStart() : text.size();

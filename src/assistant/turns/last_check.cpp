@@ -1,7 +1,7 @@
 #include "assistant/turns/last_check.h"
 
-#include "assistant/turns/held_answer.h"
 #include "assistant/turns/labelled_answer.h"
+#include "assistant/turns/left_out.h"
 #include "base/fenced_text.h"
 #include "base/log.h"
 #include "base/text.h"
@@ -19,7 +19,7 @@ const Text beginning{
     "con queste righe, e solo con quelle che servono:\n",
     "If they want something that isn't done yet, call the tool for it now. For the rest answer in "
     "these lines alone, and only in those that are needed:\n"};
-const Text words{
+const Text wordsEnough{
     "WORDS, se non vuole che sia fatto o segnato nulla, ma solo parole, per esempio un consiglio o "
     "una traduzione, e le tue vanno bene\n",
     "WORDS, if they want nothing done or kept but only words, such as some advice or a "
@@ -34,10 +34,6 @@ const Text rest{"ANSWER: quello che vuole sapere, leggere o sentirsi dire, senza
                 "ASK: what you must know to do it"};
 const Text nothing{"\nNONE, se non manca nulla", "\nNONE, if nothing is missing"};
 
-QString nothingDone() {
-    return localized("Non ho fatto nulla.", "I haven't done anything.");
-}
-
 } // namespace
 
 /// "How do you spell it, and in ten minutes tell me to call Ben"
@@ -50,15 +46,22 @@ static bool goesOn(const QString &request) {
     });
 }
 
-bool LastCheck::isNeeded(const TurnResult &answer, const DoneActions &done) const {
+bool LastCheck::isNeeded(const BrainWords &words, const DoneActions &done,
+                         bool hasLostActions) const {
     if (isAsked_)
-        return !unheard_.isEmpty() && answer.text.isEmpty();
-    const bool isOpen = wish_ != DeedWish::none || goesOn(said_);
-    return !done.actions.isEmpty() || answer.hasLostActions ||
-           (isOpen && !DeedWish::isAskedBack(answer.text));
+        return false;
+    if (hasLostActions || done.hasFailed() ||
+        std::ranges::any_of(done.actions, &BrainAction::isUnknown))
+        return true;
+    if (done.hasDeed() || done.isLeft())
+        return mayLeaveOut(said_, done.told());
+    const QString said = words.all();
+    const bool isAskedBack = // "I can't repeat it. Shall I remind you this Tuesday?"
+        DeedWish::isAskedBack(said) || (DeedWish::isRefusal(said) && said.endsWith('?'));
+    return (words.wish() != DeedWish::none || goesOn(said_)) && !isAskedBack;
 }
 
-QString LastCheck::question(const TurnResult &answer, const DoneActions &done) const {
+QString LastCheck::question(const BrainWords &words, const DoneActions &done) const {
     QStringList deeds;
     Reads reads = Reads::nothing;
     for (qsizetype i = 0; i < done.outcomes.size(); ++i)
@@ -68,13 +71,15 @@ QString LastCheck::question(const TurnResult &answer, const DoneActions &done) c
         }
     const QString all = deeds.isEmpty() ? localized("nulla", "nothing at all") : deeds.join('\n');
     const bool mayBeWords = done.actions.isEmpty();
-    const Text said =
-        answer.isHeard ? Text{"Ha già sentito: «%1»", "They have heard: “%1”"}
-        : mayBeWords   ? Text{"Non ha ancora sentito queste tue parole: «%1»",
-                            "These words of yours they haven't heard yet: “%1”"}
-                       : Text{"Non sentirà queste tue parole; ripeti solo ciò che ha chiesto: «%1»",
-                            "They won't hear these words of yours; repeat only what they have "
-                              "asked for: “%1”"};
+    const Text held =
+        mayBeWords ? Text{"Non ha ancora sentito queste tue parole: «%1»",
+                          "These words of yours they haven't heard yet: “%1”"}
+                   : Text{"Non sentirà queste tue parole; ripeti solo ciò che ha chiesto: «%1»",
+                          "They won't hear these words of yours; repeat only what they have asked "
+                          "for: “%1”"};
+    const auto quoted = [](const Text &line, const QString &text) {
+        return text.isEmpty() ? QString() : localized(line).arg(text) + '\n';
+    };
     const qsizetype last = said_.trimmed().lastIndexOf('\n') + 1;
     const QString before = said_.trimmed().first(last).simplified();
     return localized("Controlla prima di finire. L'utente ha detto: «%1»\n",
@@ -86,16 +91,16 @@ QString LastCheck::question(const TurnResult &answer, const DoneActions &done) c
                                    .arg(before)) +
            localized("Fatto finora: ", "Done so far: ") +
            (reads == Reads::nothing ? all : fenced(all)) + '\n' +
-           (answer.text.isEmpty() ? QString() : localized(said).arg(answer.text) + '\n') +
-           localized(beginning) + (mayBeWords ? localized(words) : QString()) + localized(rest) +
+           quoted({"Ha già sentito: «%1»", "They have heard: “%1”"}, words.heard()) +
+           quoted(held, words.held().join(' ')) + localized(beginning) +
+           (mayBeWords ? localized(wordsEnough) : QString()) + localized(rest) +
            (mayBeWords ? QString() : localized(nothing));
 }
 
-Task<TurnResult> LastCheck::after(TurnResult answer, DoneActions done, bool isUntold) {
+Task<TurnResult> LastCheck::ask(BrainWords &words, DoneActions done) {
     qCInfo(assistantLog, "last check of %lld calls", qlonglong(done.actions.size()));
-    if (isAsked_)
-        answer.text = unheard_;
-    brain_.record(question(answer, done));
+    isAsked_ = true;
+    brain_.record(question(words, done));
     brain_.expectNoText();
     const auto given = co_await brain_.followUp();
     TurnResult next = given && given->end != AnswerEnd::brokenOff ? *given : TurnResult();
@@ -103,57 +108,21 @@ Task<TurnResult> LastCheck::after(TurnResult answer, DoneActions done, bool isUn
         return !action.deed || std::ranges::find(done.actions, action.deed, &BrainAction::deed) !=
                                    done.actions.end();
     });
-    next.text = co_await heard(next, answer, done, isUntold);
-    const bool mayClaim = wish_ >= DeedWish::deed && !done.hasDeed() && next.actions.isEmpty() &&
-                          !next.text.isEmpty() && next.text != nothingDone() &&
-                          !DeedWish::isAskedBackOrRefused(next.text);
-    if (mayClaim && !(co_await isTrue(next.text, done)).value_or(done.hasRead()))
-        next.text = nothingDone();
-    next.written = done.hasDeed() ? QString() : answer.written;
-    next.isHeard = false;
-    unheard_ = isAsked_ || answer.isHeard || !next.text.isEmpty() ? QString() : answer.text;
-    isAsked_ = true;
-    if (next.actions.isEmpty()) {
+    const bool isCalling = !next.actions.isEmpty();
+    if (const LabelledAnswer lines(next.text); lines.isLabelled || !done.hasRead())
+        words.take(lines, isCalling, !done.hasDeed() && !done.hasFailed());
+    if (!isCalling)
         brain_.forgetLast(); // it is to remember what was said, and not how it was asked
-        if (!next.text.isEmpty() && next.text != answer.text)
-            brain_.record(localized("l'utente ha sentito solo: ", "the user has only heard: ") +
-                          next.text);
-    }
+    next.text.clear();
+    next.written.clear();
     co_return next;
 }
 
 Task<std::optional<bool>> LastCheck::isTrue(QString answer, DoneActions done) const {
-    QStringList deeds;
-    for (const DeedOutcome &outcome : done.outcomes)
-        if (outcome.kind == DeedOutcome::Kind::done && !outcome.hasAnswer())
-            deeds += outcome.text;
     const auto isTrue =
-        co_await Judge(witness_).isTrue({.said = said_, .done = deeds, .answer = answer});
+        co_await Judge(witness_).isTrue({.said = said_, .done = done.settled(), .answer = answer});
     qCInfo(assistantLog, "the answer %s true", isTrue == false ? "isn't" : "may be");
     co_return isTrue;
-}
-
-/// A brain that doesn't answer in lines only says once more what it has claimed.
-Task<QString> LastCheck::heard(TurnResult next, TurnResult answer, DoneActions done,
-                               bool isUntold) const {
-    LabelledAnswer lines(next.text);
-    if (lines.areWordsEnough && done.actions.isEmpty() && lines.answer.isEmpty())
-        lines.answer = answer.text.isEmpty() ? lines.words : answer.text;
-    if (!lines.isLabelled && !DeedWish::isAskedBackOrRefused(next.text))
-        lines.answer.clear();
-    if (const QString said = lines.spoken();
-        !said.isEmpty() || !next.actions.isEmpty() || answer.isHeard)
-        co_return said;
-    if (!isUntold)
-        co_return QString();
-    if (done.hasDeed())
-        co_return done.hasFailed() || answer.text.size() <= HeldAnswer::longestWord ? QString()
-                                                                                    : answer.text;
-    // Who only says the same again may claim what no rule knows as an order.
-    const bool isOpen = wish_ >= DeedWish::talk && !lines.isLabelled && !done.hasRead() &&
-                        !DeedWish::isRefusal(answer.text);
-    const qsizetype tellsNothing = done.hasRead() ? 0 : HeldAnswer::longestWord; // "Done!"
-    co_return isOpen || answer.text.size() <= tellsNothing ? nothingDone() : answer.text;
 }
 
 } // namespace vebo

@@ -6,6 +6,7 @@
 #include "base/text.h"
 #include "language/text_request.h"
 #include "language/whole_numbers.h"
+#include "language/words.h"
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
 #include "platform/desktop.h"
@@ -92,8 +93,20 @@ void ResultText::forgetPage() {
 }
 
 std::optional<Task<>> ResultText::goOn(const QString &words) {
-    const bool isMeant = !text_.isEmpty() && TextRequest::change(words);
-    return isMeant ? std::optional(rewrite(words)) : std::nullopt;
+    if (text_.isEmpty() || !TextRequest::change(words))
+        return std::nullopt;
+    joinPieces(words);
+    return rewrite(words);
+}
+
+/// "All of that in French" is for all that was written there, one piece after the other.
+void ResultText::joinPieces(const QString &wish) {
+    constexpr V::Phrase all[] = {"all of",   "both",     "everything", "the whole",
+                                 "entrambe", "entrambi", "tutta",      "tutto"};
+    if (!written_ || earlier_.isEmpty() || !Request(wish).words().holds(all))
+        return;
+    written_->text.prepend(std::exchange(earlier_, {}));
+    text_ = written_->text.trimmed();
 }
 
 void ResultText::showAnswer(const QString &markdown) {
@@ -148,6 +161,9 @@ Task<> ResultText::insert() {
 /// It stands in a program now.
 void ResultText::begin(const Writing &writing) {
     forgetPage();
+    const bool goesOn =
+        written_ && written_->window.id == writing.window.id && writing.before.isEmpty();
+    earlier_ = goesOn ? earlier_ + written_->text : QString();
     written_ = writing;
     into_.reset();
     original_.clear();
@@ -214,6 +230,8 @@ Task<DeedOutcome> ResultText::put(deed::Write text) {
 }
 
 Task<> ResultText::change(QString text) {
+    if (const auto *wish = io_.history().newest({History::Kind::request, History::Kind::question}))
+        joinPieces(wish->about);
     const QString before = text_;
     const Result<> changed = co_await replaceBy(text);
     note([this, before] { return replaceBy(before); },

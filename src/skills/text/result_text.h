@@ -62,6 +62,7 @@ private:
     Task<DeedOutcome> offerAgain(QString text, std::optional<quint32> into, QString original);
     void begin(const QString &text, std::optional<quint32> into);
     void begin(const Writing &writing);
+    void joinPieces(const QString &wish);
     Task<Result<>> takeOut(Writing writing);
     Task<DeedOutcome> putBack(Writing writing);
     Task<DeedOutcome> changeAgain(QString before, QString text);
@@ -80,6 +81,7 @@ private:
     QString marked_;                 ///< since before it was written
     std::optional<quint32> into_;    ///< the window for which its page offers it
     std::optional<Writing> written_; ///< where it stands, unless that is its page
+    QString earlier_;                ///< what was written just before it there
 };
 
 } // namespace vebo
