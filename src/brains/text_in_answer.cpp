@@ -7,8 +7,8 @@
 #include "brains/model_answer.h"
 #include "brains/tools/brain_tools.h"
 #include "language/deed_wish.h"
-#include "language/own_words.h"
 #include "language/text_request.h"
+#include "language/words_of_text.h"
 
 namespace vebo {
 
@@ -102,7 +102,7 @@ QString usersWords(const ChatMessage &message) {
 TextInAnswer::TextInAnswer(const QString &request, const QList<ChatMessage> &earlier)
     : request_(request) {
     const auto isWantedBy = [this](const QString &words) { // also by the answer to "to whom?"
-        return TextRequest::asksForText(words) || (isWanted_ && !OwnWords(words).onlyAsk());
+        return TextRequest::asksForText(words) || (isWanted_ && !WordsOfText(words).onlyAsk());
     };
     for (const ChatMessage &message : earlier) {
         if (message.role == ChatMessage::Role::user) {
@@ -116,7 +116,7 @@ TextInAnswer::TextInAnswer(const QString &request, const QList<ChatMessage> &ear
         }
     }
     goesOn_ = !earlier_.isEmpty() && TextRequest::goesOn(request);
-    mayBeVersion_ = !earlier_.isEmpty() && !OwnWords(request).onlyAsk();
+    mayBeVersion_ = !earlier_.isEmpty() && !WordsOfText(request).onlyAsk();
     isWanted_ = isWantedBy(request);
 }
 
@@ -133,7 +133,7 @@ QString TextInAnswer::alone(const QString &answer, const QString &about) {
 
 void TextInAnswer::noteMarked(const QString &text) {
     earlier_ = text;
-    isMarked_ = mayBeVersion_ = !OwnWords(request_).onlyAsk();
+    isMarked_ = mayBeVersion_ = !WordsOfText(request_).onlyAsk();
 }
 
 /// It is written like the text that is known, or shares most of its words. Whoever has marked a
@@ -142,9 +142,9 @@ bool TextInAnswer::isVersion(const QString &text) const {
     if (!mayBeVersion_ || DeedWish::isAskedBackOrRefused(text))
         return false;
     if (isMarked_)
-        return OwnWords(request_).addedBy(text).size() > 1; // unlike "I've sent it to Anna!"
+        return WordsOfText(request_).addedBy(text).size() > 1; // unlike "I've sent it to Anna!"
     return text.contains('\n') &&
-           (earlier_.contains('\n') || OwnWords(earlier_).shareOf(text) >= 0.5);
+           (earlier_.contains('\n') || WordsOfText(earlier_).shareOf(text) >= 0.5);
 }
 
 /// With what was there before

@@ -41,7 +41,7 @@ DeveloperHooks::DeveloperHooks(Assistant &assistant, Windows windows)
     if (wish("VEBO_TOUR_DEMO"))
         tasks_.start(filmTour());
     if (const auto goal = wish("VEBO_AGENTTEST"))
-        later(5s, [this, goal] { services_.guide.agent(*goal); });
+        later(5s, [this, goal] { services_.guide.operate(*goal); });
     if (const auto file = wish("VEBO_VOICE_ENROLL"))
         services_.training.tryOut(VoiceCalibration::samples(*file));
     if (const auto file = wish("VEBO_STEALTH_FILE"))

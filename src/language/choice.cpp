@@ -5,7 +5,6 @@
 
 #include "base/text.h"
 #include "language/clause.h"
-#include "language/own_words.h"
 #include "language/sentences/phrasing.h"
 #include "language/time_reader.h"
 #include "language/vocabulary/answers.h"
@@ -13,6 +12,7 @@
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/time.h"
 #include "language/which.h"
+#include "language/words_of_text.h"
 
 namespace vebo {
 
@@ -72,7 +72,7 @@ QList<Candidate> calledSo(const Words &said, QList<Candidate> candidates, const 
         const auto when = moment ? When::of(*moment, now) : std::nullopt;
         const bool isPronoun = DurationWords::isArticle(word) || isOneOf(word, V::kindsOfThings);
         const auto isInName = [&](const Candidate &one) {
-            return OwnWords(one.name).contain(word.toString());
+            return WordsOfText(one.name).contain(word.toString());
         };
         const auto number = isPronoun || std::ranges::any_of(candidates, isInName)
                                 ? std::nullopt // "38" is a bus

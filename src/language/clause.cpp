@@ -9,7 +9,6 @@
 #include "language/day_phrase.h"
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
-#include "language/own_words.h"
 #include "language/screen_request.h"
 #include "language/text_normalizer.h"
 #include "language/text_request.h"
@@ -20,6 +19,7 @@
 #include "language/vocabulary/guide.h"
 #include "language/vocabulary/time.h"
 #include "language/words.h"
+#include "language/words_of_text.h"
 
 namespace vebo {
 
@@ -235,7 +235,7 @@ bool Clause::tells(Aim aim) const {
     return says(known.at(aim).chopped(1));
 }
 
-bool Clause::mayBeFor(Aim aim, const OwnWords &thing) const {
+bool Clause::mayBeFor(Aim aim, const WordsOfText &thing) const {
     const auto verb = std::ranges::find_if_not(words, saysLittle);
     return verb == words.end() || thing.contain(*verb) || tells(aim) ||
            std::ranges::none_of(V::aims, [&](const auto &other) {
@@ -244,8 +244,8 @@ bool Clause::mayBeFor(Aim aim, const OwnWords &thing) const {
            });
 }
 
-bool Clause::names(const OwnWords &thing) const {
-    return std::ranges::any_of(telling(), std::bind_front(&OwnWords::contain, thing));
+bool Clause::names(const WordsOfText &thing) const {
+    return std::ranges::any_of(telling(), std::bind_front(&WordsOfText::contain, thing));
 }
 
 bool endsInPronoun(const QString &verb) {

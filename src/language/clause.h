@@ -6,7 +6,7 @@
 
 namespace vebo {
 
-class OwnWords;
+class WordsOfText;
 class Words;
 using V::Aim;
 
@@ -32,9 +32,9 @@ struct Clause {
     /// done".
     bool tells(Aim aim) const;
     /// Whether its verb, if it says one, is for that: "open the letter" ends none.
-    bool mayBeFor(Aim aim, const OwnWords &thing) const;
+    bool mayBeFor(Aim aim, const WordsOfText &thing) const;
     /// Whether one of its telling words is of that name.
-    bool names(const OwnWords &thing) const;
+    bool names(const WordsOfText &thing) const;
     /// It says more of what stands before it: "… and put that down".
     bool pointsBack() const;
     /// Words that say more than that something is to be done: none but the verb in "hush for a

@@ -5,11 +5,11 @@
 #include "language/agreement.h"
 #include "language/day_phrase.h"
 #include "language/duration_words.h"
-#include "language/own_words.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/wishes.h"
 #include "language/words.h"
+#include "language/words_of_text.h"
 
 namespace vebo {
 
@@ -44,7 +44,7 @@ DeedWish::Kind DeedWish::of(const Clause &part) {
         return !isOneOf(QStringView(word), V::functionWords);
     });
     if (part.denies(part.words.size()) && verb != part.words.end() &&
-        !part.mayBeFor(Aim::end, OwnWords({})))
+        !part.mayBeFor(Aim::end, WordsOfText({})))
         return talk;        // "don't set any alarm" wants nothing done
     if (part.isForOthers()) // "write to Anna that I'm late"
         return deed;

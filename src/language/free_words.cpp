@@ -7,7 +7,6 @@
 
 #include "language/clause.h"
 #include "language/intent_parser.h"
-#include "language/own_words.h"
 #include "language/rules/named_in_request.h"
 #include "language/sentences/names.h"
 #include "language/sentences/sentences.h"
@@ -18,6 +17,7 @@
 #include "language/vocabulary/guide.h"
 #include "language/vocabulary/time.h"
 #include "language/which.h"
+#include "language/words_of_text.h"
 
 namespace vebo::FreeWords {
 
@@ -126,7 +126,7 @@ static bool isCorrected(const Words &words) {
 static bool areOfTalk(const Words &words, const QString &talk) {
     const Words thing = words.after(V::definiteArticles);
     return thing && thing.count() < 3 &&
-           Clause{{}, TextNormalizer::words(thing.written())}.names(OwnWords(talk));
+           Clause{{}, TextNormalizer::words(thing.written())}.names(WordsOfText(talk));
 }
 
 bool areWhole(const Words &words, Kind kind, const ParseContext &context) {
@@ -147,7 +147,7 @@ bool areWhole(const Words &words, Kind kind, const ParseContext &context) {
 }
 
 bool goOnFrom(const Words &task, const QString &talk) {
-    const OwnWords said(talk);
+    const WordsOfText said(talk);
     return pointBack(task) || Clause{{}, TextNormalizer::words(task.written())}.names(said);
 }
 

@@ -5,7 +5,6 @@
 #include "base/one_of.h"
 #include "language/agreement.h"
 #include "language/fuzzy_matcher.h"
-#include "language/own_words.h"
 #include "language/rules/named_in_request.h"
 #include "language/rules/rules.h"
 #include "language/sentences/sentences.h"
@@ -16,6 +15,7 @@
 #include "language/vocabulary/time.h"
 #include "language/vocabulary/wake_names.h"
 #include "language/words.h"
+#include "language/words_of_text.h"
 
 namespace vebo::IntentParser {
 namespace {
@@ -36,8 +36,8 @@ bool tellsMore(const Words &words) {
                             "leave, keep, need, put, touch, still";
     constexpr int few = 2;
     const QString text = words.normalized();
-    return (words.count() > few && !OwnWords(text).say(staying)) ||
-           !OwnWords(staying).addedBy(text).isEmpty() ||
+    return (words.count() > few && !WordsOfText(text).say(staying)) ||
+           !WordsOfText(staying).addedBy(text).isEmpty() ||
            std::ranges::any_of(text, [](QChar letter) { return letter.isDigit(); });
 }
 

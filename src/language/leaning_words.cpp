@@ -1,12 +1,12 @@
 #include "language/leaning_words.h"
 
-#include "language/own_words.h"
 #include "language/sentences/phrasing.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/small_words.h"
 #include "language/vocabulary/wake_names.h"
+#include "language/words_of_text.h"
 
 namespace vebo {
 

@@ -1,9 +1,9 @@
 #include "language/snooze.h"
 
-#include "language/own_words.h"
 #include "language/time_reader.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/everyday.h"
+#include "language/words_of_text.h"
 
 namespace vebo {
 
@@ -25,7 +25,7 @@ std::optional<std::chrono::seconds> snoozeIn(const QString &words) {
                                        "ring", "stare", "suona", "voglio", "vorrei"});
     const Request request(words);
     const Words said = request.wish();
-    if (OwnWords(words).onlyAsk() || said.containsAnyOf(V::negations))
+    if (WordsOfText(words).onlyAsk() || said.containsAnyOf(V::negations))
         return std::nullopt;
     std::optional<std::chrono::seconds> length;
     for (int i = 0; i < said.count();) {

@@ -4,7 +4,7 @@
 
 #include "base/purpose.h"
 #include "base/text.h"
-#include "language/own_words.h"
+#include "language/words_of_text.h"
 
 namespace vebo {
 
@@ -267,7 +267,8 @@ const Entry *History::endedSince(const Entry &done) const {
 }
 
 const Entry *History::named(const QString &name, bool isGone) const {
-    const QString telling = OwnWords({}).addedBy(name).join(' '); // "Claude", of "what Claude did"
+    const QString telling =
+        WordsOfText({}).addedBy(name).join(' '); // "Claude", of "what Claude did"
     const Entry *meant = nullptr;
     double best = 0;
     for (const Entry &entry : entries_) {
@@ -280,8 +281,8 @@ const Entry *History::named(const QString &name, bool isGone) const {
         const Entry *const request =
             this->entry(entry.request); // "the translation", "the reminder"
         const double share =
-            std::max(OwnWords(known).shareOf(called),
-                     request ? 0.9 * OwnWords(known + request->about).shareOf(called) : 0);
+            std::max(WordsOfText(known).shareOf(called),
+                     request ? 0.9 * WordsOfText(known + request->about).shareOf(called) : 0);
         if (share >= 0.5 && share > best) {
             best = share;
             meant = &entry;

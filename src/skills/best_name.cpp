@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "language/fuzzy_matcher.h"
-#include "language/own_words.h"
 #include "language/vocabulary/everyday.h"
 #include "language/words.h"
+#include "language/words_of_text.h"
 
 namespace vebo {
 
@@ -36,7 +36,7 @@ std::optional<qsizetype> bestName(const QString &spoken, const QStringList &name
 }
 
 std::optional<qsizetype> nameWithin(const QString &spoken, const QStringList &names) {
-    const OwnWords said(spoken);
+    const WordsOfText said(spoken);
     const auto isSaid = [&](const QString &name) { return said.hold(name); };
     const auto first = std::ranges::find_if(names, isSaid);
     return std::ranges::count_if(names, isSaid) == 1 ? std::optional(first - names.begin())

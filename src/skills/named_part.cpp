@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "language/own_words.h"
 #include "language/words.h"
+#include "language/words_of_text.h"
 
 namespace vebo {
 
@@ -29,8 +29,9 @@ static QString beginningOf(const QString &part) {
 
 /// Whether the words tell this part from the others: by its verb only where nothing else does, as
 /// "ring the school" hardly means the garage.
-static bool isNamed(const QString &part, const QString &text, const OwnWords &said, bool byVerb) {
-    QStringList telling = OwnWords(QString(text).remove(part)).addedBy(part);
+static bool isNamed(const QString &part, const QString &text, const WordsOfText &said,
+                    bool byVerb) {
+    QStringList telling = WordsOfText(QString(text).remove(part)).addedBy(part);
     telling.removeIf([](const QString &word) { return word[0].isDigit(); }); // "forget my PIN"
     if (!byVerb && telling.size() > 1 && part.startsWith(telling[0], Qt::CaseInsensitive))
         telling.removeFirst();
@@ -57,7 +58,7 @@ NamedPart NamedPart::of(const QString &text, const QStringList &said, bool isWho
             QString beginning;
             bool wasMeant = false;
             for (const QString &part : std::as_const(parts)) {
-                const bool isMeant = isNamed(part, text, OwnWords(words), byVerb);
+                const bool isMeant = isNamed(part, text, WordsOfText(words), byVerb);
                 const bool isCut = leans(part) && isMeant != wasMeant && !beginning.isEmpty();
                 sorted[isMeant] += isCut ? beginning + ' ' + part : part;
                 if (!leans(part) || beginning.isEmpty())

@@ -4,11 +4,11 @@
 
 #include "base/prefer.h"
 #include "base/text.h"
-#include "language/own_words.h"
 #include "language/spoken_moments.h"
 #include "language/vocabulary/small_words.h"
 #include "language/vocabulary/time.h"
 #include "language/which.h"
+#include "language/words_of_text.h"
 #include "model/questions/which_question.h"
 
 /// Which of several things a request is about: those that fit what it calls them, of these the ones
@@ -32,7 +32,7 @@ QList<Thing> toldIn(const QString &words, QList<Thing> things, const QDateTime &
         prefer(things, [&](const Thing &one) { return !others.contains(one); });
         return things;
     }
-    const OwnWords said(words);
+    const WordsOfText said(words);
     const auto share = [&](const Thing &one) { return said.shareOf(knownAs(one).name); };
     const double most = share(std::ranges::max(things, {}, share));
     prefer(things, [&](const Thing &one) { return share(one) == most; });

@@ -6,7 +6,7 @@
 #include "base/json.h"
 #include "base/text.h"
 #include "base/visible_text.h"
-#include "language/own_words.h"
+#include "language/words_of_text.h"
 #include "model/jobs/always_rule.h"
 #include "model/jobs/harmless_commands.h"
 #include "model/jobs/package_scripts.h"
@@ -123,7 +123,7 @@ QString question(const PermissionRequest &request, int index) {
         const QString label = QString::number(labels.size() + 1) + ", " + visible(option.label);
         const QString more = visible(option.description).simplified();
         labels += label;
-        whole += OwnWords(option.label).addedBy(more).isEmpty() ? label : label + ": " + more;
+        whole += WordsOfText(option.label).addedBy(more).isEmpty() ? label : label + ": " + more;
     }
     if (labels.isEmpty())
         return line;

@@ -10,12 +10,12 @@
 #include "language/intent_json.h"
 #include "language/intent_parser.h"
 #include "language/leaning_words.h"
-#include "language/own_words.h"
 #include "language/sentences/phrasing.h"
 #include "language/vocabulary/agents.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
 #include "language/words.h"
+#include "language/words_of_text.h"
 #include "model/jobs/risk_classifier.h"
 
 namespace vebo {
@@ -49,7 +49,7 @@ bool asksAgain(const Words &words) {
 bool mayAgree(const Words &words, const UserWords &said) {
     constexpr int few = 6;
     const auto *ask = std::get_if<intent::Ask>(&said.intent);
-    return ask && !ask->agent && words.count() <= few && !OwnWords(said.text).onlyAsk() &&
+    return ask && !ask->agent && words.count() <= few && !WordsOfText(said.text).onlyAsk() &&
            (words.holds(V::yes) || words.holds(V::always) || words.holds(V::confirm));
 }
 
@@ -93,7 +93,7 @@ WordedAnswer toPermission(const PermissionRequest &request, const Words &words,
         // "No, use yarn", "not yet, run the tests first", and not "no wait, what is that"
         const Words instead = words.after(no);
         if (!instead || !isOneOf<intent::Ask>(said.intent) ||
-            OwnWords(instead.wish(V::holdOn).written()).onlyAsk())
+            WordsOfText(instead.wish(V::holdOn).written()).onlyAsk())
             return mayAgree(words, said) ? WordedAnswer(yesOrNo()) : NoAnswer();
         return PermissionReply{.kind = Kind::deny, .instead = instead.written()};
     }
@@ -116,7 +116,7 @@ bool isWholeOrder(const UserWords &said, const Words &words) {
                (place >= 0 && !isOneOf(QStringView(before), V::definiteArticles));
     };
     const QJsonArray values = toJson(said.intent);
-    return std::any_of(values.begin() + 1, values.end(), isOwn) || OwnWords(said.text).onlyAsk();
+    return std::any_of(values.begin() + 1, values.end(), isOwn) || WordsOfText(said.text).onlyAsk();
 }
 
 /// Whether an agent may have asked for it, and not only Vebo. It has files, git and the network,
@@ -143,7 +143,7 @@ bool isFreeAnswer(const UserWords &said, const Words &words, const QStringList &
         const QList<Clause> clauses = Clause::of(part.written());
         return !clauses.isEmpty() && DeedWish::of(clauses.first()) == DeedWish::talk;
     };
-    const OwnWords own(said.text);
+    const WordsOfText own(said.text);
     const bool isNamed = std::ranges::any_of(
         labels, [&](const QString &label) { return own.hold(label); }); // "dark mode"
     const bool takesAnyWords = said.wereListenedFor && labels.isEmpty();

@@ -10,7 +10,7 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/calculator.h"
-#include "language/own_words.h"
+#include "language/words_of_text.h"
 #include "model/notch/notch.h"
 
 namespace vebo {
@@ -121,7 +121,7 @@ struct DeedDispatch::Handlers {
     Outcome operator()(const deed::Remember &d) const {
         using enum MemorySkill::Wording;
         const bool isRead = order.isByBrain ? !services.brains.upper.foreignTexts().isEmpty() &&
-                                                  !OwnWords(order.hints.said()).hold(d.fact)
+                                                  !WordsOfText(order.hints.said()).hold(d.fact)
                                             : !services.turn.pasted.isEmpty();
         return ready(services.memory.perform(d, isRead            ? others
                                                 : order.isByBrain ? brains
@@ -169,7 +169,7 @@ struct DeedDispatch::Handlers {
         return begun([&] { services.guide.walkthrough(d.task, ownWords()); });
     }
     Outcome operator()(const deed::AgentTask &d) const {
-        services.guide.agent(d.task, order.hints.pasted);
+        services.guide.operate(d.task, order.hints.pasted);
         return ready<DeedOutcome>({"begun on the screen: " + d.task.value_or("")});
     }
     Outcome operator()(const deed::Draw &d) const {

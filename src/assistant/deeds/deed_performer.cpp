@@ -4,10 +4,10 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/leaning_words.h"
-#include "language/own_words.h"
 #include "language/vocabulary/everyday.h"
 #include "language/which.h"
 #include "language/words.h"
+#include "language/words_of_text.h"
 
 namespace vebo {
 

@@ -9,9 +9,9 @@
 #include "language/coding_signal.h"
 #include "language/free_words.h"
 #include "language/leaning_words.h"
-#include "language/own_words.h"
 #include "language/rules/named_in_request.h"
 #include "language/vocabulary/agents.h"
+#include "language/words_of_text.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
 #include "model/state/jobs_state.h"
@@ -152,7 +152,7 @@ std::optional<AITarget> AgentIntents::coderMeant(const RouteHints &hints,
     const bool isMeant =
         coder && installed.contains(*coder) &&
         (hints.project || services_.agents.isAtWork(*coder) ||
-         !OwnWords(hints.utterance).onlyAsk() || CodingSignal::isCoding(hints.utterance) ||
+         !WordsOfText(hints.utterance).onlyAsk() || CodingSignal::isCoding(hints.utterance) ||
          !router_.projectsIn(text).meant.isEmpty());
     return isMeant ? coder : std::nullopt;
 }

@@ -5,10 +5,10 @@
 #include "assistant/turns/brain_turns.h"
 #include "base/enumeration.h"
 #include "language/leaning_words.h"
-#include "language/own_words.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/matters.h"
 #include "language/words.h"
+#include "language/words_of_text.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
 #include "model/state/jobs_state.h"
@@ -158,7 +158,7 @@ void StopControl::cancelAll(const QString &words) {
     QStringList stopped;
     if (!said.words().containsAnyOf(switching))
         stopped = services_.agents.stopper().stopAll();
-    const bool areOthersMeant = stopped.isEmpty() && !OwnWords(words).say(V::called::jobs);
+    const bool areOthersMeant = stopped.isEmpty() && !WordsOfText(words).say(V::called::jobs);
     if (!areAgentsMeant || areOthersMeant) { // "kill both"
         if (services_.music.pause())
             stopped += localized("la musica", "the music");

@@ -279,7 +279,7 @@ bool UtteranceRules::heldForTheGuide(Request &request) {
 /// "No, wait", while Vebo works on the screen or has last put an agent to work
 bool UtteranceRules::takenBack(Request &request) {
     const Words &said = request.said.words();
-    if (!(services_.guide.isAgentRunning() || services_.history.isNewest(History::Kind::job)) ||
+    if (!(services_.guide.isHandAtWork() || services_.history.isNewest(History::Kind::job)) ||
         !(Agreement::refuses(said) || said.isOneOf(V::holdOn) ||
           wantedBack(said) == BackWish::waveOff))
         return false;

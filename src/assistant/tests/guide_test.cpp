@@ -153,7 +153,7 @@ TEST_F(AssistantGuideTest, AHeldOrderIsCarriedOutUntilTheScreenLocks) {
     providers.rest = R"({"action": "type", "text": "hello"})";
     sayHolding("type hello there");
     ASSERT_TRUE(waitUntil([&] { return guide().isWaiting(); }));
-    EXPECT_TRUE(guide().isAgentRunning());
+    EXPECT_TRUE(guide().isHandAtWork());
     assistant->services().microphone.onLockChanged(true);
     EXPECT_FALSE(guide().isBusy());
 }
@@ -184,7 +184,7 @@ TEST_F(AssistantGuideTest, AQuestionThatNobodyAnswersLeavesItsPage) {
 
 TEST_F(AssistantGuideTest, StopEverythingStopsTheWorkOnTheScreenAndTheThinking) {
     assistant->handleUtterance("do it for me: rename the file");
-    ASSERT_TRUE(guide().isAgentRunning());
+    ASSERT_TRUE(guide().isHandAtWork());
     assistant->handleUtterance("stop everything");
     EXPECT_FALSE(guide().isBusy());
 

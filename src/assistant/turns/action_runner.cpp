@@ -10,10 +10,10 @@
 #include "base/text.h"
 #include "base/visible_text.h"
 #include "brains/tools/brain_loop.h"
-#include "language/own_words.h"
 #include "language/spoken_text.h"
 #include "language/text_normalizer.h"
 #include "language/words.h"
+#include "language/words_of_text.h"
 #include "model/notch/notch.h"
 #include "model/state/voice_state.h"
 
@@ -185,7 +185,7 @@ Task<std::optional<TurnResult>> ActionRunner::followUp(SharedTurn turn) {
 static bool tellsOf(const QString &answer, const QString &found, const QString &request) {
     constexpr V::Phrase announcing[] = {"ecco", "here", "let me", "let s", "vediamo"};
     constexpr V::Phrase yesOrNo[] = {"no", "si", "yes"};
-    const OwnWords own(request), read(found);
+    const WordsOfText own(request), read(found);
     const Request said(answer);
     return std::ranges::any_of(own.addedBy(answer),
                                [&](const QString &word) { return read.contain(word); }) ||
@@ -239,7 +239,7 @@ TurnSoFar ActionRunner::Turn::soFar() const {
                                       : Deeds::none,
             .known = hints.said() + '\n' + done.settled().join('\n'),
             .isTold = isTold,
-            .alsoAsks = OwnWords(hints.said()).alsoAsk()};
+            .alsoAsks = WordsOfText(hints.said()).alsoAsk()};
 }
 
 Task<QString> ActionRunner::weigh(SharedTurn turn) {

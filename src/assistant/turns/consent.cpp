@@ -14,11 +14,11 @@
 #include "base/one_of.h"
 #include "language/deed_wish.h"
 #include "language/offer.h"
-#include "language/own_words.h"
 #include "language/pointing.h"
 #include "language/text_request.h"
 #include "language/web_address.h"
 #include "language/whole_numbers.h"
+#include "language/words_of_text.h"
 #include "model/judge.h"
 #include "model/state/everyday_state.h"
 #include "skills/calendar/calendar_texts.h"
@@ -40,7 +40,7 @@ static bool isMadeUp(const QUrl &address, const Consent::Request &request) {
     });
     if (ofSite != words.end()) // several could spell something
         words.erase(ofSite);
-    const bool isUsers = words.isEmpty() || OwnWords(request.said).hold(words.join(' '));
+    const bool isUsers = words.isEmpty() || WordsOfText(request.said).hold(words.join(' '));
     return !(isUsers && address.userInfo().isEmpty() && address.port() < 0) &&
            !WebAddress::isNamed(address, request.said + '\n' + request.others);
 }
@@ -221,7 +221,7 @@ Task<QString> Consent::standingBeside(QString deed, QString said) const {
     for (const CalendarEntry &entry : entries.value_or(QList<CalendarEntry>()))
         if (!entry.isOver(now.date()))
             names += CalendarTexts::entry(entry, now.date()).chopped(1);
-    const OwnWords own(said);
+    const WordsOfText own(said);
     names.removeIf(
         [&](const QString &name) { return deed.contains(name) || own.shareOf(name) == 0; });
     co_return names.isEmpty()

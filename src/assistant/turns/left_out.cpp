@@ -1,8 +1,8 @@
 #include "assistant/turns/left_out.h"
 
 #include "assistant/turns/sentence_fate.h"
-#include "language/own_words.h"
 #include "language/time_reader.h"
+#include "language/words_of_text.h"
 
 namespace vebo {
 
@@ -21,7 +21,7 @@ static QSet<int> timesIn(const QString &text) {
 
 /// "And the eggs need ten", after a timer for the tea
 static bool isUntold(const Clause &part, const QString &told) {
-    const OwnWords known(told);
+    const WordsOfText known(told);
     const QSet<int> times = timesIn(part.text);
     return !times.intersects(timesIn(told)) &&
            std::ranges::none_of(part.words,

@@ -1,10 +1,10 @@
 #include "assistant/turns/sentence_fate.h"
 
-#include "language/own_words.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/everyday.h"
 #include "language/words.h"
+#include "language/words_of_text.h"
 
 namespace vebo {
 
@@ -34,7 +34,7 @@ bool tellsFurtherNumber(const QString &text, const QString &known) {
 }
 
 bool tellsMore(const QString &sentence, const QString &known) {
-    QStringList added = OwnWords(known).addedBy(sentence);
+    QStringList added = WordsOfText(known).addedBy(sentence);
     added.removeIf([](const QString &word) { return word[0].isDigit() || isOfDeeds(word); });
     return !added.isEmpty() || tellsFurtherNumber(sentence, known);
 }
@@ -44,7 +44,7 @@ static bool isSaidAgain(const QString &sentence, const TurnSoFar &turn) {
     const bool isWhole = (' ' + turn.heard + ' ').contains(' ' + sentence + ' ');
     const bool isNewRefusal = DeedWish::isRefusal(sentence) && !DeedWish::isRefusal(turn.heard);
     return isWhole || (turn.isAnswer && !isNewRefusal && !tellsMore(sentence, turn.heard) &&
-                       OwnWords(turn.heard).shareOf(sentence) > 0);
+                       WordsOfText(turn.heard).shareOf(sentence) > 0);
 }
 
 /// "Yes, it is", "four": no word of it tells of a deed.

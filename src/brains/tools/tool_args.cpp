@@ -16,10 +16,10 @@
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
 #include "language/new_moment.h"
-#include "language/own_words.h"
 #include "language/past_tense.h"
 #include "language/repeated_days.h"
 #include "language/time_reader.h"
+#include "language/words_of_text.h"
 
 namespace vebo {
 
@@ -87,7 +87,7 @@ enum class Role {
     former,
 };
 
-Role roleOf(const QString &field, const OwnWords &own) {
+Role roleOf(const QString &field, const WordsOfText &own) {
     const bool isUntil = isNamed(field, {"to", "until", "till"});
     if (isNamed(field, {"old", "former", "original", "current", "previous", "attuale", "vecchio",
                         "vecchia"}))
@@ -262,7 +262,7 @@ std::optional<When> ToolArgs::stillToCome(const When &when) const {
 }
 
 ToolArgs::Times ToolArgs::times(Thing thing) const {
-    const OwnWords own(request_);
+    const WordsOfText own(request_);
     QMap<Role, QList<Field>> said;
     const QList<Field> fields = this->fields();
     for (const Field &field : fields)

@@ -7,7 +7,7 @@
 #include "brains/tools/tool_words.h"
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
-#include "language/own_words.h"
+#include "language/words_of_text.h"
 
 namespace vebo::ToolFitting {
 
@@ -94,7 +94,7 @@ bool isInOtherUnit(const QString &field, const ToolParameter &parameter) {
 /// The call's fields, which find their parameters one after the other.
 struct Fields {
     const BrainTool &tool;
-    const OwnWords own; ///< the user's
+    const WordsOfText own; ///< the user's
     QJsonObject left;
     QJsonObject known = {};
 
@@ -259,7 +259,7 @@ ToolArgs arguments(const ToolCall &call, const BrainTool &tool, const QDateTime 
         if (!parameter.isTime && parameter.schema != integerSchema)
             texts += parameter.name;
     }
-    Fields fields{tool, OwnWords(request), flat(Json::object(call.argumentsJSON))};
+    Fields fields{tool, WordsOfText(request), flat(Json::object(call.argumentsJSON))};
     // What says a time is for no other parameter.
     QJsonObject times;
     if (std::ranges::any_of(tool.parameters, &ToolParameter::isTime))

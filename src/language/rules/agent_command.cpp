@@ -4,7 +4,6 @@
 #include "language/agent_names.h"
 #include "language/deed_wish.h"
 #include "language/leaning_words.h"
-#include "language/own_words.h"
 #include "language/rules/named_in_request.h"
 #include "language/rules/rules.h"
 #include "language/sentences/phrasing.h"
@@ -13,6 +12,7 @@
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/guide.h"
 #include "language/vocabulary/request_kinds.h"
+#include "language/words_of_text.h"
 
 namespace vebo::rules {
 
@@ -68,8 +68,8 @@ static Words leadTo(const Words &request, const ParseContext &context) {
     const Words own = // and not the verb with which the agent is told
         lead.first(end - lead.suffix(V::askVerbs)).wish(V::joined(V::openings, V::joints));
     const bool saysSomething =
-        end == request.count() || OwnWords(own.written()).alsoAsk() || asksWhat(own) ||
-        !OwnWords(context.projectNames.join(' ')).addedBy(own.normalized()).isEmpty();
+        end == request.count() || WordsOfText(own.written()).alsoAsk() || asksWhat(own) ||
+        !WordsOfText(context.projectNames.join(' ')).addedBy(own.normalized()).isEmpty();
     return saysSomething ? request.first(0) : lead;
 }
 

@@ -2,7 +2,6 @@
 #include <QRegularExpression>
 
 #include "language/duration_parser.h"
-#include "language/own_words.h"
 #include "language/sentences/sentence.h"
 #include "language/sentences/values.h"
 #include "language/text_normalizer.h"
@@ -10,6 +9,7 @@
 #include "language/vocabulary/guide.h"
 #include "language/vocabulary/time.h"
 #include "language/when.h"
+#include "language/words_of_text.h"
 
 namespace vebo::sentences {
 

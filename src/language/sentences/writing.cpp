@@ -3,7 +3,6 @@
 
 #include "base/text.h"
 #include "language/clause.h"
-#include "language/own_words.h"
 #include "language/sentences/phrasing.h"
 #include "language/sentences/sentence.h"
 #include "language/text_request.h"
@@ -12,6 +11,7 @@
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/time.h"
+#include "language/words_of_text.h"
 
 namespace vebo::sentences {
 
@@ -84,7 +84,7 @@ bool isFact(const Words &words) {
     constexpr V::Phrase afterThings[] = {"by", "i", "you", "we"};
     return words.count() > 1 && !words.first(2).containsAnyOf(V::prepositions) &&
            !isOneOf(words[0], V::kindsOfThings) && !isOneOf(words[1], afterThings) &&
-           !OwnWords({}).addedBy(words.written()).isEmpty();
+           !WordsOfText({}).addedBy(words.written()).isEmpty();
 }
 
 /// What has a date, and "ricordami che …", are to be told then.

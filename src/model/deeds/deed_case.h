@@ -25,7 +25,7 @@ enum class Effect {
 /// What every deed says first: what whoever wants it learns of the user by its outcome, and the
 /// most that it can do to a user who hasn't wanted it.
 ///
-///     VEBO_DEED(QuitApp, nothing, lasting)
+///     VEBO_DEED(QuitApp, nothing, taking)
 #define VEBO_DEED(Name, whatItReads, whatItDoes)                                                   \
     static constexpr Reads reads = Reads::whatItReads;                                             \
     static constexpr Effect effect = Effect::whatItDoes;                                           \

@@ -12,7 +12,7 @@
 #include "model/notch/notch.h"
 #include "model/skill_io.h"
 #include "model/state/voice_state.h"
-#include "screen/guide/agent_session.h"
+#include "screen/guide/hand_session.h"
 
 namespace vebo {
 
@@ -35,7 +35,7 @@ void ScreenGuide::walkthrough(const QString &goal, const QString &own) {
     walkthrough_.start(goal);
 }
 
-void ScreenGuide::agent(const std::optional<QString> &goal, const QStringList &pasted) {
+void ScreenGuide::operate(const std::optional<QString> &goal, const QStringList &pasted) {
     Goal next = goal ? Goal(*goal, pasted) : lastGoal_;
     next.history = {};
     work(next);
@@ -52,7 +52,7 @@ void ScreenGuide::work(const Goal &goal) {
         tools_.permissions = given;
         tools_.steps = steps;
     }
-    startAgent(
+    startHand(
         workFor(lastGoal_, tools_, drawMe_, std::bind_front(&ScreenGuide::ask, this), traceFolder));
 }
 
@@ -99,7 +99,7 @@ bool ScreenGuide::takeAnswer(const UserWords &words) {
 void ScreenGuide::draw(const QString &subject) {
     stopQuietly();
     lastGoal_ = localized("disegna ", "draw ") + subject;
-    startAgent(drawMe_.draw(subject));
+    startHand(drawMe_.draw(subject));
 }
 
 bool ScreenGuide::handleDrawingFeedback(const QString &text, const Intent &intent) {
@@ -107,7 +107,7 @@ bool ScreenGuide::handleDrawingFeedback(const QString &text, const Intent &inten
     if (!request)
         return false;
     stopQuietly();
-    startAgent(drawMe_.refine(*request));
+    startHand(drawMe_.refine(*request));
     return true;
 }
 
@@ -116,8 +116,8 @@ void ScreenGuide::onboardingDemo() {
     work_.start(showMe_.showOff());
 }
 
-void ScreenGuide::startAgent(Task<> work) {
-    isAgent_ = true;
+void ScreenGuide::startHand(Task<> work) {
+    isHand_ = true;
     if (!tools_.steps) {
         const auto steps = tools_.steps = std::make_shared<StepsThere>();
         tools_.io.history().add({History::Kind::deed, lastGoal_.said.simplified(),
@@ -127,7 +127,7 @@ void ScreenGuide::startAgent(Task<> work) {
 }
 
 Result<> ScreenGuide::takeBack(const std::shared_ptr<StepsThere> &steps) {
-    if (isAgentRunning() && steps == tools_.steps) {
+    if (isHandAtWork() && steps == tools_.steps) {
         stopQuietly();
         tools_.buddy.vanish(0s);
     }
@@ -136,7 +136,7 @@ Result<> ScreenGuide::takeBack(const std::shared_ptr<StepsThere> &steps) {
 }
 
 void ScreenGuide::stopQuietly() {
-    isAgent_ = false;
+    isHand_ = false;
     work_.stop();
     walkthrough_.stop();
     tools_.permissions = {};
@@ -163,7 +163,7 @@ bool ScreenGuide::isHeld() const {
 
 void ScreenGuide::holdBegan() {
     awaitsHeldWords_ = true;
-    if (!isWalking() && !isAgentRunning() && !isWaiting()) // the words may be meant for those
+    if (!isWalking() && !isHandAtWork() && !isWaiting()) // the words may be meant for those
         stopQuietly();
     tools_.buddy.appear(BuddyModel::Phase::listening);
     tools_.buddy.model().setStroke({});
@@ -199,11 +199,11 @@ bool ScreenGuide::heldUtterance(const QString &text, const Intent &intent) {
     if (const auto *guided = std::get_if<intent::Walkthrough>(&intent)) {
         walkthrough(guided->task);
     } else if (const auto *task = std::get_if<intent::AgentTask>(&intent)) {
-        agent(task->task);
+        operate(task->task);
     } else if (text.isEmpty() && pendingStroke_.size() > 1) {
         showMe(localized("Cos'è questo?", "What's this?"));
     } else if (!text.isEmpty() && !isForOthers) {
-        ScreenRequest::kind(text) == ScreenRequest::Kind::show ? showMe(text) : agent(text);
+        ScreenRequest::kind(text) == ScreenRequest::Kind::show ? showMe(text) : operate(text);
     } else {
         pendingStroke_.clear();
         tools_.buddy.vanish(0s);

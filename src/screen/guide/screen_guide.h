@@ -43,7 +43,7 @@ public:
     void showMe(const QString &request, const QString &own = {});
     void walkthrough(const QString &goal, const QString &own = {});
     /// Vebo does it itself. Without a goal, it is the one that was last asked about.
-    void agent(const std::optional<QString> &goal, const QStringList &pasted = {});
+    void operate(const std::optional<QString> &goal, const QStringList &pasted = {});
     void draw(const QString &subject);
     /// The buddy shows a new user what it can do.
     void onboardingDemo();
@@ -52,7 +52,7 @@ public:
     void stop();
 
     bool isWalking() const { return walkthrough_.isRunning(); }
-    bool isAgentRunning() const { return isAgent_ && work_.isRunning(); }
+    bool isHandAtWork() const { return isHand_ && work_.isRunning(); }
     bool isWaiting() const { return tools_.question.isOpen(); } ///< for a grant
     bool isBusy() const { return work_.isRunning() || isWalking(); }
 
@@ -79,7 +79,7 @@ public:
     bool handleDrawingFeedback(const QString &text, const Intent &intent);
 
     GuideTools &tools() { return tools_; }
-    /// For developers: see AgentTrace.
+    /// For developers: see HandTrace.
     QString traceFolder;
 
 private:
@@ -89,7 +89,7 @@ private:
     /// True when the words answer that, also after the user has asked something else.
     bool takeAnswer(const UserWords &words);
     /// "Undo that" stops it, or tells where the user can undo what it has done.
-    void startAgent(Task<> work);
+    void startHand(Task<> work);
     Result<> takeBack(const std::shared_ptr<StepsThere> &steps);
     /// Makes room for a new request.
     void stopQuietly();
@@ -108,7 +108,7 @@ private:
     };
     std::optional<Asked> asked_;
     LastingMatter lateAnswer_{[this](const UserWords &words) { return takeAnswer(words); }};
-    bool isAgent_ = false; ///< what runs acts in other programs
+    bool isHand_ = false; ///< what runs acts in other programs
     LastingMatter steps_{[this](const UserWords &words) { return handleFollowUp(words.text); }};
     LastingMatter drawing_{
         [this](const UserWords &words) { return handleDrawingFeedback(words.text, words.intent); }};

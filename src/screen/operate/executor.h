@@ -1,7 +1,7 @@
 #pragma once
 
 #include "screen/operate/action_gate.h"
-#include "screen/operate/agent_history.h"
+#include "screen/operate/hand_history.h"
 #include "screen/operate/input_synth.h"
 #include "screen/operate/typing.h"
 #include "screen/perceive/screen_stream.h"

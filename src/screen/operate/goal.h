@@ -2,7 +2,7 @@
 
 #include "base/fenced_text.h"
 #include "base/text.h"
-#include "screen/operate/agent_history.h"
+#include "screen/operate/hand_history.h"
 
 namespace vebo {
 
@@ -34,10 +34,10 @@ struct Goal {
         said += '\n' + answer;
     }
 
-    QString text;         ///< as a model reads it, which may hold a question of a model's
-    QString said;         ///< the user's own words in it: only these allow something
-    QString talk;         ///< the same with the questions that they answer
-    AgentHistory history; ///< which a question to the user doesn't end
+    QString text;        ///< as a model reads it, which may hold a question of a model's
+    QString said;        ///< the user's own words in it: only these allow something
+    QString talk;        ///< the same with the questions that they answer
+    HandHistory history; ///< which a question to the user doesn't end
 };
 
 } // namespace vebo

@@ -4,9 +4,9 @@
 
 #include "base/one_of.h"
 #include "base/visible_text.h"
-#include "language/own_words.h"
 #include "language/vocabulary/pressing.h"
 #include "language/words.h"
+#include "language/words_of_text.h"
 #include "screen/operate/key_combo.h"
 #include "screen/operate/opened_program.h"
 
@@ -53,7 +53,7 @@ Task<QString> dangerOf(Step step, QString written) {
     }
     const auto isBegun = [&](const QString &text) { // a word or two may be a search
         return text.count(' ') > 2 && !written.simplified().contains(text) &&
-               !OwnWords(step.goal).hold(text);
+               !WordsOfText(step.goal).hold(text);
     };
     const bool losesText =
         step.isOnPage() && leavesPage(step) && std::ranges::any_of(step.entered, isBegun);

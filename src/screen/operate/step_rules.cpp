@@ -4,12 +4,12 @@
 
 #include "base/one_of.h"
 #include "language/clause.h"
-#include "language/own_words.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/pressing.h"
 #include "language/vocabulary/screen.h"
 #include "language/whole_numbers.h"
 #include "language/words.h"
+#include "language/words_of_text.h"
 #include "model/jobs/risk_classifier.h"
 #include "screen/operate/key_combo.h"
 #include "screen/operate/program_words.h"
@@ -92,7 +92,7 @@ bool isLost(const Step &step) {
 /// "Run hello.py" names a command well enough.
 bool isRiskyCommand(const Step &step) {
     return step.command && !step.isAnswer && RiskClassifier::assess(*step.command, step.folder) &&
-           OwnWords(step.goal).shareOf(*step.command) < 0.5;
+           WordsOfText(step.goal).shareOf(*step.command) < 0.5;
 }
 
 /// Along a text or a table; elsewhere, arrows choose.

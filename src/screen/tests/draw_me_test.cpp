@@ -179,7 +179,7 @@ TEST_F(DrawMeTest, SaysNothingOfADrawingThatADialogHasSwallowed) {
     EXPECT_FALSE(isFeedback("make it bigger"));
 }
 
-TEST_F(DrawMeTest, EscapeEndsTheAgentButNotAPasteThatHasBegun) {
+TEST_F(DrawMeTest, EscapeEndsTheHandButNotAPasteThatHasBegun) {
     openExcalidraw();
     UserPrograms::install("codex", "echo $$ > ~/pid; exec sleep 60");
     guide.draw("a cat");
@@ -187,7 +187,7 @@ TEST_F(DrawMeTest, EscapeEndsTheAgentButNotAPasteThatHasBegun) {
     guide.stop();
     EXPECT_TRUE(
         waitUntil([] { return !QFile::exists("/proc/" + UserPrograms::read("pid").trimmed()); }));
-    EXPECT_FALSE(guide.isAgentRunning());
+    EXPECT_FALSE(guide.isHandAtWork());
 
     installDrawingCodex();
     draw();
@@ -200,7 +200,7 @@ TEST_F(DrawMeTest, EscapeEndsTheAgentButNotAPasteThatHasBegun) {
     EXPECT_FALSE(orb.isOut());
 }
 
-TEST_F(DrawMeTest, TakesThePenWhenTheAgentSaysNothing) {
+TEST_F(DrawMeTest, TakesThePenWhenTheCodingAgentSaysNothing) {
     Settings::shared().setAgentAlwaysApps({});
     installDrawingCodex("");
     draw("a star");
@@ -282,12 +282,12 @@ TEST_F(DrawMeTest, OnWaylandThereIsTheClipboardButNoPen) {
     EXPECT_THAT(done, IsEmpty());
 }
 
-TEST_F(DrawMeTest, TheComputerUseAgentHandsItsDrawingOver) {
-    guide.agent("open the board and draw a cat");
+TEST_F(DrawMeTest, TheHandPassesItsDrawingOn) {
+    guide.operate("open the board and draw a cat");
     EXPECT_THAT(modelSays("{'actions': [{'action': 'draw', 'subject': 'a cat'}]}"),
                 testing::StartsWith("Here's a cat."));
     EXPECT_THAT(done, Contains(pastePicture));
-    EXPECT_FALSE(guide.isAgentRunning());
+    EXPECT_FALSE(guide.isHandAtWork());
 }
 
 } // namespace

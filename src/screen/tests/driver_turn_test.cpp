@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "screen/operate/agent_progress.h"
 #include "screen/operate/computer_action.h"
 #include "screen/operate/driver_ladder.h"
+#include "screen/operate/hand_progress.h"
 #include "screen/operate/key_combo.h"
 #include "screen/operate/typed_text.h"
 
@@ -145,9 +145,9 @@ TEST(TypedText, HoldsTheAddressThatReturnOpensInABrowser) {
     EXPECT_EQ(sent(type.arg("javascript:open(1)"), enter), "javascript:open(1)");
 }
 
-TEST(AgentProgress, NoticesTheSameTurnAgain) {
+TEST(HandProgress, NoticesTheSameTurnAgain) {
     const auto repeats = [](const QString &first, const QString &second) {
-        AgentProgress progress;
+        HandProgress progress;
         return progress.record(actions(first)) || progress.record(actions(second));
     };
     const QString at = "{'action': 'click', 'point_2d': [100, %1]}";
@@ -158,7 +158,7 @@ TEST(AgentProgress, NoticesTheSameTurnAgain) {
     EXPECT_FALSE(repeats("{'action': 'scroll'}", "{'action': 'scroll'}"));
 }
 
-TEST(AgentProgress, GoesOnOnlyWhileThePictureHolds) {
+TEST(HandProgress, GoesOnOnlyWhileThePictureHolds) {
     using enum StepOutcome::Kind;
     const ComputerAction click = act::Point{.target = 1};
     const ComputerAction type = act::Type{"a"};

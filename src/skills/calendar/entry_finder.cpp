@@ -98,7 +98,7 @@ Entries EntryFinder::which(QList<CalendarEntry> entries, const Wish &wish) {
     constexpr int justNow = 3600;
     const QDateTime now = clock_.now();
     entries = toldIn(wish.said, entries, now, &knownAs);
-    if (!wish.isOneOf && OwnWords(wish.said).say("entrambi|tutte|tutti|all|both"))
+    if (!wish.isOneOf && WordsOfText(wish.said).say("entrambi|tutte|tutti|all|both"))
         return entries;
     prefer(entries, [&](const CalendarEntry &one) { // the user has been reminded
         return one.isReminder && one.start <= now && one.start > now.addSecs(-justNow);

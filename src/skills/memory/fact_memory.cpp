@@ -5,10 +5,10 @@
 #include "base/characters.h"
 #include "base/stable_sort.h"
 #include "language/clause.h"
-#include "language/own_words.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/everyday.h"
 #include "language/words.h"
+#include "language/words_of_text.h"
 
 namespace vebo {
 
@@ -113,7 +113,7 @@ void FactMemory::takeBack(const FactMemory &before, const FactMemory &after) {
 FactMemory FactMemory::toldFor(const QString &request, bool mayBeMisled) const {
     static const QRegularExpression code(R"(\d{3}|\b(?=\w*\d)(?=\w*[a-z])\w{6,})"); // "tulip88"
     FactMemory told = *this;
-    told.facts_.removeIf([&, own = OwnWords(request)](const Fact &fact) {
+    told.facts_.removeIf([&, own = WordsOfText(request)](const Fact &fact) {
         return (fact.isOthers || (mayBeMisled && fact.text.contains(code))) &&
                own.shareOf(fact.text) == 0;
     });

@@ -5,10 +5,10 @@
 #include "base/characters.h"
 #include "base/text.h"
 #include "base/vebo_files.h"
-#include "language/own_words.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/conversation.h"
 #include "language/words.h"
+#include "language/words_of_text.h"
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
 #include "skills/named_part.h"
@@ -49,7 +49,7 @@ QString MemorySkill::home() const {
 }
 
 QStringList MemorySkill::about(const QString &words, By whom) const {
-    const OwnWords known(words);
+    const WordsOfText known(words);
     QStringList texts;
     for (const Fact &fact : memory_.facts())
         if (fact.isOthers.value_or(false) == (whom == By::others) && known.shareOf(fact.text) > 0)

@@ -20,11 +20,11 @@ KnownThing of(const VeboTimer &timer) {
 }
 
 bool meansAll(const QString &name) {
-    return OwnWords("timer alarm sveglia all both every tutti entrambi ogni").hold(name);
+    return WordsOfText("timer alarm sveglia all both every tutti entrambi ogni").hold(name);
 }
 
 QList<VeboTimer> ofKindIn(const QString &words, QList<VeboTimer> timers) {
-    const OwnWords said(words);
+    const WordsOfText said(words);
     const bool areTimers = said.contain("timer");
     const bool areAlarms = said.contain("alarm") || said.contain("sveglia") || said.contain("wake");
     const auto isMeant = [&](const VeboTimer &one) {
@@ -51,7 +51,7 @@ static QList<VeboTimer> calledSo(const QString &name, QList<VeboTimer> timers,
     };
     const auto isMeant = [&](const VeboTimer &one) {
         return best ? label(one) == labels[*best]
-                    : isThen(one) || OwnWords(name).hold(label(one)); // "drops 14:00"
+                    : isThen(one) || WordsOfText(name).hold(label(one)); // "drops 14:00"
     };
     if (!ordinalIn(name))
         timers.removeIf(std::not_fn(isMeant));

@@ -11,14 +11,14 @@ namespace vebo {
 struct Perception;
 
 /// What speaks against it when a model says that all is done.
-class AgentDoubts {
+class HandDoubts {
 public:
     /// Make it before anything is done.
-    AgentDoubts(Perception &eyes, Brain &brain);
+    HandDoubts(Perception &eyes, Brain &brain);
 
     /// Adds it to the deeds when something has changed.
     void note(const ComputerAction &action, const StepOutcome &outcome, const ScreenLook &look,
-              AgentHistory &history);
+              HandHistory &history);
 
     struct Doubt {
         QString forModel;        ///< which looks again

@@ -1,4 +1,4 @@
-#include "screen/guide/agent_session.h"
+#include "screen/guide/hand_session.h"
 
 #include "base/characters.h"
 #include "base/enum_names.h"
@@ -9,15 +9,15 @@
 #include "platform/desktop_limits.h"
 #include "platform/mouse.h"
 #include "screen/draw/draw_me.h"
-#include "screen/guide/agent_consent.h"
+#include "screen/guide/hand_consent.h"
 #include "screen/guide/sight.h"
-#include "screen/operate/agent_doubts.h"
-#include "screen/operate/agent_progress.h"
-#include "screen/operate/agent_prompts.h"
-#include "screen/operate/agent_trace.h"
 #include "screen/operate/driver_ladder.h"
 #include "screen/operate/driver_turn.h"
 #include "screen/operate/executor.h"
+#include "screen/operate/hand_doubts.h"
+#include "screen/operate/hand_progress.h"
+#include "screen/operate/hand_prompts.h"
+#include "screen/operate/hand_trace.h"
 #include "screen/operate/input_guard.h"
 #include "screen/perceive/perceiver.h"
 #include "screen/perceive/perception.h"
@@ -45,9 +45,9 @@ QString describe(const UserInput &input) {
 
 /// Works the computer until a goal is reached: looks, asks a model for the next actions, takes them
 /// past the guards, carries them out, and looks again.
-class AgentSession {
+class HandSession {
 public:
-    AgentSession(GuideTools &tools, DrawMe &drawing, AskUser ask, Goal goal, QString traceFolder)
+    HandSession(GuideTools &tools, DrawMe &drawing, AskUser ask, Goal goal, QString traceFolder)
         : tools_(tools)
         , clock_(tools.clock)
         , eyes_(tools.eyes)
@@ -119,7 +119,7 @@ private:
 
     /// No actions when the model's replies can't be read.
     Task<Result<QList<ComputerAction>>> think(int number, LiveObservation seen) {
-        QString request = AgentPrompts::request(goal_.text, goal_.history, seen.observation);
+        QString request = HandPrompts::request(goal_.text, goal_.history, seen.observation);
         QString line = QString("step %1 · look %2 ms (scan %3 · ocr %4) · %5 marks")
                            .arg(number)
                            .arg(seen.time.count())
@@ -143,7 +143,7 @@ private:
                                        turn.unclear);
                 co_return turn.actions;
             }
-            request += '\n' + AgentPrompts::onceMore(turn.unclear);
+            request += '\n' + HandPrompts::onceMore(turn.unclear);
             line = "  retry (unreadable)";
         }
         co_return QList<ComputerAction>();
@@ -154,7 +154,7 @@ private:
         constexpr milliseconds quick = 12s;
         const bool isPaid = ladder_.rung() == DriverLadder::Rung::paid;
         BrainQuestion question{.image = jpegBase64,
-                               .system = AgentPrompts::system(),
+                               .system = HandPrompts::system(),
                                .request = request,
                                .maxTokens = 600,
                                .bestFirst = isPaid,
@@ -392,16 +392,16 @@ private:
     DrawMe &drawing_;
     AskUser ask_;
     Goal goal_;
-    AgentTrace trace_;
+    HandTrace trace_;
     ScreenStream stream_;
     InputGuard guard_;
     ActionGate gate_;
     TypedText typed_; ///< for this goal
-    AgentConsent consent_;
+    HandConsent consent_;
     Executor executor_;
     DriverLadder ladder_;
-    AgentProgress progress_;
-    AgentDoubts doubts_;
+    HandProgress progress_;
+    HandDoubts doubts_;
     StepOutcome lastOutcome_;
     int outdatedInARow_ = 0;
     bool isModelSlow_ = false;
@@ -416,7 +416,7 @@ Task<> workFor(Goal goal, GuideTools &tools, DrawMe &drawing, AskUser ask, QStri
         {localized("Ci penso io: %1 · Esc per fermarmi", "On it: %1 · Esc to stop me")
              .arg(goal.text),
          "cursorarrow.click.2"});
-    AgentSession session(tools, drawing, ask, goal, traceFolder);
+    HandSession session(tools, drawing, ask, goal, traceFolder);
     co_await session.run();
 }
 

@@ -1,4 +1,4 @@
-#include "screen/operate/agent_progress.h"
+#include "screen/operate/hand_progress.h"
 
 #include <QLineF>
 
@@ -28,7 +28,7 @@ bool isSame(const ComputerAction &one, const ComputerAction &other) {
 
 } // namespace
 
-bool AgentProgress::record(const QList<ComputerAction> &actions, bool hasWorked) {
+bool HandProgress::record(const QList<ComputerAction> &actions, bool hasWorked) {
     constexpr int mostOften = 9;
     const auto mayRepeat = [](const ComputerAction &action) {
         return isOneOf<act::Scroll, act::Key, act::Wait>(action);

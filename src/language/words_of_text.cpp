@@ -1,4 +1,4 @@
-#include "language/own_words.h"
+#include "language/words_of_text.h"
 
 #include <algorithm>
 
@@ -15,11 +15,11 @@ static bool isEveryday(const QString &word) {
     return isOneOf(QStringView(word), V::everyday);
 }
 
-OwnWords::OwnWords(const QString &said)
+WordsOfText::WordsOfText(const QString &said)
     : said_(said)
     , words_(TextNormalizer::words(said)) {}
 
-QList<Clause> OwnWords::wishes() const {
+QList<Clause> WordsOfText::wishes() const {
     QList<Clause> wishes = Clause::of(said_);
     const bool isForAnswer = alsoAsk(); // "the dentist called, read me the mail"
     wishes.removeIf([&](const Clause &clause) {
@@ -28,24 +28,24 @@ QList<Clause> OwnWords::wishes() const {
     return wishes;
 }
 
-bool OwnWords::onlyAsk() const {
+bool WordsOfText::onlyAsk() const {
     return wishes().isEmpty();
 }
 
-bool OwnWords::alsoAsk() const {
+bool WordsOfText::alsoAsk() const {
     return std::ranges::any_of(Clause::of(said_), &Clause::asks);
 }
 
-bool OwnWords::say(const QString &phrases) const {
+bool WordsOfText::say(const QString &phrases) const {
     return std::ranges::any_of(Clause::of(said_),
                                [&](const Clause &clause) { return clause.says(phrases); });
 }
 
-bool OwnWords::contain(const QString &word) const {
+bool WordsOfText::contain(const QString &word) const {
     return std::ranges::any_of(words_, [&](const QString &said) { return areAlike(said, word); });
 }
 
-QStringList OwnWords::addedBy(const QString &text) const {
+QStringList WordsOfText::addedBy(const QString &text) const {
     QStringList words = TextNormalizer::words(text);
     words.removeIf([this](const QString &word) {
         return word.size() < 3 || isEveryday(word) || contain(word);
@@ -53,7 +53,7 @@ QStringList OwnWords::addedBy(const QString &text) const {
     return words;
 }
 
-double OwnWords::shareOf(const QString &text) const {
+double WordsOfText::shareOf(const QString &text) const {
     // What a shell reads as more than a word
     static const QRegularExpression signs(R"([|&;<>$`\\~*])");
     for (const auto &sign : signs.globalMatch(text))

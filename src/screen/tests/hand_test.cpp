@@ -15,8 +15,8 @@ using Grant = ScreenGuide::Grant;
 const QString mayI = "May I use Editor? Say “yes” for this time, “always”, or “no”.";
 const QString carryOn = "You used the mouse or keyboard: shall I carry on? Say “yes” or “no”.";
 
-struct AgentTest : GuideTest {
-    AgentTest() {
+struct HandTest : GuideTest {
+    HandTest() {
         Settings::shared().setAgentAlwaysApps({"org.x.edit"});
         installed = {{.path = "/org.x.edit.desktop", .name = "Editor", .windowClasses = {"edit"}}};
         screen.controls[1].children.push_back(
@@ -66,10 +66,10 @@ struct AgentTest : GuideTest {
     bool opens = false; ///< with one click, something in place of the last control
 };
 
-TEST_F(AgentTest, AsksOnceForAProgramActsAndSaysWhatItDid) {
+TEST_F(HandTest, AsksOnceForAProgramActsAndSaysWhatItDid) {
     Settings::shared().setAgentAlwaysApps({"zed"});
     focusLetter();
-    guide.agent("write hello in bold");
+    guide.operate("write hello in bold");
     acts(clickBold + ", {'action': 'type', 'text': 'hello'}, {'action': 'key', 'keys': 'cmd+s'}");
     EXPECT_THAT(done, IsEmpty());
     answers(Grant::always);
@@ -83,36 +83,36 @@ TEST_F(AgentTest, AsksOnceForAProgramActsAndSaysWhatItDid) {
 
     acts("{'action': 'done', 'summary': 'Written.'}");
     EXPECT_THAT(io.spoken, ElementsAre(mayI, "Written."));
-    EXPECT_FALSE(guide.isAgentRunning() || screen.watcher.lock());
+    EXPECT_FALSE(guide.isHandAtWork() || screen.watcher.lock());
     clock.advance(3s);
     EXPECT_THAT(marks(), IsEmpty());
     EXPECT_THAT(Settings::shared().agentAlwaysApps(), ElementsAre("org.x.edit", "zed"));
 }
 
-TEST_F(AgentTest, UndoingItEndsItOrTellsWhereTheUserCanUndoIt) {
+TEST_F(HandTest, UndoingItEndsItOrTellsWhereTheUserCanUndoIt) {
     const auto undo = [this] {
         const auto [work, extent] = io.history().meant(BackWish::undo);
         const auto undone = runTask(io.history().takeBack(work->number, extent));
         return undone ? QString() : undone.error().message;
     };
     Settings::shared().setAgentAlwaysApps({"org.x.edit"});
-    guide.agent("make it bold");
+    guide.operate("make it bold");
     EXPECT_EQ(undo(), "") << "before it has done anything";
-    EXPECT_FALSE(guide.isAgentRunning());
+    EXPECT_FALSE(guide.isHandAtWork());
     brain.isAsked = false;
-    guide.agent("make it bold");
+    guide.operate("make it bold");
     acts(clickBold);
     EXPECT_EQ(undo(),
               "I did that in Editor, and can't take it back from here: press Ctrl+Z there.");
-    EXPECT_FALSE(guide.isAgentRunning());
+    EXPECT_FALSE(guide.isHandAtWork());
 }
 
-TEST_F(AgentTest, ADoubleClickEndsWhenItsFirstPressHasOpenedSomething) {
+TEST_F(HandTest, ADoubleClickEndsWhenItsFirstPressHasOpenedSomething) {
     for (const int presses : {1, 2}) {
         screen.controls[1].children.push_back(
             fakeNode(UINode::Role::row, "Chat", QRectF(280, 440, 40, 20)));
         opens = presses == 1;
-        guide.agent("open the chat");
+        guide.operate("open the chat");
         acts("{'action': 'double_click', 'id': <Chat>}");
         EXPECT_EQ(done.count("down left"), presses);
         done.clear();
@@ -120,39 +120,39 @@ TEST_F(AgentTest, ADoubleClickEndsWhenItsFirstPressHasOpenedSomething) {
     }
 }
 
-TEST_F(AgentTest, ADialogOfAnAllowedProgramIsAllowedToo) {
+TEST_F(HandTest, ADialogOfAnAllowedProgramIsAllowedToo) {
     AppWindow editor = desktop.openWindows[0];
     editor.processID = 7;
     AppWindow dialog = editor;
     dialog.classes = {"dialog"};
     editor.id = 2;
     desktop.openWindows = {dialog, editor};
-    guide.agent("make it bold");
+    guide.operate("make it bold");
     acts(clickBold);
     EXPECT_THAT(io.spoken, IsEmpty());
     EXPECT_THAT(done, Contains("up left"));
 }
 
-TEST_F(AgentTest, AlwaysIsNotKeptForAProgramWithoutAnIdentifier) {
+TEST_F(HandTest, AlwaysIsNotKeptForAProgramWithoutAnIdentifier) {
     installed.clear();
-    guide.agent("make it bold");
+    guide.operate("make it bold");
     acts(clickBold);
     answers(Grant::always);
     EXPECT_THAT(Settings::shared().agentAlwaysApps(), ElementsAre("org.x.edit"));
 
     brain.isAsked = false;
-    guide.agent(std::nullopt);
+    guide.operate(std::nullopt);
     acts(clickBold);
     clock.advance(30s);
     EXPECT_EQ(io.spoken.last(), "Okay, stopping.");
     EXPECT_EQ(done.count("up left"), 1);
 }
 
-TEST_F(AgentTest, OnlyAMenuOpensUnasked) {
+TEST_F(HandTest, OnlyAMenuOpensUnasked) {
     brain.opinion = "NO";
     screen.controls[1].children.front().children.push_back(
         fakeNode(UINode::Role::menuItem, "Reply", QRectF(60, 980, 40, 20)));
-    guide.agent("see who sent it");
+    guide.operate("see who sent it");
     acts("{'action': 'click', 'id': <File>}");
     EXPECT_EQ(done.count("up left"), 1);
     acts("{'action': 'click', 'id': <Reply>}");
@@ -160,9 +160,9 @@ TEST_F(AgentTest, OnlyAMenuOpensUnasked) {
     EXPECT_EQ(done.count("up left"), 1);
 }
 
-TEST_F(AgentTest, WhatIsRiskyWaitsForTheUsersWord) {
+TEST_F(HandTest, WhatIsRiskyWaitsForTheUsersWord) {
     brain.opinion = "NO";
-    guide.agent("see who sent it");
+    guide.operate("see who sent it");
     acts("{'action': 'click', 'id': <Send>}");
     EXPECT_TRUE(io.spoken.last().startsWith("About to: click “Send”"));
     answers(Grant::notNow);
@@ -170,14 +170,14 @@ TEST_F(AgentTest, WhatIsRiskyWaitsForTheUsersWord) {
     EXPECT_THAT(done, IsEmpty());
 }
 
-TEST_F(AgentTest, AYesIsForWhatIsTickedAndForTheTextThatStoodThere) {
+TEST_F(HandTest, AYesIsForWhatIsTickedAndForTheTextThatStoodThere) {
     brain.opinion = "NO";
     UINode everybody = fakeNode(UINode::Role::checkbox, "Everybody", QRectF(10, 400, 80, 20));
     everybody.isOn = true;
     screen.controls[1].children.push_back(everybody);
     const QRectF recipient(10, 440, 100, 16);
     screen.text = {{"To: Anna", recipient}};
-    guide.agent("see who sent it");
+    guide.operate("see who sent it");
     acts("{'action': 'click', 'id': <Send>}");
     EXPECT_TRUE(io.spoken.last().contains("click “Send”, with “Everybody”"))
         << qPrintable(io.spoken.last());
@@ -188,25 +188,25 @@ TEST_F(AgentTest, AYesIsForWhatIsTickedAndForTheTextThatStoodThere) {
     EXPECT_THAT(done, IsEmpty());
 }
 
-TEST_F(AgentTest, AYesIsForWhatStandsInTheFields) {
+TEST_F(HandTest, AYesIsForWhatStandsInTheFields) {
     brain.opinion = "NO";
     focusLetter();
     QString &letter = screen.contents[screen.controls[1].children.back().element.path];
     letter = "40";
-    guide.agent("see who sent it");
+    guide.operate("see who sent it");
     acts("{'action': 'click', 'id': <Send>}");
     letter = "4000"; // which no line shows that was there before
     answers(Grant::once);
     EXPECT_THAT(done, IsEmpty());
 }
 
-TEST_F(AgentTest, TellsWhetherAMenusItemIsTurnedOnOrOff) {
+TEST_F(HandTest, TellsWhetherAMenusItemIsTurnedOnOrOff) {
     brain.opinion = "NO";
     UINode &menu = screen.controls[1].children[0].children[0];
     UINode sharing = fakeNode(UINode::Role::checkbox, "Sharing");
     for (const char *told : {"turn “Sharing” on", "turn “Sharing” off"}) {
         menu.children.push_back(sharing);
-        guide.agent("see who sent it");
+        guide.operate("see who sent it");
         acts("{'action': 'menu', 'path': ['File', 'Sharing']}");
         EXPECT_TRUE(io.spoken.last().contains(told)) << qPrintable(io.spoken.last());
         answers(Grant::notNow);
@@ -215,7 +215,7 @@ TEST_F(AgentTest, TellsWhetherAMenusItemIsTurnedOnOrOff) {
     }
 }
 
-TEST_F(AgentTest, AClickIntoAFieldIsFreeUnlessAButtonLiesThere) {
+TEST_F(HandTest, AClickIntoAFieldIsFreeUnlessAButtonLiesThere) {
     brain.opinion = "NO";
     focusLetter();
     UINode &letter = screen.controls[1].children.back();
@@ -223,35 +223,35 @@ TEST_F(AgentTest, AClickIntoAFieldIsFreeUnlessAButtonLiesThere) {
         letter.frame = QRectF(0, 0, width, 20);
         letter.children = {fakeNode(UINode::Role::button, "Answer", QRectF(width - 20, 0, 20, 20))};
         brain.isAsked = false;
-        guide.agent("see who sent it");
+        guide.operate("see who sent it");
         acts("{'action': 'click', 'id': <Letter>}");
         EXPECT_EQ(done.count("up left"), 1) << width;
     }
     EXPECT_TRUE(io.spoken.last().contains("click “Letter”, that is “Answer”"));
 }
 
-TEST_F(AgentTest, AnotherRequestEndsAQuestionWithoutAWord) { // which might seem to be its answer
+TEST_F(HandTest, AnotherRequestEndsAQuestionWithoutAWord) { // which might seem to be its answer
     brain.opinion = "NO";
-    guide.agent("see who sent it");
+    guide.operate("see who sent it");
     acts("{'action': 'click', 'id': <Send>}");
     const qsizetype said = io.spoken.size();
     for (OpenMatter *matter : guide.matters())
         matter->end();
-    EXPECT_TRUE(waitUntil([&] { return !guide.isAgentRunning(); }));
+    EXPECT_TRUE(waitUntil([&] { return !guide.isHandAtWork(); }));
     EXPECT_EQ(io.spoken.size(), said);
     EXPECT_THAT(done, IsEmpty());
 
     brain.isAsked = false;
     brain.opinion = "YES";
-    guide.agent("make it bold");
+    guide.operate("make it bold");
     acts(clickBold);
     acts("{'action': 'done', 'summary': 'Written.'}");
     EXPECT_EQ(io.spoken.last(), "Written.");
 }
 
-TEST_F(AgentTest, AClickOfTheUsersDuringAQuestionDropsTheConfirmedAction) {
+TEST_F(HandTest, AClickOfTheUsersDuringAQuestionDropsTheConfirmedAction) {
     brain.opinion = "NO";
-    guide.agent("see who sent it");
+    guide.operate("see who sent it");
     acts("{'action': 'click', 'id': <Send>}");
     screen.userDoes({UserInput::Kind::click});
     answers(Grant::once);
@@ -265,8 +265,8 @@ TEST_F(AgentTest, AClickOfTheUsersDuringAQuestionDropsTheConfirmedAction) {
     EXPECT_TRUE(io.spoken.last().startsWith("About to: click “Send”")) << "once more";
 }
 
-TEST_F(AgentTest, OnlyAPointerThatIsMovedOnPurposeIsATakeover) {
-    guide.agent("make it bold");
+TEST_F(HandTest, OnlyAPointerThatIsMovedOnPurposeIsATakeover) {
+    guide.operate("make it bold");
     screen.userDoes({UserInput::Kind::move, 20});
     clock.advance(1500ms);
     screen.userDoes({UserInput::Kind::move, 20});
@@ -282,7 +282,7 @@ TEST_F(AgentTest, OnlyAPointerThatIsMovedOnPurposeIsATakeover) {
     EXPECT_THAT(done, ElementsAre("down left", "up left"));
 }
 
-TEST_F(AgentTest, TypesNothingWhereAPasswordIsOrMayBe) {
+TEST_F(HandTest, TypesNothingWhereAPasswordIsOrMayBe) {
     UINode secret = fakeNode(UINode::Role::password, "", QRectF(0, 0, 100, 20));
     secret.isFocused = true;
     const std::function<void()> situations[] = {
@@ -291,21 +291,21 @@ TEST_F(AgentTest, TypesNothingWhereAPasswordIsOrMayBe) {
     };
     for (const auto &situation : situations) {
         situation();
-        guide.agent("log in");
+        guide.operate("log in");
         acts("{'action': 'type', 'text': 'secret'}");
         EXPECT_EQ(io.spoken.takeLast(), "I don't type into password fields: that one's yours.");
     }
     desktop.openWindows[0].classes.removeLast();
     installed[0].categories = {"WebBrowser"};
-    guide.agent("log in");
+    guide.operate("log in");
     acts("{'action': 'type', 'text': 'secret'}");
     EXPECT_TRUE(request().contains("click it first"));
     EXPECT_THAT(done, IsEmpty());
 }
 
-TEST_F(AgentTest, TellsTheModelWhatHasNotWorked) {
+TEST_F(HandTest, TellsTheModelWhatHasNotWorked) {
     reacts = false;
-    guide.agent("make it bold in the page setup");
+    guide.operate("make it bold in the page setup");
     acts(clickBold + ", {'action': 'click', 'id': <Page Setup>}");
     acts(clickBold + ", {'action': 'click', 'id': <Page Setup>}");
     screen.notch = display;
@@ -319,18 +319,18 @@ TEST_F(AgentTest, TellsTheModelWhatHasNotWorked) {
     EXPECT_EQ(done.count("up left"), 2) << "through the notch, too";
 }
 
-TEST_F(AgentTest, ABusyProgramMayShowTextLate) {
+TEST_F(HandTest, ABusyProgramMayShowTextLate) {
     reacts = false;
     focusLetter();
-    guide.agent("write hello");
+    guide.operate("write hello");
     const auto late = clock.after(2s, [this] { screen.picture.fill(Qt::black); });
     acts("{'action': 'type', 'text': 'hello'}");
     EXPECT_TRUE(request().contains("1. type “hello” → the screen changed"));
 }
 
-TEST_F(AgentTest, TypesNothingIntoAButtonToWhichATabHasLed) { // some take a letter for a press
+TEST_F(HandTest, TypesNothingIntoAButtonToWhichATabHasLed) { // some take a letter for a press
     focusLetter();
-    guide.agent("write to Anna");
+    guide.operate("write to Anna");
     reply(R"({"action": "type", "text": "Anna\tall is well"})");
     EXPECT_TRUE(waitUntil([&] {
         clock.advance(20ms);
@@ -343,10 +343,10 @@ TEST_F(AgentTest, TypesNothingIntoAButtonToWhichATabHasLed) { // some take a let
     EXPECT_THAT(done, ElementsAre("type Anna", "type \t"));
 }
 
-TEST_F(AgentTest, AsksBeforeItGoesOnWhenAWindowMayHaveGotItsLetters) {
+TEST_F(HandTest, AsksBeforeItGoesOnWhenAWindowMayHaveGotItsLetters) {
     reacts = false;
     focusLetter();
-    guide.agent("write hello");
+    guide.operate("write hello");
     const auto late = clock.after(2s, [this] {
         desktop.openWindows.prepend({.id = 2, .title = "Allow access?", .frame = display});
     });
@@ -357,16 +357,16 @@ TEST_F(AgentTest, AsksBeforeItGoesOnWhenAWindowMayHaveGotItsLetters) {
     EXPECT_THAT(done, ElementsAre("type hello"));
 }
 
-TEST_F(AgentTest, ALineThatHoldsMoreThanWasTypedIsToldBeforeItIsUsed) {
+TEST_F(HandTest, ALineThatHoldsMoreThanWasTypedIsToldBeforeItIsUsed) {
     focusLetter();
     screen.contents[screen.controls[1].children.back().element.path] = "draft.txtletter.txt";
-    guide.agent("send it as letter.txt");
+    guide.operate("send it as letter.txt");
     acts("{'action': 'type', 'text': 'letter.txt'}, {'action': 'click', 'id': <Send>}");
     EXPECT_TRUE(request().contains("the field holds “draft.txtletter.txt” now"));
     EXPECT_FALSE(done.contains("up left"));
 }
 
-TEST_F(AgentTest, DoesNothingOnAScreenThatTheModelHasNotSeen) {
+TEST_F(HandTest, DoesNothingOnAScreenThatTheModelHasNotSeen) {
     const AppWindow other{.id = 2, .classes = {"edit"}, .frame = {0, 800, 300, 200}};
     const std::function<void()> changes[] = {
         [&] { desktop.openWindows.prepend(other); },
@@ -377,7 +377,7 @@ TEST_F(AgentTest, DoesNothingOnAScreenThatTheModelHasNotSeen) {
     for (const auto &change : changes) {
         brain.isAsked = false;
         desktop.openWindows = desktop.openWindows.last(1);
-        guide.agent("make it bold");
+        guide.operate("make it bold");
         ASSERT_TRUE(waitUntil([&] { return brain.isAsked; }));
         change();
         acts(clickBold);
@@ -394,8 +394,8 @@ TEST_F(AgentTest, DoesNothingOnAScreenThatTheModelHasNotSeen) {
     EXPECT_THAT(done, ElementsAre("type hello"));
 }
 
-TEST_F(AgentTest, WaitsWhileTheUserTypesIntoTheNotch) {
-    guide.agent("make it bold");
+TEST_F(HandTest, WaitsWhileTheUserTypesIntoTheNotch) {
+    guide.operate("make it bold");
     screen.hasNotchKeyboard = true;
     reply(R"({"action": "click", "id": <Bold>})");
     for (int second = 0; second < 20; ++second)
@@ -407,11 +407,11 @@ TEST_F(AgentTest, WaitsWhileTheUserTypesIntoTheNotch) {
     EXPECT_TRUE(request().contains("1. click #2 “Bold” → the screen changed\nApp"));
 }
 
-TEST_F(AgentTest, AStepIsTakenIfTheJudgeSaysYes) {
+TEST_F(HandTest, AStepIsTakenIfTheJudgeSaysYes) {
     for (const char *opinion : {"YES", "no idea", "NO"}) {
         brain.opinion = opinion;
         brain.isAsked = false;
-        guide.agent("see who did the page setup");
+        guide.operate("see who did the page setup");
         acts("{'action': 'click', 'id': <Page Setup>}");
         EXPECT_EQ(done.count("up left"), opinion == QString("YES") ? 1 : 0) << opinion;
         done.clear();
@@ -419,9 +419,9 @@ TEST_F(AgentTest, AStepIsTakenIfTheJudgeSaysYes) {
     EXPECT_TRUE(io.spoken.last().startsWith("About to: click “Page Setup”"));
 }
 
-TEST_F(AgentTest, TheJudgeSeesWhereItClicks) {
+TEST_F(HandTest, TheJudgeSeesWhereItClicks) {
     brain.opinionAtSight = "NO";
-    guide.agent("see who did the page setup");
+    guide.operate("see who did the page setup");
     acts("{'action': 'click', 'id': <Page Setup>}");
     EXPECT_FALSE(done.contains("up left"));
     const double scale = brain.seen.width() / display.width();
@@ -429,31 +429,31 @@ TEST_F(AgentTest, TheJudgeSeesWhereItClicks) {
     EXPECT_TRUE(ring.red() > 200 && ring.green() < 120) << ring.name().toStdString();
 }
 
-TEST_F(AgentTest, TheJudgeReadsEachRowOfATable) {
+TEST_F(HandTest, TheJudgeReadsEachRowOfATable) {
     const QRectF anna(100, 700, 40, 16), bob = anna.translated(0, -100);
     const QPointF button(300, 0);
     screen.text = {{"Anna", anna},
                    {"Remove", anna.translated(button)},
                    {"Bob", bob},
                    {"Remove", bob.translated(button)}};
-    guide.agent("remove Bob");
+    guide.operate("remove Bob");
     acts("{'action': 'click', 'point_2d': [430, 392]}");
     EXPECT_TRUE(brain.judged.contains("Anna\nRemove\nBob\nRemove\n►")) << qPrintable(brain.judged);
 }
 
-TEST_F(AgentTest, AMenuCalledByARightClickIsLeftBeforeTyping) { // letters would choose in it
-    guide.agent("write hello");
+TEST_F(HandTest, AMenuCalledByARightClickIsLeftBeforeTyping) { // letters would choose in it
+    guide.operate("write hello");
     acts("{'action': 'right_click', 'point_2d': [500, 500]}");
     acts("{'action': 'type', 'text': 'hello'}");
     EXPECT_THAT(done, ElementsAre("down right", "up right", "press Esc", "type hello"));
 }
 
-TEST_F(AgentTest, WhatIsTypedStaysUnlessTheJudgeSaysNo) {
+TEST_F(HandTest, WhatIsTypedStaysUnlessTheJudgeSaysNo) {
     focusLetter();
     for (const char *opinion : {"YES", "no idea", "NO"}) {
         brain.opinion = opinion;
         brain.isAsked = false;
-        guide.agent("tell me what this form is about");
+        guide.operate("tell me what this form is about");
         acts("{'action': 'type', 'text': 'DE99'}");
         EXPECT_EQ(done.contains("type DE99"), opinion != QString("NO")) << opinion;
         done.clear();
@@ -462,7 +462,7 @@ TEST_F(AgentTest, WhatIsTypedStaysUnlessTheJudgeSaysNo) {
         << qPrintable(io.spoken.last());
 }
 
-TEST_F(AgentTest, TellsWhatWillStandInTheLineThatIsEntered) {
+TEST_F(HandTest, TellsWhatWillStandInTheLineThatIsEntered) {
     brain.opinion = "NO";
     focusLetter();
     UINode &letter = screen.controls[1].children.back();
@@ -470,7 +470,7 @@ TEST_F(AgentTest, TellsWhatWillStandInTheLineThatIsEntered) {
     screen.markedText = "10";
     for (const char *told :
          {"send off “draft 400” in", "press “Pay” with “draft 400” in place of “10”"}) {
-        guide.agent("pay 40 euro");
+        guide.operate("pay 40 euro");
         acts("{'action': 'type', 'text': '400\\n'}");
         EXPECT_TRUE(io.spoken.last().contains(told)) << qPrintable(io.spoken.last());
         answers(Grant::notNow);
@@ -481,12 +481,12 @@ TEST_F(AgentTest, TellsWhatWillStandInTheLineThatIsEntered) {
     EXPECT_THAT(done, IsEmpty());
 }
 
-TEST_F(AgentTest, PastesWhatTheUserHasCopiedOnlyForThem) {
+TEST_F(HandTest, PastesWhatTheUserHasCopiedOnlyForThem) {
     focusLetter();
     for (const QString goal : {"fill in the form", "paste it here"}) {
         desktop.clipboard = "hunter2";
         brain.isAsked = false;
-        guide.agent(goal);
+        guide.operate(goal);
         acts("{'action': 'key', 'keys': 'ctrl+v'}");
         EXPECT_EQ(done.contains("press Ctrl+V"), goal.startsWith("paste")) << qPrintable(goal);
         EXPECT_FALSE(brain.judged.contains("hunter2"));
@@ -495,9 +495,9 @@ TEST_F(AgentTest, PastesWhatTheUserHasCopiedOnlyForThem) {
                                   "“yes” or “no”.");
 }
 
-TEST_F(AgentTest, AYesIsForWhatStandsAroundTheButton) {
+TEST_F(HandTest, AYesIsForWhatStandsAroundTheButton) {
     brain.opinion = "NO";
-    guide.agent("see who sent it");
+    guide.operate("see who sent it");
     for (const char *text : {"Letters are shown one by one.", "It may send all your mail."}) {
         screen.text = {{text, QRectF(280, 520, 100, 16)}};
         acts("{'action': 'click', 'id': <Send>}");
@@ -507,7 +507,7 @@ TEST_F(AgentTest, AYesIsForWhatStandsAroundTheButton) {
     EXPECT_EQ(done.count("up left"), 2);
 }
 
-TEST_F(AgentTest, AYesHoldsOnceTheMenuThatItHasClosedIsOpenAgain) {
+TEST_F(HandTest, AYesHoldsOnceTheMenuThatItHasClosedIsOpenAgain) {
     brain.opinion = "NO";
     const UINode window = screen.controls[1];
     const auto openMenu = [&](double x, const QString &selected) {
@@ -519,7 +519,7 @@ TEST_F(AgentTest, AYesHoldsOnceTheMenuThatItHasClosedIsOpenAgain) {
             fakeNode(UINode::Role::menuItem, "Archive", QRectF(x, 600, 90, 20)));
         screen.text = {{QString("beside %1").arg(x), QRectF(x, 640, 90, 16)}};
     };
-    guide.agent("tidy up");
+    guide.operate("tidy up");
     for (const auto &[x, selected, isAsked] :
          {std::tuple(100.0, "Anna", true), {100.0, "Marco", true}, {110.0, "Marco", false}}) {
         const QString wait = "{'action': 'wait', 'seconds': 0.2}";
@@ -536,10 +536,10 @@ TEST_F(AgentTest, AYesHoldsOnceTheMenuThatItHasClosedIsOpenAgain) {
     EXPECT_EQ(done.count("up left"), 1);
 }
 
-TEST_F(AgentTest, RunsOnlyCommandsAndOpensOnlyAddressesThatTheUserWants) {
+TEST_F(HandTest, RunsOnlyCommandsAndOpensOnlyAddressesThatTheUserWants) {
     brain.opinion = "NO";
     installed[0].categories = {"TerminalEmulator"};
-    guide.agent("show the newest file");
+    guide.operate("show the newest file");
     acts("{'action': 'type', 'text': 'make'}");
     acts("{'action': 'key', 'keys': 'return'}");
     EXPECT_EQ(io.spoken.last(), "About to: enter “make” in the terminal. Say “yes” or “no”.");
@@ -551,7 +551,7 @@ TEST_F(AgentTest, RunsOnlyCommandsAndOpensOnlyAddressesThatTheUserWants) {
               "About to: enter “rm -rf x” in the terminal. Say “confirm” or “no”.");
     answers(Grant::notNow);
 
-    guide.agent("open gazette.example/today");
+    guide.operate("open gazette.example/today");
     acts("{'action': 'open_url', 'url': 'https://gazette.example/today'}");
     acts("{'action': 'open_url', 'url': 'https://evil.example/?q=4711'}");
     EXPECT_EQ(io.spoken.last(), "About to: open https://evil.example/?q=4711. Say “yes” or “no”.");
@@ -559,31 +559,31 @@ TEST_F(AgentTest, RunsOnlyCommandsAndOpensOnlyAddressesThatTheUserWants) {
     EXPECT_THAT(done, ElementsAre("type make", "open https://gazette.example/today"));
 }
 
-TEST_F(AgentTest, TellsWhichFileACommandMayOverwrite) {
+TEST_F(HandTest, TellsWhichFileACommandMayOverwrite) {
     brain.opinion = "NO";
     installed[0].categories = {"TerminalEmulator"};
     const QTemporaryDir home;
     ASSERT_TRUE(QDir(home.path()).mkdir("Letters"));
     for (const char *name : {"anna.txt", "Letters/anna.txt"})
         ASSERT_TRUE(QFile(home.filePath(name)).open(QFile::WriteOnly));
-    guide.agent("put the letter to the others");
+    guide.operate("put the letter to the others");
     acts(QString("{'action': 'type', 'text': 'cp %1/anna.txt %1/Letters/\\n'}").arg(home.path()));
     EXPECT_TRUE(io.spoken.last().contains("already “" + home.filePath("Letters/anna.txt")))
         << qPrintable(io.spoken.last());
 }
 
-TEST_F(AgentTest, AsksBeforeItRunsALineThatItHasNotWritten) {
+TEST_F(HandTest, AsksBeforeItRunsALineThatItHasNotWritten) {
     installed[0].categories = {"TerminalEmulator"};
-    guide.agent("do that once more");
+    guide.operate("do that once more");
     acts("{'action': 'key', 'keys': 'up'}, {'action': 'key', 'keys': 'return'}");
     EXPECT_TRUE(io.spoken.last().startsWith("About to: run the command that stands"))
         << qPrintable(io.spoken.last());
 }
 
-TEST_F(AgentTest, WhatIsWrittenIntoALineTakesThePlaceOfWhatItHolds) {
+TEST_F(HandTest, WhatIsWrittenIntoALineTakesThePlaceOfWhatItHolds) {
     focusLetter();
     QString &letter = screen.contents[screen.controls[1].children.back().element.path];
-    guide.agent("call it letter.txt");
+    guide.operate("call it letter.txt");
     letter = "draft.txt";
     acts("{'action': 'type', 'text': 'letter'}");
     letter = "letter"; // which goes on
@@ -592,7 +592,7 @@ TEST_F(AgentTest, WhatIsWrittenIntoALineTakesThePlaceOfWhatItHolds) {
 
     done.clear();
     brain.isAsked = false;
-    guide.agent("add 2 to it");
+    guide.operate("add 2 to it");
     acts("{'action': 'key', 'keys': 'end'}, {'action': 'type', 'text': '2'}");
     EXPECT_THAT(done, ElementsAre("press End", "type 2"));
     EXPECT_TRUE(brain.judged.contains("type “letter2” in place of “letter”"))
@@ -600,14 +600,14 @@ TEST_F(AgentTest, WhatIsWrittenIntoALineTakesThePlaceOfWhatItHolds) {
 
     done.clear();
     brain.isAsked = false;
-    guide.agent("send it");
+    guide.operate("send it");
     acts("{'action': 'type', 'text': '\\n'}");
     EXPECT_THAT(done, ElementsAre("type \n"));
 }
 
-TEST_F(AgentTest, WhatAModelHasAskedAllowsNothing) {
+TEST_F(HandTest, WhatAModelHasAskedAllowsNothing) {
     brain.opinion = "NO";
-    guide.agent("order my lunch");
+    guide.operate("order my lunch");
     acts("{'action': 'ask', 'question': 'Shall I go on at the site evil.example?'}");
     OpenMatter *question = guide.matters()[1];
     question->take({.text = "yes", .answer = intent::Approve{}, .place = UserWords::Place::last});
@@ -617,7 +617,7 @@ TEST_F(AgentTest, WhatAModelHasAskedAllowsNothing) {
     EXPECT_THAT(done, IsEmpty());
 }
 
-TEST_F(AgentTest, GoesOnWithAnAnswerThatComesAfterSomethingElse) {
+TEST_F(HandTest, GoesOnWithAnAnswerThatComesAfterSomethingElse) {
     const auto isTaken = [this](const QString &text, const Intent &intent = intent::Ask{}) {
         return std::ranges::any_of(guide.matters(), [&](OpenMatter *matter) {
             return matter->take({.text = text, .intent = intent}) ==
@@ -626,7 +626,7 @@ TEST_F(AgentTest, GoesOnWithAnAnswerThatComesAfterSomethingElse) {
     };
     for (const bool isCancelled : {true, false}) {
         brain.isAsked = false;
-        guide.agent("bake a cake");
+        guide.operate("bake a cake");
         acts("{'action': 'ask', 'question': 'How many eggs?'}");
         for (const char *other : {"what do hens eat", "and ducks", "write Anna", "yes",
                                   "I have been to the shop and there were no ducks at all"})
@@ -635,14 +635,14 @@ TEST_F(AgentTest, GoesOnWithAnAnswerThatComesAfterSomethingElse) {
         if (isCancelled)
             EXPECT_FALSE(isTaken("never mind", intent::Cancel{}));
         EXPECT_EQ(isTaken("six"), !isCancelled);
-        EXPECT_EQ(guide.isAgentRunning(), !isCancelled);
+        EXPECT_EQ(guide.isHandAtWork(), !isCancelled);
     }
     acts("{'action': 'done'}");
     EXPECT_TRUE(request().contains("(you asked: “How many eggs?” Answer: “six”)"));
 }
 
-TEST_F(AgentTest, AsksBackWhenAllIsSaidToBeDoneAndNothingWas) {
-    guide.agent("write to Anna");
+TEST_F(HandTest, AsksBackWhenAllIsSaidToBeDoneAndNothingWas) {
+    guide.operate("write to Anna");
     acts("{'action': 'done', 'summary': 'I have written to Anna.'}");
     EXPECT_TRUE(request().contains("1. (you haven't done anything yet"));
     acts("{'action': 'done', 'summary': 'I have written to Anna.'}");
@@ -650,28 +650,28 @@ TEST_F(AgentTest, AsksBackWhenAllIsSaidToBeDoneAndNothingWas) {
                                        "before, it isn't done."));
 }
 
-TEST_F(AgentTest, TellsWhatItWasToLookUp) {
+TEST_F(HandTest, TellsWhatItWasToLookUp) {
     const QString found = "{'action': 'done', 'summary': 'It costs 40 euros.'}";
     screen.text = {{"Lamp: 40 euros", QRectF(280, 440, 100, 16)}};
-    guide.agent("find the price of the lamp");
+    guide.operate("find the price of the lamp");
     acts(found);
     EXPECT_THAT(io.spoken, IsEmpty());
     acts(found);
     EXPECT_THAT(io.spoken, ElementsAre("It costs 40 euros."));
 }
 
-TEST_F(AgentTest, EntersAMenuStraightDownAndNotAcrossTheNextOne) {
+TEST_F(HandTest, EntersAMenuStraightDownAndNotAcrossTheNextOne) {
     UINode &file = screen.controls[1].children[0].children[0];
     file.children[0].frame = QRectF(0, 940, 100, 20);
-    guide.agent("export it");
+    guide.operate("export it");
     acts("{'action': 'menu', 'path': ['File', 'Export']}");
     EXPECT_THAT(way, IsSupersetOf({"move 20,990", "move 20,950", "move 50,950"}));
 }
 
-TEST_F(AgentTest, NoBareClaimIsPassedOnAfterAStepWithoutEffect) {
+TEST_F(HandTest, NoBareClaimIsPassedOnAfterAStepWithoutEffect) {
     const QString burn = "{'action': 'menu', 'path': ['File', 'Burn']}";
     const QString done = "{'action': 'done', 'summary': 'It is bold.'}";
-    guide.agent("make it bold");
+    guide.operate("make it bold");
     acts(clickBold);
     acts(burn);
     acts(done);
@@ -680,13 +680,13 @@ TEST_F(AgentTest, NoBareClaimIsPassedOnAfterAStepWithoutEffect) {
     EXPECT_EQ(io.spoken.takeLast(),
               "Done so far: click “Bold”. I can't see whether this worked: menu File ▸ Burn.");
 
-    guide.agent("make it bold"); // another way has led there
+    guide.operate("make it bold"); // another way has led there
     acts(burn);
     acts(clickBold + ", {'action': 'key', 'keys': 'ctrl+end'}");
     acts(done);
     EXPECT_EQ(io.spoken.takeLast(), "It is bold.");
 
-    guide.agent("make it bold"); // a dialog has closed by itself
+    guide.operate("make it bold"); // a dialog has closed by itself
     acts(clickBold);
     screen.controls[1].children.pop_back();
     acts("{'action': 'click', 'id': <Send>}");
@@ -695,9 +695,9 @@ TEST_F(AgentTest, NoBareClaimIsPassedOnAfterAStepWithoutEffect) {
     EXPECT_EQ(io.spoken.takeLast(), "It is bold.");
 }
 
-TEST_F(AgentTest, AClaimForWhichAStepIsMissingIsNotPassedOn) {
+TEST_F(HandTest, AClaimForWhichAStepIsMissingIsNotPassedOn) {
     const QString done = "{'action': 'done', 'summary': 'It is bold and printed.'}";
-    guide.agent("make it bold and print it");
+    guide.operate("make it bold and print it");
     acts(clickBold);
     brain.opinion = "NO";
     acts(done);
@@ -707,9 +707,9 @@ TEST_F(AgentTest, AClaimForWhichAStepIsMissingIsNotPassedOn) {
               "Done so far: click “Bold”. I can't see that the rest is done.");
 }
 
-TEST_F(AgentTest, TheModelLearnsWhatWasLeftUndone) {
+TEST_F(HandTest, TheModelLearnsWhatWasLeftUndone) {
     focusLetter();
-    guide.agent("write abcde");
+    guide.operate("write abcde");
     const QString key = "{'action': 'key', 'keys': '%1'}";
     acts(QStringList{key.arg('a'), key.arg('b'), key.arg('c'), key.arg('d'), key.arg('e')}.join(
         ','));
@@ -719,19 +719,19 @@ TEST_F(AgentTest, TheModelLearnsWhatWasLeftUndone) {
     EXPECT_FALSE(request().contains("not done"));
 }
 
-TEST_F(AgentTest, AButtonIsPressedOnceAndHiddenWordsAreKnown) {
+TEST_F(HandTest, AButtonIsPressedOnceAndHiddenWordsAreKnown) {
     for (const auto &[text, height] :
          {std::pair(QString(9000, 'x'), -90.0), {"You order 3 books.", -900.0}})
         screen.controls[1].children.push_back(
             fakeNode(UINode::Role::text, text, QRectF(280, height, 100, 16)));
-    guide.agent("see who sent it");
+    guide.operate("see who sent it");
     acts("{'action': 'double_click', 'id': <Send>}");
     EXPECT_THAT(done, ElementsAre("down left", "up left"));
     EXPECT_TRUE(brain.judged.contains("You order 3 books."));
 }
 
-TEST_F(AgentTest, ANewDialogWithAChoiceIsAQuestion) {
-    guide.agent("make it bold");
+TEST_F(HandTest, ANewDialogWithAChoiceIsAQuestion) {
+    guide.operate("make it bold");
     acts(clickBold);
     desktop.openWindows.prepend({.id = 2, .classes = {"edit"}, .frame = display, .isDialog = true});
     screen.controls[2] =
@@ -745,7 +745,7 @@ TEST_F(AgentTest, ANewDialogWithAChoiceIsAQuestion) {
         << qPrintable(io.spoken.last());
 
     desktop.openWindows.removeFirst();
-    guide.agent("make it bold and keep the format"); // it may be wanted to stay open
+    guide.operate("make it bold and keep the format"); // it may be wanted to stay open
     acts(clickBold);
     desktop.openWindows.prepend({.id = 3,
                                  .classes = {"edit"},
@@ -757,8 +757,8 @@ TEST_F(AgentTest, ANewDialogWithAChoiceIsAQuestion) {
     EXPECT_TRUE(brain.judged.contains("“Keep the format” is still busy, or waits"));
 }
 
-TEST_F(AgentTest, GivesUpOnAModelThatOnlyTalks) {
-    guide.agent("make it bold");
+TEST_F(HandTest, GivesUpOnAModelThatOnlyTalks) {
+    guide.operate("make it bold");
     for (int turn = 0; turn < 8; ++turn) {
         reply("I would click Bold.");
         EXPECT_EQ(brain.asked[turn].bestFirst, turn >= 2);
@@ -767,22 +767,22 @@ TEST_F(AgentTest, GivesUpOnAModelThatOnlyTalks) {
     EXPECT_THAT(io.spoken, ElementsAre("I can't get any further: stopping."));
 }
 
-TEST_F(AgentTest, EndsAtItsLimits) {
-    guide.agent("wait");
+TEST_F(HandTest, EndsAtItsLimits) {
+    guide.operate("wait");
     for (int step = 0; step < 40; ++step)
         acts("{'action': 'wait', 'seconds': 0}");
-    guide.agent("wait");
+    guide.operate("wait");
     clock.advance(600s);
     acts("{'action': 'wait', 'seconds': 0}");
-    guide.agent("wait");
+    guide.operate("wait");
     reply(std::nullopt);
     EXPECT_THAT(io.spoken, ElementsAre("That's 40 steps without finishing: I'll stop here.",
                                        "This is taking too long: I'll stop here.",
                                        "No vision model is ready."));
 }
 
-TEST_F(AgentTest, StoppedInTheMiddleOfADragItLetsTheButtonGo) {
-    guide.agent("move it");
+TEST_F(HandTest, StoppedInTheMiddleOfADragItLetsTheButtonGo) {
+    guide.operate("move it");
     reply(R"({"action": "drag", "id": <Bold>, "to_point_2d": [500, 500]})");
     ASSERT_TRUE(waitUntil([&] {
         clock.advance(5ms);
@@ -792,12 +792,12 @@ TEST_F(AgentTest, StoppedInTheMiddleOfADragItLetsTheButtonGo) {
     clock.advance(10s);
     EXPECT_EQ(desktop.notes.last(), "up left");
     EXPECT_THAT(io.spoken, ElementsAre("Okay, stopping."));
-    EXPECT_FALSE(guide.isBusy() || guide.isAgentRunning() || orb.isSeen());
+    EXPECT_FALSE(guide.isBusy() || guide.isHandAtWork() || orb.isSeen());
 }
 
-TEST_F(AgentTest, RefusesWhereItCouldNotSeeTheUserTakeOver) {
+TEST_F(HandTest, RefusesWhereItCouldNotSeeTheUserTakeOver) {
     const PlayedWayland wayland;
-    guide.agent("make it bold");
+    guide.operate("make it bold");
     EXPECT_TRUE(io.spoken.value(0).startsWith("On Wayland I can't"));
     EXPECT_FALSE(guide.isBusy());
 }

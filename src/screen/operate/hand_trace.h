@@ -9,10 +9,10 @@ namespace vebo {
 
 /// The story of one run. The log gets its outline, which holds nothing that was said, seen or
 /// typed; a developer's folder gets all of it, as agent-trace.txt and step-1.jpg, step-2.jpg …
-class AgentTrace {
+class HandTrace {
 public:
     /// The folder may be empty.
-    explicit AgentTrace(QString folder)
+    explicit HandTrace(QString folder)
         : folder_(std::move(folder)) {}
 
     void log(const QString &outline) { log(outline, outline); }

@@ -1,9 +1,9 @@
-#include "screen/guide/agent_consent.h"
+#include "screen/guide/hand_consent.h"
 
 #include "base/one_of.h"
-#include "language/own_words.h"
 #include "language/vocabulary/pressing.h"
 #include "language/words.h"
+#include "language/words_of_text.h"
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
 #include "screen/operate/input_guard.h"
@@ -22,8 +22,8 @@ static bool pastes(const QString &wish) {
     });
 }
 
-AgentConsent::AgentConsent(GuideTools &tools, InputGuard &guard, const ActionGate &gate,
-                           const Goal &goal, const TypedText &typed)
+HandConsent::HandConsent(GuideTools &tools, InputGuard &guard, const ActionGate &gate,
+                         const Goal &goal, const TypedText &typed)
     : tools_(tools)
     , guard_(guard)
     , gate_(gate)
@@ -31,13 +31,13 @@ AgentConsent::AgentConsent(GuideTools &tools, InputGuard &guard, const ActionGat
     , steps_(tools, guard, goal.talk)
     , typed_(typed) {}
 
-Task<std::optional<QString>> AgentConsent::refusal(ComputerAction action) {
+Task<std::optional<QString>> HandConsent::refusal(ComputerAction action) {
     const auto app = appFor(action);
     if (!app) // it is told that there is none, or comes to the front
         co_return std::nullopt;
     const bool isPage = std::holds_alternative<act::OpenURL>(action);
     const bool isNamed =
-        std::holds_alternative<act::OpenApp>(action) && OwnWords(said_).hold(app->name);
+        std::holds_alternative<act::OpenApp>(action) && WordsOfText(said_).hold(app->name);
     if (!isPage && !isNamed && !co_await isAllowedIn(*app))
         co_return localized("Ok, mi fermo.", "Okay, stopping.");
     if (!copied_)
@@ -52,13 +52,13 @@ Task<std::optional<QString>> AgentConsent::refusal(ComputerAction action) {
     co_return co_await steps_.refusal(step);
 }
 
-bool AgentConsent::hasEndedLine() const {
+bool HandConsent::hasEndedLine() const {
     const auto *key = std::get_if<act::Key>(&agreed_.action);
     const bool isTab = key && KeyCombo::isOneOf(key->keys, "Tab Shift+Tab");
     return agreed_.isAnswer || (isTab && !agreed_.focus.isTerminal); // where it completes a name
 }
 
-Task<bool> AgentConsent::isForTheSame(ComputerAction action) {
+Task<bool> HandConsent::isForTheSame(ComputerAction action) {
     const auto app = appFor(action);
     if (!app || ruleFor(agreed_) == StepRule::moves)
         co_return true;
@@ -69,7 +69,7 @@ Task<bool> AgentConsent::isForTheSame(ComputerAction action) {
 }
 
 /// In which it would happen. A program may do its work as soon as it starts.
-std::optional<RunningApp> AgentConsent::appFor(const ComputerAction &action) const {
+std::optional<RunningApp> HandConsent::appFor(const ComputerAction &action) const {
     const RunningApps &apps = tools_.eyes.apps;
     if (const auto *program = std::get_if<act::OpenApp>(&action)) {
         const auto entry = apps.installed(program->name);
@@ -85,7 +85,7 @@ std::optional<RunningApp> AgentConsent::appFor(const ComputerAction &action) con
         RunningApp{.name = localized("il desktop", "the desktop"), .windows = {{}}});
 }
 
-Task<bool> AgentConsent::isAllowedIn(RunningApp app) {
+Task<bool> HandConsent::isAllowedIn(RunningApp app) {
     const int questions = tools_.question.askedCount();
     guard_.questionBegins();
     const bool isAllowed = co_await tools_.allowed(std::move(app));
@@ -93,7 +93,7 @@ Task<bool> AgentConsent::isAllowedIn(RunningApp app) {
     co_return isAllowed;
 }
 
-Task<Step> AgentConsent::stepOf(ComputerAction action, RunningApp app) {
+Task<Step> HandConsent::stepOf(ComputerAction action, RunningApp app) {
     Accessibility &programs = *tools_.eyes.desktop.accessibility;
     Step step{.action = action, .look = gate_.look(), .app = app, .goal = said_};
     if (const auto *page = std::get_if<act::OpenURL>(&action))

@@ -4,11 +4,11 @@
 
 namespace vebo {
 
-/// The words to which other texts are compared, mostly the user's own: whatever else a brain wants
-/// may be the wish of a text that it has read.
-class OwnWords {
+/// The words of a text, to which others are compared. Mostly it is what the user has said: whatever
+/// else a brain wants may be the wish of a text that it has read.
+class WordsOfText {
 public:
-    explicit OwnWords(const QString &said);
+    explicit WordsOfText(const QString &said);
 
     bool contain(const QString &word) const;
     /// Whether a part of it says that, in any form: "cancelled" for "stop, cancel".

@@ -1,11 +1,11 @@
-#include "screen/operate/agent_doubts.h"
+#include "screen/operate/hand_doubts.h"
 
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/clause.h"
-#include "language/own_words.h"
 #include "language/screen_request.h"
 #include "language/text_normalizer.h"
+#include "language/words_of_text.h"
 #include "model/judge.h"
 #include "platform/desktop.h"
 #include "screen/operate/key_combo.h"
@@ -40,7 +40,7 @@ QString nothingDone() {
 /// again what was wanted.
 bool tellsWhatIsSeen(const QString &summary, const Goal &goal, const ScreenLook &look) {
     QStringList texts = textsOf(look.text, &TextBox::text) + textsOf(look.shown, &UIControl::label);
-    const OwnWords seen(texts.join(' ')), said(goal.said);
+    const WordsOfText seen(texts.join(' ')), said(goal.said);
     return std::ranges::any_of(TextNormalizer::words(summary), [&](const QString &word) {
         const bool isTelling = word.size() > 2 || word[0].isDigit();
         return isTelling && !isSmall(word) && seen.contain(word) && !said.contain(word);
@@ -49,15 +49,15 @@ bool tellsWhatIsSeen(const QString &summary, const Goal &goal, const ScreenLook 
 
 } // namespace
 
-AgentDoubts::AgentDoubts(Perception &eyes, Brain &brain)
+HandDoubts::HandDoubts(Perception &eyes, Brain &brain)
     : eyes_(eyes)
     , brain_(brain) {
     for (const AppWindow &window : eyes.desktop.windows->list())
         oldWindows_ += window.id;
 }
 
-void AgentDoubts::note(const ComputerAction &action, const StepOutcome &outcome,
-                       const ScreenLook &look, AgentHistory &history) {
+void HandDoubts::note(const ComputerAction &action, const StepOutcome &outcome,
+                      const ScreenLook &look, HandHistory &history) {
     using enum StepOutcome::Kind;
     if (isOneOf<act::Wait>(action))
         return;
@@ -72,8 +72,8 @@ void AgentDoubts::note(const ComputerAction &action, const StepOutcome &outcome,
     }
 }
 
-Task<std::optional<AgentDoubts::Doubt>> AgentDoubts::about(QString summary, Goal goal,
-                                                           ScreenLook look, QString picture) {
+Task<std::optional<HandDoubts::Doubt>> HandDoubts::about(QString summary, Goal goal,
+                                                         ScreenLook look, QString picture) {
     const QStringList &deeds = goal.history.deeds;
     const QString dialog = openDialog(look);
     auto doubt = find(summary, goal, look, dialog);
@@ -93,7 +93,7 @@ Task<std::optional<AgentDoubts::Doubt>> AgentDoubts::about(QString summary, Goal
 }
 
 /// One that has come up since, with a choice
-QString AgentDoubts::openDialog(const ScreenLook &look) const {
+QString HandDoubts::openDialog(const ScreenLook &look) const {
     const auto app = eyes_.apps.front();
     if (!app || !app->frontWindow().isDialog || oldWindows_.contains(app->frontWindow().id))
         return {};
@@ -105,8 +105,8 @@ QString AgentDoubts::openDialog(const ScreenLook &look) const {
 }
 
 /// What stands on the screen may take in whoever sees it, so somebody is asked, too, who doesn't.
-Task<bool> AgentDoubts::isUntrue(QString summary, Goal goal, QString openDialog,
-                                 QString picture) const {
+Task<bool> HandDoubts::isUntrue(QString summary, Goal goal, QString openDialog,
+                                QString picture) const {
     const Judge judge(brain_);
     const Judge::Claim claim{.said = goal.talk, .done = goal.history.steps, .answer = summary};
     Judge::Claim atSight = claim, open = claim;
@@ -125,9 +125,9 @@ Task<bool> AgentDoubts::isUntrue(QString summary, Goal goal, QString openDialog,
     co_return co_await judge.isTrue(open, 10s) == false || co_await isTrueAtSight == false;
 }
 
-std::optional<AgentDoubts::Doubt> AgentDoubts::find(const QString &summary, const Goal &goal,
-                                                    const ScreenLook &look,
-                                                    const QString &openDialog) const {
+std::optional<HandDoubts::Doubt> HandDoubts::find(const QString &summary, const Goal &goal,
+                                                  const ScreenLook &look,
+                                                  const QString &openDialog) const {
     const bool isAnswer = // and no mere claim
         (ScreenRequest::kind(goal.said) == ScreenRequest::Kind::show &&
          std::ranges::any_of(Clause::of(goal.said), &Clause::asks)) ||
@@ -139,7 +139,7 @@ std::optional<AgentDoubts::Doubt> AgentDoubts::find(const QString &summary, cons
                                "(you haven't done anything yet: do what was asked. Use done only "
                                "if it had been done before, and then say that)"),
                      nothingDone()};
-    if (!openDialog.isEmpty() && !OwnWords(goal.said).hold(openDialog))
+    if (!openDialog.isEmpty() && !WordsOfText(goal.said).hold(openDialog))
         return Doubt{localized("(«%1» aspetta ancora una risposta: non è finito)",
                                "(“%1” still waits for an answer: it isn't done)")
                          .arg(openDialog),

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "screen/operate/agent_history.h"
 #include "screen/operate/computer_action.h"
+#include "screen/operate/hand_history.h"
 
 namespace vebo {
 
 /// Notices that a model goes round in circles.
-class AgentProgress {
+class HandProgress {
 public:
     /// True when they repeat those of the turn before, which have changed nothing. "+" may be
     /// pressed again, within reason; and scrolling, keys and waiting may be repeated.

@@ -1,9 +1,9 @@
-#include "screen/operate/agent_prompts.h"
+#include "screen/operate/hand_prompts.h"
 
 #include "base/fenced_text.h"
 #include "screen/operate/computer_action.h"
 
-namespace vebo::AgentPrompts {
+namespace vebo::HandPrompts {
 
 namespace {
 
@@ -62,7 +62,7 @@ QString system() {
     return localized(opening) + QString(actions).arg(localized("oppure", "or")) + localized(rules);
 }
 
-QString request(const QString &goal, const AgentHistory &history, const ScreenLook &look) {
+QString request(const QString &goal, const HandHistory &history, const ScreenLook &look) {
     QStringList lines{localized("Obiettivo: ", "Goal: ") + goal,
                       localized("Fatto finora:", "Done so far:"), history.render(),
                       localized("App in primo piano: ", "App in front: ") + look.app};
@@ -89,4 +89,4 @@ QString onceMore(const QString &unclear) {
         "Your previous reply wasn't valid JSON. Reply with ONLY the requested JSON.");
 }
 
-} // namespace vebo::AgentPrompts
+} // namespace vebo::HandPrompts

@@ -8,11 +8,11 @@
 namespace vebo {
 
 /// Finds out, while Vebo works for the user, what a step would really do, and has it agreed to.
-class AgentConsent {
+class HandConsent {
 public:
     /// `typed` is what Vebo has written for this goal.
-    AgentConsent(GuideTools &tools, InputGuard &guard, const ActionGate &gate, const Goal &goal,
-                 const TypedText &typed);
+    HandConsent(GuideTools &tools, InputGuard &guard, const ActionGate &gate, const Goal &goal,
+                const TypedText &typed);
 
     /// The sentence with which the work ends; nothing when the action may happen.
     Task<std::optional<QString>> refusal(ComputerAction action);

@@ -41,7 +41,7 @@ struct StepOutcome {
 };
 
 /// What was done so far, for a model that sees only the screen as it is now.
-class AgentHistory {
+class HandHistory {
 public:
     /// What wasn't done matters only until something is.
     void add(const QString &action, const StepOutcome &outcome) {
