@@ -175,7 +175,7 @@ Task<DeedOutcome> JobUndo::doAgain(JobPointer job, Undone undone) {
     if (const Result<> back = co_await putBack(job, work); !back)
         co_return io_.failed(back.error().message, back.error().code);
     co_return io_.done(localized("Rimesso: ", "Put back: ") + workOf(*job, work.paths),
-                       "arrow.uturn.forward", Announce::yes);
+                       "arrow.uturn.backward", Announce::yes);
 }
 
 Task<Result<QList<JobPointer>>> JobUndo::latest(QList<JobPointer> jobs) {

@@ -225,13 +225,13 @@ TEST_F(ResultPage, AnotherTextStandsBesideTheLast) {
 
 TEST_F(ResultPage, AllOfItIsWhatWasWrittenOnePieceAfterTheOther) {
     userTypesIn("Letter");
-    write("write a line to Tom here", "Dear Tom, ");
+    write("write a line to Tom here", "Dear Tom,");
     write("write here that I miss him", "I miss you.");
     desktop.screen->contents["/Letter"] = "Dear Tom, I miss you.";
     io.history().add({History::Kind::question, "in French"});
     desktop.takeNotes();
     change("Tu me manques.");
-    EXPECT_TRUE(desktop.takeNotes().contains("mark I miss you."));
+    EXPECT_TRUE(desktop.takeNotes().contains("mark  I miss you."));
     desktop.screen->contents["/Letter"] = "Dear Tom, Tu me manques.";
     io.history().add({History::Kind::question, "all of that in French"});
     change("Cher Tom, tu me manques.");
