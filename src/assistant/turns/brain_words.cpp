@@ -2,6 +2,7 @@
 
 #include "assistant/turns/labelled_answer.h"
 #include "language/sentence_splitter.h"
+#include "language/words_of_text.h"
 
 namespace vebo {
 
@@ -73,21 +74,25 @@ void BrainWords::take(const LabelledAnswer &lines, bool isCalling, bool canVouch
         return; // what it has said before is weighed once that is done
     const bool wasReply =
         wish_ == DeedWish::none || DeedWish::isAskedBackOrRefused(held().join(' '));
-    if (!isReply && wasReply) // and it only says the same again
+    if (!isReply) { // without the labels, most only say the same again
+        constexpr double mostAgain = .5;
+        if (!wasReply && WordsOfText(all()).shareOf(said) < mostAgain)
+            hold(said);
         return;
-    if (isReply && said.isEmpty()) { // nothing is missing
+    }
+    if (said.isEmpty()) { // nothing is missing
         if (held().isEmpty())
             hold(lines.words);
+        // "The light is on now" says more than words to "it's so dark in here"
+        const bool isVouching = canVouch && (lines.areWordsEnough || wish_ == DeedWish::deed);
         for (Sentence &one : sentences_)
-            one.isAnswer |= canVouch;
+            one.isAnswer |= isVouching;
         return;
     }
     for (Sentence &one : sentences_) // "I can't book it" is neither lost nor said twice
-        if (one.fate == Fate::held &&
-            !(isReply && lines.refusal.isEmpty() && DeedWish::isRefusal(one.text)))
+        if (one.fate == Fate::held && !(lines.refusal.isEmpty() && DeedWish::isRefusal(one.text)))
             one.fate = Fate::dropped;
-    if (isReply)
-        hold(said, true);
+    hold(said, true);
     ++answer_;
 }
 

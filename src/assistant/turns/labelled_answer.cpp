@@ -28,6 +28,7 @@ LabelledAnswer::LabelledAnswer(const QString &given) {
         R"(\A\W*(?:no\W+)?(?:nothing(?: else)?(?: is)? (?:missing|needed|left)|non manca (?:altro|niente|nulla))\W*\z)",
         QRegularExpression::CaseInsensitiveOption);
     isLabelled = isNothing(text) || text.contains(complete);
+    areWordsEnough = given.isEmpty();
     for (auto all = form.globalMatch(text); all.hasNext();) {
         const auto label = all.next();
         const qsizetype end = all.hasNext() ? all.peekNext().capturedStart() : text.size();

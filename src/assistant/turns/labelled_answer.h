@@ -10,7 +10,7 @@ struct LabelledAnswer {
     QString answer, refusal, question;
     QString words; ///< behind WORDS
     bool isLabelled = false;
-    bool areWordsEnough = false; ///< nothing was to be done
+    bool areWordsEnough = false; ///< nothing was to be done, or nobody says otherwise
 
     explicit LabelledAnswer(const QString &given);
     /// "NONE", which is for nobody's ears

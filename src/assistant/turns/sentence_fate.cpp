@@ -64,6 +64,7 @@ Fate fateOf(const QString &sentence, const TurnSoFar &turn) {
     const bool tells =
         tellsMore(sentence, turn.known) || ((onlyAsks || turn.alsoAsks) && mayReply(sentence));
     const bool isRefusal = DeedWish::isRefusal(sentence);
+    const bool isMeant = turn.isAnswer || turn.deeds == read;
     if (isSaidAgain(sentence, turn))
         return dropped;
     switch (turn.deeds) {
@@ -74,9 +75,9 @@ Fate fateOf(const QString &sentence, const TurnSoFar &turn) {
     case read:
         if (onlyAsks || DeedWish::isAskedBackOrRefused(turn.answer))
             return heard;
-        if (turn.answer.size() <= turn.longestWord || !(turn.isAnswer || turn.deeds == read))
+        if (turn.answer.size() <= turn.longestWord || (turn.wish == DeedWish::deed && !isMeant))
             return dropped;
-        return turn.wish == DeedWish::talk ? heard : ifTrue;
+        return turn.wish == DeedWish::talk && isMeant ? heard : ifTrue;
     case left:
     case done:
         if (turn.isAnswer || isRefusal || (tells && onlyAsks))
