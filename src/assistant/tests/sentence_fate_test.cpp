@@ -75,6 +75,16 @@ TEST(SentenceFate, OneTableDecides) {
     }
 }
 
+TEST(SentenceFate, NobodyIsAskedAboutCourtesy) {
+    for (const char *courtesy :
+         {"Of course!", "Anything else?", "Enjoy!", "Let me know if you need anything else!",
+          "You're all set, have a great day!", "Happy to help!", "Is there anything else I can do?",
+          "Certo!", "Ti serve altro?", "Buona giornata!", "Se hai bisogno di altro, sono qui.",
+          "Sono a tua disposizione.", "Con piacere!", "Fammi sapere se ti serve altro.",
+          "Posso aiutarti con altro?", "Ci penso io!"})
+        EXPECT_FALSE(tellsMore(courtesy, "Added: Dinner, tomorrow at 20:00.")) << courtesy;
+}
+
 TEST(SentenceFate, NothingIsSaidTwiceOrLostWhenABrainIsAskedWhatIsMissing) {
     const struct {
         const char *first, *second, *heard;

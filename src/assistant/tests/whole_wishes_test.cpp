@@ -321,6 +321,17 @@ TEST_F(WholeWishesTest, AnOfferIsAgreedToInAnyWords) {
               "Alarm set for 21:00.");
 }
 
+TEST_F(WholeWishesTest, AnOrderAfterAnAnswerCostsOneQuestion) {
+    const QString pharmacy = call(
+        "reminders", R"("action": "add", "title": "Call the pharmacy", "due": "2026-03-06 09:00")");
+    heard("can I take ibuprofen with aspirin",
+          {"Better not. Shall I remind you to call the pharmacy?"});
+    EXPECT_EQ(heard("yes please, tomorrow at nine",
+                    {actions({pharmacy}).replace("Done!", "Of course! Anything else?"), "Spare"}),
+              "Added: Call the pharmacy, tomorrow at 9:00.");
+    EXPECT_EQ(answers, QStringList("Spare"));
+}
+
 TEST_F(WholeWishesTest, ACallThatWasRefusedIsMadeInAnotherWay) {
     const auto add = [](const char *event) {
         return call("calendar", QString(R"("action": "add", %1)").arg(event));

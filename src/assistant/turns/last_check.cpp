@@ -46,6 +46,14 @@ static bool goesOn(const QString &request) {
     });
 }
 
+/// Of a request and what it goes on from: what was only asked before has its answer.
+static QString wishesOf(const QString &request) {
+    QStringList lines = request.trimmed().split('\n');
+    const QString last = lines.takeLast();
+    lines.removeIf([](const QString &line) { return DeedWish::of(line) == DeedWish::none; });
+    return (lines << last).join('\n');
+}
+
 bool LastCheck::isNeeded(const BrainWords &words, const DoneActions &done,
                          bool hasLostActions) const {
     if (isAsked_)
@@ -54,7 +62,7 @@ bool LastCheck::isNeeded(const BrainWords &words, const DoneActions &done,
         std::ranges::any_of(done.actions, &BrainAction::isUnknown))
         return true;
     if (done.hasDeed() || done.isLeft())
-        return mayLeaveOut(said_, done.told());
+        return mayLeaveOut(wishesOf(said_), done.told());
     const QString said = words.all();
     const bool isAskedBack = // "I can't repeat it. Shall I remind you this Tuesday?"
         DeedWish::isAskedBack(said) || (DeedWish::isRefusal(said) && said.endsWith('?'));

@@ -8,13 +8,18 @@
 
 namespace vebo {
 
-/// "Set", "added", "sure", and "alarm", which Vebo keeps: such words go along with any deed.
+/// "Set", "added", "sure", "anything else", and "alarm", which Vebo keeps: such words go along with
+/// any deed.
 static bool isOfDeeds(const QString &word) {
     constexpr V::Phrase beside[] = {
-        "bene",      "buon",     "buona", "ecco",    "fatto",     "go",      "got",    "here",
-        "impostato", "know",     "luck",  "miss",    "notte",     "perfect", "pronta", "pronto",
-        "problem",   "problema", "ready", "segnato", "sistemato", "sleep",   "sorted", "subito",
-        "tua",       "tue",      "tuo",   "tuoi",    "well",
+        "aiutarti",     "anything", "bene",    "bisogno",  "buon",   "buona",     "course",
+        "disposizione", "ecco",     "else",    "enjoy",    "fammi",  "fatto",     "giornata",
+        "go",           "got",      "happy",   "help",     "here",   "impostato", "know",
+        "let",          "luck",     "miss",    "need",     "notte",  "penso",     "perfect",
+        "piacere",      "posso",    "problem", "problema", "pronta", "pronto",    "qui",
+        "ready",        "sapere",   "segnato", "serata",   "serve",  "sistemato", "sleep",
+        "sono",         "sorted",   "subito",  "tua",      "tue",    "tuo",       "tuoi",
+        "welcome",      "well",
     };
     const QString verb = word.chopped(word.endsWith("ed") ? 2 : 0);
     const QStringView view = word;
