@@ -1,6 +1,7 @@
 #include "assistant/turns/left_out.h"
 
 #include "assistant/turns/sentence_fate.h"
+#include "language/duration_words.h"
 #include "language/time_reader.h"
 #include "language/words_of_text.h"
 
@@ -33,11 +34,20 @@ static bool isUntold(const Clause &part, const QString &told) {
            }));
 }
 
+/// "The sauce twenty", after "the pasta eight minutes"
+static bool namesNumber(const Clause &part) {
+    return std::ranges::any_of(part.words, [](const QString &word) {
+        return DurationWords::number(word).value_or(0) > 1; // "un" and "one" count nothing
+    });
+}
+
 bool mayLeaveOut(const QString &said, const QString &told) {
     constexpr V::Phrase several[] = {"all my",   "all of",   "all the",  "all those", "both",
                                      "entrambe", "entrambi", "tutte le", "tutti gli", "tutti i"};
     QList<Clause> wishes = Clause::of(said);
-    wishes.removeIf([](const Clause &part) { return DeedWish::of(part) == DeedWish::talk; });
+    wishes.removeIf([](const Clause &part) {
+        return DeedWish::of(part) == DeedWish::talk && !namesNumber(part);
+    });
     const auto untold =
         std::ranges::count_if(wishes, [&](const Clause &part) { return isUntold(part, told); });
     const bool isNoneTold = untold == wishes.size(); // "kill the sound", and the volume is 0

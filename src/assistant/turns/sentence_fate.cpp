@@ -12,13 +12,13 @@ namespace vebo {
 /// any deed.
 static bool isOfDeeds(const QString &word) {
     constexpr V::Phrase beside[] = {
-        "aiutarti",     "anything", "bene",    "bisogno",  "buon",   "buona",     "course",
-        "disposizione", "ecco",     "else",    "enjoy",    "fammi",  "fatto",     "giornata",
-        "go",           "got",      "happy",   "help",     "here",   "impostato", "know",
-        "let",          "luck",     "miss",    "need",     "notte",  "penso",     "perfect",
-        "piacere",      "posso",    "problem", "problema", "pronta", "pronto",    "qui",
-        "ready",        "sapere",   "segnato", "serata",   "serve",  "sistemato", "sleep",
-        "sono",         "sorted",   "subito",  "tua",      "tue",    "tuo",       "tuoi",
+        "aiutarti",     "anything", "bene",   "bisogno", "buon",     "buona",  "course",
+        "disposizione", "ecco",     "else",   "enjoy",   "fammi",    "fatto",  "giornata",
+        "go",           "got",      "hai",    "happy",   "help",     "here",   "impostato",
+        "know",         "let",      "luck",   "miss",    "need",     "notte",  "penso",
+        "perfect",      "piacere",  "posso",  "problem", "problema", "pronta", "pronto",
+        "qui",          "ready",    "sapere", "segnato", "serata",   "serve",  "sistemato",
+        "sleep",        "sorted",   "subito", "tua",     "tue",      "tuo",    "tuoi",
         "welcome",      "well",
     };
     const QString verb = word.chopped(word.endsWith("ed") ? 2 : 0);
