@@ -23,7 +23,9 @@ std::optional<qsizetype> meant(const QStringList &words, const QStringList &name
         const QStringList name = ToolWords::split(names[place]);
         if (name.join("") == words.join("")) // "playpause"
             return place;
-        const double likeness = ToolWords::likeness(words, name);
+        double likeness = ToolWords::likeness(words, name);
+        if (!ToolWords::tellAny(name)) // "alarm" sets one, and "delete_alarm" doesn't
+            likeness += ToolWords::tellOther(words, {"add"}) ? -0.2 : 0.01;
         if (likeness == best)
             likeliest.reset();
         if (likeness <= best)

@@ -152,17 +152,21 @@ double likeness(const QStringList &name, const QStringList &wanted) {
     return all > 0 ? found / all : 0;
 }
 
+static bool isVerb(const QString &word) {
+    return std::ranges::any_of(verbs, [&](const char *line) { return stand(line, word, word); });
+}
+
+bool tellAny(const QStringList &name) {
+    return std::ranges::any_of(name, isVerb);
+}
+
 bool tellOther(const QStringList &name, const QStringList &wanted) {
-    const auto isVerb = [](const QString &word) {
-        return std::ranges::any_of(verbs,
-                                   [&](const char *line) { return stand(line, word, word); });
-    };
     const auto isMissing = [&](const QString &word) {
         return isVerb(word) && std::ranges::none_of(name, [&](const QString &one) {
                    return areAlike(one, word) > 0;
                });
     };
-    return std::ranges::any_of(name, isVerb) && std::ranges::any_of(wanted, isMissing);
+    return tellAny(name) && std::ranges::any_of(wanted, isMissing);
 }
 
 bool isOfNotice(const QString &field) {

@@ -8,6 +8,8 @@ namespace vebo::ToolWords {
 
 /// "create event" for "createEvent"
 QStringList split(const QString &name);
+/// Whether one of them tells what is to be done.
+bool tellAny(const QStringList &name);
 /// Whether the first tells to do another thing than the second: "delete shortcut", "run shortcut".
 bool tellOther(const QStringList &name, const QStringList &wanted);
 /// "reminder_minutes" of an event aren't its own.
