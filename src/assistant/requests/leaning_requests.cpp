@@ -8,6 +8,7 @@
 #include "base/one_of.h"
 #include "base/purpose.h"
 #include "base/text.h"
+#include "language/choice.h"
 #include "language/day_phrase.h"
 #include "language/deed_wish.h"
 #include "language/leaning_words.h"
@@ -20,7 +21,6 @@
 #include "model/state/jobs_state.h"
 #include "model/state/music_state.h"
 #include "model/state/voice_state.h"
-#include "skills/which_is_meant.h"
 
 namespace vebo {
 
@@ -198,24 +198,18 @@ Task<> LeaningRequests::takeBack(History::Meant meant, QString words) {
 
 /// The user has heard of the agent's work last, and ordered the other last.
 void LeaningRequests::askWhich(const History::Entry &last, const History::Entry &ended) {
-    struct Thing {
-        int number;
-        QString name;
-        bool operator==(const Thing &) const = default;
-    };
-    const QList<Thing> things{
-        {last.number, last.about},
-        {ended.number, ended.about + localized(" lavoro agente", " work agent")}};
+    const QList<Candidate> things{
+        {QString::number(last.number), last.about},
+        {QString::number(ended.number),
+         ended.about + localized(" lavoro modifiche agente", " work changes agent")}};
     const QString question = localized("Quale annullo: «%1» o «%2»?", "Which one: “%1” or “%2”?")
                                  .arg(last.about, ended.about);
     services_.model.notch().showToast({question, "questionmark.bubble.fill"}, 5s);
     which_.ask(question, [=, this](const UserWords &words) {
-        const auto told = toldIn(
-            words.text, things, services_.clock.now(),
-            +[](const Thing &one) { return KnownThing{one.name}; });
-        if (!isOneOf<intent::Ask, intent::None>(words.intent) || told.size() != 1)
+        const auto chosen = chosenIn(words.text, things, services_.clock.now());
+        if (!isOneOf<intent::Ask, intent::None>(words.intent) || !chosen || chosen->size() != 1)
             return OpenMatter::Reception::notMine;
-        if (const auto *thing = services_.history.entry(told.first().number))
+        if (const auto *thing = services_.history.entry(chosen->first().toInt()))
             tasks_.start(takeBack({thing, History::Extent::request}, words.text));
         return OpenMatter::Reception::answered;
     });
