@@ -103,7 +103,8 @@ QString wordsAround(const ScreenLook &look, const QList<TextBox> &lines, const Q
             return false;
         if (on->kind == Kind::field)
             return !(on->isReadOnly && isDialog);
-        return on->frame->height() < 3 * line.frame.height(); // else a page puts all on a "button"
+        return TextNormalizer::normalize(on->label) == TextNormalizer::normalize(line.text) ||
+               on->frame->height() < 3 * line.frame.height(); // else a page puts all on a "button"
     };
     QList<TextBox> free = lines;
     free.removeIf(isOnControl);

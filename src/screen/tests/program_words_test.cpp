@@ -32,6 +32,15 @@ TEST(ProgramWords, AreThoseOfTheOwnWindow) {
     EXPECT_EQ(look.beside({.frame = ok}, false), "");
 }
 
+TEST(ProgramWords, AreNotThoseOfAHighButton) {
+    const QRectF high(600, 410, 80, 70);
+    const ScreenLook look{
+        .shown = {{.kind = UIControl::Kind::button, .label = "Don’t Save", .frame = high}}};
+    const QList<TextBox> lines{line("Your changes will be lost.", 310, 560),
+                               line("Don't Save", 610, 435, 60)};
+    EXPECT_EQ(wordsAround(look, lines, high, true), "Your changes will be lost.");
+}
+
 TEST(ProgramWords, AreWholeWhereTheyAreHardToRead) {
     const TextBox told = line("This goes to all 512 people of your address book", 300, 500);
     const TextBox hidden = line("On another tab", 300, 450), drawn = line("Pay €49", 300, 400);
