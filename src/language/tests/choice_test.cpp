@@ -10,6 +10,8 @@ TEST(Choice, IsReadFromAWholeAnswer) {
     const QList<Candidate> entries{{"a", "Dentist", now.addDays(1)},
                                    {"b", "Dentist", now.addDays(4).addSecs(-3 * 3600)},
                                    {"c", "Call Marco", now.addDays(4)}};
+    const QList<Candidate> deeds{{"v", "Volume 40%"},
+                                 {"w", "Claude Code · orto: docs.txt work changes agent"}};
     const struct {
         QList<Candidate> of;
         const char *answer, *chosen;
@@ -36,6 +38,10 @@ TEST(Choice, IsReadFromAWholeAnswer) {
         {timers, "a recipe for pasta", "-"},
         {timers, "go back", "-"},
         {{{"x", "Bus 38"}, {"y", "Bus 12"}}, "38", "x"},
+        {deeds, "the agent's work", "w"},
+        {deeds, "the volume", "v"},
+        {deeds, "what did claude write in orto", "-"},
+        {deeds, "commit that and open a pull request in orto", "-"},
         {entries, "tomorrow's", "a"},
         {entries, "Marco", "c"},
         {entries, "the one at nine", "b"},
