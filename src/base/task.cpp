@@ -1,31 +1,15 @@
 #include "base/task.h"
 
-#include "base/purpose.h"
-
 namespace vebo {
-
-namespace {
-
-struct PurposefulRun : detail::TaskRun {
-    using TaskRun::TaskRun;
-    int purpose = Purpose::now();
-};
-
-/// Of a task, each of which TaskSlot::start has made
-int &purposeOf(detail::TaskRun &run) {
-    return static_cast<PurposefulRun &>(run).purpose;
-}
-
-} // namespace
 
 void detail::TaskRun::go(const std::shared_ptr<TaskRun> &self, std::coroutine_handle<> frame) {
     // NOLINTNEXTLINE(performance-*): the frame may hold the last other reference
     const std::shared_ptr<TaskRun> kept = self;
     kept->running_ = true;
     {
-        const Purpose own(purposeOf(*kept));
+        const Purpose own(kept->purpose_);
         frame.resume();
-        purposeOf(*kept) = Purpose::now();
+        kept->purpose_ = Purpose::now();
     }
     kept->running_ = false;
     if (kept->dropped_ || kept->outermost_.done())
@@ -39,7 +23,7 @@ void detail::TaskRun::drop() {
 }
 
 void detail::TaskRun::destroy() {
-    const Purpose own(purposeOf(*this)); // which its locals may put back
+    const Purpose own(purpose_); // which its locals may put back
     if (outermost_)
         std::exchange(outermost_, {}).destroy();
 }
@@ -47,7 +31,7 @@ void detail::TaskRun::destroy() {
 void TaskSlot::start(Task<> task) {
     stop();
     const auto frame = std::exchange(task.frame_, {});
-    const auto run = std::make_shared<PurposefulRun>(frame);
+    const auto run = std::make_shared<detail::TaskRun>(frame);
     frame.promise().run = run;
     run_ = run;
     detail::TaskRun::go(run, frame);

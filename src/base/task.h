@@ -6,6 +6,8 @@
 #include <optional>
 #include <utility>
 
+#include "base/purpose.h"
+
 /// Work that waits without blocking.
 ///
 /// A function that returns Task<T> is a coroutine: it starts when it is awaited or handed to a
@@ -43,6 +45,7 @@ private:
     void destroy();
 
     std::coroutine_handle<> outermost_;
+    int purpose_ = Purpose::now();
     bool running_ = false;
     bool dropped_ = false;
 };
