@@ -10,6 +10,7 @@
 #include "language/rules/named_in_request.h"
 #include "language/sentences/names.h"
 #include "language/sentences/sentences.h"
+#include "language/text_language.h"
 #include "language/text_normalizer.h"
 #include "language/time_reader.h"
 #include "language/vocabulary/everyday.h"
@@ -57,11 +58,29 @@ bool isFurtherWish(const QString &part, Kind kind, const ParseContext &context) 
 
 } // namespace
 
-bool pointBack(const Words &words) {
-    bool isSaid = words.containsAnyOf(pointing) || ordinalIn(words);
+/// "Shops that deliver", "flights this week", "the film This Is the Night"
+static bool isOfQuery(const Words &query, int place) {
+    const Words before = query.first(place), next = query.from(place + 1);
+    if (!before || !next)
+        return false;
+    const bool isInTitle = query.from(place).isCapitalized() &&
+                           (before.from(place - 1).isCapitalized() || next.isCapitalized());
+    const bool isTime = next.prefix(V::longUnits) > 0 || next.prefix(V::freeDays) > 0;
+    return isInTitle ||
+           (isTime ? isOneOf(query[place], V::thisWords)
+                   : query[place] == "that" && !isOneOf(before[place - 1], V::functionWords));
+}
+
+static bool pointBack(const Words &words, Kind kind) {
+    bool isSaid = ordinalIn(words);
     for (int i = 0; i < words.count() && !isSaid; ++i)
-        isSaid = isInfinitiveWithPronoun(words.word(i));
+        isSaid = isInfinitiveWithPronoun(words.word(i)) ||
+                 (isOneOf(words[i], pointing) && !(kind == Kind::query && isOfQuery(words, i)));
     return isSaid;
+}
+
+bool pointBack(const Words &words) {
+    return pointBack(words, Kind::saying);
 }
 
 /// "In 20 to serve", "5 for the peas": a number that counts nothing is of a time, unless it is
@@ -108,12 +127,22 @@ static bool areCut(const Words &words) {
            words.isOneOf(V::closings) || words.prefix(V::instead) || words.suffix(V::instead);
 }
 
+/// "What is a president", and neither "what it costs" nor "quanto costa": only in English a
+/// question always says what it is about, unless that was spoken of.
+static bool areWholeQuestion(const Words &words, const ParseContext &context) {
+    const QString text = words.written();
+    return context.talk.isEmpty() && languageOf(text) == Language::english &&
+           (words.containsAnyOf(V::indefiniteArticles) ||
+            Clause{{}, TextNormalizer::words(text)}.telling().size() > 1);
+}
+
 /// "The restaurant I copied", "what it costs": it is told of, and not named.
-static bool areTold(const Words &words) {
+static bool areTold(const Words &words, Kind kind, const ParseContext &context) {
     constexpr V::Phrase byUser[] = {"ho", "abbiamo"};
     static const QRegularExpression i("\\bI\\b"); // in Italian it is an article, and small
-    return isOneOf(words[0], V::questionWords) || words.containsAnyOf(byUser) ||
-           words.written().contains(i);
+    const bool isQuestion = isOneOf(words[0], V::questionWords);
+    return (isQuestion && !(kind == Kind::query && areWholeQuestion(words, context))) ||
+           words.containsAnyOf(byUser) || words.written().contains(i);
 }
 
 /// "The plastic, no, the paper"
@@ -136,8 +165,8 @@ bool areWhole(const Words &words, Kind kind, const ParseContext &context) {
     if (kind == Kind::music
             ? areMoreThanMusic(words, context)
             : kind != Kind::name &&
-                  ((kind == Kind::thing && areTold(words)) || areCut(words) || pointBack(words) ||
-                   areOfTalk(words, context.talk) || isCorrected(words)))
+                  ((kind != Kind::saying && areTold(words, kind, context)) || areCut(words) ||
+                   pointBack(words, kind) || areOfTalk(words, context.talk) || isCorrected(words)))
         return false;
     const QList<QStringView> parts = Clause::cut(written);
     return words.count() < 3 ||

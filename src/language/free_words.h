@@ -15,6 +15,7 @@ enum class Kind : uint8_t {
     name,    ///< "She Loves You", or a text to be typed: any word may stand in it
     music,   ///< the same, and all of it: "Vivaldi, but quietly" is more than a name
     thing,   ///< "a cake", "pizza near me": nothing that is ordered belongs there
+    query,   ///< the same, and what tells it: "shops that deliver", "who has won the cup"
     saying,  ///< "call mum and buy milk"
 };
 

@@ -12,6 +12,7 @@
 #include "language/vocabulary/files.h"
 #include "language/vocabulary/guide.h"
 #include "language/vocabulary/screen.h"
+#include "language/which.h"
 
 namespace vebo::sentences {
 
@@ -35,10 +36,13 @@ bool isInstalledProgram(const Words &words, const ParseContext &context) {
            context.isProgram(words.normalized());
 }
 
-/// Where nothing is known of the programs, anything may be the name of one, but no question is.
+/// Where nothing is known of the programs, anything may be the name of one, but no question is, nor
+/// "it" or "the second one".
 bool isProgram(const Words &words, const ParseContext &context) {
-    return context.isProgram ? isInstalledProgram(words, context)
-                             : !words.first(2).containsAnyOf(V::questionWords);
+    return context.isProgram
+               ? isInstalledProgram(words, context)
+               : words.skip(V::beforePrograms).skip(V::functionWords) && !ordinalIn(words) &&
+                     !words.first(2).containsAnyOf(V::questionWords);
 }
 
 std::optional<QString> projectNamed(const Words &words, const ParseContext &context) {
@@ -98,8 +102,11 @@ bool isQuery(const Words &words, const ParseContext &context) {
         "{text}",
         "(at|from|under|for|on|to) {text}|{text} s [phone|home|email] (number|address|email|"
         "birthday) [{text}]|[the|an|any] (email|mail|message) (from|about|with) {text}");
-    return !words.containsAnyOf(V::possessives) && !words.containsAnyOf(V::relatives) &&
-           !filesNamed(words) && isWebQuery(words, context) && !personal.fits(words, context);
+    const Words thing = words.first(words.indexOf(V::relatives));
+    const bool isKnown = // "the restaurant that Anna likes", and not "shops that deliver"
+        thing.count() < words.count() && thing.containsAnyOf(V::definiteArticles);
+    return !words.containsAnyOf(V::possessives) && !isKnown && !filesNamed(words) &&
+           isWebQuery(words, context) && !personal.fits(words, context);
 }
 
 /// Any name will do for what is the user's own: "my holiday photos".
