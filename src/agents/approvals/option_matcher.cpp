@@ -18,6 +18,9 @@ struct Named {
     bool isUnclear = false; ///< nothing but options was named, and yet not clearly which
 };
 
+/// "The blue one", "quello blu": the option itself
+constexpr V::Phrase standIns[] = {"one", "ones", "quell", "quella", "quelle", "quelli", "quello"};
+
 /// The number that the first word stands for.
 std::optional<int> numberOf(const Words &words, int count) {
     if (const int *number = meaningOf(words[0], V::optionNumbers))
@@ -53,8 +56,9 @@ bool isInTexts(QStringView number, const QStringList &texts) {
 }
 
 int courtesy(const Words &words) {
-    return std::max({words.prefix(V::aroundOptionNumbers), words.prefix(V::politeBeginnings),
-                     words.prefix(V::politeEndings), words.prefix(V::yes)});
+    return std::max({words.prefix(V::aroundOptionNumbers), words.prefix(standIns),
+                     words.prefix(V::politeBeginnings), words.prefix(V::politeEndings),
+                     words.prefix(V::yes)});
 }
 
 /// Their labels and numbers, if that is all that was said: any other word may turn it round.
@@ -68,6 +72,8 @@ Named named(Words words, const QStringList &labels, const QString &question) {
         if (option) {
             hasLabel = true;
             words = words.from(int(labels[*option].count(' ')) + 1);
+            if (words && words[0] == "one")
+                words = words.from(1);
         } else if (const auto number = numberOf(words, count)) {
             option = *number - 1;
             hasAmount |= !isNumber && DurationWords::number(words.word(0));
@@ -137,7 +143,8 @@ Named meantBy(const QString &spoken, const QStringList &options, const QString &
         return result;
     const Words polite = said.wish(V::aroundOptionNumbers), agreed = polite.after(V::yes);
     const Words wish = agreed ? agreed : polite;
-    constexpr V::Phrase kinds[] = {"modalita", "mode", "tema", "theme", "version", "versione"};
+    constexpr auto kinds =
+        V::joined(standIns, {"modalita", "mode", "tema", "theme", "version", "versione"});
     const Words bare = wish.trim(kinds); // "version three" beside "3.0", "dark mode"
     const auto isMeant = [&](const QString &label) {
         return isSame(wish.normalized(), label) || (bare && isSame(bare.normalized(), label));

@@ -77,6 +77,13 @@ TEST(OptionMatcher, FindsTheOptionsThatWereSaid) {
         {"version four", {"3.0", "2.0"}, {}},
         {"dark mode", {"Dark", "Light"}, {0}},
         {"modalità scura", {"Chiara", "Scura"}, {1}},
+        {"the blue one", {"Red", "Blue"}, {1}},
+        {"I'd take the red one please", {"Red", "Blue"}, {0}},
+        {"quello blu", {"Rosso", "Blu"}, {1}},
+        {"quella rossa", {"Blu", "Rosso"}, {1}},
+        {"that one", {"Red", "Blue"}, {}},
+        {"not the blue one", {"Red", "Blue"}, {}},
+        {"quello più scuro", {"Rosso", "Blu"}, {}},
         {"", three, {}},
         {"first", {}, {}},
     };
