@@ -426,6 +426,15 @@ TEST(BrainTools, MakesOneMomentOfAllFieldsAboutTime) {
     for (const auto &[times, deed] : moves)
         EXPECT_TRUE(moved(times, "move yoga to saturday at 7") == deed) << times;
 
+    deed::ChangeEntry ofFriday{EntryKind::event, "Yoga", "2026-03-06 20:00", "2026-03-06"};
+    for (const char *const times : {R"("day": "friday", "start": "20:00")",
+                                    R"("day": "friday", "start": "2026-03-06 20:00")"})
+        EXPECT_TRUE(moved(times, "friday's yoga starts at 8") == Deed(ofFriday)) << times;
+    ofFriday.change = "";
+    ofFriday.minutes = 45;
+    EXPECT_TRUE(moved(R"("day": "friday", "minutes": 45)", "friday's yoga takes 45 minutes") ==
+                Deed(ofFriday));
+
     const deed::ChangeEntry longer{
         .kind = EntryKind::event, .name = "Yoga", .change = "", .until = "20:00"};
     for (const char *const end : {R"("until": "20:00")", R"("to": "8 pm")", R"("end": "20:00")"})

@@ -35,7 +35,7 @@ std::optional<int> minutesIn(const ToolArgs &args, const ToolArgs::Times &times)
 /// What both have in common: entries can be changed and removed.
 MadeDeed change(EntryKind kind, const QString &action, const ToolArgs &args) {
     const auto title = args.string("title");
-    auto times = args.times(ToolArgs::Thing::there);
+    auto times = args.times(action == "move" ? ToolArgs::Thing::moved : ToolArgs::Thing::there);
     auto &[start, end, former] = times;
     if (kind == EntryKind::reminder && !start) // which has no end
         start = std::exchange(end, {});

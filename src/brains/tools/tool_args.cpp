@@ -261,7 +261,20 @@ std::optional<When> ToolArgs::stillToCome(const When &when) const {
     return next;
 }
 
+/// "Monday's match starts at eight", and not "move the match to Monday"
+bool ToolArgs::namesPresentDay(const Field &field) const {
+    constexpr V::Phrase to[] = {"a", "ad", "al", "alla", "to"};
+    const Request request(request_);
+    const Words said = request.words();
+    const QList<SpokenTime> times = TimeReader(said).all();
+    return isNamed(field.name, {"day", "giorno"}) &&
+           std::ranges::none_of(times, [&](const SpokenTime &one) {
+               return !one.days.isEmpty() && one.begin > 0 && isOneOf(said[one.begin - 1], to);
+           });
+}
+
 ToolArgs::Times ToolArgs::times(Thing thing) const {
+    const bool isThere = thing == Thing::there || thing == Thing::moved;
     const WordsOfText own(request_);
     QMap<Role, QList<Field>> said;
     const QList<Field> fields = this->fields();
@@ -275,15 +288,23 @@ ToolArgs::Times ToolArgs::times(Thing thing) const {
         return !when || when->time;
     };
     const bool isHourNamed = std::ranges::any_of(starts, hasHour);
-    if (thing != Thing::there && !starts.isEmpty() && // "from Monday to Friday"
+    if (!isThere && !starts.isEmpty() && // "from Monday to Friday"
         isHourNamed == std::ranges::any_of(next, hasHour))
         said[Role::end] += std::exchange(next, {});
     auto start = unify(starts + next);
-    if (!start && thing == Thing::there && former.isEmpty()) { // the others may say where it was
+    if (!start && isThere && former.isEmpty()) { // the others may say where it was
         for (const Field &field : next.isEmpty() ? std::exchange(starts, {}) : QList<Field>())
             ((isHourNamed ? hasHour(field) : field.name != "day") ? next : starts) += field;
         former = std::exchange(starts, {});
         start = unify(next);
+    }
+    if (thing == Thing::moved && start && former.isEmpty() &&
+        (start->time || !said[Role::end].isEmpty() || seconds("minutes"))) {
+        for (const Field &field : std::as_const(starts))
+            if (!hasHour(field) && namesPresentDay(field))
+                former += field;
+        if (!former.isEmpty() && !start->time)
+            start.reset();
     }
     if (start && start->day && ownDay_ && // "3/10" may be in either month
         QDate(start->day->year(), start->day->day(), start->day->month()) == ownDay_)
@@ -297,7 +318,7 @@ ToolArgs::Times ToolArgs::times(Thing thing) const {
         isOver = !toCome;
         times.start = toCome.value_or(*times.start);
     }
-    if (thing == Thing::there && times.start && times.start->isPart) // "tonight" is but a day
+    if (isThere && times.start && times.start->isPart) // "tonight" is but a day
         times.start = When{times.start->day};
     for (const auto &[all, when] : {std::pair(starts + next, times.start),
                                     {said[Role::end], times.end},

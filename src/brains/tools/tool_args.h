@@ -48,7 +48,8 @@ public:
     };
     /// Of what is there, a call may say both when it is and when it shall be. What is made is still
     /// to come; what is noted may have been, if the user tells it so, and what is asked about too.
-    enum class Thing { made, noted, there, asked };
+    /// What is moved is looked for on the day that is named apart from its new hour or length.
+    enum class Thing { made, noted, there, moved, asked };
     Times times(Thing thing = Thing::made) const;
     /// The day and the moment of something new. After midnight "tomorrow" stays so, as that may be
     /// the day which has just begun: whoever sets it asks.
@@ -75,6 +76,7 @@ private:
     QString lengthIn(const Field &field) const;
     std::optional<When> unify(const QList<Field> &fields) const;
     std::optional<When> stillToCome(const When &when) const;
+    bool namesPresentDay(const Field &field) const;
 
     QString request_;
     QJsonObject values_;
