@@ -156,13 +156,15 @@ std::optional<Correction> correctionIn(const QString &words, const QList<DeedVal
     const Words said = SecondThought::without(request.wish());
     if (!said)
         return std::nullopt;
-    if (last.shift != 0s && SecondThought::correctsLast(words))
+    const bool isShifted = // and was no snooze, which is all that its timer has
+        last.shift != 0s && last.value != DeedValue(last.shift);
+    if (isShifted && SecondThought::correctsLast(words))
         return std::nullopt; // "no, 20" may be of the ten more
     if (const auto *const length = valueIn<std::chrono::seconds>(values); length && *length == 0s) {
         const auto pause = snoozeIn(words); // it is over, and can only go on
         return pause ? std::optional(Correction{*pause, *pause}) : std::nullopt;
     }
-    if (const auto next = shifted(said, values, now); next || last.shift != 0s)
+    if (const auto next = shifted(said, values, now); next || isShifted)
         return next;
     std::optional<DeedValue> wanted;
     wishes.match(said, {}, [&](int wish, const sentences::Found &found) {

@@ -231,9 +231,17 @@ bool LeaningRequests::mayResume() const {
     return last ? last->kind == History::Kind::job : !services_.agents.records().jobs().isEmpty();
 }
 
+/// What rang until now, whatever else has come since it began; or what has rung before, as long as
+/// nothing was done since: "what time is it?", "snooze".
+bool LeaningRequests::mayPutOff() const {
+    using enum History::Kind;
+    const auto *const last = services_.history.newest({news, deed, job, text, files});
+    return services_.turn.hasSilenced || (last && last->kind == news && services_.timers.hasRung());
+}
+
 /// "and tomorrow?", "make it ten minutes", "make it shorter", "show it again"
 bool LeaningRequests::goOn(const QString &text, const intent::Ask &question) {
-    if (services_.turn.hasSilenced) // whatever else may have come since it began to ring
+    if (mayPutOff())
         if (const auto pause = snoozeIn(text)) {
             dispatch_.carryOut(text, deed::ChangeTimer{int(pause->count()), true});
             return true;

@@ -42,6 +42,7 @@ private:
     bool talkNamesDay() const;
     bool isAboutWork(const Request &said, const ParseContext &context, Intent &intent);
     bool mayResume() const;
+    bool mayPutOff() const;
     bool goOn(const QString &text, const intent::Ask &question);
     Task<> changeMarked(QString text, intent::Ask question);
 

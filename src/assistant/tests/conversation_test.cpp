@@ -159,6 +159,20 @@ TEST_F(ConversationTest, WhoeverPutsOffAnAlarmIsWokenAgain) {
     }
 }
 
+TEST_F(ConversationTest, AnAlarmIsPutOffAlsoAfterAQuestionAndForAnotherWhile) {
+    assistant->handleUtterance("wake me in one minute");
+    clock.advance(1min);
+    for (const char *words : {"what time is it", "snooze", "no, ten"}) {
+        assistant->handleUtterance(words);
+        clock.advance(1s);
+    }
+    ASSERT_EQ(model.everyday().timers().size(), 1);
+    clock.advance(9min);
+    EXPECT_FALSE(model.everyday().alarmRinging());
+    clock.advance(1min);
+    EXPECT_TRUE(model.everyday().alarmRinging());
+}
+
 TEST_F(ConversationTest, AllTimersAreMoreThanTheOneThatRings) {
     assistant->handleUtterance("timer 1 minute");
     assistant->handleUtterance("timer 10 minutes");

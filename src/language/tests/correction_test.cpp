@@ -113,12 +113,14 @@ TEST(Correction, ChangesWhatTheWordsFitWholly) {
 }
 
 TEST(Correction, OfAShiftIsForABrain) {
-    const Correction lunch{When{thursday, QTime(13, 30)}, 1h}, timer{900s, 5min};
+    const Correction lunch{When{thursday, QTime(13, 30)}, 1h}, timer{900s, 5min},
+        snooze{600s, 10min};
     for (const auto &[last, words, after] : {std::tuple(lunch, "no, two", "-"),
                                              {lunch, "no, two hours later", "-"},
                                              {lunch, "an hour later", "2026-03-05 14:30"},
                                              {timer, "no, ten", "-"},
-                                             {timer, "make it ten", "-"}}) // in all, or more?
+                                             {timer, "make it ten", "-"}, // in all, or more?
+                                             {snooze, "no, five", "300 s"}})
         EXPECT_EQ(written(correctionIn(words, {last.value}, now, last)), after) << words;
 }
 

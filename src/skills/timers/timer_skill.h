@@ -67,6 +67,8 @@ public:
 
     /// True when something rang and is quiet now.
     bool silence() { return ringing_.stop(); }
+    /// So lately that "snooze" is for it.
+    bool hasRung() const { return !finder_.rung().isEmpty(); }
     /// An alarm that was silenced just now rings again. False when it was none.
     bool ringOn();
 
