@@ -322,18 +322,15 @@ void IntentDispatch::tellWhatItCanDo() {
                   "I can set timers and alarms, and read and add events and reminders."),
         localized(
             "Spiego o traduco quello che vedi sullo schermo o hai selezionato, e scrivo dove c'è "
-            "il "
-            "cursore.",
+            "il cursore.",
             "I explain or translate what's on your screen or selected, and type where your cursor "
             "is."),
         localized("Trovo file, ti dico il meteo e ricordo cose per te.",
                   "I find files, tell you the weather and remember things for you."),
         localized("Controllo il computer e la musica, e faccio lavorare Claude Code e gli altri "
-                  "agenti sui "
-                  "tuoi progetti.",
+                  "agenti sui tuoi progetti.",
                   "I control your computer and music, and put Claude Code and other agents to work "
-                  "on your "
-                  "projects."),
+                  "on your projects."),
     });
 }
 
