@@ -17,6 +17,7 @@ void Confirmations::request(const QString &question, std::function<Task<>()> act
     action_ = std::move(action);
     otherwise_ = nullptr;
     isYesEnough_ = false;
+    leftAt_.reset();
     io_.model().notch().showToast({question, "exclamationmark.shield.fill"}, 6s);
     ask(question);
 }
@@ -32,6 +33,7 @@ void Confirmations::end() {
     Question::end();
     action_ = nullptr;
     otherwise_ = nullptr;
+    leftAt_.reset();
 }
 
 OpenMatter::Reception Confirmations::answer(const UserWords &words) {
@@ -63,11 +65,27 @@ OpenMatter::Reception Confirmations::answer(const UserWords &words) {
     return Reception::answered;
 }
 
+void Confirmations::leave() {
+    Question::end();
+    leftAt_ = io_.clock().uptime();
+}
+
+bool Confirmations::hearLate(const Intent &answer) {
+    const bool isYes =
+        isOneOf<intent::Approve>(answer) || (isYesEnough_ && isOneOf<intent::Confirm>(answer));
+    if (!isYes || !leftAt_ || io_.clock().uptime() - *leftAt_ > 1min)
+        return false;
+    leftAt_.reset();
+    ask(question_);
+    return true;
+}
+
 void Confirmations::tellThatNothingWaits() {
-    io_.speak(std::exchange(action_, nullptr)
-                  ? localized("È passato troppo tempo: chiedimelo di nuovo.",
-                              "That was a while ago: ask me again.")
-                  : localized("Non c'è niente da confermare.", "There's nothing to confirm."),
+    const bool isLate = action_ && !leftAt_;
+    end();
+    io_.speak(isLate ? localized("È passato troppo tempo: chiedimelo di nuovo.",
+                                 "That was a while ago: ask me again.")
+                     : localized("Non c'è niente da confermare.", "There's nothing to confirm."),
               SpeechKind::answer);
 }
 

@@ -16,10 +16,14 @@ public:
     /// left.
     void requestYes(const QString &question, std::function<Task<>()> action,
                     std::function<Task<>()> otherwise);
+    /// A yes comes after all, though the user had turned to something else: they are asked again.
+    /// False when there is no such thing.
+    bool hearLate(const Intent &answer);
     /// The user has confirmed, but nothing waits for it.
     void tellThatNothingWaits();
 
     void end() override;
+    void leave() override;
 
 private:
     Reception answer(const UserWords &words) override;
@@ -28,6 +32,7 @@ private:
     std::function<Task<>()> action_;
     std::function<Task<>()> otherwise_;
     bool isYesEnough_ = false;
+    std::optional<milliseconds> leftAt_; ///< by the user, without an answer
     TaskGroup running_;
 };
 

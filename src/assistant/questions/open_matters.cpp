@@ -159,7 +159,7 @@ bool OpenMatters::take(UserWords words, WordsFrom source) {
         for (const Entry &entry : std::vector(entries_))
             if (entry.matter != taker && isQuestion(entry) && entry.putAt &&
                 *entry.putAt <= began.at)
-                entry.matter->end();
+                entry.matter->leave();
     if (!taker)
         putOther();
     return taker;

@@ -238,7 +238,7 @@ bool UtteranceRules::openMatter(Request &request) {
     const bool isUnaddressed =
         request.source == WordsFrom::microphone && services_.voice.wasUnaddressed();
     const Intent answer = IntentParser::parse(request.text, context);
-    const bool isTaken = services_.matters.take(
+    const bool isAnswer = services_.matters.take(
         {.text = request.text,
          .intent = request.intent,
          .answer = answer,
@@ -250,6 +250,7 @@ bool UtteranceRules::openMatter(Request &request) {
                         ? services_.voice.clarity()
                         : 1},
         request.source);
+    const bool isTaken = isAnswer || services_.confirmations.hearLate(answer);
     if (isTaken)
         services_.guide.forgetHold();
     return isTaken;

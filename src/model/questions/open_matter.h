@@ -53,8 +53,10 @@ public:
     virtual Reception take(const UserWords &words) = 0;
     /// Whether it waits on when the user turns to something else. A question of Vebo's doesn't.
     virtual bool waitsOn() const { return false; }
-    /// The user has turned to something else, or wants to hear no more of it.
+    /// The user wants to hear no more of it.
     virtual void end() = 0;
+    /// The user has turned to something else.
+    virtual void leave() { end(); }
     /// Vebo is about to ask something else.
     virtual void giveWay() {}
 };
