@@ -38,6 +38,7 @@ TEST(SentenceFate, OneTableDecides) {
          Deeds::none,
          {.isAnswer = true, .isTrue = false}},
         {"Leave at 6:20.", heard, deed, Deeds::none, {.isAnswer = true, .isTrue = true}},
+        {"Take a lamp.", held, deed, Deeds::none, {.isUnchecked = true}},
         {"Take a nap.", heard, talk, Deeds::none, {.isAnswer = true}},
         {"Done!", dropped, talk, Deeds::none, {.isAnswer = true}},
         // It has only read something

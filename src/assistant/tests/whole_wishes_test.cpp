@@ -279,6 +279,44 @@ TEST_F(WholeWishesTest, WhatWasSaidBesideACallIsNotHeardOnceTheDeedHasFailed) {
         std::string(notFound) + " Timer set for 4 minutes: tea.");
 }
 
+TEST_F(WholeWishesTest, OfSeveralOrdersNoneIsLostBecauseTheJudgeIsWrong) {
+    const QString cancel = call("timer", R"("action": "cancel", "label": "eggs")");
+    heard("ten minutes for the eggs, time them", {actions({eggs}), none});
+    judge = "NO";
+    EXPECT_EQ(heard("time my soup for 3 minutes",
+                    {actions({cancel, QString(tea).replace("tea", "soup").replace("240", "180")})}),
+              "Timer set for 3 minutes: soup; also eggs in 10 minutes.");
+    EXPECT_EQ(heard("we eat out, forget the eggs, and four minutes for my tea please",
+                    {actions({cancel, tea}), none}),
+              "Timer set for 4 minutes: tea; also soup in 3 minutes and eggs in 10 minutes. Cancel "
+              "the timer 'eggs' now, at 12:00?");
+    heard("yes", {});
+    EXPECT_EQ(timers(), "12:03 soup, 12:04 tea");
+}
+
+TEST_F(WholeWishesTest, WhatNoModelCouldCheckIsHeardAsThat) {
+    const QString dentist =
+        call("calendar", R"("action": "add", "title": "Dentist", "start": "2026-03-06 17:00")");
+    const struct {
+        const char *request;
+        QString answer;
+        const char *heard;
+    } cases[] = {
+        {"it's so dark in here", "The light is on now.",
+         "I haven't done anything. I couldn't check this: “The light is on now.”"},
+        {"give me a hand with choosing a present", "A lamp would make him happy.",
+         "I haven't done anything. I couldn't check this: “A lamp would make him happy.”"},
+        {"I see the dentist tomorrow at five, put that down",
+         actions({dentist}).replace("Done!", "You have tea with Ada then."),
+         "Added: Dentist, tomorrow at 17:00. I couldn't check this: “You have tea with Ada then.”"},
+    };
+    for (const auto &[request, answer, heard] : cases) {
+        providers.setManners("*", {"rest", "503"});
+        EXPECT_EQ(this->heard(request, {answer}), heard) << request;
+        clock.advance(1h); // until the models are asked again
+    }
+}
+
 TEST_F(WholeWishesTest, ATextIsAnnouncedOnce) {
     const QString text = call("write_text", R"("text": "Sorry about the drilling.")");
     EXPECT_EQ(heard("write a note to the neighbours", {actions({text}), none}), "Here it is.");

@@ -1,8 +1,10 @@
 #include "assistant/turns/action_runner.h"
 
+#include "assistant/deeds/deed_question.h"
 #include "assistant/services.h"
 #include "assistant/turns/brain_words.h"
 #include "assistant/turns/last_check.h"
+#include "assistant/turns/left_out.h"
 #include "assistant/turns/user_wish.h"
 #include "assistant/voice/thinking.h"
 #include "base/characters.h"
@@ -32,8 +34,10 @@ struct ActionRunner::Turn {
     bool hasNews = false;                        ///< which the brain has yet to read
     bool isTold = false;                         ///< Vebo has said what came of a deed
     bool isRefused = false;                      ///< by the user, what they were asked last
+    QString unchecked = {}; ///< what of its words no model has called true or untrue
 
     TurnSoFar soFar() const;
+    bool mayWant(const CalledDeeds::Question &refused, const QDateTime &now) const;
 };
 
 Task<> ActionRunner::finish(TurnResult result, BrainWords words, ToolBrain &brain,
@@ -83,8 +87,9 @@ Task<> ActionRunner::goOn(SharedTurn turn, TurnResult result) {
             result = co_await askAgain(turn, doubtful);
             continue;
         }
-        if (!round.isUnwanted || !isServed)
-            turn->questions += round.questions;
+        for (const CalledDeeds::Question &question : round.questions)
+            if (!question.isUnwanted || !isServed || turn->mayWant(question, services_.clock.now()))
+                turn->questions += question;
         if (!turn->questions.isEmpty()) {
             const bool isSettled = isAnswered && !turn->hasNews;
             if (isSettled) // the question may be but a misled brain's
@@ -218,6 +223,11 @@ Task<> ActionRunner::end(SharedTurn turn) {
     else if (isMute && !turn->isTold && !done.hasDeed() &&
              (words.wish() != DeedWish::none || turn->check.isAsked()))
         line = localized("Non ho fatto nulla.", "I haven't done anything.");
+    if (!turn->unchecked.isEmpty())
+        line = (line + ' ' +
+                localized("Questo non l'ho potuto controllare: «%1»", "I couldn't check this: “%1”")
+                    .arg(turn->unchecked))
+                   .trimmed();
     if (!hasJustSaid(line)) // as a deed tells of itself
         say(*turn, line);
     if (turn->check.isAsked() && !line.isEmpty())
@@ -239,7 +249,19 @@ TurnSoFar ActionRunner::Turn::soFar() const {
                                       : Deeds::none,
             .known = hints.said() + '\n' + done.settled().join('\n'),
             .isTold = isTold,
-            .alsoAsks = WordsOfText(hints.said()).alsoAsk()};
+            .alsoAsks = WordsOfText(hints.said()).alsoAsk(),
+            .isUnchecked = check.isUnanswered()};
+}
+
+/// Whoever gives several orders loses none because the judge is wrong.
+bool ActionRunner::Turn::mayWant(const CalledDeeds::Question &refused, const QDateTime &now) const {
+    QStringList did; // an outcome also names what stands beside the thing
+    for (qsizetype i = 0; i < done.actions.size(); ++i)
+        if (done.actions[i].deed && done.outcomes[i].kind == DeedOutcome::Kind::done)
+            did += questionFor(*done.actions[i].deed, now);
+    const bool isNamed = WordsOfText(hints.said()).shareOf(refused.text) > 0;
+    return words.wish() != DeedWish::none && (isNamed || brain.foreignTexts().isEmpty()) &&
+           mayLeaveOut(hints.said(), did.join('\n'));
 }
 
 Task<QString> ActionRunner::weigh(SharedTurn turn) {
@@ -251,13 +273,18 @@ Task<QString> ActionRunner::weigh(SharedTurn turn) {
     if (held.isEmpty())
         co_return heard;
     const Thinking thinking(services_.model, services_.turn);
-    const bool ifUnclear = done.hasRead() || now.deeds == Deeds::left;
-    const bool areTrue = (co_await turn->check.isTrue(held.join(' '), done)).value_or(ifUnclear);
+    const bool isRead = done.hasRead() || now.deeds == Deeds::left; // and true unless it is denied
+    const auto inDoubt = [isRead] { return isRead ? std::optional(true) : std::nullopt; };
+    const auto areTrue = (co_await turn->check.isTrue(held.join(' '), done)).or_else(inDoubt);
     turn->words.judge(held, areTrue);
-    if (!areTrue && held.size() > 1 && now.deeds > Deeds::read)
+    if (areTrue == false && held.size() > 1 && now.deeds > Deeds::read)
         for (const QString &one : held) // a warning beside a lie
-            turn->words.judge({one}, (co_await turn->check.isTrue(one, done)).value_or(ifUnclear));
-    co_return (heard + ' ' + turn->words.weigh(now)).trimmed();
+            turn->words.judge({one}, (co_await turn->check.isTrue(one, done)).or_else(inDoubt));
+    heard = (heard + ' ' + turn->words.weigh(now)).trimmed();
+    if (now.deeds > Deeds::read || now.isUnchecked) // else its claim is no warning
+        turn->unchecked = turn->words.held().join(' ');
+    turn->words.drop();
+    co_return heard;
 }
 
 void ActionRunner::show(const QString &spoken, const QString &written) {

@@ -113,7 +113,7 @@ QString BrainWords::weigh(TurnSoFar turn) {
     return now.join(' ');
 }
 
-void BrainWords::judge(const QStringList &sentences, bool areTrue) {
+void BrainWords::judge(const QStringList &sentences, std::optional<bool> areTrue) {
     for (Sentence &one : sentences_)
         if (one.fate == Fate::held && sentences.contains(one.text))
             one.isTrue = areTrue;

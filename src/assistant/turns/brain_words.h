@@ -25,8 +25,8 @@ public:
 
     /// Weighs what is held once more. Gives what of it is heard now.
     QString weigh(TurnSoFar turn);
-    /// Says the judge
-    void judge(const QStringList &sentences, bool areTrue);
+    /// Says the judge, or nothing clear: then they stay held.
+    void judge(const QStringList &sentences, std::optional<bool> areTrue);
 
     /// All of it that wasn't dropped
     QString all() const { return join({Fate::heard, Fate::held}); }

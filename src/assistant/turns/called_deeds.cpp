@@ -138,7 +138,7 @@ Task<DeedOutcome> CalledDeeds::perform(BrainAction action, std::optional<FoundDe
                                   ? std::nullopt
                                   : co_await consent_.questionBefore(*deed, hints_, others)) {
         action.deed = *deed;
-        round.questions += {question->text, action};
+        round.questions += {question->text, action, question->isUnwanted};
         round.isUnwanted &= question->isUnwanted;
         co_return DeedOutcome{
             .text = question->isUnwanted

@@ -46,7 +46,8 @@ public:
 
     struct Question {
         QString text;
-        BrainAction action; ///< which waits for the user's yes
+        BrainAction action;      ///< which waits for the user's yes
+        bool isUnwanted = false; ///< says the judge
     };
     struct Round {
         DoneActions done;

@@ -111,13 +111,15 @@ Task<TurnResult> LastCheck::ask(BrainWords &words, DoneActions done) {
     brain_.record(question(words, done));
     brain_.expectNoText();
     const auto given = co_await brain_.followUp();
-    TurnResult next = given && given->end != AnswerEnd::brokenOff ? *given : TurnResult();
+    isUnanswered_ = !given || given->end == AnswerEnd::brokenOff;
+    TurnResult next = isUnanswered_ ? TurnResult() : *given;
     next.actions.removeIf([&](const BrainAction &action) { // some repeat what they have done
         return !action.deed || std::ranges::find(done.actions, action.deed, &BrainAction::deed) !=
                                    done.actions.end();
     });
     const bool isCalling = !next.actions.isEmpty();
-    if (const LabelledAnswer lines(next.text); lines.isLabelled || !done.hasRead())
+    if (const LabelledAnswer lines(next.text);
+        !isUnanswered_ && (lines.isLabelled || !done.hasRead()))
         words.take(lines, isCalling, !done.hasDeed() && !done.hasFailed());
     if (!isCalling)
         brain_.forgetLast(); // it is to remember what was said, and not how it was asked

@@ -21,6 +21,8 @@ public:
     /// What it has brought the brain to read leads to more deeds, and to more words about them.
     void beginAgain() { isAsked_ = false; }
     bool isAsked() const { return isAsked_; }
+    /// And no model has answered: nobody knows what is missing.
+    bool isUnanswered() const { return isUnanswered_; }
     /// Gives what is still to be done, and `words` what is still to be said.
     Task<TurnResult> ask(BrainWords &words, DoneActions done);
     /// Whether an answer calls nothing done that isn't; nothing where that isn't clear.
@@ -33,6 +35,7 @@ private:
     Brain &witness_;
     const QString said_;
     bool isAsked_ = false;
+    bool isUnanswered_ = false;
 };
 
 } // namespace vebo

@@ -70,6 +70,7 @@ Fate fateOf(const QString &sentence, const TurnSoFar &turn) {
         tellsMore(sentence, turn.known) || ((onlyAsks || turn.alsoAsks) && mayReply(sentence));
     const bool isRefusal = DeedWish::isRefusal(sentence);
     const bool isMeant = turn.isAnswer || turn.deeds == read;
+    const bool isClaim = turn.wish == DeedWish::deed && !isMeant && !turn.isUnchecked;
     if (isSaidAgain(sentence, turn))
         return dropped;
     switch (turn.deeds) {
@@ -80,7 +81,7 @@ Fate fateOf(const QString &sentence, const TurnSoFar &turn) {
     case read:
         if (onlyAsks || DeedWish::isAskedBackOrRefused(turn.answer))
             return heard;
-        if (turn.answer.size() <= turn.longestWord || (turn.wish == DeedWish::deed && !isMeant))
+        if (turn.answer.size() <= turn.longestWord || isClaim)
             return dropped;
         return turn.wish == DeedWish::talk && isMeant ? heard : ifTrue;
     case left:

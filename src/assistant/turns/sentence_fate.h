@@ -33,6 +33,7 @@ struct TurnSoFar {
     QString answer = {};             ///< all that the brain has said, the sentence among it
     QString heard = {};              ///< what of that was heard
     bool isAnswer = false;           ///< the user waits for it, says the brain when it is asked
+    bool isUnchecked = false;        ///< the brain was asked, and has given no answer
     std::optional<bool> isTrue = {}; ///< says the judge
 
     static constexpr qsizetype longestWord = 8; ///< "Done.", which tells nothing
