@@ -7,7 +7,8 @@
 
 namespace vebo {
 
-/// Puts something back as it was. A failure may have a sentence for the user.
+/// Puts something back as it was; empty where nothing has changed. A failure may have a sentence
+/// for the user.
 using WayBack = std::function<Task<Result<>>()>;
 
 } // namespace vebo

@@ -195,7 +195,18 @@ namespace {
 using Entry = History::Entry;
 
 bool stands(const Entry &entry) {
-    return !entry.isUndone && (entry.undo || entry.kind == History::Kind::deed);
+    return !entry.isUndone && entry.effect != History::Effect::none &&
+           (entry.undo || entry.kind == History::Kind::deed);
+}
+
+bool hasChangedNothing(const Entry &entry) {
+    return entry.effect == History::Effect::none;
+}
+
+/// And not to have something as it was before
+bool isOtherWish(const Entry &entry) {
+    return (entry.kind == History::Kind::request || entry.kind == History::Kind::question) &&
+           !wantedBack(Request(entry.about).words());
 }
 
 /// Also that a thing was removed, which can be undone like any deed.
@@ -227,27 +238,35 @@ const Entry *History::newestOf(bool (*isSuch)(const Entry &)) const {
 /// | Words                           | What they mean                                            |
 /// |---------------------------------|-----------------------------------------------------------|
 /// | "undo that"                     | all that was done for the newest request which did        |
-/// |                                 | something is taken back; said again, the one before it    |
+/// |                                 | something is taken back; said again, the one before it.   |
+/// |                                 | After "already there" the user is asked about that        |
 /// | "cancel / forget / delete that" | the thing goes; "undo that" brings it back                |
 /// | "bring it back", "redo it"      | what was taken back last is done again; where there is    |
-/// |                                 | nothing of the kind, nothing goes                         |
+/// |                                 | nothing of the kind, nothing goes. "Redo it" may also be  |
+/// |                                 | for what was wanted since, and the user is asked          |
 History::Meant History::meant(BackWish wish) const {
     constexpr auto justNow = 15s;
     const Entry *const thing = newestOf(stands), *const told = newest({Kind::told});
+    const auto isOvertaken = [this](const Entry *one, bool (*bySuch)(const Entry &)) {
+        const Entry *const other = newestOf(bySuch);
+        return one && other && other->request > one->request;
+    };
     const bool isNewest = thing && newestThing() && newestThing()->request == thing->request;
     const bool isNew = isNewest && clock_.uptime() - thing->at < justNow;
     const bool isMade = thing && thing->effect == Effect::made;
     const bool isChanged = thing && thing->undo && thing->effect == Effect::changed;
-    const bool mayBeOther = thing && told && told->request > thing->request;
+    const bool mayBeOther =
+        (thing && told && told->request > thing->request) || isOvertaken(thing, hasChangedNothing);
+    const Entry *const done = newestOf(isDone), *const undone = newestOf(isUndone);
     switch (wish) {
     case BackWish::undo:
-        return {newestOf(isDone), Extent::request};
+        return {done, Extent::request, isOvertaken(done, hasChangedNothing)};
     case BackWish::cancel:
         return {mayBeOther ? nullptr : thing, isMade ? Extent::forGood : Extent::request};
     case BackWish::remove:
         return {mayBeOther || !isMade ? nullptr : thing, Extent::forGood};
     case BackWish::redo:
-        return {newestOf(isUndone), Extent::request};
+        return {undone, Extent::request, isOvertaken(undone, isOtherWish)};
     case BackWish::restore: // "put it back" is also for what has changed just before
         return {isNewest && isChanged ? thing : newestOf(isGone), Extent::request};
     case BackWish::waveOff:

@@ -45,7 +45,12 @@ public:
     };
 
     /// What became of the thing
-    enum class Effect { changed, made, removed };
+    enum class Effect {
+        changed,
+        made,
+        removed,
+        none, ///< it was so already
+    };
 
     struct Entry {
         Kind kind;
@@ -127,6 +132,7 @@ public:
     struct Meant {
         const Entry *entry = nullptr;
         Extent extent = Extent::request;
+        bool isDoubtful = false; ///< the words may be for what the user has wanted since
         explicit operator bool() const { return entry; }
     };
     Meant meant(BackWish wish) const;

@@ -54,10 +54,16 @@ struct Finders {
         deed.isWhole = !done;
         const bool isLast = // "the last change", and not "the alarm"
             wish || ordinalIn(name) || !Request(name).words().containsAnyOf(V::kindsOfThings);
-        if (!done && isLast)
-            done = services.history
-                       .meant(wish.value_or(deed.isGone ? BackWish::restore : BackWish::undo))
-                       .entry;
+        if (!done && isLast) {
+            const History::Meant last = services.history.meant(
+                wish.value_or(deed.isGone ? BackWish::restore : BackWish::undo));
+            if (last.isDoubtful)
+                return ready<FoundDeed>(std::unexpected(
+                    services.io.missing(localized("L'ultima volta non ho cambiato niente.",
+                                                  "The last time I changed nothing."),
+                                        {History::told(*last.entry)})));
+            done = last.entry;
+        }
         if (!done)
             return ready<FoundDeed>(std::unexpected(services.io.failed(
                 localized("Non trovo niente da annullare.", "I can't find anything to take back."),

@@ -5,6 +5,7 @@
 #include "assistant/requests/intent_dispatch.h"
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
+#include "base/characters.h"
 #include "base/one_of.h"
 #include "base/purpose.h"
 #include "base/text.h"
@@ -30,7 +31,7 @@ LeaningRequests::LeaningRequests(Services &services, DeedPerformer &deeds, Brain
     , deeds_(deeds)
     , turns_(turns)
     , dispatch_(dispatch)
-    , which_(services.io) {}
+    , question_(services.io) {}
 
 bool LeaningRequests::take(const Request &said, Intent &intent) {
     if (onceMore(said.words()) || takeBack(said, intent) || whatPlays(said.words()))
@@ -150,7 +151,8 @@ bool LeaningRequests::takeBack(const Request &said, Intent &intent) {
         return false;
     }
     const bool hasDone = services_.history.last(History::Kind::deed) > 0;
-    if (services_.history.meant(*wish) || (hasDone && wish == BackWish::undo)) {
+    const bool isForVebo = hasDone || isOneOf<intent::Ask>(intent); // and not "annulla" alone
+    if (services_.history.meant(*wish) || (isForVebo && wish == BackWish::undo)) {
         tasks_.start(takeBack(*wish, said.text()));
         return true;
     }
@@ -179,8 +181,13 @@ Task<> LeaningRequests::takeBack(BackWish wish, QString words) {
     const History::Meant meant = services_.history.meant(wish);
     services_.history.add({History::Kind::request, words});
     if (!meant)
-        co_return (void) services_.io.failed(
-            localized("Non c'è altro da annullare.", "There's nothing else to take back."));
+        co_return (void) services_.io.failed(localized(
+            "Da quando sono acceso non è rimasto niente da annullare, e di prima non so "
+            "nulla.",
+            "There's nothing left to take back since I was started, and I don't know what "
+            "I did before."));
+    if (meant.isDoubtful)
+        co_return askBefore(meant, wish);
     const auto *ended =
         wish == BackWish::undo ? services_.history.endedSince(*meant.entry) : nullptr;
     if (ended)
@@ -196,6 +203,40 @@ Task<> LeaningRequests::takeBack(History::Meant meant, QString words) {
     services_.history.complete(request, {words, outcome.text, services_.clock.now(), "taken back"});
 }
 
+/// Nothing older goes or comes back unawares. Who says the same again wants it, too.
+void LeaningRequests::askBefore(const History::Meant &meant, BackWish wish) {
+    constexpr int longestTold = 200;
+    const QString question =
+        wish == BackWish::redo
+            ? localized("Rifaccio questo: «%1»?", "Shall I do this again: “%1”?")
+                  .arg(meant.entry->about)
+            : localized(
+                  "L'ultima volta non ho cambiato niente. Annullo quello che ho fatto prima: "
+                  "«%1»?",
+                  "The last time I changed nothing. Shall I take back what I did before: “%1”?")
+                  .arg(shortened(services_.history.doneWith(meant.entry).join("; "), longestTold));
+    ask(question,
+        [=, this, number = meant.entry->number, extent = meant.extent](const UserWords &words) {
+            const bool isNo = isOneOf<intent::Deny>(words.answer);
+            const bool isYes = isOneOf<intent::Approve, intent::Confirm>(words.answer) ||
+                               wantedBack(Request(words.text).words()) == wish;
+            if (!words.areForThis() || !(isYes || isNo))
+                return OpenMatter::Reception::notMine;
+            const auto *thing = services_.history.entry(number);
+            if (isYes && thing)
+                tasks_.start(takeBack({thing, extent}, words.text));
+            else
+                services_.io.speak(localized("Ok, lascio stare.", "Okay, I'll leave it."),
+                                   SpeechKind::answer);
+            return OpenMatter::Reception::answered;
+        });
+}
+
+void LeaningRequests::ask(const QString &question, Question::Answer answer) {
+    services_.model.notch().showToast({question, "questionmark.bubble.fill"}, 5s);
+    question_.ask(question, std::move(answer));
+}
+
 /// The user has heard of the agent's work last, and ordered the other last.
 void LeaningRequests::askWhich(const History::Entry &last, const History::Entry &ended) {
     const QList<Candidate> things{
@@ -204,8 +245,7 @@ void LeaningRequests::askWhich(const History::Entry &last, const History::Entry 
          ended.about + localized(" lavoro modifiche agente", " work changes agent")}};
     const QString question = localized("Quale annullo: «%1» o «%2»?", "Which one: “%1” or “%2”?")
                                  .arg(last.about, ended.about);
-    services_.model.notch().showToast({question, "questionmark.bubble.fill"}, 5s);
-    which_.ask(question, [=, this](const UserWords &words) {
+    ask(question, [=, this](const UserWords &words) {
         const auto chosen = chosenIn(words.text, things, services_.clock.now());
         if (!isOneOf<intent::Ask, intent::None>(words.intent) || !chosen || chosen->size() != 1)
             return OpenMatter::Reception::notMine;

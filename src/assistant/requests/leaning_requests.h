@@ -36,7 +36,9 @@ private:
     bool isForAnswer(const Intent &intent) const;
     Task<> takeBack(BackWish wish, QString words);
     Task<> takeBack(History::Meant meant, QString words);
+    void askBefore(const History::Meant &meant, BackWish wish);
     void askWhich(const History::Entry &last, const History::Entry &ended);
+    void ask(const QString &question, Question::Answer answer);
     bool whatPlays(const Words &said);
     bool leavesDayOpen(const Intent &intent) const;
     bool talkNamesDay() const;
@@ -50,7 +52,7 @@ private:
     DeedPerformer &deeds_;
     BrainTurns &turns_;
     IntentDispatch &dispatch_;
-    Question which_;
+    Question question_;
     TaskGroup tasks_;
     TaskQueue takingBack_;
     std::pair<QString, milliseconds> beginning_; ///< and when it was chosen

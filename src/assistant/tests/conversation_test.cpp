@@ -63,6 +63,8 @@ TEST_F(ConversationTest, RiskyActionsWaitForTheWordConfirm) {
              Case{{"no"}, 0s, 0, "Okay, I'll leave it."},
              Case{{"no", "confirm"}, 0s, 0, "There's nothing to confirm."},
              Case{{"what time is it", "confirm"}, 0s, 0, "There's nothing to confirm."},
+             Case{{"what time is it", "yes"}, 0s, 0, "Push it?"},
+             Case{{"what time is it", "yes", "confirm"}, 0s, 1, ""},
          }) {
         int hasRun = 0;
         services().speaker.stop();
@@ -254,6 +256,30 @@ TEST_F(ConversationTest, TakesBackWhatABrainOrItselfHasDone) {
     services().speaker.stop();
     EXPECT_EQ(said("never mind"), "Undone: “Volume 30%”");
     EXPECT_EQ(desktop->loudness, 0.5);
+}
+
+TEST_F(ConversationTest, AfterWhatHasChangedNothingNothingOlderGoesUnasked) {
+    const char *const question = "The last time I changed nothing. Shall I take back what I did "
+                                 "before: “Timer set for 10 minutes.”?";
+    for (const auto &[answer, timers] :
+         {std::pair("yes", 0), {"undo that", 0}, {"no", 1}, {"what time is it", 1}}) {
+        assistant->handleUtterance("timer 10 minutes");
+        assistant->handleUtterance("volume 50"); // as it is
+        services().speaker.stop();
+        EXPECT_EQ(said("undo that"), question);
+        endLine();
+        assistant->handleUtterance(answer);
+        EXPECT_EQ(model.everyday().timers().size(), timers) << answer;
+        assistant->handleUtterance("cancel all timers");
+        services().speaker.stop();
+        clock.advance(2s);
+    }
+}
+
+TEST_F(ConversationTest, OfWhatWasBeforeItsStartItDeniesNothing) {
+    EXPECT_EQ(said("undo that"),
+              "There's nothing left to take back since I was started, and I don't know what I did "
+              "before.");
 }
 
 TEST_F(ConversationTest, TakesBackATextThatABrainHasWritten) {

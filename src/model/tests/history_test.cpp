@@ -98,6 +98,8 @@ private:
             history_.add({Kind::told, "the day"});
         else if (step.startsWith('-'))
             remove(step.sliced(1));
+        else if (step.startsWith('=')) // it was there already
+            history_.add({.kind = Kind::deed, .about = step, .effect = Effect::none});
         else if (step.endsWith('('))
             tasks_.start(makeLater(step.chopped(1)));
         else if (step != "?" && step != "time")
@@ -105,8 +107,10 @@ private:
                 make(thing);
     }
     Task<> say(BackWish wish) {
-        const auto [entry, extent] = history_.meant(wish);
-        history_.add({Kind::request, "take back"});
+        const auto [entry, extent, isDoubtful] = history_.meant(wish);
+        history_.add({Kind::request, "undo that"});
+        if (isDoubtful) // the user is asked
+            co_return;
         if (entry && entry->isUndone)
             (void)co_await history_.doAgain(entry->number);
         else if (entry)
@@ -189,6 +193,13 @@ TEST(History, TellsWhatIsToBeAsBefore) {
              {"a back", "a"},
              {"a redo", "a"},
              {"a b -a back back", "ab"},
+             // What has changed nothing isn't undone, and nothing older unasked
+             {"a =b undo", "a"},
+             {"a =b cancel", "a"},
+             {"a =b stop", "a"},
+             {"a =b c undo", "a"},
+             {"a undo time redo", ""},
+             {"a b undo undo redo redo", "ab"},
              // What one request has begun stays its own
              {"a( b a) undo", "a"},
              {"a( b a) undo undo", ""},

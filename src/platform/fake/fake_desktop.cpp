@@ -18,6 +18,8 @@ struct Fake : Interface {
     Task<Result<>> perform(QString note) { co_return desktop.perform(note); }
     Task<Result<WayBack>> flip(bool FakeDesktop::*state, bool on, QString note) {
         CO_TRY(desktop.perform(note));
+        if (desktop.*state == on)
+            co_return WayBack();
         co_return [&all = desktop, state, before = std::exchange(desktop.*state, on)] {
             all.*state = before;
             return ready(Result<>());

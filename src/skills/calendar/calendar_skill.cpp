@@ -113,7 +113,7 @@ Task<DeedOutcome> CalendarSkill::add(CalendarEntry entry, bool isOnlyOnce,
                                            : isOnlyOnce ? Announce::yes
                                                         : announce);
     const int deed = io_.history().last(History::Kind::deed);
-    if (!orOn || deed == before)
+    if (!orOn || deed == before || !io_.history().entry(deed)->undo)
         co_return added;
     CalendarEntry later = entry;
     later.start = entry.start->addDays(1);
@@ -135,9 +135,11 @@ Task<DeedOutcome> CalendarSkill::add(CalendarEntry entry, QString told, Announce
         using Kind = History::Kind;
         const auto *last = io_.history().newest({Kind::request, Kind::question, Kind::deed});
         const bool isTold = last && last->about.compare(told, Qt::CaseInsensitive) == 0;
-        co_return isTold
-            ? DeedOutcome{told}
-            : co_await tell(CalendarTexts::known(*same, today()), *same, Announce::yes);
+        if (isTold)
+            co_return DeedOutcome{told};
+        const QString known = CalendarTexts::known(*same, today());
+        io_.history().add({.kind = Kind::deed, .about = known, .effect = History::Effect::none});
+        co_return co_await tell(known, *same, Announce::yes);
     }
     const auto added = co_await service_.add(entry);
     if (!added)

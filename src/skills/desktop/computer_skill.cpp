@@ -94,13 +94,19 @@ Task<DeedOutcome> ComputerSkill::battery() {
 /// Each can be put back as it was, which need not be the opposite.
 void ComputerSkill::note(const QString &told, const WayBack &undo,
                          const History::Changeable &changeable) {
-    io_.history().add({History::Kind::deed, told, undo, changeable});
+    io_.history().add({.kind = History::Kind::deed,
+                       .about = told,
+                       .undo = undo,
+                       .changeable = changeable,
+                       .effect = undo ? History::Effect::changed : History::Effect::none});
 }
 
 Task<DeedOutcome> ComputerSkill::perform(deed::Volume wish, Announce announce) {
     restoreVolume_();
     OutputVolume &output = *desktop_.volume;
-    const auto undo = [this, &output, volume = output.volume(), isMuted = output.isMuted()] {
+    const auto volume = output.volume();
+    const bool isMuted = output.isMuted();
+    const auto undo = [=, this, &output] {
         restoreVolume_();
         const bool isBack = volume && output.setVolume(*volume) && output.setMuted(isMuted);
         return ready(isBack ? Result<>() : failure(Error::Code::unavailable, {}));
@@ -117,7 +123,8 @@ Task<DeedOutcome> ComputerSkill::perform(deed::Volume wish, Announce announce) {
         return perform(deed::Volume{{VolumeChange::Kind::set, std::get<int>(level)}},
                        Announce::yes);
     };
-    note(toast->text, undo, {{0}, correct});
+    const bool isSame = output.volume() == volume && output.isMuted() == isMuted;
+    note(toast->text, isSame ? WayBack() : undo, {{0}, correct});
     if (isUnheard)
         co_return io_.done(
             toast->text + localized(". Il timer non si sentirà.", ". The timer won't be heard."),
@@ -157,7 +164,7 @@ Task<DeedOutcome> ComputerSkill::stepBrightness(int step, Announce announce) {
     const auto correct = [this, now = change->now](const DeedValue &percent) {
         return stepBrightness(std::get<int>(percent) - now, Announce::yes);
     };
-    note(told, change->back, {{change->now}, correct});
+    note(told, change->now == change->before ? WayBack() : change->back, {{change->now}, correct});
     co_return io_.done(told, "sun.max.fill", announce);
 }
 

@@ -36,8 +36,8 @@ protected:
         runTask(*std::move(meant));
     }
     bool takeBack() {
-        const int last = io.history().last(History::Kind::deed);
-        return runTask(io.history().takeUndo(last)()).has_value();
+        const WayBack undo = io.history().takeUndo(io.history().last(History::Kind::deed));
+        return !undo || runTask(undo()).has_value();
     }
 
     QTemporaryDir home;

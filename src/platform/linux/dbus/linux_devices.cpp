@@ -21,6 +21,8 @@ int readNumber(const QString &path) {
 
 /// A switch that is a property.
 Task<Result<WayBack>> flip(DBus::Object object, QString name, bool wasOn, bool on) {
+    if (wasOn == on)
+        co_return WayBack();
     CO_TRY(co_await DBus::setProperty(object, name, on));
     co_return [=] { return DBus::setProperty(object, name, wasOn); };
 }

@@ -117,6 +117,8 @@ Task<Result<WayBack>> set(const QList<Setting> &settings, bool on) {
     // Without a service that keeps settings, the command succeeds and changes nothing.
     if (CO_TRY(co_await isOn(*setting)) != on)
         co_return failure(Error::Code::unavailable, {}, "the setting doesn't change");
+    if (before.contains(QLatin1StringView(setting->on)) == on)
+        co_return WayBack();
     co_return [command = setting->write + QStringList(before.isEmpty() ? setting->off : before)] {
         return restore(command);
     };
@@ -145,9 +147,8 @@ QString twinOf(const QString &theme) {
 
 Task<Result<WayBack>> setXfceDark(bool dark) {
     const QString theme = CO_TRY(co_await run(xfceTheme));
-    const WayBack back = [theme] { return restore(xfceTheme + QStringList{"-s", theme}); };
     if (isDarkTheme(theme) == dark)
-        co_return back;
+        co_return WayBack();
     const QString twin = twinOf(theme);
     if (twin.isEmpty())
         co_return failure(Error::Code::unavailable,
@@ -157,7 +158,7 @@ Task<Result<WayBack>> setXfceDark(bool dark) {
                                             "the theme %1 has no light version"))
                               .arg(theme));
     CO_TRY(co_await run(xfceTheme + QStringList{"-s", twin}));
-    co_return back;
+    co_return [theme] { return restore(xfceTheme + QStringList{"-s", theme}); };
 }
 
 const QStringList plasmaSilence{"--file",       "plasmanotifyrc", "--group",

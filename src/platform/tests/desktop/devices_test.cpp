@@ -53,7 +53,8 @@ TEST(LinuxDevices, SwitchWifiAndBluetooth) {
         const auto wayBack = runTask(devices->setWifi(false));
         ASSERT_TRUE(wayBack);
         EXPECT_EQ(isWifiOn(), false);
-        EXPECT_TRUE(runTask((*wayBack)()));
+        EXPECT_EQ(bool(*wayBack), wasOn);
+        EXPECT_TRUE(!*wayBack || runTask((*wayBack)()));
         EXPECT_EQ(isWifiOn(), wasOn);
         EXPECT_TRUE(runTask(devices->setWifi(false)));
     }
