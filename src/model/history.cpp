@@ -203,6 +203,11 @@ bool hasChangedNothing(const Entry &entry) {
     return entry.effect == History::Effect::none;
 }
 
+/// Also by taking something back
+bool hasChangedSomething(const Entry &entry) {
+    return stands(entry) || entry.isUndone;
+}
+
 /// And not to have something as it was before
 bool isOtherWish(const Entry &entry) {
     return (entry.kind == History::Kind::request || entry.kind == History::Kind::question) &&
@@ -257,16 +262,16 @@ History::Meant History::meant(BackWish wish) const {
     const bool isChanged = thing && thing->undo && thing->effect == Effect::changed;
     const bool mayBeOther =
         (thing && told && told->request > thing->request) || isOvertaken(thing, hasChangedNothing);
-    const Entry *const done = newestOf(isDone), *const undone = newestOf(isUndone);
     switch (wish) {
     case BackWish::undo:
-        return {done, Extent::request, isOvertaken(done, hasChangedNothing)};
+        return {newestOf(isDone), Extent::request,
+                isOvertaken(newestOf(hasChangedSomething), hasChangedNothing)};
     case BackWish::cancel:
         return {mayBeOther ? nullptr : thing, isMade ? Extent::forGood : Extent::request};
     case BackWish::remove:
         return {mayBeOther || !isMade ? nullptr : thing, Extent::forGood};
     case BackWish::redo:
-        return {undone, Extent::request, isOvertaken(undone, isOtherWish)};
+        return {newestOf(isUndone), Extent::request, isOvertaken(newestOf(isUndone), isOtherWish)};
     case BackWish::restore: // "put it back" is also for what has changed just before
         return {isNewest && isChanged ? thing : newestOf(isGone), Extent::request};
     case BackWish::waveOff:

@@ -109,7 +109,8 @@ private:
     Task<> say(BackWish wish) {
         const auto [entry, extent, isDoubtful] = history_.meant(wish);
         history_.add({Kind::request, "undo that"});
-        if (isDoubtful) // the user is asked
+        if (isDoubtful &&
+            !std::exchange(isAsked_, !isAsked_)) // and means it when they say it again
             co_return;
         if (entry && entry->isUndone)
             (void)co_await history_.doAgain(entry->number);
@@ -163,6 +164,7 @@ private:
     History history_{clock_};
     QStringList things_;
     std::map<QString, Completion<>> waits_;
+    bool isAsked_ = false;
     TaskGroup tasks_;
 };
 
@@ -198,6 +200,7 @@ TEST(History, TellsWhatIsToBeAsBefore) {
              {"a =b cancel", "a"},
              {"a =b stop", "a"},
              {"a =b c undo", "a"},
+             {"a b =c undo undo undo", ""},
              {"a undo time redo", ""},
              {"a b undo undo redo redo", "ab"},
              // What one request has begun stays its own
