@@ -7,6 +7,18 @@
 
 namespace vebo {
 
+/// What a brain got only since there may be more to it: "next", while nothing plays.
+static std::optional<Deed> understoodIn(const QString &text) {
+    if (const auto sum = Calculator::sumIn(text))
+        return deed::Calculate{*sum};
+    const Intent meaning = IntentParser::parse(text);
+    if (const auto *const key = std::get_if<intent::Media>(&meaning))
+        return *key;
+    if (const auto *const timers = std::get_if<intent::TimerStatus>(&meaning))
+        return *timers;
+    return std::nullopt;
+}
+
 Conversation::Conversation(Services &s)
     : context(s)
     , router(s.io, s.turn, s.announcer, s.agents, s.text)
@@ -23,8 +35,8 @@ Conversation::Conversation(Services &s)
     , settings(s) {
     turns.takeForScreen = std::bind_front(&IntentDispatch::takeForScreen, &dispatch);
     turns.doLikely = [this, &s](const QString &text) {
-        if (const auto sum = Calculator::sumIn(text)) {
-            dispatch.carryOut(text, deed::Calculate{*sum});
+        if (const auto deed = understoodIn(text)) {
+            dispatch.carryOut(text, *deed);
             return true;
         }
         const auto meaning = IntentParser::likely(text);

@@ -132,7 +132,7 @@ std::optional<Intent> sequel(const QString &text, const Intent &previous, bool i
     constexpr V::Phrase anew[] = {"forecast", "meteo", "previsioni", "tempo", "weather"};
     if (weather && weather->city && !core.containsAnyOf(anew) &&
         parse(rest) == Intent(intent::Weather{}))
-        return previous; // "do I need an umbrella?"
+        return intent::Weather{weather->city, weather->day}; // "do I need an umbrella?"
     if ((!led && isOneOf<intent::Alarm, intent::Timer>(previous)) ||
         (isCityAsked && rules::beginsLikeARequest(core)))
         return std::nullopt;
@@ -143,7 +143,7 @@ std::optional<Intent> sequel(const QString &text, const Intent &previous, bool i
         }
     const bool isName = isCityAsked && core.count() <= 3 && !core.prefix(V::placeMarkers);
     for (const char *const about :
-         {isName ? "meteo a " : "meteo ", "agenda ", "timer ", "alarm ", "sveglia "}) {
+         {isName ? "meteo a " : "meteo ", "weather ", "agenda ", "timer ", "alarm ", "sveglia "}) {
         Intent next = parse(about + rest);
         if (next.index() != previous.index())
             continue;

@@ -125,6 +125,8 @@ TEST_F(BrainTurnsTest, SaysSoWhenNobodyAnswers) {
 
     ask("open the tollbooth", {"500"});
     EXPECT_EQ(spoken(), QStringList("I can't find tollbooth."));
+    ask("how much time is left", {"500"});
+    EXPECT_EQ(spoken(), QStringList("No timers running."));
     ask("thank you", {"500"});
     EXPECT_EQ(spoken(), QStringList("You're welcome!"));
 }

@@ -41,6 +41,8 @@ static constexpr Sentence table[] = {
      program<intent::OpenApp>},
     {"(passa a|vai a|torna a|mostra|mostrami) [<il>] {text}",
      "(switch to|go to|go back to|show [me]) [<the>] {text}", program<intent::SwitchToApp>},
+    {"(annota|annotati|appunta|appuntati|segna|segnati) {text}", "(note|write|jot) down {text}",
+     [](const Found &found) -> Match { return intent::Note{found["text"].name()}; }},
     {"(trova|trovami|cerca|dov e|dove sono) {text}",
      "(find [me]|where is|where are|where s) {text}", find},
     {"[la] mia citta e {city}|(vivo|abito|mi sono (trasferito|trasferita)) (a|ad) {city}",

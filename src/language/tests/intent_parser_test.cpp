@@ -99,6 +99,8 @@ TEST(IntentParser, GoesOnFromTheRequestBefore) {
         {"weather in Rome", "and tomorrow?", intent::Weather{"Rome", "tomorrow"}},
         {"che tempo fa domani", "e a Milano?", intent::Weather{"Milano", "domani"}},
         {"what's the weather", "what about London", intent::Weather{"London", std::nullopt}},
+        {"weather in Rome", "and on Friday?", intent::Weather{"Rome", "friday"}},
+        {"my city is Oslo", "do I need a coat?", intent::Weather{"Oslo", std::nullopt}},
         {"weather in Rome", "no, I meant Milan", intent::Weather{"Milan", std::nullopt}},
         {"che tempo fa a Roma", "volevo dire domani", intent::Weather{"Roma", "domani"}},
         {"weather in Paris, Texas", "and tomorrow?", intent::Weather{"Paris, Texas", "tomorrow"}},
@@ -141,6 +143,7 @@ TEST(IntentParser, GuessesWhatDoesNoHarm) {
               Intent(intent::Weather{"Roma", std::nullopt}));
     EXPECT_EQ(likely("find the holiday photo"),
               Intent(intent::FindFiles{"holiday", FileKind::image}));
+    EXPECT_EQ(likely("annota il latte"), Intent(intent::Note{"il latte"}));
     for (const char *text :
          {"cancel my 7 am alarm", "metti un timer", "metti in pausa il timer",
           "put on a timer for the pasta", "cerca idraulico nelle note", "find my notes on Rome"})

@@ -83,7 +83,7 @@ TEST_F(WeatherRequests, AreForTheUsersCityWhenTheyNameNone) {
 }
 
 TEST_F(WeatherRequests, AreGivenUpInsteadOfNamingACity) {
-    for (const char *said : {"never mind", "lascia stare"}) {
+    for (const char *said : {"never mind", "lascia stare", "next song"}) {
         runTask(skill.tell({}, false));
         EXPECT_EQ(io.matter->take({.text = said,
                                    .intent = IntentParser::parse(said),

@@ -72,8 +72,10 @@ void WeatherSkill::askForCity(const std::optional<QString> &day) {
             askForCity(day);
             return OpenMatter::Reception::askedBack;
         }
+        const bool isOther = // "next song"
+            !isOneOf<intent::Ask, intent::None, intent::SmallTalk, intent::Weather>(words.intent);
         const auto request = IntentParser::sequel(words.text, intent::Weather{{}, day}, true);
-        if (!request)
+        if (isOther || !request)
             return OpenMatter::Reception::notMine;
         const auto &weather = std::get<intent::Weather>(*request);
         ownCity_ = weather.city;
