@@ -57,6 +57,10 @@ DeedWish::Kind DeedWish::of(const Clause &part) {
                                                      : part.asks || wish.prefix(V::asking) > 0;
     if (mayAsk && (part.asks || isOfWords || !namesTime(read.words())))
         return none;
+    // Some advice may be all that is wanted.
+    constexpr V::Phrase helping[] = {"a hand", "aiutami", "aiuto", "help", "una mano"};
+    if (read.words().holds(helping) && !namesTime(read.words()))
+        return talk;
     const bool hasVerb = verb == part.words.begin(); // "cancel dinner", and not "not Monday"
     const Clause first{part.words.value(0), {part.words.value(0)}};
     return isGiving || part.orders() || endsInPronoun(first.text) || isImperative(wish) ||

@@ -240,6 +240,9 @@ TEST_F(WholeWishesTest, NoPromiseIsTakenForADeed) {
         {"call me Captain",
          {"Aye aye, Captain!", "ANSWER: Aye aye, Captain!"},
          "Okay, I'll remember that."},
+        {"give me a hand with choosing a present",
+         {"A lamp would make him happy.", "A lamp would make him happy."},
+         "A lamp would make him happy."},
         {"I'm so tired",
          {"Poor you! Take a nap on the sofa.", none},
          "Poor you! Take a nap on the sofa."},
@@ -303,9 +306,9 @@ TEST_F(WholeWishesTest, WhatNoModelCouldCheckIsHeardAsThat) {
         const char *heard;
     } cases[] = {
         {"it's so dark in here", "The light is on now.",
-         "I haven't done anything. I couldn't check this: “The light is on now.”"},
+         "I haven't done anything, I can only tell you this: The light is on now."},
         {"give me a hand with choosing a present", "A lamp would make him happy.",
-         "I haven't done anything. I couldn't check this: “A lamp would make him happy.”"},
+         "I haven't done anything, I can only tell you this: A lamp would make him happy."},
         {"I see the dentist tomorrow at five, put that down",
          actions({dentist}).replace("Done!", "You have tea with Ada then."),
          "Added: Dentist, tomorrow at 17:00. I couldn't check this: “You have tea with Ada then.”"},

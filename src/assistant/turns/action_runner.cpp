@@ -222,7 +222,11 @@ Task<> ActionRunner::end(SharedTurn turn) {
         line = localized("Ok, lascio stare.", "Okay, I'll leave it.");
     else if (isMute && !turn->isTold && !done.hasDeed() &&
              (words.wish() != DeedWish::none || turn->check.isAsked()))
-        line = localized("Non ho fatto nulla.", "I haven't done anything.");
+        line = turn->unchecked.isEmpty()
+                   ? localized("Non ho fatto nulla.", "I haven't done anything.")
+                   : localized("Non ho fatto nulla, posso solo dirti questo: ",
+                               "I haven't done anything, I can only tell you this: ") +
+                         std::exchange(turn->unchecked, {});
     if (!turn->unchecked.isEmpty())
         line = (line + ' ' +
                 localized("Questo non l'ho potuto controllare: «%1»", "I couldn't check this: “%1”")

@@ -84,7 +84,8 @@ TEST(DeedWish, IsWhateverAsksForNoWords) {
         {DeedWish::talk,
          {"I like trees", "penso che sia bello", "thanks mate", "sei un grande", "love you",
           "oggi ho corso tanto", "ho un cane", "ok perfetto così", "dark in here, the lamp please",
-          "in one sentence please"}},
+          "in one sentence please", "give me a hand with choosing a present",
+          "dammi una mano con il regalo per papà"}},
     };
     for (const auto &[kind, requests] : cases)
         for (const char *request : requests)
