@@ -276,6 +276,22 @@ TEST_F(ConversationTest, AfterWhatHasChangedNothingNothingOlderGoesUnasked) {
     }
 }
 
+TEST_F(ConversationTest, WhatWasThereAlreadyStays) {
+    for (const char *request :
+         {"remind me tomorrow at 9 to call Sue", "remember that I park on level 3",
+          "wake me up at 7", "volume 30", "dark mode on"}) {
+        for (int i = 0; i < 2; ++i) {
+            assistant->handleUtterance(request);
+            services().speaker.stop();
+        }
+        EXPECT_TRUE(said("undo that").startsWith("The last time I changed nothing.")) << request;
+        endLine();
+        assistant->handleUtterance("no");
+        services().speaker.stop();
+        clock.advance(2s);
+    }
+}
+
 TEST_F(ConversationTest, OfWhatWasBeforeItsStartItDeniesNothing) {
     EXPECT_EQ(said("undo that"),
               "There's nothing left to take back since I was started, and I don't know what I did "

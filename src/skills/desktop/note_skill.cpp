@@ -225,8 +225,13 @@ Task<DeedOutcome> NoteSkill::perform(deed::ChangeEntry wish) {
     QStringList lines = meant->change.split('\n');
     const QStringList known = thingsOn(meant->name);
     lines.removeIf([&](const QString &line) { return known.contains(line, Qt::CaseInsensitive); });
-    if (lines.isEmpty())
-        return ready(perform(deed::ReadNote{meant->name}));
+    if (lines.isEmpty()) {
+        const DeedOutcome read = perform(deed::ReadNote{meant->name});
+        io_.history().add({.kind = History::Kind::deed,
+                           .about = read.answer.value_or(read.text),
+                           .effect = History::Effect::none});
+        return ready(read);
+    }
     const QString path = pathOf(meant->name);
     const auto text = explained(VeboFiles::read(path));
     return ready(text ? addTo(path, *text, lines.join('\n')) : failed(text.error()));

@@ -58,6 +58,11 @@ QStringList MemorySkill::about(const QString &words, By whom) const {
 }
 
 void MemorySkill::note(const FactMemory &before, const QString &about) {
+    if (textsOf(before.facts(), &Fact::text) == texts()) {
+        io_.history().add(
+            {.kind = History::Kind::deed, .about = about, .effect = History::Effect::none});
+        return;
+    }
     const auto undo = [this, before, after = memory_] {
         memory_.takeBack(before, after);
         forgot(); // what is known no longer

@@ -241,12 +241,19 @@ DeedOutcome TimerSkill::perform(const deed::Alarm &alarm, Announce announce) {
                                  });
     if (!moment)
         return io_.failed(localized("Non ho capito il giorno.", "I didn't get the day."));
+    const qsizetype before = service_.timers().size();
     const VeboTimer set =
         add({.kind = VeboTimer::Kind::alarm, .label = alarm.label, .fireDate = moment->at});
     withoutDay_ = alarm.day ? 0 : set.id;
     const QString text =
         moment->orOn ? TimerTexts::setForToday(set) : TimerTexts::alarmSet(set, now);
-    note(set, text);
+    if (service_.timers().size() > before)
+        note(set, text);
+    else // it was there
+        io_.history().add({.kind = History::Kind::deed,
+                           .about = text,
+                           .changeable = changing(set),
+                           .effect = History::Effect::none});
     if (moment->orOn)
         return question_.askForTheDay(text, *moment->orOn, [this, set] {
             const QDateTime later = set.fireDate.addDays(1);
