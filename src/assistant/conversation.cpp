@@ -7,16 +7,22 @@
 
 namespace vebo {
 
-/// What a brain got only since there may be more to it: "next", while nothing plays.
+/// What a brain was to look at only since there may be more to it: "next", while nothing plays, or
+/// "wake me at seven", after a talk about tomorrow. Programs are looked for otherwise.
 static std::optional<Deed> understoodIn(const QString &text) {
     if (const auto sum = Calculator::sumIn(text))
         return deed::Calculate{*sum};
-    const Intent meaning = IntentParser::parse(text);
-    if (const auto *const key = std::get_if<intent::Media>(&meaning))
-        return *key;
-    if (const auto *const timers = std::get_if<intent::TimerStatus>(&meaning))
-        return *timers;
-    return std::nullopt;
+    const auto deedIn = []<typename Case>(const Case &meaning) -> std::optional<Deed> {
+        constexpr bool takesABrain =
+            OneOf<Case, deed::AgentTask, deed::ShowMe, deed::Walkthrough, deed::Write>;
+        if constexpr (isDeed<Case> && !takesABrain)
+            return Case::effect <= Effect::reversible ? std::optional<Deed>(meaning) : std::nullopt;
+        else
+            return std::nullopt;
+    };
+    const Intent meaning =
+        IntentParser::parse(text, {.isProgram = [](const QString &) { return false; }});
+    return std::visit(deedIn, meaning);
 }
 
 Conversation::Conversation(Services &s)

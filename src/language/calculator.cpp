@@ -145,7 +145,10 @@ QString plainExpression(QString text, const QString &said, Language language) {
         {between(R"(\b(?:più|piu|plus)\b)"), "+"},
         {between(R"(\b(?:meno|minus)\b)"), "-"}};
     static const QRegularExpression number(R"(\d+([.,]\d+)+)");
+    static const QRegularExpression percent(R"((?<=\d)\s*(?:per\s?cento|per\s?cent)\b)",
+                                            QRegularExpression::CaseInsensitiveOption);
     static const QRegularExpression currency(R"([$€£¥])");
+    text.replace(percent, "%");
     for (const auto &[word, sign] : signs)
         text.replace(word, sign);
     text.remove(currency);
@@ -176,7 +179,7 @@ std::optional<double> evaluate(QStringView expression, const QString &said, Lang
 
 std::optional<QString> sumIn(const QString &question) {
     static const QRegularExpression asked(
-        R"(^\s*(?:(?:quanto|quant'è|cosa|che|fa|fanno|è|calcola|calcolami|dimmi|)"
+        R"(^\s*(?:(?:quanto|quant'è|cosa|che|fa|fanno|è|calcola|calcolami|dimmi|il|)"
         R"(what's|what|is|how much|calculate|compute|work out|tell me)\s+)*(.*?)[\s?.=]*$)",
         QRegularExpression::CaseInsensitiveOption | QRegularExpression::UseUnicodePropertiesOption);
     static const QRegularExpression onlyNumber(R"(^[\d\s.,]*$)");

@@ -125,6 +125,10 @@ TEST_F(BrainTurnsTest, SaysSoWhenNobodyAnswers) {
 
     ask("open the tollbooth", {"500"});
     EXPECT_EQ(spoken(), QStringList("I can't find tollbooth."));
+    ask("does the parcel come tomorrow", {"500"});
+    ask("set an alarm for 7", {"500"});
+    EXPECT_TRUE(spoken().value(0).startsWith("Alarm set for"));
+    assistant->handleUtterance("cancel the alarm");
     ask("how much time is left", {"500"});
     EXPECT_EQ(spoken(), QStringList("No timers running."));
     ask("thank you", {"500"});
