@@ -62,10 +62,13 @@ double distance(const QRectF &one, const QRectF &other) {
     return std::max(across, 0.0) + std::max({above(one, other), above(other, one), 0.0});
 }
 
-/// A word or two, such as those before a field
-bool isMereName(const QString &text) {
-    static const QRegularExpression sentence(R"(\S+ +\S+ +\S|[?!\d])");
-    return !text.contains(sentence) && !says(text, V::grave);
+/// Unlike a word or two, such as those before a field, a row of menus, or a misread picture
+bool isSentence(const QString &text, bool isDialog) {
+    static const QRegularExpression word(R"((?<!\S)[^\s\w]*\p{L}[\p{L}’'-]+[^\s\w]*(?!\S))"),
+        question(R"(\p{L}{3}.*[?!]$)"), small(R"(\s[^\s\w]*\p{Ll}{2})");
+    const qsizetype count = text.count(word);
+    const bool isRowOfNames = count > 3 && !isDialog && !text.contains(small);
+    return (count > 2 && !isRowOfNames) || text.contains(question) || isWeighty(text);
 }
 
 } // namespace
@@ -86,6 +89,11 @@ QList<TextBox> corrected(const QList<TextBox> &seen, const QList<TextBox> &told)
             all += {text.text, inSight};
     }
     return all + left;
+}
+
+bool isWeighty(const QString &text) {
+    static const QRegularExpression amount(R"(\d \p{Ll}{3}|[$£€] ?\d|\d ?[$£€])");
+    return text.contains(amount) || says(text, V::grave);
 }
 
 bool says(const QString &text, V::Phrases phrases) {
@@ -109,7 +117,7 @@ QString wordsAround(const ScreenLook &look, const QList<TextBox> &lines, const Q
     QList<TextBox> free = lines;
     free.removeIf(isOnControl);
     QList<TextBox> paragraphs = paragraphsOf(free);
-    paragraphs.removeIf([](const TextBox &one) { return isMereName(one.text); });
+    paragraphs.removeIf([&](const TextBox &one) { return !isSentence(one.text, isDialog); });
     if (!isDialog) {
         stableSort(paragraphs, [&](const TextBox &one) { return distance(one.frame, place); });
         paragraphs = paragraphs.mid(0, nearest);

@@ -15,6 +15,9 @@ QList<TextBox> corrected(const QList<TextBox> &seen, const QList<TextBox> &told)
 QString wordsAround(const ScreenLook &look, const QList<TextBox> &lines, const QRectF &place,
                     bool isDialog);
 
+/// Whether it names a loss, a price or how many: that may be at stake wherever it stands.
+bool isWeighty(const QString &text);
+
 /// Whether one of these phrases stands in the text, whatever its case and signs
 bool says(const QString &text, V::Phrases phrases);
 

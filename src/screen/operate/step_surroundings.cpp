@@ -4,6 +4,7 @@
 #include "base/one_of.h"
 #include "base/stable_sort.h"
 #include "language/text_normalizer.h"
+#include "language/vocabulary/pressing.h"
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
 #include "screen/operate/key_combo.h"
@@ -23,6 +24,7 @@ struct WindowContent {
     QMap<QString, std::optional<bool>> ticks = {}; ///< by name, and by that with its menu's
     QMap<QString, QStringList> shortcuts = {};
     QList<QRectF> dialogs = {}; ///< inside the window
+    QList<QRectF> bars = {};
 
     /// The picture shows most of what the program tells, too.
     void addText(TextBox text) {
@@ -61,6 +63,8 @@ struct WindowContent {
             fields += &node;
         if (node.role == dialog && node.frame)
             dialogs += *node.frame;
+        if (node.role == toolBar && node.frame)
+            bars += *node.frame;
         if (node.role == text && !node.name.isEmpty()) {
             addText({node.name.simplified(), place});
             told += {node.name.simplified(), place};
@@ -87,17 +91,35 @@ std::optional<QRectF> placeOf(const Step &step) {
     return touched ? touched->frame : std::nullopt;
 }
 
-/// What its dialog says of it, or its page near it
-void readWords(Step &step, QList<TextBox> lines, const QList<QRectF> &dialogs) {
+/// Then it is taken at no place in the window.
+bool isFromMenu(const Step &step) {
+    const auto *key = std::get_if<act::Key>(&step.action);
+    return isOneOf<act::Menu>(step.action) ||
+           touchedBy(step).value_or(UIControl()).kind == UIControl::Kind::menuItem ||
+           (key && key->keys.key() < Qt::Key_Escape &&
+            key->keys.keyboardModifiers().testFlag(Qt::ControlModifier));
+}
+
+/// What its dialog says of it, or its page near it. Much else stands in a program's own window
+/// whatever one does there: that counts only where it is weighty.
+void readWords(Step &step, QList<TextBox> lines, const WindowContent &content) {
     const AppWindow &window = step.app.frontWindow();
     const QRectF place = placeOf(step).value_or(window.frame);
     const auto area = [](const QRectF &one) { return one.width() * one.height(); };
     QRectF inner = window.frame;
-    for (const QRectF &one : dialogs)
+    for (const QRectF &one : content.dialogs)
         if (one.contains(place.center()) && area(one) < area(inner))
             inner = one;
     lines.removeIf([&](const TextBox &line) { return !inner.contains(line.frame.center()); });
     step.isInDialog = window.isDialog || inner != window.frame;
+    if (!step.isInDialog && !step.isOnPage())
+        lines.removeIf([&, isFromMenu = isFromMenu(step)](const TextBox &line) {
+            const auto isElsewhere = [&](const QRectF &bar) {
+                return bar.contains(line.frame.center()) && !bar.contains(place.center());
+            };
+            return (isFromMenu && !isWeighty(line.text)) ||
+                   (std::ranges::any_of(content.bars, isElsewhere) && !says(line.text, V::grave));
+        });
     step.says = wordsAround(step.look, lines, place, step.isInDialog);
     const bool isTitleTold = !window.isDialog || step.says.contains(window.title);
     if (!isTitleTold && !window.title.isEmpty()) // "Save it?"
@@ -128,7 +150,7 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
         if (touched)
             takeLink(step.look, node, touched->element);
     }
-    readWords(step, corrected(lines, content.told), content.dialogs);
+    readWords(step, corrected(lines, content.told), content);
     step.shortcuts = content.shortcuts;
     const bool isCommand = // for the line of the cursor
         writtenBy(step.action).isEmpty() &&

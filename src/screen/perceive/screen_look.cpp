@@ -113,7 +113,8 @@ QString ScreenLook::shownOn(const UIControl &control) const {
             lines += line.text;
     lines.removeDuplicates(); // some are read twice
     const QString words = lines.join(' ').simplified();
-    return words.contains(' ') && !UIMap::share(words, control.label) ? words : QString();
+    const bool isName = words == control.label || UIMap::share(words, control.label);
+    return words.contains(' ') && !isName ? words : QString();
 }
 
 QString ScreenLook::beside(const UIControl &control, bool mayBeAbove) const {

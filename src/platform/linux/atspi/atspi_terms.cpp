@@ -52,6 +52,8 @@ UINode::Role roleOf(quint32 number, States states, Within within) {
         return isEditable ? field : webArea;
     case 60:
         return terminal;
+    case 54:  // a status bar
+    case 102: // a notice above all that the window holds
     case 63:
         return toolBar;
     case 29: // a label; that of a page may hold its control
