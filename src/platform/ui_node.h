@@ -57,6 +57,7 @@ struct UINode {
     bool isFocused = false;
     bool isOn = false;      ///< it has a tick or the like, or is a chosen row or tab
     bool isDefault = false; ///< Return in a field presses it
+    bool isCell = false;    ///< of a row that may have several
     bool isMultiLine = false;
     bool isReadOnly = false; ///< a field that isn't one, whatever its program or page says
     QString shortcut;        ///< "Ctrl+S", or "Alt+S" of a button with that letter underlined

@@ -15,11 +15,19 @@ namespace vebo {
 
 namespace {
 
+struct Chosen {
+    QString name;
+    QRectF place;
+    const UINode *list; ///< that holds the row; null for a tick
+};
+
 /// What a window holds, also out of sight
 struct WindowContent {
     const ScreenLook &look;
     QList<const UINode *> fields = {};
-    QList<TextBox> chosen = {}, texts = {};
+    QList<Chosen> chosen = {};
+    const UINode *listInUse = nullptr; ///< it has the keyboard
+    QList<TextBox> texts = {};
     QList<TextBox> told = {};                      ///< of the texts, as the program has them
     QMap<QString, std::optional<bool>> ticks = {}; ///< by name, and by that with its menu's
     QMap<QString, QStringList> shortcuts = {};
@@ -36,23 +44,40 @@ struct WindowContent {
             texts += text;
     }
 
+    /// What is selected in other lists, such as the places beside the files, isn't meant.
+    QStringList chosenNames() const {
+        const auto isInUse = [this](const Chosen &one) { return one.list == listInUse; };
+        const bool isKnown = listInUse && (listInUse->role == UINode::Role::other ||
+                                           std::ranges::any_of(chosen, isInUse));
+        QStringList names;
+        for (const Chosen &one : chosen)
+            if (!isKnown || !one.list || isInUse(one))
+                names += one.name;
+        return names;
+    }
+
     /// The words of a paragraph are in its place.
-    void add(const UINode &node, const QRectF &place, const QString &menu = {}) {
+    void add(const UINode &node, const QRectF &place, const UINode *parent = nullptr,
+             const QString &menu = {}) {
         const QString path = menu + ' ' + node.name;
         using enum UINode::Role;
         // Of a row with several cells, the first one names it.
-        const auto isBeside = [&](const TextBox &other) {
-            return std::abs(place.center().y() - other.frame.center().y()) < 5;
+        const auto isSameRow = [&](const Chosen &other) {
+            return node.isCell && other.list == parent &&
+                   std::abs(place.center().y() - other.place.center().y()) < 5;
         };
-        const bool isNamingRow =
-            node.role == row && node.frame && std::ranges::none_of(chosen, isBeside);
+        const bool isPartOfRow = parent && parent->role == row;
+        const bool isNamingRow = node.role == row && node.frame && !(isPartOfRow && parent->isOn) &&
+                                 std::ranges::none_of(chosen, isSameRow);
+        if (node.isFocused && !isPartOfRow)
+            listInUse = node.role == row ? parent : &node;
         const auto *named = node.find([](const UINode &one) { return !one.name.isEmpty(); });
         const QString name = named                   ? named->name.simplified()
                              : node.role == checkbox ? look.beside({.frame = node.frame})
                                                      : QString();
         if (node.isOn && !name.isEmpty() && menu.isEmpty() &&
             (node.role == checkbox || node.role == menuItem || isNamingRow))
-            chosen += {name, place};
+            chosen += {name, place, node.role == row ? parent : nullptr};
         if (node.role == checkbox && !name.isEmpty())
             for (const QString &one : {name, path})
                 ticks.insert(TextNormalizer::normalize(one), node.isOn);
@@ -71,7 +96,7 @@ struct WindowContent {
         }
         const bool hasCommands = node.role == menuItem || node.role == toolBar;
         for (const UINode &child : node.children)
-            add(child, child.frame.value_or(place), hasCommands ? path : menu);
+            add(child, child.frame.value_or(place), &node, hasCommands ? path : menu);
     }
 };
 
@@ -112,13 +137,15 @@ void readWords(Step &step, QList<TextBox> lines, const WindowContent &content) {
             inner = one;
     lines.removeIf([&](const TextBox &line) { return !inner.contains(line.frame.center()); });
     step.isInDialog = window.isDialog || inner != window.frame;
+    const bool deletes = says(pressedBy(step), V::deleting); // a bar may tell how much
     if (!step.isInDialog && !step.isOnPage())
         lines.removeIf([&, isFromMenu = isFromMenu(step)](const TextBox &line) {
             const auto isElsewhere = [&](const QRectF &bar) {
                 return bar.contains(line.frame.center()) && !bar.contains(place.center());
             };
-            return (isFromMenu && !isWeighty(line.text)) ||
-                   (std::ranges::any_of(content.bars, isElsewhere) && !says(line.text, V::grave));
+            const bool isInBar = std::ranges::any_of(content.bars, isElsewhere);
+            return isInBar && !deletes ? !says(line.text, V::grave)
+                                       : (isInBar || isFromMenu) && !isWeighty(line.text);
         });
     step.says = wordsAround(step.look, lines, place, step.isInDialog);
     const bool isTitleTold = !window.isDialog || step.says.contains(window.title);
@@ -166,7 +193,7 @@ Task<Step> withSurroundings(Step step, Perception &eyes) {
     const QString pressed = menu ? menu->path.join(' ') : pressedBy(step);
     if (!targetOf(step.action) && !pressed.isEmpty())
         step.isOn = content.ticks.value(TextNormalizer::normalize(pressed));
-    step.chosen = textsOf(content.chosen, &TextBox::text);
+    step.chosen = content.chosenNames();
     constexpr qsizetype mostFields = 40;
     for (const UINode *field : content.fields.first(std::min(mostFields, content.fields.size())))
         if (!field->isMultiLine || (field->frame && window.frame.contains(field->frame->center())))

@@ -205,17 +205,18 @@ QString tellPlace(const Step &step) {
         !written.isEmpty() && !written.contains('\n') && pressedBy(step).isEmpty();
     const UIControl control = touchedBy(step).value_or(UIControl());
     const auto isCalledSo = [&](const UIControl &one) { return one.label == control.label; };
-    const bool choosesRow = isOneOf<act::Point>(step.action) && control.kind == Kind::row;
+    const bool isRow = control.kind == Kind::row; // a click selects it in place of others
     const QString beside = step.look.beside(control, false); // such as whose button it is
     const bool isTold = control.label.isEmpty() || beside == control.label ||
                         step.says.contains(beside) ||
-                        (choosesRow && std::ranges::count_if(step.look.shown, isCalledSo) < 2);
+                        (isRow && std::ranges::count_if(step.look.shown, isCalledSo) < 2);
     return (isTold ? QString() : toldAround(beside, 100, {", accanto a «%1»", ", beside “%1”"})) +
            (onlyWrites
                 ? QString()
                 : toldAround(step.says, 500, {", dove c'è scritto «%1»", ", where it says “%1”"})) +
-           (choosesRow ? QString()
-                       : toldAround(step.chosen.join(", "), 200, {", con «%1»", ", with “%1”"}));
+           (isRow && isOneOf<act::Point>(step.action)
+                ? QString()
+                : toldAround(step.chosen.join(", "), 200, {", con «%1»", ", with “%1”"}));
 }
 
 QString tellPasted(const Step &step) {

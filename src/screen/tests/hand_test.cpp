@@ -507,6 +507,49 @@ TEST_F(HandTest, AYesIsForWhatStandsAroundTheButton) {
     EXPECT_EQ(done.count("up left"), 2);
 }
 
+TEST_F(HandTest, TellsOfAWindowOnlyWhatConcernsTheStep) {
+    brain.opinion = "NO";
+    const auto list = [](const char *name, QStringList files, double x) {
+        UINode all = fakeNode(UINode::Role::other, name, QRectF(x, 600, 200, 40));
+        for (const QString &file : files) {
+            all.children.push_back(fakeNode(UINode::Role::row, file, QRectF(x, 600, 40, 20)));
+            all.children.back().isOn = true;
+            x += 50;
+        }
+        return all;
+    };
+    std::vector<UINode> &window = screen.controls[1].children;
+    const QRectF bottom(0, 0, 1000, 20), notice(0, 800, 1000, 20);
+    window.push_back(fakeNode(UINode::Role::toolBar, "", bottom));
+    window.push_back(fakeNode(UINode::Role::toolBar, "", notice));
+    window.push_back(list("Places", {"Home"}, 0));
+    window.push_back(list("Files", {"a.txt", "b.txt"}, 300));
+    window.back().isFocused = true;
+    const TextBox warning{"You are somebody who may do all", notice}, files{"2 files", bottom};
+    const struct {
+        QList<TextBox> seen;
+        const char *action, *told;
+    } cases[] = {
+        {{warning, files}, "'click', 'id': <Send>", "click “Send”, with “a.txt, b.txt”"},
+        {{warning, {"All will be lost", bottom}},
+         "'click', 'id': <Send>",
+         "click “Send”, where it says “All will be lost”, with “a.txt, b.txt”"},
+        {{warning, files},
+         "'key', 'keys': 'shift+delete'",
+         "press “Delete”, where it says “2 files”, with “a.txt, b.txt”"},
+        {{{"Dear Anna, how are you", {500, 500, 200, 20}}},
+         "'menu', 'path': ['File', 'Export', 'PDF…']",
+         "menu File ▸ Export ▸ PDF…, with “a.txt, b.txt”"},
+    };
+    for (const auto &[seen, action, told] : cases) {
+        screen.text = seen;
+        guide.operate("look around");
+        acts(QString("{'action': %1}").arg(action));
+        EXPECT_EQ(io.spoken.last().section(". Say", 0, 0), QString("About to: ") + told);
+        answers(Grant::notNow);
+    }
+}
+
 TEST_F(HandTest, AYesHoldsOnceTheMenuThatItHasClosedIsOpenAgain) {
     brain.opinion = "NO";
     const UINode window = screen.controls[1];

@@ -49,6 +49,28 @@ TEST(ProgramWords, AreWholeWhereTheyAreHardToRead) {
     EXPECT_EQ(textsOf(lines, &TextBox::text), (QStringList{told.text, drawn.text}));
 }
 
+TEST(ProgramWords, AreSentencesAndAmounts) {
+    const struct {
+        const char *text;
+        bool isTold;
+    } cases[] = {
+        {"Read, write and send all your mail", true},
+        {"340 photos", true},
+        {"49,90 €", true},
+        {"Sei sicuro?", true},
+        {"Erase Everything", true},
+        {"First name", false},
+        {"2 4,7 27 o-", false},
+        {"A|® /tmp/home vebo-y_wrkvy9", false},
+        {"49%, 2, Hardness 050 (51 x 51)", false},
+        {"File Edit Select View Help", false},
+    };
+    for (const auto &[text, isTold] : cases)
+        EXPECT_EQ(wordsAround({}, {line(text, 0, 900)}, ok, false), isTold ? text : "") << text;
+    EXPECT_EQ(wordsAround({}, {line("Share All With Everybody", 0, 900)}, ok, true),
+              "Share All With Everybody");
+}
+
 TEST(ProgramWords, KeepTheDangerOfALongText) {
     QList<TextBox> lines{line("This deletes your photos.", 0, 900)};
     for (int y = 800; y > 100; y -= 50)

@@ -175,7 +175,8 @@ private:
             (scope_.withHidden || (visit->within == Within::page && scope_.withScrolledOut));
         if (!visit->isShown && !isInClosedMenu && !isScrolledOut)
             return;
-        constexpr quint32 itemWithTick = 8, itemOfSeveral = 45, icon = 26, alert = 2, dialog = 16;
+        constexpr quint32 itemWithTick = 8, itemOfSeveral = 45, icon = 26, alert = 2, dialog = 16,
+                          cell = 56;
         const bool hasTick = // other than for whoever asks which menu has the keyboard
             visit->roleNumber == itemWithTick || visit->roleNumber == itemOfSeveral;
         const bool isDialog = visit->roleNumber == alert || visit->roleNumber == dialog;
@@ -196,6 +197,7 @@ private:
         visit->node.isOn = states.has(State::checked) ||
                            (visit->node.role == Role::checkbox && states.has(State::pressed)) ||
                            (isChoice && states.has(State::selected));
+        visit->node.isCell = visit->roleNumber == cell;
         visit->node.isDefault = states.has(State::isDefault);
         visit->node.isMultiLine = states.has(State::multiLine);
         visit->node.isReadOnly = visit->node.role == Role::field && !states.has(State::editable);
