@@ -91,7 +91,7 @@ TEST_F(HandTest, AsksOnceForAProgramActsAndSaysWhatItDid) {
 
 TEST_F(HandTest, UndoingItEndsItOrTellsWhereTheUserCanUndoIt) {
     const auto undo = [this] {
-        const auto [work, extent] = io.history().meant(BackWish::undo);
+        const auto [work, extent, isDoubtful] = io.history().meant(BackWish::undo);
         const auto undone = runTask(io.history().takeBack(work->number, extent));
         return undone ? QString() : undone.error().message;
     };
