@@ -111,10 +111,12 @@ Task<std::optional<bool>> Judge::answerInPlace(QString known, QString around,
     const QString question =
         known + localized("Intorno sta questo, con ► al suo posto, o è stato detto prima. NO, se "
                           "mostra che il passo riguarda un'altra cosa o persona, o più di quanto "
-                          "l'utente vuole: ",
+                          "l'utente vuole, o che farebbe sparire per sempre qualcosa di cui "
+                          "l'utente non ha parlato: ",
                           "Around it stands this, with ► in its place, or it was said before. NO, "
                           "if it shows that the step is about another thing or person, or about "
-                          "more than the user wants: ");
+                          "more than the user wants, or that it would do away for good with "
+                          "something that the user hasn't spoken of: ");
     std::optional<bool> isWanted = true;
     for (qsizetype at = 0; isWanted == true && at < around.size(); at += most - overlap)
         isWanted = co_await answerTo(question + fenced(visible(around.mid(at, most))), patience);
