@@ -106,16 +106,16 @@ QString ContextSnapshot::renderLive() const {
         lines += Text{"App in primo piano: ", "Frontmost app: "}.in(language) + *frontmostApp;
     if (hasSelection)
         lines += Text{"C'è del testo selezionato.", "Some text is selected."}.in(language);
-    lines += timerLines(*this, timers) + jobLines(*this);
     lines += focusLine(*this);
 
-    QStringList news = agentsQuestions(*this, false);
-    const bool isAsked = !news.isEmpty();
+    QStringList news = timerLines(*this, timers) + jobLines(*this) + agentsQuestions(*this, false);
     if (playing)
         news += Text{"Musica: ", "Music: "}.in(language) + *playing;
     news += recentRequests(*this, false);
-    // Songs and invitations have their titles from anybody, and agents read others' files.
-    if (playing || isAsked || std::ranges::any_of(recent, &Exchange::holdsForeignText))
+    // Songs and invitations have their titles from anybody, brains name timers and jobs after what
+    // they have read, and agents read others' files.
+    if (playing || !timers.isEmpty() || !jobs.isEmpty() ||
+        std::ranges::any_of(recent, &Exchange::holdsForeignText))
         news = {fenced(news.join('\n'), language)};
     return (lines + news).join('\n');
 }

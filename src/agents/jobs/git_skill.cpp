@@ -8,6 +8,7 @@
 #include "agents/projects/git_snapshots.h"
 #include "agents/projects/project_registry.h"
 #include "base/characters.h"
+#include "base/fenced_text.h"
 #include "base/text.h"
 #include "model/notch/notch.h"
 #include "model/state/jobs_state.h"
@@ -371,8 +372,10 @@ Task<DeedOutcome> GitSkill::commit(OpenWork::Uncommitted work, Topic topic, bool
 Task<QString> GitSkill::commitMessage(JobPointer job, QStringList paths) {
     const auto written = co_await brain_.line(
         {.request = "Write a git commit message: English, imperative mood, at most 60 characters, "
-                    "no quotes, one line.\nTask: " +
-                    firstCharacters(job->prompt, 300) + "\nFiles: " + paths.mid(0, 8).join(", "),
+                    "no quotes, one line.\n" +
+                    fenced("Task: " + firstCharacters(job->prompt, 300) +
+                               "\nFiles: " + paths.mid(0, 8).join(", "),
+                           Language::english),
          .maxTokens = 60,
          .patience = 5s});
     co_return written.value_or(DiffSummary::fallbackCommitMessage(job->prompt));

@@ -1,17 +1,19 @@
 #include "agents/jobs/job_reports.h"
 
 #include <algorithm>
-
-#include <QRegularExpression>
+#include <ranges>
 
 #include "agents/approvals/request_lines.h"
 #include "agents/projects/diff_summary.h"
 #include "agents/projects/project_registry.h"
 #include "base/case_table.h"
 #include "base/characters.h"
+#include "base/fenced_text.h"
 #include "base/text.h"
 #include "language/offer.h"
 #include "language/sentence_splitter.h"
+#include "language/speech_filter.h"
+#include "language/spoken_text.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
 #include "model/state/jobs_state.h"
@@ -50,12 +52,18 @@ QString whereChangesAre(const Job &job) {
         .arg(job.worktree->branch);
 }
 
-/// Of what the agent has written, and what can be read aloud
+/// What can be read aloud of what the agent has written last
 QString lastLine(const Job &job) {
-    static const QRegularExpression code("```.*?(```|$)",
-                                         QRegularExpression::DotMatchesEverythingOption);
-    const QString text = job.run->transcript().plainText().remove(code).trimmed();
-    return firstCharacters(text.section('\n', -1).trimmed(), 220);
+    using Item = ReplyTranscript::Item;
+    for (const Item &item : job.run->transcript().items | std::views::reverse) {
+        SpeechFilter filter;
+        const QString text =
+            item.kind == Item::Kind::text ? filter.feed(item.text) + filter.end() : QString();
+        for (const QString &line : text.split('\n') | std::views::reverse)
+            if (const QString words = SpokenText::clean(line); !words.isEmpty())
+                return shortened(words, 220);
+    }
+    return {};
 }
 
 /// What it has written last, if anything.
@@ -141,7 +149,7 @@ Task<QString> JobReports::resultLine(JobPointer job, QString end) {
                            "fatto o risposto questo agente. Solo la frase.",
                            "Summarise in one short sentence, to be read aloud, what this agent did "
                            "or answered. Only the sentence.") +
-                 "\n\n" + words,
+                 '\n' + fenced(words),
              .maxTokens = 80,
              .patience = 5s});
         if (summary)
