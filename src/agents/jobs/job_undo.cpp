@@ -20,9 +20,15 @@ QString nothingToUndo(const Job &job) {
         .arg(displayName(job.agent), projectName(job));
 }
 
-/// "Claude Code · orto: map.html"
+/// "Claude Code · orto, fix the map": an agent may have several orders in one project.
+QString nameOf(const Job &job) {
+    constexpr qsizetype longest = 40;
+    return job.run->title() + ", " + shortened(job.prompt.simplified(), longest);
+}
+
+/// "Claude Code · orto, fix the map: map.html"
 QString workOf(const Job &job, const QStringList &files) {
-    return job.run->title() + ": " + shortened(files.join(", "), 200);
+    return nameOf(job) + ": " + shortened(files.join(", "), 200);
 }
 
 QString listed(QStringList paths) {
@@ -59,7 +65,7 @@ void JobUndo::note(const JobPointer &job, const QString &about) {
 
 void JobUndo::noteOrder(const JobPointer &job) {
     if (job->order == Purpose::now())
-        note(job, job->run->title());
+        note(job, nameOf(*job));
     else
         parting_.start(noteNext(job));
 }
@@ -70,7 +76,7 @@ Task<> JobUndo::noteNext(JobPointer job) {
     noteEnd(co_await records_.part(job));
     job->order = Purpose::now();
     job->noted = 0;
-    note(job, job->run->title());
+    note(job, nameOf(*job));
 }
 
 void JobUndo::noteEnd(const JobPointer &job) {

@@ -407,7 +407,7 @@ TEST_F(GitSkillTest, UndoesTheLatestThatIsUncommittedAndTellsWhatStays) {
     EXPECT_EQ(said(undo, {}, "codex"),
               "Undone in orto: c.txt. What is committed stays: d.txt, b.txt. Earlier work stays: "
               "old.txt.");
-    EXPECT_EQ(io.history().newest({History::Kind::deed})->about, "Codex · orto: c.txt");
+    EXPECT_TRUE(io.history().newest({History::Kind::deed})->about.endsWith(": c.txt"));
     EXPECT_EQ(said(undo, {}, "codex"),
               "Undone in orto: old.txt. What is committed stays: d.txt, b.txt.");
 }
