@@ -136,6 +136,13 @@ bool hasHeardEnough(const Words &said) {
     return phrasing.fits(said.trim(V::wakeNames).wish(V::joints));
 }
 
+bool meansAll(const Words &said) {
+    static const sentences::Phrasing phrasing(
+        "[a|per|in|su|con] (entrambi|entrambe|(tutti|tutte) [e (due|tre)]) [i progetti]",
+        "[to|for|in|on|with] (both|all) [of (them|these)] [projects]");
+    return phrasing.fits(said.wish());
+}
+
 bool asksWhatPlays(const Words &said) {
     static const sentences::Phrasing phrasing(
         "(che|quale) (canzone|brano|pezzo|musica) (e|c e|sta suonando|sto ascoltando) "

@@ -45,6 +45,9 @@ enum class WorkWish {
 };
 std::optional<WorkWish> workWish(const Words &said, const ParseContext &context);
 
+/// "Both", "to all of them", "in tutti e due"
+bool meansAll(const Words &said);
+
 /// "what song is this?"
 bool asksWhatPlays(const Words &said);
 

@@ -63,8 +63,10 @@ DeedOutcome AgentRouter::handOut(const deed::Delegate &work, RouteHints hints, A
         return DeedOutcome{localized("Risposta inviata.", "Answer sent.")};
     const bool mayBeForProject = !wanted || isCLI(*wanted) || !work.project.isEmpty();
     if (mayBeForProject)
-        if (const auto question = settleProject(hints, work.project))
-            return ask(*question, hints);
+        if (const QStringList places = settleProject(hints, work.project); places.size() > 1)
+            return ask(localized("In quale progetto: %1?", "In which project: %1?")
+                           .arg(enumeration(places, userLanguage(), {" o ", " or "})),
+                       hints, places);
     if (hints.resumeLatest && !hints.agent && hints.project &&
         agents_.continueInterrupted({*hints.project}, {}, hints.utterance))
         return DeedOutcome{localized("Avviato: ", "Started: ") + *hints.project};
@@ -110,10 +112,10 @@ QString AgentRouter::agentFor(const deed::Delegate &work, const RouteHints &hint
                                                                       : enumName(preferred);
 }
 
-/// What the user has named decides, else a brain. Gives a question when neither is clear.
-std::optional<QString> AgentRouter::settleProject(RouteHints &hints, QString decided) const {
+/// What the user has named decides, else a brain. Gives several where neither is clear.
+QStringList AgentRouter::settleProject(RouteHints &hints, QString decided) const {
     if (hints.project || (hints.agent && !isCLI(*hints.agent)))
-        return std::nullopt;
+        return {};
     const auto [meant, possible] = projectsIn(hints.utterance);
     const auto usual = agents_.usualProject(hints.agent);
     QStringList names = meant;
@@ -131,27 +133,34 @@ std::optional<QString> AgentRouter::settleProject(RouteHints &hints, QString dec
             names =
                 possible.contains(*usual) ? QStringList(*usual) : possible + QStringList(*usual);
     }
-    if (names.size() > 1)
-        return localized("In quale progetto: %1?", "In which project: %1?")
-            .arg(enumeration(names, userLanguage(), {" o ", " or "}));
-    if (!names.isEmpty())
+    if (names.size() == 1)
         hints.project = names.first();
-    return std::nullopt;
+    return names;
 }
 
-DeedOutcome AgentRouter::ask(const QString &question, const RouteHints &hints) {
+DeedOutcome AgentRouter::ask(const QString &question, const RouteHints &hints,
+                             const QStringList &places) {
     model_.notch().showToast({question, "questionmark.bubble.fill"}, 5s);
-    question_.ask(question, [=, this](const UserWords &words) { return takeAnswer(words, hints); });
+    question_.ask(question,
+                  [=, this](const UserWords &words) { return takeAnswer(words, hints, places); });
     return {.text = "not started: the user was asked “" + question + "”",
             .kind = DeedOutcome::Kind::askedBack};
 }
 
 /// The names of a project and an agent complete the job; a request with a task of its own is a new
 /// one.
-OpenMatter::Reception AgentRouter::takeAnswer(const UserWords &words, RouteHints hints) {
+OpenMatter::Reception AgentRouter::takeAnswer(const UserWords &words, RouteHints hints,
+                                              const QStringList &places) {
     const ParseContext context{.projectNames = ProjectRegistry::names(model_.jobs().projects())};
     const Request said(words.text);
     const bool isOrder = !isOneOf<intent::None, intent::Ask>(words.intent); // "stop" is no "shop"
+    if (words.areForThis() && meansAll(said.words()) && !places.isEmpty()) {
+        for (const QString &place : places) {
+            hints.project = place;
+            preparing_.start(delegate({}, hints, Announce::yes));
+        }
+        return OpenMatter::Reception::answered;
+    }
     const auto names = rules::namesAlone(
         said.words(), context, words.areForThis() && !isOrder ? rules::unclear : rules::clear);
     if (!names)

@@ -29,6 +29,9 @@ AgentIntents::AgentIntents(Services &services, AgentRouter &router, BrainTurns &
 void AgentIntents::handle(const intent::Ask &ask, const QString &text) {
     if (ask.agent && ask.prompt.isEmpty())
         return callAgent(ask);
+    if (ask.agent && !ask.newSession &&
+        IntentParser::parse(ask.prompt) == Intent(intent::ContinueSession{}))
+        return handle(intent::ContinueSession{displayName(*ask.agent)}, text);
     const RouteHints said{.pasted = services_.turn.pasted, .turn = services_.turn.turn};
     if (!ask.agent && !ask.project)
         return route(ask, text, said);
