@@ -161,6 +161,7 @@ void Startup::microphone() {
 void Startup::matters() {
     OpenMatters &matters = services_.matters;
     matters.add(services_.approvals);
+    matters.add(services_.approvals.refused());
     matters.add(services_.external);
     for (OpenMatter *const matter : services_.guide.matters())
         matters.add(*matter);

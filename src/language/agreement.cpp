@@ -8,9 +8,14 @@
 
 namespace vebo::Agreement {
 
+constexpr V::Phrase newMind[] = {"ci ho ripensato", "ho cambiato idea", "i changed my mind",
+                                 "i ve changed my mind"};
+constexpr V::Phrase rethinking[] = {"anzi", "ripensandoci", "actually", "on second thought",
+                                    "on second thoughts"};
+
 /// Said while one makes up one's mind
-constexpr V::Phrase musing[] = {"allora", "anzi",     "beh", "va be", "va beh",
-                                "vabbe",  "actually", "oh",  "so",    "well"};
+constexpr auto musing = V::joined(
+    newMind, rethinking, {"allora", "beh", "va be", "va beh", "vabbe", "oh", "so", "well"});
 
 /// Whether the words hold one of these answers, and nothing beside it but the others and what
 /// people say while they make up their minds: "ok allora sì", "vabbè sì". "Sure?" asks.
@@ -51,6 +56,16 @@ bool mayAllow(const Words &words) {
     const Words answer = words.skip(musing);
     return agrees(words) || answer.prefix(V::yes) || answer.prefix(V::always) ||
            answer.prefix(V::confirm);
+}
+
+bool allowsAfterAll(const Words &words) {
+    constexpr auto telling =
+        V::joined(newMind, rethinking,
+                  {"consenti", "consentilo", "autorizza", "permetti", "approva", "lascialo fare",
+                   "allow", "approve", "permit it", "let it"});
+    constexpr auto before = V::joined(V::holdOn, {"no", "ma", "but", "scusa", "sorry"});
+    const Words answer = words.wish(before);
+    return answer.isOneOf(newMind) || (agrees(answer) && answer.holds(telling));
 }
 
 bool refuses(Words words) {

@@ -13,6 +13,8 @@ bool confirms(const Words &words);
 bool agreesForGood(const Words &words);
 /// Whether the words may allow something, whatever else they say.
 bool mayAllow(const Words &words);
+/// "Actually, allow it", "anzi sì, fallo": more than a yes, which may be for anything.
+bool allowsAfterAll(const Words &words);
 /// "ok no" and "no wait, don't do it" refuse; "don't delete the data" may be another order.
 bool refuses(Words words);
 

@@ -297,7 +297,7 @@ OpenMatter::Reception Approvals::takeWords(const Asker &asker, const UserWords &
     } else {
         if (const auto *back = std::get_if<AskBack>(&meant)) {
             showCard(asker);
-            turn_->ask(back->line, back->kind);
+            turn_->ask(*back);
         } else {
             put(asker);
         }
@@ -357,14 +357,16 @@ bool Approvals::takeDraft(const Asker &asker, const QuestionDraft &draft, Announ
 }
 
 bool Approvals::answer(const QString &requestID, PermissionReply reply) {
-    const Waiting *asker = find(requestID);
-    if (!asker)
+    const Waiting *const found = find(requestID);
+    if (!found)
         return false;
-    if (reply.kind == Kind::allowAlways && !asker->request.always)
+    const Asker asker = *found; // whose wait ends now
+    if (reply.kind == Kind::allowAlways && !asker.request.always)
         reply.kind = Kind::allow;
-    const auto deliver = asker->deliver; // which ends the asker's wait
-    if (!deliver(QString(requestID), reply))
+    if (!asker.deliver(asker.request.id, reply))
         return false;
+    if (reply.kind == Kind::deny && asker.request.questions.isEmpty())
+        refused_.note(asker);
     const auto &[text, symbol] = toasts[reply.kind];
     model_.notch().showToast({localized(text), symbol},
                              reply.kind == Kind::allowAlways ? 3s : 1800ms);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "agents/approvals/request_turn.h"
+#include "agents/approvals/refused_request.h"
 #include "model/questions/open_matter.h"
 #include "model/skill_io.h"
 
@@ -35,6 +35,7 @@ public:
     void holdOff();
 
     Reception take(const UserWords &words) override;
+    OpenMatter &refused() { return refused_; }
 
     /// From the notch or the phone, where the user sees what is answered. False when this request
     /// no longer waits.
@@ -77,6 +78,7 @@ private:
     AskingVoice &voice_;
     std::vector<Waiting> waiting_; ///< in the order of their arrival
     std::unique_ptr<RequestTurn> turn_;
+    RefusedRequest refused_{io_};
     DelayedCall timeToAnswer_; ///< meanwhile no other request gets its turn
     bool goesOnSoon_ = false;
 };

@@ -134,9 +134,19 @@ QString question(const PermissionRequest &request, int index) {
                                       " What they do is on the card.");
 }
 
-QString askBack(const PermissionRequest &request) {
+bool canConfirmForGood(const PermissionRequest &request) {
+    return request.toolName.startsWith("mcp__") && canBeSaid(request) &&
+           !allowedBesides(request).isEmpty();
+}
+
+QString askBack(const PermissionRequest &request, bool isForGood) {
     if (!canBeSaid(request))
         return toPress(request).trimmed();
+    if (isForGood)
+        return localized("Non so che cosa può fare. Di' «confermo» per consentire sempre %1, o "
+                         "«no».",
+                         "I can't tell what it may do. Say “confirm” to always allow %1, or “no”.")
+            .arg(allowedBesides(request));
     return localized("È un'azione forse distruttiva (", "That may be destructive (") +
            matterOf(request) +
            localized("): di' «confermo» per procedere, o «no».",

@@ -16,7 +16,10 @@ bool canBeSaid(const PermissionRequest &request);
 /// "Question 1 of 2: Which database? Options: 1, Postgres; 2, SQLite."
 QString question(const PermissionRequest &request, int index);
 
+/// Of another tool than the agent's own nobody knows all that it can do, yet the user may know it.
+bool canConfirmForGood(const PermissionRequest &request);
+
 /// Asks for the word or the button that the request needs.
-QString askBack(const PermissionRequest &request);
+QString askBack(const PermissionRequest &request, bool isForGood);
 
 } // namespace vebo::RequestLines

@@ -51,6 +51,11 @@ void RequestTurn::ask(const QString &line, SpeechKind kind) {
         announcementEnded();
 }
 
+void RequestTurn::ask(const AskBack &back) {
+    isForGood_ = back.isForGood;
+    ask(back.line, back.kind);
+}
+
 QString RequestTurn::askedBack() const {
     return heard_.isEmpty()
                ? QString()
@@ -58,8 +63,13 @@ QString RequestTurn::askedBack() const {
 }
 
 WordedAnswer RequestTurn::meaningOf(const UserWords &words) const {
-    if (heard_.isEmpty() || !words.isBareAnswer())
-        return wordedAnswer(*run_, words);
+    if (heard_.isEmpty() || !words.isBareAnswer()) {
+        WordedAnswer meant = wordedAnswer(*run_, words);
+        if (auto *reply = std::get_if<PermissionReply>(&meant);
+            isForGood_ && reply && reply->kind == PermissionReply::Kind::allow)
+            reply->kind = PermissionReply::Kind::allowAlways;
+        return meant;
+    }
     if (isOneOf<intent::Deny>(words.answer))
         return OnceMore();
     QuestionDraft draft = *run_->draft();

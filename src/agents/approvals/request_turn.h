@@ -19,6 +19,8 @@ struct Asker {
     std::function<void()> show;
     /// Hands the answer over and clears the run's request; false when nobody waits for it.
     std::function<bool(const QString &requestID, const PermissionReply &reply)> deliver;
+    /// The user allows after all what they have refused.
+    std::function<void(const PermissionRequest &request)> allowLater;
 
     PermissionRequest request{}; ///< filled in when it arrives
 };
@@ -40,6 +42,7 @@ public:
 
     /// Says the line, or where Vebo is silent lets the card speak, and listens for the answer.
     void ask(const QString &line, SpeechKind kind);
+    void ask(const AskBack &back);
     /// Ends its announcement and its listening.
     void withdraw();
     /// The user has come to the card by hand, and so needs no announcement.
@@ -77,10 +80,11 @@ private:
 
     bool isAnnouncing_ = false;
     bool hasAskedAgain_ = false;
-    double agreement_ = 0; ///< what was heard of a yes so far, less what was heard of a no
-    QString heard_;        ///< an answer in free words, which the user has yet to confirm
-    bool isHeard_ = false; ///< an announcement has begun
-    bool isSeen_ = false;  ///< the card has been on show for a second
+    double agreement_ = 0;   ///< what was heard of a yes so far, less what was heard of a no
+    QString heard_;          ///< an answer in free words, which the user has yet to confirm
+    bool isForGood_ = false; ///< what the user confirms now
+    bool isHeard_ = false;   ///< an announcement has begun
+    bool isSeen_ = false;    ///< the card has been on show for a second
     bool cardSuffices_ = false;
     bool isListeningDue_ = false; ///< as soon as the request is put
     DelayedCall reading_;

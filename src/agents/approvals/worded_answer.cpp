@@ -97,8 +97,11 @@ WordedAnswer toPermission(const PermissionRequest &request, const Words &words,
             return mayAgree(words, said) ? WordedAnswer(yesOrNo()) : NoAnswer();
         return PermissionReply{.kind = Kind::deny, .instead = instead.written()};
     }
-    if (!RequestLines::canBeSaid(request) || (!isConfirmed && RiskClassifier::assess(request)))
-        return AskBack{RequestLines::askBack(request), SpeechKind::permission};
+    if (!RequestLines::canBeSaid(request) || (!isConfirmed && RiskClassifier::assess(request))) {
+        const bool isForGood = isForAlways && RequestLines::canConfirmForGood(request);
+        return AskBack{RequestLines::askBack(request, isForGood), SpeechKind::permission,
+                       isForGood};
+    }
     return PermissionReply{isForAlways ? Kind::allowAlways : Kind::allow};
 }
 
@@ -214,11 +217,9 @@ std::optional<NamedAnswer> whoseAnswer(const Words &named, const ParseContext &c
     static const sentences::Phrasing other(
         "[e|ma|invece] [a|all|per|quell|l] [l|quell] (altro|altra) [invece]",
         "[and|but] [to|for] [the] other [one]");
-    static const sentences::Phrasing all("[a|per] (entrambi|entrambe|(tutti|tutte) [e (due|tre)])",
-                                         "[to|for] (both|all) [of (them|these)]");
     if (other.fits(named))
         return NamedAnswer{Whose::other};
-    if (all.fits(named))
+    if (meansAll(named))
         return NamedAnswer{Whose::all};
     const auto names = rules::namesAlone(named.skip(V::placeWords), context);
     return names ? std::optional(NamedAnswer{Whose::named, *names}) : std::nullopt;

@@ -13,6 +13,7 @@ struct NoAnswer {};
 struct AskBack {
     QString line;
     SpeechKind kind;
+    bool isForGood = false; ///< a "confirm" to it allows the tool from now on
 };
 
 /// The user wants to hear the request again.

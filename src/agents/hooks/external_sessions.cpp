@@ -279,7 +279,16 @@ void ExternalSessions::presentFirst(Session &session) {
                      .arg(*session.run->projectName()),
          .show = [this, chip = session.chipID] { board_.focus(chip); },
          .deliver = [this](const QString &requestID,
-                           const PermissionReply &reply) { return resolve(requestID, reply); }});
+                           const PermissionReply &reply) { return resolve(requestID, reply); },
+         .allowLater =
+             [this, project = *session.run->projectName()](const PermissionRequest &) {
+                 io_.speak(localized("Claude Code su %1 ha già avuto il tuo no: diglielo nel "
+                                     "terminale.",
+                                     "Claude Code in %1 has got your no already: tell it in the "
+                                     "terminal.")
+                               .arg(project),
+                           SpeechKind::answer);
+             }});
 }
 
 } // namespace vebo

@@ -11,6 +11,8 @@
 #include "base/fenced_text.h"
 #include "base/one_of.h"
 #include "base/text.h"
+#include "model/jobs/always_rule.h"
+#include "model/jobs/risk_classifier.h"
 
 namespace vebo {
 
@@ -237,7 +239,9 @@ bool JobManager::answerPermission(const JobPointer &job, const QString &requestI
 
     if (request->retryRule) {
         if (reply.kind != PermissionReply::Kind::deny && job->run->sessionID())
-            retry(*job, *request->retryRule);
+            retry(
+                *job, *request->retryRule,
+                localized("Permesso concesso: procedi.", "Permission granted — please continue."));
     } else if (Work &work = work_[job->id]; work.run) {
         work.run->respond(*request, reply);
         if (!work.laterRequests.isEmpty())
@@ -247,15 +251,29 @@ bool JobManager::answerPermission(const JobPointer &job, const QString &requestI
     return true;
 }
 
+bool JobManager::allowLater(const JobPointer &job, const PermissionRequest &refused) {
+    if (!job->run->sessionID())
+        return false;
+    QString rule; // for this alone; what may be destructive the agent asks about again
+    if (!RiskClassifier::assess(refused))
+        rule = refused.retryRule                   ? *refused.retryRule
+               : allowedBesides(refused).isEmpty() ? refused.always.value_or(QString())
+                                                   : QString();
+    retry(*job, rule,
+          localized("Prima ho detto di no, ma ora puoi: %1. Procedi.",
+                    "I said no before, but now you may: %1. Please continue.")
+              .arg(refused.toolName + ", " + refused.summary));
+    return true;
+}
+
 /// The agent has gone on without the tool, so another run takes it up again.
-void JobManager::retry(const Job &job, const QString &rule) {
+void JobManager::retry(const Job &job, const QString &rule, const QString &prompt) {
     JobRequest request = job;
-    request.prompt =
-        localized("Permesso concesso: procedi.", "Permission granted — please continue.");
+    request.prompt = prompt;
     request.options = {.cwd = job.options.cwd,
                        .resumeID = job.run->sessionID(),
                        .fullAuto = job.options.fullAuto,
-                       .allowedTools = {rule}};
+                       .allowedTools = rule.isEmpty() ? QStringList() : QStringList(rule)};
     submit(request);
 }
 

@@ -36,6 +36,9 @@ public:
     /// The answer to this very request; false when it is no longer open.
     bool answerPermission(const JobPointer &job, const QString &requestID,
                           const PermissionReply &reply);
+    /// Tells the agent in its next turn that it may do what the user has refused. False when it
+    /// can't be told any more.
+    bool allowLater(const JobPointer &job, const PermissionRequest &refused);
 
     /// For a job that has ended, this takes back the offer to try again.
     void cancel(const JobPointer &job);
@@ -72,7 +75,7 @@ private:
     void take(const JobPointer &job, const AIEvent &event);
     void finish(const JobPointer &job, bool failed);
     Task<> windUp(JobPointer job);
-    void retry(const Job &job, const QString &rule);
+    void retry(const Job &job, const QString &rule, const QString &prompt);
     void trim();
 
     Providers providers_;

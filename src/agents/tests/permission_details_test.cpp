@@ -99,6 +99,7 @@ TEST(PermissionDetails, AlwaysMeansJustThisOrWhatTheQuestionTells) {
          "“hub · share”, whatever it is given"},
         {"WebFetch", R"({"url": "https://a.example/b"})", "domain:a.example",
          "WebFetch(domain:a.example)", "all pages of a.example"},
+        {"WebSearch", R"({"query": "x"})", "", "WebSearch", "all searches of the web"},
         {"Grep", R"({"pattern": "x"})", "//etc/**", nullptr},
     };
     for (const auto &[tool, input, suggested, rule, besides] : cases) {

@@ -298,6 +298,15 @@ void CodingJobs::ask(const JobPointer &job) {
                     .deliver =
                         [this, job](const QString &requestID, const PermissionReply &reply) {
                             return jobs_.answerPermission(job, requestID, reply);
+                        },
+                    .allowLater =
+                        [this, job](const PermissionRequest &refused) {
+                            const QString line =
+                                jobs_.allowLater(job, refused)
+                                    ? localized("Ok, lo dico a %1.", "Okay, I'll tell %1.")
+                                    : localized("%1 non si può più raggiungere.",
+                                                "%1 can't be reached any more.");
+                            announcer_.speak(line.arg(displayName(job->agent)), SpeechKind::answer);
                         }});
 }
 

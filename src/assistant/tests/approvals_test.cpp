@@ -534,6 +534,20 @@ TEST(Approvals, ACounterQuestionAllowsNothing) {
         }
 }
 
+TEST(Approvals, AToolFromElsewhereIsAllowedForGoodOnceThatIsConfirmed) {
+    Stage stage;
+    const QString tool = "mcp__browser__click";
+    stage.ask(0, {.id = "a", .toolName = tool, .summary = "browser · click", .always = tool});
+    stage.settle();
+    stage.hearOut();
+    stage.take("always", WordsFrom::microphone);
+    EXPECT_TRUE(stage.hearOut().contains("always allow “browser · click”, whatever it is given"));
+    EXPECT_TRUE(stage.delivered.isEmpty());
+    stage.take("confirm", WordsFrom::microphone);
+    ASSERT_EQ(stage.delivered.size(), 1);
+    EXPECT_EQ(stage.delivered.first().second.kind, PermissionReply::Kind::allowAlways);
+}
+
 TEST(Approvals, WhereVeboIsSilentTheCardAsksAgain) {
     Stage stage;
     stage.voice.isSilent = true;

@@ -137,6 +137,41 @@ TEST_F(CodingJobsTest, WhatWasRefusedCanBeAllowedUntilTheUserAnswers) {
     EXPECT_TRUE(waitUntil([&] { return model.jobs().jobChips().size() == 2; })) << "it tries again";
 }
 
+TEST_F(CodingJobsTest, WhatTheUserHasRefusedCanStillBeAllowed) {
+    say("claude code in orto one {text Working.; ask Bash npm test; result Done.}");
+    ASSERT_TRUE(begins("Claude Code wants to use Bash: npm test."));
+    hearOut();
+    say("no");
+    EXPECT_TRUE(hears("Claude Code is done in orto: I may not use Bash."));
+    orto.write(".fake-claude", "result It passes.");
+    say("actually, allow it");
+    EXPECT_TRUE(hears("Okay, I'll tell Claude Code."));
+    EXPECT_TRUE(hears("Claude Code is done in orto: It passes."));
+    const JobPointer again = assistant->services().agents.manager().jobs().last();
+    EXPECT_EQ(again->options.allowedTools, QStringList("Bash(npm test)"));
+    EXPECT_TRUE(again->options.resumeID);
+    say("actually, allow it");
+    EXPECT_EQ(model.jobs().jobChips().size(), 2) << "once";
+}
+
+TEST_F(CodingJobsTest, AStatusEndsWithWhatCanBeReadAloud) {
+    for (const auto &[written, told] : {std::pair("I run it now: ```npm test", "I run it now:"),
+                                        {"The port is {\"port\": 80, ", "The port is"}}) {
+        orto.write(".fake-claude", QByteArray("text ") + written + "; wait 60");
+        say("claude code in orto one");
+        ASSERT_TRUE(waitUntil([&] {
+            const auto &run = model.jobs().run();
+            return run && run->transcript().plainText() == QString(written).trimmed();
+        }));
+        hearOut();
+        say("how is it going");
+        EXPECT_TRUE(
+            hears(QString("1 job running: Claude Code · orto. Claude Code, last: “%1”").arg(told)));
+        say("stop");
+        ASSERT_TRUE(waitUntil([&] { return model.jobs().runningCount() == 0; }));
+    }
+}
+
 TEST_F(CodingJobsTest, ADestructiveActionNeedsItsOwnWord) {
     say("claude code in orto clean up {ask Bash rm -rf build; ask Bash rm -rf src}");
     EXPECT_TRUE(hears("Careful: Claude Code wants to do something that may be destructive, rm -rf "
@@ -605,14 +640,24 @@ TEST_F(CodingJobsTest, EndWithVeboWhichThenSaysSo) {
         }));
         sessions.append(*model.jobs().run()->sessionID());
     }
-    restart();
-    EXPECT_TRUE(hears("Closing Vebo also stopped the work of Claude Code · orto, Claude Code · "
-                      "shop. Say “continue” to go on with all of them."));
-    say("continue");
-    const JobManager &jobs = assistant->services().agents.manager();
-    ASSERT_TRUE(waitUntil([&] { return jobs.jobs().size() == 2; }));
-    for (const JobPointer &job : jobs.jobs())
-        EXPECT_TRUE(waitUntil([&] { return sessions.removeOne(job->run->sessionID()); }));
+    for (const QStringList &words : {QStringList{"continue"},
+                                     {"continue with both"},
+                                     {"claude code, continue"},
+                                     {"continue with the tests", "both"}}) {
+        restart();
+        EXPECT_TRUE(hears("Closing Vebo also stopped the work of Claude Code · orto, Claude Code · "
+                          "shop. Say “continue” to go on with all of them."));
+        for (const QString &request : words) {
+            say(request);
+            EXPECT_TRUE(request == words.last() || hears("In which project: orto or shop?"));
+        }
+        const JobManager &jobs = assistant->services().agents.manager();
+        ASSERT_TRUE(waitUntil([&] { return jobs.jobs().size() == 2; }))
+            << words.last().toStdString();
+        QStringList left = sessions;
+        for (const JobPointer &job : jobs.jobs())
+            EXPECT_TRUE(waitUntil([&] { return left.removeOne(job->run->sessionID()); }));
+    }
 }
 
 TEST_F(CodingJobsTest, AYesAnswersWhatTheAgentHasAskedAtTheEnd) {

@@ -12,12 +12,12 @@ inline constexpr Phrase always[] = {
 
 /// What may follow a yes without making it something else, besides more yeses and courtesy.
 inline constexpr Phrase afterYes[] = {
-    "tu", "pure", "avanti", "dai", "bene", "perfetto", "d accordo", "consentilo", "approvo", "per me",
+    "tu", "pure", "avanti", "dai", "bene", "perfetto", "d accordo", "approvo", "per me",
     "ma", "per questa volta", "solo per questa volta", "solo questa volta", "puoi farlo",
-    "tranquillo", "esegui", "eseguilo", "lancialo", "puo farlo", "lo puo fare",
+    "tranquillo", "esegui", "eseguilo", "lancialo", "puo farlo", "lo puo fare", "comunque", "lo stesso",
     "it", "that", "this", "just", "go", "go on", "fine", "good", "great", "of course", "proceed", "by me",
     "with me", "for me", "to me", "then", "do it", "do that", "it can", "it may", "run it", "run that",
-    "let it run", "but", "only", "once", "for now", "time", "too",
+    "let it run", "but", "only", "once", "for now", "time", "too", "after all", "anyway",
 };
 
 inline constexpr Phrase skipQuestion[] = {

@@ -13,7 +13,7 @@ inline constexpr Phrase confirm[] = {
 
 inline constexpr Phrase yes[] = {
     "si", "ok", "okay", "consenti", "approva", "procedi", "vai", "certo", "va bene", "si consenti",
-    "si procedi", "fallo", "autorizza", "permetti", "d accordo", "certo che si", "certamente",
+    "si procedi", "fallo", "consentilo", "autorizza", "permetti", "d accordo", "certo che si", "certamente",
     "approvo", "assolutamente si", "va benissimo", "ci sto", "mi va bene", "volentieri",
     "yes", "aye", "allow", "approve", "sure", "yep", "yeah", "go ahead", "yes go ahead", "do it", "why not",
     "perche no",

@@ -15,6 +15,8 @@ std::optional<QString> allowedBesides(const QString &rule) {
     if (tool == "WebFetch" && what.startsWith("domain:"))
         return localized("tutte le pagine di %1", "all pages of %1")
             .arg(visible(what.section(':', 1)));
+    if (tool == "WebSearch" && what.isEmpty())
+        return localized("tutte le ricerche sul web", "all searches of the web");
     if (tool.startsWith("mcp__") && what.isEmpty())
         return localized("«%1», qualunque cosa riceva", "“%1”, whatever it is given")
             .arg(visible(tool.section("__", 1).replace("__", " · ")));
