@@ -792,8 +792,8 @@ TEST_F(GitSkillTest, UndoingAnOrderStopsTheAgentAndTakesOnlyWhatItHasWritten) {
     job->order = Purpose::now();
     git.noteOrder(job);
     const auto undo = [this] {
-        const auto [order, extent] = io.history().meant(BackWish::undo);
-        return runTask(io.history().takeBack(order->number, extent)).has_value();
+        const History::Meant meant = io.history().meant(BackWish::undo);
+        return runTask(io.history().takeBack(meant.entry->number, meant.extent)).has_value();
     };
     EXPECT_TRUE(undo());
     EXPECT_FALSE(isActive(job->state));
