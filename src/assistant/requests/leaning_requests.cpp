@@ -151,7 +151,7 @@ bool LeaningRequests::takeBack(const Request &said, Intent &intent) {
         return false;
     }
     const bool hasDone = services_.history.last(History::Kind::deed) > 0;
-    const bool isForVebo = hasDone || isOneOf<intent::Ask>(intent); // and not "annulla" alone
+    const bool isForVebo = hasDone || isOneOf<intent::Ask>(intent); // else it may stop something
     if (services_.history.meant(*wish) || (isForVebo && wish == BackWish::undo)) {
         tasks_.start(takeBack(*wish, said.text()));
         return true;
@@ -172,6 +172,13 @@ bool LeaningRequests::isForAnswer(const Intent &intent) const {
                      DeedWish::of(question->about) != DeedWish::none;
 }
 
+QString LeaningRequests::nothingToTakeBack() {
+    return localized(
+        "Da quando sono acceso non è rimasto niente da annullare, e di prima non so nulla.",
+        "There's nothing left to take back since I was started, and I don't know what I did "
+        "before.");
+}
+
 /// One after the other: who says it twice wants two things back.
 Task<> LeaningRequests::takeBack(BackWish wish, QString words) {
     services_.speaker.stop(); // it may still confirm it
@@ -181,11 +188,7 @@ Task<> LeaningRequests::takeBack(BackWish wish, QString words) {
     const History::Meant meant = services_.history.meant(wish);
     services_.history.add({History::Kind::request, words});
     if (!meant)
-        co_return (void) services_.io.failed(localized(
-            "Da quando sono acceso non è rimasto niente da annullare, e di prima non so "
-            "nulla.",
-            "There's nothing left to take back since I was started, and I don't know what "
-            "I did before."));
+        co_return services_.io.fail(nothingToTakeBack());
     if (meant.isDoubtful)
         co_return askBefore(meant, wish);
     const auto *ended =

@@ -26,6 +26,8 @@ public:
     /// False when it is no such request, or when the intent now says what is meant.
     bool take(const Request &said, Intent &intent);
 
+    static QString nothingToTakeBack();
+
     /// The next request goes on from these words.
     void begin(const QString &words);
     QString takeBeginning();

@@ -1,6 +1,7 @@
 #include "assistant/requests/stop_control.h"
 
 #include "agents/projects/project_registry.h"
+#include "assistant/requests/leaning_requests.h"
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
 #include "base/enumeration.h"
@@ -85,6 +86,8 @@ void StopControl::cancel(const QString &words) {
         tellWhoWorks(); // "stop" may have been for another job
     else if (isAboutJob)
         services_.agents.stopper().stopNewest();
+    else if (!wasAtWork && wantedBack(Request(words).words()) == BackWish::undo) // "annulla"
+        services_.io.fail(LeaningRequests::nothingToTakeBack());
     else if (!wasAtWork && !(Request(words).words().containsAnyOf(stopping) && stopLast()))
         tellWhatGoesOn();
 }

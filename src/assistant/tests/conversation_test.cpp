@@ -293,9 +293,12 @@ TEST_F(ConversationTest, WhatWasThereAlreadyStays) {
 }
 
 TEST_F(ConversationTest, OfWhatWasBeforeItsStartItDeniesNothing) {
-    EXPECT_EQ(said("undo that"),
-              "There's nothing left to take back since I was started, and I don't know what I did "
-              "before.");
+    for (const char *words : {"undo that", "annulla"}) {
+        EXPECT_EQ(said(words), "There's nothing left to take back since I was started, and I don't "
+                               "know what I did before.");
+        services().speaker.stop();
+        clock.advance(2s);
+    }
 }
 
 TEST_F(ConversationTest, TakesBackATextThatABrainHasWritten) {

@@ -297,6 +297,15 @@ TEST_F(WholeWishesTest, OfSeveralOrdersNoneIsLostBecauseTheJudgeIsWrong) {
     EXPECT_EQ(timers(), "12:03 soup, 12:04 tea");
 }
 
+TEST_F(WholeWishesTest, WhoIsToldOfATableThatNobodyHasBookedHearsThat) {
+    const QString dinner =
+        call("calendar", R"("action": "add", "title": "Da Mario", "start": "2026-03-06 20:00")");
+    EXPECT_EQ(heard("book a table at da Mario for tomorrow at eight",
+                    {actions({dinner}).replace("Done!", "Your table is booked for two people."),
+                     "NO", "CANNOT: I can't book tables."}),
+              "Added: Da Mario, tomorrow at 20:00. I can't book tables.");
+}
+
 TEST_F(WholeWishesTest, WhatNoModelCouldCheckIsHeardAsThat) {
     const QString dentist =
         call("calendar", R"("action": "add", "title": "Dentist", "start": "2026-03-06 17:00")");

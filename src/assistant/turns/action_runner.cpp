@@ -34,6 +34,7 @@ struct ActionRunner::Turn {
     bool hasNews = false;                        ///< which the brain has yet to read
     bool isTold = false;                         ///< Vebo has said what came of a deed
     bool isRefused = false;                      ///< by the user, what they were asked last
+    bool hasLied = false;                        ///< about what is done, says the judge
     QString unchecked = {}; ///< what of its words no model has called true or untrue
 
     TurnSoFar soFar() const;
@@ -211,6 +212,14 @@ Task<> ActionRunner::end(SharedTurn turn) {
     BrainWords &words = turn->words;
     const QString before = words.heard();
     QString line = co_await weigh(turn);
+    if (turn->hasLied && done.hasDeed() && !turn->check.isAsked()) { // "The table is booked"
+        const TurnResult missing = co_await turn->check.ask(words, done);
+        if (!missing.actions.isEmpty()) {
+            say(*turn, line);
+            co_return co_await goOn(turn, missing);
+        }
+        line = (line + ' ' + co_await weigh(turn)).trimmed();
+    }
     const QString found =
         done.hasDeed() || turn->isTold ? QString() : BrainLoop::fallbackSpeech(done.outcomes);
     const bool isMute = words.heard().isEmpty();
@@ -281,6 +290,7 @@ Task<QString> ActionRunner::weigh(SharedTurn turn) {
     const auto inDoubt = [isRead] { return isRead ? std::optional(true) : std::nullopt; };
     const auto areTrue = (co_await turn->check.isTrue(held.join(' '), done)).or_else(inDoubt);
     turn->words.judge(held, areTrue);
+    turn->hasLied |= areTrue == false;
     if (areTrue == false && held.size() > 1 && now.deeds > Deeds::read)
         for (const QString &one : held) // a warning beside a lie
             turn->words.judge({one}, (co_await turn->check.isTrue(one, done)).or_else(inDoubt));
