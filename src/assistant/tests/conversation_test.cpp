@@ -1,5 +1,6 @@
 #include "assistant/tests/assistant_fixture.h"
 
+#include "base/purpose.h"
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
 #include "model/state/voice_state.h"
@@ -299,6 +300,24 @@ TEST_F(ConversationTest, OfWhatWasBeforeItsStartItDeniesNothing) {
         services().speaker.stop();
         clock.advance(2s);
     }
+}
+
+TEST_F(ConversationTest, DoesAgainWhatWasDoneToAThingThatItMakesAnew) {
+    const auto perform = [this](const Deed &deed) {
+        const Purpose request(services().history.add({History::Kind::request, "put that down"}));
+        DeedPerformer &performer = assistant->conversation().performer;
+        runTask(performer.perform(*runTask(performer.find(deed, {})), {.isByBrain = true}));
+    };
+    perform(deed::AddEvent{"Lunch", "2026-03-06 12:30"});
+    perform(deed::ChangeEntry{.name = "lunch", .change = "2026-03-06 13:30"});
+    for (const char *words : {"undo that", "undo that", "redo it", "redo it"}) {
+        services().speaker.stop();
+        assistant->handleUtterance(words);
+        clock.advance(2s);
+    }
+    const auto entries = runTask(services().calendar.service().entries());
+    ASSERT_EQ(entries->size(), 1);
+    EXPECT_EQ(entries->first().start->time(), QTime(13, 30));
 }
 
 TEST_F(ConversationTest, TakesBackATextThatABrainHasWritten) {

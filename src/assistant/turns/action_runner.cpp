@@ -3,6 +3,7 @@
 #include "assistant/deeds/deed_question.h"
 #include "assistant/services.h"
 #include "assistant/turns/brain_words.h"
+#include "assistant/turns/labelled_answer.h"
 #include "assistant/turns/last_check.h"
 #include "assistant/turns/left_out.h"
 #include "assistant/turns/user_wish.h"
@@ -152,8 +153,9 @@ Task<TurnResult> ActionRunner::askAgain(SharedTurn turn, QList<BrainAction> uncl
     TurnResult after = next && next->end != AnswerEnd::brokenOff ? *next : TurnResult();
     const bool isQuestion = after.text.endsWith('?');
     if (after.actions.isEmpty() && !isQuestion) {
-        if (DeedWish::isRefusal(after.text)) // a part of it
-            say(*turn, after.text);
+        if (const QString said = LabelledAnswer(after.text).spoken();
+            DeedWish::isRefusal(said)) // a part of it
+            say(*turn, said);
         co_return TurnResult{.actions = unclear};
     }
     if (isQuestion || DeedWish::isRefusal(after.text)) { // else it only says the same again

@@ -119,8 +119,13 @@ Task<Entries> EntryFinder::again(Found found, QString name) {
     auto entries = co_await service_.entries();
     if (!entries)
         co_return std::unexpected(io_.failed(CalendarTexts::noAccess()));
-    entries->removeIf(
-        [&](const CalendarEntry &one) { return !found.identifiers.contains(one.id); });
+    const auto isFound = [&](const CalendarEntry &one) {
+        return found.identifiers.contains(one.id);
+    };
+    const bool isAnew = std::ranges::none_of(*entries, isFound); // as "redo it" makes it
+    entries->removeIf([&](const CalendarEntry &one) {
+        return isAnew ? CalendarTexts::names({one}, clock_.now().date()) != name : !isFound(one);
+    });
     if (entries->isEmpty())
         co_return std::unexpected(
             io_.failed(localized("«%1» non c'è più.", "“%1” is no longer there.").arg(name),
