@@ -306,6 +306,17 @@ TEST_F(WholeWishesTest, WhoIsToldOfATableThatNobodyHasBookedHearsThat) {
               "Added: Da Mario, tomorrow at 20:00. I can't book tables.");
 }
 
+TEST_F(WholeWishesTest, WhatMayBeMissingIsNotPassedOverInSilence) {
+    const char *const request = "four minutes for the tea, and put the gym down for ten";
+    const char *const heard = "Timer set for 4 minutes: tea. I may not have done all that you "
+                              "asked for.";
+    EXPECT_EQ(this->heard(request, {actions({tea, call("gym_planner", R"("at": 10)")}), none}),
+              heard);
+    assistant->cancelTimer(model.everyday().timers().first().id);
+    providers.setManners("*", {"rest", "503"});
+    EXPECT_EQ(this->heard(request, {actions({tea})}), heard);
+}
+
 TEST_F(WholeWishesTest, WhatNoModelCouldCheckIsHeardAsThat) {
     const QString dentist =
         call("calendar", R"("action": "add", "title": "Dentist", "start": "2026-03-06 17:00")");

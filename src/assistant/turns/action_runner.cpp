@@ -225,12 +225,17 @@ Task<> ActionRunner::end(SharedTurn turn) {
     const QString found =
         done.hasDeed() || turn->isTold ? QString() : BrainLoop::fallbackSpeech(done.outcomes);
     const bool isMute = words.heard().isEmpty();
+    const bool isUnclear = // what it wanted besides, or whether that is all
+        turn->check.isUnanswered() || std::ranges::any_of(done.actions, &BrainAction::isUnknown);
     if (!found.isEmpty() && !tellsOf(words.heard(), found, turn->hints.said()))
         line = line.size() <= TurnSoFar::longestWord ? found : line + ' ' + found;
     else if (isMute && !turn->written.isEmpty() && !turn->check.isAsked())
         line = localized("Ecco qui.", "Here it is.");
     else if (isMute && turn->isRefused)
         line = localized("Ok, lascio stare.", "Okay, I'll leave it.");
+    else if (isMute && isUnclear && done.hasDeed() && turn->check.mayLack(done))
+        line = localized("Forse non ho fatto tutto quello che hai chiesto.",
+                         "I may not have done all that you asked for.");
     else if (isMute && !turn->isTold && !done.hasDeed() &&
              (words.wish() != DeedWish::none || turn->check.isAsked()))
         line = turn->unchecked.isEmpty()

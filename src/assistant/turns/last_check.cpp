@@ -54,6 +54,10 @@ static QString wishesOf(const QString &request) {
     return (lines << last).join('\n');
 }
 
+bool LastCheck::mayLack(const DoneActions &done) const {
+    return mayLeaveOut(wishesOf(said_), done.told());
+}
+
 bool LastCheck::isNeeded(const BrainWords &words, const DoneActions &done,
                          bool hasLostActions) const {
     if (isAsked_)
@@ -62,7 +66,7 @@ bool LastCheck::isNeeded(const BrainWords &words, const DoneActions &done,
         std::ranges::any_of(done.actions, &BrainAction::isUnknown))
         return true;
     if (done.hasDeed() || done.isLeft())
-        return mayLeaveOut(wishesOf(said_), done.told());
+        return mayLack(done);
     const QString said = words.all();
     const bool isAskedBack = // "I can't repeat it. Shall I remind you this Tuesday?"
         DeedWish::isAskedBack(said) || (DeedWish::isRefusal(said) && said.endsWith('?'));

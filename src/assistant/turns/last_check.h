@@ -18,6 +18,8 @@ public:
 
     /// `hasLostActions`: the brain has asked for more, which nobody could read.
     bool isNeeded(const BrainWords &words, const DoneActions &done, bool hasLostActions) const;
+    /// A wish may be left over.
+    bool mayLack(const DoneActions &done) const;
     /// What it has brought the brain to read leads to more deeds, and to more words about them.
     void beginAgain() { isAsked_ = false; }
     bool isAsked() const { return isAsked_; }
